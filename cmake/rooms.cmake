@@ -1,0 +1,25 @@
+# tornvale_room(NAME [USES rooms...] [LIBRARIES outside libraries...])
+#
+# A room is the library of one folder. Its sources are reached as "<room>/..." through a folder that
+# holds nothing but a link to them, so a room can include only itself and the rooms it uses.
+function(tornvale_room name)
+  cmake_parse_arguments(ROOM "" "" "USES;LIBRARIES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  add_library(${name} STATIC ${sources})
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  set(door ${CMAKE_BINARY_DIR}/rooms/${name})
+  file(MAKE_DIRECTORY ${door})
+  file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR} ${door}/${name} SYMBOLIC)
+  target_include_directories(${name} PUBLIC ${door})
+  target_link_libraries(${name} PUBLIC ${ROOM_USES} ${ROOM_LIBRARIES})
+endfunction()
+
+# tornvale_tests(NAME ROOM sources...): one test program over a room.
+function(tornvale_tests name room)
+  add_executable(${name} ${ARGN})
+  target_link_libraries(${name} PRIVATE ${room} test-support)
+  add_test(NAME ${name} COMMAND ${name} --gtest_brief=1)
+  set_tests_properties(${name} PROPERTIES ENVIRONMENT
+    "TORNVALE_PICTURES=${CMAKE_SOURCE_DIR}/build/pictures;SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
+endfunction()

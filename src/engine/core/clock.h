@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+// One value a frame for everything that tells time. Seconds.
+class Clocks {
+ public:
+  double Time() const { return game_; }  // scaled
+  double FrameTime() const { return gameStep_; }
+  double RealTime() const { return real_; }  // since the start, never capped
+  double RealFrameTime() const { return realStep_; }
+  std::int64_t Frame() const { return frame_; }  // drawn frames only
+
+  double Scale() const { return scale_; }
+  void SetScale(double scale) { nextScale_ = scale; }  // from the next frame on
+  // Each drawn frame lasts exactly 1/n game seconds times the scale, however long it takes; 0: off.
+  int CaptureRate() const { return captureRate_; }
+  void SetCaptureRate(int framesPerSecond) { captureRate_ = framesPerSecond; }
+
+  // By the frame loop, with the real seconds since the start.
+  void BeginFrame(double now);
+  void BackgroundStep(double now);
+
+ private:
+  double game_ = 0, gameStep_ = 0, real_ = 0, realStep_ = 0;
+  double scale_ = 1, nextScale_ = 1;
+  std::int64_t frame_ = 0;
+  int captureRate_ = 0;
+};
+
+}  // namespace engine

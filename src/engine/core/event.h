@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+// Ends a subscription when it is destroyed. May outlive the event.
+class Subscription {
+ public:
+  Subscription() = default;
+  explicit Subscription(std::function<void()> end) : end_(std::move(end)) {}
+  Subscription(Subscription&& other) noexcept : end_(std::exchange(other.end_, nullptr)) {}
+  Subscription& operator=(Subscription&& other) noexcept {
+    if (this != &other) {
+      End();
+      end_ = std::exchange(other.end_, nullptr);
+    }
+    return *this;
+  }
+  ~Subscription() { End(); }
+  void End() {
+    if (auto end = std::exchange(end_, nullptr)) end();
+  }
+
+ private:
+  std::function<void()> end_;
+};
+
+// Calls its subscribers in the order in which they came. Subscribing and ending are legal while it
+// is being raised: a newcomer hears the next raise, one that ended hears nothing more.
+template <class... Values>
+class Event {
+ public:
+  using Listener = std::function<void(const Values&...)>;
+
+  [[nodiscard]] Subscription Subscribe(Listener listener) {
+    auto entry = std::make_shared<Entry>(Entry{std::move(listener), true});
+    list_->entries.push_back(entry);
+    return Subscription([list = std::weak_ptr(list_), entry] {
+      entry->live = false;
+      if (auto alive = list.lock()) alive->Sweep();
+    });
+  }
+
+  void Raise(const Values&... values) const {
+    auto list = list_;
+    Raising raising(*list);
+    for (std::size_t i = 0, count = list->entries.size(); i < count; ++i) {
+      auto entry = list->entries[i];
+      if (entry->live) entry->listener(values...);
+    }
+  }
+
+  std::size_t Listeners() const {
+    std::size_t live = 0;
+    for (const auto& entry : list_->entries) live += entry->live;
+    return live;
+  }
+
+ private:
+  struct Entry {
+    Listener listener;
+    bool live;
+  };
+  struct List {
+    std::vector<std::shared_ptr<Entry>> entries;
+    int raising = 0;
+    void Sweep() {
+      if (raising == 0) std::erase_if(entries, [](const auto& entry) { return !entry->live; });
+    }
+  };
+  struct Raising {
+    explicit Raising(List& of) : list(of) { ++list.raising; }
+    ~Raising() {
+      --list.raising;
+      list.Sweep();
+    }
+    List& list;
+  };
+  std::shared_ptr<List> list_ = std::make_shared<List>();
+};
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/geometry.h"
+
+namespace engine {
+
+class Scene;
+
+// What the world is made of: a name, a place below a parent, and components. The scene owns it.
+// After `Destroy` it and all below it read as gone; memory is freed at the end of the frame.
+// Left-handed: x right, y up, z forward. Angles are degrees.
+class Object final : public Mortal {
+ public:
+  enum class Keep { WorldPose, LocalValues };
+
+  ~Object();
+
+  const std::string& Name() const { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  int Layer() const { return layer_; }
+  void SetLayer(int layer, bool alsoBelow = false);
+  bool ActiveSelf() const { return activeSelf_; }
+  bool Active() const { return active_; }  // itself and every ancestor
+  void SetActive(bool active);
+  void SurviveClear(bool survive) { survivesClear_ = survive; }
+
+  Scene& OwnScene() const { return *scene_; }
+  Object* Parent() const { return parent_; }
+  void SetParent(Object* parent, Keep keep = Keep::WorldPose);
+  std::span<Object* const> Children() const { return children_; }
+  bool IsBelow(const Object& other) const;
+  Object* FindBelow(std::string_view name) const;  // depth first, itself not included
+
+  Vec3 LocalPosition() const { return position_; }
+  Quat LocalRotation() const { return rotation_; }
+  Vec3 LocalScale() const { return scale_; }
+  void SetLocalPosition(Vec3 position);
+  void SetLocalRotation(Quat rotation);
+  void SetLocalScale(Vec3 scale);
+  Vec3 Position() const;
+  Quat Rotation() const;
+  void SetPosition(Vec3 position);
+  void SetRotation(Quat rotation);
+  Vec3 Right() const;
+  Vec3 Up() const;
+  Vec3 Forward() const;
+  void LookAt(Vec3 point, Vec3 up = {0, 1, 0});
+  const Mat4& LocalToWorld() const;
+  Mat4 WorldToLocal() const;
+
+  // Created here and now; while the object is inactive, once it first becomes active.
+  template <class T, class... Arguments>
+  T& Add(Arguments&&... arguments) {
+    auto component = std::make_unique<T>(std::forward<Arguments>(arguments)...);
+    T& added = *component;
+    Adopt(std::move(component), OverridesOf<T>());
+    return added;
+  }
+  template <class T>
+  T* Find() const {
+    for (const auto& component : components_)
+      if (T* found = dynamic_cast<T*>(component.get()); found && IsLive(*found)) return found;
+    return nullptr;
+  }
+  template <class T>
+  T* FindInChildren(bool inactiveToo = false) const {
+    if (!active_ && !inactiveToo) return nullptr;
+    if (T* found = Find<T>()) return found;
+    for (Object* child : children_)
+      if (T* found = child->FindInChildren<T>(inactiveToo)) return found;
+    return nullptr;
+  }
+  template <class T>
+  T* FindInAncestors() const {
+    for (const Object* at = this; at; at = at->parent_)
+      if (T* found = at->Find<T>()) return found;
+    return nullptr;
+  }
+
+  void Destroy();
+  void DestroyAfter(double scaledSeconds);
+
+ private:
+  friend class Scene;
+  friend class Component;
+  // Which of the component's steps do anything; the others are never called.
+  struct Overrides {
+    bool frame, late, gui;
+  };
+  template <class T>
+  static constexpr Overrides OverridesOf() {
+    return {!std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
+            !std::is_same_v<decltype(&T::OnLateStep), void (Component::*)()>,
+            !std::is_same_v<decltype(&T::OnGui), void (Component::*)(Gui&)>};
+  }
+  Object(Scene& scene, std::string name);
+  void Adopt(std::unique_ptr<Component> component, Overrides overrides);
+  static bool IsLive(const Component& component);
+
+  Scene* scene_;
+  std::string name_;
+  int layer_ = 0;
+  bool activeSelf_ = true;
+  bool active_ = true;
+  bool survivesClear_ = false;
+  Object* parent_ = nullptr;
+  std::vector<Object*> children_;
+  std::vector<std::unique_ptr<Component>> components_;
+  Vec3 position_{0};
+  Quat rotation_{1, 0, 0, 0};
+  Vec3 scale_{1};
+  mutable Mat4 localToWorld_{1};
+  mutable bool placeStale_ = true;
+};
+
+}  // namespace engine

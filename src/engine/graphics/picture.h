@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+// Pixels in memory, four bytes each in the order red, green, blue, alpha. Any thread.
+struct Picture {
+  enum class Rows { BottomFirst, TopFirst };
+
+  int width = 0;
+  int height = 0;
+  Rows rows = Rows::BottomFirst;
+  std::vector<std::uint8_t> rgba;
+
+  // `fromTop` counts from the upper edge, whatever the order of the rows.
+  const std::uint8_t* At(int x, int fromTop) const {
+    const int row = rows == Rows::TopFirst ? fromTop : height - 1 - fromTop;
+    return rgba.data() + (static_cast<std::size_t>(row) * width + x) * 4;
+  }
+  std::uint8_t* At(int x, int fromTop) {
+    return const_cast<std::uint8_t*>(std::as_const(*this).At(x, fromTop));
+  }
+};
+
+// PNG or JPEG by its first bytes; none when the bytes are no sound picture.
+std::optional<Picture> DecodePicture(std::span<const std::byte> bytes);
+std::vector<std::byte> EncodePng(const Picture& picture, bool withAlpha = false);
+std::vector<std::byte> EncodeJpeg(const Picture& picture, int quality = 80);
+// Replaces an existing file as a whole; throws when it can't.
+void WritePng(const std::filesystem::path& path, const Picture& picture, bool withAlpha = false);
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/core/handle.h"
+
+namespace engine {
+
+struct Picture;
+
+enum class Filter { Point, Bilinear };
+enum class Wrap { Clamp, Repeat };
+
+struct TextureSettings {
+  Filter filter = Filter::Bilinear;
+  Wrap wrap = Wrap::Clamp;
+  bool mipmaps = false;
+  std::string name;
+};
+
+// A picture on the graphics device. Whoever makes it owns it; everyone else keeps a
+// `Handle<Texture>`. Main thread only. Texture coordinates start at the bottom left.
+class Texture : public Mortal {
+ public:
+  static std::unique_ptr<Texture> FromPicture(const Picture& picture,
+                                              const TextureSettings& settings = {});
+  ~Texture();
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  const std::string& Name() const { return settings_.name; }
+  const TextureSettings& Settings() const { return settings_; }
+  // Replaces a part; rows from the bottom.
+  void Update(int x, int y, const Picture& part);
+  std::uint32_t DeviceName() const { return device_; }
+
+ protected:
+  Texture(int width, int height, TextureSettings settings, std::uint32_t device);
+
+ private:
+  int width_;
+  int height_;
+  TextureSettings settings_;
+  std::uint32_t device_;
+};
+
+}  // namespace engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/text/text_style.h"
+
+namespace engine {
+
+// A part of a text with looks of its own, and perhaps something to tap. Offsets count bytes of the
+// UTF-8 text.
+struct TextSpan {
+  std::uint32_t begin = 0;
+  std::uint32_t end = 0;
+  Color color{1, 1, 1, 1};
+  bool ownColor = false;
+  bool bold = false;
+  float sizeFactor = 1;
+  std::int64_t link = 0;  // whatever the caller wants to find again; 0: not tappable
+};
+
+// A text shaped and broken into lines, ready to be drawn at any place in any colour. Positions are
+// pixels from the upper left corner of the text's own box, y down.
+struct TextLayout {
+  struct Glyph {
+    Rect at;
+    Rect uv;                 // in the atlas page, from its lower left corner
+    std::uint16_t page = 0;  // atlas page, see `TextEngine::Page`
+    std::int16_t span = -1;  // which span colours it; -1: none
+    bool colored = false;    // an emoji: the picture brings its colours
+  };
+  struct Line {
+    float top = 0, baseline = 0, height = 0, left = 0, width = 0;
+    std::uint32_t begin = 0, end = 0;  // bytes of the text
+  };
+  Vec2 size{0};
+  std::vector<Glyph> glyphs;
+  std::vector<Line> lines;
+
+  // Where the caret stands before the byte `offset`, and the nearest offset to a point. Both step
+  // over whole letter clusters.
+  Rect CaretAt(std::uint32_t offset) const;
+  std::uint32_t OffsetAt(Vec2 point) const;
+  // The rectangles that a range covers, one or more a line.
+  std::vector<Rect> RangeRects(std::uint32_t begin, std::uint32_t end) const;
+
+  struct Cluster {
+    std::uint32_t begin = 0, end = 0;
+    float x = 0, width = 0;
+    std::uint32_t line = 0;
+    bool rightToLeft = false;
+  };
+  std::vector<Cluster> clusters;  // in the order of the text
+};
+
+}  // namespace engine
