@@ -1,0 +1,59 @@
+#include "engine/platform/thread_pool.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/platform/worker.h"
+
+namespace engine {
+
+struct ThreadPool::State {
+  std::mutex mutex;
+  std::condition_variable_any arrived;
+  std::deque<std::function<void()>> waiting;
+  std::vector<Worker> workers;  // last: they use the others
+
+  void Work(const std::stop_token& stop) {
+    std::unique_lock lock(mutex);
+    while (arrived.wait(lock, stop, [this] { return !waiting.empty(); })) {
+      if (stop.stop_requested()) return;
+      auto task = std::move(waiting.front());
+      waiting.pop_front();
+      lock.unlock();
+      task();
+      task = nullptr;
+      lock.lock();
+    }
+  }
+};
+
+ThreadPool::ThreadPool(std::string name, int threads) : state_(std::make_unique<State>()) {
+  if (threads <= 0)
+    threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1);
+  State* state = state_.get();
+  for (int i = 0; i < threads; ++i)
+    state->workers.emplace_back(name + " " + std::to_string(i + 1),
+                                [state](const std::stop_token& stop) { state->Work(stop); });
+}
+
+ThreadPool::~ThreadPool() {
+  for (Worker& worker : state_->workers) worker.Cancel();
+}
+
+int ThreadPool::Threads() const {
+  return static_cast<int>(state_->workers.size());
+}
+
+void ThreadPool::Add(std::function<void()> task) {
+  {
+    std::lock_guard lock(state_->mutex);
+    state_->waiting.push_back(std::move(task));
+  }
+  state_->arrived.notify_one();
+}
+
+}  // namespace engine

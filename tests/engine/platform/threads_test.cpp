@@ -1,0 +1,67 @@
+#include <atomic>
+#include <condition_variable>
+#include <gmock/gmock.h>
+#include <mutex>
+#include <stdexcept>
+
+#include "engine/platform/message_queue.h"
+#include "engine/platform/thread_pool.h"
+#include "engine/platform/worker.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(Worker, EndCancelsAndWaits) {
+  std::atomic<bool> ended = false;
+  {
+    Worker worker("a name of more than fifteen letters", [&](std::stop_token stop) {
+      std::mutex mutex;
+      std::condition_variable_any never;
+      std::unique_lock lock(mutex);
+      never.wait(lock, stop, [] { return false; });
+      ended = true;
+    });
+    EXPECT_TRUE(worker.Running());
+  }
+  EXPECT_TRUE(ended);
+}
+
+TEST(Worker, JoinHandsOnTheError) {
+  Worker worker("fails", [](std::stop_token) { throw std::runtime_error("no disk"); });
+  EXPECT_THROW(worker.Join(), std::runtime_error);
+  EXPECT_FALSE(worker.Running());
+  worker.Join();
+}
+
+TEST(ThreadPool, RunsAllAndReportsErrors) {
+  ThreadPool pool("pool", 3);
+  std::vector<std::future<int>> results;
+  for (int i = 0; i < 100; ++i) results.push_back(pool.Run([i] { return i * i; }));
+  for (int i = 0; i < 100; ++i) EXPECT_EQ(results[i].get(), i * i);
+  EXPECT_THROW(pool.Run([] { throw std::runtime_error("broken"); }).get(), std::runtime_error);
+}
+
+TEST(MessageQueue, KeepsOrderOfEachWriter) {
+  MessageQueue<std::pair<int, int>> queue;
+  std::vector<Worker> writers;
+  for (int w = 0; w < 4; ++w)
+    writers.emplace_back("writer", [&queue, w](std::stop_token) {
+      for (int i = 0; i < 500; ++i) queue.Push({w, i});
+    });
+  int next[4] = {}, count = 0;
+  while (count < 2000)
+    for (auto [writer, number] : queue.WaitForAll(std::chrono::seconds(10))) {
+      EXPECT_EQ(number, next[writer]++);
+      ++count;
+    }
+  queue.Push({9, 9});
+  queue.Close();
+  queue.Push({8, 8});
+  EXPECT_THAT(queue.WaitForAll(std::chrono::hours(1)), ElementsAre(std::pair(9, 9)));
+  EXPECT_TRUE(queue.WaitForAll(std::chrono::hours(1)).empty());
+}
+
+}  // namespace
+}  // namespace engine
