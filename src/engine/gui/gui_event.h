@@ -26,6 +26,11 @@ struct GuiEvent {
   int key = 0;     // codes: input/keys.h
   char32_t character = 0;
   bool control = false, shift = false, alt = false;
+  bool cancelled = false;  // a release that presses nothing: the finger was lost
 };
+
+inline bool IsPointerEvent(GuiEventKind kind) {
+  return kind >= GuiEventKind::Press && kind <= GuiEventKind::Wheel;
+}
 
 }  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/core/geometry.h"
+#include "engine/gui/gui_event.h"
+
+namespace engine {
+
+class Component;
+class Gui;
+struct GuiInternals;
+struct GuiSkin;
+class TextEngine;
+
+// Runs the interface of a frame: every waiting event in order through the components' `OnGui`, then
+// one repaint. Also answers the world, which acts earlier in the frame, what the last repaint
+// claimed. Owned by the `Engine`. Main thread only.
+class GuiSystem {
+ public:
+  explicit GuiSystem(TextEngine& texts);
+  ~GuiSystem();
+
+  // Input, in the order in which it happened. Points count from the upper left corner.
+  void Take(const GuiEvent& event);
+  // What an input method is still composing; it shows in the focused text field.
+  void SetComposition(std::string text);
+
+  // Once a frame: all waiting events, then the repaint. `components` in their order of adding.
+  void RunPass(std::span<Component* const> components, Vec2 screenSize, double realTime);
+  // Draws what the repaint left, to the bound target.
+  void Render();
+  // Called inside the handler of whatever left a component's `OnGui`; everything else goes on.
+  std::function<void(Component&)> Failed;
+
+  // For the world. Points as touches have them: from the lower left corner. `layers` has a bit for
+  // each claim layer that counts.
+  static constexpr std::uint32_t kAllLayers = 0x7FFFFFFF;
+  bool IsClaimed(Vec2 screenPoint, std::uint32_t layers = kAllLayers) const;
+  // Whether that finger went down on a claim: it stays away from the world until its release.
+  bool WentDownOnClaim(int finger, int button = 0, std::uint32_t layers = kAllLayers) const;
+  // The interface hears nothing more of this finger until its release.
+  void CaptureForWorld(int finger, int button = 0);
+
+  // A text field has the keyboard: where it stands, for the screen keyboard and input methods.
+  bool HasKeyboard() const;
+  Rect KeyboardField() const;
+  struct Clipboard {
+    std::function<std::string()> read;
+    std::function<void(const std::string&)> write;
+  };
+  void SetClipboard(Clipboard clipboard);
+
+  GuiSkin& Skin();
+  // `OnGui` calls so far; who wants one frame's share subtracts.
+  std::int64_t Passes() const;
+
+ private:
+  std::unique_ptr<GuiInternals> in_;
+};
+
+}  // namespace engine
