@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -27,15 +28,24 @@ class Texture : public Mortal {
  public:
   static std::unique_ptr<Texture> FromPicture(const Picture& picture,
                                               const TextureSettings& settings = {});
-  ~Texture();
+  // The bytes of a game picture, see `DecodeGamePicture`; its blocks are uploaded as they are where
+  // the device takes them.
+  static std::unique_ptr<Texture> FromGamePicture(std::span<const std::byte> bytes,
+                                                  const TextureSettings& settings = {});
+  virtual ~Texture();
 
   int Width() const { return width_; }
   int Height() const { return height_; }
   const std::string& Name() const { return settings_.name; }
   const TextureSettings& Settings() const { return settings_; }
-  // Replaces a part; rows from the bottom.
+  // Replaces a part; rows from the bottom. Mipmaps follow.
   void Update(int x, int y, const Picture& part);
   std::uint32_t DeviceName() const { return device_; }
+  // False after a lost device: make a new one.
+  bool StillValid() const;
+
+  static std::size_t LiveCount();
+  static std::size_t LiveBytes();
 
  protected:
   Texture(int width, int height, TextureSettings settings, std::uint32_t device);
@@ -45,6 +55,8 @@ class Texture : public Mortal {
   int height_;
   TextureSettings settings_;
   std::uint32_t device_;
+  std::uint32_t deviceNumber_;
+  std::size_t bytes_;
 };
 
 }  // namespace engine

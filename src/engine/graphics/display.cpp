@@ -1,0 +1,167 @@
+#include "engine/graphics/display.h"
+
+#include <SDL.h>
+#include <cstring>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/graphics/device.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/render_target.h"
+
+namespace engine {
+namespace {
+
+Display* current = nullptr;
+
+[[noreturn]] void Fail(const char* what) {
+  throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+DeviceAbilities Ask() {
+  DeviceAbilities abilities;
+  const auto text = [](GLenum what) {
+    const auto* answer = reinterpret_cast<const char*>(gl.GetString(what));
+    return std::string(answer ? answer : "");
+  };
+  abilities.name = text(GL_RENDERER);
+  for (const char* word : {"llvmpipe", "softpipe", "SwiftShader", "swrast"})
+    if (abilities.name.find(word) != std::string::npos) abilities.software = true;
+  GLint count = 0;
+  gl.GetIntegerv(GL_NUM_EXTENSIONS, &count);
+  for (GLint i = 0; i < count; ++i) {
+    const auto* name =
+        reinterpret_cast<const char*>(gl.GetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
+    if (!name) continue;
+    const std::string_view extension = name;
+    abilities.blockTextures |= extension == "GL_EXT_texture_compression_s3tc";
+    abilities.anisotropy |= extension == "GL_EXT_texture_filter_anisotropic";
+  }
+  gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &abilities.greatestTexture);
+  gl.GetIntegerv(GL_MAX_SAMPLES, &abilities.greatestSamples);
+  return abilities;
+}
+
+}  // namespace
+
+Display* Display::Current() {
+  return current;
+}
+
+Display::Display(const DisplaySettings& settings)
+    : width_(settings.width), height_(settings.height) {
+  if (current) throw std::logic_error("There is a display already");
+  if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No video");
+  const char* driver = SDL_GetCurrentVideoDriver();
+  const bool offscreen = driver && std::strcmp(driver, "offscreen") == 0;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, offscreen ? 0 : 24);
+  const std::uint32_t flags =
+      SDL_WINDOW_OPENGL | (offscreen ? 0u : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                             offscreen ? 16 : width_, offscreen ? 16 : height_, flags);
+  if (!window_) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    Fail("No window");
+  }
+  current = this;
+  try {
+    MakeDevice();
+    if (offscreen) {
+      target_ = RenderTarget::Make(width_, height_, {.name = "Screen"});
+    } else {
+      SDL_GL_GetDrawableSize(window_, &width_, &height_);
+    }
+    Bind();
+  } catch (...) {
+    Close();
+    throw;
+  }
+}
+
+void Display::MakeDevice() {
+  context_ = SDL_GL_CreateContext(window_);
+  if (!context_) Fail("No OpenGL ES 3");
+  gl = LoadGlFunctions(SDL_GL_GetProcAddress);
+  abilities_ = Ask();
+  ++deviceNumber_;
+  device.ForgetAll();
+  SetSyncCount(0);
+}
+
+Display::~Display() {
+  Close();
+}
+
+void Display::Close() {
+  target_.reset();
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  current = nullptr;
+}
+
+void Display::Resize(int width, int height) {
+  if (width <= 0 || height <= 0 || (width == width_ && height == height_)) return;
+  if (HasWindow()) {
+    SDL_SetWindowSize(window_, width, height);
+    TakeWindowSize();
+    return;
+  }
+  target_ = RenderTarget::Make(width, height, {.name = "Screen"});
+  width_ = width;
+  height_ = height;
+  Bind();
+}
+
+void Display::TakeWindowSize() {
+  if (!HasWindow()) return;
+  SDL_GL_GetDrawableSize(window_, &width_, &height_);
+  Bind();
+}
+
+void Display::Bind() {
+  device.BindTarget(nullptr);
+}
+
+void Display::Clear(Color color) {
+  Bind();
+  device.Clear(color);
+}
+
+Picture Display::Read() {
+  return Read({0, 0, float(width_), float(height_)});
+}
+
+Picture Display::Read(const Rect& area) {
+  Bind();
+  return device.Read(area);
+}
+
+void Display::Present() {
+  if (HasWindow())
+    SDL_GL_SwapWindow(window_);
+  else
+    gl.Flush();
+  Bind();
+}
+
+void Display::SetSyncCount(int count) {
+  SDL_GL_SetSwapInterval(count);
+}
+
+void Display::RestoreDevice() {
+  const bool offscreen = !HasWindow();
+  target_.reset();
+  SDL_GL_DeleteContext(context_);
+  MakeDevice();
+  if (offscreen) target_ = RenderTarget::Make(width_, height_, {.name = "Screen"});
+  Bind();
+  DeviceRestored.Raise();
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+struct Picture;
+class RenderTarget;
+
+struct DisplaySettings {
+  std::string title = "Tornvale";
+  int width = 1280, height = 720;
+  bool window = true;  // without one the screen is a render target of our own
+};
+
+// What the graphics device can do.
+struct DeviceAbilities {
+  std::string name;
+  bool software = false;       // the processor draws: dear filters are left out
+  bool blockTextures = false;  // DXT1 to DXT5 as they are
+  bool anisotropy = false;
+  int greatestTexture = 2048;
+  int greatestSamples = 1;
+};
+
+// The screen and the graphics device behind it. One at a time a process; the engine owns it, and
+// everything of this folder needs it alive. Main thread only.
+class Display {
+ public:
+  explicit Display(const DisplaySettings& settings = {});
+  ~Display();
+  Display(const Display&) = delete;
+  Display& operator=(const Display&) = delete;
+
+  int Width() const { return width_; }  // pixels
+  int Height() const { return height_; }
+  bool HasWindow() const { return target_ == nullptr; }
+  SDL_Window* Window() const { return window_; }
+  void Resize(int width, int height);
+  // The window has changed by itself: the frame loop passes it on.
+  void TakeWindowSize();
+
+  // The screen as a target, when there is no window.
+  RenderTarget* OwnTarget() const { return target_.get(); }
+  // All drawing goes to the screen from here on.
+  void Bind();
+  void Clear(Color color);
+  // The picture as drawn so far; `area` counts from the lower left corner. Rows from the bottom.
+  Picture Read();
+  Picture Read(const Rect& area);
+  void Present();
+  // Refreshes to wait for in `Present`; 0: none.
+  void SetSyncCount(int count);
+
+  const DeviceAbilities& Abilities() const { return abilities_; }
+  // Counts the devices there have been: what was made on an earlier one is gone.
+  std::uint32_t DeviceNumber() const { return deviceNumber_; }
+  // After a lost device: makes a new one and tells everybody who keeps something on it.
+  void RestoreDevice();
+  Event<> DeviceRestored;
+
+  static Display* Current();
+
+ private:
+  void MakeDevice();
+  void Close();
+
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  std::unique_ptr<RenderTarget> target_;
+  int width_, height_;
+  std::uint32_t deviceNumber_ = 0;
+  DeviceAbilities abilities_;
+};
+
+}  // namespace engine

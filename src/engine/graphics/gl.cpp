@@ -1,0 +1,42 @@
+#include "engine/graphics/gl.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+GlFunctions gl;
+
+namespace {
+
+template <class Result, class... Arguments>
+void Fill(Result(GL_APIENTRY*& function)(Arguments...), void* address) {
+  function = reinterpret_cast<Result(GL_APIENTRY*)(Arguments...)>(address);
+}
+
+template <class Result, class... Arguments>
+void FillEmpty(Result(GL_APIENTRY*& function)(Arguments...)) {
+  function = [](Arguments...) { return Result(); };
+}
+
+}  // namespace
+
+GlFunctions LoadGlFunctions(void* (*find)(const char* name)) {
+  GlFunctions functions;
+#define TORNVALE_GL_LOAD(name)            \
+  Fill(functions.name, find("gl" #name)); \
+  if (!functions.name) throw std::runtime_error("The graphics driver lacks gl" #name);
+  TORNVALE_GL_FUNCTIONS(TORNVALE_GL_LOAD)
+#undef TORNVALE_GL_LOAD
+  return functions;
+}
+
+GlFunctions EmptyGlFunctions() {
+  GlFunctions functions;
+#define TORNVALE_GL_EMPTY(name) FillEmpty(functions.name);
+  TORNVALE_GL_FUNCTIONS(TORNVALE_GL_EMPTY)
+#undef TORNVALE_GL_EMPTY
+  return functions;
+}
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/graphics/texture.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/graphics/device.h"
+#include "engine/graphics/display.h"
+#include "engine/graphics/game_picture.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/texture_upload.h"
+
+namespace engine {
+namespace {
+
+std::size_t liveCount = 0, liveBytes = 0;
+
+void CheckSize(int width, int height) {
+  const int greatest = Display::Current()->Abilities().greatestTexture;
+  if (width <= 0 || height <= 0 || width > greatest || height > greatest)
+    throw std::invalid_argument("Bad size of a texture: " + std::to_string(width) + " x " +
+                                std::to_string(height));
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t name)
+    : width_(width),
+      height_(height),
+      settings_(std::move(settings)),
+      device_(name),
+      deviceNumber_(Display::Current()->DeviceNumber()),
+      bytes_(static_cast<std::size_t>(width) * height * (settings_.mipmaps ? 16 : 12) / 3) {
+  ++liveCount;
+  liveBytes += bytes_;
+}
+
+Texture::~Texture() {
+  --liveCount;
+  liveBytes -= bytes_;
+  if (!StillValid()) return;
+  device.ForgetTexture(device_);
+  gl.DeleteTextures(1, &device_);
+}
+
+bool Texture::StillValid() const {
+  const Display* display = Display::Current();
+  return display && display->DeviceNumber() == deviceNumber_;
+}
+
+std::size_t Texture::LiveCount() {
+  return liveCount;
+}
+std::size_t Texture::LiveBytes() {
+  return liveBytes;
+}
+
+std::unique_ptr<Texture> Texture::FromPicture(const Picture& picture,
+                                              const TextureSettings& settings) {
+  CheckSize(picture.width, picture.height);
+  GLuint name = 0;
+  gl.GenTextures(1, &name);
+  device.BindTexture(0, name);
+  SetTextureSampling(settings);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA,
+                GL_UNSIGNED_BYTE, RowsFromBottom(picture).data());
+  if (settings.mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
+  ++device.Counters.textureUploads;
+  return std::unique_ptr<Texture>(new Texture(picture.width, picture.height, settings, name));
+}
+
+std::unique_ptr<Texture> Texture::FromGamePicture(std::span<const std::byte> bytes,
+                                                  const TextureSettings& settings) {
+  const GamePictureBlocks blocks = ReadGamePictureBlocks(bytes);
+  if (!Display::Current()->Abilities().blockTextures || !blocks.CanBeTurnedOver() ||
+      (settings.mipmaps && !blocks.HasAllMipmaps()))
+    return FromPicture(DecodeGamePicture(bytes), settings);
+  CheckSize(blocks.width, blocks.height);
+  GLuint name = 0;
+  gl.GenTextures(1, &name);
+  device.BindTexture(0, name);
+  SetTextureSampling(settings);
+  const int levels = settings.mipmaps ? static_cast<int>(blocks.levels.size()) : 1;
+  for (int level = 0; level < levels; ++level) {
+    const auto turned = blocks.TurnedOver(level);
+    gl.CompressedTexImage2D(GL_TEXTURE_2D, level, blocks.DeviceFormat(),
+                            std::max(1, blocks.width >> level), std::max(1, blocks.height >> level),
+                            0, static_cast<GLsizei>(turned.size()), turned.data());
+  }
+  ++device.Counters.textureUploads;
+  return std::unique_ptr<Texture>(new Texture(blocks.width, blocks.height, settings, name));
+}
+
+void Texture::Update(int x, int y, const Picture& part) {
+  if (x < 0 || y < 0 || part.width < 0 || part.height < 0 || part.width > width_ - x ||
+      part.height > height_ - y)
+    throw std::out_of_range("A part reaches beyond its texture");
+  if (part.width == 0 || part.height == 0) return;
+  device.BindTexture(0, device_);
+  gl.TexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                   RowsFromBottom(part).data());
+  if (settings_.mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
+  ++device.Counters.textureUploads;
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#include "engine/graphics/texture_upload.h"
+
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/graphics/display.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/picture.h"
+
+namespace engine {
+
+void SetTextureSampling(const TextureSettings& settings, bool isArray) {
+  const GLenum kind = isArray ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D;
+  const bool point = settings.filter == Filter::Point;
+  const GLint wrap = settings.wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  gl.TexParameteri(kind, GL_TEXTURE_MAG_FILTER, point ? GL_NEAREST : GL_LINEAR);
+  gl.TexParameteri(kind, GL_TEXTURE_MIN_FILTER,
+                   settings.mipmaps ? (point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
+                                    : (point ? GL_NEAREST : GL_LINEAR));
+  gl.TexParameteri(kind, GL_TEXTURE_WRAP_S, wrap);
+  gl.TexParameteri(kind, GL_TEXTURE_WRAP_T, wrap);
+  const DeviceAbilities& abilities = Display::Current()->Abilities();
+  if (settings.mipmaps && abilities.anisotropy && !abilities.software) {
+    constexpr GLenum kGreatestAnisotropy = 0x84FE;
+    gl.TexParameterf(kind, kGreatestAnisotropy, 4);
+  }
+}
+
+RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.rgba) {
+  const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
+  const std::size_t height = static_cast<std::size_t>(picture.height);
+  if (picture.rgba.size() < row * height)
+    throw std::invalid_argument("A picture has fewer pixels than its size says");
+  if (picture.rows == Picture::Rows::BottomFirst) return;
+  turned_.resize(row * height);
+  for (std::size_t y = 0; y < height; ++y)
+    std::memcpy(&turned_[y * row], &picture.rgba[(height - 1 - y) * row], row);
+  bytes_ = turned_;
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/graphics/display.h"
+
+#include "engine/graphics/device.h"
+#include "engine/graphics/render_target.h"
+#include "support/screen_test.h"
+
+namespace engine {
+namespace {
+
+std::array<int, 4> At(const Picture& picture, int x, int fromTop) {
+  const std::uint8_t* pixel = picture.At(x, fromTop);
+  return {pixel[0], pixel[1], pixel[2], pixel[3]};
+}
+
+class DisplayTest : public tests::ScreenTest {
+ protected:
+  DisplayTest() : ScreenTest(40, 30) {}
+};
+
+TEST_F(DisplayTest, ReadsWhatWasDrawnFromTheBottom) {
+  screen_.Clear({1, 0, 0, 1});
+  device.Scissor(0, 0, 10, 5);
+  device.Clear({0, 0, 1, 1});
+  device.ScissorOff();
+  const Picture picture = screen_.Read();
+  EXPECT_EQ(At(picture, 0, 29), (std::array{0, 0, 255, 255}));
+  EXPECT_EQ(At(picture, 0, 0), (std::array{255, 0, 0, 255}));
+  const Picture part = screen_.Read({8, 3, 4, 400});
+  EXPECT_EQ(part.width, 4);
+  EXPECT_EQ(part.height, 27);
+  EXPECT_EQ(At(part, 1, 26), (std::array{0, 0, 255, 255}));
+  EXPECT_EQ(At(part, 2, 26), (std::array{255, 0, 0, 255}));
+}
+
+TEST_F(DisplayTest, TakesAnotherSize) {
+  screen_.Resize(64, 20);
+  screen_.Clear({0, 1, 0, 1});
+  screen_.Present();
+  EXPECT_EQ(screen_.Read().width, 64);
+  EXPECT_EQ(At(screen_.Read(), 63, 19), (std::array{0, 255, 0, 255}));
+}
+
+TEST_F(DisplayTest, TargetsOfALostDeviceAreNoLongerValid) {
+  auto target = RenderTarget::Make(8, 8);
+  int told = 0;
+  const auto subscription = screen_.DeviceRestored.Subscribe([&] { ++told; });
+  screen_.RestoreDevice();
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(target->StillValid());
+  target.reset();
+  target = RenderTarget::Make(8, 8);
+  EXPECT_TRUE(target->StillValid());
+  screen_.Clear({0, 0, 1, 1});
+  EXPECT_EQ(At(screen_.Read(), 5, 5), (std::array{0, 0, 255, 255}));
+}
+
+TEST_F(DisplayTest, TargetsWithSamplesAreFoldedBeforeAnybodyReadsThem) {
+  auto target = RenderTarget::Make(8, 8, {.samples = 4});
+  EXPECT_GT(target->Samples(), 1);
+  {
+    TargetScope scope(target.get());
+    device.Clear({0, 1, 1, 1});
+  }
+  EXPECT_EQ(device.Target(), screen_.OwnTarget());
+  EXPECT_EQ(At(target->Read(), 4, 4), (std::array{0, 255, 255, 255}));
+  EXPECT_THROW(RenderTarget::Make(0, 8), std::invalid_argument);
+}
+
+}  // namespace
+}  // namespace engine
