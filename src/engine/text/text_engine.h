@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <filesystem>
 #include <memory>
 #include <span>
 #include <string>
@@ -7,37 +9,47 @@
 #include <vector>
 
 #include "engine/core/handle.h"
+#include "engine/text/font.h"
 #include "engine/text/text_layout.h"
 #include "engine/text/text_style.h"
 
 namespace engine {
 
+struct Picture;
 class Texture;
 
-// One face of letters with its fallback chain. Owned by the `TextEngine`, or by whoever loaded it.
-class Font;
-
 // Shapes, breaks and measures texts of any script and keeps the letters' pictures. A text is never
-// read as mark-up. Layouts are kept between calls by text, font, size and weight. Main thread only.
+// read as mark-up; line feeds break it, other control characters are blanks. Layouts are kept
+// between calls by text, font, size and weight, so the same call costs one look-up and allocates
+// nothing. Main thread only.
 class TextEngine {
  public:
   TextEngine();
   ~TextEngine();
 
-  // Built-in: "Fonts/TornvaleGdi12", "Fonts/LiberationSans-Regular", "Fonts/LiberationSans-Bold".
+  // Built-in: "Fonts/TornvaleGdi12", "Fonts/LiberationSans-Regular", "Fonts/LiberationSans-Bold";
+  // none for other names. Throws when its file is missing.
   Handle<Font> BuiltIn(std::string_view name);
-  // Throws when the bytes are no font.
-  std::unique_ptr<Font> Load(std::vector<std::byte> bytes, std::string name);
+  // Both throw when there is no font.
+  static std::unique_ptr<Font> Load(std::vector<std::byte> bytes, std::string name);
+  static std::unique_ptr<Font> LoadFile(const std::filesystem::path& path, std::string name);
 
-  // `maxWidth` counts for wrapping styles and alignment; 0: unlimited. Valid until the next frame.
+  // `maxWidth` counts for wrapping styles only; 0: unlimited. Valid until `EndFrame`.
   const TextLayout& Layout(std::string_view text, const TextStyle& style, float maxWidth = 0,
                            std::span<const TextSpan> spans = {});
   Vec2 Measure(std::string_view text, const TextStyle& style, float maxWidth = 0);
-  // The text itself, or as much of it as fits with "…" behind.
-  std::string Shorten(std::string_view text, const TextStyle& style, float maxWidth);
+  // The text itself, or as much of it as fits with "…" behind. Valid until `EndFrame`.
+  const std::string& Shorten(std::string_view text, const TextStyle& style, float maxWidth);
 
-  Handle<Texture> Page(int page) const;  // a sheet of letters
-  void EndFrame();                       // lets go of layouts that nobody asked for lately
+  // A sheet of letters. Hands the letters drawn since the last call to the graphics device, so ask
+  // for it after all layouts of a pass are made.
+  Handle<Texture> Page(int page);
+  const Picture& PagePicture(int page) const;
+  int Pages() const;
+  // Lets go of layouts that nobody asked for lately, and of sheets when there are many. After it,
+  // layouts must be asked for anew.
+  void EndFrame();
+  std::size_t KeptLayouts() const;
 
  private:
   struct Internals;

@@ -23,13 +23,15 @@ struct TextSpan {
 };
 
 // A text shaped and broken into lines, ready to be drawn at any place in any colour. Positions are
-// pixels from the upper left corner of the text's own box, y down.
+// pixels from the upper left corner of the text's own box, y down. The box is as wide as the widest
+// line; the lines are aligned to each other in it. Letters lie on whole pixels: drawn at a whole
+// place (`Corner`) without scaling they are sharp.
 struct TextLayout {
   struct Glyph {
     Rect at;
     Rect uv;                 // in the atlas page, from its lower left corner
     std::uint16_t page = 0;  // atlas page, see `TextEngine::Page`
-    std::int16_t span = -1;  // which span colours it; -1: none
+    std::int16_t span = -1;  // the last span that covers it; -1: none
     bool colored = false;    // an emoji: the picture brings its colours
   };
   struct Line {
@@ -40,12 +42,16 @@ struct TextLayout {
   std::vector<Glyph> glyphs;
   std::vector<Line> lines;
 
+  // Where the box's upper left corner goes in a rectangle, on whole pixels.
+  Vec2 Corner(Rect in, Align align) const;
   // Where the caret stands before the byte `offset`, and the nearest offset to a point. Both step
   // over whole letter clusters.
   Rect CaretAt(std::uint32_t offset) const;
   std::uint32_t OffsetAt(Vec2 point) const;
   // The rectangles that a range covers, one or more a line.
   std::vector<Rect> RangeRects(std::uint32_t begin, std::uint32_t end) const;
+  // The link of the text under a point; 0: none.
+  std::int64_t LinkAt(Vec2 point, std::span<const TextSpan> spans) const;
 
   struct Cluster {
     std::uint32_t begin = 0, end = 0;

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/graphics/picture.h"
+
+namespace engine {
+
+class FontFace;
+class Texture;
+
+// Sheets that hold the pictures of all letters in use. A new sheet comes when the last one is full;
+// past `kKept` sheets the one unused for longest is emptied and filled anew. Main thread only.
+class LetterSheets {
+ public:
+  static constexpr int kSide = 1024;
+  static constexpr std::size_t kKept = 8;
+  static constexpr std::int64_t kRest = 120;  // frames without use before a sheet may be emptied
+
+  struct Letter {
+    std::uint16_t sheet = 0;
+    std::int16_t left = 0, top = 0;       // from the pen; `top` upwards from the baseline
+    std::uint16_t width = 0, height = 0;  // 0: nothing to draw
+    Rect uv;
+  };
+  struct Sheet {
+    Picture picture;
+    std::shared_ptr<Texture> texture;       // once somebody drew with it
+    int changedTop = 0, changedBottom = 0;  // rows from the top that the texture lacks
+    std::int64_t lastUsed = 0;
+    int shelfTop = 0, shelfHeight = 0, shelfWidth = 0;
+    bool free = false;
+  };
+
+  // `shift` counts quarters of a pixel.
+  const Letter& Find(const FontFace& face, std::uint32_t glyph, float size, bool bold, int shift);
+  Sheet& At(int sheet) { return sheets_.at(static_cast<std::size_t>(sheet)); }
+  std::size_t Count() const { return sheets_.size(); }
+  // Sheets of the set bits (the last bit stands for all from there on) are in use this frame.
+  void Touch(std::uint64_t sheets) { touched_ |= sheets; }
+  static std::uint64_t Bit(int sheet) { return std::uint64_t{1} << (sheet < 63 ? sheet : 63); }
+  // The bit of a sheet that was emptied, whose letters nobody may draw any more; 0: none.
+  std::uint64_t EndFrame();
+
+ private:
+  struct Key {
+    std::uint64_t face, looks;
+    friend bool operator==(const Key&, const Key&) = default;
+  };
+  struct KeyHash {
+    std::size_t operator()(const Key& key) const {
+      return (key.face * 0x9E3779B97F4A7C15u) ^ (key.looks * 0xC2B2AE3D27D4EB4Fu >> 7);
+    }
+  };
+  void Place(Letter& letter);
+  void OpenSheet();
+
+  std::vector<Sheet> sheets_;
+  std::size_t filling_ = 0;
+  std::unordered_map<Key, Letter, KeyHash> letters_;
+  std::uint64_t touched_ = 0;
+  std::int64_t frame_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/text/font.h"
+#include "engine/text/font_chain.h"
+#include "engine/text/layout_cache.h"
+#include "engine/text/letter_sheets.h"
+#include "engine/text/text_engine.h"
+#include "engine/text/text_setter.h"
+
+namespace engine {
+
+// What a `TextEngine` owns; only its own sources include this.
+struct TextEngine::Internals {
+  LayoutCache::Entry& Find(TextEngine& engine, const TextStyle& style, LayoutCache::Query query);
+
+  std::vector<std::unique_ptr<Font>> builtIn;
+  Handle<Font> defaultFont;
+  FontChain chain;
+  LetterSheets sheets;
+  TextSetter setter{chain, sheets};
+  LayoutCache layouts;
+};
+
+}  // namespace engine

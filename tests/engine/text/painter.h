@@ -1,0 +1,65 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <string>
+
+#include "engine/graphics/picture.h"
+#include "engine/text/text_engine.h"
+
+namespace engine {
+
+// Draws layouts into a picture, as the interface does on the screen.
+class Painter {
+ public:
+  Painter(TextEngine& texts, int width, int height, Color background) : texts_(texts) {
+    picture_.width = width;
+    picture_.height = height;
+    picture_.rows = Picture::Rows::TopFirst;
+    picture_.rgba.resize(static_cast<std::size_t>(width) * height * 4);
+    Fill({0, 0, static_cast<float>(width), static_cast<float>(height)}, background);
+  }
+
+  void Fill(Rect at, Color color) {
+    for (int y = static_cast<int>(at.y); y < static_cast<int>(at.Bottom()); ++y)
+      for (int x = static_cast<int>(at.x); x < static_cast<int>(at.Right()); ++x)
+        Blend(x, y, color);
+  }
+
+  void Draw(const TextLayout& layout, Vec2 corner, Color color,
+            std::span<const TextSpan> spans = {}) {
+    for (const TextLayout::Glyph& glyph : layout.glyphs) {
+      const Picture& page = texts_.PagePicture(glyph.page);
+      const int fromX = static_cast<int>(std::lround(glyph.uv.x * page.width));
+      const int fromY = static_cast<int>(std::lround((1 - glyph.uv.Bottom()) * page.height));
+      Color own = color;
+      if (glyph.span >= 0 && spans[glyph.span].ownColor) own = spans[glyph.span].color;
+      if (glyph.colored) own = {1, 1, 1, color.a};
+      for (int y = 0; y < static_cast<int>(glyph.at.height); ++y)
+        for (int x = 0; x < static_cast<int>(glyph.at.width); ++x) {
+          const std::uint8_t* from = page.At(fromX + x, fromY + y);
+          const Color texel{from[0] / 255.0f, from[1] / 255.0f, from[2] / 255.0f, from[3] / 255.0f};
+          Blend(static_cast<int>(corner.x + glyph.at.x) + x,
+                static_cast<int>(corner.y + glyph.at.y) + y, own * texel);
+        }
+    }
+  }
+
+  const Picture& Result() const { return picture_; }
+
+ private:
+  void Blend(int x, int y, Color color) {
+    if (x < 0 || y < 0 || x >= picture_.width || y >= picture_.height) return;
+    std::uint8_t* to = picture_.At(x, y);
+    const float parts[3] = {color.r, color.g, color.b};
+    for (int i = 0; i < 3; ++i)
+      to[i] = static_cast<std::uint8_t>(to[i] + (parts[i] * 255 - to[i]) * color.a + 0.5f);
+    to[3] = 255;
+  }
+
+  TextEngine& texts_;
+  Picture picture_;
+};
+
+}  // namespace engine
