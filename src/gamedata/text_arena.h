@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstring>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace gamedata {
+
+// Keeps many short texts in few pieces of memory. Its views live as long as the arena, also when it
+// is moved.
+class TextArena {
+ public:
+  std::string_view Keep(std::string_view text) {
+    if (text.empty()) return {};
+    if (text.size() > left_) Grow(text.size());
+    char* const at = next_;
+    std::memcpy(at, text.data(), text.size());
+    next_ += text.size();
+    left_ -= text.size();
+    return {at, text.size()};
+  }
+
+ private:
+  void Grow(std::size_t atLeast) {
+    constexpr std::size_t piece = 1 << 16;
+    left_ = atLeast > piece ? atLeast : piece;
+    next_ = pieces_.emplace_back(new char[left_]).get();
+  }
+  std::vector<std::unique_ptr<char[]>> pieces_;
+  char* next_ = nullptr;
+  std::size_t left_ = 0;
+};
+
+}  // namespace gamedata
