@@ -20,7 +20,8 @@ constexpr std::int64_t FileTime = 133485408000000000;
 constexpr std::string_view Writer = "TVL 01";
 
 std::size_t BlocksOf(std::size_t entries) {
-  return std::max<std::size_t>((entries + Format::EntriesPerBlock - 1) / Format::EntriesPerBlock, 1);
+  return std::max<std::size_t>((entries + Format::EntriesPerBlock - 1) / Format::EntriesPerBlock,
+                               1);
 }
 
 }  // namespace
@@ -54,7 +55,9 @@ int ArchiveWriter::FolderAt(const std::string& path) {
   return folder;
 }
 
-void ArchiveWriter::AddFolder(std::string_view path) { FolderAt(gamedata::NormalizePath(path)); }
+void ArchiveWriter::AddFolder(std::string_view path) {
+  FolderAt(gamedata::NormalizePath(path));
+}
 
 void ArchiveWriter::Add(std::string_view path, std::string_view text) {
   const auto bytes = engine::AsBytes(text);

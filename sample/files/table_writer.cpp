@@ -47,10 +47,14 @@ engine::Bytes TableWriter::Bytes(Encoding encoding) const {
     text += "\r\n";
   }
   switch (encoding) {
-    case Encoding::Utf16WithMark: return Join("\xff\xfe", engine::ToUtf16Le(text));
-    case Encoding::Utf16: return engine::ToUtf16Le(text);
-    case Encoding::Utf8WithMark: return Join("\xef\xbb\xbf", engine::AsBytes(text));
-    case Encoding::Utf8: break;
+    case Encoding::Utf16WithMark:
+      return Join("\xff\xfe", engine::ToUtf16Le(text));
+    case Encoding::Utf16:
+      return engine::ToUtf16Le(text);
+    case Encoding::Utf8WithMark:
+      return Join("\xef\xbb\xbf", engine::AsBytes(text));
+    case Encoding::Utf8:
+      break;
   }
   return Join("", engine::AsBytes(text));
 }

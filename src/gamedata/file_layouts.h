@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
-// Numbers and names of the game's own files, shared by the readers and by the sample game's writers.
+// Numbers and names of the game's own files, shared by the readers and by the sample game's
+// writers.
 namespace gamedata {
 
 // An archive: a header, then anywhere in the file blocks of 20 entries, each block enciphered as a
@@ -110,7 +111,8 @@ struct ObjectColumn {
   };
 };
 
-// Columns of the skill tables; parameters (a tag, then its values) fill the row from `Parameters` on.
+// Columns of the skill tables; parameters (a tag, then its values) fill the row from `Parameters`
+// on.
 struct SkillColumn {
   enum : int {
     Service = 0,

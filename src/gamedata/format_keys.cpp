@@ -14,9 +14,15 @@ engine::Bytes DeriveCipherKey(const FormatKeys& keys) {
     const int a = static_cast<unsigned char>(keys.ArchiveKey[i]);
     const int b = static_cast<unsigned char>(base[i % base.size()]);
     switch (keys.KeyOperation) {
-      case FormatKeys::Operation::Xor: key[i] = std::byte(a ^ b); break;
-      case FormatKeys::Operation::Add: key[i] = std::byte((a + b) & 0xff); break;
-      case FormatKeys::Operation::Subtract: key[i] = std::byte((a - b) & 0xff); break;
+      case FormatKeys::Operation::Xor:
+        key[i] = std::byte(a ^ b);
+        break;
+      case FormatKeys::Operation::Add:
+        key[i] = std::byte((a + b) & 0xff);
+        break;
+      case FormatKeys::Operation::Subtract:
+        key[i] = std::byte((a - b) & 0xff);
+        break;
     }
   }
   return key;

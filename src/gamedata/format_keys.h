@@ -7,8 +7,8 @@
 
 namespace gamedata {
 
-// What opens a game's files. The defaults are those of the sample game: an operator sets the keys of
-// his own archives.
+// What opens a game's files. The defaults are those of the sample game: an operator sets the keys
+// of his own archives.
 struct FormatKeys {
   enum class Operation : std::uint8_t { Xor, Add, Subtract };
 
@@ -16,7 +16,8 @@ struct FormatKeys {
   std::string ArchiveBaseKey = "TORNVALE01";  // ten bytes
   Operation KeyOperation = Operation::Xor;    // joins the two
   std::string VersionFileKey = "QUERNWAY";
-  std::string SkillDataCipher;  // 990 hexadecimal digits; empty: enciphered skill tables are skipped
+  std::string
+      SkillDataCipher;  // 990 hexadecimal digits; empty: enciphered skill tables are skipped
 };
 
 // The Blowfish key of the archives' entry blocks. Throws when a key is empty.

@@ -19,7 +19,8 @@ namespace gamedata {
 
 // A folder or file of an open archive; lives as long as that.
 struct ArchiveEntry {
-  using Time = std::chrono::sys_time<std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>>;
+  using Time =
+      std::chrono::sys_time<std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>>;
 
   std::string_view Name;  // as stored
   std::string_view Path;  // from the root down, in lower case, with "/" between its parts
@@ -34,8 +35,8 @@ struct ArchiveEntry {
 // "icon/" for a folder, "icon/sword.ddj (1040 bytes)" for a file.
 std::string ToText(const ArchiveEntry& entry);
 
-// One open archive. Everything but the files' bytes is read once, at opening. Paths are UTF-8 in any
-// case, with "/" or "\". Any number of threads may read at once.
+// One open archive. Everything but the files' bytes is read once, at opening. Paths are UTF-8 in
+// any case, with "/" or "\". Any number of threads may read at once.
 class ArchiveFile {
  public:
   // Throws when the file is no archive, or the keys don't fit it.

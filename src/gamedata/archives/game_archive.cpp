@@ -11,8 +11,12 @@ namespace gamedata {
 Pk2Archive::Pk2Archive(std::shared_ptr<const ArchiveFile> file) : file_(std::move(file)) {}
 Pk2Archive::Pk2Archive(const std::filesystem::path& path, const FormatKeys& keys)
     : file_(std::make_shared<ArchiveFile>(path, keys)) {}
-std::string Pk2Archive::Name() const { return file_->Name(); }
-bool Pk2Archive::Exists(std::string_view path) const { return file_->Exists(path); }
+std::string Pk2Archive::Name() const {
+  return file_->Name();
+}
+bool Pk2Archive::Exists(std::string_view path) const {
+  return file_->Exists(path);
+}
 std::optional<engine::Bytes> Pk2Archive::TryReadFile(std::string_view path) const {
   return file_->TryReadFile(path);
 }
