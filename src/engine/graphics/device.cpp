@@ -5,6 +5,7 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/picture.h"
+#include "engine/graphics/program.h"
 #include "engine/graphics/render_target.h"
 
 namespace engine {
@@ -181,6 +182,8 @@ void Device::ForgetAll() {
   gl.PixelStorei(GL_UNPACK_ALIGNMENT, 1);
   gl.BindVertexArray(0);
   gl.UseProgram(0);
+  // What a mesh without colours carries.
+  gl.VertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1);
   for (int unit = 15; unit >= 0; --unit) {
     gl.ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     gl.BindTexture(GL_TEXTURE_2D, 0);

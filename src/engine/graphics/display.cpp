@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 Display* current = nullptr;
+std::uint32_t devicesSoFar = 0;
 
 [[noreturn]] void Fail(const char* what) {
   throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -88,7 +89,7 @@ void Display::MakeDevice() {
   if (!context_) Fail("No OpenGL ES 3");
   gl = LoadGlFunctions(SDL_GL_GetProcAddress);
   abilities_ = Ask();
-  ++deviceNumber_;
+  deviceNumber_ = ++devicesSoFar;
   device.ForgetAll();
   SetSyncCount(0);
 }

@@ -1,0 +1,150 @@
+#include "engine/graphics/material.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/graphics/shader.h"
+
+namespace engine {
+namespace {
+
+std::vector<Material*>& AllMaterials() {
+  static std::vector<Material*> all;
+  return all;
+}
+
+std::uint64_t lastStamp = 0;
+
+}  // namespace
+
+std::unique_ptr<Material> Material::Make(std::string_view shaderName, std::string name) {
+  const Shader* shader = Shader::Find(shaderName);
+  if (!shader) return nullptr;
+  return std::unique_ptr<Material>(new Material(*shader, std::move(name)));
+}
+
+Material::Material(const Shader& shader, std::string name)
+    : shader_(&shader),
+      name_(std::move(name)),
+      slots_(static_cast<std::size_t>(shader.SlotCount())),
+      textures_(static_cast<std::size_t>(shader.TextureCount())),
+      queue_(shader.Text().queue),
+      place_(AllMaterials().size()) {
+  for (const Shader::Place& place : shader.Places())
+    if (!place.value->IsTexture())
+      slots_[static_cast<std::size_t>(place.index)] = place.value->start;
+  AllMaterials().push_back(this);
+  Changed();
+}
+
+Material::~Material() {
+  auto& all = AllMaterials();
+  all[place_] = all.back();
+  all[place_]->place_ = place_;
+  all.pop_back();
+}
+
+std::unique_ptr<Material> Material::Clone() const {
+  std::unique_ptr<Material> clone(new Material(*shader_, name_));
+  clone->slots_ = slots_;
+  clone->textures_ = textures_;
+  clone->queue_ = queue_;
+  clone->instancing_ = instancing_;
+  clone->Changed();
+  return clone;
+}
+
+std::string_view Material::ShaderName() const {
+  return shader_->Name();
+}
+
+void Material::Set(std::string_view name, float value) {
+  Set(name, Vec4(value, 0, 0, 0));
+}
+
+void Material::Set(std::string_view name, Vec4 value) {
+  const Shader::Place place = shader_->PlaceOf(name);
+  if (!place.value || place.value->IsTexture()) return;
+  Vec4& slot = slots_[static_cast<std::size_t>(place.index)];
+  if (slot == value) return;
+  slot = value;
+  Changed();
+}
+
+void Material::Set(std::string_view name, Color value) {
+  Set(name, Vec4(value.r, value.g, value.b, value.a));
+}
+
+void Material::Set(std::string_view name, const Mat4& value) {
+  const Shader::Place place = shader_->PlaceOf(name);
+  if (!place.value || place.value->kind != ShaderValue::Kind::Matrix) return;
+  for (int column = 0; column < 4; ++column)
+    slots_[static_cast<std::size_t>(place.index + column)] = value[column];
+  Changed();
+}
+
+void Material::Set(std::string_view name, Handle<Texture> value) {
+  const Shader::Place place = shader_->PlaceOf(name);
+  if (place.value && place.value->IsTexture())
+    textures_[static_cast<std::size_t>(place.index)] = std::move(value);
+}
+
+Vec4 Material::Vector(std::string_view name) const {
+  const Shader::Place place = shader_->PlaceOf(name);
+  return place.value && !place.value->IsTexture() ? slots_[static_cast<std::size_t>(place.index)]
+                                                  : Vec4(0);
+}
+
+Handle<Texture> Material::TextureOf(std::string_view name) const {
+  const Shader::Place place = shader_->PlaceOf(name);
+  return place.value && place.value->IsTexture() ? textures_[static_cast<std::size_t>(place.index)]
+                                                 : Handle<Texture>();
+}
+
+void Material::Changed() {
+  stamp_ = ++lastStamp;
+  state_ = shader_->Text().state;
+  switches_ = 0;
+  std::uint32_t bit = 1;
+  for (const Shader::Place& place : shader_->Places()) {
+    if (place.value->IsTexture()) continue;
+    const float value = slots_[static_cast<std::size_t>(place.index)].x;
+    const auto number = [&](int greatest) {
+      return std::clamp(static_cast<int>(value), 0, greatest);
+    };
+    if (place.value->kind == ShaderValue::Kind::Switch) {
+      if (value != 0) switches_ |= bit;
+      bit <<= 1;
+    }
+    switch (place.role) {
+      case Shader::Role::None:
+        break;
+      case Shader::Role::SourceBlend:
+        state_.source = static_cast<Blend>(number(10));
+        break;
+      case Shader::Role::DestinationBlend:
+        state_.destination = static_cast<Blend>(number(10));
+        break;
+      case Shader::Role::Cull:
+        state_.cull = static_cast<Cull>(number(2));
+        break;
+      case Shader::Role::DepthWrite:
+        state_.depthWrite = value != 0;
+        break;
+      case Shader::Role::DepthTest:
+        state_.depthTest = value == 8 ? DepthTest::Always : DepthTest::LessOrEqual;
+        break;
+    }
+  }
+}
+
+void Material::VisitAll(const std::function<void(Material&)>& visit) {
+  const std::vector<Material*> all = AllMaterials();
+  for (Material* material : all) visit(*material);
+}
+
+std::size_t Material::LiveCount() {
+  return AllMaterials().size();
+}
+
+}  // namespace engine

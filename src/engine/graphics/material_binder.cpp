@@ -1,0 +1,84 @@
+#include "engine/graphics/material_binder.h"
+
+#include "engine/graphics/gl.h"
+#include "engine/graphics/global_values.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/shaders/common.h"
+#include "engine/graphics/stream_buffer.h"
+
+namespace engine {
+namespace {
+
+const Texture& PlainTexture(std::unique_ptr<Texture>& texture, std::uint8_t grey) {
+  if (!texture || !texture->StillValid())
+    texture = Texture::FromPicture({.width = 1, .height = 1, .rgba = {grey, grey, grey, 255}});
+  return *texture;
+}
+
+// Flat drawing has no camera, but its shaders may read the global values.
+void BindFlatScene() {
+  static StreamBuffer buffer(GL_UNIFORM_BUFFER);
+  SceneBlock block;
+  std::ranges::copy(globals.Slots(), block.globals);
+  buffer.Fill(&block, sizeof block);
+  gl.BindBufferBase(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Scene),
+                    buffer.DeviceName());
+}
+
+}  // namespace
+
+const Texture& WhiteTexture() {
+  static std::unique_ptr<Texture> texture;
+  return PlainTexture(texture, 255);
+}
+
+const Texture& BlackTexture() {
+  static std::unique_ptr<Texture> texture;
+  return PlainTexture(texture, 0);
+}
+
+Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertices vertices,
+                                       const Texture* mainTexture) {
+  const Shader& shader = material.OwnShader();
+  Shader::Variant& variant =
+      shader.Use(vertices, material.switches_, material.state_.destination == Blend::One);
+  for (const Shader::Place& place : shader.Places()) {
+    if (!place.value->IsTexture()) continue;
+    const Texture* texture = material.textures_[static_cast<std::size_t>(place.index)].Get();
+    if (!texture && place.value->name == "_MainTex") texture = mainTexture;
+    if (!texture && place.value->name.starts_with("_Ex"))
+      texture = globals.TextureOf(place.value->name).Get();
+    if (!texture)
+      texture =
+          place.value->kind == ShaderValue::Kind::BlackTexture ? &BlackTexture() : &WhiteTexture();
+    device.BindTexture(place.index, texture->DeviceName(),
+                       place.value->kind == ShaderValue::Kind::TextureArray);
+  }
+  if (variant.valuesAt >= 0 && variant.stamp != material.stamp_) {
+    gl.Uniform4fv(variant.valuesAt, static_cast<GLsizei>(material.slots_.size()),
+                  &material.slots_[0].x);
+    variant.stamp = material.stamp_;
+  }
+  ++device.Counters.batches;
+  return variant;
+}
+
+void MaterialBinder::Bind(const Material& material, Shader::Vertices vertices) {
+  Start(material, vertices, nullptr);
+  device.Apply(material.state_);
+}
+
+void MaterialBinder::BindFlat(const Material& material, const Handle<Texture>& mainTexture,
+                              Vec2 targetSize) {
+  const Shader::Variant& variant = Start(material, Shader::Vertices::Flat, mainTexture.Get());
+  BindFlatScene();
+  gl.Uniform4f(variant.screenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
+  DrawState state = material.state_;
+  state.cull = Cull::Off;
+  state.depthTest = DepthTest::Always;
+  state.depthWrite = false;
+  device.Apply(state);
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/geometry.h"
+#include "engine/core/handle.h"
+#include "engine/graphics/shader.h"
+
+namespace engine {
+
+class Material;
+class Texture;
+
+// Makes a material current, for vertices that the caller then draws: program, state of drawing,
+// values and textures.
+//
+// For flat drawing vertices carry Attribute::Position in pixels from the upper left corner of the
+// target, Attribute::Uv and Attribute::Color:
+//
+//   MaterialBinder::BindFlat(material, picture, {width, height});
+//   device.BindVertices(...);
+//   device.DrawIndexed(...);
+class MaterialBinder {
+ public:
+  // `mainTexture` is taken where the material has none of its own.
+  static void BindFlat(const Material& material, const Handle<Texture>& mainTexture,
+                       Vec2 targetSize);
+  static void Bind(const Material& material, Shader::Vertices vertices);
+
+ private:
+  static Shader::Variant& Start(const Material& material, Shader::Vertices vertices,
+                                const Texture* mainTexture);
+};
+
+// Stand in for textures that nobody set, or that are gone.
+const Texture& WhiteTexture();
+const Texture& BlackTexture();
+
+}  // namespace engine

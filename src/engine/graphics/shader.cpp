@@ -1,0 +1,105 @@
+#include "engine/graphics/shader.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "engine/graphics/gl.h"
+#include "engine/graphics/program.h"
+#include "engine/graphics/shaders/common.h"
+
+namespace engine {
+namespace {
+
+Shader::Role RoleOf(std::string_view name) {
+  using Role = Shader::Role;
+  constexpr std::pair<std::string_view, Role> kRoles[] = {
+      {"_SrcBlend", Role::SourceBlend}, {"_DstBlend", Role::DestinationBlend},
+      {"_Dst", Role::DestinationBlend}, {"_Cull", Role::Cull},
+      {"_ZWrite", Role::DepthWrite},    {"_ZTest", Role::DepthTest}};
+  for (const auto& [known, role] : kRoles)
+    if (known == name) return role;
+  return Role::None;
+}
+
+}  // namespace
+
+const std::vector<std::unique_ptr<Shader>>& Shader::All() {
+  static const auto all = [] {
+    std::vector<std::unique_ptr<Shader>> shaders;
+    for (auto* list : {InterfaceShaders})
+      for (ShaderText& text : list()) shaders.push_back(std::make_unique<Shader>(std::move(text)));
+    return shaders;
+  }();
+  return all;
+}
+
+const Shader* Shader::Find(std::string_view name) {
+  for (const auto& shader : All())
+    if (shader->Name() == name) return shader.get();
+  return nullptr;
+}
+
+Shader::Shader(ShaderText text) : text_(std::move(text)) {
+  for (const ShaderValue& value : text_.values) {
+    int& next = value.IsTexture() ? textureCount_ : slotCount_;
+    places_.push_back({&value, next, RoleOf(value.name)});
+    next += value.kind == ShaderValue::Kind::Matrix ? 4 : 1;
+  }
+}
+
+Shader::~Shader() = default;
+
+Shader::Place Shader::PlaceOf(std::string_view value) const {
+  for (const Place& place : places_)
+    if (place.value->name == value) return place;
+  return {};
+}
+
+bool Shader::Supported() const {
+  try {
+    Use(Vertices::Placed, 0, false);
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool added) const {
+  const std::uint32_t key = switches << 3 | static_cast<std::uint32_t>(vertices) << 1 | added;
+  const auto found =
+      std::ranges::find_if(variants_, [&](const auto& variant) { return variant->key == key; });
+  Variant* variant = found == variants_.end() ? nullptr : found->get();
+  if (!variant) {
+    std::string defines = added ? "#define ADDED\n" : "";
+    if (vertices == Vertices::Skinned) defines += "#define SKINNED\n";
+    if (vertices == Vertices::Flat) defines += "#define FLAT\n";
+    std::uint32_t bit = 1;
+    for (const ShaderValue& value : text_.values) {
+      if (value.kind != ShaderValue::Kind::Switch) continue;
+      if (switches & bit) defines += "#define ON" + std::string(value.name) + "\n";
+      bit <<= 1;
+    }
+    auto made = std::make_unique<Variant>();
+    made->key = key;
+    made->program = std::make_unique<Program>(std::string(text_.name), VertexTextOf(text_, defines),
+                                              FragmentTextOf(text_, defines));
+    variants_.push_back(std::move(made));
+    variant = variants_.back().get();
+  }
+  if (variant->program->IsFresh()) {
+    variant->program->BindBlock("Scene", static_cast<std::uint32_t>(ShaderBlock::Scene));
+    variant->program->BindBlock("Instances", static_cast<std::uint32_t>(ShaderBlock::Instances));
+    variant->program->BindBlock("Bones", static_cast<std::uint32_t>(ShaderBlock::Bones));
+    variant->valuesAt = variant->program->Location("uValues");
+    variant->screenAt = variant->program->Location("uScreen");
+    variant->stamp = 0;
+    for (const Place& place : places_)
+      if (place.value->IsTexture())
+        gl.Uniform1i(variant->program->Location(std::string(place.value->name).c_str()),
+                     place.index);
+  }
+  return *variant;
+}
+
+}  // namespace engine

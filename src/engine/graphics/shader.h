@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/graphics/device.h"
+
+namespace engine {
+
+class Program;
+
+// One value that a material can set. In the shader's text it goes by the same name.
+struct ShaderValue {
+  enum class Kind : std::uint8_t {
+    Number,
+    Vector,
+    Matrix,
+    Texture,       // white until set
+    BlackTexture,  // black until set
+    TextureArray,
+    Switch,  // a number; unless it is 0, the text is compiled with "ON" + name defined
+  };
+  std::string_view name;
+  Kind kind = Kind::Number;
+  Vec4 start{0};
+
+  bool IsTexture() const {
+    return kind == Kind::Texture || kind == Kind::BlackTexture || kind == Kind::TextureArray;
+  }
+};
+
+// What the files of shaders/ hold. The common part (shaders/common.cpp) calls `void Shape(inout
+// Vertex v)` of the vertex text, when there is one, and `vec4 Surface()` of the fragment text.
+struct ShaderText {
+  std::string_view name;
+  std::vector<ShaderValue> values;
+  std::string_view fragment;
+  std::string_view vertex = {};
+  std::string_view fogColor = {};  // an expression; empty: no fog
+  DrawState state = {};
+  int queue = 2000;
+};
+
+// A program in several variants, found by name. Lives as long as the process; its programs follow
+// the device. Main thread only.
+class Shader {
+ public:
+  enum class Vertices : std::uint8_t { Placed, Skinned, Flat };  // Flat: pixels of the target
+
+  // None when there is no shader of that name.
+  static const Shader* Find(std::string_view name);
+  static const std::vector<std::unique_ptr<Shader>>& All();
+
+  explicit Shader(ShaderText text);
+  ~Shader();
+
+  std::string_view Name() const { return text_.name; }
+  const ShaderText& Text() const { return text_; }
+  bool Supported() const;  // the driver takes it
+
+  // Some values set the state of drawing besides reaching the text.
+  enum class Role : std::uint8_t {
+    None,
+    SourceBlend,
+    DestinationBlend,
+    Cull,
+    DepthWrite,
+    DepthTest
+  };
+  struct Place {
+    const ShaderValue* value = nullptr;  // none: the shader has no such value
+    int index = 0;                       // of its first slot, or of its texture unit
+    Role role = Role::None;
+  };
+  Place PlaceOf(std::string_view value) const;
+  const std::vector<Place>& Places() const { return places_; }
+  int SlotCount() const { return slotCount_; }
+  int TextureCount() const { return textureCount_; }
+
+  struct Variant {
+    std::unique_ptr<Program> program;
+    std::uint32_t key;
+    std::int32_t valuesAt = -1, screenAt = -1;
+    std::uint64_t stamp = 0;  // of the values it holds now
+  };
+  // `switches` has a bit for each switch that is on, in their order.
+  Variant& Use(Vertices vertices, std::uint32_t switches, bool added) const;
+
+ private:
+  ShaderText text_;
+  std::vector<Place> places_;
+  int slotCount_ = 0, textureCount_ = 0;
+  mutable std::vector<std::unique_ptr<Variant>> variants_;
+};
+
+}  // namespace engine

@@ -1,0 +1,189 @@
+#include "engine/graphics/shaders/common.h"
+
+#include "engine/graphics/global_values.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* kScene = R"(
+layout(std140) uniform Scene {
+  mat4 uViewProjection;
+  mat4 uView;
+  vec4 uCamera;
+  vec4 uTime;
+  vec4 uFog;
+  vec4 uFogColor;
+  vec4 uLightCount;
+  vec4 uLightPlaces[32];
+  vec4 uLightColors[32];
+  vec4 uGlobals[32];
+};
+)";
+
+constexpr const char* kVertexStart = R"(
+in vec3 aPosition;
+in vec2 aUv;
+in vec4 aColor;
+in vec3 aNormal;
+in vec4 aWeights;
+in vec4 aBones;
+in vec2 aUv2;
+
+out vec2 vUv;
+out vec4 vColor;
+#ifdef FOG
+out float vFog;
+#endif
+
+struct Vertex {
+  vec3 place;   // in the world
+  vec3 normal;
+  vec2 uv;
+  vec4 color;
+  vec4 tint;    // of this renderer
+  vec4 lights;  // the numbers of those that reach it
+};
+)";
+
+constexpr const char* kVertexEnd = R"(
+#ifdef FLAT
+uniform vec4 uScreen;
+
+void main() {
+  Vertex v;
+  v.place = vec3(aPosition.xy, 0.0);
+  v.normal = vec3(0.0, 0.0, -1.0);
+  v.uv = aUv;
+  v.color = aColor;
+  v.tint = vec4(1.0);
+  v.lights = vec4(0.0);
+#ifdef SHAPED
+  Shape(v);
+#endif
+  vUv = v.uv;
+  vColor = v.color * v.tint;
+#ifdef FOG
+  vFog = 0.0;
+#endif
+  gl_Position = vec4(v.place.xy * uScreen.xy + uScreen.zw, 0.0, 1.0);
+}
+#else
+layout(std140) uniform Instances { vec4 uInstances[640]; };
+#ifdef SKINNED
+layout(std140) uniform Bones { vec4 uBones[768]; };
+#endif
+
+void main() {
+  int at = gl_InstanceID * 5;
+  vec4 place = vec4(aPosition, 1.0);
+  vec3 normal = aNormal;
+#ifdef SKINNED
+  ivec4 bone = ivec4(aBones) * 3;
+  vec4 row0 = uBones[bone.x] * aWeights.x + uBones[bone.y] * aWeights.y +
+              uBones[bone.z] * aWeights.z + uBones[bone.w] * aWeights.w;
+  vec4 row1 = uBones[bone.x + 1] * aWeights.x + uBones[bone.y + 1] * aWeights.y +
+              uBones[bone.z + 1] * aWeights.z + uBones[bone.w + 1] * aWeights.w;
+  vec4 row2 = uBones[bone.x + 2] * aWeights.x + uBones[bone.y + 2] * aWeights.y +
+              uBones[bone.z + 2] * aWeights.z + uBones[bone.w + 2] * aWeights.w;
+  place = vec4(dot(row0, place), dot(row1, place), dot(row2, place), 1.0);
+  normal = vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal));
+#endif
+  Vertex v;
+  v.place = vec3(dot(uInstances[at], place), dot(uInstances[at + 1], place),
+                 dot(uInstances[at + 2], place));
+  v.normal = vec3(dot(uInstances[at].xyz, normal), dot(uInstances[at + 1].xyz, normal),
+                  dot(uInstances[at + 2].xyz, normal));
+  v.uv = aUv;
+  v.color = aColor;
+  v.tint = uInstances[at + 3];
+  v.lights = uInstances[at + 4];
+#ifdef SHAPED
+  Shape(v);
+#endif
+  vUv = v.uv;
+  vColor = v.color * v.tint;
+#ifdef PLACED
+  gl_Position = Place(v);
+#else
+  gl_Position = uViewProjection * vec4(v.place, 1.0);
+#endif
+#ifdef FOG
+  vFog = clamp(gl_Position.w * uFog.x + uFog.y, 0.0, 1.0);
+#endif
+}
+#endif
+)";
+
+constexpr const char* kFragmentStart = R"(
+in vec2 vUv;
+in vec4 vColor;
+#ifdef FOG
+in float vFog;
+#endif
+out vec4 oColor;
+)";
+
+// What is added to the picture fades out in fog; anything else takes the fog's colour.
+constexpr const char* kFragmentEnd = R"(
+void main() {
+  vec4 color = Surface();
+#ifdef FOG
+#ifdef ADDED
+  color.rgb *= 1.0 - vFog;
+#else
+  color.rgb = mix(color.rgb, FOG_COLOR, vFog);
+#endif
+#endif
+  oColor = color;
+}
+)";
+
+std::string Declarations(const ShaderText& text) {
+  std::string lines;
+  int slot = 0;
+  for (const ShaderValue& value : text.values) {
+    const std::string name(value.name);
+    const auto at = [&](int i) { return "uValues[" + std::to_string(slot + i) + "]"; };
+    switch (value.kind) {
+      case ShaderValue::Kind::Number:
+      case ShaderValue::Kind::Switch:
+        lines += "#define " + name + " " + at(0) + ".x\n";
+        break;
+      case ShaderValue::Kind::Vector:
+        lines += "#define " + name + " " + at(0) + "\n";
+        break;
+      case ShaderValue::Kind::Matrix:
+        lines +=
+            "#define " + name + " mat4(" + at(0) + "," + at(1) + "," + at(2) + "," + at(3) + ")\n";
+        slot += 3;
+        break;
+      case ShaderValue::Kind::Texture:
+      case ShaderValue::Kind::BlackTexture:
+        lines += "uniform sampler2D " + name + ";\n";
+        continue;
+      case ShaderValue::Kind::TextureArray:
+        lines += "uniform sampler2DArray " + name + ";\n";
+        continue;
+    }
+    ++slot;
+  }
+  if (slot > 0) lines = "uniform vec4 uValues[" + std::to_string(slot) + "];\n" + lines;
+  if (!text.fogColor.empty())
+    lines += "#define FOG\n#define FOG_COLOR " + std::string(text.fogColor) + "\n";
+  return kScene + GlobalValues::ShaderText() + lines;
+}
+
+}  // namespace
+
+std::string VertexTextOf(const ShaderText& text, const std::string& defines) {
+  std::string whole = defines + Declarations(text) + kVertexStart;
+  if (text.vertex.find("void Shape(") != std::string_view::npos) whole += "#define SHAPED\n";
+  if (text.vertex.find("vec4 Place(") != std::string_view::npos) whole += "#define PLACED\n";
+  return whole + std::string(text.vertex) + kVertexEnd;
+}
+
+std::string FragmentTextOf(const ShaderText& text, const std::string& defines) {
+  return defines + Declarations(text) + kFragmentStart + std::string(text.fragment) + kFragmentEnd;
+}
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/graphics/shaders/common.h"
+
+// Pictures without light, drawn by the interface or standing in the world.
+namespace engine {
+namespace {
+
+using Kind = ShaderValue::Kind;
+
+constexpr Vec4 kWhite{1, 1, 1, 1};
+constexpr DrawState kBlended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                             DepthTest::LessOrEqual, false};
+constexpr DrawState kAdded{Blend::SourceAlpha, Blend::One, Cull::Off, DepthTest::LessOrEqual,
+                           false};
+constexpr DrawState kOverAll{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                             DepthTest::Always, false};
+constexpr DrawState kCopied{Blend::One, Blend::Zero, Cull::Off, DepthTest::Always, false};
+
+}  // namespace
+
+std::vector<ShaderText> InterfaceShaders() {
+  const ShaderValue mainTexture{"_MainTex", Kind::Texture};
+  const ShaderValue color{"_Color", Kind::Vector, kWhite};
+  return {
+      {.name = "Tornvale/UIMask",
+       .values = {mainTexture, {"_MaskTex", Kind::Texture}, {"_Alpha", Kind::Number, {1, 0, 0, 0}}},
+       .fragment = R"(
+vec4 Surface() {
+  vec4 color = texture(_MainTex, vUv) * vColor;
+  color.a *= texture(_MaskTex, vUv).a * _Alpha;
+  return color;
+})",
+       .state = kOverAll,
+       .queue = 3000},
+      {.name = "Tornvale/Sprite",
+       .values = {mainTexture, color},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Color; }",
+       .fogColor = "uFogColor.rgb",
+       .state = kBlended,
+       .queue = 3000},
+      {.name = "Tornvale/Additive",
+       .values = {mainTexture, color},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Color; }",
+       .fogColor = "uFogColor.rgb",
+       .state = kAdded,
+       .queue = 3000},
+      {.name = "Tornvale/Flash",
+       .values = {mainTexture, {"_Tint", Kind::Vector, kWhite}},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Tint; }",
+       .state = kOverAll,
+       .queue = 3000},
+      {.name = "Tornvale/Flare",
+       .values = {mainTexture, color, {"_Dst", Kind::Number, {1, 0, 0, 0}}},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Color; }",
+       .state = kOverAll,
+       .queue = 3000},
+      {.name = "Hidden/Tornvale/Present",
+       .values = {mainTexture,
+                  {"_Multiplier", Kind::Number, {1, 0, 0, 0}},
+                  {"_Exponent", Kind::Number, {1, 0, 0, 0}}},
+       .fragment = R"(
+vec4 Surface() {
+  vec4 color = texture(_MainTex, vUv);
+  return vec4(_Multiplier * pow(color.rgb, vec3(_Exponent)), color.a);
+})",
+       .state = kCopied},
+  };
+}
+
+}  // namespace engine
