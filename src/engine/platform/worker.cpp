@@ -29,6 +29,7 @@ Worker::Worker(std::string name, Job job) : state_(std::make_unique<State>()) {
       });
 }
 
+Worker::Worker() = default;
 Worker::Worker(Worker&&) noexcept = default;
 Worker& Worker::operator=(Worker&&) noexcept = default;
 Worker::~Worker() = default;

@@ -12,7 +12,7 @@ class Worker {
  public:
   // The job looks at `stop_requested()` often, or registers a `std::stop_callback`.
   using Job = std::function<void(std::stop_token)>;
-  Worker() = default;
+  Worker();
   Worker(std::string name, Job job);
   Worker(Worker&&) noexcept;
   Worker& operator=(Worker&&) noexcept;  // ends the old job first

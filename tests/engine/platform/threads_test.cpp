@@ -6,6 +6,7 @@
 
 #include "engine/platform/message_queue.h"
 #include "engine/platform/thread_pool.h"
+#include "engine/platform/timers.h"
 #include "engine/platform/worker.h"
 
 namespace engine {
@@ -61,6 +62,37 @@ TEST(MessageQueue, KeepsOrderOfEachWriter) {
   queue.Push({8, 8});
   EXPECT_THAT(queue.WaitForAll(std::chrono::hours(1)), ElementsAre(std::pair(9, 9)));
   EXPECT_TRUE(queue.WaitForAll(std::chrono::hours(1)).empty());
+}
+
+TEST(Timers, CallInTimeOrderUntilEnded) {
+  using std::chrono::milliseconds;
+  MessageQueue<std::string> heard;
+  Timers timers;
+  const auto later = timers.After(milliseconds(30), [&] { heard.Push("later"); });
+  const auto sooner = timers.After(milliseconds(1), [&] { heard.Push("sooner"); });
+  auto never = timers.After(milliseconds(15), [&] { heard.Push("never"); });
+  never.End();
+  EXPECT_THAT(heard.WaitForAll(std::chrono::seconds(10)), ElementsAre("sooner"));
+  EXPECT_THAT(heard.WaitForAll(std::chrono::seconds(10)), ElementsAre("later"));
+}
+
+TEST(Timers, EndingFromInsideAndOutlivingTheOwner) {
+  std::promise<void> thrice;
+  Subscription repeated;
+  {
+    Timers timers;
+    std::promise<void> ready;
+    repeated = timers.Every(std::chrono::milliseconds(1),
+                            [&, go = ready.get_future().share(), count = 0]() mutable {
+                              go.wait();
+                              if (++count < 3) return;
+                              repeated.End();
+                              thrice.set_value();  // a fourth call would throw
+                            });
+    ready.set_value();
+    thrice.get_future().wait();
+  }
+  repeated.End();
 }
 
 }  // namespace
