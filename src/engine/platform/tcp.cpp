@@ -6,6 +6,7 @@
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <stdexcept>
+#include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <system_error>
 #include <unistd.h>
@@ -64,6 +65,15 @@ void TcpConnection::Send(ByteView data) {
   }
 }
 
+std::size_t TcpConnection::SendSome(ByteView data) {
+  while (true) {
+    const ssize_t sent = send(socket_, data.data(), data.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    if (sent >= 0) return static_cast<std::size_t>(sent);
+    if (errno == EAGAIN || errno == EWOULDBLOCK) return 0;
+    if (errno != EINTR) Fail("can't send", errno);
+  }
+}
+
 std::size_t TcpConnection::Receive(std::span<std::byte> into) {
   while (true) {
     const ssize_t count = recv(socket_, into.data(), into.size(), 0);
@@ -75,6 +85,16 @@ std::size_t TcpConnection::Receive(std::span<std::byte> into) {
 
 bool TcpConnection::WaitForData(std::chrono::milliseconds atMost) const {
   return WaitFor(socket_, POLLIN, static_cast<int>(atMost.count()));
+}
+
+TcpConnection::Readiness TcpConnection::Wait(bool forRoom, std::chrono::milliseconds atMost,
+                                             const Waker& waker) const {
+  pollfd polls[] = {{socket_, static_cast<short>(forRoom ? POLLIN | POLLOUT : POLLIN), 0},
+                    {waker.event_, POLLIN, 0}};
+  if (poll(polls, 2, static_cast<int>(atMost.count())) <= 0) return {};
+  eventfd_t calls;
+  if (polls[1].revents != 0) eventfd_read(waker.event_, &calls);
+  return {(polls[0].revents & ~POLLOUT) != 0, (polls[0].revents & POLLOUT) != 0};
 }
 
 void TcpConnection::End() {

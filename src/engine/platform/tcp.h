@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/platform/bytes.h"
+#include "engine/platform/waker.h"
 
 namespace engine {
 
@@ -25,10 +26,18 @@ class TcpConnection {
   ~TcpConnection();
 
   void Send(ByteView data);
+  // As many bytes as go without waiting.
+  std::size_t SendSome(ByteView data);
   // Waits for at least one byte and tells how many came; 0 once either side has ended the stream.
   std::size_t Receive(std::span<std::byte> into);
   // False when nothing came in time; an ended stream counts as something.
   bool WaitForData(std::chrono::milliseconds atMost) const;
+  // For a thread that both sends and receives: until there is data, until there is room to send if
+  // that is wanted, until it is woken, or until the time is over.
+  struct Readiness {
+    bool ToReceive, ToSend;
+  };
+  Readiness Wait(bool forRoom, std::chrono::milliseconds atMost, const Waker& waker) const;
   void End();  // wakes whoever waits in `Receive` or `Send`
 
   std::string PeerAddress() const;

@@ -1,0 +1,22 @@
+#include "engine/platform/waker.h"
+
+#include <cerrno>
+#include <sys/eventfd.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace engine {
+
+Waker::Waker() : event_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+  if (event_ < 0) throw std::system_error(errno, std::generic_category());
+}
+
+Waker::~Waker() {
+  close(event_);
+}
+
+void Waker::Wake() const {
+  eventfd_write(event_, 1);
+}
+
+}  // namespace engine

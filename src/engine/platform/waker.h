@@ -1,0 +1,20 @@
+#pragma once
+
+namespace engine {
+
+// Wakes a thread that waits for a socket (`TcpConnection::Wait`). A call is kept until it waits.
+class Waker {
+ public:
+  Waker();
+  Waker(const Waker&) = delete;
+  Waker& operator=(const Waker&) = delete;
+  ~Waker();
+
+  void Wake() const;  // any thread
+
+ private:
+  friend class TcpConnection;
+  int event_;
+};
+
+}  // namespace engine

@@ -1,0 +1,227 @@
+#include "net/connection/game_connection.h"
+
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+#include <utility>
+
+namespace net {
+namespace {
+
+using std::chrono::milliseconds;
+
+constexpr std::uint16_t KeepAliveOpcode = 0x2002;
+constexpr std::size_t MostHeld = 1'024, MostPending = 60'000, ReadSize = 16'384;
+// Nothing else can happen by itself for that long.
+constexpr milliseconds IdleLook{500};
+
+// Says in the connection's own words what went wrong.
+struct ConnectionEnd : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+}  // namespace
+
+GameConnection::GameConnection(std::string name, ConnectionRules rules)
+    : name_(std::move(name)), rules_(rules), window_(rules.PacketsPerSecond) {}
+
+GameConnection::~GameConnection() = default;
+
+void GameConnection::Connect(std::string host, std::uint16_t port, milliseconds timeOut) {
+  security_ = std::make_unique<PacketSecurity>();
+  Start([host = std::move(host), port, timeOut](const std::stop_token& stop) {
+    auto began = std::chrono::steady_clock::now();
+    try {
+      return engine::TcpConnection::Connect(host, port, timeOut, stop);
+    } catch (const std::exception& error) {
+      if (std::chrono::steady_clock::now() - began < timeOut)
+        throw ConnectionEnd(std::string("Network error: ") + error.what());
+      throw ConnectionEnd(fmt::format("Connection timed out ({}:{})", host, port));
+    }
+  });
+}
+
+void GameConnection::Serve(engine::TcpConnection socket, SecurityFlags offered) {
+  security_ = std::make_unique<PacketSecurity>(offered);
+  Start([socket = std::make_shared<engine::TcpConnection>(std::move(socket))](
+            const std::stop_token&) { return std::move(*socket); });
+}
+
+void GameConnection::Start(std::function<engine::TcpConnection(std::stop_token)> open) {
+  worker_ = engine::Worker("Viz-" + name_, [this, open = std::move(open)](std::stop_token stop) {
+    try {
+      auto socket = open(stop);
+      connected_ = true;
+      Exchange(socket, stop);
+    } catch (const std::exception& error) {
+      connected_ = false;
+      std::lock_guard lock(mutex_);
+      closeReason_ = error.what();
+    }
+  });
+}
+
+void GameConnection::Exchange(engine::TcpConnection& socket, const std::stop_token& stop) {
+  std::stop_callback wake(stop, [this] { waker_.Wake(); });
+  lastSend_ = std::chrono::steady_clock::now();
+  while (true) {
+    bool last = stop.stop_requested();  // what was sent before the end still gets its chance
+    TakeQueued();
+    auto now = std::chrono::steady_clock::now();
+    LetGo(now);
+    KeepAlive(now);
+    Write(socket);
+    if (last) return;
+    auto rest = std::chrono::ceil<milliseconds>(NextMoment(now) - now);
+    auto ready = socket.Wait(!wire_.empty(), std::max(rest, milliseconds(0)), waker_);
+    if (ready.ToReceive) Read(socket);
+  }
+}
+
+void GameConnection::TakeQueued() {
+  std::vector<Packet> queued;
+  {
+    std::lock_guard lock(mutex_);
+    queued.swap(queued_);
+  }
+  auto now = std::chrono::steady_clock::now();
+  for (auto& packet : queued) {
+    if (rules_.PacketsPerSecond > 0 && held_.size() >= MostHeld) {
+      Log(fmt::format("{}: more than {} packets held, 0x{:04X} dropped", name_, MostHeld,
+                      packet.Opcode()));
+      continue;
+    }
+    held_.push_back(std::move(packet));
+    LetGo(now);
+  }
+}
+
+void GameConnection::LetGo(Time now) {
+  if (!security_->Accepted()) return;
+  while (!held_.empty()) {
+    if (!window_.TryTake(now)) {
+      if (!std::exchange(limited_, true))
+        Log(fmt::format("{}: over {} packets in one second, holding from 0x{:04X}", name_,
+                        rules_.PacketsPerSecond, held_.front().Opcode()));
+      return;
+    }
+    security_->Send(std::move(held_.front()));
+    held_.pop_front();
+    lastSend_ = now;
+  }
+  limited_ = false;
+}
+
+void GameConnection::KeepAlive(Time now) {
+  if (rules_.KeepAlive.count() == 0 || !held_.empty() || !security_->Accepted()) return;
+  if (now - lastSend_ < rules_.KeepAlive) return;
+  held_.emplace_back(KeepAliveOpcode);
+  LetGo(now);
+}
+
+GameConnection::Time GameConnection::NextMoment(Time now) const {
+  auto next = now + IdleLook;
+  if (limited_) next = std::min(next, window_.NextFree());
+  if (rules_.KeepAlive.count() > 0 && now - lastSend_ < rules_.KeepAlive)
+    next = std::min(next, lastSend_ + rules_.KeepAlive);
+  return next;
+}
+
+void GameConnection::Read(engine::TcpConnection& socket) {
+  std::array<std::byte, ReadSize> buffer;
+  std::size_t count = 0;
+  try {
+    count = socket.Receive(buffer);
+  } catch (const std::exception& error) {
+    throw ConnectionEnd(std::string("Network error: ") + error.what());
+  }
+  if (count == 0) throw ConnectionEnd("Server closed the connection");
+  try {
+    security_->Recv(std::span(buffer).first(count));
+  } catch (...) {
+    Deliver(security_->TransferIncoming());  // what came before the fault counts
+    throw;
+  }
+  Deliver(security_->TransferIncoming());
+}
+
+void GameConnection::Deliver(std::vector<Packet> packets) {
+  if (packets.empty()) return;
+  {
+    std::lock_guard lock(mutex_);
+    std::move(packets.begin(), packets.end(), std::back_inserter(received_));
+    pending_ += packets.size();
+  }
+  if (pending_ > MostPending)
+    throw ConnectionEnd(fmt::format(
+        "Over {} packets waiting: the game was in the background too long", MostPending));
+}
+
+void GameConnection::Write(engine::TcpConnection& socket) {
+  for (auto& packet : security_->TransferOutgoing()) {
+    wire_.insert(wire_.end(), packet.Wire.begin(), packet.Wire.end());
+    writing_.push_back({packet.Opcode, packet.Wire.size()});
+  }
+  if (wire_.empty()) return;
+  std::size_t written = 0;
+  try {
+    written = socket.SendSome(wire_);
+  } catch (const std::exception& error) {
+    throw ConnectionEnd(std::string("Send failed: ") + error.what());
+  }
+  wire_.erase(wire_.begin(), wire_.begin() + static_cast<std::ptrdiff_t>(written));
+  std::lock_guard lock(mutex_);
+  while (written > 0) {
+    auto& first = writing_.front();
+    auto part = std::min(written, first.Left);
+    written -= part;
+    first.Left -= part;
+    if (first.Left > 0) break;
+    if (!Handshake::Owns(first.Opcode)) sent_.push_back(first.Opcode);
+    writing_.pop_front();
+  }
+}
+
+void GameConnection::Log(std::string line) {
+  std::lock_guard lock(mutex_);
+  log_.push_back(std::move(line));
+}
+
+void GameConnection::Send(Packet packet) {
+  {
+    std::lock_guard lock(mutex_);
+    if (closeReason_) return;
+    queued_.push_back(std::move(packet));
+  }
+  waker_.Wake();
+}
+
+std::optional<Packet> GameConnection::TryTakeReceived() {
+  if (taken_.empty()) {
+    if (pending_ == 0) return {};
+    std::lock_guard lock(mutex_);
+    std::move(received_.begin(), received_.end(), std::back_inserter(taken_));
+    received_.clear();
+  }
+  std::optional<Packet> first = std::move(taken_.front());
+  taken_.pop_front();
+  --pending_;
+  return first;
+}
+
+std::vector<std::string> GameConnection::TakeLogLines() {
+  std::lock_guard lock(mutex_);
+  return std::exchange(log_, {});
+}
+
+std::vector<std::uint16_t> GameConnection::TakeSentOpcodes() {
+  std::lock_guard lock(mutex_);
+  return std::exchange(sent_, {});
+}
+
+std::optional<std::string> GameConnection::CloseReason() const {
+  std::lock_guard lock(mutex_);
+  return closeReason_;
+}
+
+}  // namespace net

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <atomic>
+#include <chrono>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/platform/tcp.h"
+#include "engine/platform/waker.h"
+#include "engine/platform/worker.h"
+#include "net/connection/send_rate_window.h"
+#include "net/packet/packet.h"
+#include "net/packet/packet_security.h"
+
+namespace net {
+
+struct ConnectionRules {
+  std::size_t PacketsPerSecond = 0;        // 0: no limit; more wait in order
+  std::chrono::milliseconds KeepAlive{0};  // idle time before a keep-alive; 0: none
+};
+
+// One connection to a game server, or on the server's side to a client. Its own thread connects,
+// reads, writes, limits and keeps alive; the owner's thread sends and takes what came. It serves
+// once: a new attempt needs a new object. Its end closes the socket.
+class GameConnection {
+ public:
+  GameConnection(std::string name, ConnectionRules rules);
+  GameConnection(const GameConnection&) = delete;
+  GameConnection& operator=(const GameConnection&) = delete;
+  ~GameConnection();
+
+  void Connect(std::string host, std::uint16_t port, std::chrono::milliseconds timeOut);
+  // The server's side of a connection that is already there.
+  void Serve(engine::TcpConnection socket, SecurityFlags offered);
+
+  // Never waits. Packets leave in order; once the connection has ended they go nowhere.
+  void Send(Packet packet);
+
+  std::optional<Packet> TryTakeReceived();
+  std::size_t PendingCount() const { return pending_; }
+  std::vector<std::string> TakeLogLines();
+  std::vector<std::uint16_t> TakeSentOpcodes();  // those written to the socket since
+
+  const std::string& Name() const { return name_; }
+  bool Connected() const { return connected_; }
+  // Why it ended by itself; packets that came before may still wait.
+  std::optional<std::string> CloseReason() const;
+
+ private:
+  using Time = SendRateWindow::Time;
+
+  void Start(std::function<engine::TcpConnection(std::stop_token)> open);
+  void Exchange(engine::TcpConnection& socket, const std::stop_token& stop);
+  void TakeQueued();
+  void LetGo(Time now);
+  void KeepAlive(Time now);
+  Time NextMoment(Time now) const;
+  void Read(engine::TcpConnection& socket);
+  void Deliver(std::vector<Packet> packets);
+  void Write(engine::TcpConnection& socket);
+  void Log(std::string line);
+
+  const std::string name_;
+  const ConnectionRules rules_;
+
+  // The connection's thread only.
+  std::unique_ptr<PacketSecurity> security_;
+  SendRateWindow window_;
+  std::deque<Packet> held_;
+  bool limited_ = false;  // `held_` waits for the window
+  struct Written {
+    std::uint16_t Opcode;
+    std::size_t Left;
+  };
+  engine::Bytes wire_;
+  std::deque<Written> writing_;  // what `wire_` consists of
+  Time lastSend_;
+
+  // Both threads.
+  mutable std::mutex mutex_;
+  std::vector<Packet> queued_, received_;
+  std::vector<std::string> log_;
+  std::vector<std::uint16_t> sent_;
+  std::optional<std::string> closeReason_;
+  std::atomic<std::size_t> pending_ = 0;
+  std::atomic<bool> connected_ = false;
+  engine::Waker waker_;
+
+  std::deque<Packet> taken_;  // the owner's thread only
+  engine::Worker worker_;     // last: ends before what it uses
+};
+
+}  // namespace net
