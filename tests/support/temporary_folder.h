@@ -1,7 +1,8 @@
 #pragma once
 
-#include <filesystem>
 #include <stdlib.h>
+
+#include <filesystem>
 #include <string>
 
 // A new empty folder, gone with this object.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -9,15 +8,17 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "engine/gui/gui_event.h"
+#include "engine/gui/gui_state.h"
 #include "engine/gui/gui_style.h"
 #include "engine/text/text_layout.h"
 
 namespace engine {
 
-class GuiSystem;
+struct GuiInternals;
 class Material;
 
-// Names a control between events, whatever text it shows and wherever it stands.
+// Names a control between events, whatever text it shows and wherever it stands. Two components may
+// use the same names.
 class GuiId {
  public:
   constexpr GuiId() = default;
@@ -40,7 +41,7 @@ struct PictureLook {
   Color color{1, 1, 1, 1};
   bool keepAspect = false;
   Edges border;           // nine-slice: these pixels of the picture are not stretched
-  float borderScale = 1;  // screen pixels for each of them
+  float borderScale = 1;  // units for each of them
   const Material* material = nullptr;
 };
 
@@ -48,15 +49,15 @@ struct BoxLook {
   Color fill{0, 0, 0, 0};
   Color fillBelow{0, 0, 0, 0};  // with `gradient`: the colour at the lower edge
   bool gradient = false;
-  Color line{0, 0, 0, 0};
+  Color line{0, 0, 0, 0};  // inside the edge
   float lineWidth = 0;
   float radius = 0;  // at most half the height counts
 };
 
 struct FieldLook {
   std::size_t greatestLength = 0;  // letters; 0: unlimited
-  bool lines = false;
-  char32_t mask = 0;  // shown for every letter of a password
+  bool lines = false;              // several, wrapped
+  char32_t mask = 0;               // shown for every letter of a password
   std::string_view placeholder;
   const GuiStyle* style = nullptr;
 };
@@ -64,8 +65,15 @@ struct FieldLook {
 // The interface, as one pass of calls. A component's `OnGui` runs once for each event: controls
 // test it, drawing happens at `Repaint` only. All points are in the current matrix, which starts as
 // screen pixels from the upper left corner, y down.
+//
+// Only what the last repaint left on top under a finger hears it, whichever component and line of
+// code that comes from, and the finger that pressed a control stays with it until release.
 class Gui {
  public:
+  explicit Gui(GuiInternals& internals) : in_(internals) {}
+  // The one whose `OnGui` is running; none: there is no event.
+  static Gui* Current();
+
   const GuiEvent& Event() const;
   bool Repainting() const { return Event().kind == GuiEventKind::Repaint; }
   Vec2 Pointer() const;  // of this event, in the current matrix
@@ -74,28 +82,36 @@ class Gui {
   // Ends the event for all later code. Does nothing on layout and repaint.
   void Use();
 
-  // Each holds until the returned object goes, also when an exception takes it.
+  // What a scope changes holds until it goes, also when an exception takes it. They end in reverse
+  // order, as locals do.
   class [[nodiscard]] Scope {
    public:
-    Scope(Scope&& other) noexcept;
+    Scope(const Scope&) = delete;
+    Scope& operator=(const Scope&) = delete;
     ~Scope();
 
    private:
     friend class Gui;
-    enum class Kind : std::uint8_t { Matrix, Color, Depth, Clip, Enabled };
-    Scope(Gui& gui, Kind kind) : gui_(&gui), kind_(kind) {}
-    Gui* gui_;
+    enum class Kind : std::uint8_t { Matrix, Color, Depth, Clip, Enabled, Group, Scroll };
+    Scope(GuiInternals& in, Kind kind, const GuiState& before)
+        : in_(in), before_(before), kind_(kind) {}
+    GuiInternals& in_;
+    GuiState before_;
     Kind kind_;
   };
   Scope Move(Vec2 by);
-  Scope Scale(float factor, Vec2 about = {0, 0});
-  Scope Turn(float degrees, Vec2 about);
-  Scope Pixels();  // back to screen pixels
-  Scope Tint(Color color);
+  Scope Scale(float factor, Vec2 about = {0, 0}) { return Scale(Vec2(factor), about); }
+  Scope Scale(Vec2 factors, Vec2 about = {0, 0});
+  Scope Turn(float degrees, Vec2 about);  // clockwise
+  Scope Pixels();                         // back to screen pixels
+  Scope Tint(Color color);                // multiplies everything drawn
   Scope Opacity(float alpha);
   Scope Depth(int depth);  // lower is in front and hears first; 0 at the start of each call
   Scope Clip(Rect to);     // cuts drawing and presses; nested ones intersect
-  Scope Enabled(bool enabled);
+  Scope Clip(Rect to, Vec2 offset);  // and moves what is inside
+  Scope Enabled(bool enabled);       // false: grey and deaf
+  const GuiMatrix& Matrix() const;
+  Rect ToScreen(Rect local) const;  // the upright box around it, in screen pixels
 
   // Pictures and shapes.
   void Draw(const Handle<Texture>& texture, Rect at, const PictureLook& look = {});
@@ -103,66 +119,73 @@ class Gui {
   void Box(Rect at, const BoxLook& look);
   void Line(Vec2 from, Vec2 to, float width, Color color);
 
-  // Texts. The style's colour is `style.normal.text`.
+  // Texts. The colour is `style.normal.text`.
   void Text(Rect at, std::string_view text, const GuiStyle& style,
             std::span<const TextSpan> spans = {});
   Vec2 MeasureText(std::string_view text, const GuiStyle& style, float maxWidth = 0) const;
   // The link of the tappable span under a released finger; 0: none.
-  std::int64_t TappedLink(Rect at, std::string_view text, const GuiStyle& style,
+  std::int64_t TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,
                           std::span<const TextSpan> spans);
 
   // Controls. They answer on every event and draw at repaint.
   void Label(Rect at, std::string_view text);
-  bool HitButton(GuiId id,
-                 Rect at);  // invisible; true once, on release inside after a press inside
+  // Invisible; true once, on release inside after a press inside.
+  bool HitButton(GuiId id, Rect at);
   bool Button(GuiId id, Rect at, std::string_view text, const GuiStyle* style = nullptr);
+  // Answers whether it is on now.
   bool Toggle(GuiId id, Rect at, bool on, std::string_view text, const GuiStyle* style = nullptr);
   float Slider(GuiId id, Rect at, float value, float least, float greatest);
   // True when `text` changed.
   bool TextField(GuiId id, Rect at, std::string& text, const FieldLook& look = {});
+  // Shown beside the pointer while that rests on the rectangle.
   void Hint(Rect at, std::string_view text);
   // Closes an area to whatever lies behind it, without being a control.
   void Block(Rect at);
+  // For controls of one's own: records the rectangle, and is true for the events that belong to it:
+  // a press or the wheel on it, then the drags and the release of the finger that pressed it.
+  bool Hears(GuiId id, Rect at);
+
   struct Hold {
     bool pressed = false;  // a finger holds it now
     double since = 0;      // for so many real seconds
     int finger = -1;
-    bool inside = false;
   };
   Hold HoldOf(GuiId id) const;
   void LetGo(GuiId id);  // a hold that has fired: the release will press nothing
   bool IsHovered(GuiId id) const;
 
-  // Automatic layout, for components that left it on.
-  void BeginArea(Rect at);
-  void EndArea();
-  void BeginRow();
-  void EndRow();
-  void BeginColumn();
-  void EndColumn();
+  // Automatic layout. What stands inside a group takes its places from `Reserve`, in order; a
+  // component must ask for the same places on every event. One that places everything itself can
+  // switch the layout events off.
+  Scope Area(Rect at);
+  Scope Row(float width = 0, float height = 0);
+  Scope Column(float width = 0, float height = 0);
   void Gap(float size);
   void FlexibleGap();
-  // The next control's place. 0: as much as the content of `text` needs, or all there is.
+  // 0: its share of all there is.
   Rect Reserve(float width, float height);
-  Rect ReserveText(std::string_view text, const GuiStyle& style, float width = 0);
-  Vec2 BeginScroll(GuiId id, Vec2 position, float width = 0, float height = 0);
-  void EndScroll();
-  Vec2 BeginScroll(GuiId id, Rect at, Vec2 position, Vec2 contents);
+  // As much as the text needs with its style's padding, unless a size is given.
+  Rect ReserveText(std::string_view text, const GuiStyle& style, float width = 0, float height = 0);
+  void SetAutomaticLayout(bool on);
+
+  // A window onto larger contents, which start at 0, 0 inside the scope. `position` is kept by the
+  // caller and stays within the contents; the largest float means the end.
+  Scope Scroll(GuiId id, Rect at, Vec2& position, Vec2 contents);
+  Scope Scroll(GuiId id, Vec2& position, float width = 0, float height = 0);  // a group
 
   // Keyboard focus.
-  GuiId Focus() const;
+  bool HasFocus(GuiId id) const;
   void SetFocus(GuiId id);
   void ClearFocus();
 
-  // Presses in the rectangle stay away from the world until this component's next repaint.
-  void Claim(Rect at, int claimLayer);
+  // Presses in the rectangle stay away from the world until this component's next repaint. Controls
+  // and closed areas claim layer 0 by themselves.
+  void Claim(Rect at, int claimLayer = 0);
 
   GuiSkin& Skin();
 
  private:
-  friend class GuiSystem;
-  explicit Gui(GuiSystem& system) : system_(system) {}
-  GuiSystem& system_;
+  GuiInternals& in_;
 };
 
 }  // namespace engine

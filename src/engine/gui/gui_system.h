@@ -12,8 +12,8 @@
 namespace engine {
 
 class Component;
-class Gui;
 struct GuiInternals;
+class GuiRenderer;
 struct GuiSkin;
 class TextEngine;
 
@@ -61,6 +61,7 @@ class GuiSystem {
 
  private:
   std::unique_ptr<GuiInternals> in_;
+  std::unique_ptr<GuiRenderer> renderer_;  // from the first drawing on
 };
 
 }  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/gui/gui_painter.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// The screen rectangle of a local one, in a matrix that doesn't turn.
+Rect Upright(const GuiMatrix& matrix, const Rect& at) {
+  return {matrix.at.x + at.x * matrix.x.x, matrix.at.y + at.y * matrix.y.y, at.width * matrix.x.x,
+          at.height * matrix.y.y};
+}
+
+Rect Fitted(const Rect& at, float aspect) {
+  const float width = std::min(at.width, at.height * aspect), height = width / aspect;
+  return {at.x + (at.width - width) / 2, at.y + (at.height - height) / 2, width, height};
+}
+
+}  // namespace
+
+bool GuiPainter::IsInside(const Rect& screen) const {
+  const GuiClip& clip = in_.next.clips[in_.state.clip];
+  return clip.sides == 0 && screen.x >= clip.left && screen.y >= clip.top &&
+         screen.Right() <= clip.right && screen.Bottom() <= clip.bottom;
+}
+
+void GuiPainter::Picture(const Handle<Texture>& texture, Rect at, const PictureLook& look) {
+  if (!texture && !look.material) return;
+  const std::uint32_t color = PackColor(in_.state.color * look.color);
+  if (color >> 24 == 0) return;
+  if (look.keepAspect && texture)
+    at = Fitted(at, std::fabs(look.uv.width * static_cast<float>(texture->Width()) /
+                              (look.uv.height * static_cast<float>(texture->Height()))));
+  in_.Paint(texture, look.material);
+  if (look.border.Any() && texture)
+    NineParts(*texture, at, look, color);
+  else
+    Part(at, look.uv, color);
+}
+
+void GuiPainter::Part(const Rect& at, const Rect& uv, std::uint32_t color) {
+  const GuiMatrix& m = in_.state.matrix;
+  if (m.Upright()) {
+    const Rect screen = Upright(m, at);
+    if (IsInside(screen)) return in_.drawing.AddInside(screen, uv, color);
+  }
+  in_.drawing.Add({.corner = m.Apply({at.x, at.y}),
+                   .across = m.x * at.width,
+                   .down = m.y * at.height,
+                   .uv = {uv.x, uv.y + uv.height},
+                   .uvAcross = {uv.width, 0},
+                   .uvDown = {0, -uv.height},
+                   .colorAbove = color,
+                   .colorBelow = color},
+                  in_.next.clips, in_.state.clip);
+}
+
+void GuiPainter::NineParts(const Texture& texture, const Rect& at, const PictureLook& look,
+                           std::uint32_t color) {
+  const Edges& b = look.border;
+  const float width = static_cast<float>(texture.Width());
+  const float height = static_cast<float>(texture.Height());
+  // Borders that don't fit shrink together.
+  const float scale = std::min({look.borderScale, at.width / std::max(b.left + b.right, 0.001f),
+                                at.height / std::max(b.top + b.bottom, 0.001f)});
+  const float x[] = {at.x, at.x + b.left * scale, at.Right() - b.right * scale, at.Right()};
+  const float y[] = {at.y, at.y + b.top * scale, at.Bottom() - b.bottom * scale, at.Bottom()};
+  const float u[] = {look.uv.x, look.uv.x + b.left / width, look.uv.Right() - b.right / width,
+                     look.uv.Right()};
+  const float v[] = {look.uv.Bottom(), look.uv.Bottom() - b.top / height,
+                     look.uv.y + b.bottom / height, look.uv.y};
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 3; ++column) {
+      const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
+      if (part.width > 0 && part.height > 0)
+        Part(part, {u[column], v[row + 1], u[column + 1] - u[column], v[row] - v[row + 1]}, color);
+    }
+}
+
+void GuiPainter::Box(const Rect& at, const BoxLook& look) {
+  const float line = std::min({look.lineWidth, at.width / 2, at.height / 2});
+  const bool lined = line > 0 && look.line.a > 0;
+  // The fill ends in the middle of the line, so that it doesn't shine through its soft edge.
+  const float inset = lined && look.line.a >= 1 ? line / 2 : 0;
+  RoundedBox(at.Grown(-inset), std::max(0.0f, look.radius - inset), 0, look.fill,
+             look.gradient ? look.fillBelow : look.fill);
+  if (lined) RoundedBox(at, look.radius, line, look.line, look.line);
+}
+
+void GuiPainter::RoundedBox(const Rect& at, float radius, float line, Color above, Color below) {
+  const std::uint32_t colorAbove = PackColor(in_.state.color * above);
+  const std::uint32_t colorBelow = PackColor(in_.state.color * below);
+  if ((colorAbove >> 24 == 0 && colorBelow >> 24 == 0) || at.width <= 0 || at.height <= 0) return;
+  in_.PaintBoxes();
+  const GuiMatrix& m = in_.state.matrix;
+  const Vec2 unit = m.Upright() ? Vec2(m.x.x, m.y.y) : Vec2(glm::length(m.x), glm::length(m.y));
+  if (unit.x == 0 || unit.y == 0) return;
+  // A box of no size at all would read as a picture.
+  const Vec2 half = glm::max(Vec2(at.width, at.height) * unit * 0.5f, Vec2(0.0625f));
+  const float factor = std::min(unit.x, unit.y);
+  // Half a pixel more on each side holds the soft edge.
+  const Vec2 grown = half + 0.5f;
+  const Rect outer{at.x - 0.5f / unit.x, at.y - 0.5f / unit.y, at.width + 1 / unit.x,
+                   at.height + 1 / unit.y};
+  in_.drawing.Add({.corner = m.Apply({outer.x, outer.y}),
+                   .across = m.x * outer.width,
+                   .down = m.y * outer.height,
+                   .uv = -grown,
+                   .uvAcross = {2 * grown.x, 0},
+                   .uvDown = {0, 2 * grown.y},
+                   .colorAbove = colorAbove,
+                   .colorBelow = colorBelow,
+                   .half = half,
+                   .radius = std::min({radius * factor, half.x, half.y}),
+                   .line = line * factor},
+                  in_.next.clips, in_.state.clip);
+}
+
+void GuiPainter::Background(const Rect& at, const GuiStyle& style, const GuiStyle::Look& look) {
+  if (look.background)
+    Picture(look.background, at, {.border = style.border});
+  else
+    Box(at, {.fill = look.fill,
+             .fillBelow = look.fillBelow,
+             .gradient = look.gradient,
+             .line = look.line,
+             .lineWidth = style.lineWidth,
+             .radius = style.radius});
+}
+
+void Gui::Draw(const Handle<Texture>& texture, Rect at, const PictureLook& look) {
+  if (Repainting()) GuiPainter(in_).Picture(texture, at, look);
+}
+
+void Gui::Fill(Rect at, Color color) {
+  Box(at, {.fill = color});
+}
+
+void Gui::Box(Rect at, const BoxLook& look) {
+  if (Repainting()) GuiPainter(in_).Box(at, look);
+}
+
+void Gui::Line(Vec2 from, Vec2 to, float width, Color color) {
+  if (!Repainting() || from == to) return;
+  const float length = glm::length(to - from);
+  const auto turned = Turn(glm::degrees(std::atan2(to.y - from.y, to.x - from.x)), from);
+  Box({from.x, from.y - width / 2, length, width}, {.fill = color});
+}
+
+}  // namespace engine

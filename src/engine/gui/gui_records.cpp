@@ -1,0 +1,29 @@
+#include "engine/gui/gui_records.h"
+
+namespace engine {
+
+const GuiRecord* GuiRecords::TopmostAt(Vec2 point, bool pastTaps) const {
+  const GuiRecord* top = nullptr;
+  for (const GuiRecord& record : records_) {
+    if (record.kind == GuiRecord::Kind::Claim) continue;
+    if (pastTaps && record.kind == GuiRecord::Kind::Tap) continue;
+    if (top && record.depth > top->depth) continue;
+    if (Holds(record, point)) top = &record;
+  }
+  return top;
+}
+
+std::uint32_t GuiRecords::ClaimsAt(Vec2 point) const {
+  std::uint32_t layers = 0;
+  for (const GuiRecord& record : records_)
+    if (Holds(record, point)) layers |= 1u << record.claimLayer;
+  return layers;
+}
+
+bool GuiRecords::Holds(const GuiRecord& record, Vec2 point) const {
+  const Vec2 inside = record.place.Undo(point);
+  return inside.x >= 0 && inside.x < 1 && inside.y >= 0 && inside.y < 1 &&
+         clips.Holds(record.clip, point);
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/gui/gui_clips.h"
+
+namespace engine {
+
+// A control, a closed area or a claim as the last repaint left it.
+struct GuiRecord {
+  enum class Kind : std::uint8_t {
+    Control,  // hears everything that falls on it
+    Tap,      // lets the wheel, and drags that scroll, pass to what lies behind it
+    Closed,   // hears nothing, and neither does what lies behind it
+    Claim,    // says something to the world only
+  };
+
+  GuiMatrix place;  // from the unit square to the screen
+  std::uint64_t key = 0;
+  std::uint64_t part = 0;  // id of its component
+  std::uint32_t clip = 0;
+  std::int32_t depth = 0;
+  Kind kind = Kind::Control;
+  std::uint8_t claimLayer = 0;
+};
+
+// Everything that a finger can meet, recorded by one repaint. The interface and the world ask the
+// same records.
+class GuiRecords {
+ public:
+  void Reset(Vec2 screen) {
+    clips.Reset(screen);
+    records_.clear();
+  }
+  void Add(const GuiRecord& record) { records_.push_back(record); }
+  std::size_t Count() const { return records_.size(); }
+  std::size_t OrderOf(const GuiRecord& record) const {
+    return static_cast<std::size_t>(&record - records_.data());
+  }
+  void BackTo(std::size_t count) { records_.resize(count); }
+
+  // What lies on top at a point; none: nothing. `pastTaps` looks through `Kind::Tap`.
+  const GuiRecord* TopmostAt(Vec2 point, bool pastTaps = false) const;
+  // A bit for each claim layer with something at the point.
+  std::uint32_t ClaimsAt(Vec2 point) const;
+
+  GuiClips clips;
+
+ private:
+  bool Holds(const GuiRecord& record, Vec2 point) const;
+  std::vector<GuiRecord> records_;  // in the order of drawing
+};
+
+}  // namespace engine

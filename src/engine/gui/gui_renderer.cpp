@@ -1,0 +1,128 @@
+#include "engine/gui/gui_renderer.h"
+
+#include <algorithm>
+#include <cstddef>
+#include <vector>
+
+#include "engine/graphics/device.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/material_binder.h"
+#include "engine/text/text_engine.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* kVertex = R"(
+uniform vec4 uScreen;
+uniform float uParts;
+in vec2 aPosition;
+in vec2 aUv;
+in vec4 aColor;
+in vec4 aWeights;
+out vec2 vUv;
+out vec4 vColor;
+flat out vec4 vBox;
+
+void main() {
+  vUv = aUv;
+  vColor = aColor;
+  vBox = aWeights / uParts;
+  gl_Position = vec4(aPosition * uScreen.xy + uScreen.zw, 0.0, 1.0);
+}
+)";
+
+// Of a box, vUv is the way from its middle, and vBox half its size, its radius and the width of its
+// line, all in pixels.
+constexpr const char* kFragment = R"(
+uniform sampler2D uSheet;
+in vec2 vUv;
+in vec4 vColor;
+flat in vec4 vBox;
+out vec4 oColor;
+
+void main() {
+  vec4 color = texture(uSheet, vUv);
+  if (vBox.x > 0.0) {
+    vec2 corner = abs(vUv) - vBox.xy + vBox.z;
+    float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - vBox.z;
+    float cover = clamp(0.5 - outside, 0.0, 1.0);
+    if (vBox.w > 0.0) cover *= clamp(0.5 + outside + vBox.w, 0.0, 1.0);
+    color = vec4(1.0, 1.0, 1.0, cover);
+  }
+  oColor = color * vColor;
+}
+)";
+
+void Carry(Attribute attribute, int size, GLenum type, bool normalized, std::size_t offset) {
+  const auto slot = static_cast<GLuint>(attribute);
+  gl.EnableVertexAttribArray(slot);
+  gl.VertexAttribPointer(slot, size, type, normalized, sizeof(GuiVertex),
+                         reinterpret_cast<const void*>(offset));
+}
+
+}  // namespace
+
+GuiRenderer::GuiRenderer()
+    : program_("Interface", kVertex, kFragment),
+      vertices_(GL_ARRAY_BUFFER),
+      indices_(GL_ELEMENT_ARRAY_BUFFER) {}
+
+GuiRenderer::~GuiRenderer() {
+  device.ForgetVertices(vertexArray_);
+}
+
+void GuiRenderer::Prepare(const GuiDrawList& list) {
+  if (program_.IsFresh()) {
+    screenAt_ = program_.Location("uScreen");
+    partsAt_ = program_.Location("uParts");
+    gl.Uniform1i(program_.Location("uSheet"), 0);
+    gl.GenVertexArrays(1, &vertexArray_);
+    indexedQuads_ = 0;
+  }
+  device.BindVertices(vertexArray_);
+  vertices_.Fill(list.Vertices(), sizeof(GuiVertex) * 4 * list.Quads());
+  Carry(Attribute::Position, 2, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, x));
+  Carry(Attribute::Uv, 2, GL_FLOAT, false, offsetof(GuiVertex, u));
+  Carry(Attribute::Color, 4, GL_UNSIGNED_BYTE, true, offsetof(GuiVertex, color));
+  Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, halfWidth));
+  if (indexedQuads_ < list.Quads()) {
+    indexedQuads_ = std::max(list.Quads() * 2, 4096u);
+    std::vector<std::uint32_t> indices;
+    indices.reserve(indexedQuads_ * 6);
+    for (std::uint32_t corner = 0; corner < indexedQuads_ * 4; corner += 4)
+      for (std::uint32_t next : {0, 1, 2, 0, 2, 3}) indices.push_back(corner + next);
+    indices_.Fill(indices.data(), indices.size() * sizeof(std::uint32_t));
+  }
+}
+
+void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
+  if (list.Quads() == 0) return;
+  Prepare(list);
+  const Vec2 parts = screen * list.PartsOfPixel();
+  bool ready = false;
+  for (const GuiDrawList::Run& run : list.Sorted()) {
+    const Handle<Texture> sheet = run.page >= 0 ? texts.Page(run.page) : run.texture;
+    if (run.texture.Id() != 0 && !run.texture) continue;  // gone since it was drawn
+    if (run.material.Id() != 0) {
+      if (!run.material) continue;
+      MaterialBinder::BindFlat(*run.material, sheet, parts);
+      ready = false;
+    } else {
+      if (!ready) {
+        device.Apply(kFlatDrawing);
+        program_.Use();
+        gl.Uniform4f(screenAt_, 2 / parts.x, -2 / parts.y, -1, 1);
+        gl.Uniform1f(partsAt_, list.PartsOfPixel());
+        ready = true;
+      }
+      device.BindTexture(0, (sheet ? *sheet : WhiteTexture()).DeviceName());
+      ++device.Counters.batches;
+    }
+    device.BindVertices(vertexArray_);
+    device.DrawIndexed(static_cast<int>(run.count * 6), GL_UNSIGNED_INT,
+                       run.first * 6 * sizeof(std::uint32_t));
+  }
+}
+
+}  // namespace engine
