@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/core/geometry.h"
+
+union SDL_Event;
+
+namespace engine {
+
+// Something a player did, as it comes from the system or from a script. Points are pixels from the
+// lower left corner.
+struct InputEvent {
+  enum class Kind {
+    TouchDown,
+    TouchMove,
+    TouchUp,
+    TouchLost,
+    MouseMove,
+    MouseDown,
+    MouseUp,
+    Wheel,
+    KeyDown,
+    KeyUp,
+    Text,
+    FocusLost,
+  };
+
+  Kind kind;
+  std::int64_t device = 0;  // tells fingers apart
+  Vec2 point{0};
+  Vec2 delta{0};     // of the mouse; of the wheel in notches, positive away from the player
+  int code = 0;      // mouse button (0 left, 1 right, 2 middle) or key
+  std::string text;  // what was typed
+};
+
+// None for what is no input. `screen` is its size in pixels.
+std::optional<InputEvent> ReadSystemEvent(const SDL_Event& event, Vec2 screen);
+
+}  // namespace engine

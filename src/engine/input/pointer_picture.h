@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/geometry.h"
+
+struct SDL_Cursor;
+
+namespace engine {
+
+struct Picture;
+
+// What the mouse pointer looks like; the system's own look returns with this object's end. Does
+// nothing where there is no pointer. Main thread only.
+class PointerPicture {
+ public:
+  PointerPicture() = default;
+  PointerPicture(const PointerPicture&) = delete;
+  PointerPicture& operator=(const PointerPicture&) = delete;
+  ~PointerPicture() { UseSystemPointer(); }
+
+  // `hotspot` is the pixel that points, from the upper left corner.
+  void Show(const Picture& picture, Vec2 hotspot);
+  void UseSystemPointer();
+
+ private:
+  SDL_Cursor* cursor_ = nullptr;
+};
+
+}  // namespace engine
