@@ -1,0 +1,91 @@
+#include "sample/files/configuration.h"
+
+#include <string_view>
+
+#include "engine/platform/files.h"
+#include "sample/files/paint/lettering.h"
+
+namespace sample {
+namespace {
+
+engine::Bytes Text(std::string_view text) {
+  const auto bytes = engine::AsBytes(text);
+  return {bytes.begin(), bytes.end()};
+}
+
+// One division with its gateways, as the server list of the game's folder holds them.
+engine::Bytes Divisions(std::string_view name, std::string_view address) {
+  engine::Bytes bytes{std::byte{0}, std::byte{1}};
+  const auto add = [&](std::string_view text) {
+    const std::size_t at = bytes.size();
+    bytes.resize(at + 4);
+    engine::StoreLittle(bytes.data() + at, static_cast<std::int32_t>(text.size()));
+    const auto letters = engine::AsBytes(text);
+    bytes.insert(bytes.end(), letters.begin(), letters.end());
+    bytes.push_back(std::byte{0});
+  };
+  add(name);
+  bytes.push_back(std::byte{1});
+  add(address);
+  return bytes;
+}
+
+constexpr std::string_view Options =
+    "IntroName = script\\intro\\china_wharf.txt\r\n"
+    "IntroBGM = maintheme_cut.ogg\r\n";
+
+// Time, region, place, pitch, yaw: over the water, past the bridge, and along the quay.
+constexpr std::string_view Intro =
+    "0 S_CameraInsert 0 168 97 300 190 260 0.16 0.55 0\r\n"
+    "0 S_CameraInsert 6 168 97 620 120 420 0.10 0.50 0\r\n"
+    "0 S_CameraInsert 12 168 97 820 62 560 0.04 0.35 0\r\n"
+    "0 S_CameraInsert 17 168 97 900 48 640 -0.02 0.20 0\r\n";
+
+constexpr std::string_view Areas =
+    "#TOWN\tharrow ford\r\n"
+    "168\t97\tALL\r\n"
+    "168\t98\tALL\r\n"
+    "#FIELD\tsouth meadow\r\n"
+    "167\t96\tALL\r\n"
+    "168\t96\tALL\r\n"
+    "169\t96\tALL\r\n"
+    "#FIELD\tsnowgate pass\r\n"
+    "168\t100\tALL\r\n"
+    "169\t100\tALL\r\n"
+    "#DUNGEON\tbelow the barrow\r\n"
+    "18\t128\tALL\r\n";
+
+constexpr std::string_view LoginScreen =
+    "# What the login screen shows.\r\n"
+    "type = interface\\outer\\login_window_eu_located_eu.ddj\r\n"
+    "race = interface\\outer\\race_ch.ddj\r\n";
+
+constexpr std::string_view Features =
+    "MenuRanking=1\r\nMenuUniqueHistory=1\r\nMenuSchedules=1\r\nMenuAchievements=1\r\n"
+    "[Links]\r\n"
+    "Website=https://tornvale.example/\r\n"
+    "Discord=https://tornvale.example/chat\r\n";
+
+}  // namespace
+
+GameFiles Fonts() {
+  const engine::Bytes basic = engine::ReadFile(SystemFont("dejavu/DejaVuSansCondensed.ttf"));
+  const engine::Bytes english =
+      engine::ReadFile(SystemFont("liberation/LiberationSans-Regular.ttf"));
+  // Their names are Korean, stored as if they were western letters.
+  return {{"fonts/\u00b1\u00e2\u00ba\u00bb\u00bc\u00ad\u00e3\u00bc.ttf", basic},
+          {"fonts/\u00bf\u00b5\u00b9\u00ae\u00bc\u00ad\u00e3\u00bc.ttf", english},
+          {"fonts/\u00e3\u00a4\u00e6\u00e3\u00bc\u00ad\u00e3\u00bc.ttf", basic}};
+}
+
+GameFiles ConfigurationFiles() {
+  return {{"gateport.txt", Text("15779")},
+          {"divisioninfo.txt", Divisions("Tornvale", "127.0.0.1")},
+          {"config/option.txt", Text(Options)},
+          {"script/intro/china_wharf.txt", Text(Intro)},
+          {"regioninfo.txt", Text(Areas)},
+          {"ombrelis/loginscreen.txt", Text(LoginScreen)},
+          {"setting/ombrelis_features.ini", Text(Features), Place::Beside}};
+}
+
+}  // namespace sample

@@ -1,0 +1,149 @@
+#include "sample/files/data_rows.h"
+#include "sample/files/tables/subjects.h"
+
+namespace sample {
+namespace {
+
+constexpr PlainTable Tables[] = {
+    {"actionwnddata.txt", R"(
+1 | SN_ACTION_SIT | icon_cha_sit | 0
+2 | SN_ACTION_WALK | icon_cha_walk | 0
+3 | SN_ACTION_PICKUP | icon_cha_pickup | 0
+4 | SN_ACTION_ATTACK | icon_cha_attack | 0
+5 | SN_ACTION_TRACE | icon_cha_trace | 0
+6 | SN_ACTION_EXCHANGE | icon_cha_exchange | 0
+7 | SN_ACTION_PARTY | icon_cha_party | 0
+8 | SN_ACTION_STALL | icon_cha_stall | 0
+9 | SN_ACTION_FREEPVP | icon_cha_freepvp | 0
+10 | SN_ACTION_MATCHING | icon_cha_matching | 0
+21 | SN_ACTION_GREET | icon_act_greet | 1
+22 | SN_ACTION_LAUGH | icon_act_laugh | 1
+23 | SN_ACTION_BOW | icon_act_bow | 1
+24 | SN_ACTION_RUSH | icon_act_rush | 1
+25 | SN_ACTION_YES | icon_act_yes | 1
+26 | SN_ACTION_NO | icon_act_no | 1
+)"},
+    {"abusefilter.txt", R"(
+0 | rotwool
+0 | mudface
+1 | rotwool
+1 | gamemaster
+)"},
+    {"itemeffect.txt", R"(
+6:2 | 5 | ai_start | item/weapon_glow_1.efp
+6:3 | 5 | ai_start | item/weapon_glow_1.efp
+ITEM_CH_SWORD_09_B_RARE | 0 | ai_end | item/weapon_moon.efp
+)"},
+    {"usableresobjiddata.txt", "61481 | BARRICADE\n61482 | CREST\n61484 | CREST\n"},
+    {"force_addobject.txt", "1954 | 1947\n3810 | 1935\n7550 | 1936\n"},
+    {"charactervisualchange.txt", R"(
+ITEM_MALL_AVATAR_M_NASRUN | 5 | 1;2;3;4;5 | item/avatar_2.bsr | SET_FIRST_WEAVER
+ITEM_CH_M_TRADE_TRADER_01 | 3 | 1;2 | item/suit_trader.bsr |
+SKILL_MALL_WING_01 | 1 | | item/avatar_3.bsr |
+)"},
+    {"eventguidedata.txt", R"(
+1 | 1 | 1 | 1 | 0 | SN_GUIDE_WELCOME | etc/eventguide_1
+2 | 1 | 5 | 5 | 0 | SN_GUIDE_SKILLS | etc/eventguide_1
+3 | 2 | QNO_CA_POTION_1 | | 0 | SN_GUIDE_QUEST | etc/eventguide_1
+4 | 3 | MOB_CH_TIGERWOMAN | | 0 | SN_GUIDE_UNIQUE | etc/eventguide_1
+)"},
+    {"messagetipdata.txt", R"(
+1 | SN_TIP_MAP | 1 | 20 | -1
+2 | SN_TIP_PARTY | 5 | 120 | 0
+3 | SN_TIP_REPAIR | 1 | 120 | -1
+4 | SN_TIP_SHARE | 5 | 120 | 1
+)"},
+    {"collectionbook_theme.txt", R"(
+1 | SN_THEME_MEADOW | SN_THEME_MEADOW_STORY | item/horn.ddj
+2 | SN_THEME_BARROW | SN_THEME_BARROW_STORY | item/lantern.ddj
+3 | SN_THEME_SHORE | SN_THEME_SHORE_STORY | item/feather.ddj
+)"},
+    {"collectionbook_item.txt", R"(
+1 | 1 | ITEM_ETC_COLLECTION_RAMHORN | SN_FIND_RAMHORN
+2 | 1 | ITEM_ETC_COLLECTION_LAMP | SN_FIND_LAMP
+3 | 1 | ITEM_ETC_COLLECTION_FEATHER | SN_FIND_FEATHER
+)"},
+    {"gopro/refranking.txt", R"(
+1 | TOP_PLAYERS_RANK | SN_RANK_PLAYERS |
+2 | TOP_GUILDS_RANK | SN_RANK_GUILDS |
+3 | TOP_TRADERS_RANK | SN_RANK_TRADERS |
+4 | TOP_ROBBERS_RANK | SN_RANK_ROBBERS |
+5 | TOP_HUNTERS_RANK | SN_RANK_HUNTERS |
+6 | TOP_UNIQUES_RANK | SN_RANK_UNIQUES |
+)"},
+    {"gopro/refrankingcolumns.txt", R"(
+1 | 1 | SN_RANK_COLUMN_CHARNAME | 40
+1 | 2 | SN_RANK_COLUMN_GUILDNAME | 35
+1 | 3 | SN_RANK_COLUMN_POINTS | 25
+2 | 1 | SN_RANK_COLUMN_GUILDNAME | 65
+2 | 2 | SN_RANK_COLUMN_POINTS | 35
+3 | 1 | SN_RANK_COLUMN_CHARNAME | 65
+3 | 2 | SN_RANK_COLUMN_POINTS | 35
+)"},
+    {"gopro/refrankingconfig.txt", "ROWS | 50\nREFRESH | 60\nSHOW_OWN | 1\n"},
+    {"gopro/refgameguides.txt", R"(
+1 | 2 | 1 | SN_GUIDE_WELCOME | etc/eventguide_1
+2 | 4 | 0 | SN_GUIDE_SKILLS | etc/eventguide_1
+3 | 5 | 0 | SN_GUIDE_QUEST | etc/eventguide_1
+)"},
+    {"gopro/refwebinterfaces.txt", R"(
+1 | Website | https://tornvale.example/
+2 | Discord | https://tornvale.example/chat
+3 | Help | https://tornvale.example/help
+)"},
+};
+
+constexpr std::string_view Names = R"(
+SN_ACTION_SIT | Sit or stand | 앉기/서기
+SN_ACTION_WALK | Walk or run | 걷기/뛰기
+SN_ACTION_PICKUP | Pick up | 줍기
+SN_ACTION_ATTACK | Attack | 공격
+SN_ACTION_TRACE | Follow | 따라가기
+SN_ACTION_EXCHANGE | Exchange | 교환
+SN_ACTION_PARTY | Invite to party | 파티 초대
+SN_ACTION_STALL | Open a stall | 노점 열기
+SN_ACTION_FREEPVP | Free battle | 자유 대전
+SN_ACTION_MATCHING | Find a party | 파티 찾기
+SN_ACTION_GREET | Greet | 인사
+SN_ACTION_LAUGH | Laugh | 웃기
+SN_ACTION_BOW | Bow | 절하기
+SN_ACTION_RUSH | Forward! | 돌격!
+SN_ACTION_YES | Yes | 예
+SN_ACTION_NO | No | 아니요
+SN_GUIDE_WELCOME | Welcome to the vale. Touch the ground to walk there, and a creature to fight it. | 골짜기에 오신 것을 환영합니다. 땅을 누르면 걷고 몬스터를 누르면 싸웁니다.
+SN_GUIDE_SKILLS | You have skill points. Open your skills and learn the first one. | 스킬 포인트가 있습니다. 스킬 창을 열고 첫 스킬을 배우세요.
+SN_GUIDE_QUEST | Weaver Anwen looks for help at the bridge. | 직조공 안웬이 다리에서 도움을 구합니다.
+SN_GUIDE_UNIQUE | Some creatures have names. Don't meet them alone. | 이름이 있는 몬스터는 혼자 상대하지 마세요.
+SN_TIP_MAP | Tap the round map to see the whole vale. | 둥근 지도를 누르면 골짜기 전체가 보입니다.
+SN_TIP_PARTY | A party of four earns more than four alone. | 넷이 모인 파티는 혼자 넷보다 더 많이 얻습니다.
+SN_TIP_REPAIR | Smith Oswin mends what has worn out. | 대장장이 오스윈이 낡은 장비를 고쳐 줍니다.
+SN_TIP_SHARE | Share the spoils: the leader chooses how. | 전리품 분배 방식은 파티장이 정합니다.
+SN_THEME_MEADOW | Finds of the Meadow | 초원의 발견
+SN_THEME_MEADOW_STORY | What rams and rain leave in the grass. | 산양과 비가 풀밭에 남긴 것들.
+SN_THEME_BARROW | Finds of the Barrow | 고분의 발견
+SN_THEME_BARROW_STORY | Things that still wait for their owners. | 아직 주인을 기다리는 것들.
+SN_THEME_SHORE | Finds of the Shore | 물가의 발견
+SN_THEME_SHORE_STORY | The river gives back what it likes. | 강은 내키는 것만 돌려줍니다.
+SN_FIND_RAMHORN | Grown in nine winters. | 아홉 겨울을 자랐습니다.
+SN_FIND_LAMP | It still smells of oil. | 아직 기름 냄새가 납니다.
+SN_FIND_FEATHER | Herons lose one a year. | 왜가리는 한 해에 하나만 떨굽니다.
+SN_RANK_PLAYERS | Players | 플레이어
+SN_RANK_GUILDS | Guilds | 길드
+SN_RANK_TRADERS | Traders | 상인
+SN_RANK_ROBBERS | Robbers | 도적
+SN_RANK_HUNTERS | Hunters | 사냥꾼
+SN_RANK_UNIQUES | Unique hunters | 유니크 사냥
+SN_RANK_COLUMN_CHARNAME | Name | 이름
+SN_RANK_COLUMN_GUILDNAME | Guild | 길드
+SN_RANK_COLUMN_POINTS | Points | 점수
+)";
+
+}  // namespace
+
+GameFiles FeatureTables() {
+  GameFiles files = TableFiles(Tables);
+  files.push_back(TextFile("textdata_features.txt", Names));
+  return files;
+}
+
+}  // namespace sample

@@ -1,0 +1,105 @@
+#include <fmt/format.h>
+
+#include "engine/platform/texts.h"
+#include "gamedata/file_layouts.h"
+#include "sample/files/data_rows.h"
+#include "sample/files/table_writer.h"
+#include "sample/files/tables/subjects.h"
+
+namespace sample {
+namespace {
+
+constexpr PlainTable Tables[] = {
+    {"questdata.txt", R"(
+53 | QNO_CA_POTION_1 | SN_QNO_CA_POTION_1 | SN_TALK_QNO_CA_POTION_1_01 | 1 | 20 | 0 |
+54 | QSP_ALL_POTION_1 | SN_QSP_ALL_POTION_1 | SN_TALK_QSP_ALL_POTION_1_01 | 1 | 120 | -1 |
+61 | QNO_CH_SMITH_1 | SN_QNO_CH_SMITH_1 | SN_TALK_QNO_CH_SMITH_1_01 | 1 | 30 | 0 |
+62 | QNO_CH_POTION_3 | SN_QNO_CH_POTION_3 | SN_TALK_QNO_CH_POTION_3_01 | 5 | 40 | 0 | 53
+)"},
+    {"questcontentsdata.txt", R"(
+QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
+QNO_CA_POTION_1 | 2 | SN_CON_QNO_CA_POTION_1_02 | 3 | NPC_CH_POTION | 1
+QSP_ALL_POTION_1 | 1 | SN_CON_QSP_ALL_POTION_1_01 | 2 | ITEM_QSP_ALL_POTION_1_01 | 10
+QSP_ALL_POTION_1 | 2 | SN_CON_QSP_ALL_POTION_1_02 | 2 | ITEM_QSP_ALL_POTION_1_02 | 5
+QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_ARMOR | 1
+QNO_CH_SMITH_1 | 2 | SN_CON_QNO_CH_SMITH_1_02 | 3 | NPC_CH_SMITH | 1
+QNO_CH_POTION_3 | 1 | SN_CON_QNO_CH_POTION_3_01 | 1 | MOB_CH_TOLLMAN | 6
+)"},
+    {"refqusetreward.txt", R"(
+53 | 1200 | 4 | 800 | 0
+54 | 600 | 2 | 400 | 0
+61 | 300 | 1 | 250 | 1
+62 | 4800 | 12 | 2500 | 0
+)"},
+    {"refquestrewarditems.txt", R"(
+53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
+61 | ITEM_CH_SWORD_01_A | 1 | 1 | -1
+61 | ITEM_CH_SHIELD_01_A | 1 | 1 | -1
+62 | ITEM_ETC_SCROLL_RETURN_01 | 3 | 0 | -1
+)"},
+};
+
+constexpr std::string_view Texts = R"(
+SN_QNO_CA_POTION_1 | Wool for the Weavers | 직조공의 양털
+SN_TALK_QNO_CA_POTION_1_00 | The looms stand still. The rams have taken the whole south meadow. | 베틀이 멈췄어요. 산양들이 남쪽 초원을 차지했답니다.
+SN_TALK_QNO_CA_POTION_1_01 | Would you drive off <b>twelve crag rams</b>?<br>I pay in good red draughts. | <b>바위 산양 열두 마리</b>를 쫓아 주시겠어요?<br>좋은 붉은 물약으로 갚을게요.
+SN_TALK_QNO_CA_POTION_1_02 | Listen: the looms run again. Thank you! | 들어 보세요, 베틀이 다시 돌아가요. 고마워요!
+SN_CON_QNO_CA_POTION_1_01 | Crag rams driven off | 쫓아낸 바위 산양
+SN_CON_QNO_CA_POTION_1_02 | Speak with Weaver Anwen | 직조공 안웬과 대화
+SN_QSP_ALL_POTION_1 | Wool and Mint | 양털과 박하
+SN_TALK_QSP_ALL_POTION_1_00 | I can never have enough of either. | 둘 다 아무리 많아도 모자라요.
+SN_TALK_QSP_ALL_POTION_1_01 | Bring me ten tufts of <color=F2B950>coarse wool</color> and five sprigs of <color=9BD46F>marsh mint</color>. | <color=F2B950>거친 양털</color> 열 뭉치와 <color=9BD46F>늪 박하</color> 다섯 줄기를 가져다주세요.
+SN_TALK_QSP_ALL_POTION_1_04 | Not enough yet, I fear. | 아직 모자라네요.
+SN_TALK_QSP_ALL_POTION_1_07 | Just what I needed. Come again tomorrow. | 딱 필요한 만큼이에요. 내일 또 오세요.
+SN_CON_QSP_ALL_POTION_1_01 | Coarse wool | 거친 양털
+SN_CON_QSP_ALL_POTION_1_02 | Marsh mint | 늪 박하
+SN_QNO_CH_SMITH_1 | A Coat in Time | 늦지 않은 외투
+SN_TALK_QNO_CH_SMITH_1_01 | Take this to Tailor Piers, will you? He waits for his needles. | 재단사 피어스에게 이걸 전해 주겠나? 바늘을 기다리고 있네.
+SN_TALK_QNO_CH_SMITH_1_02 | My needles! Tell Oswin that the coat is done. | 내 바늘! 오스윈에게 외투가 다 됐다고 전해 주세요.
+SN_CON_QNO_CH_SMITH_1_01 | Bring the needles to Tailor Piers | 재단사 피어스에게 바늘 전달
+SN_CON_QNO_CH_SMITH_1_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
+SN_QNO_CH_POTION_3 | Lamps on the East Road | 동쪽 길의 등불
+SN_TALK_QNO_CH_POTION_3_01 | The road robbers put out every lamp. Teach six of them manners. | 길목 도적들이 등불을 모두 꺼 버려요. 여섯 놈에게 예의를 가르쳐 주세요.
+SN_CON_QNO_CH_POTION_3_01 | Road robbers driven off | 쫓아낸 길목 도적
+)";
+
+// Where quests lead, for those who walk by themselves: rows by their first word.
+constexpr std::string_view Walks = R"(
+step | QNO_CA_POTION_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
+step | QNO_CA_POTION_1 | 1 | 1 | SN_CON_QNO_CA_POTION_1_01 | MOB_CH_MANGNYANG | 12
+step | QNO_CA_POTION_1 | -1 | 4 | SN_CON_QNO_CA_POTION_1_02 | NPC_CH_POTION | 1
+step | QNO_CH_SMITH_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_SMITH | 1
+step | QNO_CH_SMITH_1 | 1 | 5 | SN_CON_QNO_CH_SMITH_1_01 | NPC_CH_ARMOR | 1
+step | QNO_CH_SMITH_1 | -1 | 4 | SN_CON_QNO_CH_SMITH_1_02 | NPC_CH_SMITH | 1
+step | QNO_CH_POTION_3 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
+step | QNO_CH_POTION_3 | 1 | 2 | SN_CON_QNO_CH_POTION_3_01 | MOB_CH_TOLLMAN | 6
+step | QNO_CH_POTION_3 | -1 | 4 | SN_TALK_COMMON_OK | NPC_CH_POTION | 1
+hunt | QNO_CA_POTION_1 | 0 | MOB_CH_MANGNYANG
+hunt | QNO_CH_POTION_3 | 0 | MOB_CH_TOLLMAN
+area | MOB_CH_MANGNYANG | 6421 | 840 | 60
+area | MOB_CH_TOLLMAN | 6610 | 1010 | 60
+npc | NPC_CH_SMITH | 25000 | 1080 | 900 | 1
+npc | NPC_CH_POTION | 25000 | 760 | 940 | 1
+npc | NPC_CH_ARMOR | 25000 | 1240 | 860 | 1
+town | RN_CH_JANGAN | 6418 | 1028
+gate | 2 | 32786 | 0 | 0 | 0 | 0
+)";
+
+}  // namespace
+
+GameFiles QuestTables() {
+  TableWriter walks;
+  for (const DataRow& row : DataRows(Walks)) {
+    TableRow& out = walks.Row();
+    int column = 0;
+    for (const std::string_view field : row) out.Set(column++, field);
+  }
+  const std::string folder(gamedata::TextDataFolder);
+  GameFiles files = TableFiles(Tables);
+  files.push_back({folder + "questwalkdata.txt", walks.Bytes(TableWriter::Encoding::Utf8)});
+  files.push_back({folder + "textquest.txt", TableWriter().Row({"textquest_vale.txt"}).Bytes()});
+  files.push_back(TextFile("textquest_vale.txt", Texts));
+  return files;
+}
+
+}  // namespace sample

@@ -1,0 +1,87 @@
+#include <algorithm>
+#include <gtest/gtest.h>
+#include <map>
+#include <regex>
+#include <set>
+
+#include "engine/platform/texts.h"
+#include "gamedata/file_layouts.h"
+#include "sample/files/game_files.h"
+
+namespace sample {
+namespace {
+
+using Rows = std::vector<std::vector<std::string>>;
+
+// The text tables of the whole game, by the name that they have in their folder.
+std::map<std::string, Rows> ReadTables() {
+  constexpr std::string_view Others[] = {"configuration", "fonts"};
+  std::vector<std::string_view> subjects;
+  for (const Subject& subject : Subjects())
+    if (std::ranges::find(Others, subject.Name) == std::end(Others))
+      subjects.push_back(subject.Name);
+  std::map<std::string, Rows> tables;
+  for (const GameFile& file : MakeGameFiles(subjects)) {
+    if (!file.Path.starts_with(gamedata::TextDataFolder) || !file.Path.ends_with(".txt")) continue;
+    const bool wide = file.Bytes.size() > 1 && file.Bytes[0] == std::byte{0xFF};
+    const std::string text =
+        wide ? engine::FromUtf16Le(file.Bytes) : std::string(engine::AsText(file.Bytes));
+    Rows& rows = tables[file.Path.substr(gamedata::TextDataFolder.size())];
+    for (const std::string_view line : engine::SplitLines(text)) {
+      if (line.empty()) continue;
+      auto& row = rows.emplace_back();
+      for (const std::string_view field : engine::Split(line, '\t')) row.emplace_back(field);
+    }
+  }
+  return tables;
+}
+
+bool IsTextFile(std::string_view name) {
+  return name.starts_with("text");
+}
+
+TEST(SampleGame, NamesNothingThatItDoesNotHold) {
+  const auto tables = ReadTables();
+  std::set<std::string> texts, codes;
+  for (const auto& [name, rows] : tables)
+    for (const auto& row : rows) {
+      if (IsTextFile(name) && row.size() > 8) texts.insert(row[1]);
+      const bool objects = name.starts_with("characterdata_") || name.starts_with("itemdata_") ||
+                           name == "teleportbuilding.txt";
+      if (objects) codes.insert(row[2]);
+      if (name.starts_with("skilldata_")) codes.insert(row[3]);
+      if (name == "questdata.txt") codes.insert(row[2]);
+    }
+  ASSERT_GT(texts.size(), 900u);
+  const std::regex textKey("(SN|RN|UIIT|UIO|PARAM)_.*");
+  const std::regex code("(ITEM|MOB|NPC|SKILL|STRUCTURE|STORE|QNO|QSP)_[A-Z0-9_]*");
+  for (const auto& [name, rows] : tables) {
+    if (IsTextFile(name)) continue;
+    for (const auto& row : rows)
+      for (const std::string& field : row)
+        for (const std::string_view part : engine::Split(field, ';')) {
+          const std::string word(part);
+          if (std::regex_match(word, textKey))
+            EXPECT_TRUE(texts.contains(word)) << name << " asks for the text " << word;
+          else if (std::regex_match(word, code) && name.find("shop") == std::string::npos)
+            EXPECT_TRUE(codes.contains(word)) << name << " names " << word;
+        }
+  }
+}
+
+TEST(SampleGame, GivesEveryIdOnce) {
+  std::map<std::string, std::string> objects, skills;
+  for (const auto& [name, rows] : ReadTables())
+    for (const auto& row : rows) {
+      if (name.starts_with("characterdata_") || name.starts_with("itemdata_") ||
+          name == "teleportbuilding.txt")
+        EXPECT_TRUE(objects.emplace(row[1], row[2]).second)
+            << row[2] << " and " << objects[row[1]] << " are both " << row[1];
+      if (name.starts_with("skilldata_"))
+        EXPECT_TRUE(skills.emplace(row[1], row[3]).second) << row[3] << " takes a used id";
+    }
+  EXPECT_GT(objects.size(), 250u);
+}
+
+}  // namespace
+}  // namespace sample
