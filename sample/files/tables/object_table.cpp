@@ -97,7 +97,7 @@ void ObjectTable::Add(std::string_view rows) {
     }
     out.Set(Column::CodeName, code);
     out.Set(Column::ResourceKey, code);
-    out.Set(Column::NameKey, "SN_" + code);
+    out.Set(Column::NameKey, english.empty() ? "xxx" : "SN_" + code);
     out.Set(Column::DescriptionKey, about.empty() ? "xxx" : "SN_" + code + "_TT_DESC");
     if (!english.empty()) names_ += "SN_" + code + " | " + english + " | " + korean + "\n";
     if (!about.empty()) names_ += "SN_" + code + "_TT_DESC | " + about + "\n";

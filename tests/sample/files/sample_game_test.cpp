@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <map>
-#include <regex>
 #include <set>
 
 #include "engine/platform/texts.h"
@@ -36,6 +35,10 @@ std::map<std::string, Rows> ReadTables() {
   return tables;
 }
 
+bool BeginsWithAny(std::string_view word, std::initializer_list<std::string_view> beginnings) {
+  return std::ranges::any_of(beginnings, [&](auto it) { return word.starts_with(it); });
+}
+
 bool IsTextFile(std::string_view name) {
   return name.starts_with("text");
 }
@@ -53,17 +56,15 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
       if (name == "questdata.txt") codes.insert(row[2]);
     }
   ASSERT_GT(texts.size(), 900u);
-  const std::regex textKey("(SN|RN|UIIT|UIO|PARAM)_.*");
-  const std::regex code("(ITEM|MOB|NPC|SKILL|STRUCTURE|STORE|QNO|QSP)_[A-Z0-9_]*");
   for (const auto& [name, rows] : tables) {
     if (IsTextFile(name)) continue;
     for (const auto& row : rows)
       for (const std::string& field : row)
         for (const std::string_view part : engine::Split(field, ';')) {
           const std::string word(part);
-          if (std::regex_match(word, textKey))
+          if (BeginsWithAny(word, {"SN_", "RN_", "UIIT_", "UIO_", "PARAM_"}))
             EXPECT_TRUE(texts.contains(word)) << name << " asks for the text " << word;
-          else if (std::regex_match(word, code) && name.find("shop") == std::string::npos)
+          else if (BeginsWithAny(word, {"ITEM_", "MOB_", "NPC_", "SKILL_", "STRUCTURE_", "QNO_"}))
             EXPECT_TRUE(codes.contains(word)) << name << " names " << word;
         }
   }
