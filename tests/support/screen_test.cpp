@@ -25,6 +25,11 @@ void SavePicture(const std::string& name, const engine::Picture& picture) {
   engine::WritePng(PictureFile(name), picture);
 }
 
+Pixel PixelAt(const engine::Picture& picture, int x, int fromTop) {
+  const std::uint8_t* pixel = picture.At(x, fromTop);
+  return {pixel[0], pixel[1], pixel[2], pixel[3]};
+}
+
 ScreenTest::ScreenTest(int width, int height)
     : screen_({.width = width, .height = height, .window = false}) {}
 

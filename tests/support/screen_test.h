@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <memory>
@@ -13,6 +14,10 @@ namespace tests {
 // Where the pictures that tests take land, to be looked at: the folder in TORNVALE_PICTURES.
 std::filesystem::path PictureFile(const std::string& name);
 void SavePicture(const std::string& name, const engine::Picture& picture);
+
+// Red, green, blue and alpha, 0 to 255.
+using Pixel = std::array<int, 4>;
+Pixel PixelAt(const engine::Picture& picture, int x, int fromTop);
 
 // A fixture with a screen of its own, drawn by software and shown nowhere.
 class ScreenTest : public testing::Test {

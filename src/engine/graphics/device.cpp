@@ -72,9 +72,16 @@ void Device::UseProgram(std::uint32_t program) {
 void Device::BindTexture(int unit, std::uint32_t texture, bool isArray) {
   Unit& bound = units_[static_cast<std::size_t>(unit)];
   if (bound.texture == texture && bound.isArray == isArray) return;
-  gl.ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+  if (unit != activeUnit_) gl.ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+  activeUnit_ = unit;
   gl.BindTexture(isArray ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, texture);
   bound = {texture, isArray};
+}
+
+void Device::EditTexture(std::uint32_t texture, bool isArray) {
+  if (activeUnit_ != 0) gl.ActiveTexture(GL_TEXTURE0);
+  activeUnit_ = 0;
+  BindTexture(0, texture, isArray);
 }
 
 void Device::BindVertices(std::uint32_t vertexArray) {
@@ -175,6 +182,7 @@ void Device::ForgetAll() {
   inverted_ = scissor_ = false;
   program_ = vertices_ = 0;
   units_ = {};
+  activeUnit_ = 0;
   target_ = nullptr;
   gl.FrontFace(GL_CW);
   gl.Disable(GL_SCISSOR_TEST);

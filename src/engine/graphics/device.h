@@ -56,6 +56,8 @@ class Device {
   void Apply(const DrawState& state);
   void UseProgram(std::uint32_t program);
   void BindTexture(int unit, std::uint32_t texture, bool isArray = false);
+  // For calls that change the texture itself.
+  void EditTexture(std::uint32_t texture, bool isArray = false);
   void BindVertices(std::uint32_t vertexArray);
   // None: the screen. A target with several samples is folded into one when another one follows.
   void BindTarget(RenderTarget* target);
@@ -95,6 +97,7 @@ class Device {
   std::uint32_t program_ = 0;
   std::uint32_t vertices_ = 0;
   std::array<Unit, 16> units_{};
+  int activeUnit_ = 0;
   RenderTarget* target_ = nullptr;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/graphics/shaders/common.h"
 #include "engine/graphics/stream_buffer.h"
+#include "engine/graphics/texture_array.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,17 @@ const Texture& PlainTexture(std::unique_ptr<Texture>& texture, std::uint8_t grey
   if (!texture || !texture->StillValid())
     texture = Texture::FromPicture({.width = 1, .height = 1, .rgba = {grey, grey, grey, 255}});
   return *texture;
+}
+
+const Texture& Unset(ShaderValue::Kind kind) {
+  if (kind == ShaderValue::Kind::BlackTexture) return BlackTexture();
+  if (kind != ShaderValue::Kind::TextureArray) return WhiteTexture();
+  static std::unique_ptr<TextureArray> array;
+  if (!array || !array->StillValid()) {
+    array = TextureArray::Make(1, 1, 1);
+    array->Fill(0, {.width = 1, .height = 1, .rgba = {255, 255, 255, 255}});
+  }
+  return *array;
 }
 
 // Flat drawing has no camera, but its shaders may read the global values.
@@ -49,9 +61,7 @@ Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertice
     if (!texture && place.value->name == "_MainTex") texture = mainTexture;
     if (!texture && place.value->name.starts_with("_Ex"))
       texture = globals.TextureOf(place.value->name).Get();
-    if (!texture)
-      texture =
-          place.value->kind == ShaderValue::Kind::BlackTexture ? &BlackTexture() : &WhiteTexture();
+    if (!texture) texture = &Unset(place.value->kind);
     device.BindTexture(place.index, texture->DeviceName(),
                        place.value->kind == ShaderValue::Kind::TextureArray);
   }

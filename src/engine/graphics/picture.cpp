@@ -3,12 +3,13 @@
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
 #include <jpeglib.h>
 #include <memory>
 #include <png.h>
 #include <stdexcept>
-#include <system_error>
+#include <string>
+
+#include "engine/platform/files.h"
 
 namespace engine {
 namespace {
@@ -173,21 +174,8 @@ std::vector<std::byte> EncodeJpeg(const Picture& picture, int quality) {
   return {first, first + size};
 }
 
-void WritePictureFile(const std::filesystem::path& path, std::span<const std::byte> bytes) {
-  std::filesystem::path beside = path;
-  beside += ".part";
-  {
-    std::ofstream file(beside, std::ios::binary | std::ios::trunc);
-    file.write(reinterpret_cast<const char*>(bytes.data()),
-               static_cast<std::streamsize>(bytes.size()));
-    file.flush();
-    if (!file) throw std::runtime_error("Can't write " + beside.string());
-  }
-  std::filesystem::rename(beside, path);
-}
-
 void WritePng(const std::filesystem::path& path, const Picture& picture, bool withAlpha) {
-  WritePictureFile(path, EncodePng(picture, withAlpha));
+  ReplaceFile(path, EncodePng(picture, withAlpha));
 }
 
 }  // namespace engine

@@ -19,7 +19,7 @@ std::unique_ptr<RenderTarget> RenderTarget::Make(int width, int height,
                                 std::to_string(height));
   GLuint texture = 0;
   gl.GenTextures(1, &texture);
-  device.BindTexture(0, texture);
+  device.EditTexture(texture);
   gl.TexImage2D(GL_TEXTURE_2D, 0, settings.hdr ? GL_R11F_G11F_B10F : GL_RGBA8, width, height, 0,
                 settings.hdr ? GL_RGB : GL_RGBA, settings.hdr ? GL_FLOAT : GL_UNSIGNED_BYTE,
                 nullptr);

@@ -25,13 +25,14 @@ void CheckSize(int width, int height) {
 
 }  // namespace
 
-Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t name)
+Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t name, int layers)
     : width_(width),
       height_(height),
       settings_(std::move(settings)),
       device_(name),
       deviceNumber_(Display::Current()->DeviceNumber()),
-      bytes_(static_cast<std::size_t>(width) * height * (settings_.mipmaps ? 16 : 12) / 3) {
+      bytes_(static_cast<std::size_t>(width) * height * layers * (settings_.mipmaps ? 16 : 12) /
+             3) {
   ++liveCount;
   liveBytes += bytes_;
 }
@@ -61,7 +62,7 @@ std::unique_ptr<Texture> Texture::FromPicture(const Picture& picture,
   CheckSize(picture.width, picture.height);
   GLuint name = 0;
   gl.GenTextures(1, &name);
-  device.BindTexture(0, name);
+  device.EditTexture(name);
   SetTextureSampling(settings);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA,
                 GL_UNSIGNED_BYTE, RowsFromBottom(picture).data());
@@ -79,7 +80,7 @@ std::unique_ptr<Texture> Texture::FromGamePicture(std::span<const std::byte> byt
   CheckSize(blocks.width, blocks.height);
   GLuint name = 0;
   gl.GenTextures(1, &name);
-  device.BindTexture(0, name);
+  device.EditTexture(name);
   SetTextureSampling(settings);
   const int levels = settings.mipmaps ? static_cast<int>(blocks.levels.size()) : 1;
   for (int level = 0; level < levels; ++level) {
@@ -97,7 +98,7 @@ void Texture::Update(int x, int y, const Picture& part) {
       part.height > height_ - y)
     throw std::out_of_range("A part reaches beyond its texture");
   if (part.width == 0 || part.height == 0) return;
-  device.BindTexture(0, device_);
+  device.EditTexture(device_);
   gl.TexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
                    RowsFromBottom(part).data());
   if (settings_.mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);

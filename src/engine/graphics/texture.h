@@ -48,7 +48,7 @@ class Texture : public Mortal {
   static std::size_t LiveBytes();
 
  protected:
-  Texture(int width, int height, TextureSettings settings, std::uint32_t device);
+  Texture(int width, int height, TextureSettings settings, std::uint32_t device, int layers = 1);
 
  private:
   int width_;

@@ -7,10 +7,7 @@
 namespace engine {
 namespace {
 
-std::array<int, 4> At(const Picture& picture, int x, int fromTop) {
-  const std::uint8_t* pixel = picture.At(x, fromTop);
-  return {pixel[0], pixel[1], pixel[2], pixel[3]};
-}
+using tests::PixelAt;
 
 class DisplayTest : public tests::ScreenTest {
  protected:
@@ -23,13 +20,13 @@ TEST_F(DisplayTest, ReadsWhatWasDrawnFromTheBottom) {
   device.Clear({0, 0, 1, 1});
   device.ScissorOff();
   const Picture picture = screen_.Read();
-  EXPECT_EQ(At(picture, 0, 29), (std::array{0, 0, 255, 255}));
-  EXPECT_EQ(At(picture, 0, 0), (std::array{255, 0, 0, 255}));
+  EXPECT_EQ(PixelAt(picture, 0, 29), (tests::Pixel{0, 0, 255, 255}));
+  EXPECT_EQ(PixelAt(picture, 0, 0), (tests::Pixel{255, 0, 0, 255}));
   const Picture part = screen_.Read({8, 3, 4, 400});
   EXPECT_EQ(part.width, 4);
   EXPECT_EQ(part.height, 27);
-  EXPECT_EQ(At(part, 1, 26), (std::array{0, 0, 255, 255}));
-  EXPECT_EQ(At(part, 2, 26), (std::array{255, 0, 0, 255}));
+  EXPECT_EQ(PixelAt(part, 1, 26), (tests::Pixel{0, 0, 255, 255}));
+  EXPECT_EQ(PixelAt(part, 2, 26), (tests::Pixel{255, 0, 0, 255}));
 }
 
 TEST_F(DisplayTest, TakesAnotherSize) {
@@ -37,7 +34,7 @@ TEST_F(DisplayTest, TakesAnotherSize) {
   screen_.Clear({0, 1, 0, 1});
   screen_.Present();
   EXPECT_EQ(screen_.Read().width, 64);
-  EXPECT_EQ(At(screen_.Read(), 63, 19), (std::array{0, 255, 0, 255}));
+  EXPECT_EQ(PixelAt(screen_.Read(), 63, 19), (tests::Pixel{0, 255, 0, 255}));
 }
 
 TEST_F(DisplayTest, TargetsOfALostDeviceAreNoLongerValid) {
@@ -51,7 +48,7 @@ TEST_F(DisplayTest, TargetsOfALostDeviceAreNoLongerValid) {
   target = RenderTarget::Make(8, 8);
   EXPECT_TRUE(target->StillValid());
   screen_.Clear({0, 0, 1, 1});
-  EXPECT_EQ(At(screen_.Read(), 5, 5), (std::array{0, 0, 255, 255}));
+  EXPECT_EQ(PixelAt(screen_.Read(), 5, 5), (tests::Pixel{0, 0, 255, 255}));
 }
 
 TEST_F(DisplayTest, TargetsWithSamplesAreFoldedBeforeAnybodyReadsThem) {
@@ -62,7 +59,7 @@ TEST_F(DisplayTest, TargetsWithSamplesAreFoldedBeforeAnybodyReadsThem) {
     device.Clear({0, 1, 1, 1});
   }
   EXPECT_EQ(device.Target(), screen_.OwnTarget());
-  EXPECT_EQ(At(target->Read(), 4, 4), (std::array{0, 255, 255, 255}));
+  EXPECT_EQ(PixelAt(target->Read(), 4, 4), (tests::Pixel{0, 255, 255, 255}));
   EXPECT_THROW(RenderTarget::Make(0, 8), std::invalid_argument);
 }
 

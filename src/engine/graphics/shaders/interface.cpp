@@ -53,6 +53,23 @@ vec4 Surface() {
        .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Color; }",
        .state = kOverAll,
        .queue = 3000},
+      {.name = "Hidden/Tornvale/Copy",
+       .values = {mainTexture},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv); }",
+       .state = kCopied},
+      {.name = "Hidden/Tornvale/ScaledDown",
+       .values = {mainTexture, {"_By", Kind::Number, {2, 0, 0, 0}}},
+       .fragment = R"(
+vec4 Surface() {
+  int by = int(_By);
+  ivec2 from = ivec2(gl_FragCoord.xy) * by;
+  ivec2 last = textureSize(_MainTex, 0) - 1;
+  vec4 sum = vec4(0.0);
+  for (int y = 0; y < by; ++y)
+    for (int x = 0; x < by; ++x) sum += texelFetch(_MainTex, min(from + ivec2(x, y), last), 0);
+  return sum / float(by * by);
+})",
+       .state = kCopied},
       {.name = "Hidden/Tornvale/Present",
        .values = {mainTexture,
                   {"_Multiplier", Kind::Number, {1, 0, 0, 0}},

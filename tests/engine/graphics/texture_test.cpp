@@ -1,0 +1,88 @@
+#include "engine/graphics/texture.h"
+
+#include "engine/graphics/material.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/target_painter.h"
+#include "support/screen_test.h"
+
+namespace engine {
+namespace {
+
+using tests::Pixel;
+using tests::PixelAt;
+
+constexpr Pixel kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255}, kGreen{0, 255, 0, 255};
+
+Picture Plain(int width, int height, Pixel color) {
+  Picture picture{.width = width, .height = height};
+  for (int i = 0; i < width * height; ++i)
+    for (int channel : color) picture.rgba.push_back(static_cast<std::uint8_t>(channel));
+  return picture;
+}
+
+class TextureTest : public tests::ScreenTest {
+ protected:
+  TextureTest() : ScreenTest(60, 40) {}
+  // Red above blue.
+  std::unique_ptr<Texture> TwoColors(int width, int height) {
+    auto texture = Texture::FromPicture(Plain(width, height, kRed), {.filter = Filter::Point});
+    texture->Update(0, 0, Plain(width, height / 2, kBlue));
+    return texture;
+  }
+};
+
+TEST_F(TextureTest, PicturesStandUprightWhereverTheyAreDrawn) {
+  const auto picture = TwoColors(4, 4);
+  const auto target = RenderTarget::Make(20, 20);
+  {
+    TargetPainter painter(target.get());
+    painter.Clear({0, 1, 0, 1});
+    painter.Draw(*picture, {2, 4, 8, 10});
+    painter.Draw(*picture, {12, 4, 4, 4}, {0, 0, 1, 0.25f});
+  }
+  const Picture drawn = target->Read();
+  EXPECT_EQ(PixelAt(drawn, 2, 4), kRed);
+  EXPECT_EQ(PixelAt(drawn, 9, 13), kBlue);
+  EXPECT_EQ(PixelAt(drawn, 2, 3), kGreen);
+  EXPECT_EQ(PixelAt(drawn, 12, 4), kBlue);
+
+  CopyPicture(*target, nullptr);
+  const Picture screen = screen_.Read();
+  EXPECT_EQ(PixelAt(screen, 3 * 2 + 1, 2 * 4 + 1), kRed);
+  EXPECT_EQ(PixelAt(screen, 3 * 9, 2 * 13), kBlue);
+}
+
+TEST_F(TextureTest, ScalingDownCountsEveryPixel) {
+  const auto whole = Texture::FromPicture(Plain(6, 6, {0, 0, 0, 255}));
+  whole->Update(5, 5, Plain(1, 1, {252, 36, 0, 255}));
+  for (int by : {2, 3}) {
+    const auto target = RenderTarget::Make(6 / by, 6 / by);
+    CopyScaledDown(*whole, target.get(), by);
+    EXPECT_EQ(PixelAt(target->Read(), 6 / by - 1, 0), (Pixel{252 / by / by, 36 / by / by, 0, 255}));
+    EXPECT_EQ(PixelAt(target->Read(), 0, 0), (Pixel{0, 0, 0, 255}));
+  }
+}
+
+TEST_F(TextureTest, AMaterialChangesACopy) {
+  const auto material = Material::Make("Tornvale/UIMask");
+  const auto mask = Texture::FromPicture(Plain(1, 1, {255, 255, 255, 128}));
+  material->Set("_MaskTex", Handle<Texture>(*mask));
+  material->Set("_Alpha", 0.5f);
+  screen_.Clear({0, 1, 0, 1});
+  CopyPicture(*TwoColors(2, 2), nullptr, material.get());
+  EXPECT_EQ(PixelAt(screen_.Read(), 1, 1), (Pixel{64, 191, 0, 255}));
+}
+
+TEST_F(TextureTest, HandlesAndCountsEndWithTheTexture) {
+  const std::size_t before = Texture::LiveCount();
+  auto texture = TwoColors(8, 8);
+  const Handle<Texture> handle(*texture);
+  EXPECT_EQ(Texture::LiveCount(), before + 1);
+  EXPECT_THROW(texture->Update(4, 4, Plain(5, 1, kRed)), std::out_of_range);
+  texture.reset();
+  EXPECT_FALSE(handle);
+  EXPECT_EQ(Texture::LiveCount(), before);
+}
+
+}  // namespace
+}  // namespace engine
