@@ -51,13 +51,10 @@ FontFace::FontFace(std::vector<std::byte> bytes, const std::filesystem::path& pa
     throw std::runtime_error(path.empty() ? "The bytes are no font"
                                           : fmt::format("No font in {}", path.string()));
   colored_ = !FT_IS_SCALABLE(face_) && FT_HAS_COLOR(face_) && face_->num_fixed_sizes > 0;
-  if ((!FT_IS_SCALABLE(face_) && !colored_) || face_->units_per_EM == 0) {
+  if (!FT_IS_SCALABLE(face_) && !colored_) {
     FT_Done_Face(face_);
     throw std::runtime_error("The font has no outlines");
   }
-  unitsPerEm_ = face_->units_per_EM;
-  ascent_ = static_cast<float>(face_->ascender) / unitsPerEm_;
-  descent_ = static_cast<float>(-face_->descender) / unitsPerEm_;
   if (colored_) FT_Select_Size(face_, 0);
 
   hb_blob_t* blob = path.empty() ? hb_blob_create(reinterpret_cast<const char*>(bytes_.data()),
@@ -66,6 +63,11 @@ FontFace::FontFace(std::vector<std::byte> bytes, const std::filesystem::path& pa
                                  : hb_blob_create_from_file(path.c_str());
   hb_face_t* face = hb_face_create(blob, 0);
   shaping_ = hb_font_create(face);
+  hb_font_extents_t extents{};
+  hb_font_get_h_extents(shaping_, &extents);
+  unitsPerEm_ = static_cast<float>(hb_face_get_upem(face));
+  ascent_ = static_cast<float>(extents.ascender) / unitsPerEm_;
+  descent_ = static_cast<float>(-extents.descender) / unitsPerEm_;
   hb_face_destroy(face);
   hb_blob_destroy(blob);
 }
@@ -80,25 +82,27 @@ bool FontFace::Has(char32_t letter) const {
   return hb_font_get_nominal_glyph(shaping_, letter, &glyph) != 0;
 }
 
-LetterPicture FontFace::Draw(std::uint32_t glyph, float size, bool bold, float shift) const {
-  return colored_ ? DrawColored(glyph, size) : DrawOutline(glyph, size, bold, shift);
+LetterPicture FontFace::Draw(std::uint32_t glyph, int size, bool bold) const {
+  return colored_ ? DrawColored(glyph, size) : DrawOutline(glyph, size, bold);
 }
 
-LetterPicture FontFace::DrawOutline(std::uint32_t glyph, float size, bool bold, float shift) const {
+LetterPicture FontFace::DrawOutline(std::uint32_t glyph, int size, bool bold) const {
   LetterPicture picture;
-  const auto size26 = static_cast<FT_F26Dot6>(std::lround(size * 64));
-  // Light hinting snaps heights to whole pixels and leaves widths as they were designed.
-  if (FT_Set_Char_Size(face_, size26, size26, 72, 72) != 0 ||
-      FT_Load_Glyph(face_, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
+  // FreeType's own hinter gives even strokes in all fonts; those of the fonts' makers vary.
+  if (FT_Set_Pixel_Sizes(face_, 0, static_cast<FT_UInt>(size)) != 0 ||
+      FT_Load_Glyph(face_, glyph,
+                    FT_LOAD_TARGET_NORMAL | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP) != 0)
     return picture;
-  FT_GlyphSlot slot = face_->glyph;
+  const FT_GlyphSlot slot = face_->glyph;
+  picture.advance = static_cast<int>(std::lround(slot->advance.x / 64.0));
   if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return picture;
   if (bold) {
-    // Mostly sideways, so that the snapped horizontal strokes of small letters stay sharp.
-    FT_Outline_EmboldenXY(&slot->outline, std::lround(BoldWidth(size) * 64),
-                          size < 20 ? 0 : std::lround(size * 64 / 48));
+    // By whole pixels, and only sideways while letters are small, which keeps them sharp; the
+    // smallest would run full.
+    const int wider = size < 11 ? 32 : std::max(1, size / 24) * 64;
+    FT_Outline_EmboldenXY(&slot->outline, wider, size / 40 * 64);
+    if (picture.advance > 0) picture.advance += wider / 64;
   }
-  FT_Outline_Translate(&slot->outline, std::lround(shift * 64), 0);
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return picture;
 
   const FT_Bitmap& bitmap = slot->bitmap;
@@ -114,14 +118,15 @@ LetterPicture FontFace::DrawOutline(std::uint32_t glyph, float size, bool bold, 
   return picture;
 }
 
-LetterPicture FontFace::DrawColored(std::uint32_t glyph, float size) const {
+LetterPicture FontFace::DrawColored(std::uint32_t glyph, int size) const {
   LetterPicture picture;
   if (FT_Load_Glyph(face_, glyph, FT_LOAD_COLOR) != 0) return picture;
   const FT_GlyphSlot slot = face_->glyph;
   const FT_Bitmap& bitmap = slot->bitmap;
   if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || bitmap.width == 0) return picture;
 
-  const float scale = size / static_cast<float>(face_->size->metrics.y_ppem);
+  const float scale = static_cast<float>(size) / face_->size->metrics.y_ppem;
+  picture.advance = static_cast<int>(std::lround(slot->advance.x / 64.0f * scale));
   picture.width = std::max(1, static_cast<int>(std::lround(bitmap.width * scale)));
   picture.height = std::max(1, static_cast<int>(std::lround(bitmap.rows * scale)));
   picture.left = static_cast<int>(std::lround(slot->bitmap_left * scale));

@@ -15,8 +15,9 @@ namespace engine {
 // in.
 struct LetterPicture {
   int width = 0, height = 0;
-  int left = 0;  // from the pen to the left edge
-  int top = 0;   // from the baseline up to the upper edge
+  int left = 0;     // from the pen to the left edge
+  int top = 0;      // from the baseline up to the upper edge
+  int advance = 0;  // of the pen, fitted to the picture
   std::vector<std::uint8_t> rgba;
 };
 
@@ -37,16 +38,14 @@ class FontFace {
   float Ascent() const { return ascent_; }  // parts of the size, both positive
   float Descent() const { return descent_; }
 
-  // `shift` moves the letter right by a part of a pixel.
-  LetterPicture Draw(std::uint32_t glyph, float size, bool bold, float shift) const;
-  // How much wider synthetic bold makes each letter.
-  static float BoldWidth(float size) { return size < 12 ? 0.5f : size / 24; }
+  // Strokes are fitted to whole pixels, so that letters of every size are sharp.
+  LetterPicture Draw(std::uint32_t glyph, int size, bool bold) const;
 
  private:
   struct Library;
   FontFace(std::vector<std::byte> bytes, const std::filesystem::path& path);
-  LetterPicture DrawOutline(std::uint32_t glyph, float size, bool bold, float shift) const;
-  LetterPicture DrawColored(std::uint32_t glyph, float size) const;
+  LetterPicture DrawOutline(std::uint32_t glyph, int size, bool bold) const;
+  LetterPicture DrawColored(std::uint32_t glyph, int size) const;
 
   std::shared_ptr<Library> library_;
   std::vector<std::byte> bytes_;

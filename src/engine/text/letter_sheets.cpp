@@ -13,16 +13,16 @@ constexpr int kGap = 1;  // kept free around each letter, for filtered edges
 
 }  // namespace
 
-const LetterSheets::Letter& LetterSheets::Find(const FontFace& face, std::uint32_t glyph,
-                                               float size, bool bold, int shift) {
-  const auto halves = static_cast<std::uint64_t>(std::lround(size * 2));
+const LetterSheets::Letter& LetterSheets::Find(const FontFace& face, std::uint32_t glyph, int size,
+                                               bool bold) {
   const Key key{std::uint64_t{face.Id()} << 32 | glyph,
-                halves << 3 | static_cast<std::uint64_t>(shift) << 1 | (bold ? 1u : 0u)};
+                static_cast<std::uint64_t>(size) << 1 | (bold ? 1u : 0u)};
   auto [found, isNew] = letters_.try_emplace(key);
   Letter& letter = found->second;
   if (!isNew) return letter;
 
-  const LetterPicture picture = face.Draw(glyph, size, bold, static_cast<float>(shift) / 4);
+  const LetterPicture picture = face.Draw(glyph, size, bold);
+  letter.advance = picture.advance;
   if (picture.width == 0 || picture.width + 2 * kGap > kSide || picture.height + 2 * kGap > kSide)
     return letter;
   letter.left = static_cast<std::int16_t>(picture.left);

@@ -25,6 +25,7 @@ class LetterSheets {
     std::uint16_t sheet = 0;
     std::int16_t left = 0, top = 0;       // from the pen; `top` upwards from the baseline
     std::uint16_t width = 0, height = 0;  // 0: nothing to draw
+    int advance = 0;
     Rect uv;
   };
   struct Sheet {
@@ -36,8 +37,8 @@ class LetterSheets {
     bool free = false;
   };
 
-  // `shift` counts quarters of a pixel.
-  const Letter& Find(const FontFace& face, std::uint32_t glyph, float size, bool bold, int shift);
+  // Draws the letter when it is new. Valid until the frame ends.
+  const Letter& Find(const FontFace& face, std::uint32_t glyph, int size, bool bold);
   Sheet& At(int sheet) { return sheets_.at(static_cast<std::size_t>(sheet)); }
   std::size_t Count() const { return sheets_.size(); }
   // Sheets of the set bits (the last bit stands for all from there on) are in use this frame.

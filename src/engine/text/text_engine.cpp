@@ -22,7 +22,7 @@ constexpr std::string_view kEllipsis = "\u2026";
 
 float SizeOf(const TextStyle& style) {
   const float size = (style.size > 0 ? style.size : kOwnSize) * style.sizeFactor;
-  return std::clamp(std::round(size * 2) / 2, kLeastSize, kGreatestSize);
+  return std::clamp(std::round(size), kLeastSize, kGreatestSize);
 }
 
 }  // namespace

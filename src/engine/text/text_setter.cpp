@@ -29,7 +29,8 @@ struct Letter {
 };
 
 struct ShapedGlyph {
-  std::uint32_t glyph, letter;
+  const LetterSheets::Letter* picture;
+  std::uint32_t letter;
   float advance, x, y;
 };
 
@@ -37,7 +38,7 @@ struct ShapedGlyph {
 struct Run {
   std::uint32_t begin, end;  // letters
   std::uint32_t firstGlyph, lastGlyph;
-  float size;
+  int size;
   bool bold;
 };
 
@@ -137,8 +138,10 @@ void TextSetter::Work::Read(const Request& request) {
     letter.byte = at;
     UChar32 code;
     U8_NEXT_OR_FFFD(bytes, at, textBytes, code);
-    if (code == '\r' && at < textBytes && bytes[at] == '\n') continue;
-    if (code == '\r') code = '\n';
+    if (code == '\r') {
+      if (at < textBytes && bytes[at] == '\n') ++at;
+      code = '\n';
+    }
     if ((code < 0x20 && code != '\n') || (code >= 0x7F && code < 0xA0)) code = ' ';
     simple = simple && static_cast<char32_t>(code) < kFirstUnsimple;
     for (std::size_t i = request.spans.size(); i-- > 0 && letter.span < 0;)
@@ -225,7 +228,8 @@ void TextSetter::Work::Shape(const Request& request) {
            looks(letters[end]) == looks(first))
       ++end;
     const auto [size, bold] = looks(first);
-    runs.push_back({begin, end, 0, 0, std::round(size * 2) / 2, bold && !first.face->Colored()});
+    runs.push_back({begin, end, 0, 0, std::max(1, static_cast<int>(std::lround(size))),
+                    bold && !first.face->Colored()});
     ShapeRun(runs.back());
   }
 }
@@ -246,10 +250,15 @@ void TextSetter::Work::ShapeRun(Run& run) {
   const float scale = run.size / first.face->UnitsPerEm();
   run.firstGlyph = static_cast<std::uint32_t>(glyphs.size());
   for (unsigned i = 0; i < count; ++i) {
-    ShapedGlyph glyph{infos[i].codepoint, infos[i].cluster, places[i].x_advance * scale,
-                      places[i].x_offset * scale, places[i].y_offset * scale};
-    if (run.bold && glyph.advance > 0) glyph.advance += FontFace::BoldWidth(run.size);
-    glyphs.push_back(glyph);
+    const auto& picture = sheets.Find(*first.face, infos[i].codepoint, run.size, run.bold);
+    // The pen moves as the fitted picture wants it, plus what shaping changed (kerning, marks).
+    float advance = 0;
+    if (places[i].x_advance != 0) {
+      const auto plain = hb_font_get_glyph_h_advance(first.face->Shaping(), infos[i].codepoint);
+      advance = picture.advance + std::round((places[i].x_advance - plain) * scale);
+    }
+    glyphs.push_back({&picture, infos[i].cluster, advance, places[i].x_offset * scale,
+                      places[i].y_offset * scale});
   }
   run.lastGlyph = static_cast<std::uint32_t>(glyphs.size());
 
@@ -360,15 +369,12 @@ float TextSetter::Work::PlacePiece(const Piece& piece, TextLayout& layout, std::
   for (std::uint32_t i = run.firstGlyph; i < run.lastGlyph; ++i) {
     const ShapedGlyph& shaped = glyphs[i];
     if (shaped.letter < piece.begin || shaped.letter >= piece.end) continue;
-    // Letters are drawn for four places inside a pixel, so every quad lies on whole pixels.
-    const float pen = std::round((x + shaped.x) * 4) / 4;
-    const float whole = std::floor(pen);
-    const int shift = face.Colored() ? 0 : static_cast<int>((pen - whole) * 4);
-    const LetterSheets::Letter& letter = sheets.Find(face, shaped.glyph, run.size, run.bold, shift);
+    const LetterSheets::Letter& letter = *shaped.picture;
+    const float pen = std::round(x + shaped.x);
     x += shaped.advance;
     if (letter.width == 0) continue;
     TextLayout::Glyph glyph;
-    glyph.at = {whole + letter.left, baseline - std::round(shaped.y) - letter.top,
+    glyph.at = {pen + letter.left, baseline - std::round(shaped.y) - letter.top,
                 static_cast<float>(letter.width), static_cast<float>(letter.height)};
     glyph.uv = letter.uv;
     glyph.page = letter.sheet;

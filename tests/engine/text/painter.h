@@ -34,7 +34,8 @@ class Painter {
       const int fromX = static_cast<int>(std::lround(glyph.uv.x * page.width));
       const int fromY = static_cast<int>(std::lround((1 - glyph.uv.Bottom()) * page.height));
       Color own = color;
-      if (glyph.span >= 0 && spans[glyph.span].ownColor) own = spans[glyph.span].color;
+      if (!spans.empty() && glyph.span >= 0 && spans[glyph.span].ownColor)
+        own = spans[glyph.span].color;
       if (glyph.colored) own = {1, 1, 1, color.a};
       for (int y = 0; y < static_cast<int>(glyph.at.height); ++y)
         for (int x = 0; x < static_cast<int>(glyph.at.width); ++x) {

@@ -43,5 +43,43 @@ TEST(TextPictures, EveryScriptAtEverySize) {
   Save(painter.Result(), "text-scripts.png");
 }
 
+TEST(TextPictures, WrappedTextWithSpansAndOutline) {
+  TextEngine texts;
+  Painter painter(texts, 760, 420, Color::Rgb(0x4A5A3C));
+  const std::string text =
+      "Xin chào, wanderer! Bring [Tide Blade] to the smith in the old harbour, "
+      "before the moon rises. 带上[潮汐之刃]去找老港口的铁匠。 أحضر 12 زجاجة إلى الميناء القديم "
+      "قبل الليل. "
+      "นำดาบไปให้ช่างตีเหล็กที่ท่าเรือเก่าก่อนพระจันทร์ขึ้น 😀";
+  const std::uint32_t begin = static_cast<std::uint32_t>(text.find('['));
+  const TextSpan spans[] = {{.begin = begin,
+                             .end = begin + 12,
+                             .color = Color::Rgb(0xFFC850),
+                             .ownColor = true,
+                             .bold = true,
+                             .link = 1},
+                            {.begin = 0, .end = 10, .sizeFactor = 1.5f}};
+  TextStyle style;
+  style.wrap = true;
+  Vec2 at(12, 12);
+  for (const Align align : {Align::UpperLeft, Align::UpperCenter}) {
+    style.size = align == Align::UpperLeft ? 17 : 23;
+    style.align = align;
+    const TextLayout& layout = texts.Layout(text, style, 730, spans);
+    for (const Rect& rect : layout.RangeRects(begin, begin + 12)) {
+      Rect moved = rect;
+      moved.x += at.x;
+      moved.y += at.y;
+      painter.Fill(moved, {0, 0, 0, 0.35f});
+    }
+    for (int dy = -1; dy <= 1; ++dy)
+      for (int dx = -1; dx <= 1; ++dx)
+        if (dx || dy) painter.Draw(layout, at + Vec2(dx, dy), {0, 0, 0, 0.85f});
+    painter.Draw(layout, at, {1, 1, 1, 1}, spans);
+    at.y += layout.size.y + 12;
+  }
+  Save(painter.Result(), "text-wrapped.png");
+}
+
 }  // namespace
 }  // namespace engine

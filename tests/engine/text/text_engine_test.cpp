@@ -1,0 +1,118 @@
+#include "engine/text/text_engine.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/graphics/picture.h"
+
+namespace engine {
+namespace {
+
+TEST(TextEngine, KeepsLayoutsWhateverTheirColour) {
+  TextEngine texts;
+  const TextSpan red{.begin = 0, .end = 2, .color = {1, 0, 0}, .ownColor = true};
+  const TextSpan blue{.begin = 0, .end = 2, .color = {0, 0, 1}, .ownColor = true, .link = 5};
+  const TextLayout* first = &texts.Layout("label", {}, 0, {&red, 1});
+  EXPECT_EQ(first, &texts.Layout(std::string("label"), {}, 0, {&blue, 1}));
+  EXPECT_NE(first, &texts.Layout("label", {}));
+  EXPECT_EQ(&texts.Layout("label", {}, 10), &texts.Layout("label", {}, 20)) << "not wrapped";
+  TextStyle bold;
+  bold.bold = true;
+  EXPECT_GT(texts.Layout("label", bold).size.x, first->size.x);
+  EXPECT_EQ(texts.KeptLayouts(), 3u);
+
+  for (int frame = 0; frame < 1000; ++frame) {
+    texts.Layout("label", {});
+    texts.EndFrame();
+  }
+  EXPECT_EQ(texts.KeptLayouts(), 1u);
+}
+
+TEST(TextEngine, FindsEachLetterInSomeFont) {
+  TextEngine texts;
+  const auto picture = [&](std::string_view letter) {
+    const TextLayout& layout = texts.Layout(letter, {});
+    EXPECT_EQ(layout.glyphs.size(), 1u) << letter;
+    return layout.glyphs.empty() ? Rect{} : layout.glyphs[0].uv;
+  };
+  const Rect missing = picture("\u0378");  // no font has it
+  for (const char* letter :
+       {"k", "Ж", "ữ", "ع", "ก", "好", "の", "한", "→", "★", "😀", "👩‍🚀", "🇻🇳"})
+    EXPECT_NE(picture(letter), missing) << letter;
+  EXPECT_TRUE(texts.Layout("☺️", {}).glyphs[0].colored);
+  EXPECT_FALSE(texts.Layout("☺︎", {}).glyphs[0].colored);
+
+  const auto latin = texts.BuiltIn("Fonts/LiberationSans-Regular");
+  EXPECT_TRUE(latin->Has('k'));
+  EXPECT_FALSE(latin->Has(U'好'));
+  EXPECT_FALSE(texts.BuiltIn("Fonts/Unknown"));
+}
+
+TEST(TextEngine, TakesAnyBytesAsText) {
+  TextEngine texts;
+  EXPECT_EQ(texts.Layout("a\xFFz\xC3", {}).clusters.size(), 4u);
+  EXPECT_EQ(texts.Measure("a\tb\x01", {}), texts.Measure("a b ", {}));
+  EXPECT_EQ(texts.Measure("<b>x</b>", {}).y, texts.Measure("x", {}).y);
+  EXPECT_GT(texts.Measure("<b>x</b>", {}).x, texts.Measure("bxb", {}).x) << "no mark-up";
+}
+
+TEST(TextEngine, ShortensOnlyWhatDoesNotFit) {
+  TextEngine texts;
+  const float width = texts.Measure("Name of", {}).x;
+  EXPECT_EQ(texts.Shorten("Name of", {}, width), "Name of");
+  const std::string cut = texts.Shorten("Name of somebody", {}, width);
+  EXPECT_EQ(cut, "Name…");
+  EXPECT_EQ(texts.Shorten("Name of somebody", {}, 3), "…");
+  EXPECT_EQ(&texts.Shorten("Name of somebody", {}, 3), &texts.Shorten("Name of somebody", {}, 3));
+}
+
+TEST(TextEngine, LoadsFontsFromBytesAndRefusesOthers) {
+  const std::filesystem::path file = "/usr/share/fonts/truetype/liberation/LiberationSans-Bold.ttf";
+  std::vector<std::byte> bytes(std::filesystem::file_size(file));
+  FILE* from = std::fopen(file.c_str(), "rb");
+  ASSERT_EQ(std::fread(bytes.data(), 1, bytes.size(), from), bytes.size());
+  std::fclose(from);
+
+  std::unique_ptr<Font> font = TextEngine::Load(bytes, "own");
+  TextEngine texts;
+  TextStyle style;
+  style.font = font.get();
+  const float width = texts.Measure("Wide", style).x;
+  EXPECT_GT(width, texts.Measure("Wide", {}).x);
+  font.reset();
+  EXPECT_EQ(texts.Measure("Wide", style), texts.Measure("Wide", {})) << "a font that is gone";
+
+  bytes.resize(200);
+  for (const auto& broken : {bytes, std::vector<std::byte>(), std::vector<std::byte>(5000)})
+    EXPECT_THROW(TextEngine::Load(broken, "broken"), std::runtime_error);
+  EXPECT_THROW(TextEngine::LoadFile("/nowhere.ttf", "missing"), std::runtime_error);
+}
+
+TEST(TextEngine, ReusesLetterSheets) {
+  TextEngine texts;
+  TextStyle style;
+  style.size = 200;
+  const auto ink = [&](const TextLayout::Glyph& glyph) {
+    const Picture& page = texts.PagePicture(glyph.page);
+    int sum = 0;
+    for (int y = 0; y < glyph.at.height; ++y)
+      for (int x = 0; x < glyph.at.width; ++x)
+        sum += page.At(static_cast<int>(std::lround(glyph.uv.x * page.width)) + x,
+                       static_cast<int>(std::lround((1 - glyph.uv.Bottom()) * page.height)) + y)[3];
+    return sum;
+  };
+  const int before = ink(texts.Layout("好", style).glyphs[0]);
+  for (int letter = 0; letter < 400; ++letter) {
+    const char32_t code = 0x4E00 + letter;
+    const std::string text{static_cast<char>(0xE0 | code >> 12),
+                           static_cast<char>(0x80 | (code >> 6 & 63)),
+                           static_cast<char>(0x80 | (code & 63))};
+    texts.Layout(text, style);
+    for (int frame = 0; frame < 20; ++frame) texts.EndFrame();
+  }
+  EXPECT_LE(texts.Pages(), 9);
+  EXPECT_GE(texts.Pages(), 8);
+  EXPECT_EQ(ink(texts.Layout("好", style).glyphs[0]), before);
+}
+
+}  // namespace
+}  // namespace engine
