@@ -32,38 +32,59 @@ std::uint64_t HashOf(const LayoutCache::Query& query) {
 
 }  // namespace
 
-LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
-  const std::uint64_t hash = HashOf(query);
-  const auto [first, last] = entries_.equal_range(hash);
-  for (auto at = first; at != last; ++at) {
-    if (!Same(at->second.query, query)) continue;
-    at->second.lastUsed = frame_;
-    isNew = false;
-    return at->second;
+LayoutCache::Slot& LayoutCache::SlotFor(std::uint64_t hash, const Query& query) {
+  const std::size_t mask = slots_.size() - 1;
+  for (std::size_t at = hash & mask;; at = (at + 1) & mask) {
+    Slot& slot = slots_[at];
+    if (!slot.entry || (slot.hash == hash && Same(slot.entry->query, query))) return slot;
   }
-  isNew = true;
-  Entry& entry = entries_.emplace(hash, Entry{})->second;
-  entry.text = query.text;
-  entry.spans.assign(query.spans.begin(), query.spans.end());
-  entry.query = query;
-  entry.query.text = entry.text;
-  entry.query.spans = entry.spans;
-  entry.lastUsed = frame_;
-  return entry;
 }
 
-void LayoutCache::Drop(const Entry& entry) {
-  std::erase_if(entries_, [&](const auto& item) { return &item.second == &entry; });
+LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
+  if (slots_.size() < 2 * (count_ + 1)) Rebuild(std::max<std::size_t>(256, slots_.size() * 2));
+  const std::uint64_t hash = HashOf(query);
+  Slot& slot = SlotFor(hash, query);
+  isNew = !slot.entry;
+  if (isNew) {
+    slot.hash = hash;
+    slot.entry = std::make_unique<Entry>();
+    ++count_;
+    Entry& entry = *slot.entry;
+    entry.text = query.text;
+    entry.spans.assign(query.spans.begin(), query.spans.end());
+    entry.query = query;
+    entry.query.text = entry.text;
+    entry.query.spans = entry.spans;
+  }
+  slot.entry->lastUsed = frame_;
+  return *slot.entry;
+}
+
+void LayoutCache::Rebuild(std::size_t slots) {
+  std::vector<Slot> old(slots);
+  old.swap(slots_);
+  for (Slot& slot : old)
+    if (slot.entry) SlotFor(slot.hash, slot.entry->query) = std::move(slot);
+}
+
+template <class Condition>
+void LayoutCache::DropWhere(Condition condition) {
+  const std::size_t before = count_;
+  for (Slot& slot : slots_) {
+    if (!slot.entry || !condition(*slot.entry)) continue;
+    slot.entry.reset();
+    --count_;
+  }
+  if (count_ != before) Rebuild(slots_.size());
 }
 
 void LayoutCache::DropThoseOn(std::uint64_t sheets) {
-  std::erase_if(entries_, [&](const auto& item) { return (item.second.sheets & sheets) != 0; });
+  DropWhere([&](const Entry& entry) { return (entry.sheets & sheets) != 0; });
 }
 
 void LayoutCache::EndFrame() {
   if (++frame_ % kSweepEvery == 0)
-    std::erase_if(entries_,
-                  [&](const auto& item) { return frame_ - item.second.lastUsed > kKeptFrames; });
+    DropWhere([&](const Entry& entry) { return frame_ - entry.lastUsed > kKeptFrames; });
 }
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/text/text_layout.h"
@@ -29,24 +29,35 @@ class LayoutCache {
     std::span<const TextSpan> spans;
   };
   struct Entry {
+    Query query;  // refers to `text` and `spans`
+    std::int64_t lastUsed = 0;
+    std::uint64_t sheets = 0;  // bits of the letter sheets it draws from
     std::string text;
     std::vector<TextSpan> spans;
-    Query query;  // refers to the two above
     TextLayout layout;
     std::string shortened;
-    std::uint64_t sheets = 0;  // bits of the letter sheets it draws from
-    std::int64_t lastUsed = 0;
   };
 
   // An entry stays where it is until it goes. `isNew`: its layout is still to be made.
   Entry& Find(const Query& query, bool& isNew);
-  void Drop(const Entry& entry);
   void DropThoseOn(std::uint64_t sheets);
   void EndFrame();
-  std::size_t Size() const { return entries_.size(); }
+  std::size_t Size() const { return count_; }
 
  private:
-  std::unordered_multimap<std::uint64_t, Entry> entries_;  // by hash
+  struct Slot {
+    std::uint64_t hash = 0;
+    std::unique_ptr<Entry> entry;
+  };
+  Slot& SlotFor(std::uint64_t hash, const Query& query);
+  void Rebuild(std::size_t slots);
+  template <class Condition>
+  void DropWhere(Condition condition);
+
+  // A power of two, at most half full; the hashes stand apart from the entries, so that a look-up
+  // touches little memory.
+  std::vector<Slot> slots_;
+  std::size_t count_ = 0;
   std::int64_t frame_ = 0;
 };
 

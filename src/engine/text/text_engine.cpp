@@ -84,9 +84,7 @@ const TextLayout& TextEngine::Layout(std::string_view text, const TextStyle& sty
   LayoutCache::Query query;
   query.text = text;
   query.wrapWidth = style.wrap ? std::max(0.0f, std::floor(maxWidth)) : 0;
-  // One line has nothing to be aligned to.
-  if (query.wrapWidth > 0 || text.find_first_of("\n\r") != std::string_view::npos)
-    query.column = static_cast<int>(style.align) % 3;
+  query.column = static_cast<int>(style.align) % 3;
   query.spans = spans;
   return internals_->Find(*this, style, query).layout;
 }

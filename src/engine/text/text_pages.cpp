@@ -9,7 +9,7 @@ namespace engine {
 Handle<Texture> TextEngine::Page(int page) {
   constexpr int kRowsAtOnce = 128;
   LetterSheets::Sheet& sheet = internals_->sheets.At(page);
-  if (!sheet.texture) {
+  if (!sheet.texture || !sheet.texture->StillValid()) {
     TextureSettings settings;
     settings.name = "letters";
     sheet.texture = Texture::FromPicture(sheet.picture, settings);

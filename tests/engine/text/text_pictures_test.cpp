@@ -1,27 +1,14 @@
 #include <gmock/gmock.h>
-#include <png.h>
 
 #include "engine/text/text_engine.h"
 #include "painter.h"
+#include "support/screen_test.h"
 
 namespace engine {
 namespace {
 
 constexpr const char* kAllScripts =
     "Vale Привет Đường ngọc مرحبا 123 بالعالم สวัสดี 你好世界 こんにちは 안녕하세요 ←↑→↓ 😀👍🏽";
-
-void Save(const Picture& picture, const std::string& name) {
-  const char* folder = std::getenv("TORNVALE_PICTURES");
-  if (!folder) return;
-  std::filesystem::create_directories(folder);
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = picture.width;
-  image.height = picture.height;
-  image.format = PNG_FORMAT_RGBA;
-  png_image_write_to_file(&image, (std::filesystem::path(folder) / name).c_str(), 0,
-                          picture.rgba.data(), 0, nullptr);
-}
 
 TEST(TextPictures, EveryScriptAtEverySize) {
   TextEngine texts;
@@ -40,7 +27,7 @@ TEST(TextPictures, EveryScriptAtEverySize) {
       y += bold.size.y + 4;
     }
   }
-  Save(painter.Result(), "text-scripts.png");
+  tests::SavePicture("text-scripts", painter.Result());
 }
 
 TEST(TextPictures, WrappedTextWithSpansAndOutline) {
@@ -78,7 +65,7 @@ TEST(TextPictures, WrappedTextWithSpansAndOutline) {
     painter.Draw(layout, at, {1, 1, 1, 1}, spans);
     at.y += layout.size.y + 12;
   }
-  Save(painter.Result(), "text-wrapped.png");
+  tests::SavePicture("text-wrapped", painter.Result());
 }
 
 }  // namespace
