@@ -209,6 +209,16 @@ std::vector<std::string_view> SplitLines(std::string_view text) {
   return lines;
 }
 
+std::string PadLeft(std::string_view text, std::size_t letters) {
+  const std::size_t has = CountLetters(text);
+  return std::string(letters > has ? letters - has : 0, ' ').append(text);
+}
+
+std::string PadRight(std::string_view text, std::size_t letters) {
+  const std::size_t has = CountLetters(text);
+  return std::string(text).append(letters > has ? letters - has : 0, ' ');
+}
+
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view with) {
   std::string result;
   std::size_t from = 0;

@@ -51,6 +51,9 @@ constexpr std::uint64_t StableHash(std::string_view text) {
 std::string_view Trim(std::string_view text);  // blanks, tabs, line ends
 std::vector<std::string_view> Split(std::string_view text, char separator);  // empty parts too
 std::vector<std::string_view> SplitLines(std::string_view text);  // each without its line end
+// Filled up with blanks to so many letters; longer texts stay whole.
+std::string PadLeft(std::string_view text, std::size_t letters);
+std::string PadRight(std::string_view text, std::size_t letters);
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view with);
 
 }  // namespace engine

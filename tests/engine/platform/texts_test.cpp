@@ -45,6 +45,7 @@ TEST(Texts, Split) {
   EXPECT_THAT(Split("a,,b,", ','), ElementsAre("a", "", "b", ""));
   EXPECT_THAT(SplitLines("a\r\n\nb\n"), ElementsAre("a", "", "b"));
   EXPECT_EQ(Trim("\t a b \r\n"), "a b");
+  EXPECT_EQ(PadLeft("é", 3) + "|" + PadRight("中", 2) + "|" + PadLeft("long", 2), "  é|中 |long");
   EXPECT_EQ(ReplaceAll("aaa", "aa", "aab"), "aaba");
 }
 
