@@ -1,6 +1,7 @@
 #include "engine/gui/gui_clips.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -17,10 +18,11 @@ std::uint32_t GuiClips::Cut(std::uint32_t outer, const GuiMatrix& matrix, const 
   GuiClip clip = clips_[outer];
   const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
   const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-  clip.left = std::max(clip.left, left);
-  clip.top = std::max(clip.top, top);
-  clip.right = std::max(clip.left, std::min(clip.right, right));
-  clip.bottom = std::max(clip.top, std::min(clip.bottom, bottom));
+  // Whole pixels, so that the soft edges of what fills the rectangle stay.
+  clip.left = std::max(clip.left, std::floor(left));
+  clip.top = std::max(clip.top, std::floor(top));
+  clip.right = std::max(clip.left, std::min(clip.right, std::ceil(right)));
+  clip.bottom = std::max(clip.top, std::min(clip.bottom, std::ceil(bottom)));
   if (!matrix.Upright()) {
     const auto first = static_cast<std::uint32_t>(sides_.size());
     for (std::uint32_t i = 0; i < clip.sides; ++i) sides_.push_back(sides_[clip.firstSide + i]);

@@ -38,7 +38,7 @@ class GuiDrawList {
     std::int32_t depth = 0;
     std::uint32_t first = 0, count = 0;  // quads
     Handle<Texture> texture;
-    std::int32_t page = -1;     // of letters; with neither: boxes only
+    std::int32_t page = -1;           // of letters; with neither: boxes only
     Handle<const Material> material;  // none: the interface's own shader
   };
 

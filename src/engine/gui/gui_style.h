@@ -48,8 +48,8 @@ struct GuiStyle {
 // What controls look like where nothing else is said.
 struct GuiSkin {
   GuiStyle label, button, textField, toggle, slider, scrollBar, hint;
-  Handle<Font> font;  // of every style that names none
-  Color accent;       // what is on or chosen, and the caret
+  Handle<Font> font, boldFont;  // of every style that names none
+  Color accent;                 // what is on or chosen, and the caret
 };
 GuiSkin DefaultSkin();
 

@@ -7,11 +7,14 @@
 #include "engine/gui/gui_calls.h"
 #include "engine/gui/gui_internals.h"
 #include "engine/gui/gui_renderer.h"
+#include "engine/text/text_engine.h"
 
 namespace engine {
 
 GuiSystem::GuiSystem(TextEngine& texts) : in_(std::make_unique<GuiInternals>(texts)) {
   in_->skin = DefaultSkin();
+  in_->skin.font = texts.BuiltIn("Fonts/LiberationSans-Regular");
+  in_->skin.boldFont = texts.BuiltIn("Fonts/LiberationSans-Bold");
 }
 
 GuiSystem::~GuiSystem() = default;

@@ -17,7 +17,11 @@ float RoomFor(const Rect& at, const GuiStyle& style, float factor) {
 
 TextStyle GuiPainter::InPixels(const TextStyle& style) const {
   TextStyle set = style;
-  if (!set.font) set.font = in_.skin.font;
+  if (!set.font) {
+    const bool drawnBold = set.bold && in_.skin.boldFont;
+    set.font = drawnBold ? in_.skin.boldFont : in_.skin.font;
+    set.bold = set.bold && !drawnBold;
+  }
   const GuiMatrix& m = in_.state.matrix;
   if (m.x != Vec2(1, 0) || m.y != Vec2(0, 1)) set.sizeFactor *= m.Factor();
   return set;

@@ -3,31 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/keys.h"
 #include "engine/platform/texts.h"
 #include "engine/text/text_engine.h"
 
 namespace engine {
 namespace {
 
-// Codes of input/keys.h that a text field understands.
-enum EditKey {
-  kBackspace = 8,
-  kReturn = 13,
-  kDelete = 127,
-  kKeypadEnter = 271,
-  kUp = 273,
-  kDown = 274,
-  kRight = 275,
-  kLeft = 276,
-  kHome = 278,
-  kEnd = 279,
-};
 constexpr double kBlink = 1.06;  // seconds for on and off
 constexpr float kCaretWidth = 2;
 constexpr Color kSelection{0.95f, 0.73f, 0.31f, 0.35f};
 
 bool IsPrintable(int key) {
-  return (key >= 32 && key < 127) || (key >= 256 && key <= 270);
+  return (key >= 32 && key < 127) || (key >= Key::Keypad0 && key < Key::KeypadEnter);
 }
 
 }  // namespace
@@ -77,26 +65,26 @@ bool GuiTextField::Key(const GuiEvent& event) {
     return Command(static_cast<char>(event.key));
   TextEditor& editor = in_.editor;
   switch (event.key) {
-    case kBackspace:
+    case Key::Backspace:
       return editor.EraseBefore(text_, Clusters());
-    case kDelete:
+    case Key::Delete:
       return editor.EraseAfter(text_, Clusters());
-    case kReturn:
-    case kKeypadEnter:
+    case Key::Return:
+    case Key::KeypadEnter:
       if (look_.lines) return editor.Insert(text_, "\n", look_.greatestLength, true);
       break;
-    case kUp:
-    case kDown:
+    case Key::Up:
+    case Key::Down:
       if (!look_.lines) break;
       [[fallthrough]];
-    case kLeft:
-    case kRight:
-    case kHome:
-    case kEnd:
+    case Key::Left:
+    case Key::Right:
+    case Key::Home:
+    case Key::End:
       Step(event.key, event.shift);
       return false;
     default:
-      if (event.character >= 32 && event.character != kDelete) {
+      if (event.character >= 32 && event.character != Key::Delete) {
         std::string letter;
         AppendLetter(letter, event.character);
         return editor.Insert(text_, letter, look_.greatestLength, look_.lines);
@@ -138,19 +126,20 @@ void GuiTextField::Step(int key, bool selecting) {
   TextEditor& editor = in_.editor;
   const std::uint32_t caret = editor.Caret();
   const bool collapses = editor.HasSelection() && !selecting;
-  if (key == kLeft || key == kRight) {
+  if (key == Key::Left || key == Key::Right) {
     const auto to =
-        key == kLeft ? (collapses ? editor.SelectionBegin() : TextEditor::Before(caret, Clusters()))
-                     : (collapses ? editor.SelectionEnd() : TextEditor::After(caret, Clusters()));
+        key == Key::Left
+            ? (collapses ? editor.SelectionBegin() : TextEditor::Before(caret, Clusters()))
+            : (collapses ? editor.SelectionEnd() : TextEditor::After(caret, Clusters()));
     return editor.MoveTo(to, selecting);
   }
   const TextLayout& layout = *Set().layout;
   const Rect place = layout.CaretAt(ToShown(caret));
   Vec2 point = place.Center();
-  if (key == kUp) point.y -= place.height;
-  if (key == kDown) point.y += place.height;
-  if (key == kHome) point.x = -1e6f;
-  if (key == kEnd) point.x = 1e6f;
+  if (key == Key::Up) point.y -= place.height;
+  if (key == Key::Down) point.y += place.height;
+  if (key == Key::Home) point.x = -1e6f;
+  if (key == Key::End) point.x = 1e6f;
   if (point.y < 0) return editor.MoveTo(0, selecting);
   if (point.y > layout.size.y)
     return editor.MoveTo(static_cast<std::uint32_t>(text_.size()), selecting);

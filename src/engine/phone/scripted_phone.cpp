@@ -17,10 +17,10 @@ namespace {
 std::string StoredDeviceId(const Path& folder) {
   const Path file = folder / "device-id";
   if (const auto stored = ReadFileIfThere(file)) {
-    const std::string id(Trim(AsText(*stored)));
+    std::string id(Trim(AsText(*stored)));
     if (id.size() == 32 && FromHex(id)) return id;
   }
-  const std::string made = ToHex(RandomBytes(16));
+  std::string made = ToHex(RandomBytes(16));
   ReplaceFile(file, AsBytes(made), FileRights::OwnerOnly);
   return made;
 }

@@ -31,7 +31,7 @@ struct ThreadPool::State {
   }
 };
 
-ThreadPool::ThreadPool(std::string name, int threads) : state_(std::make_unique<State>()) {
+ThreadPool::ThreadPool(const std::string& name, int threads) : state_(std::make_unique<State>()) {
   if (threads <= 0)
     threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1);
   State* state = state_.get();

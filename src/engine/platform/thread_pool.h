@@ -13,7 +13,7 @@ namespace engine {
 // begun (their futures report a broken promise) and waits for the others. Any thread.
 class ThreadPool {
  public:
-  explicit ThreadPool(std::string name, int threads = 0);  // 0: one for each core but one
+  explicit ThreadPool(const std::string& name, int threads = 0);  // 0: one for each core but one
   ThreadPool(const ThreadPool&) = delete;
   ThreadPool& operator=(const ThreadPool&) = delete;
   ~ThreadPool();
