@@ -1,5 +1,16 @@
 #include <gmock/gmock.h>
 
+// The graphics driver leaks a little at its end. Its libraries stay loaded, so that the leak check
+// can tell whose memory that is, and leaves it out. libsndfile
+// forgets a little of each broken Ogg file.
+extern "C" int dlclose(void*) {
+  return 0;
+}
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libgallium\nleak:swrast_dri.so\nleak:libEGL\nleak:libGLX\nleak:libGLESv2\n"
+         "leak:libLLVM\nleak:libdrm\nleak:libSDL2\nleak:libvorbis\n";
+}
+
 int main(int count, char** arguments) {
   testing::InitGoogleMock(&count, arguments);
   return RUN_ALL_TESTS();

@@ -2,16 +2,6 @@
 
 #include <cstdlib>
 
-// The graphics driver leaks a little at its end. Its libraries stay loaded, so that the leak check
-// can tell whose memory that is, and leaves it out.
-extern "C" int dlclose(void*) {
-  return 0;
-}
-extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libgallium\nleak:swrast_dri.so\nleak:libEGL\nleak:libGLX\nleak:libGLESv2\n"
-         "leak:libLLVM\nleak:libdrm\nleak:libSDL2\n";
-}
-
 namespace tests {
 
 std::filesystem::path PictureFile(const std::string& name) {

@@ -1,0 +1,174 @@
+#include "engine/sound/sound.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+#include "engine/platform/thread_pool.h"
+#include "engine/sound/sound_feed.h"
+#include "engine/sound/sound_mixer.h"
+
+namespace engine {
+namespace {
+
+std::size_t liveSources = 0;
+
+class FeedStream final : public SoundStream {
+ public:
+  explicit FeedStream(std::shared_ptr<SoundFeed> feed) : feed_(std::move(feed)) {}
+  int Rate() const override { return feed_->Rate(); }
+  // Silence where nothing has come: the sender may be late.
+  std::size_t Read(float* stereo, std::size_t frames, bool) override {
+    const std::span all(stereo, frames * 2);
+    if (feed_->Channels() == 2) {
+      const std::size_t got = feed_->Take(all);
+      std::fill(stereo + got, stereo + frames * 2, 0.0f);
+      return frames;
+    }
+    const std::size_t got = feed_->Take(all.first(frames));
+    std::fill(stereo + got, stereo + frames, 0.0f);
+    for (std::size_t i = frames; i-- > 0;) stereo[i * 2] = stereo[i * 2 + 1] = stereo[i];
+    return frames;
+  }
+
+ private:
+  std::shared_ptr<SoundFeed> feed_;
+};
+
+void KeepLast(std::vector<float>& samples, std::size_t count) {
+  if (samples.size() > count)
+    samples.erase(samples.begin(), samples.end() - static_cast<std::ptrdiff_t>(count));
+}
+
+}  // namespace
+
+SoundSource::SoundSource(std::shared_ptr<SoundMixer> mixer) : mixer_(std::move(mixer)) {
+  ++liveSources;
+}
+
+SoundSource::~SoundSource() {
+  Stop();
+  --liveSources;
+}
+
+std::size_t SoundSource::LiveCount() {
+  return liveSources;
+}
+
+void SoundSource::Play(std::shared_ptr<const SoundClip> clip) {
+  Stop();
+  if (clip) Start(SoundClip::Open(std::move(clip)));
+}
+
+void SoundSource::Play(std::shared_ptr<SoundFeed> feed) {
+  Stop();
+  if (feed) Start(std::make_unique<FeedStream>(std::move(feed)));
+}
+
+void SoundSource::Start(std::unique_ptr<SoundStream> stream) {
+  playing_ = std::make_shared<PlayingSound>(std::move(stream));
+  playing_->Volume = volume_;
+  playing_->Pan = pan_;
+  playing_->Loop = loop_;
+  playing_->Mute = mute_;
+  mixer_->Start(playing_);
+}
+
+void SoundSource::Stop() {
+  if (playing_) playing_->Stopping = true;
+  playing_.reset();
+}
+
+bool SoundSource::IsPlaying() const {
+  return playing_ && !playing_->Ended;
+}
+
+void SoundSource::SetVolume(float volume) {
+  volume_ = volume > 0 ? std::min(volume, 1.0f) : 0;  // also for not-a-number
+  if (playing_) playing_->Volume = volume_;
+}
+
+void SoundSource::SetPan(float pan) {
+  pan_ = pan == pan ? std::clamp(pan, -1.0f, 1.0f) : 0;
+  if (playing_) playing_->Pan = pan_;
+}
+
+void SoundSource::SetLoop(bool loop) {
+  loop_ = loop;
+  if (playing_) playing_->Loop = loop;
+}
+
+void SoundSource::SetMute(bool mute) {
+  mute_ = mute;
+  if (playing_) playing_->Mute = mute;
+}
+
+struct Sound::Loader {
+  ThreadPool pool{"sound files", 1};
+};
+
+Sound::Sound(const SoundSettings& settings)
+    : mixer_(std::make_shared<SoundMixer>(settings.rate)), loader_(std::make_unique<Loader>()) {
+  if (!settings.device) {
+    problem_ = "No sound card is wanted";
+    return;
+  }
+  SDL_AudioSpec wanted{};
+  wanted.freq = settings.rate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 512;
+  wanted.userdata = mixer_.get();
+  wanted.callback = [](void* mixer, Uint8* bytes, int count) {
+    static_cast<SoundMixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes),
+                                         static_cast<std::size_t>(count) / (2 * sizeof(float)));
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device_ == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  if (device_ == 0)
+    problem_ = SDL_GetError();
+  else
+    SDL_PauseAudioDevice(device_, 0);
+}
+
+Sound::~Sound() {
+  if (device_ == 0) return;
+  SDL_CloseAudioDevice(device_);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+std::unique_ptr<SoundSource> Sound::MakeSource() {
+  return std::unique_ptr<SoundSource>(new SoundSource(mixer_));
+}
+
+std::future<std::shared_ptr<const SoundClip>> Sound::Load(Path file) {
+  return loader_->pool.Run([file = std::move(file)] {
+    return SoundClip::FromFile(file.filename().string(), ReadFile(file));
+  });
+}
+
+int Sound::Rate() const {
+  return mixer_->Rate();
+}
+
+void Sound::Advance(double seconds) {
+  if (device_ != 0 || !(seconds > 0)) return;
+  owed_ += std::min(seconds, kKeptSeconds) * Rate();
+  const auto frames = static_cast<std::size_t>(owed_);
+  owed_ -= static_cast<double>(frames);
+  const std::size_t before = heard_.size();
+  heard_.resize(before + frames * 2);
+  mixer_->Mix(heard_.data() + before, frames);
+  const std::size_t kept = static_cast<std::size_t>(kKeptSeconds * Rate()) * 2;
+  if (heard_.size() > 2 * kept) KeepLast(heard_, kept);
+}
+
+std::vector<float> Sound::TakeHeard() {
+  const std::size_t kept = static_cast<std::size_t>(kKeptSeconds * Rate()) * 2;
+  std::vector<float> heard = std::exchange(heard_, {});
+  KeepLast(heard, kept);
+  return heard;
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstddef>
+#include <mutex>
+#include <span>
+#include <vector>
+
+#include "engine/sound/sound_stream.h"
+
+namespace engine {
+
+// Sound that is made while it is heard, such as a voice: one thread puts samples in, another takes
+// them. Too many drop the oldest. Any thread.
+class SoundFeed {
+ public:
+  SoundFeed(int channels, int rate, double longestSeconds = 0.5);
+
+  int Channels() const { return channels_; }
+  int Rate() const { return rate_; }
+  void Push(std::span<const float> samples);
+  std::size_t Take(std::span<float> samples);  // how many there were
+  std::size_t Waiting() const;                 // samples
+
+ private:
+  const int channels_, rate_;
+  mutable std::mutex mutex_;
+  std::vector<float> ring_;
+  std::size_t first_ = 0, count_ = 0;
+};
+
+}  // namespace engine
