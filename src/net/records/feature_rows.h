@@ -7,13 +7,13 @@ class OpcodeTable;
 // The rows of each feature, beside its records.
 void AddLoginRows(OpcodeTable& table);
 void AddCharacterRows(OpcodeTable& table);
-void AddSystemRows(OpcodeTable& table);
+void AddWorldRows(OpcodeTable& table);
 void AddMovementRows(OpcodeTable& table);
 void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddLoginRows, AddCharacterRows, AddSystemRows, AddMovementRows, AddEntityRows, AddChatRows,
+    AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows, AddEntityRows, AddChatRows,
 };
 
 }  // namespace net

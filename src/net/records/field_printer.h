@@ -31,6 +31,7 @@ class FieldPrinter {
     (*this)(name, values);
   }
   void Utf8(const char* name, const std::string& text, UpTo = {}) { (*this)(name, text); }
+  void Chat(const char* name, const std::string& text, UpTo = {}) { (*this)(name, text); }
   template <class Value>
   void Secret(const char* name, const Value&, UpTo = {}) {
     Begin(name);
@@ -45,6 +46,7 @@ class FieldPrinter {
   bool More(bool wanted) const { return wanted; }
   const RecordTables* Tables() const { return nullptr; }
   void Fail(const std::string&) const {}
+  void Stop(const std::string&) const {}
 
   const std::string& Line() const { return line_; }
 

@@ -3,6 +3,18 @@
 #include "engine/platform/texts.h"
 
 namespace net {
+namespace {
+
+struct NoTables : RecordTables {
+  std::optional<ItemKind> ItemKindOf(std::uint32_t) const override { return {}; }
+};
+
+}  // namespace
+
+const RecordTables* FieldReader::Tables() const {
+  static const NoTables none;
+  return tables_ ? tables_ : &none;
+}
 
 engine::ByteView FieldReader::TakeBytes(std::size_t count) {
   if (body_.size() - at_ < count) Fail("the body ends");
@@ -25,20 +37,35 @@ void FieldReader::Utf8(const char* name, std::string& text, UpTo limit) {
   if (!engine::IsUtf8(text)) Fail("not UTF-8");
 }
 
+void FieldReader::Chat(const char* name, std::string& text, UpTo limit) {
+  Begin(name);
+  std::size_t length = Take<std::uint16_t>();
+  if (length > limit.Most) FailAbove(std::to_string(length) + " bytes", limit);
+  auto bytes = engine::AsText(TakeBytes(length));
+  bool beyondAscii = std::any_of(bytes.begin(), bytes.end(), [](char c) { return c & 0x80; });
+  text = beyondAscii && engine::IsUtf8(bytes) ? bytes : engine::FromWindows1252(bytes);
+}
+
 void FieldReader::Rest(const char* name, engine::Bytes& bytes) {
   Begin(name);
   auto rest = TakeBytes(body_.size() - at_);
   bytes.assign(rest.begin(), rest.end());
 }
 
-void FieldReader::Fail(const std::string& problem) const {
+std::string FieldReader::Where() const {
   std::string where;
   for (std::size_t i = 0; i < depth_; ++i) {
     where += path_[i].Name;
     if (path_[i].Index >= 0) where += "[" + std::to_string(path_[i].Index) + "]";
     if (*name_ || i + 1 < depth_) where += ".";
   }
-  throw FieldError(where + name_ + " at byte " + std::to_string(start_) + ": " + problem);
+  return where + name_ + " at byte " + std::to_string(start_) + ": ";
+}
+
+void FieldReader::Fail(const std::string& problem) const { throw FieldError(Where() + problem); }
+
+void FieldReader::Stop(const std::string& problem) const {
+  throw ReadingStopped(Where() + problem);
 }
 
 void FieldReader::FailAbove(const std::string& found, UpTo limit) const {

@@ -19,6 +19,10 @@ namespace net {
 struct FieldError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+// The rest has a shape that the client's tables don't know; what was read before counts.
+struct ReadingStopped : FieldError {
+  using FieldError::FieldError;
+};
 
 class FieldReader {
  public:
@@ -45,6 +49,7 @@ class FieldReader {
     Entries(values, Take<std::uint16_t>(), limit);
   }
   void Utf8(const char* name, std::string& text, UpTo limit = {});
+  void Chat(const char* name, std::string& text, UpTo limit = {});
   template <class Value>
   void Secret(const char* name, Value& value, UpTo limit = {}) {
     (*this)(name, value, limit);
@@ -56,10 +61,10 @@ class FieldReader {
   }
   void Rest(const char* name, engine::Bytes& bytes);
   bool More(bool) const { return at_ < body_.size(); }
-  const RecordTables* Tables() const { return tables_; }
+  const RecordTables* Tables() const;
 
-  // What a record finds wrong by itself.
   [[noreturn]] void Fail(const std::string& problem) const;
+  [[noreturn]] void Stop(const std::string& problem) const;
 
  private:
   struct Step {
@@ -133,12 +138,13 @@ class FieldReader {
     for (std::size_t i = 0; i < count; ++i) {
       path_[depth_ - 1].Index = static_cast<int>(i);
       Begin("");
-      Entry& entry = values.emplace_back();
+      Entry entry{};
       if constexpr (requires { entry.Fields(*this); }) {
         entry.Fields(*this);
       } else {
         Get(entry, {});
       }
+      values.push_back(std::move(entry));
     }
     --depth_;
   }
@@ -148,6 +154,7 @@ class FieldReader {
     path_[depth_++] = {name_, index};
   }
   engine::ByteView TakeBytes(std::size_t count);
+  std::string Where() const;
   [[noreturn]] void FailAbove(const std::string& found, UpTo limit) const;
 
   engine::ByteView body_;

@@ -18,6 +18,11 @@ void FieldWriter::Utf8(const char* name, const std::string& text, UpTo limit) {
   packet_.WriteUInt8Array(engine::AsBytes(text));
 }
 
+void FieldWriter::Chat(const char* name, const std::string& text, UpTo limit) {
+  auto narrow = engine::ToWindows1252(text);
+  Utf8(name, engine::FromWindows1252(narrow) == text ? narrow : text, limit);
+}
+
 void FieldWriter::CheckLimit(std::uint64_t value, UpTo limit) const {
   if (value > limit.Most) Fail(std::to_string(value) + ", at most " + std::to_string(limit.Most));
 }

@@ -46,6 +46,7 @@ class FieldWriter {
     Entries<std::uint16_t>(values, limit);
   }
   void Utf8(const char* name, const std::string& text, UpTo limit = {});
+  void Chat(const char* name, const std::string& text, UpTo limit = {});
   template <class Value>
   void Secret(const char* name, const Value& value, UpTo limit = {}) {
     (*this)(name, value, limit);
@@ -58,6 +59,7 @@ class FieldWriter {
   bool More(bool wanted) const { return wanted; }
   const RecordTables* Tables() const { return nullptr; }
   [[noreturn]] void Fail(const std::string& problem) const;
+  [[noreturn]] void Stop(const std::string& problem) const { Fail(problem); }
 
  private:
   void Put(bool value, UpTo) { packet_.WriteBool(value); }

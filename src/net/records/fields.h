@@ -29,7 +29,10 @@
 //   f.Rest                    all bytes to the end
 //   f.More(wanted)            whether a trailing part follows: reading, whether bytes are left,
 //                             else what the record says
-//   f.Tables()                what the game's tables know, for fields that depend on it
+//   f.Chat                    a line of chat: Windows-1252 when that has every letter, else UTF-8
+//   f.Tables()                what the game's tables know, for fields that depend on it; none when
+//                             the record itself says it
+//   f.Fail, f.Stop            the record finds a fault by itself, or can't be read any further
 namespace net {
 
 // The greatest number, or the most characters or entries, that a field may have.
@@ -41,9 +44,12 @@ struct UpTo {
 
 // Answers from the game's tables that a few records need to be read.
 struct RecordTables {
+  struct ItemKind {
+    std::uint8_t TypeId2 = 0;
+    bool CarriesOptions = false;  // alchemy stones and elixirs do, though they stack
+  };
   virtual ~RecordTables() = default;
-  // The second type number of an object row; none for an unknown id.
-  virtual std::optional<std::uint8_t> ObjectTypeOf(std::uint32_t refId) const = 0;
+  virtual std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const = 0;  // none: unknown
 };
 
 // The field list of a record that is only looked at, as writer and printer do.

@@ -1,0 +1,64 @@
+#include "sample/server/accounts.h"
+
+#include "sample/server/places.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
+constexpr std::uint8_t AverageScale = 0x22;
+constexpr std::uint8_t FirstBagSlot = 13, BagSize = 45;
+
+// A whole set of clothes: head, shoulders, chest, legs, hands and feet lie 36 or 72 rows apart.
+std::vector<net::WornItem> Dressed(std::uint32_t set, std::uint32_t weapon, std::uint8_t plus) {
+  std::vector<net::WornItem> worn;
+  for (std::uint32_t part : {0, 72, 108, 144, 180, 216}) worn.push_back({set + part, plus});
+  worn.push_back({weapon, plus});
+  return worn;
+}
+
+PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::uint64_t gold) {
+  character.Entry.Level = character.State.Level = character.State.HighestLevel = level;
+  character.Entry.Hp = character.State.Hp = character.State.MaxHp = 200u + level * 60u;
+  character.Entry.Mp = character.State.Mp = character.State.MaxMp = 200u + level * 50u;
+  character.State.Gold = gold;
+  character.State.SkillPoints = level * 1'000u;
+  return character;
+}
+
+}  // namespace
+
+PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, std::uint8_t scale,
+                                const std::vector<net::WornItem>& worn) {
+  PracticeCharacter made;
+  auto& entry = made.Entry;
+  entry.ModelId = model;
+  entry.Name = name;
+  entry.Scale = scale;
+  entry.Strength = entry.Intelligence = 20;
+  entry.Worn = worn;
+  auto& state = made.State;
+  state.RefObjId = model;
+  state.Name = name;
+  state.Scale = scale;
+  state.BagSize = FirstBagSlot + BagSize;
+  state.Position = TownSquare;
+  return Grown(std::move(made), 1, 0);
+}
+
+std::vector<Account> SampleAccounts() {
+  auto aldis = Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42,
+                     1'250'000);
+  auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
+                       67, 8'400'000);
+  auto corvin = Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12,
+                      30'000);
+  auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
+                      80, 42'000'000);
+  return {{"anna", "anna", {aldis, mirelle}},
+          {"ben", "ben", {corvin}},
+          {"cleo", "cleo", {tamsin}},
+          {"dora", "dora", {}}};
+}
+
+}  // namespace sample

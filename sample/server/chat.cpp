@@ -1,0 +1,45 @@
+#include "net/records/chat.h"
+
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t NobodyThere = 1;
+
+net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
+  net::ChatLineReceived line;
+  line.Kind = said.Kind;
+  line.SenderId = sender.UniqueId();
+  line.Sender = sender.Character->State.Name;
+  line.Text = said.Text;
+  return line;
+}
+
+}  // namespace
+
+void AddChat(Realm& realm) {
+  realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
+    if (!sender.Body) return;
+    net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
+    auto line = LineOf(sender, said);
+    switch (said.Kind) {
+      case net::ChatKind::All:
+      case net::ChatKind::Global:
+        realm.Announce(line, &sender);
+        break;
+      case net::ChatKind::Whisper:
+        if (auto* receiver = realm.FindPlayer(said.Receiver)) {
+          receiver->Send(line);
+          break;
+        }
+        [[fallthrough]];
+      default:
+        echo.Result = net::Result::Refused(NobodyThere);
+    }
+    sender.Send(echo);
+  });
+}
+
+}  // namespace sample

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace sample {
+
+class Realm;
+
+void AddLogin(Realm& realm);
+void AddCharacters(Realm& realm);
+void AddWorldEntry(Realm& realm);
+void AddPlayers(Realm& realm);
+void AddCrowd(Realm& realm);
+void AddChat(Realm& realm);
+
+inline constexpr void (*Features[])(Realm&) = {
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat,
+};
+
+}  // namespace sample

@@ -1,0 +1,64 @@
+#include <cstdio>
+#include <fmt/format.h>
+#include <signal.h>
+#include <string_view>
+
+#include "engine/platform/files.h"
+#include "sample/server/practice_server.h"
+
+namespace {
+
+constexpr const char* Usage =
+    "practice-server [FILE] [--name=value]...\n"
+    "A game server to practise on, for clients on this machine. FILE holds lines \"name value\".\n"
+    "  port          of the gateway (15779; 0: a free one)\n"
+    "  version       older clients are asked to update (235)\n"
+    "  image-code    digits that a login must type\n"
+    "  delay jitter  milliseconds before each message leaves\n"
+    "  drop cut      an opcode that is never sent, or ends the connection\n"
+    "  crowd seed    creatures that walk about, and their ways\n"
+    "  logout        seconds until a logout is done\n"
+    "  security      the flags of the handshake (14)\n"
+    "  send          \"opcode body\", in hex, to whoever enters the world\n"
+    "Accounts: anna, ben, cleo and dora, each with its name as password.\n";
+
+sample::Scenario ReadArguments(int count, char** arguments) {
+  sample::Scenario scenario;
+  for (int i = 1; i < count; ++i) {
+    std::string_view argument = arguments[i];
+    if (!argument.starts_with("--")) {
+      scenario.Read(engine::ReadTextFile(argument));
+      continue;
+    }
+    auto equals = argument.find('=');
+    scenario.Set(argument.substr(2, equals - 2),
+                 equals == argument.npos ? "" : argument.substr(equals + 1));
+  }
+  return scenario;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count > 1 && std::string_view(arguments[1]) == "--help") {
+    fmt::print("{}", Usage);
+    return 0;
+  }
+  // Before any thread starts, so that only this one hears them.
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  try {
+    sample::PracticeServer server(ReadArguments(count, arguments));
+    fmt::print("The gateway listens on 127.0.0.1:{}\n", server.Port());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}

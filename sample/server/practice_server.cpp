@@ -1,0 +1,58 @@
+#include "sample/server/practice_server.h"
+
+#include "sample/server/features.h"
+
+namespace sample {
+namespace {
+
+// How long a message may wait at most before the server looks.
+constexpr std::chrono::milliseconds Rest{2};
+
+}  // namespace
+
+PracticeServer::PracticeServer(Scenario scenario)
+    : scenario_(std::move(scenario)), realm_(scenario_), gateway_(scenario_.Port) {
+  realm_.AgentPort = agent_.Port();
+  for (auto add : Features) add(realm_);
+  gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
+    Welcome(net::ServerKind::Gateway, gateway_);
+  });
+  agentDoor_ = engine::Worker(
+      "Agent door", [this](const std::stop_token&) { Welcome(net::ServerKind::Agent, agent_); });
+  desk_ = engine::Worker("Practice", [this](const std::stop_token& stop) { Run(stop); });
+}
+
+PracticeServer::~PracticeServer() {
+  gateway_.End();
+  agent_.End();
+}
+
+void PracticeServer::Welcome(net::ServerKind server, engine::TcpListener& listener) {
+  while (auto socket = listener.Accept()) newcomers_.Push({server, std::move(*socket)});
+}
+
+void PracticeServer::Run(const std::stop_token& stop) {
+  while (!stop.stop_requested()) {
+    for (auto& newcomer : newcomers_.WaitForAll(Rest))
+      realm_.Clients.emplace_back(newcomer.Server, std::move(newcomer.Socket), scenario_);
+    Step(std::chrono::steady_clock::now());
+  }
+  realm_.Clients.clear();
+}
+
+void PracticeServer::Step(Time now) {
+  for (auto& client : realm_.Clients)
+    while (auto packet = client.TryTake(now)) realm_.Answer(client, *packet);
+  realm_.Tick(now);
+  for (auto& client : realm_.Clients) client.LetGo(now);
+  for (auto client = realm_.Clients.begin(); client != realm_.Clients.end();) {
+    if (client->Gone(now)) {
+      realm_.Leave(*client);
+      client = realm_.Clients.erase(client);
+    } else {
+      ++client;
+    }
+  }
+}
+
+}  // namespace sample

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/platform/message_queue.h"
+#include "engine/platform/tcp.h"
+#include "engine/platform/worker.h"
+#include "sample/server/realm.h"
+#include "sample/server/scenario.h"
+
+namespace sample {
+
+// A small game server that speaks the client's protocol over real sockets: a gateway, an agent, and
+// a world with others in it. It runs on threads of its own until it is destroyed, and listens on
+// this machine only.
+class PracticeServer {
+ public:
+  explicit PracticeServer(Scenario scenario = {});
+  PracticeServer(const PracticeServer&) = delete;
+  PracticeServer& operator=(const PracticeServer&) = delete;
+  ~PracticeServer();
+
+  std::uint16_t Port() const { return gateway_.Port(); }
+
+ private:
+  struct Newcomer {
+    net::ServerKind Server;
+    engine::TcpConnection Socket;
+  };
+  void Welcome(net::ServerKind server, engine::TcpListener& listener);
+  void Run(const std::stop_token& stop);
+  void Step(Time now);
+
+  const Scenario scenario_;
+  Realm realm_;
+  engine::TcpListener gateway_, agent_;
+  engine::MessageQueue<Newcomer> newcomers_;
+  engine::Worker gatewayDoor_, agentDoor_, desk_;
+};
+
+}  // namespace sample

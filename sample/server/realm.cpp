@@ -1,0 +1,54 @@
+#include "sample/server/realm.h"
+
+#include <fmt/format.h>
+
+#include <cstdio>
+
+#include "net/records/login.h"
+#include "net/records/world.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t KeepAliveOpcode = 0x2002;
+
+}  // namespace
+
+Client* Realm::FindPlayer(std::string_view name) {
+  for (auto& client : Clients)
+    if (client.Body && client.Character->State.Name == name) return &client;
+  return nullptr;
+}
+
+void Realm::Leave(Client& client) {
+  if (!client.Body) return;
+  Left.Raise(client);
+  client.Body.reset();
+}
+
+void Realm::Answer(Client& client, const net::Packet& packet) {
+  if (packet.Opcode() == KeepAliveOpcode) return;
+  if (packet.Opcode() == net::Identity::Opcode) {
+    if (client.Server == net::ServerKind::Agent) {
+      client.Send(net::AgentIdentity{{"AgentServer"}});
+    } else {
+      client.Send(net::GatewayIdentity{{"GatewayServer"}});
+    }
+    return;
+  }
+  auto answer =
+      answers_.find(net::OpcodeTable::Game().FindRequest(client.Server, packet.Opcode()));
+  if (answer == answers_.end()) {
+    if (client.Server == net::ServerKind::Agent)
+      client.Send(net::RequestRefused{packet.Opcode(), 1, 1});
+    return;
+  }
+  try {
+    answer->second(client, packet.GetBytes());
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "0x{:04X} not understood: {}\n", packet.Opcode(), error.what());
+    client.Cut();
+  }
+}
+
+}  // namespace sample

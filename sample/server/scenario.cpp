@@ -1,0 +1,97 @@
+#include "sample/server/scenario.h"
+
+#include <charconv>
+#include <functional>
+#include <limits>
+#include <map>
+#include <stdexcept>
+
+#include "engine/platform/bytes.h"
+#include "engine/platform/texts.h"
+
+namespace sample {
+namespace {
+
+template <class Number>
+Number Parse(std::string_view text, int base = 10) {
+  if (text.starts_with("0x")) {
+    text.remove_prefix(2);
+    base = 16;
+  }
+  Number value{};
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, base);
+  if (error != std::errc{} || end != text.data() + text.size())
+    throw std::invalid_argument("not a number that fits");
+  return value;
+}
+
+net::Packet ParseMessage(std::string_view text) {
+  auto space = text.find(' ');
+  net::Packet packet(Parse<std::uint16_t>(text.substr(0, space), 16));
+  if (space == text.npos) return packet;
+  auto body = engine::FromHex(engine::ReplaceAll(text.substr(space), " ", ""));
+  if (!body) throw std::invalid_argument("a body is written in hex");
+  packet.WriteUInt8Array(*body);
+  return packet;
+}
+
+using Setter = std::function<void(Scenario&, std::string_view)>;
+
+template <class Field>
+Setter Into(Field Scenario::*field) {
+  return [field](Scenario& scenario, std::string_view value) {
+    scenario.*field = Parse<Field>(value);
+  };
+}
+Setter Into(std::chrono::milliseconds Scenario::*field) {
+  return [field](Scenario& scenario, std::string_view value) {
+    scenario.*field = std::chrono::milliseconds(Parse<std::uint32_t>(value));
+  };
+}
+Setter Into(std::set<std::uint16_t> Scenario::*field) {
+  return [field](Scenario& scenario, std::string_view value) {
+    (scenario.*field).insert(Parse<std::uint16_t>(value, 16));
+  };
+}
+
+const std::map<std::string, Setter, std::less<>>& Setters() {
+  static const std::map<std::string, Setter, std::less<>> setters = {
+      {"port", Into(&Scenario::Port)},
+      {"security", Into(&Scenario::Security)},
+      {"version", Into(&Scenario::Version)},
+      {"image-code", [](Scenario& s, std::string_view value) { s.ImageCode = value; }},
+      {"delay", Into(&Scenario::Delay)},
+      {"jitter", Into(&Scenario::Jitter)},
+      {"drop", Into(&Scenario::Drop)},
+      {"cut", Into(&Scenario::Cut)},
+      {"crowd", Into(&Scenario::Crowd)},
+      {"seed", Into(&Scenario::Seed)},
+      {"logout", Into(&Scenario::LogoutSeconds)},
+      {"send", [](Scenario& s, std::string_view value) { s.OnEntry.push_back(ParseMessage(value)); }},
+  };
+  return setters;
+}
+
+}  // namespace
+
+void Scenario::Set(std::string_view name, std::string_view value) {
+  auto found = Setters().find(name);
+  if (found == Setters().end())
+    throw std::invalid_argument("unknown: " + std::string(name));
+  try {
+    found->second(*this, engine::Trim(value));
+  } catch (const std::exception& error) {
+    throw std::invalid_argument(std::string(name) + " " + std::string(value) + ": " + error.what());
+  }
+}
+
+void Scenario::Read(std::string_view text) {
+  for (auto line : engine::SplitLines(text)) {
+    line = engine::Trim(line);
+    if (line.empty() || line.starts_with('#')) continue;
+    auto space = line.find(' ');
+    Set(line.substr(0, space), space == line.npos ? "" : line.substr(space));
+  }
+}
+
+}  // namespace sample

@@ -1,0 +1,160 @@
+#include "net/session/agent_steps.h"
+
+#include <fmt/format.h>
+
+#include "net/records/characters.h"
+#include "net/records/login.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+#include "net/session/gateway_steps.h"
+#include "net/session/refusal_texts.h"
+
+namespace net {
+
+AgentSteps::AgentSteps(GameSession& session) : session_(session) {
+  auto hear = [this]<class Message>(void (AgentSteps::*step)(const Message&)) {
+    heard_.push_back(
+        session_.On<Message>([this, step](const Message& message) { (this->*step)(message); }));
+  };
+  hear(&AgentSteps::HearAuthentication);
+  hear(&AgentSteps::HearCharacters);
+  hear(&AgentSteps::HearJoin);
+  hear(&AgentSteps::HearOwnCharacter);
+  hear(&AgentSteps::HearOwnId);
+  hear(&AgentSteps::HearPlace);
+  hear(&AgentSteps::HearValue);
+  heard_.push_back(session_.On<AgentIdentity>([this](const AgentIdentity& server) {
+    if (server.Name != "AgentServer") return;
+    auto ticket = session_.gatewaySteps_->TakeTicket();
+    const auto& settings = session_.Settings;
+    session_.Send(Authenticate{ticket.Token, ticket.User, ticket.Password, settings.ContentId,
+                               settings.Device});
+    session_.SetState(SessionState::Authenticating);
+  }));
+  heard_.push_back(session_.On<OwnStats>([this](const OwnStats& stats) {
+    session_.OwnCharacter().MaxHp = stats.MaxHp;
+    session_.OwnCharacter().MaxMp = stats.MaxMp;
+  }));
+  heard_.push_back(session_.On<LogoutDone>([this](const LogoutDone&) { session_.Close(); }));
+}
+
+void AgentSteps::HearAuthentication(const AuthenticateAnswer& answer) {
+  if (answer.Result != 1) {
+    session_.Log(fmt::format("Agent authentication refused, code {}", answer.Code));
+    session_.Close();
+    session_.ShowError(EntryRefusal(answer.Code));
+    return;
+  }
+  session_.gateway_.reset();
+  if (!session_.Settings.GuardDevice.empty())
+    session_.Send(GuardDevice{session_.Settings.GuardDevice});
+  session_.Send(CharacterOp{});
+  session_.SetState(SessionState::CharacterListAsked);
+}
+
+void AgentSteps::HearCharacters(const CharacterAnswer& answer) {
+  switch (answer.Action) {
+    case CharacterAction::List:
+      if (!answer.Result.Done()) {
+        session_.Log(fmt::format("Character list failed (code {})", answer.Result.Code));
+        session_.ShowError(CharacterRefusal(answer.Result.Code));
+      } else {
+        session_.SetState(SessionState::CharacterSelection);
+      }
+      return;
+    case CharacterAction::Create:
+    case CharacterAction::Delete:
+    case CharacterAction::Restore:
+      if (answer.Result.Done()) session_.Send(CharacterOp{});
+      [[fallthrough]];
+    case CharacterAction::CheckName:
+      if (!answer.Result.Done()) session_.ShowError(CharacterRefusal(answer.Result.Code));
+      return;
+  }
+  session_.Log(fmt::format("Unexpected character action {}", static_cast<int>(answer.Action)));
+}
+
+void AgentSteps::JoinGame(const std::string& character) {
+  if (session_.State() != SessionState::CharacterSelection) {
+    session_.Log(fmt::format("Not at character selection (state {})", NameOf(session_.State())));
+    return;
+  }
+  session_.Log("Joining game as " + character);
+  session_.Send(net::JoinGame{character});
+  session_.SetState(SessionState::JoiningGame);
+}
+
+void AgentSteps::HearJoin(const JoinAnswer& answer) {
+  if (!answer.Result.Done()) {
+    session_.ShowError(CharacterRefusal(answer.Result.Code));
+    session_.SetState(SessionState::CharacterSelection);
+    return;
+  }
+  joined_ = true;
+  session_.SetState(SessionState::LoadingWorld);
+}
+
+void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
+  auto& own = session_.OwnCharacter();
+  auto maxHp = own.MaxHp, maxMp = own.MaxMp;
+  own = character;
+  own.MaxHp = maxHp;
+  own.MaxMp = maxMp;
+  session_.Log(fmt::format(
+      "Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, {} hotkeys",
+      own.Inventory.size(), own.AvatarItems.size(), own.Masteries.size(), own.Skills.size(),
+      own.Buffs.size(), own.QuickSlots.size()));
+  if (own.PositionValid) {
+    session_.Log(fmt::format("Position: region {},{} ({:.1f}, {:.1f}, {:.1f}) angle {}",
+                             own.Position.Region & 0xFF, own.Position.Region >> 8, own.Position.X,
+                             own.Position.Y, own.Position.Z, own.Angle));
+  } else {
+    session_.Log("!! Position not found in the character data");
+  }
+}
+
+void AgentSteps::HearPlace(const PlaceChanged& place) {
+  session_.Log(fmt::format("Changing place: region {}", place.Region));
+  session_.SetState(SessionState::LoadingWorld);
+}
+
+void AgentSteps::HearOwnId(const OwnIdReceived& id) {
+  session_.OwnCharacter().UniqueId = id.UniqueId;
+  session_.Log("In game!");
+  session_.Send(WorldReady{});
+  if (std::exchange(joined_, false)) session_.Send(EnterDone{});
+  // Before the state is told: whoever opens the world at once may release it again.
+  session_.BeginAgentHold();
+  session_.SetState(SessionState::InGame);
+}
+
+void AgentSteps::HearValue(const OwnValue& change) {
+  auto& own = session_.OwnCharacter();
+  auto set = [&]<class Number>(Number& field) { field = static_cast<Number>(change.Value); };
+  switch (change.Kind) {
+    case OwnValue::Which::Gold:
+      return set(own.Gold);
+    case OwnValue::Which::SkillPoints:
+      return set(own.SkillPoints);
+    case OwnValue::Which::StatPoints:
+      return set(own.StatPoints);
+    case OwnValue::Which::BerserkGauge:
+      return set(own.BerserkGauge);
+    case OwnValue::Which::GuildPointBalance:
+      return set(own.GuildPointBalance);
+    case OwnValue::Which::BagSize:
+      return set(own.BagSize);
+    case OwnValue::Which::BerserkLevel:
+      return set(own.BerserkLevel);
+    case OwnValue::Which::OptionFlags:
+      return set(own.OptionFlags);
+    case OwnValue::Which::ZoneByte:
+      return set(own.ZoneByte);
+    case OwnValue::Which::Team:
+      return set(own.Team);
+    default:
+      return;  // kept by the features that they belong to
+  }
+}
+
+}  // namespace net

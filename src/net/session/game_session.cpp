@@ -1,0 +1,105 @@
+#include "net/session/game_session.h"
+
+#include <fmt/format.h>
+
+#include "net/connection/game_connection.h"
+#include "net/records/world.h"
+#include "net/session/agent_steps.h"
+#include "net/session/gateway_steps.h"
+
+namespace net {
+namespace {
+
+constexpr std::size_t GatewayPacketsPerSecond = 40, AgentPacketsPerSecond = 90;
+
+const char* NameOf(ServerKind server) { return server == ServerKind::Agent ? "Agent" : "Gateway"; }
+
+}  // namespace
+
+GameSession::GameSession(GameSessionSettings settings, Clock clock)
+    : Settings(std::move(settings)),
+      clock_(std::move(clock)),
+      events_([this](const std::exception& error) { ReportFailure(error); }),
+      own_(std::make_unique<OwnCharacterState>()),
+      gatewaySteps_(std::make_unique<GatewaySteps>(*this)),
+      agentSteps_(std::make_unique<AgentSteps>(*this)) {}
+
+GameSession::~GameSession() = default;
+
+void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
+  DropConnections();
+  *own_ = {};
+  Raise(SessionRestarted{++logins_});
+  Log(fmt::format("Connecting to gateway {}:{}", host, port));
+  Connect(ServerKind::Gateway, host, port);
+  SetState(SessionState::ConnectingGateway);
+}
+
+void GameSession::Login(const std::string& user, const std::string& password,
+                        std::uint16_t shardId) {
+  gatewaySteps_->Login(user, password, shardId);
+}
+
+void GameSession::SendImageCode(const std::string& text) { gatewaySteps_->SendImageCode(text); }
+
+void GameSession::JoinGame(const std::string& character) { agentSteps_->JoinGame(character); }
+
+void GameSession::Close() {
+  DropConnections();
+  SetState(SessionState::Closed);
+}
+
+void GameSession::SetState(SessionState state) {
+  if (state == state_) return;
+  state_ = state;
+  Log(fmt::format("state {}", net::NameOf(state)));
+  Raise(SessionStateChanged{state});
+}
+
+void GameSession::ShowError(SessionError error) {
+  Log("ERROR: " + error.Text);
+  Raise(error);
+}
+
+void GameSession::Connect(ServerKind server, const std::string& host, std::uint16_t port) {
+  auto perSecond =
+      server == ServerKind::Agent ? AgentPacketsPerSecond : GatewayPacketsPerSecond;
+  auto connection = std::make_shared<GameConnection>(
+      NameOf(server), ConnectionRules{perSecond, Settings.KeepAlive});
+  connection->Connect(host, port, Settings.ConnectTimeOut);
+  Of(server) = std::move(connection);
+}
+
+void GameSession::DropConnections() {
+  if (HoldsAgent() && agent_)
+    Log(fmt::format("Agent hold dropped {} packets: the connection was reset",
+                    agent_->PendingCount()));
+  ReleaseAgentHold();
+  gateway_.reset();
+  agent_.reset();
+}
+
+bool GameSession::MaySend(const OpcodeRow& row) {
+  if (CaptureRequests || row.States.Has(state_)) return true;
+  Log(fmt::format("{} not sent (state {})", row.Name, net::NameOf(state_)));
+  return false;
+}
+
+bool GameSession::SendPacket(ServerKind server, Packet packet) {
+  if (CaptureRequests) {
+    packet.Lock();
+    CaptureRequests(packet);
+    return true;
+  }
+  auto connection = Of(server);
+  if (!connection) return false;
+  if (LogsPackets) {
+    const auto* row = table_.FindRequest(server, packet.Opcode());
+    Log(fmt::format("-> {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
+                    row ? " " + std::string(row->Name) : ""));
+  }
+  connection->Send(std::move(packet));
+  return true;
+}
+
+}  // namespace net

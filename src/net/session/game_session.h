@@ -1,0 +1,121 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "engine/core/event.h"
+#include "net/packet/packet.h"
+#include "net/session/game_session_settings.h"
+#include "net/session/message_events.h"
+#include "net/session/opcode_table.h"
+#include "net/session/session_events.h"
+#include "net/session/session_state.h"
+
+namespace net {
+
+class AgentSteps;
+class GameConnection;
+class GatewaySteps;
+struct OwnCharacterState;
+
+// The client's whole view of the game servers. A message is its type: `Send(Walk{...})` asks, and
+// `On<EntityMoved>(...)` hears; the records stand in net/records. One object serves the whole run,
+// on the main thread: a new login starts it anew and the subscriptions stay.
+class GameSession {
+ public:
+  using Time = std::chrono::steady_clock::time_point;
+  using Clock = std::function<Time()>;
+  explicit GameSession(GameSessionSettings settings = {},
+                       Clock clock = std::chrono::steady_clock::now);
+  GameSession(const GameSession&) = delete;
+  GameSession& operator=(const GameSession&) = delete;
+  ~GameSession();
+
+  GameSessionSettings Settings;
+
+  // The steps of a login. Each needs its state, else it logs why and sends nothing.
+  void ConnectGateway(const std::string& host, std::uint16_t port);
+  void Login(const std::string& user, const std::string& password, std::uint16_t shardId);
+  void SendImageCode(const std::string& text);
+  void JoinGame(const std::string& character);
+  void Close();
+
+  SessionState State() const { return state_; }
+  void SetState(SessionState state);
+  bool IsInWorld() const { return state_ == SessionState::InGame || CaptureRequests; }
+  OwnCharacterState& OwnCharacter() { return *own_; }
+
+  // False, and nothing is sent, when the message isn't allowed in this state.
+  template <class Message>
+  bool Send(const Message& message) {
+    const auto& row = table_.RowOf<Message>();
+    return MaySend(row) && SendPacket(row.Server, table_.Build(message));
+  }
+  bool SendPacket(ServerKind server, Packet packet);
+
+  template <class Message>
+  [[nodiscard]] engine::Subscription On(std::function<void(const Message&)> listener) {
+    return events_.On<Message>(std::move(listener));
+  }
+  template <class Message>
+  void Raise(const Message& message) {
+    events_.Raise(message);
+  }
+
+  // Once a frame: handles what has come, for at most `PacketBudget` plus one handler; the rest
+  // waits for the next frame. 0: no limit.
+  void Pump();
+  std::chrono::milliseconds PacketBudget{25};
+
+  // With the world still closed, what the agent sends after the entry waits for ReleaseAgentHold.
+  bool HoldAgentUntilWorld = false;
+  void ReleaseAgentHold() { holdSince_.reset(); }
+  bool HoldsAgent() const { return holdSince_.has_value(); }
+
+  // A packet as if the agent had sent it, in any state.
+  void InjectIncomingPacket(Packet packet);
+  // When set, requests go there in place of the servers, and the session counts as in the world.
+  std::function<void(const Packet&)> CaptureRequests;
+
+  const RecordTables* Tables = nullptr;  // of the loaded game data; items can't be read without
+  bool LogsPackets = false;
+  void Log(std::string line) { Raise(SessionLogLine{std::move(line)}); }
+  void ShowError(SessionError error);
+
+ private:
+  friend AgentSteps;
+  friend GatewaySteps;
+  using Connection = std::shared_ptr<GameConnection>;
+
+  Connection& Of(ServerKind server) { return server == ServerKind::Agent ? agent_ : gateway_; }
+  void Connect(ServerKind server, const std::string& host, std::uint16_t port);
+  void BeginAgentHold();
+  void DropConnections();
+  void CheckAgentHold();
+  void PumpConnection(ServerKind server, Time deadline);
+  void TakeNotes(ServerKind server);
+  void Lose(ServerKind server, const std::string& reason);
+  bool MaySend(const OpcodeRow& row);
+  void Handle(ServerKind server, const Packet& packet, bool checkState);
+  void HandleUnlisted(const Packet& packet);
+  void ReportFailure(const std::exception& error);
+
+  const OpcodeTable& table_ = OpcodeTable::Game();
+  Clock clock_;
+  MessageEvents events_;
+  SessionState state_ = SessionState::Disconnected;
+  int logins_ = 0;
+  Connection gateway_, agent_;
+  std::optional<Time> holdSince_;
+  const Packet* handled_ = nullptr;  // while its listeners run
+  const OpcodeRow* handledRow_ = nullptr;
+  std::unique_ptr<OwnCharacterState> own_;
+  std::unique_ptr<GatewaySteps> gatewaySteps_;
+  std::unique_ptr<AgentSteps> agentSteps_;
+};
+
+}  // namespace net

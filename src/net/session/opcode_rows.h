@@ -1,0 +1,41 @@
+#pragma once
+
+#include "net/records/feature_rows.h"
+#include "net/records/field_printer.h"
+#include "net/records/field_reader.h"
+#include "net/session/opcode_table.h"
+
+namespace net {
+
+// What a row does with its message.
+template <class Message>
+OpcodeRow RowFor(OpcodeRow row) {
+  row.Message = KeyOf<Message>();
+  row.Describe = [](engine::ByteView body, const RecordTables* tables) {
+    return DescribeRecord(ReadRecord<Message>(body, tables));
+  };
+  row.Deliver = [](engine::ByteView body, const RecordTables* tables, const MessageEvents& events) {
+    if (!events.Heard<Message>()) return;
+    Message message;
+    FieldReader reader(body, tables);
+    try {
+      message.Fields(reader);
+    } catch (const ReadingStopped& stopped) {
+      events.ReportFailure(stopped);
+    }
+    events.Raise(message);
+  };
+  return row;
+}
+
+template <class Message>
+void OpcodeTable::Request(OpcodeRow row) {
+  Add(requests_, RowFor<Message>(row));
+}
+
+template <class Message>
+void OpcodeTable::Event(OpcodeRow row) {
+  Add(events_, RowFor<Message>(row));
+}
+
+}  // namespace net

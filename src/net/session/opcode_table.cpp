@@ -1,0 +1,40 @@
+#include "net/session/opcode_table.h"
+
+#include "net/records/feature_rows.h"
+
+namespace net {
+namespace {
+
+std::uint32_t Key(ServerKind server, std::uint16_t opcode) {
+  return static_cast<std::uint32_t>(server) << 16 | opcode;
+}
+
+}  // namespace
+
+const OpcodeTable& OpcodeTable::Game() {
+  static const OpcodeTable table = [] {
+    OpcodeTable made;
+    for (auto addRows : FeatureRows) addRows(made);
+    return made;
+  }();
+  return table;
+}
+
+void OpcodeTable::Add(Rows& rows, const OpcodeRow& row) {
+  auto [place, added] = rows.emplace(Key(row.Server, row.Opcode), row);
+  if (!added || !byMessage_.emplace(row.Message, &place->second).second)
+    throw std::logic_error("Two rows for " + std::string(row.Name));
+}
+
+const OpcodeRow* OpcodeTable::Find(const Rows& rows, ServerKind server, std::uint16_t opcode) {
+  auto found = rows.find(Key(server, opcode));
+  return found == rows.end() ? nullptr : &found->second;
+}
+
+const OpcodeRow& OpcodeTable::RowOf(MessageKey message) const {
+  auto found = byMessage_.find(message);
+  if (found == byMessage_.end()) throw std::logic_error("A message without a row");
+  return *found->second;
+}
+
+}  // namespace net

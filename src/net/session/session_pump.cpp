@@ -1,0 +1,145 @@
+#include <fmt/format.h>
+
+#include "net/connection/game_connection.h"
+#include "net/records/field_reader.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+
+// The session's per-frame step: what has come is handled here, in order.
+namespace net {
+namespace {
+
+constexpr std::size_t MostHeld = 20'000;
+constexpr std::chrono::seconds LongestHold{30};
+constexpr std::size_t LoggedBytes = 256;
+
+}  // namespace
+
+void GameSession::Pump() {
+  auto deadline = PacketBudget.count() > 0 ? clock_() + PacketBudget : Time::max();
+  TakeNotes(ServerKind::Gateway);
+  TakeNotes(ServerKind::Agent);
+  CheckAgentHold();
+  PumpConnection(ServerKind::Agent, deadline);
+  PumpConnection(ServerKind::Gateway, deadline);
+}
+
+void GameSession::TakeNotes(ServerKind server) {
+  auto connection = Of(server);
+  if (!connection) return;
+  for (auto& line : connection->TakeLogLines()) Log(std::move(line));
+  for (auto opcode : connection->TakeSentOpcodes())
+    if (server == ServerKind::Agent) Raise(RequestSent{opcode});
+}
+
+void GameSession::PumpConnection(ServerKind server, Time deadline) {
+  // A listener may close the session or start another login, so the connection is looked up anew.
+  auto connection = Of(server);
+  if (!connection) return;
+  auto current = [&] { return Of(server) == connection; };
+  while (current() && !(server == ServerKind::Agent && HoldsAgent()) && clock_() < deadline) {
+    auto packet = connection->TryTakeReceived();
+    if (!packet) break;
+    Handle(server, *packet, true);
+  }
+  if (!current()) return;
+  // The reason is set behind the last packet: that one, often, says why.
+  auto reason = connection->CloseReason();
+  if (!reason) return;
+  if (connection->PendingCount() > 0 && !HoldsAgent()) return;
+  TakeNotes(server);
+  if (current()) Lose(server, *reason);
+}
+
+void GameSession::Lose(ServerKind server, const std::string& reason) {
+  bool isAgent = server == ServerKind::Agent;
+  Log(fmt::format("{} connection closed: {}", isAgent ? "Agent" : "Gateway", reason));
+  auto state = state_;
+  if (!isAgent && state >= SessionState::ConnectingAgent) {
+    gateway_.reset();
+    return;
+  }
+  DropConnections();
+  if (state == SessionState::Closed) return;
+  ShowError({reason, {}});
+  SetState(SessionState::Closed);
+  Raise(SessionLost{state, reason});
+}
+
+void GameSession::BeginAgentHold() {
+  if (!HoldAgentUntilWorld || HoldsAgent()) return;
+  holdSince_ = clock_();
+  Log(fmt::format("Agent hold: packets wait for the world (0x3020, uid {})", own_->UniqueId));
+}
+
+void GameSession::CheckAgentHold() {
+  if (!HoldsAgent() || !agent_) return;
+  std::string reason;
+  if (agent_->PendingCount() >= MostHeld) {
+    reason = fmt::format("over {} packets held", MostHeld);
+  } else if (clock_() - *holdSince_ > LongestHold) {
+    reason = fmt::format("held over {} s", LongestHold.count());
+  } else {
+    return;
+  }
+  Log("Agent hold given up: " + reason);
+  ReleaseAgentHold();
+}
+
+void GameSession::InjectIncomingPacket(Packet packet) {
+  packet.Lock();
+  Handle(ServerKind::Agent, packet, false);
+}
+
+void GameSession::Handle(ServerKind server, const Packet& packet, bool checkState) {
+  const auto* row = table_.FindEvent(server, packet.Opcode());
+  // Injected packets may come while another one is handled.
+  auto before = std::pair(std::exchange(handled_, &packet), std::exchange(handledRow_, row));
+  try {
+    if (LogsPackets)
+      Log(fmt::format("<- {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
+                      !row             ? ""
+                      : row->Private() ? " " + std::string(row->Name)
+                                       : fmt::format(" {} {}", row->Name,
+                                                     row->Describe(packet.GetBytes(), Tables))));
+    if (!row) {
+      HandleUnlisted(packet);
+    } else if (checkState && !row->States.Has(state_)) {
+      Log(fmt::format("!! {}: not expected in state {}", row->Name, net::NameOf(state_)));
+    } else {
+      row->Deliver(packet.GetBytes(), Tables, events_);
+    }
+  } catch (const std::exception& error) {
+    ReportFailure(error);
+  }
+  std::tie(handled_, handledRow_) = before;
+}
+
+void GameSession::HandleUnlisted(const Packet& packet) {
+  // An answer that nobody reads can still be a refusal, which the player should see.
+  if ((packet.Opcode() & 0xF000) != 0xB000) return;
+  auto result = ReadRecord<Result>(packet.GetBytes());
+  if (result.Done()) return;
+  auto request = static_cast<std::uint16_t>(0x7000 | (packet.Opcode() & 0x0FFF));
+  const auto* row = table_.FindRequest(ServerKind::Agent, request);
+  Raise(RequestRefused{request, row ? row->Category : std::uint8_t{1}, result.Code});
+}
+
+void GameSession::ReportFailure(const std::exception& error) {
+  if (handledRow_ && dynamic_cast<const FieldError*>(&error)) {
+    Log(fmt::format("!! {}: {}", handledRow_->Name, error.what()));
+    return;
+  }
+  if (!handled_) {
+    Log(fmt::format("!! {}", error.what()));
+    return;
+  }
+  auto line = fmt::format("!! Failed to handle {:04X}: {}", handled_->Opcode(), error.what());
+  if (handledRow_ && !handledRow_->Private()) {
+    engine::ByteView body = handled_->GetBytes();
+    line += "\n" + engine::ToHex(body.first(std::min(body.size(), LoggedBytes)));
+  }
+  Log(line);
+}
+
+}  // namespace net

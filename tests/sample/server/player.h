@@ -1,0 +1,75 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "net/session/game_session.h"
+#include "sample/server/practice_server.h"
+
+namespace sample {
+
+inline Scenario Quiet() {
+  Scenario scenario;
+  scenario.Port = 0;
+  scenario.Crowd = 0;
+  scenario.LogoutSeconds = 0;
+  return scenario;
+}
+
+// A client without a screen: the real session, pumped until something has come true.
+class Player {
+ public:
+  Player() {
+    Hear<net::SessionLogLine>([this](const auto& line) { Log.push_back(line.Text); });
+    Hear<net::SessionStateChanged>([this](const auto& change) { States.push_back(change.State); });
+    Hear<net::SessionLost>([this](const auto& lost) { Lost.push_back(lost); });
+    Hear<net::SessionError>([this](const auto& error) { Errors.push_back(error); });
+  }
+
+  template <class Message>
+  void Hear(std::function<void(const Message&)> listener) {
+    heard_.push_back(Session.On<Message>(std::move(listener)));
+  }
+
+  // False when it never came; the limit only keeps a broken test from hanging.
+  bool Until(const std::function<bool()>& come) {
+    auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!come()) {
+      if (std::chrono::steady_clock::now() > limit) return false;
+      Session.Pump();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+  }
+  bool Reach(net::SessionState state) {
+    return Until([&] { return Session.State() == state; });
+  }
+  // Up to a state on the usual road, as far as it leads there by itself.
+  bool Enter(const PracticeServer& server, const std::string& user, const std::string& character) {
+    using enum net::SessionState;
+    Session.ConnectGateway("127.0.0.1", server.Port());
+    if (!Reach(ReadyToLogin)) return false;
+    Session.Login(user, user, 64);
+    if (!Reach(CharacterSelection)) return false;
+    Session.JoinGame(character);
+    return Reach(InGame);
+  }
+  bool Logged(const std::string& text) const {
+    return std::any_of(Log.begin(), Log.end(),
+                       [&](const auto& line) { return line.find(text) != line.npos; });
+  }
+
+  net::GameSession Session;
+  std::vector<std::string> Log;
+  std::vector<net::SessionState> States;
+  std::vector<net::SessionLost> Lost;
+  std::vector<net::SessionError> Errors;
+
+ private:
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace sample
