@@ -1,0 +1,83 @@
+#include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleIndexVertexArray.h>
+#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
+#include <benchmark/benchmark.h>
+#include <cmath>
+#include <random>
+
+#include "engine/space/triangle_tree.h"
+
+namespace {
+
+using engine::Ray;
+using engine::Vec3;
+
+// Hilly ground of 100,352 triangles, and rays as a camera above it casts them.
+struct Hills {
+  static constexpr int kSide = 224;
+  static constexpr float kStep = 4, kLength = 2000;
+
+  Hills() {
+    for (int z = 0; z <= kSide; ++z)
+      for (int x = 0; x <= kSide; ++x)
+        points.emplace_back(x * kStep, 20 * std::sin(x * 0.21f) * std::cos(z * 0.17f), z * kStep);
+    for (std::uint32_t z = 0; z < kSide; ++z)
+      for (std::uint32_t x = 0; x < kSide; ++x) {
+        const std::uint32_t at = z * (kSide + 1) + x, below = at + kSide + 1;
+        for (const std::uint32_t index : {at, below, below + 1, at, below + 1, at + 1})
+          indices.push_back(index);
+      }
+    std::mt19937 random(5);
+    std::uniform_real_distribution<float> place(0, kSide * kStep);
+    for (int i = 0; i < 1024; ++i) {
+      const Vec3 from(place(random), 120, place(random));
+      rays.push_back({from, glm::normalize(Vec3(place(random), 0, place(random)) - from)});
+    }
+  }
+
+  std::vector<Vec3> points;
+  std::vector<std::uint32_t> indices;
+  std::vector<Ray> rays;
+};
+
+void RayOver100000Triangles(benchmark::State& state) {
+  const Hills hills;
+  const engine::TriangleTree tree(hills.points, hills.indices);
+  std::size_t next = 0, hits = 0;
+  for (auto _ : state)
+    hits += tree.Nearest(hills.rays[++next % hills.rays.size()], Hills::kLength).has_value();
+  state.counters["hit share"] = static_cast<double>(hits) / static_cast<double>(next);
+}
+BENCHMARK(RayOver100000Triangles);
+
+void RayOver100000TrianglesYardstickBullet(benchmark::State& state) {
+  Hills hills;
+  btTriangleIndexVertexArray triangles(
+      static_cast<int>(hills.indices.size() / 3), reinterpret_cast<int*>(hills.indices.data()),
+      3 * sizeof(int), static_cast<int>(hills.points.size()), &hills.points[0].x, sizeof(Vec3));
+  btBvhTriangleMeshShape shape(&triangles, true);
+  struct Nearest final : btTriangleRaycastCallback {
+    using btTriangleRaycastCallback::btTriangleRaycastCallback;
+    btScalar reportHit(const btVector3&, btScalar part, int, int) override { return part; }
+  };
+  std::size_t next = 0, hits = 0;
+  for (auto _ : state) {
+    const Ray& ray = hills.rays[++next % hills.rays.size()];
+    const Vec3 end = ray.At(Hills::kLength);
+    const btVector3 from(ray.origin.x, ray.origin.y, ray.origin.z), to(end.x, end.y, end.z);
+    Nearest nearest(from, to);
+    shape.performRaycast(&nearest, from, to);
+    hits += nearest.m_hitFraction < 1;
+  }
+  state.counters["hit share"] = static_cast<double>(hits) / static_cast<double>(next);
+}
+BENCHMARK(RayOver100000TrianglesYardstickBullet);
+
+void BuildTreeOf100000Triangles(benchmark::State& state) {
+  const Hills hills;
+  for (auto _ : state)
+    benchmark::DoNotOptimize(engine::TriangleTree(hills.points, hills.indices).Triangles());
+}
+BENCHMARK(BuildTreeOf100000Triangles)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,142 @@
+#include "engine/space/triangle_tree.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+Vec3 NearestPoint(Vec3 p, Vec3 a, Vec3 b, Vec3 c) {
+  const Vec3 ab = b - a, ac = c - a, ap = p - a, bp = p - b, cp = p - c;
+  const float d1 = glm::dot(ab, ap), d2 = glm::dot(ac, ap);
+  if (d1 <= 0 && d2 <= 0) return a;
+  const float d3 = glm::dot(ab, bp), d4 = glm::dot(ac, bp);
+  if (d3 >= 0 && d4 <= d3) return b;
+  const float vc = d1 * d4 - d3 * d2;
+  if (vc <= 0 && d1 >= 0 && d3 <= 0) return a + ab * (d1 / (d1 - d3));
+  const float d5 = glm::dot(ab, cp), d6 = glm::dot(ac, cp);
+  if (d6 >= 0 && d5 <= d6) return c;
+  const float vb = d5 * d2 - d1 * d6;
+  if (vb <= 0 && d2 >= 0 && d6 <= 0) return a + ac * (d2 / (d2 - d6));
+  const float va = d3 * d6 - d5 * d4;
+  if (va <= 0 && d4 >= d3 && d5 >= d6) return b + (c - b) * ((d4 - d3) / (d4 - d3 + d5 - d6));
+  return a + (ab * vb + ac * vc) / (va + vb + vc);
+}
+
+}  // namespace
+
+// Calls `visit` for the triangles of each leaf that the ray enters, nearer boxes first. `visit` may
+// shorten `length`.
+template <class Visit>
+void TriangleTree::Walk(const Ray& ray, float& length, Visit visit) const {
+  if (nodes_.empty()) return;
+  Vec3 inverse;
+  for (int axis = 0; axis < 3; ++axis) {
+    // Never infinite: that times nothing would be no number.
+    const float along = ray.direction[axis];
+    inverse[axis] = 1 / (std::abs(along) > 1e-20f ? along : std::copysign(1e-20f, along));
+  }
+  const auto enter = [&](const Node& node) {
+    const Vec3 a = (node.least - ray.origin) * inverse, b = (node.greatest - ray.origin) * inverse;
+    const Vec3 in = glm::min(a, b), out = glm::max(a, b);
+    const float first = std::max(std::max(in.x, in.y), std::max(in.z, 0.0f));
+    const float last = std::min(std::min(out.x, out.y), std::min(out.z, length));
+    return first <= last ? first : std::numeric_limits<float>::infinity();
+  };
+  struct Waiting {
+    std::uint32_t node;
+    float distance;
+  };
+  std::array<Waiting, kDeepest> waiting;
+  std::size_t count = 0;
+  Waiting at{0, enter(nodes_[0])};
+  for (;;) {
+    if (at.distance <= length) {
+      const Node& node = nodes_[at.node];
+      if (node.count == 0) {
+        Waiting near{at.node + 1, enter(nodes_[at.node + 1])};
+        Waiting far{node.first, enter(nodes_[node.first])};
+        if (far.distance < near.distance) std::swap(near, far);
+        if (far.distance <= length) waiting[count++] = far;
+        at = near;
+        continue;
+      }
+      for (std::uint32_t i = node.first; i < node.first + node.count; ++i) visit(triangles_[i]);
+    }
+    if (count == 0) return;
+    at = waiting[--count];
+  }
+}
+
+bool TriangleTree::Meets(const Triangle& triangle, const Ray& ray, float length, float& distance) {
+  // Rays through the seam of two triangles must not slip between them.
+  constexpr float kSlack = 1e-5f;
+  const Vec3 side = glm::cross(ray.direction, triangle.toThird);
+  const float scale = glm::dot(triangle.toSecond, side);
+  if (scale == 0) return false;
+  const Vec3 from = ray.origin - triangle.corner;
+  const float u = glm::dot(from, side) / scale;
+  if (!(u >= -kSlack && u <= 1 + kSlack)) return false;
+  const Vec3 across = glm::cross(from, triangle.toSecond);
+  const float v = glm::dot(ray.direction, across) / scale;
+  if (!(v >= -kSlack && u + v <= 1 + kSlack)) return false;
+  distance = glm::dot(triangle.toThird, across) / scale;
+  return distance >= 0 && distance <= length;
+}
+
+TriangleTree::Hit TriangleTree::Describe(const Triangle& triangle, const Ray& ray, float distance) {
+  const Vec3 normal = glm::normalize(glm::cross(triangle.toSecond, triangle.toThird));
+  return {distance, glm::dot(normal, ray.direction) > 0 ? -normal : normal, triangle.number};
+}
+
+std::optional<TriangleTree::Hit> TriangleTree::Nearest(const Ray& ray, float length) const {
+  const Triangle* nearest = nullptr;
+  Walk(ray, length, [&](const Triangle& triangle) {
+    float distance;
+    if (!Meets(triangle, ray, length, distance)) return;
+    length = distance;
+    nearest = &triangle;
+  });
+  if (!nearest) return {};
+  return Describe(*nearest, ray, length);
+}
+
+void TriangleTree::All(const Ray& ray, float length, std::vector<Hit>& hits) const {
+  Walk(ray, length, [&](const Triangle& triangle) {
+    float distance;
+    if (Meets(triangle, ray, length, distance)) hits.push_back(Describe(triangle, ray, distance));
+  });
+}
+
+bool TriangleTree::Touches(Vec3 center, float radius, const Mat4& place) const {
+  if (nodes_.empty()) return false;
+  // The sphere's own box, as the triangles see it.
+  const Bounds near = Bounds{center - radius, center + radius}.Moved(glm::inverse(place));
+  const auto at = [&](Vec3 point) { return Vec3(place * Vec4(point, 1)); };
+  std::array<std::uint32_t, kDeepest> waiting;
+  std::size_t count = 0;
+  waiting[count++] = 0;
+  while (count > 0) {
+    const std::uint32_t number = waiting[--count];
+    const Node& node = nodes_[number];
+    if (glm::any(glm::greaterThan(node.least, near.greatest)) ||
+        glm::any(glm::lessThan(node.greatest, near.least)))
+      continue;
+    if (node.count == 0) {
+      waiting[count++] = node.first;
+      waiting[count++] = number + 1;
+      continue;
+    }
+    for (std::uint32_t i = node.first; i < node.first + node.count; ++i) {
+      const Triangle& triangle = triangles_[i];
+      const Vec3 nearest =
+          NearestPoint(center, at(triangle.corner), at(triangle.corner + triangle.toSecond),
+                       at(triangle.corner + triangle.toThird));
+      if (glm::dot(nearest - center, nearest - center) <= radius * radius) return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace engine
