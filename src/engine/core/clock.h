@@ -1,10 +1,12 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <ctime>
 
 namespace engine {
 
-// One value a frame for everything that tells time. Seconds.
+// One value a frame for everything that tells time. Seconds. Owned by the `Engine`.
 class Clocks {
  public:
   double Time() const { return game_; }  // scaled
@@ -24,10 +26,26 @@ class Clocks {
   void BackgroundStep(double now);
 
  private:
+  void Advance(double now, double longest);
   double game_ = 0, gameStep_ = 0, real_ = 0, realStep_ = 0;
   double scale_ = 1, nextScale_ = 1;
   std::int64_t frame_ = 0;
   int captureRate_ = 0;
 };
+
+// Measures code, where the clocks' one value a frame is too coarse. Any thread.
+class Stopwatch {
+ public:
+  double Seconds() const {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start_).count();
+  }
+
+ private:
+  std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
+};
+
+// 100 ns each, since the beginning of the year 1.
+std::int64_t UtcTicks();
+std::tm LocalTime(std::time_t at = std::time(nullptr));
 
 }  // namespace engine

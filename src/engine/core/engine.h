@@ -7,53 +7,41 @@
 
 namespace engine {
 
-class Arguments;
 class Clocks;
-class Display;
-class FramePacing;
-class GuiSystem;
-class Input;
 class MainQueue;
-class PhoneLayer;
-class Preferences;
 class Routines;
 class Scene;
-class Sound;
-class TextEngine;
+
+enum class ScreenKind {
+  Window,     // a render target of our own where there is no display
+  Offscreen,  // always such a target
+  None,       // no graphics device at all: for tests of behaviour
+};
 
 struct EngineSettings {
-  std::vector<std::string> arguments;
+  std::vector<std::string> arguments;  // of the launch, without the program's name
   std::string title = "Tornvale";
   int width = 1280, height = 720;
-  bool display = true;  // without one the screen is a render target of our own
+  ScreenKind screen = ScreenKind::Window;
 };
 
 // Owns every service of the layer and runs the frames in one fixed order. One at a time a process.
 class Engine {
  public:
-  explicit Engine(EngineSettings settings);
+  explicit Engine(EngineSettings settings = {});
   ~Engine();
 
   // Before the first frame, in the order of adding.
   void AddLoadHook(std::string name, std::function<void(Engine&)> hook);
   int Run();         // until something quits; the exit status
-  bool StepFrame();  // one frame; false once something has quit
+  bool StepFrame();  // one frame, without waiting for the next; false once something has quit
   void BackgroundStep();
   void Quit(int status = 0);
 
   Scene& Objects();
   Clocks& Time();
-  FramePacing& Pacing();
   Routines& AllRoutines();
   MainQueue& OnMainThread();
-  Display& Screen();
-  GuiSystem& Interface();
-  TextEngine& Texts();
-  Input& Inputs();
-  Sound& Sounds();
-  PhoneLayer& Phone();
-  Preferences& Stored();
-  const Arguments& Launch();
 
  private:
   struct Services;

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <cstddef>
+#include <functional>
 #include <memory>
+#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/object.h"
@@ -10,17 +14,19 @@ namespace engine {
 
 class Engine;
 
-// Every object there is. Runs the steps of their components in the order of the frame.
+// Every object there is. Runs the steps of their components in the order of the frame. Owned by the
+// `Engine`; main thread only.
 class Scene {
  public:
   explicit Scene(Engine& engine);
-  ~Scene();
+  ~Scene();  // everything left is told `OnDisabled` and `OnDestroyed`
 
   Object& Create(std::string name, Object* parent = nullptr);
-  // Objects and renderers are copied, components made anew with their public fields.
+  // The whole subtree: same names, layers and places; components are made anew with their public
+  // fields.
   Object& Clone(const Object& original, Object* parent = nullptr);
-  void Clear();  // all but the objects marked to survive
-  Object* Find(std::string_view name) const;
+  void Clear();                               // all but the objects marked to survive
+  Object* Find(std::string_view name) const;  // the first active one in order of adding
 
   // Active ones, in the order in which they were added.
   template <class T>
@@ -36,15 +42,32 @@ class Scene {
   std::size_t LiveObjects() const;
   std::size_t LiveComponents() const;
 
+  // The parts of a frame, called by the `Engine` in this order.
+  void BeginFrame();  // takes up what was added since, and runs the start steps
+  void FrameSteps();
+  void LateSteps();
+  void EndFrame();  // frees what was destroyed
+  // Those that override `OnGui`, in order of adding; ask `HearsSteps` before each call.
+  std::span<Component* const> WithGui() const;
+  // A call such as `OnPaused` for every active component.
+  void Tell(const std::function<void(Component&)>& call);
+
  private:
-  friend class Object;
   friend class Component;
-  friend class Engine;
-  struct Steps;
+  friend class Object;
+  struct Lists;
   void VisitActive(const std::function<void(Component&)>& visit) const;
+  void Adopt(Component& component);
+  // Brings `component` to where its object's and its own flag say it should be.
+  void Refresh(Component& component);
+  void Bury(Component& component);
+  void Bury(Object& object);
+  void BuryAfter(Object& object, double scaledSeconds);
+  void FreeBuried();
+  Object& CloneInactive(const Object& original);
 
   Engine& engine_;
-  std::unique_ptr<Steps> steps_;
+  std::unique_ptr<Lists> lists_;
 };
 
 }  // namespace engine

@@ -1,0 +1,241 @@
+#include "engine/log/log.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <cstdlib>
+#include <fcntl.h>
+#include <mutex>
+#include <thread>
+#include <unistd.h>
+#include <utility>
+#include <vector>
+
+#include "engine/log/stack_trace.h"
+#include "engine/log/type_name.h"
+
+namespace engine {
+
+namespace {
+
+struct Receiver {
+  LogThread thread;
+  LogReceiver hear;
+  std::atomic<bool> live{true};
+};
+using Receivers = std::vector<std::shared_ptr<Receiver>>;
+
+// A line with the receivers whose own work has caused it: these don't hear it.
+struct Sent {
+  LogLine line;
+  std::vector<const Receiver*> causes;
+};
+
+thread_local std::vector<const Receiver*> activeReceivers;
+
+void Hand(const Sent& sent, Receiver& receiver) {
+  if (!receiver.live || std::ranges::find(sent.causes, &receiver) != sent.causes.end()) return;
+  const auto before = activeReceivers;
+  activeReceivers = sent.causes;
+  activeReceivers.push_back(&receiver);
+  Guarded([&] { receiver.hear(sent.line); });
+  activeReceivers = before;
+}
+
+// Lives as long as the process; its thread ends with the last line.
+class Center {
+ public:
+  static Center& Get() {
+    static Center* const center = [] {
+      auto* made = new Center;
+      std::atexit([] { Get().Flush(); });
+      return made;
+    }();
+    return *center;
+  }
+
+  void Send(LogLine line) {
+    const auto receivers = receivers_.load(std::memory_order_acquire);
+    if (!receivers || receivers->empty()) {
+      Write(std::move(line));
+      return;
+    }
+    const Sent sent{std::move(line), activeReceivers};
+    bool forMain = false;
+    for (const auto& receiver : *receivers) {
+      if (receiver->thread == LogThread::Logging) Hand(sent, *receiver);
+      forMain |= receiver->thread == LogThread::Main;
+    }
+    if (forMain) {
+      std::lock_guard lock(mainMutex_);
+      forMain_.push_back(sent);
+    }
+    Write(sent.line);
+  }
+
+  void DeliverToMain() {
+    std::vector<Sent> due;
+    {
+      std::lock_guard lock(mainMutex_);
+      due.swap(forMain_);
+    }
+    if (due.empty()) return;
+    const auto receivers = receivers_.load();
+    for (const Sent& sent : due)
+      for (const auto& receiver : *receivers)
+        if (receiver->thread == LogThread::Main) Hand(sent, *receiver);
+  }
+
+  Subscription Receive(LogThread thread, LogReceiver hear) {
+    auto receiver = std::make_shared<Receiver>(thread, std::move(hear));
+    Change([&](Receivers& all) { all.push_back(receiver); });
+    return Subscription([this, receiver] {
+      receiver->live = false;
+      Change([&](Receivers& all) { std::erase(all, receiver); });
+    });
+  }
+
+  void SetFile(const std::string& path) {
+    Flush();
+    std::lock_guard lock(fileMutex_);
+    if (file_ >= 0) close(file_);
+    file_ = path.empty() ? -1 : open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  }
+  void SetEcho(bool on) { echo_ = on; }
+
+  void Flush() {
+    std::unique_lock lock(mutex_);
+    const auto upTo = taken_ + waiting_.size();
+    // Not for ever: a forked process has no writer.
+    written_.wait_for(lock, std::chrono::seconds(5), [&] { return done_ >= upTo; });
+  }
+
+ private:
+  Center() {
+    std::thread([this] { WriteAll(); }).detach();
+  }
+
+  template <class Edit>
+  void Change(const Edit& edit) {
+    std::lock_guard lock(changing_);
+    const auto now = receivers_.load();
+    auto next = std::make_shared<Receivers>(now ? *now : Receivers());
+    edit(*next);
+    receivers_.store(std::move(next));
+  }
+
+  void Write(LogLine line) {
+    bool idle;
+    {
+      std::lock_guard lock(mutex_);
+      waiting_.push_back(std::move(line));
+      idle = std::exchange(asleep_, false);
+    }
+    if (idle) wake_.notify_one();
+  }
+
+  void WriteAll() {
+    std::vector<LogLine> lines;
+    std::string text;
+    for (;;) {
+      {
+        std::unique_lock lock(mutex_);
+        done_ = taken_;
+        written_.notify_all();
+        while (waiting_.empty()) {
+          asleep_ = true;
+          wake_.wait(lock);
+        }
+        asleep_ = false;
+        lines.swap(waiting_);
+        taken_ += lines.size();
+      }
+      text.clear();
+      for (const LogLine& line : lines) {
+        if (line.level != LogLevel::Log) text.append(NameOf(line.level)).append(": ");
+        text.append(line.text).push_back('\n');
+        text += line.Stack();
+      }
+      lines.clear();
+      if (echo_) Put(STDOUT_FILENO, text);
+      std::lock_guard lock(fileMutex_);
+      if (file_ >= 0) Put(file_, text);
+    }
+  }
+
+  // A full disk or a closed terminal ends no game.
+  static void Put(int file, std::string_view text) {
+    while (!text.empty()) {
+      const auto size = write(file, text.data(), text.size());
+      if (size <= 0) return;
+      text.remove_prefix(static_cast<std::size_t>(size));
+    }
+  }
+
+  std::mutex mutex_;  // the lines on their way to the writer
+  std::condition_variable wake_, written_;
+  std::vector<LogLine> waiting_;
+  std::size_t taken_ = 0, done_ = 0;
+  bool asleep_ = false;
+
+  std::mutex fileMutex_;
+  int file_ = -1;
+  std::atomic<bool> echo_{true};
+
+  std::mutex changing_;
+  std::atomic<std::shared_ptr<const Receivers>> receivers_;
+  std::mutex mainMutex_;
+  std::vector<Sent> forMain_;
+};
+
+}  // namespace
+
+std::string_view NameOf(LogLevel level) {
+  constexpr std::string_view Names[] = {"Log", "Warning", "Error", "Assert", "Exception"};
+  return Names[static_cast<int>(level)];
+}
+
+std::string LogLine::Stack() const {
+  return trace ? trace->Text() : std::string();
+}
+
+void Log(std::string text) {
+  Center::Get().Send({LogLevel::Log, std::move(text), nullptr});
+}
+
+void LogWarning(std::string text) {
+  Center::Get().Send({LogLevel::Warning, std::move(text), nullptr});
+}
+
+void LogError(std::string text) {
+  Center::Get().Send({LogLevel::Error, std::move(text), StackTrace::Here(1)});
+}
+
+void LogAssert(bool holds, std::string text) {
+  if (!holds) Center::Get().Send({LogLevel::Assert, std::move(text), StackTrace::Here(1)});
+}
+
+void LogException(std::exception_ptr error) {
+  if (!error) return;
+  Center::Get().Send({LogLevel::Exception, TextOf(error), StackTrace::Of(error)});
+}
+
+Subscription ReceiveLog(LogThread thread, LogReceiver receiver) {
+  return Center::Get().Receive(thread, std::move(receiver));
+}
+
+void DeliverLog() {
+  Center::Get().DeliverToMain();
+}
+void WriteLogTo(const std::string& path) {
+  Center::Get().SetFile(path);
+}
+void SetLogEcho(bool on) {
+  Center::Get().SetEcho(on);
+}
+void FlushLog() {
+  Center::Get().Flush();
+}
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <typeinfo>
+
+namespace engine {
+
+// As the code writes it, without its namespace.
+std::string TypeName(const std::type_info& type);
+// Type name, ": " and message; the type name alone where there is no message.
+std::string TextOf(const std::exception_ptr& error);
+
+}  // namespace engine
