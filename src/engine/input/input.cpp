@@ -112,16 +112,17 @@ void Input::EndFinger(Finger& finger, TouchPhase phase) {
 void Input::TakeMouse(const InputEvent& event) {
   Mouse& mouse = nextMouse_;
   if (event.kind == Kind::Wheel) {
-    mouse.wheel += event.delta.y * kWheelAxis;
-    return Report({.kind = GuiEventKind::Wheel,
-                   .delta = Vec2(event.delta.x, -event.delta.y) * kInterfaceWheel},
-                  mouse.point);
+    const Vec2 notches = event.delta.value_or(Vec2(0));
+    mouse.wheel += notches.y * kWheelAxis;
+    return Report(
+        {.kind = GuiEventKind::Wheel, .delta = Vec2(notches.x, -notches.y) * kInterfaceWheel},
+        mouse.point);
   }
   const Vec2 moved = event.point - mouse.point;
   mouse.point = event.point;
   if (event.kind == Kind::MouseMove) {
     // The system's own count goes on where the pointer stops at an edge.
-    mouse.axes += (event.delta == Vec2(0) ? moved : event.delta) / kPixelsPerAxisUnit;
+    mouse.axes += event.delta.value_or(moved) / kPixelsPerAxisUnit;
     GuiEvent move{.kind = GuiEventKind::Move, .delta = {moved.x, -moved.y}};
     if (mouse.held.any()) move.kind = GuiEventKind::Drag;
     for (std::size_t button = 0; button < mouse.held.size(); ++button)

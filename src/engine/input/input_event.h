@@ -31,7 +31,9 @@ struct InputEvent {
   Kind kind;
   std::int64_t device = 0;  // tells fingers apart
   Vec2 point{0};
-  Vec2 delta{0};     // of the mouse; of the wheel in notches, positive away from the player
+  // Of the wheel in notches, positive away from the player; of the mouse in pixels, and none where
+  // only the points count.
+  std::optional<Vec2> delta;
   int code = 0;      // mouse button (0 left, 1 right, 2 middle) or key
   std::string text;  // what was typed
 };

@@ -126,7 +126,7 @@ std::optional<InputEvent> ReadSystemEvent(const SDL_Event& event, Vec2 screen) {
           ReadMouse(Kind::MouseMove, motion.which, motion.windowID, {motion.x, motion.y}, screen);
       if (read) {
         const Vec2 factor = PixelsPerUnit(motion.windowID, screen);
-        read->delta = {motion.xrel * factor.x, -motion.yrel * factor.y};
+        read->delta = Vec2{motion.xrel * factor.x, -motion.yrel * factor.y};
       }
       return read;
     }
@@ -142,7 +142,7 @@ std::optional<InputEvent> ReadSystemEvent(const SDL_Event& event, Vec2 screen) {
       if (event.wheel.which == SDL_TOUCH_MOUSEID) return std::nullopt;
       const float sign = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.0f : 1.0f;
       return InputEvent{.kind = Kind::Wheel,
-                        .delta = {event.wheel.preciseX * sign, event.wheel.preciseY * sign}};
+                        .delta = Vec2{event.wheel.preciseX * sign, event.wheel.preciseY * sign}};
     }
     case SDL_KEYDOWN:
     case SDL_KEYUP: {

@@ -101,7 +101,7 @@ TEST_F(InputTest, MouseEdgesOfOneFrame) {
   input_.Script().Click(When::Frame(0), {100, 50}, 1);
   input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {60, 10}});
   input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {80, 30}});
-  input_.Take(InputEvent{.kind = Kind::Wheel, .delta = {0, 2}});
+  input_.Take(InputEvent{.kind = Kind::Wheel, .delta = Vec2{0, 2}});
   Frame();
   const Mouse& mouse = input_.Pointer();
   EXPECT_TRUE(mouse.wentDown[1] && mouse.wentUp[1] && !mouse.held[1]);
@@ -110,8 +110,10 @@ TEST_F(InputTest, MouseEdgesOfOneFrame) {
   EXPECT_THAT(Heard(), ElementsAre("Move 0.0 80,470", "Wheel 0.0 80,470", "Move 0.0 100,450",
                                    "Press 0.1 100,450", "Release 0.1 100,450"));
   EXPECT_EQ(input_.GuiEvents()[1].delta, Vec2(0, -6));
+  input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {900, 400}, .delta = Vec2(0)});
   Frame();
   EXPECT_TRUE(mouse.wentDown.none() && mouse.wentUp.none());
+  EXPECT_EQ(mouse.axes, Vec2(0));  // the pointer came in from outside the window
 }
 
 TEST_F(InputTest, FirstFingerActsAsTheLeftButton) {
