@@ -2,6 +2,8 @@
 
 #include "sample/files/configuration.h"
 #include "sample/files/game_files.h"
+#include "sample/files/icons/icon_files.h"
+#include "sample/files/skins/skins.h"
 #include "sample/files/texts/text_rows.h"
 
 namespace sample {
@@ -19,6 +21,18 @@ std::span<const Subject> Subjects() {
       {"quests", QuestTables},
       {"shops", ShopTables},
       {"features", FeatureTables},
+      {"window skins", AsFiles<WindowSkins>},
+      {"button skins", AsFiles<ButtonSkins>},
+      {"frame skins", AsFiles<FrameSkins>},
+      {"player skins", AsFiles<PlayerSkins>},
+      {"target skins", AsFiles<TargetSkins>},
+      {"minimap skins", AsFiles<MinimapSkins>},
+      {"menu skins", AsFiles<MenuSkins>},
+      {"number skins", AsFiles<NumberSkins>},
+      {"start skins", AsFiles<StartSkins>},
+      {"item icons", AsFiles<ItemIcons>},
+      {"deed icons", AsFiles<DeedIcons>},
+      {"flag icons", AsFiles<FlagIcons>},
   };
   return All;
 }

@@ -92,19 +92,34 @@ void Canvas::Shadow(const Outline& shape, Colour colour, double blur, Point offs
     shape.PutOn(pen.get());
     cairo_fill(pen.get());
   }
-  cairo_surface_flush(mask.get());
+  BlurAndStain(mask.get(), colour, blur);
+}
+
+void Canvas::ShadowOf(const Canvas& picture, Colour colour, double blur, Point offset) {
+  const std::unique_ptr<cairo_surface_t, Free> mask(
+      cairo_image_surface_create(CAIRO_FORMAT_A8, PixelWidth(), PixelHeight()));
+  {
+    const std::unique_ptr<cairo_t, Free> pen(cairo_create(mask.get()));
+    cairo_set_source_surface(pen.get(), picture.Surface(), offset.X * scale_, offset.Y * scale_);
+    cairo_paint(pen.get());
+  }
+  BlurAndStain(mask.get(), colour, blur);
+}
+
+void Canvas::BlurAndStain(cairo_surface_t* mask, Colour colour, double blur) {
+  cairo_surface_flush(mask);
   const int radius = static_cast<int>(std::lround(blur * scale_ * 0.47));
   if (radius > 0) {
-    std::uint8_t* const pixels = cairo_image_surface_get_data(mask.get());
-    const int row = cairo_image_surface_get_stride(mask.get());
+    std::uint8_t* const pixels = cairo_image_surface_get_data(mask);
+    const int row = cairo_image_surface_get_stride(mask);
     Blur(pixels, PixelWidth(), 1, PixelHeight(), row, radius);
     Blur(pixels, PixelHeight(), row, PixelWidth(), 1, radius);
   }
-  cairo_surface_mark_dirty(mask.get());
+  cairo_surface_mark_dirty(mask);
   cairo_save(Pen());
   cairo_identity_matrix(Pen());
   SetPaint(Pen(), colour);
-  cairo_mask_surface(Pen(), mask.get(), 0, 0);
+  cairo_mask_surface(Pen(), mask, 0, 0);
   cairo_restore(Pen());
 }
 

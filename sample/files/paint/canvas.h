@@ -46,6 +46,7 @@ class Canvas {
   void Stroke(const Outline& shape, const Paint& paint, double width);  // round ends and corners
   void Erase(const Outline& shape);
   void Shadow(const Outline& shape, Colour colour, double blur, Point offset = {});
+  void ShadowOf(const Canvas& picture, Colour colour, double blur, Point offset = {});  // same size
   // The middle of the small letters stands at `y`.
   void Text(std::string_view text, double x, double y, const TextLook& look);
   static double TextWidth(std::string_view text, const TextLook& look);
@@ -86,6 +87,8 @@ class Canvas {
     void operator()(cairo_t* pen) const { cairo_destroy(pen); }
     void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
   };
+  void BlurAndStain(cairo_surface_t* mask, Colour colour, double blur);
+
   double width_, height_, scale_;
   std::unique_ptr<cairo_surface_t, Free> surface_;
   std::unique_ptr<cairo_t, Free> pen_;

@@ -171,6 +171,18 @@ Outline Outline::Polygon(std::span<const Point> points, bool closed) {
   return shape;
 }
 
+Outline Outline::Moved(double x, double y) const {
+  Outline moved = *this;
+  for (Step& step : moved.steps_) {
+    const int points = step.What == Step::Curve ? 3 : 1;
+    for (int i = 0; i < points; ++i) {
+      step.At[2 * i] += x;
+      step.At[2 * i + 1] += y;
+    }
+  }
+  return moved;
+}
+
 Outline& Outline::Add(const Outline& other) {
   steps_.insert(steps_.end(), other.steps_.begin(), other.steps_.end());
   return *this;

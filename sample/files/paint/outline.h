@@ -27,6 +27,7 @@ class Outline {
   static Outline Arc(double x, double y, double radius, double from, double to);
   static Outline Polygon(std::span<const Point> points, bool closed = true);
 
+  Outline Moved(double x, double y) const;
   Outline& Add(const Outline& other);
   void PutOn(cairo_t* pen) const;
 

@@ -70,7 +70,11 @@ Pixel From565(std::uint16_t c) {
 
 // Four pixels square in eight bytes: the ends of the block's longest colour axis, and for each
 // pixel the nearest of four steps between them.
-std::array<std::byte, 8> Block(const std::array<Pixel, 16>& block) {
+std::array<std::byte, 8> ColourBlock(std::array<Pixel, 16> block) {
+  // Clear pixels take no part: they become copies of one that shows.
+  const auto seen = std::ranges::find_if(block, [](const Pixel& p) { return p[3] > 0; });
+  for (Pixel& p : block)
+    if (p[3] == 0 && seen != block.end()) p = *seen;
   double mean[3] = {}, axis[3] = {1, 1, 1};
   for (const Pixel& p : block)
     for (int i = 0; i < 3; ++i) mean[i] += p[i] / 16.0;
@@ -123,7 +127,23 @@ std::array<std::byte, 8> Block(const std::array<Pixel, 16>& block) {
   return bytes;
 }
 
-engine::Bytes Header(int width, int height, PictureCode code) {
+// The same for alpha: two ends and six steps between them.
+std::array<std::byte, 8> AlphaBlock(const std::array<Pixel, 16>& block) {
+  const auto alpha = [](const Pixel& p) { return p[3]; };
+  const auto [low, high] = std::ranges::minmax(block, {}, alpha);
+  const int from = high[3], to = low[3];
+  std::uint64_t bits = static_cast<std::uint64_t>(from) | static_cast<std::uint64_t>(to) << 8;
+  for (int p = 0; p < 16 && from != to; ++p) {
+    const int step = ((from - block[p][3]) * 7 + (from - to) / 2) / (from - to);
+    const std::uint64_t choice = step == 0 ? 0 : step == 7 ? 1 : step + 1;
+    bits |= choice << (16 + 3 * p);
+  }
+  std::array<std::byte, 8> bytes;
+  engine::StoreLittle(bytes.data(), bits);
+  return bytes;
+}
+
+engine::Bytes Header(int width, int height, PictureCode code, bool clear) {
   engine::Bytes header(128);
   const auto put = [&](int word, std::uint32_t value) {
     engine::StoreLittle(header.data() + word * 4, value);
@@ -133,7 +153,8 @@ engine::Bytes Header(int width, int height, PictureCode code) {
   put(2, code == PictureCode::Plain ? 0x100F : 0x81007);  // which fields count
   put(3, height);
   put(4, width);
-  put(5, code == PictureCode::Plain ? width * 4 : (width + 3) / 4 * ((height + 3) / 4) * 8);
+  put(5, code == PictureCode::Plain ? width * 4
+                                    : (width + 3) / 4 * ((height + 3) / 4) * (clear ? 16 : 8));
   put(19, 32);
   if (code == PictureCode::Plain) {
     put(20, 0x41);  // colours with alpha
@@ -144,7 +165,7 @@ engine::Bytes Header(int width, int height, PictureCode code) {
     put(26, 0xFF000000);
   } else {
     put(20, 4);
-    std::memcpy(header.data() + 21 * 4, "DXT1", 4);
+    std::memcpy(header.data() + 21 * 4, clear ? "DXT5" : "DXT1", 4);
   }
   put(27, 0x1000);
   return header;
@@ -154,7 +175,8 @@ engine::Bytes Header(int width, int height, PictureCode code) {
 
 engine::Bytes PictureFile(const Canvas& canvas, PictureCode code) {
   Pixels pixels = Read(canvas);
-  engine::Bytes file = Header(pixels.Width, pixels.Height, code);
+  const bool clear = std::ranges::any_of(pixels.All, [](const Pixel& p) { return p[3] < 255; });
+  engine::Bytes file = Header(pixels.Width, pixels.Height, code, clear);
   if (code == PictureCode::Plain) {
     SpreadColours(pixels);
     const auto* const first = reinterpret_cast<const std::byte*>(pixels.All.data());
@@ -167,8 +189,11 @@ engine::Bytes PictureFile(const Canvas& canvas, PictureCode code) {
       for (int i = 0; i < 16; ++i)
         block[i] = pixels.At(std::min(x + i % 4, pixels.Width - 1),
                              std::min(y + i / 4, pixels.Height - 1));
-      const auto bytes = Block(block);
-      file.insert(file.end(), bytes.begin(), bytes.end());
+      const auto add = [&](const std::array<std::byte, 8>& bytes) {
+        file.insert(file.end(), bytes.begin(), bytes.end());
+      };
+      if (clear) add(AlphaBlock(block));
+      add(ColourBlock(block));
     }
   return file;
 }

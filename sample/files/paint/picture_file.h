@@ -8,7 +8,7 @@ namespace sample {
 // The picture as the game's archives hold it: a DDS file without mipmaps, first row on top.
 enum class PictureCode : std::uint8_t {
   Plain,   // 32 bits a pixel
-  Blocks,  // DXT1, for large pictures without clear parts
+  Blocks,  // a quarter of that or less, for large pictures: DXT5, without clear parts DXT1
 };
 engine::Bytes PictureFile(const Canvas& canvas, PictureCode code = PictureCode::Plain);
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <initializer_list>
 #include <map>
 #include <set>
 
@@ -14,11 +15,8 @@ using Rows = std::vector<std::vector<std::string>>;
 
 // The text tables of the whole game, by the name that they have in their folder.
 std::map<std::string, Rows> ReadTables() {
-  constexpr std::string_view Others[] = {"configuration", "fonts"};
-  std::vector<std::string_view> subjects;
-  for (const Subject& subject : Subjects())
-    if (std::ranges::find(Others, subject.Name) == std::end(Others))
-      subjects.push_back(subject.Name);
+  constexpr std::string_view subjects[] = {"texts",  "creatures", "items", "skills",  "levels",
+                                           "places", "quests",    "shops", "features"};
   std::map<std::string, Rows> tables;
   for (const GameFile& file : MakeGameFiles(subjects)) {
     if (!file.Path.starts_with(gamedata::TextDataFolder) || !file.Path.ends_with(".txt")) continue;
@@ -68,6 +66,19 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
             EXPECT_TRUE(codes.contains(word)) << name << " names " << word;
         }
   }
+}
+
+TEST(SampleGame, HasEveryPictureThatItsTablesName) {
+  std::set<std::string> pictures;
+  constexpr std::string_view Icons[] = {"item icons", "deed icons"};
+  for (const GameFile& file : MakeGameFiles(Icons)) pictures.insert(file.Path);
+  for (const auto& [name, rows] : ReadTables())
+    for (const auto& row : rows)
+      for (const std::string& field : row)
+        if (field.ends_with(".ddj") && !field.starts_with("interface/"))
+          EXPECT_TRUE(pictures.contains("icon/" + field)) << name << " shows " << field;
+        else if (name == "actionwnddata.txt" && BeginsWithAny(field, {"icon_"}))
+          EXPECT_TRUE(pictures.contains("icon/action/" + field + ".ddj")) << field;
 }
 
 TEST(SampleGame, GivesEveryIdOnce) {
