@@ -72,8 +72,10 @@ TEST(Timers, CallInTimeOrderUntilEnded) {
   const auto sooner = timers.After(milliseconds(1), [&] { heard.Push("sooner"); });
   auto never = timers.After(milliseconds(15), [&] { heard.Push("never"); });
   never.End();
-  EXPECT_THAT(heard.WaitForAll(std::chrono::seconds(10)), ElementsAre("sooner"));
-  EXPECT_THAT(heard.WaitForAll(std::chrono::seconds(10)), ElementsAre("later"));
+  std::vector<std::string> all;
+  while (all.size() < 2)
+    for (auto& each : heard.WaitForAll(std::chrono::seconds(10))) all.push_back(std::move(each));
+  EXPECT_THAT(all, ElementsAre("sooner", "later"));
 }
 
 TEST(Timers, EndingFromInsideAndOutlivingTheOwner) {
