@@ -5,6 +5,10 @@
 #include <cmath>
 #include <random>
 
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/space/collider.h"
+#include "engine/space/ray_casts.h"
 #include "engine/space/triangle_tree.h"
 
 namespace {
@@ -72,6 +76,23 @@ void RayOver100000TrianglesYardstickBullet(benchmark::State& state) {
   state.counters["hit share"] = static_cast<double>(hits) / static_cast<double>(next);
 }
 BENCHMARK(RayOver100000TrianglesYardstickBullet);
+
+// As many as stand around a player in a full town.
+void RayOver500Colliders(benchmark::State& state) {
+  const Hills hills;
+  engine::Engine engine({.screen = engine::ScreenKind::None});
+  for (int i = 0; i < 500; ++i) {
+    engine::Object& object = engine.Objects().Create("house");
+    object.SetPosition(hills.rays[i].origin * Vec3(1, 0, 1));
+    object.SetLocalScale(Vec3(12));
+    object.Add<engine::BoxCollider>();
+  }
+  std::size_t next = 0;
+  for (auto _ : state)
+    benchmark::DoNotOptimize(
+        engine::CastRay(hills.rays[++next % hills.rays.size()], Hills::kLength));
+}
+BENCHMARK(RayOver500Colliders);
 
 void BuildTreeOf100000Triangles(benchmark::State& state) {
   const Hills hills;

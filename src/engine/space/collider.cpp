@@ -63,9 +63,7 @@ std::optional<Collider::Hit> MeshCollider::Nearest(const Ray& ray, float length)
 
 void MeshCollider::All(const Ray& ray, float length, std::vector<Hit>& hits) const {
   if (!Tree) return;
-  std::vector<TriangleTree::Hit> found;
-  Tree->All(ToLocal(ray), length, found);
-  for (const TriangleTree::Hit& hit : found)
+  for (const TriangleTree::Hit& hit : Tree->All(ToLocal(ray), length))
     hits.push_back({hit.distance, NormalToWorld(hit.normal)});
 }
 

@@ -102,11 +102,18 @@ std::optional<TriangleTree::Hit> TriangleTree::Nearest(const Ray& ray, float len
   return Describe(*nearest, ray, length);
 }
 
-void TriangleTree::All(const Ray& ray, float length, std::vector<Hit>& hits) const {
+std::vector<TriangleTree::Hit> TriangleTree::All(const Ray& ray, float length) const {
+  std::vector<Hit> hits;
   Walk(ray, length, [&](const Triangle& triangle) {
     float distance;
     if (Meets(triangle, ray, length, distance)) hits.push_back(Describe(triangle, ray, distance));
   });
+  std::ranges::sort(hits, {}, &Hit::distance);
+  const auto [first, last] = std::ranges::unique(hits, [](const Hit& a, const Hit& b) {
+    return b.distance - a.distance <= 1e-5f * (1 + b.distance);
+  });
+  hits.erase(first, last);
+  return hits;
 }
 
 bool TriangleTree::Touches(Vec3 center, float radius, const Mat4& place) const {

@@ -27,7 +27,8 @@ class TriangleTree {
 
   // The direction may have any length; distances count in it.
   std::optional<Hit> Nearest(const Ray& ray, float length) const;
-  void All(const Ray& ray, float length, std::vector<Hit>& hits) const;  // adds them, unsorted
+  // Nearest first. Where triangles meet, the ray hits one of them.
+  std::vector<Hit> All(const Ray& ray, float length) const;
   // Whether a sphere reaches any of them once they are placed.
   bool Touches(Vec3 center, float radius, const Mat4& place) const;
 

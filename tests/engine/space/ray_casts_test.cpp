@@ -67,7 +67,7 @@ TEST_F(RayCasts, HitEveryKindInOrder) {
 
   crate.SetRotation(glm::angleAxis(glm::radians(45.0f), Vec3(0, 0, 1)));
   const auto slanted = CastRay(kDown, 100);
-  EXPECT_NEAR(slanted->normal.x, std::sqrt(0.5f), 1e-5);
+  EXPECT_NEAR(slanted->normal.x, -std::sqrt(0.5f), 1e-5);
   EXPECT_NEAR(slanted->normal.y, std::sqrt(0.5f), 1e-5);
 }
 

@@ -62,9 +62,7 @@ TEST(TriangleTree, FindsWhatLookingAtEachTriangleFinds) {
       EXPECT_LT(glm::dot(hit->normal, ray.direction), 0);
       ++found;
     }
-    std::vector<TriangleTree::Hit> all;
-    tree.All(ray, 200, all);
-    EXPECT_THAT(all, SizeIs(count));
+    EXPECT_THAT(tree.All(ray, 200), SizeIs(count));
   }
   EXPECT_GT(found, 100);
 }
@@ -96,9 +94,7 @@ TEST(TriangleTree, StandsOddTriangles) {
   soup.Add({0, NAN, 0}, {0, 0, 1}, {1, 0, 0});
   const TriangleTree tree = soup.Tree();
   EXPECT_EQ(tree.Triangles(), 1040u);
-  std::vector<TriangleTree::Hit> hits;
-  tree.All({{0.2f, 5, 0.2f}, {0, -1, 0}}, 10, hits);
-  EXPECT_THAT(hits, SizeIs(1000));
+  EXPECT_THAT(tree.All({{0.2f, 5, 0.2f}, {0, -1, 0}}, 10), SizeIs(1)) << "one place is hit once";
 
   EXPECT_FALSE(Soup().Tree().Nearest({{0, 1, 0}, {0, -1, 0}}, 10));
   EXPECT_FALSE(Soup().Tree().Touches({0, 0, 0}, 10, Mat4(1)));
