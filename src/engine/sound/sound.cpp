@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <array>
+#include <span>
 
 #include "engine/platform/thread_pool.h"
 #include "engine/sound/sound_feed.h"
@@ -33,11 +35,6 @@ class FeedStream final : public SoundStream {
  private:
   std::shared_ptr<SoundFeed> feed_;
 };
-
-void KeepLast(std::vector<float>& samples, std::size_t count) {
-  if (samples.size() > count)
-    samples.erase(samples.begin(), samples.end() - static_cast<std::ptrdiff_t>(count));
-}
 
 }  // namespace
 
@@ -110,6 +107,7 @@ Sound::Sound(const SoundSettings& settings)
     : mixer_(std::make_shared<SoundMixer>(settings.rate)), loader_(std::make_unique<Loader>()) {
   if (!settings.device) {
     problem_ = "No sound card is wanted";
+    heard_ = std::make_unique<SoundFeed>(2, settings.rate, kKeptSeconds);
     return;
   }
   SDL_AudioSpec wanted{};
@@ -126,10 +124,12 @@ Sound::Sound(const SoundSettings& settings)
     device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (device_ == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
-  if (device_ == 0)
-    problem_ = SDL_GetError();
-  else
+  if (device_ != 0) {
     SDL_PauseAudioDevice(device_, 0);
+  } else {
+    problem_ = SDL_GetError();
+    heard_ = std::make_unique<SoundFeed>(2, settings.rate, kKeptSeconds);
+  }
 }
 
 Sound::~Sound() {
@@ -153,21 +153,20 @@ int Sound::Rate() const {
 }
 
 void Sound::Advance(double seconds) {
-  if (device_ != 0 || !(seconds > 0)) return;
+  if (!heard_ || !(seconds > 0)) return;
   owed_ += std::min(seconds, kKeptSeconds) * Rate();
-  const auto frames = static_cast<std::size_t>(owed_);
-  owed_ -= static_cast<double>(frames);
-  const std::size_t before = heard_.size();
-  heard_.resize(before + frames * 2);
-  mixer_->Mix(heard_.data() + before, frames);
-  const std::size_t kept = static_cast<std::size_t>(kKeptSeconds * Rate()) * 2;
-  if (heard_.size() > 2 * kept) KeepLast(heard_, kept);
+  std::array<float, 2048> block;
+  while (owed_ >= 1) {
+    const std::size_t frames = std::min(block.size() / 2, static_cast<std::size_t>(owed_));
+    mixer_->Mix(block.data(), frames);
+    heard_->Push(std::span(block).first(frames * 2));
+    owed_ -= static_cast<double>(frames);
+  }
 }
 
 std::vector<float> Sound::TakeHeard() {
-  const std::size_t kept = static_cast<std::size_t>(kKeptSeconds * Rate()) * 2;
-  std::vector<float> heard = std::exchange(heard_, {});
-  KeepLast(heard, kept);
+  std::vector<float> heard(heard_ ? heard_->Waiting() : 0);
+  if (heard_) heard_->Take(heard);
   return heard;
 }
 

@@ -88,8 +88,8 @@ class Sound {
   std::unique_ptr<Loader> loader_;
   std::uint32_t device_ = 0;
   std::string problem_;
-  std::vector<float> heard_;
-  double owed_ = 0;  // part of a frame
+  std::unique_ptr<SoundFeed> heard_;  // only without a card
+  double owed_ = 0;                   // part of a frame
 };
 
 }  // namespace engine

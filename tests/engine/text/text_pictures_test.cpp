@@ -12,7 +12,7 @@ constexpr const char* kAllScripts =
 
 TEST(TextPictures, EveryScriptAtEverySize) {
   TextEngine texts;
-  Painter painter(texts, 1700, 400, Color::Rgb(0x1D1812));
+  Painter painter(texts, 1960, 340, Color::Rgb(0x1D1812));
   float y = 8;
   for (const float size : {8.0f, 13.0f, 17.0f, 24.0f, 32.0f, 48.0f}) {
     TextStyle style;
@@ -32,7 +32,7 @@ TEST(TextPictures, EveryScriptAtEverySize) {
 
 TEST(TextPictures, WrappedTextWithSpansAndOutline) {
   TextEngine texts;
-  Painter painter(texts, 760, 420, Color::Rgb(0x4A5A3C));
+  Painter painter(texts, 760, 230, Color::Rgb(0x4A5A3C));
   const std::string text =
       "Xin chào, wanderer! Bring [Tide Blade] to the smith in the old harbour, "
       "before the moon rises. 带上[潮汐之刃]去找老港口的铁匠。 أحضر 12 زجاجة إلى الميناء القديم "
