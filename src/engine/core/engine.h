@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
@@ -8,9 +9,19 @@
 namespace engine {
 
 class Clocks;
+class Display;
+class FramePacing;
+class GuiSystem;
+class Input;
 class MainQueue;
+class PhoneLayer;
+class Preferences;
+class Random;
 class Routines;
 class Scene;
+class ScriptedPhone;
+class Sound;
+class TextEngine;
 
 enum class ScreenKind {
   Window,     // a render target of our own where there is no display
@@ -23,28 +34,53 @@ struct EngineSettings {
   std::string title = "Tornvale";
   int width = 1280, height = 720;
   ScreenKind screen = ScreenKind::Window;
+  std::filesystem::path folder;  // for all that is kept; empty: where this user's things belong
 };
 
-// Owns every service of the layer and runs the frames in one fixed order. One at a time a process.
+// Owns every service of the layer and runs the frames in one fixed order. One at a time a process;
+// main thread only.
 class Engine {
  public:
   explicit Engine(EngineSettings settings = {});
   ~Engine();
 
-  // Before the first frame, in the order of adding.
+  // Runs once before the first frame, in the order of adding. Earlier, nothing may read a
+  // preference.
   void AddLoadHook(std::string name, std::function<void(Engine&)> hook);
-  int Run();         // until something quits; the exit status
+  // Frames at the pace that `Pacing` says, until something quits; the exit status. None run while
+  // the phone has paused the app.
+  int Run();
   bool StepFrame();  // one frame, without waiting for the next; false once something has quit
+  // The clocks and the queued work only, for a timer while no frames run.
   void BackgroundStep();
-  void Quit(int status = 0);
+  void Quit(int status = 0);  // before the next frame
 
+  const std::vector<std::string>& Launch() const;
   Scene& Objects();
   Clocks& Time();
+  FramePacing& Pacing();
+  Random& Dice();
   Routines& AllRoutines();
   MainQueue& OnMainThread();
+  Preferences& Stored();
+  PhoneLayer& Phone();
+  ScriptedPhone& PhoneScript();  // the same, for whoever plays the phone's part
+  Input& Inputs();
+  Sound& Sounds();
+  TextEngine& Texts();
+  GuiSystem& Interface();
+  bool HasScreen() const;
+  Display& Screen();  // throws when there is none
 
  private:
   struct Services;
+  void TakeSystemEvents();
+  void TakeInput();
+  void TellLife();
+  void TellQuitting();
+  void Draw();
+  void GiveKeyboard();
+  void Show();
   std::unique_ptr<Services> services_;
 };
 

@@ -1,24 +1,7 @@
-#include <cstdlib>
 #include <gmock/gmock.h>
-#include <new>
 
+#include "engine/core/allocations.h"
 #include "gui_tester.h"
-
-namespace {
-std::size_t allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-  std::free(memory);
-}
 
 namespace engine {
 namespace {
@@ -57,10 +40,10 @@ TEST(SteadyState, AnUnchangedPassAllocatesNothing) {
   for (int i = 0; i < 4; ++i) gui.Frame(), gui.texts.EndFrame();
   ASSERT_TRUE(gui.system.HasKeyboard());
 
-  const std::size_t before = allocations;
-  ASSERT_GT(before, 0u);
+  const auto before = Allocations::SoFar().count;
+  ASSERT_GT(before, 0);
   for (int i = 0; i < 3; ++i) gui.Frame(), gui.texts.EndFrame();
-  EXPECT_EQ(allocations, before);
+  EXPECT_EQ(Allocations::SoFar().count, before);
   EXPECT_TRUE(gui.failures.empty());
 }
 

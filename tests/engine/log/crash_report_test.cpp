@@ -1,0 +1,56 @@
+#include "engine/log/crash_report.h"
+
+#include <csignal>
+#include <cstdio>
+#include <gmock/gmock.h>
+#include <stdexcept>
+#include <string>
+#include <thread>
+
+namespace engine {
+namespace {
+
+using testing::HasSubstr;
+
+class CrashReportTest : public testing::Test {
+ protected:
+  // The dying process starts anew, so its code lies elsewhere than this one's.
+  CrashReportTest() { GTEST_FLAG_SET(death_test_style, "threadsafe"); }
+  const std::string file_ = testing::TempDir() + "crash-report-test";
+};
+
+[[gnu::noinline]] void WalkIntoTheAbyss() {
+  std::raise(SIGSEGV);
+  std::puts("still here");
+}
+
+TEST_F(CrashReportTest, TellsTheNextStartWhereAFatalSignalCame) {
+  EXPECT_EXIT(
+      {
+        WatchForCrashes(file_);
+        WalkIntoTheAbyss();
+      },
+      testing::KilledBySignal(SIGSEGV), "");
+  const auto report = TakeCrashReport(file_);
+  ASSERT_TRUE(report);
+  EXPECT_EQ(report->title, "SIGSEGV");
+  EXPECT_THAT(report->stack, HasSubstr("at engine::WalkIntoTheAbyss ()"));
+  EXPECT_FALSE(TakeCrashReport(file_));
+}
+
+TEST_F(CrashReportTest, HearsOfExceptionsThatNobodyCatches) {
+  EXPECT_EXIT(
+      {
+        WatchForCrashes(file_);
+        const auto hearing = OnUnhandledException([](const UnhandledException& error) {
+          std::fprintf(stderr, "%s|%s|%d\n", error.type.c_str(), error.message.c_str(),
+                       error.stack.find("crash_report_test") != std::string::npos);
+        });
+        std::thread([] { throw std::length_error("too long"); }).join();
+      },
+      testing::KilledBySignal(SIGABRT), "length_error\\|too long\\|1");
+  EXPECT_EQ(TakeCrashReport(file_)->title, "SIGABRT");
+}
+
+}  // namespace
+}  // namespace engine
