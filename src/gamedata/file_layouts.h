@@ -32,6 +32,12 @@ enum class ArchiveEntryKind : std::uint8_t { Empty = 0, Folder = 1, File = 2 };
 inline constexpr std::string_view TextDataFolder = "server_dep/dezozoru/textdata/";
 inline constexpr std::string_view VersionFilePath = "sv.t";
 inline constexpr int VersionFileSize = 1024;
+// In Media: the basic font, that of English texts, that of the chat.
+inline constexpr std::string_view FontPaths[] = {
+    "fonts/\u00b1\u00e2\u00ba\u00bb\u00bc\u00ad\u00e3\u00bc.ttf",
+    "fonts/\u00bf\u00b5\u00b9\u00ae\u00bc\u00ad\u00e3\u00bc.ttf",
+    "fonts/\u00e3\u00a4\u00e6\u00e3\u00bc\u00ad\u00e3\u00bc.ttf",
+};
 
 // Columns of the object tables.
 struct ObjectColumn {

@@ -12,6 +12,8 @@ namespace gamedata {
 struct FormatKeys {
   enum class Operation : std::uint8_t { Xor, Add, Subtract };
 
+  static constexpr std::size_t SkillCipherSize = 495;  // bytes
+
   std::string ArchiveKey = "502734";
   std::string ArchiveBaseKey = "TORNVALE01";  // ten bytes
   Operation KeyOperation = Operation::Xor;    // joins the two

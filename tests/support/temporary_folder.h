@@ -4,6 +4,8 @@
 #include <stdlib.h>
 #include <string>
 
+namespace tests {
+
 // A new empty folder, gone with this object.
 class TemporaryFolder {
  public:
@@ -21,3 +23,5 @@ class TemporaryFolder {
  private:
   std::filesystem::path path_;
 };
+
+}  // namespace tests

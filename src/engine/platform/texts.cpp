@@ -58,6 +58,21 @@ std::string FromUtf16(std::u16string_view text) {
   std::string result;
   result.reserve(text.size());
   for (std::size_t i = 0; i < text.size();) {
+    // Long tables are mostly plain letters, narrowed many at once.
+    constexpr std::size_t run = 16;
+    if (text.size() - i >= run) {
+      char narrow[run];
+      unsigned all = 0;
+      for (std::size_t j = 0; j < run; ++j) {
+        all |= text[i + j];
+        narrow[j] = static_cast<char>(text[i + j]);
+      }
+      if (all < 0x80) {
+        result.append(narrow, run);
+        i += run;
+        continue;
+      }
+    }
     char32_t letter;
     U16_NEXT(text.data(), i, text.size(), letter);
     AppendLetter(result, letter);

@@ -31,7 +31,7 @@ class ArchiveFileTest : public testing::Test {
     return std::string(AsText(archive.ReadFile(path)));
   }
 
-  TemporaryFolder folder_;
+  tests::TemporaryFolder folder_;
   std::filesystem::path path_ = folder_ / "Media.pk2";
 };
 

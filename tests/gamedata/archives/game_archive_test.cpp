@@ -17,7 +17,7 @@ std::string Text(const GameArchive& archive, std::string_view path) {
 }
 
 TEST(GameArchives, UpperLayersHideTheSameFilesOfLowerOnes) {
-  TemporaryFolder folder;
+  tests::TemporaryFolder folder;
   sample::ArchiveWriter writer;
   for (const char* name : {"patched", "repaired", "plain"}) writer.Add(name, "archive");
   writer.Write(folder / "Media.pk2");
@@ -45,7 +45,7 @@ TEST(GameArchives, UpperLayersHideTheSameFilesOfLowerOnes) {
 }
 
 TEST(GameArchives, AFolderAnswersBelowItsPrefix) {
-  TemporaryFolder folder;
+  tests::TemporaryFolder folder;
   engine::WriteFile(folder / "Texts.txt", AsBytes("own"));
   const FolderArchive archive(folder.Path(), "Server_dep\\textdata/");
   EXPECT_EQ(Text(archive, "server_dep/textdata/texts.txt"), "own");

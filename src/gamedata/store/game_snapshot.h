@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "engine/platform/bytes.h"
+
+namespace gamedata {
+
+class GameArchive;
+struct ReferenceData;
+
+// Everything that one load of the game's files has given. Never changes; lives as long as somebody
+// holds it.
+struct GameSnapshot {
+  using Archive = std::shared_ptr<const GameArchive>;
+
+  Archive Media;
+  Archive Data, Map, Particles, Music;  // none when their files are missing
+  Archive Texts;                        // where the tables come from: Media, or a folder over it
+  std::shared_ptr<const ReferenceData> Reference;
+
+  // From the first archive that has the file.
+  std::optional<engine::Bytes> TryReadFile(std::string_view path) const;
+};
+
+}  // namespace gamedata

@@ -1,0 +1,58 @@
+#include "gamedata/store/game_textures.h"
+
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+
+namespace gamedata {
+namespace {
+
+constexpr std::string_view kDefaultIcon = "icon/icon_default.ddj";
+constexpr int kDecoders = 2;
+
+// Models and effects repeat their pictures and are seen from afar.
+engine::TextureSettings InSpace() {
+  return {.wrap = engine::Wrap::Repeat, .mipmaps = true};
+}
+
+}  // namespace
+
+GameTextures::GameTextures(bool allMipmaps)
+    : pool_("GamePictures", kDecoders),
+      interface_("DDJ", {.mipmaps = allMipmaps}, pool_),
+      data_("texture", InSpace(), pool_),
+      effects_("effect texture", InSpace(), pool_) {}
+
+void GameTextures::Use(std::shared_ptr<const GameSnapshot> snapshot) {
+  snapshot_ = std::move(snapshot);
+  interface_.Use(snapshot_ ? snapshot_->Media : nullptr);
+  data_.Use(snapshot_ ? snapshot_->Data : nullptr);
+  effects_.Use(snapshot_ ? snapshot_->Particles : nullptr);
+}
+
+void GameTextures::PutSplash(const std::string& path, const engine::Picture& picture) {
+  splash_[path] = engine::Texture::FromPicture(picture, {.name = path});
+}
+
+engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view path) {
+  if (path.empty()) return {};
+  if (const auto found = splash_.find(path); found != splash_.end() && found->second->StillValid())
+    return found->second.get();
+  if (snapshot_) return decodeAside_ ? interface_.GetWhenReady(path) : interface_.Get(path);
+  if (!placeholder_ || !placeholder_->StillValid()) {
+    const engine::Picture transparent{.width = 1, .height = 1, .rgba = {0, 0, 0, 0}};
+    placeholder_ = engine::Texture::FromPicture(transparent, {.name = "placeholder"});
+  }
+  return placeholder_.get();
+}
+
+engine::Handle<engine::Texture> GameTextures::ItemIcon(std::uint32_t objectId) {
+  const ObjectRow* row = snapshot_ ? snapshot_->Reference->ObjectById(objectId) : nullptr;
+  if (row && !row->IconPath.empty()) {
+    const auto icon = InterfaceTexture(row->IconPath);
+    if (icon || interface_.IsPending(row->IconPath)) return icon;
+  }
+  return InterfaceTexture(kDefaultIcon);
+}
+
+}  // namespace gamedata

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/handle.h"
+#include "engine/platform/thread_pool.h"
+#include "gamedata/store/texture_cache.h"
+
+namespace gamedata {
+
+struct GameSnapshot;
+
+// Textures of the game's pictures, by their paths. Handles read as none after a new load, so ask
+// again each frame. Owned by the `GameDataContext`; main thread only.
+class GameTextures {
+ public:
+  explicit GameTextures(bool allMipmaps = false);  // interface pictures too
+
+  // From Media; without it a transparent picture.
+  engine::Handle<engine::Texture> InterfaceTexture(std::string_view path);
+  // The default icon for an unknown object.
+  engine::Handle<engine::Texture> ItemIcon(std::uint32_t objectId);
+  // From Data, for models.
+  engine::Handle<engine::Texture> DataTexture(std::string_view path) { return data_.Get(path); }
+  void RequestDataTexture(std::string_view path) { data_.Request(path); }
+  int PumpDataTextures(int atMost) { return data_.Pump(atMost); }
+  void ReleaseDataTextures() { data_.Clear(); }
+  // From Particles.
+  engine::Handle<engine::Texture> EffectTexture(std::string_view path) {
+    return effects_.Get(path);
+  }
+
+  // Interface pictures are decoded beside the frames and read as none until then. Off where every
+  // frame has to be complete.
+  void DecodeAside(bool on) { decodeAside_ = on; }
+
+  // By the store.
+  void Use(std::shared_ptr<const GameSnapshot> snapshot);
+  void PutSplash(const std::string& path, const engine::Picture& picture);
+  bool HasSplash() const { return !splash_.empty(); }
+
+ private:
+  engine::ThreadPool pool_;
+  TextureCache interface_, data_, effects_;
+  std::map<std::string, std::unique_ptr<engine::Texture>, std::less<>> splash_;
+  std::shared_ptr<const GameSnapshot> snapshot_;
+  std::unique_ptr<engine::Texture> placeholder_;
+  bool decodeAside_ = false;
+};
+
+}  // namespace gamedata

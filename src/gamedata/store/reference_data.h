@@ -1,0 +1,80 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+#include "gamedata/file_layouts.h"
+
+namespace gamedata {
+
+class GameTexts;
+class LevelTable;
+class MasteryTable;
+class ObjectTable;
+class SkillTable;
+class TableFiles;
+struct AbuseWordRow;
+struct FormatKeys;
+struct ForcedObjectRow;
+struct FortressRewardRow;
+struct FortressRow;
+struct HwanLevelRow;
+struct ItemEffectRow;
+struct ObjectRow;
+struct QuestRewardItemRow;
+struct QuestRewardRow;
+struct RegionRow;
+struct SkillRow;
+struct UsableStructureRow;
+struct VisualChangeRow;
+template <class Row>
+class RowTable;
+
+// The game's tables and texts. Never changes once it's loaded; a missing table is an empty one.
+struct ReferenceData {
+  template <class Table>
+  using Shared = std::shared_ptr<const Table>;
+  template <class Row>
+  using Rows = Shared<RowTable<Row>>;
+
+  Shared<ObjectTable> Objects;
+  Shared<SkillTable> Skills;
+  Shared<GameTexts> Texts;
+  Shared<LevelTable> Levels;
+  Shared<MasteryTable> Masteries;
+
+  Rows<RegionRow> Regions;
+  Rows<FortressRow> Fortresses;
+  Rows<FortressRewardRow> FortressRewards;
+  Rows<QuestRewardRow> QuestRewards;
+  Rows<QuestRewardItemRow> QuestRewardItems;
+  Rows<ItemEffectRow> ItemEffects;
+  Rows<VisualChangeRow> VisualChanges;
+  Rows<ForcedObjectRow> ForcedObjects;
+  Rows<UsableStructureRow> UsableStructures;
+  Rows<HwanLevelRow> HwanLevels;
+  Rows<AbuseWordRow> AbuseWords;
+
+  int CharacterCount = 0, ItemCount = 0;  // rows read
+  std::chrono::milliseconds LoadTime{0};
+
+  // Null when there's none.
+  const ObjectRow* ObjectById(std::uint32_t id) const;
+  const ObjectRow* ObjectByCodeName(std::string_view codeName) const;
+  const SkillRow* SkillById(std::uint32_t id) const;
+  const SkillRow* SkillByCodeName(std::string_view codeName) const;
+  std::string_view Text(std::string_view key) const;  // empty: none
+};
+
+// Reads all tables side by side. Throws when one that the game can't do without is missing or
+// damaged.
+std::shared_ptr<const ReferenceData> LoadReferenceData(const TableFiles& files,
+                                                       const FormatKeys& keys,
+                                                       TextLanguage language);
+// The same data with the texts of another language.
+std::shared_ptr<const ReferenceData> ChangeLanguage(const ReferenceData& data,
+                                                    const TableFiles& files, TextLanguage language);
+
+}  // namespace gamedata

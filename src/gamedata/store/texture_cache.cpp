@@ -1,0 +1,113 @@
+#include "gamedata/store/texture_cache.h"
+
+#include <chrono>
+
+#include "engine/graphics/display.h"
+#include "engine/graphics/game_picture.h"
+#include "engine/log/log.h"
+#include "gamedata/archives/archive_path.h"
+#include "gamedata/archives/game_archive.h"
+
+namespace gamedata {
+namespace {
+
+bool DeviceTakesBlocks() {
+  return engine::Display::Current()->Abilities().blockTextures;
+}
+
+template <class Value>
+bool IsReady(const std::future<Value>& future) {
+  return future.valid() && future.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+}  // namespace
+
+TextureCache::TextureCache(std::string kind, engine::TextureSettings settings,
+                           engine::ThreadPool& pool)
+    : kind_(std::move(kind)), settings_(std::move(settings)), pool_(pool) {}
+
+void TextureCache::Use(std::shared_ptr<const GameArchive> archive) {
+  if (archive == archive_) return;
+  archive_ = std::move(archive);
+  Clear();
+}
+
+TextureCache::Entry& TextureCache::Find(std::string_view path) {
+  const auto spelled = entries_.find(path);
+  if (spelled != entries_.end()) {
+    Entry& entry = *spelled->second;
+    const bool isLost = entry.Texture && !entry.Texture->StillValid();
+    if (isLost) entry.Known = false;
+    return entry;
+  }
+  std::string normalized = NormalizePath(path);
+  auto& entry = entries_[normalized];
+  if (!entry) entry = std::make_shared<Entry>(Entry{.Path = std::move(normalized)});
+  entries_.emplace(path, entry);
+  return *entry;
+}
+
+TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::string& path,
+                                        bool asBlocks, bool mipmaps) {
+  auto file = archive.TryReadFile(path);
+  if (!file) return {};
+  if (asBlocks) {
+    const auto blocks = engine::ReadGamePictureBlocks(*file);
+    if (blocks.CanBeTurnedOver() && (!mipmaps || blocks.HasAllMipmaps())) return std::move(*file);
+  }
+  return engine::DecodeGamePicture(*file);
+}
+
+void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
+  entry.Known = true;
+  entry.Texture = nullptr;
+  engine::TextureSettings settings = settings_;
+  settings.name = entry.Path;
+  try {
+    const Loaded loaded = load();
+    if (const auto* picture = std::get_if<engine::Picture>(&loaded))
+      entry.Texture = engine::Texture::FromPicture(*picture, settings);
+    else if (const auto* file = std::get_if<engine::Bytes>(&loaded))
+      entry.Texture = engine::Texture::FromGamePicture(*file, settings);
+  } catch (const std::exception& error) {
+    engine::LogWarning("[Tornvale] " + kind_ + " " + entry.Path + ": " + error.what());
+  }
+}
+
+engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
+  Entry& entry = Find(path);
+  if (entry.Pending.valid())
+    Finish(entry, [&] { return entry.Pending.get(); });
+  else if (!entry.Known && archive_)
+    Finish(entry,
+           [&] { return Load(*archive_, entry.Path, DeviceTakesBlocks(), settings_.mipmaps); });
+  return entry.Texture.get();
+}
+
+engine::Handle<engine::Texture> TextureCache::GetWhenReady(std::string_view path) {
+  Request(path);
+  const Entry& entry = Find(path);
+  if (entry.Pending.valid() && !IsReady(entry.Pending)) return {};
+  return Get(path);
+}
+
+void TextureCache::Request(std::string_view path) {
+  Entry& entry = Find(path);
+  if (entry.Known || entry.Pending.valid() || !archive_) return;
+  entry.Pending =
+      pool_.Run([archive = archive_, name = entry.Path, asBlocks = DeviceTakesBlocks(),
+                 mipmaps = settings_.mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
+}
+
+int TextureCache::Pump(int atMost) {
+  int made = 0;
+  for (auto& [path, entry] : entries_) {
+    if (made >= atMost) break;
+    if (!IsReady(entry->Pending)) continue;
+    Finish(*entry, [&] { return entry->Pending.get(); });
+    ++made;
+  }
+  return made;
+}
+
+}  // namespace gamedata

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <future>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <variant>
+
+#include "engine/core/handle.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/texture.h"
+#include "engine/platform/bytes.h"
+#include "engine/platform/thread_pool.h"
+
+namespace gamedata {
+
+class GameArchive;
+
+// Textures made from the pictures of one archive, each path's once. What is missing or damaged is
+// remembered as well, and logged once. Main thread only.
+class TextureCache {
+ public:
+  // `kind` begins the log line of a damaged picture.
+  TextureCache(std::string kind, engine::TextureSettings settings, engine::ThreadPool& pool);
+
+  // From another archive on everything is new: textures end, and handles to them read as none.
+  void Use(std::shared_ptr<const GameArchive> archive);
+  void Clear() { entries_.clear(); }
+
+  // None when it's missing or damaged.
+  engine::Handle<engine::Texture> Get(std::string_view path);
+  // The same, but none too while it's being decoded aside.
+  engine::Handle<engine::Texture> GetWhenReady(std::string_view path);
+  void Request(std::string_view path);  // reads and decodes it aside
+  bool IsPending(std::string_view path) { return Find(path).Pending.valid(); }
+  int Pump(int atMost);  // makes textures of what is ready; answers how many
+
+ private:
+  // The file itself where the device takes its blocks as they are.
+  using Loaded = std::variant<std::monostate, engine::Bytes, engine::Picture>;
+  struct Entry {
+    std::string Path;
+    bool Known = false;  // found out, be it that there is none
+    std::unique_ptr<engine::Texture> Texture;
+    std::future<Loaded> Pending;
+  };
+  struct Hash {
+    using is_transparent = void;
+    std::size_t operator()(std::string_view text) const {
+      return std::hash<std::string_view>()(text);
+    }
+  };
+
+  Entry& Find(std::string_view path);
+  void Finish(Entry& entry, const std::function<Loaded()>& load);
+  static Loaded Load(const GameArchive& archive, const std::string& path, bool asBlocks,
+                     bool mipmaps);
+
+  std::string kind_;
+  engine::TextureSettings settings_;
+  engine::ThreadPool& pool_;
+  std::shared_ptr<const GameArchive> archive_;
+  // All spellings of a path share one entry.
+  std::unordered_map<std::string, std::shared_ptr<Entry>, Hash, std::equal_to<>> entries_;
+};
+
+}  // namespace gamedata

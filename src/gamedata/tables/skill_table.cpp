@@ -1,0 +1,60 @@
+#include "gamedata/tables/skill_table.h"
+
+#include "gamedata/tables/text_table_reader.h"
+
+namespace gamedata {
+namespace {
+
+using Column = SkillColumn;
+
+constexpr int kFewestFields = 66;
+constexpr std::string_view kCreatorBuffTag = "1701213281";  // "efta", as the tables spell it
+
+CodedRows<SkillRow>::ById Join(std::vector<SkillPart>& parts) {
+  CodedRows<SkillRow>::ById rows;
+  std::size_t count = 0;
+  for (const SkillPart& part : parts) count += part.Rows.size();
+  rows.Reserve(count);
+  for (SkillPart& part : parts)
+    for (SkillRow& row : part.Rows) rows.Add(std::move(row));
+  return rows;
+}
+
+}  // namespace
+
+SkillPart ReadSkillPart(TextTableReader& table) {
+  SkillPart part;
+  std::vector<std::size_t> ends;  // of each row's parameters
+  while (table.Next()) {
+    const auto id = table.NumberField<std::uint32_t>(Column::Id);
+    if (!id) continue;
+    for (int i = Column::Group; i < table.Fields(); ++i) {
+      if (table.Field(i) != kCreatorBuffTag) continue;
+      part.CreatorBuffs.push_back(*id);
+      break;
+    }
+    if (table.Fields() < kFewestFields) continue;
+    part.Rows.push_back(ReadSkillRow(table, *id, part.Texts));
+    int end = table.Fields();
+    while (end > Column::Parameters && table.IntField(end - 1) == 0)
+      --end;  // tables fill up with 0
+    for (int i = Column::Parameters; i < end; ++i) part.Numbers.push_back(table.IntField(i));
+    ends.push_back(part.Numbers.size());
+  }
+  std::size_t begin = 0;
+  for (std::size_t i = 0; i < part.Rows.size(); ++i) {
+    TakeParameters(part.Rows[i], std::span(part.Numbers).subspan(begin, ends[i] - begin));
+    begin = ends[i];
+  }
+  return part;
+}
+
+SkillTable::SkillTable(std::vector<SkillPart> parts) : CodedRows(Join(parts)) {
+  for (SkillPart& part : parts) {
+    texts_.push_back(std::move(part.Texts));
+    numbers_.push_back(std::move(part.Numbers));
+    creatorBuffs_.insert(part.CreatorBuffs.begin(), part.CreatorBuffs.end());
+  }
+}
+
+}  // namespace gamedata

@@ -1,0 +1,44 @@
+#include "gamedata/tables/table_files.h"
+
+#include <stdexcept>
+
+#include "engine/platform/texts.h"
+#include "gamedata/file_layouts.h"
+
+namespace gamedata {
+
+TableFiles::TableFiles(const GameArchive& archive, Progress progress, std::stop_token stop)
+    : archive_(archive), progress_(std::move(progress)), stop_(std::move(stop)) {}
+
+std::optional<engine::Bytes> TableFiles::ReadQuietly(std::string_view name) const {
+  if (stop_.stop_requested()) throw std::runtime_error("The load was stopped");
+  return archive_.TryReadFile(std::string(TextDataFolder).append(name));
+}
+
+std::optional<engine::Bytes> TableFiles::Read(std::string_view name) const {
+  auto bytes = ReadQuietly(name);
+  if (bytes && progress_) progress_(name);
+  return bytes;
+}
+
+std::optional<TextTableReader> TableFiles::Open(std::string_view name) const {
+  if (const auto bytes = Read(name)) return TextTableReader(*bytes);
+  return {};
+}
+
+std::vector<std::string> TableFiles::PartsIfThere(std::string_view list) const {
+  std::vector<std::string> parts;
+  const auto bytes = ReadQuietly(list);
+  if (!bytes) return parts;
+  for (TextTableReader table(*bytes); table.Next();)
+    if (const auto name = engine::Trim(table.Field(0)); !name.empty()) parts.emplace_back(name);
+  return parts;
+}
+
+std::vector<std::string> TableFiles::PartsOf(std::string_view list) const {
+  const std::string path = std::string(TextDataFolder).append(list);
+  if (!archive_.Exists(path)) throw std::runtime_error(archive_.Name() + ": " + path);
+  return PartsIfThere(list);
+}
+
+}  // namespace gamedata

@@ -1,0 +1,53 @@
+#include "gamedata/texts/app_texts.h"
+
+#include <array>
+#include <unordered_map>
+
+#include "engine/platform/texts.h"
+#include "gamedata/texts/words/words.h"
+
+namespace gamedata {
+namespace {
+
+using Words = std::array<std::string_view, TextColumns>;  // by language
+using Table = std::unordered_map<std::string_view, Words>;
+
+void Add(Table& table, TextLanguage language, std::string_view source) {
+  for (std::string_view line : engine::SplitLines(source)) {
+    const std::size_t bar = line.find('|');
+    if (bar == std::string_view::npos) continue;
+    table[engine::Trim(line.substr(0, bar))][static_cast<int>(language)] =
+        engine::Trim(line.substr(bar + 1));
+  }
+}
+
+const Table& AllTexts() {
+  static const Table all = [] {
+    Table table;
+    for (std::string_view source :
+         {words::EnglishStart, words::EnglishPlay, words::EnglishAutomation})
+      Add(table, TextLanguage::English, source);
+    return table;
+  }();
+  return all;
+}
+
+std::string_view In(TextLanguage language, const Words& words) {
+  const std::string_view text = words[static_cast<int>(language)];
+  return text.empty() ? words[static_cast<int>(TextLanguage::English)] : text;
+}
+
+}  // namespace
+
+std::string_view BuiltInText(std::string_view key, TextLanguage language) {
+  const auto found = AllTexts().find(key);
+  return found == AllTexts().end() ? std::string_view() : In(language, found->second);
+}
+
+void EachBuiltInText(
+    TextLanguage language,
+    const std::function<void(std::string_view key, std::string_view text)>& visit) {
+  for (const auto& [key, words] : AllTexts()) visit(key, In(language, words));
+}
+
+}  // namespace gamedata

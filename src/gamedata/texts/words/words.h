@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string_view>
+
+// The built-in texts as they stand in the sources: a line each, the key, "|", the words.
+namespace gamedata::words {
+
+extern const std::string_view EnglishStart, EnglishPlay, EnglishAutomation;
+
+}  // namespace gamedata::words

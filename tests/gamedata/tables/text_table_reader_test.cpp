@@ -1,0 +1,57 @@
+#include "gamedata/tables/text_table_reader.h"
+
+#include <gmock/gmock.h>
+
+#include "sample/files/table_writer.h"
+
+namespace gamedata {
+namespace {
+
+using sample::TableWriter;
+using testing::ElementsAre;
+
+std::vector<std::vector<std::string>> Rows(engine::ByteView file) {
+  std::vector<std::vector<std::string>> rows;
+  for (TextTableReader table(file); table.Next();) {
+    auto& row = rows.emplace_back();
+    for (int i = 0; i < table.Fields(); ++i) row.emplace_back(table.Field(i));
+  }
+  return rows;
+}
+
+TEST(TextTables, ReadTheSameInEveryEncoding) {
+  TableWriter writer;
+  writer.Row({"1", "", "Ställe 칼 and a long plain run of letters"}).Row({"x", "  2 "});
+  using Encoding = TableWriter::Encoding;
+  for (Encoding encoding :
+       {Encoding::Utf16WithMark, Encoding::Utf16, Encoding::Utf8WithMark, Encoding::Utf8}) {
+    EXPECT_THAT(Rows(writer.Bytes(encoding)),
+                ElementsAre(ElementsAre("1", "", "Ställe 칼 and a long plain run of letters"),
+                            ElementsAre("x", "  2 ")));
+  }
+}
+
+TEST(TextTables, SkipCommentsAndEmptyLines) {
+  EXPECT_THAT(Rows(engine::AsBytes("//no\r\n\n\r\na\tb\t\n\t\n/c\r\r\nlast")),
+              ElementsAre(ElementsAre("a", "b", ""), ElementsAre("", ""), ElementsAre("/c\r"),
+                          ElementsAre("last")));
+  EXPECT_TRUE(Rows({}).empty());
+  EXPECT_TRUE(Rows(engine::AsBytes("\xff\xfe")).empty());
+}
+
+TEST(TextTables, GiveDefaultsForWhatIsNoNumberAndNoText) {
+  TextTableReader table(engine::AsBytes(" +7 \t-3\t5x\t99999999999\txxx\t\t1"));
+  ASSERT_TRUE(table.Next());
+  EXPECT_EQ(table.IntField(0), 7);
+  EXPECT_EQ(table.IntField(1), -3);
+  EXPECT_EQ(table.UintField(1, 4), 4u);
+  EXPECT_EQ(table.IntField(2, 8), 8);
+  EXPECT_EQ(table.IntField(3, 8), 8);
+  EXPECT_EQ(table.TextField(4), "");
+  EXPECT_EQ(table.Field(4), "xxx");
+  EXPECT_EQ(table.IntField(20, 9), 9);
+  EXPECT_FALSE(table.InService());
+}
+
+}  // namespace
+}  // namespace gamedata

@@ -1,0 +1,101 @@
+#include "gamedata/texts/game_texts.h"
+
+#include <gmock/gmock.h>
+
+#include "gamedata/tables/text_table_reader.h"
+#include "gamedata/texts/app_texts.h"
+#include "gamedata/texts/game_text.h"
+#include "sample/files/table_writer.h"
+
+namespace gamedata {
+namespace {
+
+using sample::TableWriter;
+
+TextPart Part(const TableWriter& writer, TextLanguage language) {
+  TextTableReader table(writer.Bytes());
+  return ReadTextPart(table, language);
+}
+
+TEST(GameTextsTest, FallBackToEnglishThenKoreanAndLetLaterFilesWin) {
+  constexpr int ko = 2, en = 8, tr = 12;
+  TableWriter first, second;
+  first.Row().Set(0, {"1", "OWN"}).Set(ko, "k").Set(en, "e").Set(tr, "t");
+  first.Row().Set(0, {"1", "ENGLISH"}).Set(ko, "k").Set(en, "e").Set(tr, "0");
+  first.Row().Set(0, {"1", "KOREAN"}).Set(ko, "k").Set(en, "0");
+  first.Row().Set(0, {"1", "SAME"}).Set(en, "e").Set(tr, "e");
+  first.Row().Set(0, {"1", "NONE"}).Set(ko, "").Set(en, "0").Set(15, "german");
+  first.Row().Set(0, {"0", "OUT"}).Set(ko, "k");
+  first.Row({"1", "SHORT"});
+  first.Row().Set(0, {"1", "TVM_INST_DONE"}).Set(en, "the game's");
+  first.Row().Set(0, {"1", "OBPLUS_A"}).Set(en, "a");
+  first.Row().Set(0, {"1", "OBPLUS_B"}).Set(en, "b");
+  first.Row().Set(0, {"1", "OMBRELIS_B"}).Set(en, "own b");
+  second.Row().Set(0, {"1", "OWN"}).Set(ko, "later").Set(tr, "t");
+  second.Row().Set(0, {"1", "OWN"}).Set(ko, "latest");
+  std::vector<TextPart> parts;
+  parts.push_back(Part(first, TextLanguage::Turkish));
+  parts.push_back(Part(second, TextLanguage::Turkish));
+  const GameTexts texts(std::move(parts), 1, TextLanguage::Turkish);
+
+  const std::pair<const char*, const char*> expected[] = {
+      {"OWN", "latest"},
+      {"ENGLISH", "e"},
+      {"KOREAN", "k"},
+      {"SAME", "e"},
+      {"NONE", ""},
+      {"OUT", ""},
+      {"SHORT", ""},
+      {"OMBRELIS_A", "a"},
+      {"OMBRELIS_B", "own b"},
+      {"TVM_INST_DONE", "the game's"},
+      {"TVM_REGION", "Region"},  // the client's own
+  };
+  for (const auto& [key, text] : expected) EXPECT_EQ(texts.Text(key), text) << key;
+  EXPECT_EQ(texts.Translations(tr), 1);  // neither "0", nor the English words, nor the last file
+  EXPECT_EQ(texts.Translations(ko), 3);
+  EXPECT_EQ(texts.Translations(99), 0);
+}
+
+TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {
+  EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::English), "Region");
+  EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::Unnamed), "Region");
+  EXPECT_EQ(BuiltInText("NO_SUCH_KEY", TextLanguage::English), "");
+}
+
+TEST(ParseGameTextTest, TurnsMarksIntoSpans) {
+  const struct {
+    const char* Text;
+    const char* Plain;
+    const char* Spans;  // the words, then b, s or the colour's red
+  } cases[] = {
+      {"plain", "plain", ""},
+      {"one<br>two\\nthree", "one\ntwo\nthree", ""},
+      {"a <b>bold</b> word", "a bold word", "[bold b]"},
+      {"<sml2>small<br>print</sml2>", "small\nprint", "[small\nprint s]"},
+      {"<color=FF0000>red<color=000000>black</color>red</color>x", "redblackredx",
+       "[red 1][black 0][red 1]"},
+      {"<color=FF0000><b>both</b></color>", "both", "[both b1]"},
+      {"<color=nonsense>x</color>", "x", ""},
+      {"<font size=3>odd</font></b>", "odd", ""},
+      {"1 < 2 > 0 <", "1 < 2 > 0 <", ""},
+      {"<b>open", "open", "[open b]"},
+      {"", "", ""},
+  };
+  for (const auto& test : cases) {
+    const ParsedText parsed = ParseGameText(test.Text);
+    std::string spans;
+    for (const engine::TextSpan& span : parsed.Spans) {
+      spans += "[" + parsed.Text.substr(span.begin, span.end - span.begin) + " ";
+      if (span.bold) spans += "b";
+      if (span.sizeFactor < 1) spans += "s";
+      if (span.ownColor) spans += std::to_string(static_cast<int>(span.color.r));
+      spans += "]";
+    }
+    EXPECT_EQ(parsed.Text, test.Plain);
+    EXPECT_EQ(spans, test.Spans) << test.Text;
+  }
+}
+
+}  // namespace
+}  // namespace gamedata
