@@ -9,6 +9,7 @@
 #include "engine/platform/files.h"
 #include "engine/platform/thread_pool.h"
 #include "sample/files/archive_writer.h"
+#include "sample/files/full_size_game.h"
 
 namespace sample {
 namespace {
@@ -38,10 +39,12 @@ GameFiles MakeGameFiles(std::span<const std::string_view> subjects) {
   return files;
 }
 
-void WriteSampleGame(const std::filesystem::path& folder) {
+void WriteSampleGame(const std::filesystem::path& folder, GameSize size) {
   engine::MakeFolders(folder);
+  GameFiles files = MakeGameFiles();
+  if (size == GameSize::Full) GrowToFullSize(files);
   std::map<Place, ArchiveWriter> archives;
-  for (GameFile& file : MakeGameFiles()) {
+  for (GameFile& file : files) {
     if (file.In != Place::Beside) {
       archives[file.In].Add(file.Path, std::move(file.Bytes));
       continue;

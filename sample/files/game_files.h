@@ -31,6 +31,7 @@ std::span<const Subject> Subjects();  // all of them; a new one is a row in subj
 GameFiles MakeGameFiles(std::span<const std::string_view> subjects = {});
 
 // Writes the archives and the files beside them; makes the folder.
-void WriteSampleGame(const std::filesystem::path& folder);
+enum class GameSize { Sample, Full };  // `Full`: see `GrowToFullSize`
+void WriteSampleGame(const std::filesystem::path& folder, GameSize size = GameSize::Sample);
 
 }  // namespace sample

@@ -6,18 +6,21 @@
 #include "sample/files/game_files.h"
 
 // sample-game FOLDER           writes the game's archives there
+// sample-game --full FOLDER    the same in the size of a game that has grown for years
 // sample-game --sheets FOLDER  writes what its pictures look like, as PNG
 int main(int count, char** arguments) {
-  const bool sheets = count == 3 && std::string_view(arguments[1]) == "--sheets";
-  if (count != 2 && !sheets) {
-    std::fputs("Usage: sample-game [--sheets] FOLDER\n", stderr);
+  const std::string_view kind = count == 3 ? arguments[1] : "";
+  if (count != 2 && kind != "--full" && kind != "--sheets") {
+    std::fputs("Usage: sample-game [--full | --sheets] FOLDER\n", stderr);
     return 2;
   }
   try {
-    if (sheets)
-      sample::WriteContactSheets(arguments[2]);
+    const char* folder = arguments[count - 1];
+    if (kind == "--sheets")
+      sample::WriteContactSheets(folder);
     else
-      sample::WriteSampleGame(arguments[1]);
+      sample::WriteSampleGame(folder,
+                              kind == "--full" ? sample::GameSize::Full : sample::GameSize::Sample);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "sample-game: %s\n", error.what());

@@ -75,7 +75,7 @@ void GameDataContext::Finish() {
     }
   } catch (const std::exception& error) {
     status_ = "Could not load game files: " + std::string(error.what());
-    engine::LogError("[Tornvale] " + status_);
+    engine::LogWarning("[Tornvale] " + status_);
     if (!isReload) state_ = StoreState::Failed;
   }
 }
