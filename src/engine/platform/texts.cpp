@@ -25,6 +25,43 @@ std::string ChangeLetters(std::string_view text, Change change) {
   return result;
 }
 
+// UTF-16LE at any address.
+struct Utf16Units {
+  const std::byte* data;
+  char16_t operator[](std::size_t i) const { return LoadLittle<char16_t>(data + 2 * i); }
+};
+
+std::string FromUnits(Utf16Units units, std::size_t count) {
+  constexpr std::size_t run = 16;  // plain letters, most of what long tables hold, go in runs
+  std::string result;
+  result.reserve(count);
+  std::array<std::uint8_t, 4096> piece;
+  std::size_t filled = 0;
+  for (std::size_t i = 0; i < count;) {
+    if (filled + run > piece.size()) {
+      result.append(reinterpret_cast<const char*>(piece.data()), filled);
+      filled = 0;
+    }
+    if (units[i] < 0x80 && count - i >= run) {
+      unsigned all = 0;
+      for (std::size_t j = 0; j < run; ++j) {
+        all |= units[i + j];
+        piece[filled + j] = static_cast<std::uint8_t>(units[i + j]);
+      }
+      if (all < 0x80) {
+        filled += run;
+        i += run;
+        continue;
+      }
+    }
+    char32_t letter;
+    U16_NEXT(units, i, count, letter);
+    if (U16_IS_SURROGATE(letter)) letter = kUnreadable;
+    U8_APPEND_UNSAFE(piece, filled, letter);
+  }
+  return result.append(reinterpret_cast<const char*>(piece.data()), filled);
+}
+
 }  // namespace
 
 char32_t TakeLetter(std::string_view text, std::size_t& position) {
@@ -55,29 +92,7 @@ void AppendLetter(std::string& text, char32_t letter) {
 }
 
 std::string FromUtf16(std::u16string_view text) {
-  std::string result;
-  result.reserve(text.size());
-  for (std::size_t i = 0; i < text.size();) {
-    // Long tables are mostly plain letters, narrowed many at once.
-    constexpr std::size_t run = 16;
-    if (text.size() - i >= run) {
-      char narrow[run];
-      unsigned all = 0;
-      for (std::size_t j = 0; j < run; ++j) {
-        all |= text[i + j];
-        narrow[j] = static_cast<char>(text[i + j]);
-      }
-      if (all < 0x80) {
-        result.append(narrow, run);
-        i += run;
-        continue;
-      }
-    }
-    char32_t letter;
-    U16_NEXT(text.data(), i, text.size(), letter);
-    AppendLetter(result, letter);
-  }
-  return result;
+  return FromUnits({std::as_bytes(std::span(text)).data()}, text.size());
 }
 
 std::u16string ToUtf16(std::string_view text) {
@@ -96,11 +111,9 @@ std::u16string ToUtf16(std::string_view text) {
 }
 
 std::string FromUtf16Le(ByteView bytes) {
-  std::u16string units(bytes.size() / 2, u'\0');
-  if (!units.empty()) std::memcpy(units.data(), bytes.data(), units.size() * 2);
-  std::u16string_view text = units;
-  if (text.starts_with(u'\xFEFF')) text.remove_prefix(1);
-  return FromUtf16(text);
+  const bool marked = AsText(bytes).starts_with("\xFF\xFE");
+  if (marked) bytes = bytes.subspan(2);
+  return FromUnits({bytes.data()}, bytes.size() / 2);
 }
 
 Bytes ToUtf16Le(std::string_view text) {
