@@ -137,7 +137,7 @@ class SoundFileTest : public SoundTest {
     sf_close(file);
   }
 
-  TemporaryFolder folder_;
+  tests::TemporaryFolder folder_;
 };
 
 TEST_F(SoundFileTest, LoadsFilesOnAWorker) {
