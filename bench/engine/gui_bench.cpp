@@ -73,6 +73,7 @@ void GuiPass(benchmark::State& state) {
   Items items(*sheet);
   engine::Component* components[] = {&items};
   double now = 0;
+  system.RunPass(components, {kWidth, kHeight}, now);
   for (auto _ : state) {
     system.RunPass(components, {kWidth, kHeight}, now += 0.016);
     texts.EndFrame();

@@ -50,13 +50,6 @@ std::uint32_t MixColors(std::uint32_t above, std::uint32_t below, float way) {
 
 }  // namespace
 
-std::uint32_t PackColor(Color color) {
-  const auto byte = [](float value) {
-    return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255.0f + 0.5f);
-  };
-  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
-}
-
 void GuiDrawList::Reset(Vec2 screen) {
   quads_ = 0;
   runs_.clear();
@@ -101,21 +94,12 @@ void GuiDrawList::Add(const GuiQuad& quad, const GuiClips& clips, std::uint32_t 
              corner.y <= clip.bottom;
   if (!inside) return AddCut(quad, clips, clip);
 
-  const auto halfWidth = Part(quad.half.x), halfHeight = Part(quad.half.y);
-  const auto radius = Part(quad.radius), line = Part(quad.line);
+  const std::uint64_t box = BoxOf(quad);
   const Vec2 uvs[] = {quad.uv, quad.uv + quad.uvAcross, quad.uv + quad.uvAcross + quad.uvDown,
                       quad.uv + quad.uvDown};
-  GuiVertex* v = Grow();
+  GuiVertex* v = Grow(1);
   for (int i = 0; i < 4; ++i)
-    v[i] = {Part(corners[i].x),
-            Part(corners[i].y),
-            uvs[i].x,
-            uvs[i].y,
-            i < 2 ? quad.colorAbove : quad.colorBelow,
-            halfWidth,
-            halfHeight,
-            radius,
-            line};
+    v[i] = {Place(corners[i]), uvs[i].x, uvs[i].y, i < 2 ? quad.colorAbove : quad.colorBelow, box};
 }
 
 void GuiDrawList::AddCut(const GuiQuad& quad, const GuiClips& clips, const GuiClip& clip) {
@@ -125,32 +109,23 @@ void GuiDrawList::AddCut(const GuiQuad& quad, const GuiClips& clips, const GuiCl
   shape[2] = {quad.corner + quad.across + quad.down, {1, 1}};
   shape[3] = {quad.corner + quad.down, {0, 1}};
   std::size_t count = 4;
-  const Vec3 box[] = {
+  const Vec3 edges[] = {
       {1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.top}, {0, -1, -clip.bottom}};
-  for (const Vec3& side : box)
+  for (const Vec3& side : edges)
     if (count) count = CutBySide(shape, count, side);
   for (const Vec3& side : clips.SidesOf(clip))
     if (count) count = CutBySide(shape, count, side);
   if (count < 3) return;
 
-  const auto halfWidth = Part(quad.half.x), halfHeight = Part(quad.half.y);
-  const auto radius = Part(quad.radius), line = Part(quad.line);
+  const std::uint64_t box = BoxOf(quad);
   const auto vertexOf = [&](const CutCorner& corner) -> GuiVertex {
     const Vec2 uv = quad.uv + quad.uvAcross * corner.share.x + quad.uvDown * corner.share.y;
-    const Vec2 at{std::max(corner.at.x, 0.0f), std::max(corner.at.y, 0.0f)};
-    return {Part(at.x),
-            Part(at.y),
-            uv.x,
-            uv.y,
-            MixColors(quad.colorAbove, quad.colorBelow, corner.share.y),
-            halfWidth,
-            halfHeight,
-            radius,
-            line};
+    return {Place(glm::max(corner.at, Vec2(0))), uv.x, uv.y,
+            MixColors(quad.colorAbove, quad.colorBelow, corner.share.y), box};
   };
   // Fanned out into quads; the last one may fold into a triangle.
   for (std::size_t i = 1; i + 1 < count; i += 2) {
-    GuiVertex* v = Grow();
+    GuiVertex* v = Grow(1);
     v[0] = vertexOf(shape[0]);
     v[1] = vertexOf(shape[i]);
     v[2] = vertexOf(shape[i + 1]);

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "engine/graphics/texture.h"
 #include "engine/gui/gui_clips.h"
+#include "engine/text/text_layout.h"
 
 namespace engine {
 
@@ -15,10 +18,10 @@ class Material;
 // One corner of a quad as the device gets it. Lengths are whole parts of a pixel, see
 // `GuiDrawList::PartsOfPixel`.
 struct GuiVertex {
-  std::uint16_t x, y;
+  std::uint32_t place;  // 16 bits each: x, then y
   float u, v;           // in the texture; of a box: pixels from its middle
   std::uint32_t color;  // red lowest
-  std::uint16_t halfWidth, halfHeight, radius, line;  // of a box; 0: a picture
+  std::uint64_t box;    // 16 bits each: half width, half height, radius, line; 0: a picture
 };
 
 // A parallelogram with a picture or a rounded box in it, in screen pixels.
@@ -50,14 +53,21 @@ class GuiDrawList {
   void Add(const GuiQuad& quad, const GuiClips& clips, std::uint32_t clip);
   // For upright pictures that are known to lie inside their clip.
   void AddInside(const Rect& at, const Rect& uv, std::uint32_t color) {
-    GuiVertex* v = Grow();
-    const auto left = Part(at.x), top = Part(at.y), right = Part(at.Right()),
-               bottom = Part(at.Bottom());
-    const float uvRight = uv.x + uv.width, uvTop = uv.y + uv.height;
-    v[0] = {left, top, uv.x, uvTop, color, 0, 0, 0, 0};
-    v[1] = {right, top, uvRight, uvTop, color, 0, 0, 0, 0};
-    v[2] = {right, bottom, uvRight, uv.y, color, 0, 0, 0, 0};
-    v[3] = {left, bottom, uv.x, uv.y, color, 0, 0, 0, 0};
+    Write(Grow(1), at, {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y}, color, color, 0);
+  }
+  // The same for a box, of which only the looks count.
+  void AddInside(const Rect& at, const GuiQuad& box) {
+    Write(Grow(1), at, -box.half, box.half, box.colorAbove, box.colorBelow, BoxOf(box));
+  }
+  // The same for letters of one page.
+  void AddInside(std::span<const TextLayout::Glyph> letters, Vec2 corner, std::uint32_t color) {
+    GuiVertex* v = Grow(static_cast<std::uint32_t>(letters.size()));
+    for (const TextLayout::Glyph& letter : letters) {
+      const Rect& uv = letter.uv;
+      Write(v, {corner.x + letter.at.x, corner.y + letter.at.y, letter.at.width, letter.at.height},
+            {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y}, color, color, 0);
+      v += 4;
+    }
   }
 
   // For a call that has to be made again.
@@ -76,13 +86,29 @@ class GuiDrawList {
   float PartsOfPixel() const { return parts_; }
 
  private:
-  std::uint16_t Part(float pixels) const {
-    return static_cast<std::uint16_t>(pixels * parts_ + 0.5f);
+  std::uint32_t Part(float pixels) const {
+    return static_cast<std::uint32_t>(static_cast<std::int32_t>(pixels * parts_ + 0.5f));
   }
-  GuiVertex* Grow() {
-    if ((quads_ + 1) * 4 > vertices_.size()) vertices_.resize(vertices_.size() * 2 + 4096);
-    ++runs_.back().count;
-    return &vertices_[quads_++ * 4];
+  std::uint32_t Place(Vec2 point) const { return Part(point.x) | Part(point.y) << 16; }
+  std::uint64_t BoxOf(const GuiQuad& quad) const {
+    return Place(quad.half) | std::uint64_t{Place({quad.radius, quad.line})} << 32;
+  }
+  void Write(GuiVertex* v, const Rect& at, Vec2 uv, Vec2 uvEnd, std::uint32_t above,
+             std::uint32_t below, std::uint64_t box) const {
+    const std::uint32_t left = Part(at.x), top = Part(at.y) << 16;
+    const std::uint32_t right = Part(at.x + at.width), bottom = Part(at.y + at.height) << 16;
+    v[0] = {left | top, uv.x, uv.y, above, box};
+    v[1] = {right | top, uvEnd.x, uv.y, above, box};
+    v[2] = {right | bottom, uvEnd.x, uvEnd.y, below, box};
+    v[3] = {left | bottom, uv.x, uvEnd.y, below, box};
+  }
+  GuiVertex* Grow(std::uint32_t count) {
+    if ((quads_ + count) * 4 > vertices_.size())
+      vertices_.resize(vertices_.size() * 2 + count * 4 + 4096);
+    GuiVertex* first = &vertices_[quads_ * 4];
+    quads_ += count;
+    runs_.back().count += count;
+    return first;
   }
   // The last run, when it may go on at this depth without a material.
   Run* Open(std::int32_t depth);
@@ -94,6 +120,13 @@ class GuiDrawList {
   float parts_ = 16;
 };
 
-std::uint32_t PackColor(Color color);
+// Red lowest.
+inline std::uint32_t PackColor(const Color& color) {
+  const auto byte = [](float value) {
+    const float scaled = std::min(std::max(value, 0.0f), 1.0f) * 255.0f + 0.5f;
+    return static_cast<std::uint32_t>(static_cast<std::int32_t>(scaled));
+  };
+  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
 
 }  // namespace engine

@@ -11,6 +11,14 @@ Rect Upright(const GuiMatrix& matrix, const Rect& at) {
           at.height * matrix.y.y};
 }
 
+// Edges between pixels need no softening.
+bool IsWhole(const Rect& screen) {
+  const auto whole = [](float value) {
+    return value == static_cast<float>(static_cast<int>(value));
+  };
+  return whole(screen.x) && whole(screen.y) && whole(screen.width) && whole(screen.height);
+}
+
 Rect Fitted(const Rect& at, float aspect) {
   const float width = std::min(at.width, at.height * aspect), height = width / aspect;
   return {at.x + (at.width - width) / 2, at.y + (at.height - height) / 2, width, height};
@@ -89,31 +97,37 @@ void GuiPainter::Box(const Rect& at, const BoxLook& look) {
 
 void GuiPainter::RoundedBox(const Rect& at, float radius, float line, Color above, Color below) {
   const std::uint32_t colorAbove = PackColor(in_.state.color * above);
-  const std::uint32_t colorBelow = PackColor(in_.state.color * below);
+  const std::uint32_t colorBelow = above == below ? colorAbove : PackColor(in_.state.color * below);
   if ((colorAbove >> 24 == 0 && colorBelow >> 24 == 0) || at.width <= 0 || at.height <= 0) return;
-  in_.PaintBoxes();
   const GuiMatrix& m = in_.state.matrix;
-  const Vec2 unit = m.Upright() ? Vec2(m.x.x, m.y.y) : Vec2(glm::length(m.x), glm::length(m.y));
+  const bool upright = m.Upright();
+  const Vec2 unit = upright ? Vec2(m.x.x, m.y.y) : Vec2(glm::length(m.x), glm::length(m.y));
   if (unit.x == 0 || unit.y == 0) return;
+  in_.PaintBoxes();
+  const float factor = std::min(unit.x, unit.y);
   // A box of no size at all would read as a picture.
   const Vec2 half = glm::max(Vec2(at.width, at.height) * unit * 0.5f, Vec2(0.0625f));
-  const float factor = std::min(unit.x, unit.y);
+  GuiQuad quad{.uv = -half,
+               .uvAcross = {2 * half.x, 0},
+               .uvDown = {0, 2 * half.y},
+               .colorAbove = colorAbove,
+               .colorBelow = colorBelow,
+               .half = half,
+               .radius = std::min({radius * factor, half.x, half.y}),
+               .line = line * factor};
+  if (upright) {
+    const Rect screen = Upright(m, at);
+    if (IsWhole(screen) && IsInside(screen)) return in_.drawing.AddInside(screen, quad);
+  }
   // Half a pixel more on each side holds the soft edge.
-  const Vec2 grown = half + 0.5f;
-  const Rect outer{at.x - 0.5f / unit.x, at.y - 0.5f / unit.y, at.width + 1 / unit.x,
-                   at.height + 1 / unit.y};
-  in_.drawing.Add({.corner = m.Apply({outer.x, outer.y}),
-                   .across = m.x * outer.width,
-                   .down = m.y * outer.height,
-                   .uv = -grown,
-                   .uvAcross = {2 * grown.x, 0},
-                   .uvDown = {0, 2 * grown.y},
-                   .colorAbove = colorAbove,
-                   .colorBelow = colorBelow,
-                   .half = half,
-                   .radius = std::min({radius * factor, half.x, half.y}),
-                   .line = line * factor},
-                  in_.next.clips, in_.state.clip);
+  const Vec2 soft = 0.5f / unit;
+  quad.corner = m.Apply({at.x - soft.x, at.y - soft.y});
+  quad.across = m.x * (at.width + 2 * soft.x);
+  quad.down = m.y * (at.height + 2 * soft.y);
+  quad.uv -= 0.5f;
+  quad.uvAcross.x += 1;
+  quad.uvDown.y += 1;
+  in_.drawing.Add(quad, in_.next.clips, in_.state.clip);
 }
 
 void GuiPainter::Background(const Rect& at, const GuiStyle& style, const GuiStyle::Look& look) {

@@ -82,10 +82,10 @@ void GuiRenderer::Prepare(const GuiDrawList& list) {
   }
   device.BindVertices(vertexArray_);
   vertices_.Fill(list.Vertices(), sizeof(GuiVertex) * 4 * list.Quads());
-  Carry(Attribute::Position, 2, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, x));
+  Carry(Attribute::Position, 2, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, place));
   Carry(Attribute::Uv, 2, GL_FLOAT, false, offsetof(GuiVertex, u));
   Carry(Attribute::Color, 4, GL_UNSIGNED_BYTE, true, offsetof(GuiVertex, color));
-  Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, halfWidth));
+  Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, box));
   if (indexedQuads_ < list.Quads()) {
     indexedQuads_ = std::max(list.Quads() * 2, 4096u);
     std::vector<std::uint32_t> indices;

@@ -67,7 +67,6 @@ void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& sty
 void GuiPainter::Letters(const SetText& text, Vec2 shift, Color color,
                          std::span<const TextSpan> spans, bool plain) {
   const std::uint32_t own = PackColor(color);
-  const std::uint32_t white = PackColor({1, 1, 1, color.a});
   const GuiMatrix& m = text.place;
   const Vec2 corner = m.at + shift;
   // Letters may hang over their text's box a little.
@@ -75,31 +74,38 @@ void GuiPainter::Letters(const SetText& text, Vec2 shift, Color color,
   const bool inside =
       text.sharp &&
       IsInside(Rect{corner.x, corner.y, text.layout->size.x, text.layout->size.y}.Grown(hang));
-  int page = -1;
-  for (const TextLayout::Glyph& glyph : text.layout->glyphs) {
-    if (glyph.page != page) in_.PaintLetters(page = glyph.page);
-    std::uint32_t packed = own;
-    if (!plain && glyph.colored) {
-      packed = white;
-    } else if (!plain && glyph.span >= 0 && static_cast<std::size_t>(glyph.span) < spans.size()) {
-      const TextSpan& span = spans[static_cast<std::size_t>(glyph.span)];
-      if (span.ownColor) packed = PackColor(in_.state.color * span.color);
-    }
+  const std::vector<TextLayout::Glyph>& letters = text.layout->glyphs;
+  const auto colorOf = [&](const TextLayout::Glyph& letter) {
+    if (plain) return own;
+    if (letter.colored) return PackColor({1, 1, 1, color.a});
+    if (letter.span < 0 || static_cast<std::size_t>(letter.span) >= spans.size()) return own;
+    const TextSpan& span = spans[static_cast<std::size_t>(letter.span)];
+    return span.ownColor ? PackColor(in_.state.color * span.color) : own;
+  };
+  for (std::size_t begin = 0, end; begin < letters.size(); begin = end) {
+    // As many as share a page and a colour.
+    const TextLayout::Glyph& first = letters[begin];
+    const std::uint32_t packed = colorOf(first);
+    for (end = begin + 1; end < letters.size(); ++end)
+      if (letters[end].page != first.page ||
+          (!plain && (letters[end].span != first.span || letters[end].colored != first.colored)))
+        break;
+    in_.PaintLetters(first.page);
+    const std::span same(letters.data() + begin, end - begin);
     if (inside) {
-      in_.drawing.AddInside(
-          {corner.x + glyph.at.x, corner.y + glyph.at.y, glyph.at.width, glyph.at.height}, glyph.uv,
-          packed);
+      in_.drawing.AddInside(same, corner, packed);
       continue;
     }
-    in_.drawing.Add({.corner = m.Apply({glyph.at.x, glyph.at.y}) + shift,
-                     .across = m.x * glyph.at.width,
-                     .down = m.y * glyph.at.height,
-                     .uv = {glyph.uv.x, glyph.uv.Bottom()},
-                     .uvAcross = {glyph.uv.width, 0},
-                     .uvDown = {0, -glyph.uv.height},
-                     .colorAbove = packed,
-                     .colorBelow = packed},
-                    in_.next.clips, in_.state.clip);
+    for (const TextLayout::Glyph& letter : same)
+      in_.drawing.Add({.corner = m.Apply({letter.at.x, letter.at.y}) + shift,
+                       .across = m.x * letter.at.width,
+                       .down = m.y * letter.at.height,
+                       .uv = {letter.uv.x, letter.uv.Bottom()},
+                       .uvAcross = {letter.uv.width, 0},
+                       .uvDown = {0, -letter.uv.height},
+                       .colorAbove = packed,
+                       .colorBelow = packed},
+                      in_.next.clips, in_.state.clip);
   }
 }
 
