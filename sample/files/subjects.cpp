@@ -3,6 +3,7 @@
 #include "sample/files/configuration.h"
 #include "sample/files/game_files.h"
 #include "sample/files/icons/icon_files.h"
+#include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
 #include "sample/files/texts/text_rows.h"
 
@@ -30,6 +31,7 @@ std::span<const Subject> Subjects() {
       {"menu skins", AsFiles<MenuSkins>},
       {"number skins", AsFiles<NumberSkins>},
       {"start skins", AsFiles<StartSkins>},
+      {"loading pictures", AsFiles<LoadingPictures>},
       {"item icons", AsFiles<ItemIcons>},
       {"deed icons", AsFiles<DeedIcons>},
       {"flag icons", AsFiles<FlagIcons>},

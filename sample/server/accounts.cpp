@@ -47,12 +47,12 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
 }
 
 std::vector<Account> SampleAccounts() {
-  auto aldis = Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42,
-                     1'250'000);
+  auto aldis =
+      Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42, 1'250'000);
   auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
                        67, 8'400'000);
-  auto corvin = Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12,
-                      30'000);
+  auto corvin =
+      Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12, 30'000);
   auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
                       80, 42'000'000);
   return {{"anna", "anna", {aldis, mirelle}},

@@ -71,7 +71,8 @@ void AddCharacters(Realm& realm) {
         break;
       case net::CharacterAction::Create:
         // The characters may move in memory, so nobody may be in the world with one.
-        answer.Result = client.Character ? net::Result::Refused(Failed) : Create(realm, account, op);
+        answer.Result =
+            client.Character ? net::Result::Refused(Failed) : Create(realm, account, op);
         break;
       case net::CharacterAction::CheckName:
         answer.Result = CheckName(realm, op.Name);

@@ -89,8 +89,7 @@ void AddLogin(Realm& realm) {
 
   realm.On<net::Authenticate>([&realm, logins](Client& client, const net::Authenticate& ticket) {
     auto promised = logins->Tokens.extract(ticket.Token);
-    bool valid = !promised.empty() &&
-                 std::chrono::steady_clock::now() < promised.mapped().Until &&
+    bool valid = !promised.empty() && std::chrono::steady_clock::now() < promised.mapped().Until &&
                  promised.mapped().For->User == ticket.User &&
                  promised.mapped().For->Password == ticket.Password;
     if (!valid) return client.Send(net::AuthenticateAnswer{2, CannotConnect});

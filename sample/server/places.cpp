@@ -34,9 +34,9 @@ net::Place Walker::At(Time now) const {
   if (now >= arrival_) return *goal_;
   auto part = std::chrono::duration<float>(now - start_) / (arrival_ - start_);
   auto from = ToWorld(from_), to = ToWorld(*goal_);
-  return ToPlace({std::lerp(from.X, to.X, part), std::lerp(from.Y, to.Y, part),
-                  std::lerp(from.Z, to.Z, part)},
-                 goal_->InDungeon() ? goal_->Region : std::uint16_t{0});
+  return ToPlace(
+      {std::lerp(from.X, to.X, part), std::lerp(from.Y, to.Y, part), std::lerp(from.Z, to.Z, part)},
+      goal_->InDungeon() ? goal_->Region : std::uint16_t{0});
 }
 
 void Walker::WalkTo(const net::Place& goal, float speed, Time now) {

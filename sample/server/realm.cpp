@@ -1,8 +1,7 @@
 #include "sample/server/realm.h"
 
-#include <fmt/format.h>
-
 #include <cstdio>
+#include <fmt/format.h>
 
 #include "net/records/login.h"
 #include "net/records/world.h"
@@ -36,8 +35,7 @@ void Realm::Answer(Client& client, const net::Packet& packet) {
     }
     return;
   }
-  auto answer =
-      answers_.find(net::OpcodeTable::Game().FindRequest(client.Server, packet.Opcode()));
+  auto answer = answers_.find(net::OpcodeTable::Game().FindRequest(client.Server, packet.Opcode()));
   if (answer == answers_.end()) {
     if (client.Server == net::ServerKind::Agent)
       client.Send(net::RequestRefused{packet.Opcode(), 1, 1});

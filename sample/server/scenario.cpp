@@ -67,7 +67,8 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"crowd", Into(&Scenario::Crowd)},
       {"seed", Into(&Scenario::Seed)},
       {"logout", Into(&Scenario::LogoutSeconds)},
-      {"send", [](Scenario& s, std::string_view value) { s.OnEntry.push_back(ParseMessage(value)); }},
+      {"send",
+       [](Scenario& s, std::string_view value) { s.OnEntry.push_back(ParseMessage(value)); }},
   };
   return setters;
 }
@@ -76,8 +77,7 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
 
 void Scenario::Set(std::string_view name, std::string_view value) {
   auto found = Setters().find(name);
-  if (found == Setters().end())
-    throw std::invalid_argument("unknown: " + std::string(name));
+  if (found == Setters().end()) throw std::invalid_argument("unknown: " + std::string(name));
   try {
     found->second(*this, engine::Trim(value));
   } catch (const std::exception& error) {

@@ -13,18 +13,18 @@ namespace sample {
 
 // How the practice server behaves. Written as lines "name value" in a file, or as "--name=value".
 struct Scenario {
-  std::uint16_t Port = 15779;        // port: of the gateway; 0 is a free one
-  std::uint8_t Security = 0x0E;      // security: the flags it offers in the handshake
-  std::uint32_t Version = 235;       // version: older clients are asked to update
-  std::string ImageCode;             // image-code: digits that a login must type
+  std::uint16_t Port = 15779;           // port: of the gateway; 0 is a free one
+  std::uint8_t Security = 0x0E;         // security: the flags it offers in the handshake
+  std::uint32_t Version = 235;          // version: older clients are asked to update
+  std::string ImageCode;                // image-code: digits that a login must type
   std::chrono::milliseconds Delay{0};   // delay: before each message leaves
   std::chrono::milliseconds Jitter{0};  // jitter: up to so much more, without changing the order
-  std::set<std::uint16_t> Drop;      // drop: an opcode that is never sent; may be repeated
-  std::set<std::uint16_t> Cut;       // cut: ends the connection in place of sending this opcode
-  int Crowd = 12;                    // crowd: creatures that walk about
-  std::uint32_t Seed = 1;            // seed: of their ways
-  int LogoutSeconds = 5;             // logout: seconds until a logout is done
-  std::vector<net::Packet> OnEntry;  // send: "opcode body", in hex, to whoever enters the world
+  std::set<std::uint16_t> Drop;         // drop: an opcode that is never sent; may be repeated
+  std::set<std::uint16_t> Cut;          // cut: ends the connection in place of sending this opcode
+  int Crowd = 12;                       // crowd: creatures that walk about
+  std::uint32_t Seed = 1;               // seed: of their ways
+  int LogoutSeconds = 5;                // logout: seconds until a logout is done
+  std::vector<net::Packet> OnEntry;     // send: "opcode body", in hex, to whoever enters the world
 
   // Throws with the line when it can't be understood.
   void Read(std::string_view text);

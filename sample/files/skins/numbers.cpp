@@ -46,7 +46,7 @@ void AddKeys(Paintings& paintings) {
       {"", ButtonLook::Plain}, {"_focus", ButtonLook::Focus}, {"_press", ButtonLook::Press}};
   for (const char key : std::string_view("0123456789cx"))
     for (const auto& [ending, look] : Looks) {
-      Canvas canvas(Width, Height);
+      Canvas canvas(Width, Height, 1.5);
       DrawButton(canvas, 2, 2, Width - 4, Height - 6, dye::Walnut, look);
       const double middle = Height / 2 - 2 + (look == ButtonLook::Press ? 0.9 : 0);
       if (key == 'x')

@@ -42,22 +42,22 @@ void AddWindows(Paintings& paintings) {
   const Sunk servers[] = {{10, 30, 264, 190}};
   const Sunk creation[] = {{86, 38, 150, 24}};
   const auto add = [&](std::string_view name, Canvas picture) {
-    paintings.push_back({Folder + std::string(name), std::move(picture), PictureCode::Blocks});
+    paintings.push_back({Folder + std::string(name), std::move(picture)});
   };
   add("login_window", Card(288, 172, dye::Madder, 17, login));
-  add("login_window_europe", Card(288, 172, dye::Indigo, 17, login));
+  add("login_window_europe", Card(288, 172, dye::Indigo, 17, login, 2));
   add("login_window_eu_located_eu", Card(288, 172, dye::Madder, 17, login));
-  add("login_window_2016_id", Card(312, 184, dye::Madder, 17, wide));
-  add("imagecode_window", Card(400, 180, dye::Walnut, 34, code, 2));
-  add("server_window", Card(296, 264, dye::Indigo, 20, servers));
-  add("server_global_window", Card(296, 264, dye::Indigo, 20, servers));
-  add("info_europe", Card(358, 440, dye::Madder, 43, {}, 2));
-  add("customize_window", Card(264, 372, dye::Madder, 24, creation, 2.5));
-  add("explain-window", Card(264, 128, dye::Walnut, 0, {}, 2.5));
-  add("rotate_window", Card(184, 48, dye::Walnut, 0, {}, 2.5));
-  add("delete_time_window", Card(320, 120, dye::Walnut, 24, {}, 2));
-  add("warning_delete", Card(400, 210, dye::Madder, 33, {}, 2));
-  add("warning_create", Card(400, 210, dye::Madder, 33, {}, 2));
+  add("login_window_2016_id", Card(312, 184, dye::Madder, 17, wide, 2));
+  add("imagecode_window", Card(400, 180, dye::Walnut, 34, code, 1.5));
+  add("server_window", Card(296, 264, dye::Indigo, 20, servers, 2));
+  add("server_global_window", Card(296, 264, dye::Indigo, 20, servers, 2));
+  add("info_europe", Card(358, 440, dye::Madder, 43, {}, 1.5));
+  add("customize_window", Card(264, 372, dye::Madder, 24, creation, 2));
+  add("explain-window", Card(264, 128, dye::Walnut, 0, {}, 2));
+  add("rotate_window", Card(184, 48, dye::Walnut, 0, {}, 2));
+  add("delete_time_window", Card(320, 120, dye::Walnut, 24, {}, 1.5));
+  add("warning_delete", Card(400, 210, dye::Madder, 33, {}, 1.5));
+  add("warning_create", Card(400, 210, dye::Madder, 33, {}, 1.5));
 }
 
 void AddButtons(Paintings& paintings) {
@@ -163,17 +163,17 @@ Paintings StartSkins() {
   AddWindows(paintings);
   AddButtons(paintings);
   AddSmallThings(paintings);
-  paintings.push_back({Folder + "redbar_up", Bar(true), PictureCode::Blocks});
-  paintings.push_back({Folder + "redbar_down", Bar(false), PictureCode::Blocks});
+  paintings.push_back({Folder + "redbar_up", Bar(true)});
+  paintings.push_back({Folder + "redbar_down", Bar(false)});
   paintings.push_back({Folder + "text-connect", Title("Log in")});
   paintings.push_back({Folder + "text-characterselect", Title("Choose your character")});
   paintings.push_back({Folder + "text-custom", Title("Create a character")});
   paintings.push_back({Folder + "text-region", Title("Homeland")});
   for (const auto& [name, width, height] :
-       {std::tuple{"logo", 896, 300}, std::tuple{"logo_1792x600", 1792, 600}}) {
+       {std::tuple{"logo", 672, 225}, std::tuple{"logo_1792x600", 1344, 450}}) {
     Canvas picture(width, height, 1);
     DrawLogo(picture, {width / 2.0, height / 2.0}, width * 0.126);
-    paintings.push_back({Folder + name, std::move(picture), PictureCode::Blocks});
+    paintings.push_back({Folder + name, std::move(picture)});
   }
   return paintings;
 }
