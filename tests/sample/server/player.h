@@ -22,7 +22,8 @@ inline Scenario Quiet() {
 // A client without a screen: the real session, pumped until something has come true.
 class Player {
  public:
-  Player() {
+  explicit Player(net::GameSession::Clock clock = std::chrono::steady_clock::now)
+      : Session({}, std::move(clock)) {
     Hear<net::SessionLogLine>([this](const auto& line) { Log.push_back(line.Text); });
     Hear<net::SessionStateChanged>([this](const auto& change) { States.push_back(change.State); });
     Hear<net::SessionLost>([this](const auto& lost) { Lost.push_back(lost); });

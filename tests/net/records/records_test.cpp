@@ -1,0 +1,123 @@
+#include <gmock/gmock.h>
+
+#include <limits>
+
+#include "net/records/characters.h"
+#include "net/records/chat.h"
+#include "net/records/entities.h"
+#include "net/records/field_printer.h"
+#include "net/records/field_reader.h"
+#include "net/records/field_writer.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+
+namespace net {
+namespace {
+
+template <class Record>
+std::string Hex(const Record& record) {
+  Packet packet(0x7001);
+  FieldWriter writer(packet);
+  ListFields(record, writer);
+  return engine::ToHex(packet.GetBytes());
+}
+
+template <class Record>
+Record Read(std::string_view hex, const RecordTables* tables = nullptr) {
+  return ReadRecord<Record>(engine::FromHex(hex).value(), tables);
+}
+
+TEST(RecordsTest, TravelAsThePeerKnowsThem) {
+  EXPECT_EQ(Hex(Walk{Place{0x6A61, 960, -20, 1500}}), "01616ac003ecffdc05");
+  EXPECT_EQ(Hex(Walk{Place{0x8001, 70'000, -20, 1500}}), "01018070110100ecffffffdc050000");
+  EXPECT_EQ(Hex(Walk{{}, 0x4000}), "00010040");
+
+  auto moved = Read<MovementRecord>("07000000" "01616ac003ecffdc05" "01616a0100" "0000803f" "0200");
+  EXPECT_EQ(moved.Destination, (Place{0x6A61, 960, -20, 1500}));
+  EXPECT_EQ(static_cast<const Place&>(*moved.Source), (Place{0x6A61, 1, 1, 2}));
+  EXPECT_EQ(DescribeRecord(moved),
+            "UniqueId 7, Destination {Region 27233, X 960, Y -20, Z 1500}, "
+            "Source {Region 27233, X 1, Y 1, Z 2}");
+}
+
+TEST(RecordsTest, ReadBackWhatWasWrittenForEveryKindOfEntity) {
+  for (int kind = 0; kind <= 7; ++kind) {
+    SCOPED_TRACE(kind);
+    SpawnRecord spawn;
+    spawn.Kind = static_cast<EntityKind>(kind);
+    spawn.UniqueId = 9;
+    spawn.Position = Place{0x61A8, 1.5, 2, 3};
+    spawn.Angle = 0xC000;
+    spawn.Name = "Z\u00F6e";
+    spawn.Buffs = {{1, 2, 3}};
+    spawn.WornItems = {{4, 5}, {6, 7}};
+    spawn.Amount = 8;
+    auto hex = Hex(spawn);
+    EXPECT_EQ(Hex(Read<SpawnRecord>(hex)), hex);
+    // Cut anywhere, it is refused and never read past its end.
+    for (std::size_t length = 0; length < hex.size(); length += 2)
+      EXPECT_THROW(Read<SpawnRecord>(hex.substr(0, length)), FieldError);
+  }
+}
+
+TEST(RecordsTest, SayWhereBrokenBytesAreBroken) {
+  const std::string head = "01" "00000000" "00000000" "a861";
+  struct {
+    const char* What;
+    std::function<void()> Reads;
+    const char* Error;
+  } cases[] = {
+      {"cut", [] { Read<Walk>("01616ac003"); }, "Destination.Y at byte 5: the body ends"},
+      {"not a number", [&] { Read<SpawnRecord>(head + "0000c07f"); },
+       "Position.X at byte 11: not a finite number"},
+      {"infinite", [] { Read<SpeedChanged>("010000000000807f"); },
+       "Walk at byte 4: not a finite number"},
+      {"above its limit", [] { Read<SpawnRecord>("08"); }, "Kind at byte 0: 8, at most 7"},
+      {"a promise of 65,535 entries", [] { Read<EntitiesSpawned>("ffff"); },
+       "Entities[0].Kind at byte 2: the body ends"},
+      {"deep inside", [] { Read<EntitiesDespawned>("0200" "01000000" "02"); },
+       "UniqueIds[1] at byte 6: the body ends"},
+      {"a text longer than the body", [] { Read<JoinGame>("050061"); },
+       "Name at byte 0: the body ends"},
+      {"a text above its limit", [] { Read<SendChat>("01" "e903"); },
+       "Text at byte 1: 1001 bytes, at most 1000"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.What);
+    EXPECT_THAT(each.Reads, testing::ThrowsMessage<FieldError>(each.Error));
+  }
+  EXPECT_THAT([] { Hex(Gesture{7}); },
+              testing::ThrowsMessage<std::invalid_argument>("Action: 7, at most 6"));
+}
+
+TEST(RecordsTest, AnUnknownItemCostsNothingThatCameBeforeIt) {
+  struct Tables : RecordTables {
+    std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override {
+      if (refId == 10) return ItemKind{3, false};
+      if (refId == 11) return ItemKind{1, false};
+      return {};
+    }
+  } tables;
+  OwnCharacterState own;
+  own.Name = "Aldis";
+  own.Inventory.resize(3);
+  own.Inventory[0].RefId = 10;
+  own.Inventory[0].Count = 50;
+  own.Inventory[1].RefId = 11;
+  own.Inventory[1].Class = ItemClass::Equipment;
+  own.Inventory[1].PlusLevel = 7;
+  own.Inventory[2].RefId = 12;
+  auto bytes = engine::FromHex(Hex(own)).value();
+  OwnCharacterState read;
+  FieldReader reader(bytes, &tables);
+  EXPECT_THAT([&] { read.Fields(reader); },
+              testing::ThrowsMessage<ReadingStopped>(testing::EndsWith("unknown item 12")));
+  EXPECT_EQ(read.Name, "Aldis");
+  ASSERT_EQ(read.Inventory.size(), 2u);
+  EXPECT_EQ(read.Inventory[0].Count, 50);
+  EXPECT_EQ(read.Inventory[1].PlusLevel, 7);
+  EXPECT_FALSE(read.PositionValid);
+}
+
+}  // namespace
+}  // namespace net
