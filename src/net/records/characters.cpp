@@ -19,11 +19,11 @@ void AddCharacterRows(OpcodeTable& table) {
   table.Event<CharacterAnswer>({0xB007, "CharacterAnswer", choosing});
   table.Request<JoinGame>({0x7001, "JoinGame", {CharacterSelection}});
   table.Event<JoinAnswer>({0xB001, "JoinAnswer", {CharacterSelection, JoiningGame}});
-  table.Request<Logout>({0x7005, "Logout", InWorld, ServerKind::Agent, RowMark::None,
-                           logoutCategory});
+  table.Request<Logout>(
+      {0x7005, "Logout", InWorld, ServerKind::Agent, RowMark::None, logoutCategory});
   table.Event<LogoutCountdown>({0xB005, "LogoutCountdown", InWorld});
-  table.Request<CancelLogout>({0x7006, "CancelLogout", InWorld, ServerKind::Agent, RowMark::None,
-                           logoutCategory});
+  table.Request<CancelLogout>(
+      {0x7006, "CancelLogout", InWorld, ServerKind::Agent, RowMark::None, logoutCategory});
   table.Event<LogoutCancelled>({0xB006, "LogoutCancelled", InWorld});
   table.Event<LogoutDone>({0x4081, "LogoutDone", InWorld});
 }

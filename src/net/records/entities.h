@@ -22,9 +22,16 @@ struct EntitiesDespawned {
 };
 
 struct EntityStateChanged {
-  // The values: life 1 alive, 2 dead; motion 0 standing, 2 walking, 3 running, 4 seated; battle 1 on.
-  enum class Change : std::uint8_t { Life = 0, Motion = 1, Visibility = 4, Pvp = 7, Battle = 8,
-                                     ItemCast = 11 };
+  // The values: life 1 alive, 2 dead; motion 0 standing, 2 walking, 3 running, 4 seated; battle 1
+  // on.
+  enum class Change : std::uint8_t {
+    Life = 0,
+    Motion = 1,
+    Visibility = 4,
+    Pvp = 7,
+    Battle = 8,
+    ItemCast = 11
+  };
   std::uint32_t UniqueId = 0;
   Change Kind = Change::Life;
   std::uint8_t Value = 0;

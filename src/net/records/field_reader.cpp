@@ -62,7 +62,9 @@ std::string FieldReader::Where() const {
   return where + name_ + " at byte " + std::to_string(start_) + ": ";
 }
 
-void FieldReader::Fail(const std::string& problem) const { throw FieldError(Where() + problem); }
+void FieldReader::Fail(const std::string& problem) const {
+  throw FieldError(Where() + problem);
+}
 
 void FieldReader::Stop(const std::string& problem) const {
   throw ReadingStopped(Where() + problem);

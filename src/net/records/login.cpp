@@ -17,14 +17,12 @@ void AddLoginRows(OpcodeTable& table) {
   constexpr StateSet loggingIn{ReadyToLogin, ImageCodeAsked, LoggingIn};
 
   table.Event<GatewayIdentity>({Identity::Opcode, "GatewayIdentity", {ConnectingGateway}, Gateway});
-  table.Request<VersionCheck>(
-      {0x6100, "VersionCheck", {ConnectingGateway}, Gateway, Encrypted});
+  table.Request<VersionCheck>({0x6100, "VersionCheck", {ConnectingGateway}, Gateway, Encrypted});
   table.Event<VersionAnswer>({0xA100, "VersionAnswer", {VersionCheckSent}, Gateway});
   table.Request<ShardList>({0x6101, "ShardList", AnyState, Gateway, Encrypted});
   table.Event<ShardListReceived>(
       {0xA101, "ShardListReceived", {ShardListAsked, ReadyToLogin}, Gateway});
-  table.Request<Login>(
-      {0x6102, "Login", {ReadyToLogin}, Gateway, EncryptedAndPrivate});
+  table.Request<Login>({0x6102, "Login", {ReadyToLogin}, Gateway, EncryptedAndPrivate});
   table.Event<LoginAnswer>({0xA102, "LoginAnswer", loggingIn, Gateway, Private});
   table.Event<ImageCodeReceived>({0x2322, "ImageCodeReceived", loggingIn, Gateway});
   table.Request<SendImageCode>({0x6323, "SendImageCode", {ImageCodeAsked}, Gateway, Private});
@@ -33,10 +31,11 @@ void AddLoginRows(OpcodeTable& table) {
   table.Event<OfflineStallAtLogin>({0x4080, "OfflineStallAtLogin", loggingIn, Gateway});
 
   table.Event<AgentIdentity>({Identity::Opcode, "AgentIdentity", {ConnectingAgent}});
-  table.Request<Authenticate>({0x6103, "Authenticate", {ConnectingAgent}, Agent, EncryptedAndPrivate});
+  table.Request<Authenticate>(
+      {0x6103, "Authenticate", {ConnectingAgent}, Agent, EncryptedAndPrivate});
   table.Event<AuthenticateAnswer>({0xA103, "AuthenticateAnswer", {Authenticating}});
-  table.Request<GuardDevice>({0x3F11, "GuardDevice", {Authenticating, CharacterListAsked}, Agent,
-                              Private});
+  table.Request<GuardDevice>(
+      {0x3F11, "GuardDevice", {Authenticating, CharacterListAsked}, Agent, Private});
 }
 
 }  // namespace net

@@ -14,7 +14,7 @@ enum class EntityKind : std::uint32_t {
   Character,  // every player
   Monster,
   Npc,
-  Pet,  // also rides, transports and captured monsters
+  Pet,   // also rides, transports and captured monsters
   Item,  // also gold
   Gate,
   Structure,

@@ -1,7 +1,6 @@
 #include "net/session/captcha_image.h"
 
 #include <fmt/format.h>
-
 #include <stdexcept>
 
 #include "engine/platform/compression.h"
@@ -22,8 +21,7 @@ bool HasZlibHeader(engine::ByteView packed) {
 CaptchaImage UnpackCaptcha(const ImageCodeReceived& received) {
   CaptchaImage image{received.Width, received.Height, 0, {}};
   std::size_t pixels = std::size_t{received.Width} * received.Height;
-  auto packing =
-      HasZlibHeader(received.Packed) ? engine::Packing::Zlib : engine::Packing::Deflate;
+  auto packing = HasZlibHeader(received.Packed) ? engine::Packing::Zlib : engine::Packing::Deflate;
   auto bits = engine::Unpack(received.Packed, packing, received.UnpackedSize);
   if (pixels == 0 || bits.size() * 8 < pixels)
     throw std::runtime_error(fmt::format("Bad captcha size {}x{}", image.Width, image.Height));

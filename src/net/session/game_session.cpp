@@ -12,7 +12,9 @@ namespace {
 
 constexpr std::size_t GatewayPacketsPerSecond = 40, AgentPacketsPerSecond = 90;
 
-const char* NameOf(ServerKind server) { return server == ServerKind::Agent ? "Agent" : "Gateway"; }
+const char* NameOf(ServerKind server) {
+  return server == ServerKind::Agent ? "Agent" : "Gateway";
+}
 
 }  // namespace
 
@@ -40,9 +42,13 @@ void GameSession::Login(const std::string& user, const std::string& password,
   gatewaySteps_->Login(user, password, shardId);
 }
 
-void GameSession::SendImageCode(const std::string& text) { gatewaySteps_->SendImageCode(text); }
+void GameSession::SendImageCode(const std::string& text) {
+  gatewaySteps_->SendImageCode(text);
+}
 
-void GameSession::JoinGame(const std::string& character) { agentSteps_->JoinGame(character); }
+void GameSession::JoinGame(const std::string& character) {
+  agentSteps_->JoinGame(character);
+}
 
 void GameSession::Close() {
   DropConnections();
@@ -62,8 +68,7 @@ void GameSession::ShowError(SessionError error) {
 }
 
 void GameSession::Connect(ServerKind server, const std::string& host, std::uint16_t port) {
-  auto perSecond =
-      server == ServerKind::Agent ? AgentPacketsPerSecond : GatewayPacketsPerSecond;
+  auto perSecond = server == ServerKind::Agent ? AgentPacketsPerSecond : GatewayPacketsPerSecond;
   auto connection = std::make_shared<GameConnection>(
       NameOf(server), ConnectionRules{perSecond, Settings.KeepAlive});
   connection->Connect(host, port, Settings.ConnectTimeOut);

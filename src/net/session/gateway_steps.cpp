@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
-
 #include <utility>
 
 #include "net/records/login.h"
@@ -30,9 +29,8 @@ GatewaySteps::GatewaySteps(GameSession& session) : session_(session) {
   heard_.push_back(session_.On<ImageCodeAnswer>([this](const ImageCodeAnswer& answer) {
     session_.Log(answer.Result == 1 ? "Captcha accepted" : "Captcha refused");
   }));
-  heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin&) {
-    session_.SetState(SessionState::ReadyToLogin);
-  }));
+  heard_.push_back(session_.On<OfflineStallAtLogin>(
+      [this](const OfflineStallAtLogin&) { session_.SetState(SessionState::ReadyToLogin); }));
 }
 
 void GatewaySteps::HearVersion(const VersionAnswer& answer) {
@@ -44,8 +42,9 @@ void GatewaySteps::HearVersion(const VersionAnswer& answer) {
   }
   if (answer.Error == VersionAnswer::UpdateNeeded) {
     const auto& patch = answer.Patch;
-    session_.Log(fmt::format("Client version {} needs an update to {}: {} files from {}:{}", version,
-                             patch.NewVersion, patch.Files.size(), patch.Host, patch.Port));
+    session_.Log(fmt::format("Client version {} needs an update to {}: {} files from {}:{}",
+                             version, patch.NewVersion, patch.Files.size(), patch.Host,
+                             patch.Port));
     session_.Close();
     session_.Raise(patch);
     return;
@@ -113,6 +112,8 @@ void GatewaySteps::HearLogin(const LoginAnswer& answer) {
   session_.SetState(SessionState::ConnectingAgent);
 }
 
-GatewaySteps::Ticket GatewaySteps::TakeTicket() { return std::exchange(ticket_, {}); }
+GatewaySteps::Ticket GatewaySteps::TakeTicket() {
+  return std::exchange(ticket_, {});
+}
 
 }  // namespace net

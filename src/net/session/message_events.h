@@ -29,8 +29,8 @@ class MessageEvents {
   [[nodiscard]] engine::Subscription On(std::function<void(const Message&)> listener) {
     auto& event = events_[KeyOf<Message>()];
     if (!event) event = std::make_shared<engine::Event<Message>>();
-    return static_cast<engine::Event<Message>*>(event.get())->Subscribe(
-        [listener = std::move(listener), report = report_](const Message& message) {
+    return static_cast<engine::Event<Message>*>(event.get())
+        ->Subscribe([listener = std::move(listener), report = report_](const Message& message) {
           try {
             listener(message);
           } catch (const std::exception& error) {

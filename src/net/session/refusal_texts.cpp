@@ -1,7 +1,6 @@
 #include "net/session/refusal_texts.h"
 
 #include <fmt/format.h>
-
 #include <span>
 
 #include "net/records/login.h"

@@ -1,7 +1,6 @@
 #include "net/connection/game_connection.h"
 
 #include <gmock/gmock.h>
-
 #include <numeric>
 #include <thread>
 

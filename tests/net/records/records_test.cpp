@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-
 #include <limits>
 
 #include "net/records/characters.h"
@@ -32,7 +31,12 @@ TEST(RecordsTest, TravelAsThePeerKnowsThem) {
   EXPECT_EQ(Hex(Walk{Place{0x8001, 70'000, -20, 1500}}), "01018070110100ecffffffdc050000");
   EXPECT_EQ(Hex(Walk{{}, 0x4000}), "00010040");
 
-  auto moved = Read<MovementRecord>("07000000" "01616ac003ecffdc05" "01616a0100" "0000803f" "0200");
+  auto moved = Read<MovementRecord>(
+      "07000000"
+      "01616ac003ecffdc05"
+      "01616a0100"
+      "0000803f"
+      "0200");
   EXPECT_EQ(moved.Destination, (Place{0x6A61, 960, -20, 1500}));
   EXPECT_EQ(static_cast<const Place&>(*moved.Source), (Place{0x6A61, 1, 1, 2}));
   EXPECT_EQ(DescribeRecord(moved),
@@ -61,7 +65,11 @@ TEST(RecordsTest, ReadBackWhatWasWrittenForEveryKindOfEntity) {
 }
 
 TEST(RecordsTest, SayWhereBrokenBytesAreBroken) {
-  const std::string head = "01" "00000000" "00000000" "a861";
+  const std::string head =
+      "01"
+      "00000000"
+      "00000000"
+      "a861";
   struct {
     const char* What;
     std::function<void()> Reads;
@@ -75,11 +83,22 @@ TEST(RecordsTest, SayWhereBrokenBytesAreBroken) {
       {"above its limit", [] { Read<SpawnRecord>("08"); }, "Kind at byte 0: 8, at most 7"},
       {"a promise of 65,535 entries", [] { Read<EntitiesSpawned>("ffff"); },
        "Entities[0].Kind at byte 2: the body ends"},
-      {"deep inside", [] { Read<EntitiesDespawned>("0200" "01000000" "02"); },
+      {"deep inside",
+       [] {
+         Read<EntitiesDespawned>(
+             "0200"
+             "01000000"
+             "02");
+       },
        "UniqueIds[1] at byte 6: the body ends"},
       {"a text longer than the body", [] { Read<JoinGame>("050061"); },
        "Name at byte 0: the body ends"},
-      {"a text above its limit", [] { Read<SendChat>("01" "e903"); },
+      {"a text above its limit",
+       [] {
+         Read<SendChat>(
+             "01"
+             "e903");
+       },
        "Text at byte 1: 1001 bytes, at most 1000"},
   };
   for (const auto& each : cases) {

@@ -88,11 +88,12 @@ TEST(SessionTest, AListenerMayFailOrCloseTheSession) {
 
 TEST(SessionTest, SaysWhatItCannotUse) {
   auto scenario = Quiet();
-  scenario.Read("send B024 010000\n"       // cut short
-                "send 0xB007 02 01 00\n"   // no longer expected
-                "send B0AA 02 0b00\n"      // a refusal that nobody reads
-                "send 3fff 00\n"           // unknown
-                "send B024 01000000 0500");
+  scenario.Read(
+      "send B024 010000\n"      // cut short
+      "send 0xB007 02 01 00\n"  // no longer expected
+      "send B0AA 02 0b00\n"     // a refusal that nobody reads
+      "send 3fff 00\n"          // unknown
+      "send B024 01000000 0500");
   PracticeServer server(scenario);
   Player player;
   std::vector<int> turns, refused;
