@@ -1,0 +1,121 @@
+#pragma once
+
+#include <cstddef>
+#include <deque>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace app {
+
+// Everything that the app owns, in the order in which it was made: services and features alike.
+// Each may have any of these doors, and is called through them in that order:
+//
+//   void OnSession(net::GameSession&);  // subscribe to its events; no values are there yet
+//   void OnHud(hud::GameHud&);          // hand over windows, fill their callbacks
+//   void Tick(double now);              // once a frame; real seconds since the start; or without
+//   void OnLeaveWorld();                // let go of the world and its HUD
+//   static constexpr bool RunsInBackground = true;  // `Tick` goes on while no frames are drawn
+//
+// What a feature uses it gets as references through its constructor, never this table. Owned by
+// the `TornvaleApp`; main thread only.
+class FeatureTable {
+ public:
+  FeatureTable() = default;
+  FeatureTable(const FeatureTable&) = delete;
+  FeatureTable& operator=(const FeatureTable&) = delete;
+  ~FeatureTable();  // the last one made goes first
+
+  template <class Feature, class... Arguments>
+  Feature& Make(std::string_view name, Arguments&&... arguments) {
+    auto made = std::make_shared<Feature>(std::forward<Arguments>(arguments)...);
+    Feature& feature = *made;
+    rows_.push_back({std::string(name), std::move(made), KeyOf<Feature>(), DoorsOf<Feature>()});
+    return feature;
+  }
+  // None when there is no such feature (yet).
+  template <class Feature>
+  Feature* Find() const {
+    for (const Row& row : rows_)
+      if (row.key == KeyOf<Feature>()) return static_cast<Feature*>(row.feature.get());
+    return nullptr;
+  }
+  template <class Feature>
+  Feature& Get() const {
+    if (Feature* found = Find<Feature>()) return *found;
+    throw std::logic_error("the app has no such feature");
+  }
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void TickInBackground(double now);
+  void OnLeaveWorld();
+
+  struct TickTime {
+    std::string_view Name;
+    double Seconds;
+  };
+  std::vector<TickTime> TickTimes() const;  // of the last frame
+
+ private:
+  // Null: the feature has no such door.
+  struct Doors {
+    void (*onSession)(void*, net::GameSession&) = nullptr;
+    void (*onHud)(void*, hud::GameHud&) = nullptr;
+    void (*tick)(void*, double) = nullptr;
+    void (*onLeaveWorld)(void*) = nullptr;
+    bool runsInBackground = false;
+  };
+  struct Row {
+    std::string name;
+    std::shared_ptr<void> feature;
+    const void* key;
+    Doors doors;
+    int failures = 0;
+    double seconds = 0;
+  };
+
+  template <class Feature>
+  static inline char mark_ = 0;
+  template <class Feature>
+  static const void* KeyOf() {
+    return &mark_<Feature>;
+  }
+  template <class Feature>
+  static Doors DoorsOf() {
+    Doors doors;
+    if constexpr (requires(Feature& f, net::GameSession& session) { f.OnSession(session); })
+      doors.onSession = [](void* f, net::GameSession& s) {
+        static_cast<Feature*>(f)->OnSession(s);
+      };
+    if constexpr (requires(Feature& f, hud::GameHud& hud) { f.OnHud(hud); })
+      doors.onHud = [](void* f, hud::GameHud& h) { static_cast<Feature*>(f)->OnHud(h); };
+    if constexpr (requires(Feature& f) { f.Tick(0.0); })
+      doors.tick = [](void* f, double now) { static_cast<Feature*>(f)->Tick(now); };
+    else if constexpr (requires(Feature& f) { f.Tick(); })
+      doors.tick = [](void* f, double) { static_cast<Feature*>(f)->Tick(); };
+    if constexpr (requires(Feature& f) { f.OnLeaveWorld(); })
+      doors.onLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
+    if constexpr (requires { Feature::RunsInBackground; })
+      doors.runsInBackground = Feature::RunsInBackground;
+    return doors;
+  }
+
+  void TickRow(Row& row, double now);
+
+  std::deque<Row> rows_;  // a feature may make another one while it is called
+};
+
+}  // namespace app

@@ -1,0 +1,22 @@
+#include "app/game_folders.h"
+
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/preferences/preferences.h"
+#include "gamedata/store/game_load.h"
+
+namespace app {
+
+gamedata::GamePlaces GameFolders::Places() const {
+  const engine::PhoneFolders& folders = engine_.Phone().Folders();
+  return {
+      .Candidates = gamedata::GamePlaces::CandidateFolders(Override, LaunchFolder,
+                                                           engine_.Stored().Text("pk2dir"),
+                                                           folders.persistent, folders.appData),
+      .Patch = folders.persistent / "patch",
+      .Repair = folders.persistent / "repair",
+      .TextOverride = TextOverride,
+  };
+}
+
+}  // namespace app

@@ -1,0 +1,66 @@
+#include "app/session_owner.h"
+
+#include "app/client_identity.h"
+#include "app/feature_table.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+
+namespace app {
+
+SessionOwner::SessionOwner(engine::Engine& engine, FeatureTable& features)
+    : engine_(engine), features_(features) {}
+
+SessionOwner::~SessionOwner() {
+  subscriptions_.clear();
+  if (session_) session_->Close();
+}
+
+void SessionOwner::CreateGameSession() {
+  if (session_) session_->Close();
+  subscriptions_.clear();
+  net::GameSessionSettings settings;
+  settings.Device = MakeDeviceMac(engine_.Phone().Identity().deviceId);
+  auto session = std::make_unique<net::GameSession>(std::move(settings));
+  session->HoldAgentUntilWorld = true;
+  subscriptions_.push_back(session->On<net::SessionLogLine>(
+      [](const net::SessionLogLine& line) { engine::AppendLogLine(line.Text); }));
+  subscriptions_.push_back(session->On<net::SessionStateChanged>(
+      [this](const net::SessionStateChanged& change) { OnSessionStateChanged(change.State); }));
+  features_.OnSession(*session);
+  if (registry_) registry_->OnSession(*session);
+  session_ = std::move(session);  // the old one goes once nobody listens to it
+}
+
+world::EntityManager* SessionOwner::Registry() const {
+  return registry_.Get();
+}
+
+void SessionOwner::Tick(double) {
+  if (session_) session_->Pump();
+}
+
+void SessionOwner::OnSessionStateChanged(net::SessionState state) {
+  using enum net::SessionState;
+  if (state == InGame) EnterWorld();
+  if (state == CharacterSelection || state == LoadingWorld || state == Closed)
+    if (registry_) registry_->Clear();
+  if (state == CharacterSelection || state == Closed) features_.OnLeaveWorld();
+}
+
+void SessionOwner::EnterWorld() {
+  if (!registry_) {
+    engine::Object& entities = engine_.Objects().Create("Entities");
+    entities.SurviveClear(true);
+    registry_ = entities.Add<world::EntityManager>();
+    registry_->OnSession(*session_);
+  }
+  engine_.Phone().KeepScreenOn(true);
+  // The world has no entry of its own yet that would wait.
+  session_->ReleaseAgentHold();
+}
+
+}  // namespace app

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+
+#include "app/feature_table.h"
+#include "app/launch_switches.h"
+#include "engine/core/component.h"
+
+namespace app {
+
+// The root of the game: makes, joins, ticks and ends everything, and keeps no feature's state. One
+// a process, on an object of its own that outlives every scene; the scene owns it.
+class TornvaleApp : public engine::Component {
+ public:
+  static constexpr int FrameOrder = -100;  // what has arrived is known before anything else steps
+
+  // Adds features and switches of rooms that the app doesn't know; runs once its own ones stand.
+  using Join = std::function<void(TornvaleApp&)>;
+  // Makes the one app, unless it is there.
+  static TornvaleApp& Boot(engine::Engine& engine, Join join = {});
+
+  TornvaleApp(const std::vector<std::string>& arguments, Join join);
+  ~TornvaleApp() override;
+
+  FeatureTable Features;
+  LaunchSwitches Switches;
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnQuitting() override;
+  void OnDestroyed() override;
+
+ private:
+  Join join_;
+};
+
+}  // namespace app

@@ -1,0 +1,41 @@
+#include "engine/log/app_log.h"
+
+#include <limits>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "engine/platform/message_queue.h"
+
+namespace engine {
+
+namespace {
+
+MessageQueue<std::string>& WorkerLines() {
+  static MessageQueue<std::string> lines;
+  return lines;
+}
+
+}  // namespace
+
+AppLog& ShownLog() {
+  static AppLog log;
+  return log;
+}
+
+void AppendLogLine(std::string text) {
+  Log("[Tornvale] " + text);
+  AppLog& shown = ShownLog();
+  shown.LogLines.push_back(std::move(text));
+  if (shown.LogLines.size() > AppLog::kMostLines) shown.LogLines.pop_front();
+  shown.LogScroll.y = std::numeric_limits<float>::max();
+}
+
+void PostWorkerLine(std::string text) {
+  WorkerLines().Push(std::move(text));
+}
+
+void TakeWorkerLines() {
+  for (std::string& line : WorkerLines().TakeAll()) AppendLogLine(std::move(line));
+}
+
+}  // namespace engine
