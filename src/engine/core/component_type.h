@@ -11,6 +11,7 @@ namespace engine {
 // called), when they run, and how a clone is made.
 struct ComponentType {
   bool frame, late, gui;
+  bool drawn;  // hears before it is drawn
   int frameOrder, lateOrder;
   std::unique_ptr<Component> (*copy)(const Component& original);  // null: can't be cloned
 
@@ -20,6 +21,7 @@ struct ComponentType {
         !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
         !std::is_same_v<decltype(&T::OnLateStep), void (Component::*)()>,
         !std::is_same_v<decltype(&T::OnGui), void (Component::*)(Gui&)>,
+        !std::is_same_v<decltype(&T::OnBeforeDrawn), void (Component::*)(Camera&)>,
         T::FrameOrder,
         T::LateOrder,
         CopyOf<T>(),

@@ -14,6 +14,7 @@ class Mortal {
   Mortal(const Mortal&) = delete;
   Mortal& operator=(const Mortal&) = delete;
   std::uint64_t Id() const { return token_->id; }
+  bool Gone() const { return !token_->target; }  // destroyed, though it may still be in memory
 
  protected:
   Mortal();

@@ -5,6 +5,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/core/scene_lists.h"
+#include "engine/log/log.h"
 
 namespace engine {
 
@@ -181,8 +182,15 @@ Mat4 Object::WorldToLocal() const {
 void Object::Adopt(std::unique_ptr<Component> component, const ComponentType& type) {
   component->owner_ = this;
   component->type_ = &type;
+  hearsDrawing_ |= type.drawn;
   components_.push_back(std::move(component));
   scene_->Adopt(*components_.back());
+}
+
+void Object::Tell(const std::function<void(Component&)>& call) const {
+  for (std::size_t i = 0; i < components_.size(); ++i)
+    if (Component& each = *components_[i]; each.live_ && each.running_)
+      Guarded([&] { call(each); });
 }
 
 void Object::Destroy() {

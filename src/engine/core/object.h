@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -89,6 +90,10 @@ class Object final : public Mortal {
     return nullptr;
   }
 
+  // A call such as `OnBeforeDrawn` for every component that is on.
+  void Tell(const std::function<void(Component&)>& call) const;
+  bool HearsDrawing() const { return hearsDrawing_; }  // some component overrides `OnBeforeDrawn`
+
   void Destroy();
   void DestroyAfter(double scaledSeconds);
 
@@ -109,6 +114,7 @@ class Object final : public Mortal {
   bool activeSelf_ = true;
   bool active_ = true;
   bool survivesClear_ = false;
+  bool hearsDrawing_ = false;
   Object* parent_ = nullptr;
   mutable std::vector<Object*> children_;
   mutable bool childrenStale_ = false;  // some in the list are gone or have moved away

@@ -1,6 +1,7 @@
 #include "engine/graphics/display.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <cstring>
 #include <stdexcept>
 #include <string_view>
@@ -41,6 +42,9 @@ DeviceAbilities Ask() {
   }
   gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &abilities.greatestTexture);
   gl.GetIntegerv(GL_MAX_SAMPLES, &abilities.greatestSamples);
+  GLint alignment = 0;
+  gl.GetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
+  abilities.blockAlignment = static_cast<std::size_t>(std::max(alignment, 16));
   return abilities;
 }
 

@@ -28,6 +28,7 @@ struct DeviceAbilities {
   bool anisotropy = false;
   int greatestTexture = 2048;
   int greatestSamples = 1;
+  std::size_t blockAlignment = 256;  // bytes between the blocks of values that shaders read
 };
 
 // The screen and the graphics device behind it. One at a time a process; the engine owns it, and

@@ -44,6 +44,9 @@ const Known kKnown[] = {
     {"_ExSkyOwnVP", 16, Kind::Number, {}},
     {"_ExEnvProbe", 17, Kind::Number, {}},
     {"_ExSkyVP", 18, Kind::Matrix, {}},
+    {"_ExLightGain", 22, Kind::Number, {1.3f, 0, 0, 0}},
+    {"_ExLightPower", 23, Kind::Number, {1, 0, 0, 0}},
+    {"_ExShadowAmount", 24, Kind::Number, {0.6f, 0, 0, 0}},
 };
 
 const Known* Find(std::string_view name) {

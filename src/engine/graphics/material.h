@@ -44,6 +44,7 @@ class Material : public Mortal {
   bool Instancing() const { return instancing_; }
   void SetInstancing(bool instancing) { instancing_ = instancing; }
 
+  int PlaceInList() const { return static_cast<int>(place_); }  // small, no two alike at a time
   static void VisitAll(const std::function<void(Material&)>& visit);
   static std::size_t LiveCount();
 

@@ -4,6 +4,7 @@
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/picture.h"
+#include "engine/graphics/renderer_values.h"
 #include "engine/graphics/shaders/common.h"
 #include "engine/graphics/stream_buffer.h"
 #include "engine/graphics/texture_array.h"
@@ -28,6 +29,13 @@ const Texture& Unset(ShaderValue::Kind kind) {
   return *array;
 }
 
+const Texture* TextureIn(const RendererValues& values, std::string_view name,
+                         const Texture* otherwise) {
+  for (const RendererValues::Value& value : values.Others())
+    if (value.texture && value.name == name) return value.texture.Get();
+  return otherwise;
+}
+
 // Flat drawing has no camera, but its shaders may read the global values.
 void BindFlatScene() {
   static StreamBuffer buffer(GL_UNIFORM_BUFFER);
@@ -50,14 +58,31 @@ const Texture& BlackTexture() {
   return PlainTexture(texture, 0);
 }
 
+void MaterialBinder::UploadOver(const Material& material, const RendererValues& values,
+                                int valuesAt) {
+  static std::vector<Vec4> slots;
+  slots = material.slots_;
+  for (const RendererValues::Value& value : values.Others()) {
+    const Shader::Place place = material.OwnShader().PlaceOf(value.name);
+    if (place.value && !place.value->IsTexture())
+      slots[static_cast<std::size_t>(place.index)] = value.vector;
+  }
+  gl.Uniform4fv(valuesAt, static_cast<GLsizei>(slots.size()), &slots[0].x);
+}
+
 Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertices vertices,
-                                       const Texture* mainTexture) {
+                                       const Texture* mainTexture, const RendererValues* values) {
   const Shader& shader = material.OwnShader();
   Shader::Variant& variant =
       shader.Use(vertices, material.switches_, material.state_.destination == Blend::One);
+  // Making one of these binds it, so they are there before anything else is bound.
+  for (auto kind : {ShaderValue::Kind::Texture, ShaderValue::Kind::BlackTexture,
+                    ShaderValue::Kind::TextureArray})
+    Unset(kind);
   for (const Shader::Place& place : shader.Places()) {
     if (!place.value->IsTexture()) continue;
     const Texture* texture = material.textures_[static_cast<std::size_t>(place.index)].Get();
+    if (values) texture = TextureIn(*values, place.value->name, texture);
     if (!texture && place.value->name == "_MainTex") texture = mainTexture;
     if (!texture && place.value->name.starts_with("_Ex"))
       texture = globals.TextureOf(place.value->name).Get();
@@ -65,7 +90,10 @@ Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertice
     device.BindTexture(place.index, texture->DeviceName(),
                        place.value->kind == ShaderValue::Kind::TextureArray);
   }
-  if (variant.valuesAt >= 0 && variant.stamp != material.stamp_) {
+  if (values && variant.valuesAt >= 0) {
+    UploadOver(material, *values, variant.valuesAt);
+    variant.stamp = 0;
+  } else if (variant.valuesAt >= 0 && variant.stamp != material.stamp_) {
     gl.Uniform4fv(variant.valuesAt, static_cast<GLsizei>(material.slots_.size()),
                   &material.slots_[0].x);
     variant.stamp = material.stamp_;
@@ -74,14 +102,21 @@ Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertice
   return variant;
 }
 
-void MaterialBinder::Bind(const Material& material, Shader::Vertices vertices) {
-  Start(material, vertices, nullptr);
-  device.Apply(material.state_);
+void MaterialBinder::Bind(const Material& material, Shader::Vertices vertices,
+                          const RendererValues* values, bool faded) {
+  Start(material, vertices, nullptr, values);
+  DrawState state = material.state_;
+  if (faded && state.source == Blend::One && state.destination == Blend::Zero) {
+    state.source = Blend::SourceAlpha;
+    state.destination = Blend::OneMinusSourceAlpha;
+  }
+  device.Apply(state);
 }
 
 void MaterialBinder::BindFlat(const Material& material, const Handle<Texture>& mainTexture,
                               Vec2 targetSize) {
-  const Shader::Variant& variant = Start(material, Shader::Vertices::Flat, mainTexture.Get());
+  const Shader::Variant& variant =
+      Start(material, Shader::Vertices::Flat, mainTexture.Get(), nullptr);
   BindFlatScene();
   gl.Uniform4f(variant.screenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
   DrawState state = material.state_;

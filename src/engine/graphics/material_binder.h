@@ -7,6 +7,7 @@
 namespace engine {
 
 class Material;
+class RendererValues;
 class Texture;
 
 // Makes a material current, for vertices that the caller then draws: program, state of drawing,
@@ -23,11 +24,14 @@ class MaterialBinder {
   // `mainTexture` is taken where the material has none of its own.
   static void BindFlat(const Material& material, const Handle<Texture>& mainTexture,
                        Vec2 targetSize);
-  static void Bind(const Material& material, Shader::Vertices vertices);
+  // `values` lie over the material's own; `faded` things are blended, whatever the material says.
+  static void Bind(const Material& material, Shader::Vertices vertices,
+                   const RendererValues* values = nullptr, bool faded = false);
 
  private:
+  static void UploadOver(const Material& material, const RendererValues& values, int valuesAt);
   static Shader::Variant& Start(const Material& material, Shader::Vertices vertices,
-                                const Texture* mainTexture);
+                                const Texture* mainTexture, const RendererValues* values);
 };
 
 // Stand in for textures that nobody set, or that are gone.

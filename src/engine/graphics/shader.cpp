@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/graphics/gl.h"
+#include "engine/graphics/global_values.h"
 #include "engine/graphics/program.h"
 #include "engine/graphics/shaders/common.h"
 
@@ -27,8 +28,10 @@ Shader::Role RoleOf(std::string_view name) {
 const std::vector<std::unique_ptr<Shader>>& Shader::All() {
   static const auto all = [] {
     std::vector<std::unique_ptr<Shader>> shaders;
-    for (auto* list : {InterfaceShaders})
-      for (ShaderText& text : list()) shaders.push_back(std::make_unique<Shader>(std::move(text)));
+    for (auto* list : {InterfaceShaders, ObjectShaders, SceneryShaders})
+      for (ShaderText& text : list())
+        shaders.push_back(
+            std::make_unique<Shader>(std::move(text), static_cast<int>(shaders.size())));
     return shaders;
   }();
   return all;
@@ -40,7 +43,7 @@ const Shader* Shader::Find(std::string_view name) {
   return nullptr;
 }
 
-Shader::Shader(ShaderText text) : text_(std::move(text)) {
+Shader::Shader(ShaderText text, int number) : text_(std::move(text)), number_(number) {
   for (const ShaderValue& value : text_.values) {
     int& next = value.IsTexture() ? textureCount_ : slotCount_;
     places_.push_back({&value, next, RoleOf(value.name)});
@@ -66,7 +69,9 @@ bool Shader::Supported() const {
 }
 
 Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool added) const {
-  const std::uint32_t key = switches << 3 | static_cast<std::uint32_t>(vertices) << 1 | added;
+  const bool probed = globals.Float("_ExEnvProbe") != 0;
+  const std::uint32_t key =
+      switches << 4 | static_cast<std::uint32_t>(vertices) << 2 | added << 1 | probed;
   const auto found =
       std::ranges::find_if(variants_, [&](const auto& variant) { return variant->key == key; });
   Variant* variant = found == variants_.end() ? nullptr : found->get();
@@ -74,6 +79,7 @@ Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool add
     std::string defines = added ? "#define ADDED\n" : "";
     if (vertices == Vertices::Skinned) defines += "#define SKINNED\n";
     if (vertices == Vertices::Flat) defines += "#define FLAT\n";
+    if (probed) defines += "#define PROBED\n";
     std::uint32_t bit = 1;
     for (const ShaderValue& value : text_.values) {
       if (value.kind != ShaderValue::Kind::Switch) continue;

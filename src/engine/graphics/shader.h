@@ -55,10 +55,11 @@ class Shader {
   static const Shader* Find(std::string_view name);
   static const std::vector<std::unique_ptr<Shader>>& All();
 
-  explicit Shader(ShaderText text);
+  Shader(ShaderText text, int number);
   ~Shader();
 
   std::string_view Name() const { return text_.name; }
+  int Number() const { return number_; }  // in the list of all
   const ShaderText& Text() const { return text_; }
   bool Supported() const;  // the driver takes it
 
@@ -92,6 +93,7 @@ class Shader {
 
  private:
   ShaderText text_;
+  int number_;
   std::vector<Place> places_;
   int slotCount_ = 0, textureCount_ = 0;
   mutable std::vector<std::unique_ptr<Variant>> variants_;

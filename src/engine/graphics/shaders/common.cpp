@@ -18,6 +18,20 @@ layout(std140) uniform Scene {
   vec4 uLightColors[32];
   vec4 uGlobals[32];
 };
+
+vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
+  vec3 sum = vec3(0.0);
+  if (uLightCount.x < 0.5) return sum;
+  for (int i = 0; i < 4; ++i) {
+    int number = int(numbers[i]);
+    vec3 way = uLightPlaces[number].xyz - place;
+    float far = dot(way, way) * uLightPlaces[number].w * uLightPlaces[number].w;
+    float near = max(1.0 - far, 0.0);
+    float facing = max(dot(normal, way) * inversesqrt(max(dot(way, way), 1e-6)), 0.0);
+    sum += uLightColors[number].rgb * near * near * facing;
+  }
+  return sum;
+}
 )";
 
 constexpr const char* kVertexStart = R"(

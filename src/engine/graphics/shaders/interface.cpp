@@ -70,6 +70,40 @@ vec4 Surface() {
   return sum / float(by * by);
 })",
        .state = kCopied},
+      // The mean of 4 by 4 pixels, as far as it is brighter than the threshold.
+      {.name = "Hidden/Tornvale/Bright",
+       .values = {mainTexture, {"_Threshold", Kind::Number, {0.75f, 0, 0, 0}}},
+       .fragment = R"(
+vec4 Surface() {
+  vec2 texel = 1.0 / vec2(textureSize(_MainTex, 0));
+  vec3 sum = texture(_MainTex, vUv + texel).rgb + texture(_MainTex, vUv - texel).rgb +
+             texture(_MainTex, vUv + texel * vec2(1.0, -1.0)).rgb +
+             texture(_MainTex, vUv + texel * vec2(-1.0, 1.0)).rgb;
+  sum *= 0.25;
+  float bright = dot(sum, vec3(0.3, 0.59, 0.11));
+  return vec4(sum * max(bright - _Threshold, 0.0) / max(bright, 0.001), 1.0);
+})",
+       .state = kCopied},
+      {.name = "Hidden/Tornvale/Blur",
+       .values = {mainTexture, {"_Step", Kind::Vector}},
+       .fragment = R"(
+vec4 Surface() {
+  vec3 sum = texture(_MainTex, vUv).rgb * 0.227;
+  sum += texture(_MainTex, vUv + _Step.xy * 1.385).rgb * 0.3162;
+  sum += texture(_MainTex, vUv - _Step.xy * 1.385).rgb * 0.3162;
+  sum += texture(_MainTex, vUv + _Step.xy * 3.231).rgb * 0.0703;
+  sum += texture(_MainTex, vUv - _Step.xy * 3.231).rgb * 0.0703;
+  return vec4(sum, 1.0);
+})",
+       .state = kCopied},
+      {.name = "Hidden/Tornvale/Bloom",
+       .values = {mainTexture, {"_Glow", Kind::BlackTexture}, {"_Strength", Kind::Number}},
+       .fragment = R"(
+vec4 Surface() {
+  vec4 color = texture(_MainTex, vUv);
+  return vec4(color.rgb + texture(_Glow, vUv).rgb * _Strength * 4.0, color.a);
+})",
+       .state = kCopied},
       {.name = "Hidden/Tornvale/Present",
        .values = {mainTexture,
                   {"_Multiplier", Kind::Number, {1, 0, 0, 0}},

@@ -1,0 +1,174 @@
+#include "engine/graphics/draw_list.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+
+#include "engine/graphics/device.h"
+#include "engine/graphics/display.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/material_binder.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer_values.h"
+
+namespace engine {
+namespace {
+
+constexpr int kFirstTransparent = 2500;
+constexpr int kFadedQueue = 3000;
+constexpr std::size_t kInstancesBlock = kInstancesPerDraw * kInstanceVectors * sizeof(Vec4);
+constexpr std::size_t kBonesBlock = kGreatestBones * 3 * sizeof(Vec4);
+
+std::uint64_t QueueBits(int queue) {
+  return static_cast<std::uint64_t>(std::clamp(queue, 0, 4095)) << 52;
+}
+
+// Things of one program, material and mesh stand together.
+std::uint64_t OpaqueKey(int queue, const Material& material, const Mesh& mesh, int part) {
+  return QueueBits(queue) | static_cast<std::uint64_t>(material.OwnShader().Number() & 63) << 46 |
+         static_cast<std::uint64_t>(material.PlaceInList() & 0xFFFF) << 30 |
+         static_cast<std::uint64_t>(mesh.PlaceInList() & 0xFFFF) << 14 |
+         static_cast<std::uint64_t>(part & 0x3FFF);
+}
+
+// The farthest come first.
+std::uint64_t TransparentKey(int queue, float depth) {
+  const auto bits = std::bit_cast<std::uint32_t>(depth);
+  const std::uint32_t rising = bits & 0x80000000u ? ~bits : bits | 0x80000000u;
+  return QueueBits(queue) | static_cast<std::uint64_t>(~rising) << 20;
+}
+
+}  // namespace
+
+void DrawList::Clear() {
+  placed_.clear();
+  items_.clear();
+}
+
+std::uint32_t DrawList::Place(const PlacedMesh& placed) {
+  placed_.push_back({placed, kNowhere});
+  return static_cast<std::uint32_t>(placed_.size() - 1);
+}
+
+void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
+  const Placed& where = placed_[placed];
+  const bool faded = where.values && where.values->Tint().w < 1;
+  int queue = material.RenderQueue();
+  if (faded && queue < kFirstTransparent) queue = kFadedQueue;
+  const std::uint64_t key = queue < kFirstTransparent
+                                ? OpaqueKey(queue, material, *where.mesh, part)
+                                : TransparentKey(queue, where.depth);
+  items_.push_back({key, &material, placed, static_cast<std::uint16_t>(part), faded});
+}
+
+void DrawList::Sort() {
+  order_.resize(items_.size());
+  for (std::uint32_t i = 0; i < items_.size(); ++i) order_[i] = {items_[i].key, i};
+  std::ranges::sort(order_, [](const Order& a, const Order& b) {
+    return a.key != b.key ? a.key < b.key : a.item < b.item;
+  });
+}
+
+Vec4* DrawList::Reserve(std::size_t vectors) {
+  if (used_ + vectors > data_.size()) data_.resize((used_ + vectors) * 2);
+  Vec4* reserved = &data_[used_];
+  used_ += vectors;
+  return reserved;
+}
+
+std::uint32_t DrawList::AlignedEnd() {
+  const auto step = Display::Current()->Abilities().blockAlignment / sizeof(Vec4);
+  used_ = (used_ + step - 1) / step * step;
+  return static_cast<std::uint32_t>(used_ * sizeof(Vec4));
+}
+
+void DrawList::WriteInstance(const Placed& placed, const Mat4& place) {
+  Vec4* to = Reserve(kInstanceVectors);
+  for (int row = 0; row < 3; ++row)
+    to[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
+  to[3] = placed.values ? placed.values->Tint() : Vec4(1);
+  to[4] = placed.lights;
+}
+
+bool DrawList::Joins(const Item& item, const Item& batch) const {
+  if (item.material != batch.material || item.part != batch.part || item.faded != batch.faded ||
+      !item.material->Instancing())
+    return false;
+  const Placed &a = placed_[item.placed], &b = placed_[batch.placed];
+  return a.mesh == b.mesh && a.boneRows.empty() && b.boneRows.empty() &&
+         (!a.values || a.values->Others().empty()) && (!b.values || b.values->Others().empty());
+}
+
+void DrawList::BuildBatches() {
+  batches_.clear();
+  used_ = 0;
+  const auto start = [&](const Item& item, std::uint32_t bonesAt) {
+    batches_.push_back({&item, 0, AlignedEnd(), bonesAt});
+  };
+  for (const Order& next : order_) {
+    const Item& item = items_[next.item];
+    Placed& placed = placed_[item.placed];
+    if (!placed.boneRows.empty() && placed.bonesAt == kNowhere) {
+      placed.bonesAt = AlignedEnd();
+      const std::size_t count = std::min(placed.boneRows.size(), std::size_t{kGreatestBones} * 3);
+      std::memcpy(Reserve(count), placed.boneRows.data(), count * sizeof(Vec4));
+    }
+    if (batches_.empty() || !Joins(item, *batches_.back().item)) start(item, placed.bonesAt);
+    for (const Mat4& place : placed.places) {
+      if (batches_.back().instances == kInstancesPerDraw) start(item, placed.bonesAt);
+      WriteInstance(placed, place);
+      ++batches_.back().instances;
+    }
+  }
+}
+
+void DrawList::Submit(const SceneBlock& scene) {
+  if (items_.empty()) return;
+  Sort();
+  BuildBatches();
+  // Each drawing binds whole blocks, the last one too.
+  Reserve(std::max(kInstancesBlock, kBonesBlock) / sizeof(Vec4));
+  sceneBuffer_.Fill(&scene, sizeof scene);
+  gl.BindBufferBase(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Scene),
+                    sceneBuffer_.DeviceName());
+  dataBuffer_.Fill(data_.data(), used_ * sizeof(Vec4));
+  DrawBatches();
+}
+
+void DrawList::DrawBatches() {
+  const GLuint buffer = dataBuffer_.DeviceName();
+  const Item* bound = nullptr;
+  bool boundSkinned = false, boundValues = false;
+  const Mesh* boundMesh = nullptr;
+  bool drawable = false;
+  std::uint32_t bonesAt = kNowhere;
+  for (const Batch& batch : batches_) {
+    const Item& item = *batch.item;
+    const Placed& placed = placed_[item.placed];
+    const bool skinned = !placed.boneRows.empty();
+    const bool own = placed.values && !placed.values->Others().empty();
+    if (!bound || item.material != bound->material || item.faded != bound->faded ||
+        skinned != boundSkinned || own || boundValues) {
+      MaterialBinder::Bind(*item.material,
+                           skinned ? Shader::Vertices::Skinned : Shader::Vertices::Placed,
+                           own ? placed.values : nullptr, item.faded);
+      bound = &item;
+      boundSkinned = skinned;
+      boundValues = own;
+    }
+    if (placed.mesh != boundMesh) drawable = placed.mesh->Prepare();
+    boundMesh = placed.mesh;
+    if (!drawable) continue;
+    gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances), buffer,
+                       batch.instancesAt, kInstancesBlock);
+    if (skinned && batch.bonesAt != bonesAt) {
+      bonesAt = batch.bonesAt;
+      gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones), buffer,
+                         bonesAt, kBonesBlock);
+    }
+    placed.mesh->DrawPart(item.part, static_cast<int>(batch.instances));
+  }
+}
+
+}  // namespace engine

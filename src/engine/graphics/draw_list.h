@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/core/shapes.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/shaders/common.h"
+#include "engine/graphics/stream_buffer.h"
+
+namespace engine {
+
+class Material;
+class Mesh;
+class RendererValues;
+
+// One place where a mesh is drawn, with what all its parts share. Refers to what its owner keeps
+// until the list is drawn.
+struct PlacedMesh {
+  Mesh* mesh = nullptr;
+  std::span<const Mat4> places;            // more than one: instanced
+  std::span<const Vec4> boneRows;          // none: not skinned
+  const RendererValues* values = nullptr;  // none: the material's own
+  Vec4 lights{0};                          // numbers into the block of the scene
+  float depth = 0;                         // from the camera's plane on
+};
+
+// What one camera draws: gathered, sorted, written into one buffer of the device, and drawn with as
+// few changes of program, material and mesh as the order allows. Keeps its memory between uses.
+class DrawList {
+ public:
+  void Clear();
+  std::uint32_t Place(const PlacedMesh& placed);  // its number, for `Add`
+  void Add(std::uint32_t placed, const Material& material, int part);
+  void Submit(const SceneBlock& scene);
+
+  std::size_t Size() const { return items_.size(); }
+
+ private:
+  struct Item {
+    std::uint64_t key;
+    const Material* material;
+    std::uint32_t placed;
+    std::uint16_t part;
+    bool faded;
+  };
+  struct Order {
+    std::uint64_t key;
+    std::uint32_t item;
+  };
+  struct Batch {
+    const Item* item;
+    std::uint32_t instances;
+    std::uint32_t instancesAt, bonesAt;  // in bytes
+  };
+  struct Placed : PlacedMesh {
+    std::uint32_t bonesAt;
+  };
+  static constexpr std::uint32_t kNowhere = ~0u;
+
+  void Sort();
+  void BuildBatches();
+  bool Joins(const Item& item, const Item& batch) const;
+  void WriteInstance(const Placed& placed, const Mat4& place);
+  Vec4* Reserve(std::size_t vectors);
+  std::uint32_t AlignedEnd();
+  void DrawBatches();
+
+  std::vector<Placed> placed_;
+  std::vector<Item> items_;
+  std::vector<Order> order_;
+  std::vector<Batch> batches_;
+  std::vector<Vec4> data_;  // instances and bones, as the device gets them
+  std::size_t used_ = 0;
+  StreamBuffer sceneBuffer_{GL_UNIFORM_BUFFER};
+  StreamBuffer dataBuffer_{GL_UNIFORM_BUFFER};
+};
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/component.h"
+#include "engine/core/geometry.h"
+
+namespace engine {
+
+// Shines evenly from the place of its object, without shadows. The four nearest reach a renderer.
+class PointLight : public Component {
+ public:
+  engine::Color Color{1, 1, 1, 1};
+  float Range = 10;
+  float Intensity = 1;
+
+  void CopyFields(const PointLight& from);
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+#include "engine/graphics/renderer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/object.h"
+#include "engine/graphics/render_world.h"
+
+namespace engine {
+
+RendererGroup::RendererGroup() {
+  renderWorld.groups_.push_back(this);
+}
+
+RendererGroup::~RendererGroup() {
+  while (!members_.empty()) members_.back()->SetGroup(nullptr);
+  std::erase(renderWorld.groups_, this);
+}
+
+Renderer::Renderer(Handle<Mesh> mesh, Handle<Material> material) : mesh_(std::move(mesh)) {
+  if (material) materials_.push_back(std::move(material));
+}
+
+void Renderer::CopyFields(const Renderer& from) {
+  mesh_ = from.mesh_;
+  materials_ = from.materials_;
+  DrawnAs = from.DrawnAs;
+  Hidden = from.Hidden;
+  Values = from.Values;
+  bounds_ = from.bounds_;
+  boneRows_ = from.boneRows_;
+}
+
+void Renderer::SetMaterial(Handle<Material> material, std::size_t part) {
+  if (materials_.size() <= part) materials_.resize(part + 1);
+  materials_[part] = std::move(material);
+}
+
+std::vector<Renderer*>& Renderer::List() const {
+  return group_ ? group_->members_ : renderWorld.ungrouped_;
+}
+
+void Renderer::SetGroup(RendererGroup* group) {
+  if (group == group_) return;
+  if (listed_) std::erase(List(), this);
+  group_ = group;
+  if (listed_) List().push_back(this);
+}
+
+void Renderer::OnEnabled() {
+  listed_ = true;
+  List().push_back(this);
+}
+
+void Renderer::OnDisabled() {
+  if (std::exchange(listed_, false)) std::erase(List(), this);
+}
+
+void Renderer::SetBones(std::span<const Mat4> bones) {
+  boneRows_.resize(bones.size() * 3);
+  Vec4* to = boneRows_.data();
+  for (const Mat4& bone : bones)
+    for (int row = 0; row < 3; ++row)
+      *to++ = {bone[0][row], bone[1][row], bone[2][row], bone[3][row]};
+  skinBoundsStale_ = true;
+}
+
+Bounds Renderer::WorldBounds() const {
+  const Mesh* mesh = mesh_.Get();
+  if (!mesh) return {};
+  if (std::exchange(skinBoundsStale_, false)) {
+    bounds_ = {};
+    const std::vector<Vec4>& spheres = mesh->BoneSpheres();
+    for (std::size_t i = 0; i < std::min(spheres.size(), boneRows_.size() / 3); ++i) {
+      if (spheres[i].w < 0) continue;
+      const Vec4 center(Vec3(spheres[i]), 1);
+      const Vec4* rows = &boneRows_[i * 3];
+      const Vec3 place(glm::dot(rows[0], center), glm::dot(rows[1], center),
+                       glm::dot(rows[2], center));
+      const Vec3 stretch(glm::length(Vec3(rows[0])), glm::length(Vec3(rows[1])),
+                         glm::length(Vec3(rows[2])));
+      bounds_.Add({place - stretch * spheres[i].w, place + stretch * spheres[i].w});
+    }
+  }
+  return (bounds_.Empty() ? mesh->LocalBounds() : bounds_).Moved(Owner().LocalToWorld());
+}
+
+bool Renderer::SeenLastFrame() const {
+  return seenInFrame_ + 1 >= renderWorld.Frame();
+}
+
+}  // namespace engine

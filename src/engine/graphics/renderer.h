@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/geometry.h"
+#include "engine/core/shapes.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer_values.h"
+
+namespace engine {
+
+class Renderer;
+
+// Renderers that stand close together: their one box is tested first. Owned by whoever made it;
+// its renderers go on without a group when it ends.
+class RendererGroup : public Mortal {
+ public:
+  RendererGroup();
+  ~RendererGroup();
+  Bounds Box;  // empty: always looked into
+
+ private:
+  friend class Renderer;
+  friend class RenderWorld;
+  std::vector<Renderer*> members_;
+};
+
+// Shows a mesh at the place of its object. One material for each part of the mesh; further ones
+// draw the last part once more.
+class Renderer : public Component {
+ public:
+  enum class Kind : std::uint8_t { Plain, Skinned, Effect };
+
+  Renderer() = default;
+  explicit Renderer(Handle<Mesh> mesh, Handle<Material> material = nullptr);
+  void CopyFields(const Renderer& from);
+
+  Mesh* ShownMesh() const { return mesh_.Get(); }
+  void SetMesh(Handle<Mesh> mesh) { mesh_ = std::move(mesh); }
+  std::span<const Handle<Material>> Materials() const { return materials_; }
+  void SetMaterial(Handle<Material> material, std::size_t part = 0);
+  void SetMaterials(std::vector<Handle<Material>> materials) { materials_ = std::move(materials); }
+
+  Kind DrawnAs = Kind::Plain;
+  bool Hidden = false;  // posed, but not drawn
+  // For this renderer only: materials stay shared.
+  RendererValues Values;
+
+  void SetGroup(RendererGroup* group);
+  // A skinned mesh follows these, from its own space to that of the object.
+  void SetBones(std::span<const Mat4> bones);
+  const std::vector<Vec4>& BoneRows() const { return boneRows_; }  // three for each bone
+
+  // Around what is drawn, in the world.
+  Bounds WorldBounds() const;
+  // Instead of the mesh's own box, in the space of the object; for skinned meshes until the next
+  // `SetBones`.
+  void SetLocalBounds(const Bounds& bounds) { bounds_ = bounds; }
+  bool SeenLastFrame() const;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  friend class RendererGroup;
+  friend class RenderWorld;
+  std::vector<Renderer*>& List() const;
+
+  Handle<Mesh> mesh_;
+  std::vector<Handle<Material>> materials_;
+  RendererGroup* group_ = nullptr;
+  bool listed_ = false;
+  std::vector<Vec4> boneRows_;
+  mutable Bounds bounds_;  // of the skin, or set by hand; empty: the mesh's
+  mutable bool skinBoundsStale_ = false;
+  std::int64_t seenInFrame_ = -1;
+};
+
+}  // namespace engine

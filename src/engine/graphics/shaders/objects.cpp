@@ -1,0 +1,245 @@
+#include "engine/graphics/shaders/common.h"
+
+// What stands in the world: models, what glows on them, and effects.
+namespace engine {
+namespace {
+
+using Kind = ShaderValue::Kind;
+
+// Light is worked out at the vertices and travels in their colour.
+constexpr const char* kModelVertex = R"(
+#ifdef BENT
+out vec3 vNormal;  // to the camera
+#endif
+#if defined(ON_MULTITEX) || defined(ON_LightMapOn)
+out vec2 vUv2;
+#endif
+#ifdef PROBED
+out vec3 vLight;
+#endif
+
+void Shape(inout Vertex v) {
+  vec3 normal = normalize(v.normal);
+  vec3 light = vec3(1.0);
+#if !defined(UNLIT) && !defined(FLAT)
+  float facing = max(dot(normal, _ExObjLightDir.xyz), 0.0);
+#ifdef ON_CharLight
+  light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * facing;
+#else
+  light = (_ExObjAmbient.rgb + _ExObjDiffuse.rgb * facing) * _ExLightGain;
+#endif
+#ifdef ON_NightLit
+  light = max(light, vec3(1.0));
+#endif
+  light += PointLights(v.place, normal, v.lights);
+#endif
+  v.color *= _Color * vec4(_ExTint.rgb * light, _ExAlpha);
+#ifdef BENT
+  vNormal = mat3(uView) * normal;
+#endif
+#if defined(ON_MULTITEX) || defined(ON_LightMapOn)
+  vUv2 = aUv2;
+#endif
+#ifdef PROBED
+  vLight = light;
+#endif
+  v.uv += fract(_MainScroll.xy * uTime.x);
+}
+)";
+
+constexpr const char* kModelFragment = R"(
+#ifdef BENT
+in vec3 vNormal;
+#endif
+#if defined(ON_MULTITEX) || defined(ON_LightMapOn)
+in vec2 vUv2;
+#endif
+#ifdef PROBED
+in vec3 vLight;
+#endif
+
+#ifdef ON_MtrlOn
+// The numbers are those of the stages of old graphics cards; argument 2 is the texture.
+vec4 Stage(float operation, vec4 a, vec4 b) {
+  if (operation < 2.5) return a;
+  if (operation < 3.5) return b;
+  if (operation < 4.5) return a * b;
+  if (operation < 5.5) return a * b * 2.0;
+  if (operation < 6.5) return a * b * 4.0;
+  if (operation < 7.5) return a + b;
+  if (operation < 8.5) return a + b - 0.5;
+  if (operation < 9.5) return (a + b - 0.5) * 2.0;
+  return a - b;
+}
+#endif
+
+vec4 Surface() {
+  vec4 skin = texture(_MainTex, vUv);
+  vec3 shine = vec3(0.0);
+#ifdef ON_MULTITEX
+  vec4 second = texture(_MultiTex, (_MtUv > 0.5 ? vUv2 : vUv) + fract(_MtScroll.xy * uTime.x));
+  vec4 first = _MtRev > 0.5 ? second : skin;
+  second = _MtRev > 0.5 ? skin : second;
+  skin.rgb = _MtMode < 0.5   ? first.rgb * second.rgb
+             : _MtMode < 1.5 ? first.rgb + second.rgb
+                             : mix(first.rgb, second.rgb, _MtFactor);
+#endif
+#ifdef ON_LightMapOn
+  skin.rgb *= texture(_LightMap, vUv2).rgb;
+#endif
+#ifdef ON_MtrlOn
+  vec4 color = skin * vColor;
+  if (_MtrlOps.x > 1.5)
+    color.rgb = Stage(_MtrlOps.x, _MtrlOps.y == 2.0 ? skin : vColor,
+                      _MtrlOps.z == 2.0 ? skin : vColor).rgb;
+  if (_MtrlAlphaOps.x > 1.5)
+    color.a = Stage(_MtrlAlphaOps.x, _MtrlAlphaOps.y == 2.0 ? skin : vColor,
+                    _MtrlAlphaOps.z == 2.0 ? skin : vColor).a;
+#else
+  vec4 color = skin * vColor;
+#endif
+#ifdef ON_Cutoff
+  if (color.a < _Cutoff) discard;
+#endif
+#ifdef BENT
+  vec2 round = normalize(vNormal).xy * 0.5 + 0.5;
+#ifdef ON_SPHEREMAP
+  shine += _SPHEREMAP < 1.5 ? texture(_SphereGray, round).rgb * skin.rgb
+                            : texture(_SphereHighlight, round).rgb;
+#endif
+#ifdef ON_ENVMAP
+  vec3 around = texture(_EnvMap, round).rgb * _EnvColor.rgb * _ExEnvTint.rgb;
+  if (_EnvX2 > 0.5) around *= 2.0;
+  shine += _EnvMode < 0.5 ? around * skin.a : around;
+#endif
+#endif
+  color.rgb += shine;
+#ifdef PROBED
+  color.rgb = _ExEnvProbe < 1.5   ? skin.rgb
+              : _ExEnvProbe < 2.5 ? vLight
+              : _ExEnvProbe < 3.5 ? shine
+              : _ExEnvProbe < 4.5 ? vec3(color.a)
+                                  : vColor.rgb;
+#endif
+  return color;
+}
+)";
+
+// Some of its parts need the direction of the surface for each pixel.
+constexpr const char* kBent = R"(
+#if defined(ON_SPHEREMAP) || defined(ON_ENVMAP)
+#define BENT
+#endif
+)";
+
+ShaderText Model(std::string_view name, const std::string& vertex, const std::string& fragment) {
+  return {.name = name,
+          .values = {{"_MainTex", Kind::Texture},
+                     {"_Color", Kind::Vector, {1, 1, 1, 1}},
+                     {"_Cutoff", Kind::Switch, {0.03f, 0, 0, 0}},
+                     {"_Cull", Kind::Number, {2, 0, 0, 0}},
+                     {"_SrcBlend", Kind::Number, {1, 0, 0, 0}},
+                     {"_DstBlend", Kind::Number},
+                     {"_ZWrite", Kind::Number, {1, 0, 0, 0}},
+                     {"_MtrlOn", Kind::Switch},
+                     {"_MtrlOps", Kind::Vector},
+                     {"_MtrlAlphaOps", Kind::Vector},
+                     {"_CharLight", Kind::Switch},
+                     {"_NightLit", Kind::Switch},
+                     {"_MainScroll", Kind::Vector},
+                     {"_SPHEREMAP", Kind::Switch},
+                     {"_SphereGray", Kind::BlackTexture},
+                     {"_SphereHighlight", Kind::BlackTexture},
+                     {"_ENVMAP", Kind::Switch},
+                     {"_EnvMap", Kind::BlackTexture},
+                     {"_EnvMode", Kind::Number},
+                     {"_EnvColor", Kind::Vector, {1, 1, 1, 1}},
+                     {"_EnvX2", Kind::Number},
+                     {"_MULTITEX", Kind::Switch},
+                     {"_MultiTex", Kind::Texture},
+                     {"_MtMode", Kind::Number},
+                     {"_MtFactor", Kind::Number, {0.5f, 0, 0, 0}},
+                     {"_MtUv", Kind::Number},
+                     {"_MtRev", Kind::Number},
+                     {"_MtScroll", Kind::Vector},
+                     {"_LightMap", Kind::Texture},
+                     {"_LightMapOn", Kind::Switch},
+                     {"_ExTint", Kind::Vector, {1, 1, 1, 1}},
+                     {"_ExAlpha", Kind::Number, {1, 0, 0, 0}}},
+          .fragment = fragment,
+          .vertex = vertex,
+          .fogColor = "_ExObjFog.rgb"};
+}
+
+constexpr DrawState kAdded{Blend::SourceAlpha, Blend::One, Cull::Off, DepthTest::LessOrEqual,
+                           false};
+constexpr DrawState kBlended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                             DepthTest::LessOrEqual, false};
+
+}  // namespace
+
+std::vector<ShaderText> ObjectShaders() {
+  static const std::string litVertex = std::string(kBent) + kModelVertex;
+  static const std::string unlitVertex = "#define UNLIT\n" + litVertex;
+  static const std::string fragment = std::string(kBent) + kModelFragment;
+  return {
+      Model("Tornvale/Lit", litVertex, fragment),
+      Model("Unlit/Texture", unlitVertex, fragment),
+      {.name = "Tornvale/ItemOption",
+       .values = {{"_OptionTex", Kind::Texture},
+                  {"_Scroll", Kind::Vector},
+                  {"_Gain", Kind::Number, {1, 0, 0, 0}},
+                  {"_Period", Kind::Number},
+                  {"_Start", Kind::Number},
+                  {"_From", Kind::Number, {1, 0, 0, 0}},
+                  {"_To", Kind::Number, {1, 0, 0, 0}}},
+       .fragment = "vec4 Surface() { return texture(_OptionTex, vUv) * vColor; }",
+       // Brightens from `_From` to `_To` and back in `_Period` seconds.
+       .vertex = R"(
+void Shape(inout Vertex v) {
+  float part = _Period > 0.0 ? 0.5 - 0.5 * cos((uTime.x - _Start) / _Period * 6.2831853) : 1.0;
+  v.color.rgb *= _Gain * mix(_From, _To, part);
+  v.uv += fract(_Scroll.xy * uTime.x);
+}
+)",
+       .fogColor = "uFogColor.rgb",
+       .state = kAdded,
+       .queue = 3000},
+      {.name = "Tornvale/Effect",
+       .values = {{"_MainTex", Kind::Texture},
+                  {"_SrcBlend", Kind::Number, {5, 0, 0, 0}},
+                  {"_DstBlend", Kind::Number, {10, 0, 0, 0}},
+                  {"_Cull", Kind::Number},
+                  {"_ZWrite", Kind::Number},
+                  {"_ZTest", Kind::Number},
+                  {"_ColorK", Kind::Vector, {0, 0, 1, 0}},
+                  {"_ColorScale", Kind::Number, {1, 0, 0, 0}},
+                  {"_AlphaK", Kind::Vector, {0, 0, 1, 0}},
+                  {"_AlphaScale", Kind::Number, {1, 0, 0, 0}},
+                  {"_Args", Kind::Vector, {1, 0, 1, 0}}},
+       .fragment = R"(
+vec4 Surface() {
+  vec4 skin = texture(_MainTex, vUv);
+  vec3 a = mix(vColor.rgb, skin.rgb, _Args.x), b = mix(vColor.rgb, skin.rgb, _Args.y);
+  vec2 alpha = mix(vColor.aa, skin.aa, _Args.zw);
+  vec3 color = (_ColorK.x * a + _ColorK.y * b + _ColorK.z * a * b + _ColorK.w) * _ColorScale;
+  float cover = (_AlphaK.x * alpha.x + _AlphaK.y * alpha.y + _AlphaK.z * alpha.x * alpha.y +
+                 _AlphaK.w) * _AlphaScale;
+  return clamp(vec4(color, cover), 0.0, 1.0);
+}
+)",
+       .fogColor = "uFogColor.rgb",
+       .state = kBlended,
+       .queue = 3000},
+      {.name = "Tornvale/Trail",
+       .values = {{"_MainTex", Kind::Texture},
+                  {"_Tint", Kind::Vector, {1, 1, 1, 1}},
+                  {"_DstBlend", Kind::Number, {1, 0, 0, 0}}},
+       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Tint; }",
+       .fogColor = "uFogColor.rgb",
+       .state = kAdded,
+       .queue = 3000},
+  };
+}
+
+}  // namespace engine

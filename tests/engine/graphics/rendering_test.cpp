@@ -1,0 +1,326 @@
+#include <array>
+#include <functional>
+#include <glm/ext/matrix_transform.hpp>
+
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/global_values.h"
+#include "engine/graphics/image_effect.h"
+#include "engine/graphics/point_light.h"
+#include "engine/graphics/render_world.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/target_painter.h"
+#include "solids.h"
+#include "support/screen_test.h"
+
+namespace engine {
+namespace {
+
+using tests::Pixel;
+using tests::PixelAt;
+
+constexpr Pixel kBlack{0, 0, 0, 255}, kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255},
+    kBlue{0, 0, 255, 255};
+
+// A camera at the origin that looks along +z, and squares in front of it.
+class RenderingTest : public tests::ScreenTest {
+ protected:
+  RenderingTest() : ScreenTest(64, 64) {
+    camera_ = &scene_.Create("Camera").Add<Camera>();
+    camera_->FieldOfView = 90;
+  }
+  ~RenderingTest() override {
+    renderWorld.Fog = {};
+    renderWorld.EndFrame();
+  }
+
+  Material& Paint(Color color, std::string_view shader = "Unlit/Texture") {
+    materials_.push_back(Material::Make(shader));
+    materials_.back()->Set("_Color", color);
+    return *materials_.back();
+  }
+  Renderer& Show(Mesh& mesh, Material& material, Vec3 place, float scale = 1) {
+    Object& object = scene_.Create("Shown");
+    object.SetPosition(place);
+    object.SetLocalScale(Vec3(scale));
+    return object.Add<Renderer>(mesh, material);
+  }
+  Renderer& ShowSquare(Color color, Vec3 place, float scale = 1) {
+    return Show(Mesh::Square(), Paint(color), place, scale);
+  }
+  Pixel Center() { return PixelAt(screen_.Read(), 32, 32); }
+  Pixel Rendered() {
+    camera_->Render();
+    return Center();
+  }
+
+  Engine engine_{{.screen = ScreenKind::None}};
+  Scene& scene_ = engine_.Objects();
+  std::vector<std::unique_ptr<Material>> materials_;
+  Camera* camera_;
+};
+
+TEST_F(RenderingTest, ShowsTheWorldAsItIsAtTheCall) {
+  Renderer& square = ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 4);
+  EXPECT_EQ(Rendered(), kRed);
+  square.Owner().SetPosition({20, 0, 5});
+  EXPECT_EQ(Rendered(), kBlack);
+  square.Owner().SetPosition({0, 0, 5});
+  square.Owner().SetLayer(7);
+  camera_->Layers = ~(1u << 7);
+  EXPECT_EQ(Rendered(), kBlack);
+  camera_->Layers = ~0u;
+  square.Hidden = true;
+  EXPECT_EQ(Rendered(), kBlack);
+  square.Hidden = false;
+  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_TRUE(square.SeenLastFrame());
+  square.Owner().Destroy();
+  EXPECT_EQ(Rendered(), kBlack);
+}
+
+TEST_F(RenderingTest, FacesShowTheirFront) {
+  const auto box = tests::Box(Vec3(2));
+  const auto ball = tests::Ball(1);
+  const auto ground = tests::Ground(4, 1);
+  Object& at = scene_.Create("Turned");
+  at.SetPosition({0, 0, 5});
+  Renderer& shown = at.Add<Renderer>(*box, Paint({1, 0, 0, 1}));
+  for (const Mesh* mesh : {box.get(), ball.get()}) {
+    shown.SetMesh(*const_cast<Mesh*>(mesh));
+    for (const Vec3 turn : {Vec3(0), Vec3(0, 1.57f, 0), Vec3(1.57f, 0, 0), Vec3(0, 3.14f, 0)}) {
+      at.SetRotation(Quat(turn));
+      EXPECT_EQ(Rendered(), kRed);
+    }
+  }
+  // The ground is seen from above only.
+  shown.SetMesh(*ground);
+  at.SetRotation({1, 0, 0, 0});
+  for (float height : {3.0f, -3.0f}) {
+    camera_->Owner().SetPosition({0, height, 5});
+    camera_->Owner().LookAt({0, 0, 5}, {0, 0, 1});
+    EXPECT_EQ(Rendered(), height > 0 ? kRed : kBlack);
+  }
+}
+
+TEST_F(RenderingTest, AMirroredCameraSeesTheSameFaces) {
+  const auto box = tests::Box(Vec3(2));
+  Show(*box, Paint({1, 0, 0, 1}), {0, 2, 6});
+  ShowSquare({0, 1, 0, 1}, {0, 2, 7.5f}, 9);  // behind the box, shown if it were inside out
+  ShowSquare({0, 0, 1, 1}, {0, -2, 4}, 3);    // below the mirror: cut off
+  const Mat4 plain = camera_->WorldToCamera();
+  const Mat4 mirror = glm::scale(Mat4(1), Vec3(1, -1, 1));
+  camera_->SetWorldToCamera(plain * mirror);
+  // The plane y = 0, in the space of the mirrored camera; what is kept lies above it.
+  const Vec4 plane = Vec4(0, 1, 0, -0.01f) * glm::inverse(camera_->WorldToCamera());
+  camera_->SetProjection(camera_->ObliqueProjection({Vec3(plane), plane.w}));
+  renderWorld.InvertCulling = true;
+  camera_->Render();
+  renderWorld.InvertCulling = false;
+  const Picture picture = screen_.Read();
+  EXPECT_EQ(PixelAt(picture, 32, 32 + 12), kRed);  // the box stands on its head, below the middle
+  EXPECT_EQ(PixelAt(picture, 32, 8), kBlack);
+  camera_->ResetProjection();
+  camera_->ResetWorldToCamera();
+  camera_->Render();
+  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 - 12), kRed);
+  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 + 16), kBlue);
+}
+
+TEST_F(RenderingTest, TransparentThingsAreDrawnFromTheBack) {
+  Material& red = Paint({1, 0, 0, 0.5f}, "Tornvale/Sprite");
+  Material& green = Paint({0, 1, 0, 0.5f}, "Tornvale/Sprite");
+  Renderer& near = Show(Mesh::Square(), red, {0, 0, 3}, 4);
+  Show(Mesh::Square(), green, {0, 0, 5}, 9);
+  EXPECT_EQ(Rendered(), (Pixel{128, 64, 0, 255}));
+  near.Owner().SetPosition({0, 0, 8});
+  near.Owner().SetLocalScale(Vec3(9));
+  EXPECT_EQ(Rendered(), (Pixel{64, 128, 0, 255}));
+  // Further materials draw the mesh again, in their order.
+  near.SetMaterials({red, green});
+  near.Owner().SetPosition({0, 0, 3});
+  EXPECT_EQ(Rendered(), (Pixel{64, 160, 0, 255}));
+}
+
+TEST_F(RenderingTest, ValuesOfOneRendererReachNoOther) {
+  Material& shared = Paint({1, 1, 1, 1});
+  Renderer& left = Show(Mesh::Square(), shared, {-1, 0, 4}, 1.9f);
+  Renderer& right = Show(Mesh::Square(), shared, {1, 0, 4}, 1.9f);
+  const auto sides = [&] {
+    camera_->Render();
+    const Picture picture = screen_.Read();
+    return std::array{PixelAt(picture, 24, 32), PixelAt(picture, 40, 32)};
+  };
+  left.Values.Set("_ExTint", Color{1, 0, 0, 1});
+  EXPECT_EQ(sides(), (std::array{kRed, Pixel{255, 255, 255, 255}}));
+  right.Values.Set("_Color", Color{0, 0, 1, 1});
+  EXPECT_EQ(sides(), (std::array{kRed, kBlue}));
+  right.Values.Clear();
+  left.Values.Set("_ExAlpha", 0.5f);
+  EXPECT_EQ(sides(), (std::array{Pixel{128, 0, 0, 255}, Pixel{255, 255, 255, 255}}));
+}
+
+TEST_F(RenderingTest, EachCameraSeesTheMeshMadeForIt) {
+  struct Facing : Component {
+    void OnBeforeDrawn(Camera& camera) override {
+      const bool toRed = camera.Depth == 0;
+      Owner().Find<Renderer>()->SetMaterial(toRed ? *red : *green);
+      Vec3 corners[] = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
+      for (Vec3& corner : corners) corner.x += toRed ? -1.0f : 1.0f;
+      mesh->SetPositions(corners);
+      mesh->SetIndices(std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
+    }
+    Material *red, *green;
+    Mesh* mesh;
+  };
+  Mesh mesh;
+  mesh.SetBounds({Vec3(-2), Vec3(2)});
+  mesh.SetPositions(std::array{Vec3(0)});
+  auto& facing = Show(mesh, Paint({}), {0, 0, 2}).Owner().Add<Facing>();
+  facing.red = &Paint({1, 0, 0, 1});
+  facing.green = &Paint({0, 1, 0, 1});
+  facing.mesh = &mesh;
+  Camera& second = scene_.Create("Second").Add<Camera>();
+  second.CopyFrom(*camera_);
+  second.Depth = 1;
+  second.Clearing = Camera::ClearMode::Nothing;
+  renderWorld.RenderCameras();
+  const Picture picture = screen_.Read();
+  EXPECT_EQ(PixelAt(picture, 10, 32), kRed);
+  EXPECT_EQ(PixelAt(picture, 54, 32), kGreen);
+}
+
+TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
+  Material& red = Paint({1, 0, 0, 1});
+  const auto at = [](float x) {
+    return glm::scale(glm::translate(Mat4(1), Vec3(x, 0, 4)), Vec3(2));
+  };
+  renderWorld.Draw(Mesh::Square(), red, at(0));
+  EXPECT_EQ(Rendered(), kRed);
+  renderWorld.EndFrame();
+  EXPECT_EQ(Rendered(), kBlack);
+
+  std::vector<Mat4> many(300, at(-100));
+  many.back() = at(0);
+  renderWorld.Draw(Mesh::Square(), red, many, {.Layer = 3});
+  const auto before = device.Counters.drawCalls;
+  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(device.Counters.drawCalls, before + 3);
+  renderWorld.EndFrame();
+
+  // From the hook it holds for that rendering only.
+  int told = 0;
+  auto subscription = renderWorld.BeforeCull.Subscribe([&](Camera* camera) {
+    EXPECT_EQ(camera, camera_);
+    if (++told == 1) renderWorld.Draw(Mesh::Square(), red, at(0));
+  });
+  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), kBlack);
+}
+
+TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
+  globals = {};
+  Material& lit = Paint({1, 1, 1, 1}, "Tornvale/Lit");
+  lit.Set("_CharLight", 1.0f);
+  Show(Mesh::Square(), lit, {0, 0, 5}, 9);
+  const Pixel plain = Rendered();
+  EXPECT_NEAR(plain[0], (0.25 + 0.8 * 0.4494) * 255, 2);
+  renderWorld.Fog = {.On = true, .Start = 0, .End = 10};
+  const Pixel fogged = Rendered();
+  EXPECT_NEAR(fogged[2], (plain[2] + 0.8 * 255) / 2, 2);
+  renderWorld.Fog.On = false;
+
+  Object& lamp = scene_.Create("Lamp");
+  lamp.SetPosition({-4.5f, -4.5f, 4});
+  auto& light = lamp.Add<PointLight>();
+  light.Color = {1, 0, 0, 1};
+  light.Range = 3;
+  camera_->Render();
+  const Picture picture = screen_.Read();
+  EXPECT_GT(PixelAt(picture, 4, 60)[0], plain[0] + 20);
+  EXPECT_EQ(PixelAt(picture, 4, 60)[1], plain[1]);
+  EXPECT_EQ(PixelAt(picture, 60, 4), plain);
+  lamp.Destroy();
+  EXPECT_EQ(Rendered(), plain);
+}
+
+TEST_F(RenderingTest, SkinsFollowTheirBonesAndAreCulledWhereTheyAre) {
+  const auto tube = tests::Tube(0.5f, 4, 2);
+  Renderer& body = Show(*tube, Paint({1, 0, 0, 1}), {0, -2, 6});
+  std::array bones{Mat4(1), Mat4(1)};
+  body.SetBones(bones);
+  EXPECT_EQ(Rendered(), kRed);
+  bones = {glm::translate(Mat4(1), Vec3(3, 0, 0)), glm::translate(Mat4(1), Vec3(3, 0, 0))};
+  body.SetBones(bones);
+  camera_->Render();
+  EXPECT_EQ(Center(), kBlack);
+  EXPECT_EQ(PixelAt(screen_.Read(), 48, 32), kRed);
+  body.Owner().SetPosition({-103, -2, 6});
+  bones[0] = bones[1] = glm::translate(Mat4(1), Vec3(103, 0, 0));
+  body.SetBones(bones);
+  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_NEAR(body.WorldBounds().Center().x, 0, 0.01);
+}
+
+TEST_F(RenderingTest, PointsOnTheScreenAndInTheWorldAgree) {
+  Object& at = camera_->Owner();
+  at.SetPosition({3, 10, -4});
+  at.LookAt({20, 0, 30});
+  ShowSquare({1, 0, 0, 1}, {20, 0, 30}, 4);
+  const Vec3 on = camera_->WorldToScreen({20, 0, 30});
+  EXPECT_NEAR(on.x, 32, 0.01);
+  EXPECT_NEAR(on.y, 32, 0.01);
+  EXPECT_NEAR(on.z, glm::distance(Vec3(3, 10, -4), Vec3(20, 0, 30)), 0.01);
+  EXPECT_LT(camera_->WorldToScreen({3, 10, -20}).z, 0);
+  const Vec3 other = camera_->WorldToScreen({25, 6, 28});
+  EXPECT_GT(other.x, 32);  // to the right, and higher
+  EXPECT_GT(other.y, 32);
+  const Ray ray = camera_->ScreenToRay(Vec2(other));
+  const Vec3 way = Vec3(25, 6, 28) - ray.origin;
+  EXPECT_NEAR(glm::length(glm::cross(way, ray.direction)), 0, 0.01);
+  EXPECT_EQ(Rendered(), kRed);
+}
+
+TEST_F(RenderingTest, ImageEffectsWorkOnTheFinishedPicture) {
+  struct Half : ImageEffect {
+    void OnImage(Camera&, const Handle<Texture>& source, RenderTarget* to) override {
+      CopyPicture(source, to, material);
+    }
+    const Material* material = nullptr;
+  };
+  const auto half = Material::Make("Hidden/Tornvale/Present");
+  half->Set("_Multiplier", 0.5f);
+  ShowSquare({1, 0, 0, 1}, {0, 1, 3}, 2);
+  for (int i = 0; i < 2; ++i) camera_->Owner().Add<Half>().material = half.get();
+  camera_->Samples = 4;
+  camera_->Render();
+  const Picture picture = screen_.Read();
+  EXPECT_EQ(PixelAt(picture, 32, 20), (Pixel{64, 0, 0, 255}));
+  EXPECT_EQ(PixelAt(picture, 32, 44), kBlack);
+}
+
+TEST_F(RenderingTest, GroupsAreCulledByTheirBox) {
+  RendererGroup group;
+  Renderer& square = ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 4);
+  square.SetGroup(&group);
+  EXPECT_EQ(Rendered(), kRed);
+  group.Box = {Vec3(-101), Vec3(-100)};
+  EXPECT_EQ(Rendered(), kBlack);
+  square.SetGroup(nullptr);
+  EXPECT_EQ(Rendered(), kRed);
+}
+
+TEST_F(RenderingTest, CamerasWithATargetLeaveTheScreenAlone) {
+  auto target = RenderTarget::Make(16, 16);
+  ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 12);
+  screen_.Clear({0, 0, 1, 1});
+  camera_->Target = *target;
+  EXPECT_EQ(Rendered(), kBlue);
+  EXPECT_EQ(PixelAt(target->Read(), 8, 8), kRed);
+  target.reset();
+  EXPECT_EQ(Rendered(), kBlue);
+}
+
+}  // namespace
+}  // namespace engine
