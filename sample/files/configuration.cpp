@@ -3,10 +3,14 @@
 #include <string_view>
 
 #include "engine/platform/files.h"
+#include "gamedata/format_keys.h"
+#include "gamedata/version_file.h"
 #include "sample/files/paint/lettering.h"
 
 namespace sample {
 namespace {
+
+constexpr std::uint32_t GameVersion = 235;
 
 engine::Bytes Text(std::string_view text) {
   const auto bytes = engine::AsBytes(text);
@@ -79,7 +83,8 @@ GameFiles Fonts() {
 }
 
 GameFiles ConfigurationFiles() {
-  return {{"gateport.txt", Text("15779")},
+  return {{"SV.T", gamedata::EncodeVersionFile(GameVersion, {})},
+          {"gateport.txt", Text("15779")},
           {"divisioninfo.txt", Divisions("Tornvale", "127.0.0.1")},
           {"config/option.txt", Text(Options)},
           {"script/intro/china_wharf.txt", Text(Intro)},

@@ -45,11 +45,11 @@ Canvas LayOut(const Paintings& paintings) {
 
 void WriteContactSheets(const std::filesystem::path& folder) {
   constexpr std::pair<std::string_view, Paintings (*)()> Families[] = {
-      {"windows", WindowSkins},     {"buttons", ButtonSkins}, {"frames", FrameSkins},
-      {"player", PlayerSkins},      {"target", TargetSkins},  {"minimap", MinimapSkins},
-      {"menu", MenuSkins},          {"numbers", NumberSkins}, {"start", StartSkins},
-      {"loading", LoadingPictures}, {"items", ItemIcons},     {"deeds", DeedIcons},
-      {"flags", FlagIcons}};
+      {"windows", WindowSkins}, {"buttons", ButtonSkins},     {"frames", FrameSkins},
+      {"player", PlayerSkins},  {"target", TargetSkins},      {"minimap", MinimapSkins},
+      {"menu", MenuSkins},      {"numbers", NumberSkins},     {"start", StartSkins},
+      {"marks", GroundMarks},   {"loading", LoadingPictures}, {"items", ItemIcons},
+      {"deeds", DeedIcons},     {"flags", FlagIcons}};
   engine::MakeFolders(folder);
   for (const auto& [name, paint] : Families)
     LayOut(paint()).SavePng(folder / (std::string(name) + ".png"));

@@ -4,23 +4,24 @@
 
 #include "sample/files/contact_sheets.h"
 #include "sample/files/game_files.h"
+#include "sample/files/skins/built_in.h"
 
-// sample-game FOLDER           writes the game's archives there
-// sample-game --full FOLDER    the same in the size of a game that has grown for years
-// sample-game --sheets FOLDER  writes what its pictures look like, as PNG
+// sample-game FOLDER            writes the game's archives there
+// sample-game --sheets FOLDER   writes what its pictures look like, as PNG
+// sample-game --builtin FOLDER  writes the pictures that the client carries itself, as PNG
 int main(int count, char** arguments) {
-  const std::string_view kind = count == 3 ? arguments[1] : "";
-  if (count != 2 && kind != "--full" && kind != "--sheets") {
-    std::fputs("Usage: sample-game [--full | --sheets] FOLDER\n", stderr);
+  const std::string_view choice = count == 3 ? arguments[1] : "";
+  if (count != 2 && choice != "--sheets" && choice != "--builtin") {
+    std::fputs("Usage: sample-game [--sheets | --builtin] FOLDER\n", stderr);
     return 2;
   }
   try {
-    const char* folder = arguments[count - 1];
-    if (kind == "--sheets")
-      sample::WriteContactSheets(folder);
+    if (choice == "--sheets")
+      sample::WriteContactSheets(arguments[2]);
+    else if (choice == "--builtin")
+      sample::WriteBuiltInPictures(arguments[2]);
     else
-      sample::WriteSampleGame(folder,
-                              kind == "--full" ? sample::GameSize::Full : sample::GameSize::Sample);
+      sample::WriteSampleGame(arguments[1]);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "sample-game: %s\n", error.what());

@@ -31,6 +31,7 @@ std::span<const Subject> Subjects() {
       {"menu skins", AsFiles<MenuSkins>},
       {"number skins", AsFiles<NumberSkins>},
       {"start skins", AsFiles<StartSkins>},
+      {"ground marks", AsFiles<GroundMarks>},
       {"loading pictures", AsFiles<LoadingPictures>},
       {"item icons", AsFiles<ItemIcons>},
       {"deed icons", AsFiles<DeedIcons>},

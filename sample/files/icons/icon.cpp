@@ -155,6 +155,12 @@ void Draw(Canvas& canvas, const Drawings& drawings, std::string_view name, doubl
   canvas.Draw(sheet, x, y, size, size, sign.A);
 }
 
+std::vector<std::string_view> Names(const Drawings& drawings) {
+  std::vector<std::string_view> names;
+  for (const auto& [name, drawing] : drawings) names.push_back(name);
+  return names;
+}
+
 }  // namespace
 
 void DrawThing(Canvas& canvas, std::string_view name, double x, double y, double size,
@@ -166,10 +172,7 @@ void DrawSign(Canvas& canvas, std::string_view name, double x, double y, double 
   Draw(canvas, AllSigns(), name, x, y, size, ThingLook::Plain, ink);
 }
 
-std::vector<std::string_view> ThingNames() {
-  std::vector<std::string_view> names;
-  for (const auto& [name, drawing] : AllThings()) names.push_back(name);
-  return names;
-}
+std::vector<std::string_view> ThingNames() { return Names(AllThings()); }
+std::vector<std::string_view> SignNames() { return Names(AllSigns()); }
 
 }  // namespace sample

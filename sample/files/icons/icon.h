@@ -19,6 +19,7 @@ void DrawSign(Canvas& canvas, std::string_view name, double x, double y, double 
               Colour ink = Rgb(0xFFF3D8));
 
 std::vector<std::string_view> ThingNames();
+std::vector<std::string_view> SignNames();
 
 // The drawings, as rows of plain data on a grid of 32. "= name" begins one. Shapes:
 //   cut | light | dark | path | what of it is dark | flat     paper with a pale rim and a shadow

@@ -45,6 +45,30 @@ void Blur(std::uint8_t* pixels, int count, std::ptrdiff_t step, int lines, std::
   }
 }
 
+// A pen on a sheet without edges: at the edges of others Cairo drops letters.
+class LetterPen {
+ public:
+  LetterPen(double size, bool bold) {
+    cairo_surface_t* const sheet = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
+    pen_ = cairo_create(sheet);
+    cairo_surface_destroy(sheet);
+    cairo_font_options_t* const options = cairo_font_options_create();
+    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+    cairo_set_font_options(pen_, options);
+    cairo_font_options_destroy(options);
+    cairo_set_font_face(pen_, Lettering(bold));
+    cairo_set_font_size(pen_, size);
+    cairo_move_to(pen_, 0, 0);
+  }
+  LetterPen(const LetterPen&) = delete;
+  LetterPen& operator=(const LetterPen&) = delete;
+  ~LetterPen() { cairo_destroy(pen_); }
+  cairo_t* Get() const { return pen_; }
+
+ private:
+  cairo_t* pen_;
+};
+
 }  // namespace
 
 Canvas::Canvas(double width, double height, double scale)
@@ -124,24 +148,15 @@ void Canvas::BlurAndStain(cairo_surface_t* mask, Colour colour, double blur) {
 }
 
 Outline Canvas::TextOutline(std::string_view text, double size, bool bold) {
-  const std::unique_ptr<cairo_surface_t, Free> none(
-      cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1));
-  const std::unique_ptr<cairo_t, Free> pen(cairo_create(none.get()));
-  cairo_set_font_face(pen.get(), Lettering(bold));
-  cairo_set_font_size(pen.get(), size);
-  cairo_move_to(pen.get(), 0, 0);
-  cairo_text_path(pen.get(), std::string(text).c_str());
-  return Outline(pen.get());
+  const LetterPen pen(size, bold);
+  cairo_text_path(pen.Get(), std::string(text).c_str());
+  return Outline(pen.Get());
 }
 
 double Canvas::TextWidth(std::string_view text, const TextLook& look) {
-  const std::unique_ptr<cairo_surface_t, Free> none(
-      cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1));
-  const std::unique_ptr<cairo_t, Free> pen(cairo_create(none.get()));
-  cairo_set_font_face(pen.get(), Lettering(look.Bold));
-  cairo_set_font_size(pen.get(), look.Size);
+  const LetterPen pen(look.Size, look.Bold);
   cairo_text_extents_t extents;
-  cairo_text_extents(pen.get(), std::string(text).c_str(), &extents);
+  cairo_text_extents(pen.Get(), std::string(text).c_str(), &extents);
   return extents.x_advance;
 }
 

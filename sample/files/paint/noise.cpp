@@ -57,11 +57,12 @@ double RingNoise(double x, int cells, int row) {
   return std::lerp(Lattice(cell, row), Lattice((cell + 1) % cells, row), Ease(x - floor));
 }
 
-double TornEdge(double t, int seed, double ragged, double stretch) {
+double TornEdge(double t, int seed, double ragged, double stretch, bool endless) {
   t *= stretch / 256;
-  return ragged * (1.7 * (RingNoise(9 * t, 9, seed) - 0.5) +
-                   0.75 * (RingNoise(33 * t, 33, seed + 64) - 0.5) +
-                   0.34 * (RingNoise(123 * t, 123, seed + 128) - 0.5));
+  const auto wave = [&](int cells, int row) {
+    return RingNoise(cells * t, endless ? cells : Side, seed + row) - 0.5;
+  };
+  return ragged * (1.7 * wave(9, 0) + 0.75 * wave(33, 64) + 0.34 * wave(123, 128));
 }
 
 double SmoothStep(double low, double high, double x) {

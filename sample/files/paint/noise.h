@@ -23,9 +23,9 @@ double Clouds(double x, double y, int layers = 4);
 // Smooth along a line that closes after `cells`; `row` picks one of many such lines.
 double RingNoise(double x, int cells, int row);
 
-// How far paper reaches beyond its straight edge, `t` units from the start. 256 units close the
-// ring when `stretch` is 1.
-double TornEdge(double t, int seed, double ragged, double stretch = 1);
+// How far paper reaches beyond its straight edge, `t` units from the start. An endless edge closes
+// after 256 units when `stretch` is 1.
+double TornEdge(double t, int seed, double ragged, double stretch = 1, bool endless = false);
 
 double SmoothStep(double low, double high, double x);
 

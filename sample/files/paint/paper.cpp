@@ -16,7 +16,7 @@ constexpr double Beyond = 8;  // how far endless paper goes on at its sides
 Outline SheetOutline(double width, double height, const Sheet& sheet, double grow, double more) {
   const auto edge = [&](char side, double t) {
     if (sheet.Torn.find(side) == std::string_view::npos) return 0.0;
-    return grow + TornEdge(t, sheet.Seed, sheet.Ragged * more, sheet.Stretch);
+    return grow + TornEdge(t, sheet.Seed, sheet.Ragged * more, sheet.Stretch, sheet.Endless);
   };
   const double from = sheet.Endless ? -Beyond : 0, to = sheet.Endless ? width + Beyond : width;
   std::vector<Point> points;

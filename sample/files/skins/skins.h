@@ -13,6 +13,7 @@ Paintings TargetSkins();  // level gems, ranks and jobs
 Paintings MinimapSkins();
 Paintings MenuSkins();    // what opens windows: menu icons, side tabs, pet commands
 Paintings NumberSkins();  // damage digits and words, PIN keys
+Paintings GroundMarks();   // rings, footprints, lens rings and what metal mirrors
 Paintings StartSkins();   // login, selection and creation of characters
 
 }  // namespace sample

@@ -1,6 +1,8 @@
 #include "sample/files/icons/icon.h"
 #include "sample/files/paint/paper.h"
 #include "sample/files/scenes/logo.h"
+#include "sample/files/scenes/scene.h"
+#include "sample/files/scenes/vale.h"
 #include "sample/files/skins/parts.h"
 #include "sample/files/skins/skins.h"
 
@@ -165,6 +167,12 @@ Paintings StartSkins() {
   AddSmallThings(paintings);
   paintings.push_back({Folder + "redbar_up", Bar(true)});
   paintings.push_back({Folder + "redbar_down", Bar(false)});
+  {  // dusk behind the creation of a character
+    Canvas dusk(SceneWidth, SceneHeight, 0.5);
+    dusk.Draw(PaintVale(Hour::Evening), 0, 0, SceneWidth, SceneHeight);
+    dusk.Fill(Outline::Box(0, 0, SceneWidth, SceneHeight), Rgb(0x17110D, 0.62));
+    paintings.push_back({Folder + "back_image", std::move(dusk), PictureCode::Blocks});
+  }
   paintings.push_back({Folder + "text-connect", Title("Log in")});
   paintings.push_back({Folder + "text-characterselect", Title("Choose your character")});
   paintings.push_back({Folder + "text-custom", Title("Create a character")});

@@ -94,6 +94,12 @@ Paintings WindowSkins() {
   paintings.push_back({"interface/messagebox/msgbox_itemwindow", Plate(44, 44)});
   paintings.push_back({"interface/messagebox/msgbox_blackbox_04", Plate(124, 24)});
   paintings.push_back({"interface/messagebox/msgbox_skillname", NamePlate(212, 26)});
+  {  // behind the name over the own head
+    Canvas deco(128, 24);
+    DrawSheet(deco, 6, 3, 116, 18, dye::Ground,
+              {.Torn = "lr", .Ragged = 2.4, .Seed = 9, .Shadow = 0.4, .Opacity = 0.72});
+    paintings.push_back({"interface/game/area_deco", std::move(deco)});
+  }
   return paintings;
 }
 

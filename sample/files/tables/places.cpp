@@ -90,12 +90,20 @@ STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 3 | 4 | 500 | 0 | 0 | 0 |
 3 | 5 | 2000 | 0 | 0 | 0 | 1:20:120
 )"},
+    {"spiritskill.txt", "24409 | 0 | 5412\n24409 | 3 | 5412;140\n24409 | 5 | 5412;140;134\n"},
     {"groupworld_config_forclient.txt", R"(
 1 | WORLD_VALE | SN_WORLD_VALE |
 2 | WORLD_BARROW | SN_WORLD_BARROW | 5412
 3 | WORLD_GAMES | SN_WORLD_GAMES | 5501
 )"},
 };
+
+// How some people of the town look during a feast: model, yaw, scale.
+constexpr std::string_view EventLooks = R"(
+NPC_CH_SMITH | npc/smith_feast.bsr | 0 | 1
+NPC_CH_POTION | npc/weaver_feast.bsr | 0 | 1
+NPC_CH_GACHA_MACHINE | npc/weaver_feast.bsr | 180 | 1.2
+)";
 
 constexpr std::string_view Names = R"(
 SN_FORT_HARROW | Harrow Keep | 해로 성
@@ -135,6 +143,9 @@ GameFiles PlaceTables() {
   for (const auto& [id, code] : FarRegions) addRegion(id, code);
   GameFiles files = TableFiles(Tables);
   files.push_back(TableFile({"regioncode.txt", regions}));
+  GameFile looks = TableFile({"event_npc_look.txt", EventLooks});
+  looks.Path = "server_dep/dezozoru/event/event_npc_look.txt";
+  files.push_back(std::move(looks));
   files.push_back(TextFile("textzonename.txt", names));
   files.push_back(TextFile("textdata_places.txt", Names));
   return files;

@@ -1,0 +1,86 @@
+#include <cmath>
+
+#include "sample/files/paint/noise.h"
+#include "sample/files/skins/parts.h"
+#include "sample/files/skins/skins.h"
+
+namespace sample {
+namespace {
+
+constexpr double Side = 128;
+
+// Lies on the ground under whom somebody chose.
+Canvas Ring(Colour ink) {
+  Canvas canvas(Side, Side, 1);
+  const Point middle{Side / 2, Side / 2};
+  for (const auto& [colour, thick] : {std::pair{Rgb(0xFFF3D8, 0.9), 3.2}, std::pair{ink, 1.8}})
+    canvas.Stroke(Outline::Disc(middle.X, middle.Y, 52), colour, thick);
+  canvas.Stroke(Outline::Disc(middle.X, middle.Y, 44), Fade(ink, 0.5), 1.2);
+  for (int corner = 0; corner < 4; ++corner)
+    canvas.Turned(90.0 * corner + 45, middle, [&] {
+      const Outline diamond("M64 2L72 12L64 22L56 12Z");
+      canvas.Stroke(diamond, Rgb(0xFFF3D8), 2.6);
+      canvas.Fill(diamond, ink);
+    });
+  return canvas;
+}
+
+Canvas Footprint(Colour ink) {
+  Canvas canvas(64, 64, 1);
+  canvas.Fill(Outline("M32 6Q42 8 41 24Q39 36 36 40H28Q25 36 23 24Q22 8 32 6ZM28 44H36Q39 56 32 58Q25 56 28 44Z"),
+              ink);
+  canvas.Stroke(Outline("M41 20Q40 34 36 40M36 46Q38 55 32 58"), Fade(Rgb(0xFFFFFF), 0.35), 1.6);
+  return canvas;
+}
+
+// Soft from the middle outwards: light when `ink` is light, shadow when it is dark.
+Canvas SoftDisc(Colour ink, double hard) {
+  Canvas canvas(Side, Side, 1);
+  for (int ring = 48; ring > 0; --ring) {
+    const double share = ring / 48.0;
+    canvas.Fill(Outline::Disc(Side / 2, Side / 2, 60 * std::pow(share, hard)), Fade(ink, 0.045));
+  }
+  return canvas;
+}
+
+Canvas LensRing(Colour ink) {
+  Canvas canvas(Side, Side, 1);
+  canvas.Fill(Outline::Disc(64, 64, 56), Fade(ink, 0.10));
+  canvas.Stroke(Outline::Disc(64, 64, 54), Fade(ink, 0.35), 3);
+  return canvas;
+}
+
+// What polished metal mirrors: sky above, a horizon, and the ground.
+Canvas Mirror(Colour sky, Colour ground, double shine) {
+  Canvas canvas(Side, Side, 1);
+  canvas.Fill(Outline::Box(0, 0, Side, Side), Paint(Mix(sky, Rgb(0xFFFFFF), shine), sky, 0, 60));
+  canvas.Fill(Outline::Box(0, 62, Side, 66), Paint(ground, Mix(ground, Rgb(0), 0.5), 62, Side));
+  canvas.Fill(Outline::Oval(44, 34, 26, 14), Rgb(0xFFFFFF, 0.35 + shine * 0.5));
+  return canvas;
+}
+
+}  // namespace
+
+Paintings GroundMarks() {
+  Paintings paintings;
+  const auto add = [&](std::string path, Canvas picture) {
+    paintings.push_back({std::move(path), std::move(picture)});
+  };
+  add("effect/select_01", Ring(Rgb(0xC2452E)));
+  add("effect/select_02", Ring(Rgb(0xF2B950)));
+  add("effect/select_03", Ring(Rgb(0x6C93E8)));
+  add("effect/select_04", Ring(Rgb(0x9BD46F)));
+  add("effect/footstep_sand", Footprint(Rgb(0x6A5236, 0.6)));
+  add("effect/footstep_snow", Footprint(Rgb(0x6E8498, 0.6)));
+  add("sun/lens3", SoftDisc(Rgb(0xFFE6B0), 1.4));
+  add("sun/lens4", LensRing(Rgb(0xFFD28C)));
+  add("sun/lens6", LensRing(Rgb(0x9CC4E0)));
+  add("sun/lens7", SoftDisc(Rgb(0xF0B070), 0.6));
+  add("sun/lens8", LensRing(Rgb(0xB4D8A0)));
+  add("skybox/shadowsphere", SoftDisc(Rgb(0x000000), 0.8));
+  add("prim/mtrl/etc/spheremap_gray", Mirror(Rgb(0xB8BCC0), Rgb(0x5C5650), 0.3));
+  add("prim/mtrl/etc/spheremap_highlight", Mirror(Rgb(0xE4DCC8), Rgb(0x6E5A40), 0.9));
+  return paintings;
+}
+
+}  // namespace sample
