@@ -34,7 +34,7 @@ struct Utf16Units {
 std::string FromUnits(Utf16Units units, std::size_t count) {
   constexpr std::size_t run = 16;  // plain letters, most of what long tables hold, go in runs
   std::string result;
-  result.reserve(count);
+  result.reserve(count + count / 2);  // other alphabets take more; what isn't touched costs nothing
   std::array<std::uint8_t, 4096> piece;
   std::size_t filled = 0;
   for (std::size_t i = 0; i < count;) {
@@ -48,11 +48,12 @@ std::string FromUnits(Utf16Units units, std::size_t count) {
         all |= units[i + j];
         piece[filled + j] = static_cast<std::uint8_t>(units[i + j]);
       }
-      if (all < 0x80) {
-        filled += run;
-        i += run;
-        continue;
-      }
+      std::size_t plain = run;
+      if (all >= 0x80)
+        for (plain = 1; units[i + plain] < 0x80;) ++plain;
+      filled += plain;
+      i += plain;
+      continue;
     }
     char32_t letter;
     U16_NEXT(units, i, count, letter);

@@ -72,7 +72,7 @@ SkillPart ReadEncipheredSkills(const TableFiles& files, const std::string& name,
     engine::LogWarning("[Tornvale] no key for the enciphered skills of " + name);
     return {};
   }
-  TextTableReader table(*bytes);
+  TextTableReader table(std::move(*bytes));
   return ReadSkillPart(table);
 }
 

@@ -22,15 +22,15 @@ std::optional<engine::Bytes> TableFiles::Read(std::string_view name) const {
 }
 
 std::optional<TextTableReader> TableFiles::Open(std::string_view name) const {
-  if (const auto bytes = Read(name)) return TextTableReader(*bytes);
+  if (auto bytes = Read(name)) return TextTableReader(std::move(*bytes));
   return {};
 }
 
 std::vector<std::string> TableFiles::PartsIfThere(std::string_view list) const {
   std::vector<std::string> parts;
-  const auto bytes = ReadQuietly(list);
+  auto bytes = ReadQuietly(list);
   if (!bytes) return parts;
-  for (TextTableReader table(*bytes); table.Next();)
+  for (TextTableReader table(std::move(*bytes)); table.Next();)
     if (const auto name = engine::Trim(table.Field(0)); !name.empty()) parts.emplace_back(name);
   return parts;
 }

@@ -17,7 +17,7 @@ namespace gamedata {
 class TextTableReader {
  public:
   // UTF-16LE or UTF-8, with or without a mark.
-  explicit TextTableReader(engine::ByteView file);
+  explicit TextTableReader(engine::Bytes file);
 
   // Steps to the next row that is neither empty nor a comment; false at the end.
   bool Next();
@@ -50,8 +50,14 @@ class TextTableReader {
   bool FlagField(int column) const { return IntField(column) != 0; }
 
  private:
+  void DecodeMore();
+
+  // Decoded piece by piece: that way it stays in the processor's own memory.
+  engine::Bytes file_;
+  std::size_t decoded_ = 0;  // bytes of the file
+  bool isUtf16_ = false;
   std::string text_;
-  std::size_t position_ = 0;
+  std::size_t position_ = 0;  // of the next line in it
   std::vector<std::string_view> fields_;
 };
 

@@ -10,9 +10,14 @@ namespace {
 using sample::TableWriter;
 using testing::ElementsAre;
 
-std::vector<std::vector<std::string>> Rows(engine::ByteView file) {
+engine::Bytes File(std::string_view text) {
+  const engine::ByteView bytes = engine::AsBytes(text);
+  return {bytes.begin(), bytes.end()};
+}
+
+std::vector<std::vector<std::string>> Rows(engine::Bytes file) {
   std::vector<std::vector<std::string>> rows;
-  for (TextTableReader table(file); table.Next();) {
+  for (TextTableReader table(std::move(file)); table.Next();) {
     auto& row = rows.emplace_back();
     for (int i = 0; i < table.Fields(); ++i) row.emplace_back(table.Field(i));
   }
@@ -31,16 +36,28 @@ TEST(TextTables, ReadTheSameInEveryEncoding) {
   }
 }
 
+TEST(TextTables, HoldLinesOfAnyLength) {
+  std::string faces;
+  for (int i = 0; i < 50'000; ++i) faces += "😀";
+  TableWriter writer;
+  writer.Row({"a", faces}).Row({"", faces}).Row({"end"});
+  for (auto encoding : {TableWriter::Encoding::Utf16WithMark, TableWriter::Encoding::Utf8}) {
+    const auto rows = Rows(writer.Bytes(encoding));
+    ASSERT_EQ(rows.size(), 3u);
+    EXPECT_TRUE(rows[0][1] == faces && rows[1][1] == faces);
+  }
+}
+
 TEST(TextTables, SkipCommentsAndEmptyLines) {
-  EXPECT_THAT(Rows(engine::AsBytes("//no\r\n\n\r\na\tb\t\n\t\n/c\r\r\nlast")),
+  EXPECT_THAT(Rows(File("//no\r\n\n\r\na\tb\t\n\t\n/c\r\r\nlast")),
               ElementsAre(ElementsAre("a", "b", ""), ElementsAre("", ""), ElementsAre("/c\r"),
                           ElementsAre("last")));
   EXPECT_TRUE(Rows({}).empty());
-  EXPECT_TRUE(Rows(engine::AsBytes("\xff\xfe")).empty());
+  EXPECT_TRUE(Rows(File("\xff\xfe")).empty());
 }
 
 TEST(TextTables, GiveDefaultsForWhatIsNoNumberAndNoText) {
-  TextTableReader table(engine::AsBytes(" +7 \t-3\t5x\t99999999999\txxx\t\t1"));
+  TextTableReader table(File(" +7 \t-3\t5x\t99999999999\txxx\t\t1"));
   ASSERT_TRUE(table.Next());
   EXPECT_EQ(table.IntField(0), 7);
   EXPECT_EQ(table.IntField(1), -3);
