@@ -96,7 +96,7 @@ class ArchiveFile::Index {
     while (offset > 0 && read_.insert(offset).second) {
       if (offset > archive_.length_ - Layout::BlockSize)
         throw std::runtime_error(fmt::format("PK2 block outside file at {} (wrong key?)", offset));
-      archive_.file_.Read(offset, block_);
+      archive_.file_->Read(offset, block_);
       offset = ReadBlock(folder);
     }
     return static_cast<std::uint32_t>(archive_.entries_.size() - before);
@@ -153,9 +153,11 @@ std::string ToText(const ArchiveEntry& entry) {
 }
 
 ArchiveFile::ArchiveFile(const std::filesystem::path& path, const FormatKeys& keys)
-    : path_(path), file_(path), length_(static_cast<std::int64_t>(file_.Size())) {
+    : path_(path),
+      file_(std::make_shared<engine::PositionedFile>(path)),
+      length_(static_cast<std::int64_t>(file_->Size())) {
   std::array<std::byte, Layout::HeaderSize> header{};
-  if (length_ >= Layout::HeaderSize) file_.Read(0, header);
+  if (length_ >= Layout::HeaderSize) file_->Read(0, header);
   if (engine::AsText(header).substr(Layout::MarkOffset, Layout::Mark.size()) != Layout::Mark)
     throw std::runtime_error(Name() + " is not a PK2 archive");
   Index(*this, keys).Read();
@@ -177,11 +179,11 @@ std::optional<engine::Bytes> ArchiveFile::TryReadFile(std::string_view path) con
   return ReadEntry(*entry);
 }
 
-engine::Bytes ArchiveFile::ReadEntry(const ArchiveEntry& entry) const {
+FileSlice ArchiveFile::OpenEntry(const ArchiveEntry& entry) const {
   if (entry.Size == 0) return {};
   if (entry.Position < 0 || entry.Position > length_ - static_cast<std::int64_t>(entry.Size))
     throw std::runtime_error(fmt::format("{} ends before {}", Name(), ToText(entry)));
-  return file_.Read(entry.Position, entry.Size);
+  return {file_, static_cast<std::uint64_t>(entry.Position), entry.Size};
 }
 
 std::span<const ArchiveEntry> ArchiveFile::ListFolder(std::string_view path) const {

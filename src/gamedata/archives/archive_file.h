@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/platform/files.h"
+#include "gamedata/archives/file_slice.h"
 #include "gamedata/format_keys.h"
 #include "gamedata/text_arena.h"
 
@@ -47,7 +48,8 @@ class ArchiveFile {
   engine::Bytes ReadFile(std::string_view path) const;         // throws when there's no such file
   std::optional<engine::Bytes> TryReadFile(std::string_view path) const;
   // Throws when the archive ends before the file does.
-  engine::Bytes ReadEntry(const ArchiveEntry& entry) const;
+  FileSlice OpenEntry(const ArchiveEntry& entry) const;
+  engine::Bytes ReadEntry(const ArchiveEntry& entry) const { return OpenEntry(entry).ReadAll(); }
   std::span<const ArchiveEntry> ListFolder(std::string_view path) const;  // "": the root
   std::span<const ArchiveEntry> AllEntries() const { return entries_; }
 
@@ -60,7 +62,7 @@ class ArchiveFile {
   class Index;
 
   std::filesystem::path path_;
-  engine::PositionedFile file_;
+  std::shared_ptr<const engine::PositionedFile> file_;
   std::int64_t length_;
   TextArena texts_;
   std::vector<ArchiveEntry> entries_;  // the children of a folder stand together

@@ -8,6 +8,11 @@
 
 namespace gamedata {
 
+std::optional<engine::Bytes> GameArchive::TryReadFile(std::string_view path) const {
+  const auto file = TryOpenFile(path);
+  return file ? std::optional(file->ReadAll()) : std::nullopt;
+}
+
 Pk2Archive::Pk2Archive(std::shared_ptr<const ArchiveFile> file) : file_(std::move(file)) {}
 Pk2Archive::Pk2Archive(const std::filesystem::path& path, const FormatKeys& keys)
     : file_(std::make_shared<ArchiveFile>(path, keys)) {}
@@ -17,8 +22,10 @@ std::string Pk2Archive::Name() const {
 bool Pk2Archive::Exists(std::string_view path) const {
   return file_->Exists(path);
 }
-std::optional<engine::Bytes> Pk2Archive::TryReadFile(std::string_view path) const {
-  return file_->TryReadFile(path);
+std::optional<FileSlice> Pk2Archive::TryOpenFile(std::string_view path) const {
+  const ArchiveEntry* entry = file_->FindEntry(path);
+  if (!entry || entry->IsFolder) return {};
+  return file_->OpenEntry(*entry);
 }
 
 FolderArchive::FolderArchive(const std::filesystem::path& folder, std::string_view prefix) {
@@ -37,10 +44,11 @@ bool FolderArchive::Exists(std::string_view path) const {
   return files_.contains(NormalizePath(path));
 }
 
-std::optional<engine::Bytes> FolderArchive::TryReadFile(std::string_view path) const {
+std::optional<FileSlice> FolderArchive::TryOpenFile(std::string_view path) const {
   const auto found = files_.find(NormalizePath(path));
   if (found == files_.end()) return {};
-  return engine::ReadFile(found->second);
+  const auto file = std::make_shared<engine::PositionedFile>(found->second);
+  return FileSlice{file, 0, file->Size()};
 }
 
 LayeredArchive::LayeredArchive(std::shared_ptr<const GameArchive> top,
@@ -54,9 +62,9 @@ bool LayeredArchive::Exists(std::string_view path) const {
   return top_->Exists(path) || bottom_->Exists(path);
 }
 
-std::optional<engine::Bytes> LayeredArchive::TryReadFile(std::string_view path) const {
-  if (auto bytes = top_->TryReadFile(path)) return bytes;
-  return bottom_->TryReadFile(path);
+std::optional<FileSlice> LayeredArchive::TryOpenFile(std::string_view path) const {
+  if (auto file = top_->TryOpenFile(path)) return file;
+  return bottom_->TryOpenFile(path);
 }
 
 }  // namespace gamedata

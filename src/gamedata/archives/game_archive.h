@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/platform/bytes.h"
+#include "gamedata/archives/file_slice.h"
 #include "gamedata/format_keys.h"
 
 namespace gamedata {
@@ -21,7 +22,8 @@ class GameArchive {
   virtual std::string Name() const = 0;  // for messages
   virtual bool Exists(std::string_view path) const = 0;
   // None when there's no such file; throws when there is one that can't be read.
-  virtual std::optional<engine::Bytes> TryReadFile(std::string_view path) const = 0;
+  virtual std::optional<FileSlice> TryOpenFile(std::string_view path) const = 0;
+  std::optional<engine::Bytes> TryReadFile(std::string_view path) const;
 };
 
 class Pk2Archive : public GameArchive {
@@ -30,7 +32,7 @@ class Pk2Archive : public GameArchive {
   Pk2Archive(const std::filesystem::path& path, const FormatKeys& keys);
   std::string Name() const override;
   bool Exists(std::string_view path) const override;
-  std::optional<engine::Bytes> TryReadFile(std::string_view path) const override;
+  std::optional<FileSlice> TryOpenFile(std::string_view path) const override;
 
  private:
   std::shared_ptr<const ArchiveFile> file_;
@@ -43,7 +45,7 @@ class FolderArchive : public GameArchive {
   explicit FolderArchive(const std::filesystem::path& folder, std::string_view prefix = {});
   std::string Name() const override { return name_; }
   bool Exists(std::string_view path) const override;
-  std::optional<engine::Bytes> TryReadFile(std::string_view path) const override;
+  std::optional<FileSlice> TryOpenFile(std::string_view path) const override;
 
  private:
   std::string name_;
@@ -56,7 +58,7 @@ class LayeredArchive : public GameArchive {
   LayeredArchive(std::shared_ptr<const GameArchive> top, std::shared_ptr<const GameArchive> bottom);
   std::string Name() const override { return top_->Name(); }
   bool Exists(std::string_view path) const override;
-  std::optional<engine::Bytes> TryReadFile(std::string_view path) const override;
+  std::optional<FileSlice> TryOpenFile(std::string_view path) const override;
 
  private:
   std::shared_ptr<const GameArchive> top_, bottom_;

@@ -10,27 +10,30 @@ namespace gamedata {
 TableFiles::TableFiles(const GameArchive& archive, Progress progress, std::stop_token stop)
     : archive_(archive), progress_(std::move(progress)), stop_(std::move(stop)) {}
 
-std::optional<engine::Bytes> TableFiles::ReadQuietly(std::string_view name) const {
+std::optional<FileSlice> TableFiles::Find(std::string_view name) const {
   if (stop_.stop_requested()) throw std::runtime_error("The load was stopped");
-  return archive_.TryReadFile(std::string(TextDataFolder).append(name));
+  return archive_.TryOpenFile(std::string(TextDataFolder).append(name));
 }
 
 std::optional<engine::Bytes> TableFiles::Read(std::string_view name) const {
-  auto bytes = ReadQuietly(name);
-  if (bytes && progress_) progress_(name);
-  return bytes;
+  const auto file = Find(name);
+  if (!file) return {};
+  if (progress_) progress_(name);
+  return file->ReadAll();
 }
 
 std::optional<TextTableReader> TableFiles::Open(std::string_view name) const {
-  if (auto bytes = Read(name)) return TextTableReader(std::move(*bytes));
-  return {};
+  auto file = Find(name);
+  if (!file) return {};
+  if (progress_) progress_(name);
+  return TextTableReader(std::move(*file));
 }
 
 std::vector<std::string> TableFiles::PartsIfThere(std::string_view list) const {
   std::vector<std::string> parts;
-  auto bytes = ReadQuietly(list);
-  if (!bytes) return parts;
-  for (TextTableReader table(std::move(*bytes)); table.Next();)
+  auto file = Find(list);
+  if (!file) return parts;
+  for (TextTableReader table(std::move(*file)); table.Next();)
     if (const auto name = engine::Trim(table.Field(0)); !name.empty()) parts.emplace_back(name);
   return parts;
 }

@@ -31,7 +31,7 @@ class TableFiles {
   std::vector<std::string> PartsIfThere(std::string_view list) const;
 
  private:
-  std::optional<engine::Bytes> ReadQuietly(std::string_view name) const;
+  std::optional<FileSlice> Find(std::string_view name) const;
 
   const GameArchive& archive_;
   Progress progress_;

@@ -1,5 +1,8 @@
 #include "gamedata/tables/text_table_reader.h"
 
+#include <algorithm>
+#include <memory>
+
 #include "engine/platform/texts.h"
 
 namespace gamedata {
@@ -9,33 +12,46 @@ constexpr std::size_t kPiece = 1 << 16;
 
 }  // namespace
 
-TextTableReader::TextTableReader(engine::Bytes file) : file_(std::move(file)) {
-  const std::string_view bytes = engine::AsText(file_);
+TextTableReader::TextTableReader(Source source, std::uint64_t size)
+    : source_(std::move(source)), size_(size) {
+  std::byte head[4]{};
+  source_(0, std::span(head).first(std::min<std::size_t>(size, sizeof head)));
+  const std::string_view bytes = engine::AsText(head);
   if (bytes.starts_with("\xef\xbb\xbf")) decoded_ = 3;
   if (bytes.starts_with("\xff\xfe")) decoded_ = 2;
   // Without a mark: two letters of the Latin alphabet, each with an empty upper half.
-  isUtf16_ = decoded_ == 2 || (bytes.size() >= 4 && bytes[1] == 0 && bytes[3] == 0);
+  isUtf16_ = decoded_ == 2 || (size >= sizeof head && bytes[1] == 0 && bytes[3] == 0);
 }
+
+TextTableReader::TextTableReader(FileSlice file)
+    : TextTableReader([file](std::uint64_t at, auto into) { file.Read(at, into); }, file.Size) {}
+
+TextTableReader::TextTableReader(engine::Bytes file)
+    : TextTableReader(
+          [bytes = std::make_shared<engine::Bytes>(file)](std::uint64_t at, auto into) {
+            std::copy_n(bytes->data() + at, into.size(), into.data());
+          },
+          file.size()) {}
 
 void TextTableReader::DecodeMore() {
   text_.erase(0, position_);
   position_ = 0;
-  engine::ByteView piece = engine::ByteView(file_).subspan(decoded_);
-  if (piece.size() > kPiece) {
-    piece = piece.first(kPiece);
+  piece_.resize(std::min<std::uint64_t>(size_ - decoded_, kPiece));
+  source_(decoded_, piece_);
+  if (isUtf16_ && piece_.size() == kPiece) {
     // A letter of two units stays in one piece.
-    const auto last = engine::LoadLittle<std::uint16_t>(&piece[kPiece - 2]);
-    if (isUtf16_ && last >= 0xd800 && last < 0xdc00) piece = piece.first(kPiece - 2);
+    const auto last = engine::LoadLittle<std::uint16_t>(&piece_[kPiece - 2]);
+    if (last >= 0xd800 && last < 0xdc00) piece_.resize(kPiece - 2);
   }
-  decoded_ += piece.size();
-  text_ += isUtf16_ ? engine::FromUtf16Le(piece) : engine::AsText(piece);
+  decoded_ += piece_.size();
+  text_ += isUtf16_ ? engine::FromUtf16Le(piece_) : engine::AsText(piece_);
 }
 
 bool TextTableReader::Next() {
   fields_.clear();
   for (;;) {
     std::size_t end = text_.find('\n', position_);
-    while (end == std::string::npos && decoded_ < file_.size()) {
+    while (end == std::string::npos && decoded_ < size_) {
       const std::size_t searched = text_.size() - position_;
       DecodeMore();
       end = text_.find('\n', searched);

@@ -1,13 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/platform/bytes.h"
 #include "engine/platform/numbers.h"
+#include "gamedata/archives/file_slice.h"
 
 namespace gamedata {
 
@@ -17,6 +20,7 @@ namespace gamedata {
 class TextTableReader {
  public:
   // UTF-16LE or UTF-8, with or without a mark.
+  explicit TextTableReader(FileSlice file);
   explicit TextTableReader(engine::Bytes file);
 
   // Steps to the next row that is neither empty nor a comment; false at the end.
@@ -52,10 +56,15 @@ class TextTableReader {
  private:
   void DecodeMore();
 
-  // Decoded piece by piece: that way it stays in the processor's own memory.
-  engine::Bytes file_;
-  std::size_t decoded_ = 0;  // bytes of the file
+  // A file is read and decoded piece by piece: that way little memory sees all of it.
+  using Source = std::function<void(std::uint64_t at, std::span<std::byte> into)>;
+  TextTableReader(Source source, std::uint64_t size);
+
+  Source source_;
+  std::uint64_t size_;
+  std::uint64_t decoded_ = 0;  // bytes of the file
   bool isUtf16_ = false;
+  engine::Bytes piece_;
   std::string text_;
   std::size_t position_ = 0;  // of the next line in it
   std::vector<std::string_view> fields_;
