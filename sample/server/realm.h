@@ -34,7 +34,9 @@ class Realm {
   void On(std::function<void(Client&, const Message&)> answer) {
     answers_[&net::OpcodeTable::Game().RowOf<Message>()] =
         [answer = std::move(answer)](Client& client, engine::ByteView body) {
-          answer(client, net::ReadRecord<Message>(body));
+          Message message;
+          net::ReadKnown(message, body);
+          answer(client, message);
         };
   }
   void OnTick(std::function<void(Time)> tick) { ticks_.push_back(std::move(tick)); }

@@ -165,6 +165,19 @@ class FieldReader {
   const RecordTables* tables_;
 };
 
+// As far as the tables know what comes; tells what stopped it.
+template <class Record>
+std::optional<ReadingStopped> ReadKnown(Record& record, engine::ByteView body,
+                                        const RecordTables* tables = nullptr) {
+  FieldReader reader(body, tables);
+  try {
+    record.Fields(reader);
+  } catch (const ReadingStopped& stopped) {
+    return stopped;
+  }
+  return {};
+}
+
 // A whole body as one record.
 template <class Record>
 Record ReadRecord(engine::ByteView body, const RecordTables* tables = nullptr) {

@@ -100,10 +100,12 @@ void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
   own = character;
   own.MaxHp = maxHp;
   own.MaxMp = maxMp;
-  session_.Log(fmt::format(
-      "Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, {} hotkeys",
-      own.Inventory.size(), own.AvatarItems.size(), own.Masteries.size(), own.Skills.size(),
-      own.Buffs.size(), own.QuickSlots.size()));
+  session_.Log(
+      fmt::format("Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, "
+                  "{} hotkeys, run "
+                  "{}",
+                  own.Inventory.size(), own.AvatarItems.size(), own.Masteries.size(),
+                  own.Skills.size(), own.Buffs.size(), own.QuickSlots.size(), own.RunSpeed));
   if (own.PositionValid) {
     session_.Log(fmt::format("Position: region {},{} ({:.1f}, {:.1f}, {:.1f}) angle {}",
                              own.Position.Region & 0xFF, own.Position.Region >> 8, own.Position.X,

@@ -80,6 +80,7 @@ void GameSession::DropConnections() {
     Log(fmt::format("Agent hold dropped {} packets: the connection was reset",
                     agent_->PendingCount()));
   ReleaseAgentHold();
+  gatewaySteps_->TakeTicket();  // the password stays no longer than its login
   gateway_.reset();
   agent_.reset();
 }

@@ -66,10 +66,10 @@ class GameSession {
     events_.Raise(message);
   }
 
-  // Once a frame: handles what has come, for at most `PacketBudget` plus one handler; the rest
+  // Once a frame: handles what has come, for at most `PacketBudgetMs` plus one handler; the rest
   // waits for the next frame. 0: no limit.
   void Pump();
-  std::chrono::milliseconds PacketBudget{25};
+  int PacketBudgetMs = 25;
 
   // With the world still closed, what the agent sends after the entry waits for ReleaseAgentHold.
   bool HoldAgentUntilWorld = false;

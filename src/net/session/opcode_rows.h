@@ -17,12 +17,7 @@ OpcodeRow RowFor(OpcodeRow row) {
   row.Deliver = [](engine::ByteView body, const RecordTables* tables, const MessageEvents& events) {
     if (!events.Heard<Message>()) return;
     Message message;
-    FieldReader reader(body, tables);
-    try {
-      message.Fields(reader);
-    } catch (const ReadingStopped& stopped) {
-      events.ReportFailure(stopped);
-    }
+    if (auto stopped = ReadKnown(message, body, tables)) events.ReportFailure(*stopped);
     events.Raise(message);
   };
   return row;

@@ -16,7 +16,8 @@ constexpr std::size_t LoggedBytes = 256;
 }  // namespace
 
 void GameSession::Pump() {
-  auto deadline = PacketBudget.count() > 0 ? clock_() + PacketBudget : Time::max();
+  auto deadline =
+      PacketBudgetMs > 0 ? clock_() + std::chrono::milliseconds(PacketBudgetMs) : Time::max();
   TakeNotes(ServerKind::Gateway);
   TakeNotes(ServerKind::Agent);
   CheckAgentHold();
