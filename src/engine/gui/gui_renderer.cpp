@@ -1,8 +1,6 @@
 #include "engine/gui/gui_renderer.h"
 
-#include <algorithm>
 #include <cstddef>
-#include <vector>
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/gl.h"
@@ -78,7 +76,6 @@ void GuiRenderer::Prepare(const GuiDrawList& list) {
     partsAt_ = program_.Location("uParts");
     gl.Uniform1i(program_.Location("uSheet"), 0);
     gl.GenVertexArrays(1, &vertexArray_);
-    indexedQuads_ = 0;
   }
   device.BindVertices(vertexArray_);
   vertices_.Fill(list.Vertices(), sizeof(GuiVertex) * 4 * list.Quads());
@@ -86,22 +83,17 @@ void GuiRenderer::Prepare(const GuiDrawList& list) {
   Carry(Attribute::Uv, 2, GL_FLOAT, false, offsetof(GuiVertex, u));
   Carry(Attribute::Color, 4, GL_UNSIGNED_BYTE, true, offsetof(GuiVertex, color));
   Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, box));
-  if (indexedQuads_ < list.Quads()) {
-    indexedQuads_ = std::max(list.Quads() * 2, 4096u);
-    std::vector<std::uint32_t> indices;
-    indices.reserve(indexedQuads_ * 6);
-    for (std::uint32_t corner = 0; corner < indexedQuads_ * 4; corner += 4)
-      for (std::uint32_t next : {0, 1, 2, 0, 2, 3}) indices.push_back(corner + next);
-    indices_.Fill(indices.data(), indices.size() * sizeof(std::uint32_t));
-  }
 }
 
 void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
   if (list.Quads() == 0) return;
+  const auto batches = batches_.Arrange(list);
   Prepare(list);
+  indices_.Fill(batches_.Indices().data(), batches_.Indices().size() * sizeof(std::uint32_t));
   const Vec2 parts = screen * list.PartsOfPixel();
   bool ready = false;
-  for (const GuiDrawList::Run& run : list.Sorted()) {
+  for (const GuiBatches::Batch& batch : batches) {
+    const GuiDrawList::Run& run = *batch.run;
     const Handle<Texture> sheet = run.page >= 0 ? texts.Page(run.page) : run.texture;
     if (run.texture.Id() != 0 && !run.texture) continue;  // gone since it was drawn
     if (run.material.Id() != 0) {
@@ -120,8 +112,8 @@ void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
       ++device.Counters.batches;
     }
     device.BindVertices(vertexArray_);
-    device.DrawIndexed(static_cast<int>(run.count * 6), GL_UNSIGNED_INT,
-                       run.first * 6 * sizeof(std::uint32_t));
+    device.DrawIndexed(static_cast<int>(batch.indices), GL_UNSIGNED_INT,
+                       batch.firstIndex * sizeof(std::uint32_t));
   }
 }
 

@@ -4,14 +4,14 @@
 
 #include "engine/graphics/program.h"
 #include "engine/graphics/stream_buffer.h"
-#include "engine/gui/gui_draw_list.h"
+#include "engine/gui/gui_batches.h"
 
 namespace engine {
 
 class TextEngine;
 
-// Draws a repaint's list on the bound target, one call for each run. One shader does letters,
-// pictures and rounded boxes, so that they share runs.
+// Draws a repaint's list on the bound target, one call for each batch. One shader does letters,
+// pictures and rounded boxes, so that they share batches.
 class GuiRenderer {
  public:
   GuiRenderer();
@@ -25,7 +25,7 @@ class GuiRenderer {
   Program program_;
   StreamBuffer vertices_, indices_;
   std::uint32_t vertexArray_ = 0;
-  std::uint32_t indexedQuads_ = 0;
+  GuiBatches batches_;
   std::int32_t screenAt_ = -1, partsAt_ = -1;
 };
 
