@@ -116,7 +116,7 @@ void Gallery::Texts(Gui& gui, Rect at) {
   gui.Text(place, line, plain, spans);
   if (gui.TappedLink("glaive", place, line, plain, spans) == 7) Press("glaive");
   plain.text.clip = true;
-  gui.Text({x, panel.y + row * 3, half * 0.7f, row}, "Cut off at its edge", plain);
+  gui.Text({x, panel.y + row * 3, half * 0.55f, row}, "Cut off at its edge", plain);
 }
 
 }  // namespace gallery
