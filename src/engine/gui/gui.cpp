@@ -134,11 +134,11 @@ Rect Gui::ToScreen(Rect local) const {
 }
 
 bool Gui::Hears(GuiId id, Rect at) {
-  return in_.Hears(in_.KeyOf(id.Value()), at, GuiRecord::Kind::Control);
+  return in_.Hears(in_.KeyOf(id), at, GuiRecord::Kind::Control);
 }
 
 bool Gui::HitButton(GuiId id, Rect at) {
-  if (!in_.Hears(in_.KeyOf(id.Value()), at, GuiRecord::Kind::Tap)) return false;
+  if (!in_.Hears(in_.KeyOf(id), at, GuiRecord::Kind::Tap)) return false;
   const bool done =
       in_.event.kind == GuiEventKind::Release && !in_.event.cancelled && in_.Holds(at);
   Use();
@@ -154,26 +154,26 @@ void Gui::Claim(Rect at, int claimLayer) {
 }
 
 Gui::Hold Gui::HoldOf(GuiId id) const {
-  const GuiFinger* holder = in_.HolderOf(in_.KeyOf(id.Value()));
+  const GuiFinger* holder = in_.HolderOf(in_.KeyOf(id));
   if (!holder) return {};
   return {true, in_.now - holder->since, holder->finger};
 }
 
 void Gui::LetGo(GuiId id) {
-  const std::uint64_t key = in_.KeyOf(id.Value());
+  const std::uint64_t key = in_.KeyOf(id);
   for (GuiFinger& finger : in_.fingers)
     if (finger.owner == key) finger.owner = finger.scroller = 0;
 }
 
 bool Gui::IsHovered(GuiId id) const {
-  return in_.hovered == in_.KeyOf(id.Value());
+  return in_.hovered == in_.KeyOf(id);
 }
 
 bool Gui::HasFocus(GuiId id) const {
-  return in_.focus == in_.KeyOf(id.Value());
+  return in_.focus == in_.KeyOf(id);
 }
 void Gui::SetFocus(GuiId id) {
-  in_.TakeFocus(in_.KeyOf(id.Value()));
+  in_.TakeFocus(in_.KeyOf(id));
 }
 void Gui::ClearFocus() {
   in_.focus = 0;

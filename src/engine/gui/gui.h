@@ -8,6 +8,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "engine/gui/gui_event.h"
+#include "engine/gui/gui_id.h"
 #include "engine/gui/gui_state.h"
 #include "engine/gui/gui_style.h"
 #include "engine/text/text_layout.h"
@@ -16,24 +17,6 @@ namespace engine {
 
 struct GuiInternals;
 class Material;
-
-// Names a control between events, whatever text it shows and wherever it stands. Two components may
-// use the same names.
-class GuiId {
- public:
-  constexpr GuiId() = default;
-  constexpr GuiId(const char* name) : GuiId(std::string_view(name)) {}
-  constexpr GuiId(std::string_view name, std::uint64_t index = 0) : value_(14695981039346656037u) {
-    for (char letter : name)
-      value_ = (value_ ^ static_cast<unsigned char>(letter)) * 1099511628211u;
-    value_ = (value_ ^ index) * 1099511628211u;
-  }
-  constexpr std::uint64_t Value() const { return value_; }
-  friend constexpr bool operator==(GuiId, GuiId) = default;
-
- private:
-  std::uint64_t value_ = 0;
-};
 
 // How a picture is laid into its rectangle.
 struct PictureLook {

@@ -34,7 +34,7 @@ void Gui::Label(Rect at, std::string_view text) {
 
 bool Gui::Button(GuiId id, Rect at, std::string_view text, const GuiStyle* style) {
   if (!Repainting()) return HitButton(id, at);
-  const std::uint64_t key = in_.KeyOf(id.Value());
+  const std::uint64_t key = in_.KeyOf(id);
   in_.Hears(key, at, GuiRecord::Kind::Tap);
   const GuiStyle& set = style ? *style : in_.skin.button;
   const GuiStyle::Look& look = LookNow(in_, key, at, set);
@@ -46,7 +46,7 @@ bool Gui::Button(GuiId id, Rect at, std::string_view text, const GuiStyle* style
 
 bool Gui::Toggle(GuiId id, Rect at, bool on, std::string_view text, const GuiStyle* style) {
   if (!Repainting()) return HitButton(id, at) ? !on : on;
-  const std::uint64_t key = in_.KeyOf(id.Value());
+  const std::uint64_t key = in_.KeyOf(id);
   in_.Hears(key, at, GuiRecord::Kind::Tap);
   const GuiStyle& set = style ? *style : in_.skin.toggle;
   const GuiStyle::Look& look = LookNow(in_, key, at, set);
@@ -70,7 +70,7 @@ float Gui::Slider(GuiId id, Rect at, float value, float least, float greatest) {
   const float range = greatest - least;
   if (!(range > 0)) return value;
   const float knob = std::min(kKnob, at.height), way = std::max(at.width - knob, 1.0f);
-  const std::uint64_t key = in_.KeyOf(id.Value());
+  const std::uint64_t key = in_.KeyOf(id);
   if (in_.Hears(key, at, GuiRecord::Kind::Control) && in_.event.kind != GuiEventKind::Wheel) {
     if (!in_.event.cancelled)
       value = least + std::clamp((Pointer().x - at.x - knob / 2) / way, 0.0f, 1.0f) * range;

@@ -101,9 +101,10 @@ struct GuiInternals {
   Rect keyboardField;
   int focusUnseen = 0;  // repaints without the focused control
 
-  std::uint64_t KeyOf(std::uint64_t id) const {
-    return (id ^ part->component.Id() * 0x9E3779B97F4A7C15u) | 1;
+  static std::uint64_t KeyOf(GuiId id, std::uint64_t component) {
+    return (id.Value() ^ component * 0x9E3779B97F4A7C15u) | 1;
   }
+  std::uint64_t KeyOf(GuiId id) const { return KeyOf(id, part->component.Id()); }
   void TakeFocus(std::uint64_t key);
   GuiFinger* FingerOf(const GuiEvent& of);
   const GuiFinger* HolderOf(std::uint64_t key) const;

@@ -1,5 +1,7 @@
 #include "engine/gui/gui_records.h"
 
+#include <algorithm>
+
 namespace engine {
 
 const GuiRecord* GuiRecords::TopmostAt(Vec2 point, bool pastTaps) const {
@@ -11,6 +13,11 @@ const GuiRecord* GuiRecords::TopmostAt(Vec2 point, bool pastTaps) const {
     if (Holds(record, point)) top = &record;
   }
   return top;
+}
+
+const GuiRecord* GuiRecords::Find(std::uint64_t key) const {
+  const auto found = std::ranges::find(records_, key, &GuiRecord::key);
+  return found != records_.end() ? &*found : nullptr;
 }
 
 std::uint32_t GuiRecords::ClaimsAt(Vec2 point) const {

@@ -42,6 +42,7 @@ class GuiRecords {
 
   // What lies on top at a point; none: nothing. `pastTaps` looks through `Kind::Tap`.
   const GuiRecord* TopmostAt(Vec2 point, bool pastTaps = false) const;
+  const GuiRecord* Find(std::uint64_t key) const;
   // A bit for each claim layer with something at the point.
   std::uint32_t ClaimsAt(Vec2 point) const;
 

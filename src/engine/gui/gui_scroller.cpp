@@ -105,7 +105,7 @@ void GuiScroller::Coast(std::uint64_t key, Vec2& position, Vec2 range) {
 
 Gui::Scope Gui::Scroll(GuiId id, Rect at, Vec2& position, Vec2 contents) {
   const GuiState before = in_.state;
-  GuiScroller(in_).Begin(in_.KeyOf(id.Value()), at, position, contents, false);
+  GuiScroller(in_).Begin(in_.KeyOf(id), at, position, contents, false);
   in_.state.clip = in_.next.clips.Cut(before.clip, before.matrix, at);
   in_.state.matrix.at = before.matrix.Apply(Vec2(at.x, at.y) - glm::floor(position));
   return {in_, Scope::Kind::Scroll, before};
@@ -118,7 +118,7 @@ Gui::Scope Gui::Scroll(GuiId id, Vec2& position, float width, float height) {
   // While the places are being worked out there is nothing yet to keep the position inside.
   Vec2 unknown{0};
   const bool known = in_.event.kind != GuiEventKind::Layout && !in_.layout.Missed();
-  GuiScroller(in_).Begin(in_.KeyOf(id.Value()), at, known ? position : unknown, contents, true);
+  GuiScroller(in_).Begin(in_.KeyOf(id), at, known ? position : unknown, contents, true);
   in_.state.clip = in_.next.clips.Cut(before.clip, before.matrix, at);
   in_.state.matrix.at = before.matrix.Apply(Vec2(at.x, at.y) - glm::floor(position));
   return {in_, Scope::Kind::Scroll, before};

@@ -92,6 +92,14 @@ void GuiSystem::CaptureForWorld(int finger, int button) {
     if (isIts(touch)) touch.captured = touch.down;
 }
 
+std::optional<Vec2> GuiSystem::PointOn(const Component& component, GuiId id) const {
+  const GuiRecord* record = in_->last.Find(GuiInternals::KeyOf(id, component.Id()));
+  if (!record) return std::nullopt;
+  const Vec2 middle = record->place.Apply({0.5f, 0.5f});
+  if (in_->last.TopmostAt(middle) != record) return std::nullopt;
+  return Vec2(middle.x, in_->screen.y - middle.y);
+}
+
 bool GuiSystem::HasKeyboard() const {
   return in_->focus != 0;
 }

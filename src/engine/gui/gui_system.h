@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 
 #include "engine/core/geometry.h"
 #include "engine/gui/gui_event.h"
+#include "engine/gui/gui_id.h"
 
 namespace engine {
 
@@ -45,6 +47,10 @@ class GuiSystem {
   bool WentDownOnClaim(int finger, int button = 0, std::uint32_t layers = kAllLayers) const;
   // The interface hears nothing more of this finger until its release.
   void CaptureForWorld(int finger, int button = 0);
+
+  // Where a finger would press a control of that component, for scripts; none while it isn't shown
+  // or something covers its middle.
+  std::optional<Vec2> PointOn(const Component& component, GuiId id) const;
 
   // A text field has the keyboard: where it stands, for the screen keyboard and input methods.
   bool HasKeyboard() const;

@@ -122,7 +122,7 @@ Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWid
 
 std::int64_t Gui::TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,
                              std::span<const TextSpan> spans) {
-  const std::uint64_t key = in_.KeyOf(id.Value());
+  const std::uint64_t key = in_.KeyOf(id);
   if (!in_.Hears(key, at, GuiRecord::Kind::Tap)) return 0;
   const GuiEvent event = in_.event;
   Use();

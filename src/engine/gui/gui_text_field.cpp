@@ -39,7 +39,7 @@ bool GuiTextField::Run() {
     in_.editorFresh = false;
     in_.editor.KeepInside(text_);
   }
-  if (in_.offered && focused_) return Key(*in_.offered);
+  if (in_.offered && focused_ && in_.event.kind != GuiEventKind::Layout) return Key(*in_.offered);
 
   const bool heard = in_.Hears(key_, at_, GuiRecord::Kind::Control);
   if (in_.event.kind == GuiEventKind::Repaint) {
@@ -280,7 +280,7 @@ void GuiTextField::DrawCaret(const GuiPainter::SetText& set) {
 }
 
 bool Gui::TextField(GuiId id, Rect at, std::string& text, const FieldLook& look) {
-  return GuiTextField(in_, in_.KeyOf(id.Value()), at, text, look).Run();
+  return GuiTextField(in_, in_.KeyOf(id), at, text, look).Run();
 }
 
 }  // namespace engine
