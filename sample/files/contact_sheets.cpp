@@ -54,6 +54,7 @@ void WriteContactSheets(const std::filesystem::path& folder) {
   for (const auto& [name, paint] : Families)
     LayOut(paint()).SavePng(folder / (std::string(name) + ".png"));
   AssembledSheet().SavePng(folder / "assembled.png");
+  AssembledLogin().SavePng(folder / "assembled_login.png");
 }
 
 }  // namespace sample

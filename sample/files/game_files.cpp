@@ -39,9 +39,10 @@ GameFiles MakeGameFiles(std::span<const std::string_view> subjects) {
   return files;
 }
 
-void WriteSampleGame(const std::filesystem::path& folder, GameSize size) {
+void WriteSampleGame(const std::filesystem::path& folder, GameSize size,
+                     std::span<const std::string_view> subjects) {
   engine::MakeFolders(folder);
-  GameFiles files = MakeGameFiles();
+  GameFiles files = MakeGameFiles(subjects);
   if (size == GameSize::Full) GrowToFullSize(files);
   std::map<Place, ArchiveWriter> archives;
   for (GameFile& file : files) {

@@ -30,8 +30,10 @@ std::span<const Subject> Subjects();  // all of them; a new one is a row in subj
 // All files of the named subjects, or of all when none is named.
 GameFiles MakeGameFiles(std::span<const std::string_view> subjects = {});
 
-// Writes the archives and the files beside them; makes the folder.
+// Writes the archives and the files beside them; makes the folder. Tests that need no pictures save
+// most of the time by naming their subjects.
 enum class GameSize { Sample, Full };  // `Full`: see `GrowToFullSize`
-void WriteSampleGame(const std::filesystem::path& folder, GameSize size = GameSize::Sample);
+void WriteSampleGame(const std::filesystem::path& folder, GameSize size = GameSize::Sample,
+                     std::span<const std::string_view> subjects = {});
 
 }  // namespace sample

@@ -172,7 +172,11 @@ void DrawSign(Canvas& canvas, std::string_view name, double x, double y, double 
   Draw(canvas, AllSigns(), name, x, y, size, ThingLook::Plain, ink);
 }
 
-std::vector<std::string_view> ThingNames() { return Names(AllThings()); }
-std::vector<std::string_view> SignNames() { return Names(AllSigns()); }
+std::vector<std::string_view> ThingNames() {
+  return Names(AllThings());
+}
+std::vector<std::string_view> SignNames() {
+  return Names(AllSigns());
+}
 
 }  // namespace sample

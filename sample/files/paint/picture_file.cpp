@@ -19,23 +19,22 @@ struct Pixels {
 
 // Clear pixels take the colour of their neighbours: a stretched picture has no dark rim then.
 void SpreadColours(Pixels& pixels) {
+  std::vector<std::pair<Pixel*, Pixel>> spread;
   for (int pass = 0; pass < 2; ++pass) {
-    const Pixels before = pixels;
+    spread.clear();
     for (int y = 0; y < pixels.Height; ++y)
       for (int x = 0; x < pixels.Width; ++x) {
         Pixel& pixel = pixels.At(x, y);
         if (pixel != Pixel{}) continue;
-        int sum[3] = {}, count = 0;
-        for (int v = std::max(y - 1, 0); v <= std::min(y + 1, pixels.Height - 1); ++v)
-          for (int u = std::max(x - 1, 0); u <= std::min(x + 1, pixels.Width - 1); ++u) {
-            const Pixel& near = before.All[static_cast<std::size_t>(v) * pixels.Width + u];
-            if (near == Pixel{}) continue;
-            for (int i = 0; i < 3; ++i) sum[i] += near[i];
-            ++count;
-          }
-        for (int i = 0; i < 3 && count > 0; ++i)
-          pixel[i] = static_cast<std::uint8_t>(sum[i] / count);
+        const Pixel* near = nullptr;
+        if (x > 0 && (&pixel)[-1] != Pixel{}) near = &pixel - 1;
+        if (x + 1 < pixels.Width && (&pixel)[1] != Pixel{}) near = &pixel + 1;
+        if (y > 0 && (&pixel)[-pixels.Width] != Pixel{}) near = &pixel - pixels.Width;
+        if (y + 1 < pixels.Height && (&pixel)[pixels.Width] != Pixel{})
+          near = &pixel + pixels.Width;
+        if (near != nullptr) spread.push_back({&pixel, {(*near)[0], (*near)[1], (*near)[2], 0}});
       }
+    for (const auto& [pixel, colour] : spread) *pixel = colour;
   }
 }
 

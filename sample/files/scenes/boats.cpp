@@ -27,7 +27,7 @@ void PaintBoat(Scene& scene, Spot at, Colour sail, double size, bool rightwards)
 void PaintBoats(Scene& scene) {
   PaintBoat(scene, {-3, 0, 92}, Rgb(0xF4E9CF), 0.9, true);
   PaintBoat(scene, {2.2, 0, 66}, Rgb(0xB5482F), 0.9, false);
-  PaintBoat(scene, {7.4, 0, 36}, Rgb(0xE7A93A), 1, true);
+  PaintBoat(scene, {12.6, 0, 30}, Rgb(0xE7A93A), 1, true);
 }
 
 }  // namespace sample

@@ -8,7 +8,7 @@
 namespace sample {
 namespace {
 
-constexpr double ShoreLine = 13, ShoreTop = 0.5;
+constexpr double ShoreLine = 17, ShoreTop = 0.5;
 constexpr Colour Meadow = Rgb(0x9AA558), Dry = Rgb(0xC0AC62), Bark = Rgb(0x6B4A34);
 constexpr Colour FirDark = Rgb(0x2F5A4C), FirLight = Rgb(0x4A7A5C);
 
@@ -127,7 +127,7 @@ void PaintHills(Scene& scene) {
 }
 
 void PaintBridge(Scene& scene) {
-  constexpr double Z = 104, Left = -17, Right = 14, Deck = 5.2;
+  constexpr double Z = 104, Left = -17, Right = 18, Deck = 5.2;
   constexpr int Arches = 3;
   const Colour stone = Rgb(0xA89E8E);
   const double wide = (Right - Left) / Arches;

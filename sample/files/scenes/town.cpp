@@ -313,7 +313,7 @@ void PaintBarrel(Scene& scene, double x, double z, double size) {
 
 void PaintTown(Scene& scene) {
   PaintRow(scene, -62, 17, 62, 41);
-  PaintTower(scene, -48, 92, 10, 24);
+  PaintTower(scene, -59, 88, 12, 24);
   PaintRow(scene, -44, 9, 46, 21);
   PaintQuay(scene);
   PaintRow(scene, -28, QuayTop, 25, 3);

@@ -31,7 +31,7 @@ const Daylight& LightAt(Hour hour) {
                                      .CloudBelly = Rgb(0xA8B8CC),
                                      .Sun = Rgb(0xFFF8DC),
                                      .Glow = Rgb(0xE8F0F8),
-                                     .SunAt = {1560, 120},
+                                     .SunAt = {1420, 196},
                                      .Haze = Rgb(0xC4D4DC),
                                      .Warm = Rgb(0xFFFFF4),
                                      .Cool = Rgb(0x8094B0),

@@ -38,13 +38,11 @@ struct Cursor {
   std::string_view Sign;
   Colour Dye;
 };
-constexpr Cursor Cursors[] = {{149, {2, 1}, "", dye::Walnut},
-                              {150, {11, 10}, "fist", dye::Madder},
-                              {152, {2, 26}, "talk", dye::Indigo},
-                              {161, {0, 0}, "repair", dye::Walnut},
-                              {166, {0, 0}, "coins", dye::Moss},
-                              {174, {3, 22}, "hand", dye::Ochre},
-                              {175, {2, 1}, "dash", dye::Walnut}};
+constexpr Cursor Cursors[] = {
+    {149, {2, 1}, "", dye::Walnut},      {150, {11, 10}, "fist", dye::Madder},
+    {152, {2, 26}, "talk", dye::Indigo}, {161, {0, 0}, "repair", dye::Walnut},
+    {166, {0, 0}, "coins", dye::Moss},   {174, {3, 22}, "hand", dye::Ochre},
+    {175, {2, 1}, "dash", dye::Walnut}};
 
 // An arrow with a small disc; where the point lies low, the disc alone with a tail to it.
 Canvas Pointer(const Cursor& cursor) {

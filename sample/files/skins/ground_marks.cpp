@@ -27,7 +27,8 @@ Canvas Ring(Colour ink) {
 
 Canvas Footprint(Colour ink) {
   Canvas canvas(64, 64, 1);
-  canvas.Fill(Outline("M32 6Q42 8 41 24Q39 36 36 40H28Q25 36 23 24Q22 8 32 6ZM28 44H36Q39 56 32 58Q25 56 28 44Z"),
+  canvas.Fill(Outline("M32 6Q42 8 41 24Q39 36 36 40H28Q25 36 23 24Q22 8 32 6ZM28 44H36Q39 56 32 "
+                      "58Q25 56 28 44Z"),
               ink);
   canvas.Stroke(Outline("M41 20Q40 34 36 40M36 46Q38 55 32 58"), Fade(Rgb(0xFFFFFF), 0.35), 1.6);
   return canvas;
