@@ -1,28 +1,89 @@
 #include "app/features.h"
 
+#include "app/app_life.h"
+#include "app/background/background_play.h"
+#include "app/client_identity.h"
 #include "app/game_folders.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/error_line.h"
+#include "login/login_settings.h"
+#include "login/server_address.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
 #include "world/terrain/world_settings.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace app {
+
+namespace {
+
+void MakeGameData(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  engine::Engine& engine = app.OwnEngine();
+  auto& folders = all.Make<GameFolders>("game folders", engine);
+  const gamedata::FormatKeys keys;
+  auto& data = all.Make<gamedata::GameDataContext>(
+      "game data",
+      gamedata::GameDataContext::Settings{.Places = [&folders] { return folders.Places(); },
+                                          .Keys = keys},
+      engine.Texts());
+  all.Make<ClientVersion>("client version", data, keys);
+}
+
+// What the hunt, the voice call and the HUD's questions answer is joined here once they exist.
+BackgroundHost HostOf(TornvaleApp& app) {
+  engine::Engine& engine = app.OwnEngine();
+  FeatureTable& all = app.Features;
+  return {
+      .State =
+          [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>()] {
+            PlayState state{.InWorld = session.Session().IsInWorld(),
+                            .BackgroundPlay = options.Current().BackgroundPlay,
+                            .PictureInPicture = options.Current().PictureInPicture};
+            if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
+            return state;
+          },
+      .Now = [&engine] { return engine.Time().RealTime(); },
+      .Frame = [&engine] { return engine.Time().Frame(); },
+      .Text = [&data = all.Get<gamedata::GameDataContext>()](
+                  std::string_view key) { return std::string(data.LookUpText(key)); },
+      .Step =
+          [&engine, &all] {
+            engine.BackgroundStep();
+            engine::TakeWorkerLines();
+            all.TickInBackground(engine.Time().RealTime());
+          },
+      .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
+      .StopHunt = [] {},
+      .Ask = [](const std::string&, const auto&) { return false; },
+  };
+}
+
+}  // namespace
 
 void MakeFeatures(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
+  all.Make<options::OptionsStore>("options", engine.Stored(), engine.Pacing(), engine.Phone());
   all.Make<world::WorldSettings>("world settings");
   all.Make<world::BodySettings>("body settings");
   all.Make<world::PoseSettings>("pose settings");
-  auto& folders = all.Make<GameFolders>("game folders", engine);
-  all.Make<gamedata::GameDataContext>(
-      "game data",
-      gamedata::GameDataContext::Settings{.Places = [&folders] { return folders.Places(); }},
-      engine.Texts());
-  all.Make<login::ErrorLine>("error line");
-  all.Make<SessionOwner>("session", engine, all);
+  MakeGameData(app);
+  all.Make<world::ViewerRequests>("viewer requests", all.Get<gamedata::GameDataContext>());
+  all.Make<login::LoginSettings>("login settings");
+  all.Make<login::ServerAddress>("server address", engine.Stored());
+  all.Make<login::ErrorLine>("error line", all.Get<gamedata::GameDataContext>());
+
+  auto& session = all.Make<SessionOwner>("session", engine, all);
+  auto& background =
+      all.Make<BackgroundPlay>("background play", engine.Phone(), engine.Stored(), HostOf(app));
+  all.Make<AppLife>("life", engine.Time(), engine.Stored(), session, background);
 }
 
 }  // namespace app

@@ -8,9 +8,7 @@
 int main(int count, char** arguments) {
   try {
     engine::Engine engine({.arguments = {arguments + 1, arguments + count}});
-    engine.AddLoadHook("Boot", [](engine::Engine& booted) {
-      app::TornvaleApp::Boot(booted, devtools::JoinDevTools);
-    });
+    app::TornvaleApp::AddLoadHooks(engine, devtools::JoinDevTools);
     return engine.Run();
   } catch (const std::exception&) {
     engine::LogException();

@@ -1,17 +1,35 @@
+#include "app/background/background_play.h"
+#include "app/client_identity.h"
 #include "app/features.h"
 #include "app/game_folders.h"
 #include "app/tornvale_app.h"
+#include "engine/platform/texts.h"
+#include "login/login_settings.h"
+#include "options/options_store.h"
 #include "world/terrain/world_settings.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace app {
 
-void AddStartSwitches(TornvaleApp& app) {
-  LaunchSwitches& all = app.Switches;
+namespace {
 
+using enum SwitchRow::Kind;
+
+void AddFileSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
   auto& folders = app.Features.Get<GameFolders>();
   all.AddText("-pk2dir", folders.LaunchFolder, SwitchFor::Players);
   all.AddText("-textoverride", folders.TextOverride);
+  all.Add({.Name = "-lang", .For = SwitchFor::Players});
+  all.AddText("-clientversion", app.Features.Get<ClientVersion>().Launched);
 
+  auto& options = app.Features.Get<options::OptionsStore>();
+  all.AddText("-setoption", options.SetOptions);
+  all.AddText("-bloom", options.Bloom);
+}
+
+void AddWorldSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
   auto& world = app.Features.Get<world::WorldSettings>();
   all.AddNumber("-tilecells", world.TileCells);
   all.AddNumber("-yawsign", world.YawSign);
@@ -20,6 +38,8 @@ void AddStartSwitches(TornvaleApp& app) {
   all.AddNumber("-shadowamt", world.ShadowAmount);
   all.AddNumber("-lightpow", world.LightPower);
   all.AddNumber("-lightgain", world.LightGain);
+  all.AddNumber("-time", world.TimeOfDay);
+  all.AddFlag("-time", world.TimeFixedLocally);
   all.AddNumber("-reflect", world.Reflection);
   all.AddNumber("-reflamount", world.ReflectionAmount);
 
@@ -27,6 +47,63 @@ void AddStartSwitches(TornvaleApp& app) {
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);
   all.AddNumber("-cull", bodies.Culling);
+}
+
+void AddViewerSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
+  auto& viewer = app.Features.Get<world::ViewerRequests>();
+  auto& pose = app.Features.Get<world::PoseSettings>();
+  all.AddNumber("-posepitchsign", pose.PitchSign);
+  all.AddNumber("-poseyawsign", pose.YawSign);
+  all.Add({.Name = "-pose", .Act = [&](const std::string& value) {
+             pose.Read(value);
+             if (pose.Pose) viewer.PendingWorldPos = pose.MapPosition();
+           }});
+  all.Add({.Name = "-world", .Act = [&](auto& value) { viewer.AskForWorld(value); }});
+  all.AddText("-dungeon", viewer.PendingDungeon);
+  all.Add({.Name = "-model", .Act = [&](auto& value) { viewer.AskForModel(value); }});
+  all.Add({.Name = "-equip", .Act = [&](auto& value) { viewer.AskForEquip(value); }});
+}
+
+void AddLoginSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
+  auto& login = app.Features.Get<login::LoginSettings>();
+  all.AddNumber("-logintime", login.IntroTime);
+  all.AddNumber("-loginyawsign", login.YawSign);
+  all.AddNumber("-loginpitchsign", login.PitchSign);
+  all.AddNumber("-loginyawoffset", login.YawOffset);
+  all.AddNumber("-loginfov", login.FieldOfView);
+  all.AddNumber("-charfov", login.StageFieldOfView);
+  all.AddNumber("-customyaw", login.CreationYaw);
+  all.AddNumber("-regionyaw", login.ModelYawSign);
+  all.AddText("-charselect", login.StagedCharacters);
+  all.AddFlag("-autolist", login.AutoShardList);
+  all.Add(
+      {.Name = "-autolist", .Act = [&](auto& value) { login.PreviewShards = value == "fake"; }});
+  all.Add({.Name = "-loginstatus", .Takes = Flag, .Act = [&](auto&) {
+             login.LoginStatusText = "Connected to the server. You may login now.";
+           }});
+  all.Add({.Name = "-loginstatus", .Act = [&](auto& value) {
+             if (!value.empty() && !value.starts_with('-')) login.LoginStatusText = value;
+           }});
+  all.Add({.Name = "-browse", .Act = [&](auto& value) {
+             login.DataBrowserOpen = true;
+             login.BrowseText = value;
+           }});
+}
+
+}  // namespace
+
+void AddStartSwitches(TornvaleApp& app) {
+  auto& background = app.Features.Get<BackgroundPlay>();
+  app.Switches.Add({.Name = "-fakebackground",
+                    .Act = [&](auto& value) { background.Steps().ReadFakeBackground(value); }});
+  app.Switches.Add(
+      {.Name = "-fakepip", .Act = [&](auto& value) { background.Window().ReadFakePip(value); }});
+  AddFileSwitches(app);
+  AddWorldSwitches(app);
+  AddViewerSwitches(app);
+  AddLoginSwitches(app);
 }
 
 }  // namespace app

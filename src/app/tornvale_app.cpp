@@ -2,6 +2,9 @@
 
 #include <utility>
 
+#include "app/app_life.h"
+#include "app/background/background_play.h"
+#include "app/client_identity.h"
 #include "app/features.h"
 #include "app/session_owner.h"
 #include "app/start_page.h"
@@ -12,9 +15,19 @@
 #include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/error_line.h"
-#include "net/session/game_session.h"
+#include "login/server_address.h"
+#include "options/options_store.h"
+#include "options/tornvale_migration.h"
 
 namespace app {
+
+void TornvaleApp::AddLoadHooks(engine::Engine& engine, Join join) {
+  engine.AddLoadHook("TornvaleMigration", [](engine::Engine& loaded) {
+    options::TornvaleMigration(loaded.Stored()).AtStart(loaded.Phone().Folders());
+  });
+  engine.AddLoadHook("Boot",
+                     [join = std::move(join)](engine::Engine& loaded) { Boot(loaded, join); });
+}
 
 TornvaleApp& TornvaleApp::Boot(engine::Engine& engine, Join join) {
   engine::Scene& scene = engine.Objects();
@@ -35,23 +48,35 @@ void TornvaleApp::OnCreated() {
   if (join_) join_(*this);
   Switches.Reach(SwitchMoment::Start);
 
-  Features.Get<gamedata::GameDataContext>().BeginLoad(gamedata::TextLanguage::English);
+  auto& options = Features.Get<options::OptionsStore>();
+  options.LoadOptions();
+  options.ApplyFrameRate();
+  Features.Get<login::ServerAddress>().Load();
+  auto& data = Features.Get<gamedata::GameDataContext>();
+  data.BeginLoad(
+      ChosenLanguage(Switches.SwitchValue("-lang").value_or(""), options.Current().Language));
   auto& session = Features.Get<SessionOwner>();
   session.CreateGameSession();
   Switches.Reach(SwitchMoment::FeaturesWired);
-  Owner().Add<StartPage>(Features.Get<gamedata::GameDataContext>(), session,
-                         Features.Get<login::ErrorLine>());
+  Owner().Add<StartPage>(data, session, Features.Get<login::ErrorLine>());
 }
 
 void TornvaleApp::OnFrame() {
+  const double now = OwnEngine().Time().RealTime();
+  if (Features.Get<BackgroundPlay>().Steps().StepFakeBackground(now)) return;
   engine::TakeWorkerLines();
-  Features.Tick(OwnEngine().Time().RealTime());
+  Features.Tick(now);
 }
 
+void TornvaleApp::OnPaused(bool paused) {
+  Features.Get<AppLife>().AppPaused(paused);
+}
+void TornvaleApp::OnFocus(bool focused) {
+  Features.Get<AppLife>().AppFocusChanged(focused);
+}
 void TornvaleApp::OnQuitting() {
-  Features.Get<SessionOwner>().Session().Close();
+  Features.Get<AppLife>().AppQuitting();
 }
-
 void TornvaleApp::OnDestroyed() {
   OnQuitting();
 }

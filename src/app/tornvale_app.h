@@ -16,6 +16,8 @@ class TornvaleApp : public engine::Component {
 
   // Adds features and switches of rooms that the app doesn't know; runs once its own ones stand.
   using Join = std::function<void(TornvaleApp&)>;
+  // Before the first frame: moves what older builds have stored, then boots the app.
+  static void AddLoadHooks(engine::Engine& engine, Join join = {});
   // Makes the one app, unless it is there.
   static TornvaleApp& Boot(engine::Engine& engine, Join join = {});
 
@@ -27,6 +29,8 @@ class TornvaleApp : public engine::Component {
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnPaused(bool paused) override;
+  void OnFocus(bool focused) override;
   void OnQuitting() override;
   void OnDestroyed() override;
 

@@ -25,11 +25,13 @@ void Clocks::BeginFrame(double now) {
   if (captureRate_ > 0) gameStep_ = scale_ / captureRate_;
   game_ += gameStep_;
   ++frame_;
+  background_ = false;
 }
 
 void Clocks::BackgroundStep(double now) {
   Advance(now, LongestBackgroundStep);
   game_ += gameStep_;
+  background_ = true;
 }
 
 std::int64_t UtcTicks() {

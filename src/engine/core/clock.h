@@ -15,6 +15,9 @@ class Clocks {
   double RealFrameTime() const { return realStep_; }
   std::int64_t Frame() const { return frame_; }  // drawn frames only
 
+  // Now is a step in place of a frame: states change, nothing is shown.
+  bool BackgroundStepsRunning() const { return background_; }
+
   double Scale() const { return scale_; }
   void SetScale(double scale) { nextScale_ = scale; }  // from the next frame on
   // Each drawn frame lasts exactly 1/n game seconds times the scale, however long it takes; 0: off.
@@ -31,6 +34,7 @@ class Clocks {
   double scale_ = 1, nextScale_ = 1;
   std::int64_t frame_ = 0;
   int captureRate_ = 0;
+  bool background_ = false;
 };
 
 // Measures code, where the clocks' one value a frame is too coarse. Any thread.

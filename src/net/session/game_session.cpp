@@ -75,6 +75,13 @@ void GameSession::Connect(ServerKind server, const std::string& host, std::uint1
   Of(server) = std::move(connection);
 }
 
+std::size_t GameSession::PendingPackets() const {
+  std::size_t count = 0;
+  for (const auto* connection : {&gateway_, &agent_})
+    if (*connection) count += (*connection)->PendingCount();
+  return count;
+}
+
 void GameSession::DropConnections() {
   if (HoldsAgent() && agent_)
     Log(fmt::format("Agent hold dropped {} packets: the connection was reset",

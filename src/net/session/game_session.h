@@ -71,6 +71,8 @@ class GameSession {
   void Pump();
   int PacketBudgetMs = 25;
 
+  std::size_t PendingPackets() const;  // received, not handled yet
+
   // With the world still closed, what the agent sends after the entry waits for ReleaseAgentHold.
   bool HoldAgentUntilWorld = false;
   void ReleaseAgentHold() { holdSince_.reset(); }

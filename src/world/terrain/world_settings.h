@@ -1,5 +1,11 @@
 #pragma once
 
+#include <array>
+#include <optional>
+#include <string_view>
+
+#include "engine/core/geometry.h"
+
 namespace world {
 
 // How the world is read and lit. Launch switches set them before the first world stands; the app
@@ -25,11 +31,15 @@ struct BodySettings {
   float Culling = 2;
 };
 
-// Where a viewer stands: eight numbers, of which it reads the last three itself.
+// Where the camera of the world's viewer stands at first.
 struct PoseSettings {
-  float Pose[8] = {};
-  bool HasPose = false;
+  // Region x and y, local x, height and z; the last three are the viewer's own.
+  std::optional<std::array<float, 8>> Pose;
   float PitchSign = 1, YawSign = 1;
+
+  // Eight numbers with "," between them; anything else changes nothing.
+  void Read(std::string_view text);
+  engine::Vec2 MapPosition() const;  // of a pose that is there
 };
 
 }  // namespace world

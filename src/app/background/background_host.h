@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace app {
+
+// What decides whether and how the game goes on behind other apps.
+struct PlayState {
+  bool InWorld = false;
+  bool Hunts = false;                                     // the automation
+  bool InVoiceCall = false;                               // with the party
+  bool BackgroundPlay = false, PictureInPicture = false;  // the player's options
+  std::string Character;
+};
+
+// The rest of the app, as background play sees it. Times are real seconds since the start.
+struct BackgroundHost {
+  std::function<PlayState()> State;
+  std::function<double()> Now;
+  std::function<std::int64_t()> Frame;  // drawn so far
+  std::function<std::string(std::string_view key)> Text;
+  std::function<void()> Step;              // one step in place of a frame
+  std::function<void(bool paused)> Pause;  // as if the phone had said it
+  std::function<void()> StopHunt;
+  // Puts a question to the player; false when there is nobody yet to show it.
+  std::function<bool(const std::string& question, std::function<void(bool yes)> answered)> Ask;
+};
+
+}  // namespace app

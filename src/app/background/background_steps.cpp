@@ -1,0 +1,96 @@
+#include "app/background/background_steps.h"
+
+#include <chrono>
+#include <fmt/format.h>
+#include <utility>
+
+#include "engine/log/app_log.h"
+#include "engine/log/log.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+
+namespace app {
+
+std::optional<StagedTime> ReadStagedTime(std::string_view value) {
+  const auto parts = engine::Split(value, ',');
+  if (parts.size() != 2) return std::nullopt;
+  const auto from = engine::ParseNumber(parts[0]), duration = engine::ParseNumber(parts[1]);
+  if (!from || !duration) return std::nullopt;
+  return StagedTime{*from, *from + *duration};
+}
+
+int BackgroundSteps::Gap() const {
+  return host_.State().Hunts ? 100 : 500;
+}
+
+void BackgroundSteps::SetTimer(Timer timer, std::function<void()> watchdog) {
+  const int gap = timer == Timer::Steps ? Gap() : timer == Timer::Watchdog ? 1000 : 0;
+  if (std::exchange(timer_, timer) == timer && gap_ == gap) return;
+  gap_ = gap;
+  if (timer == Timer::Steps) watchdog = [this] { RunBackgroundSteps(); };
+  phone_.SetStepTimer(std::move(watchdog), std::chrono::milliseconds(gap));
+}
+
+void BackgroundSteps::SetBackgroundSteps(bool on, bool serviceOn) {
+  wanted_ = on;
+  if (on && serviceOn && !counts_) {
+    counts_ = true;
+    startFrame_ = host_.Frame();
+    count_ = countLogged_ = 0;
+    SetTimer(Timer::Steps);
+    engine::AppendLogLine(std::string("Background steps on (") +
+                          (host_.State().Hunts ? "macro" : "session") + ")");
+  } else if (!on) {
+    SetTimer(Timer::None);
+    if (std::exchange(counts_, false) && count_ > 0)
+      engine::AppendLogLine(fmt::format("Background steps off after {} steps", count_));
+  }
+}
+
+void BackgroundSteps::RunBackgroundSteps() {
+  constexpr int LoggedErrors = 5, StepsBetweenLines = 600;
+  if (!fakeOn_ && host_.Frame() > startFrame_) return SetBackgroundSteps(false, false);
+  if (std::exchange(busy_, true)) return;
+  ++count_;
+  try {
+    host_.Step();
+  } catch (...) {
+    if (++errors_ <= LoggedErrors) engine::LogException();
+  }
+  if (count_ - countLogged_ >= StepsBetweenLines) {
+    countLogged_ = count_;
+    engine::AppendLogLine(
+        fmt::format("Background: {} steps, {} s", count_, engine::FormatNumber(host_.Now(), "0")));
+  }
+  busy_ = false;
+  if (timer_ == Timer::Steps) SetTimer(Timer::Steps);  // the hunt may have begun or ended
+}
+
+void BackgroundSteps::ReadFakeBackground(std::string_view value) {
+  if (const auto staged = ReadStagedTime(value)) {
+    fakeFrom_ = staged->From;
+    fakeTo_ = staged->To;
+  }
+}
+
+bool BackgroundSteps::StepFakeBackground(double now) {
+  const bool on = now >= fakeFrom_ && now < fakeTo_;
+  if (on && !fakeOn_) {
+    fakeOn_ = true;
+    count_ = countLogged_ = 0;
+    nextFake_ = now;
+    engine::AppendLogLine("FAKE background on");
+  } else if (!on && fakeOn_) {
+    fakeOn_ = false;
+    engine::AppendLogLine(fmt::format("FAKE background off after {} steps", count_));
+  }
+  if (!on) return false;
+  if (now >= nextFake_) {
+    nextFake_ = now + Gap() / 1000.0;
+    RunBackgroundSteps();
+  }
+  return true;
+}
+
+}  // namespace app

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "app/background/background_host.h"
+
+namespace engine {
+class PhoneLayer;
+}
+
+namespace app {
+
+// Runs the game by the phone's timer while no frames are drawn. Part of `BackgroundPlay`.
+class BackgroundSteps {
+ public:
+  BackgroundSteps(engine::PhoneLayer& phone, const BackgroundHost& host)
+      : phone_(phone), host_(host) {}
+
+  // Begins with the service, should that start later.
+  void SetBackgroundSteps(bool on, bool serviceOn);
+  void RunBackgroundSteps();
+  bool Wanted() const { return wanted_; }
+  bool Running() const { return busy_; }  // a step, now
+  int StepCount() const { return count_; }
+
+  // Which function the one timer of the phone calls; the same choice again changes nothing.
+  enum class Timer : std::uint8_t { None, Steps, Watchdog };
+  void SetTimer(Timer timer, std::function<void()> watchdog = {});
+
+  // Staged from the launch: "start,duration" in seconds.
+  void ReadFakeBackground(std::string_view value);
+  bool StepFakeBackground(double now);  // true: it has handled this frame
+
+ private:
+  int Gap() const;  // milliseconds
+
+  engine::PhoneLayer& phone_;
+  const BackgroundHost& host_;
+  bool wanted_ = false, busy_ = false, counts_ = false;
+  int count_ = 0, countLogged_ = 0, errors_ = 0;
+  std::int64_t startFrame_ = 0;
+  Timer timer_ = Timer::None;
+  int gap_ = 0;
+
+  double fakeFrom_ = -1, fakeTo_ = -1, nextFake_ = 0;
+  bool fakeOn_ = false;
+};
+
+// "start,duration" as the moments of start and end.
+struct StagedTime {
+  double From, To;
+};
+std::optional<StagedTime> ReadStagedTime(std::string_view value);
+
+}  // namespace app

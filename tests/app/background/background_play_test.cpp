@@ -1,0 +1,185 @@
+#include "app/background/background_play.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/log/app_log.h"
+#include "engine/phone/scripted_phone.h"
+#include "engine/preferences/preferences.h"
+#include "support/temporary_folder.h"
+
+namespace app {
+namespace {
+
+using testing::Contains;
+using testing::Each;
+using testing::ElementsAre;
+using testing::Not;
+
+// A phone whose time and frames the test makes.
+class BackgroundPlayTest : public testing::Test {
+ protected:
+  BackgroundPlayTest() {
+    engine::ShownLog().LogLines.clear();
+    phone_.Answers.identity.onPhone = true;
+    phone_.Answers.hasSmallWindow = true;
+    phone_.Answers.screenSize = {2400, 1080};
+  }
+
+  BackgroundHost Host() {
+    return {
+        .State = [this] { return state_; },
+        .Now = [this] { return now_; },
+        .Frame = [this] { return frame_; },
+        .Text = [](std::string_view key) { return std::string(key.substr(key.rfind('_') + 1)); },
+        .Step =
+            [this] {
+              play_.Tick(now_);
+              if (stepFails_) throw std::runtime_error("a step");
+            },
+        .Pause =
+            [this](bool paused) {
+              pauses_.push_back(paused);
+              play_.Steps().SetBackgroundSteps(paused, play_.ServiceOn());
+            },
+        .StopHunt = [this] { state_.Hunts = false; },
+        .Ask =
+            [this](const std::string& question, auto answered) {
+              question_ = question;
+              answered_ = answered;
+              return true;
+            }};
+  }
+  void Wait(double seconds, bool frames) {
+    for (const double end = now_ + seconds; now_ < end; now_ += 0.05) {
+      phone_.Step(now_);
+      if (!frames) continue;
+      ++frame_;
+      play_.Tick(now_);
+    }
+  }
+  std::vector<std::string> TakeLog() {
+    auto& lines = engine::ShownLog().LogLines;
+    std::vector<std::string> taken(lines.begin(), lines.end());
+    lines.clear();
+    return taken;
+  }
+
+  tests::TemporaryFolder folder_;
+  engine::ScriptedPhone phone_{
+      {folder_.Path(), folder_ / "cache", folder_ / "app", folder_ / "temporary"}};
+  engine::Preferences stored_{folder_ / "preferences"};
+  PlayState state_{.InWorld = true, .BackgroundPlay = true, .Character = "Aldis"};
+  double now_ = 1;
+  std::int64_t frame_ = 0;
+  bool stepFails_ = false;
+  std::vector<bool> pauses_;
+  std::string question_;
+  std::function<void(bool)> answered_;
+  BackgroundPlay play_{phone_, stored_, Host()};
+};
+
+TEST_F(BackgroundPlayTest, StepsWhileThePhoneShowsSomethingElse) {
+  Wait(1, true);
+  EXPECT_THAT(TakeLog(), ElementsAre("Background service on: Aldis - ONLINE"));
+  EXPECT_EQ(phone_.Requests().service->title, "Tornvale Mobile");
+  EXPECT_EQ(phone_.Requests().noticePermission, 1);
+
+  play_.Steps().SetBackgroundSteps(true, true);
+  Wait(10, false);
+  EXPECT_NEAR(play_.Steps().StepCount(), 20, 1);
+  state_.Hunts = true;
+  Wait(10, false);
+  EXPECT_NEAR(play_.Steps().StepCount(), 120, 6);
+  EXPECT_EQ(phone_.Requests().service->text, "Aldis - MACRO");
+  phone_.PressServiceButton();
+  EXPECT_FALSE(state_.Hunts);
+
+  const int steps = play_.Steps().StepCount();
+  Wait(1, true);  // frames are drawn again, though nobody said so
+  EXPECT_THAT(TakeLog(),
+              ElementsAre("Background steps on (session)", "Macro stopped from the notification",
+                          "Background steps off after " + std::to_string(steps) + " steps"));
+  Wait(2, false);
+  EXPECT_EQ(play_.Steps().StepCount(), steps);
+}
+
+TEST_F(BackgroundPlayTest, LogsEvery600StepsAndGoesOnAfterFailures) {
+  Wait(1, true);
+  state_.Hunts = stepFails_ = true;
+  play_.Steps().SetBackgroundSteps(true, true);
+  TakeLog();
+  for (int i = 0; i < 1200; ++i) play_.Steps().RunBackgroundSteps();
+  EXPECT_THAT(TakeLog(), ElementsAre("Background: 600 steps, 2 s", "Background: 1200 steps, 2 s"));
+}
+
+TEST_F(BackgroundPlayTest, RunsNoServiceThatNobodyWants) {
+  state_.BackgroundPlay = false;
+  Wait(1, true);
+  EXPECT_FALSE(phone_.Requests().service);
+  EXPECT_EQ(phone_.Requests().noticePermission, 0);
+  EXPECT_EQ(question_, "");
+  state_.InVoiceCall = true;
+  Wait(1, true);
+  EXPECT_TRUE(phone_.Requests().service);
+  EXPECT_TRUE(phone_.Requests().voiceCall);
+  state_.InWorld = false;
+  Wait(1, true);
+  EXPECT_FALSE(phone_.Requests().service);
+  EXPECT_THAT(TakeLog(),
+              ElementsAre("Background voice call on", "Background service on: Aldis - ONLINE",
+                          "Background service off"));
+}
+
+TEST_F(BackgroundPlayTest, TriesAServiceThatCanNotStartMoreAndMoreRarely) {
+  phone_.Answers.serviceStarts = false;
+  Wait(600, true);
+  EXPECT_THAT(TakeLog(), ElementsAre("Background service could not start"));
+  EXPECT_EQ(phone_.Requests().noticePermission, 0);
+  phone_.Answers.serviceStarts = true;
+  Wait(70, true);
+  EXPECT_TRUE(play_.ServiceOn());
+}
+
+TEST_F(BackgroundPlayTest, PausesASmallWindowThatStallsAndComesBack) {
+  state_.PictureInPicture = true;
+  Wait(1, true);
+  phone_.Answers.inSmallWindow = true;
+  Wait(4, true);
+  EXPECT_TRUE(pauses_.empty());
+  Wait(5, false);
+  EXPECT_THAT(pauses_, ElementsAre(true));
+  EXPECT_GT(play_.Steps().StepCount(), 1);
+  Wait(4, true);
+  EXPECT_THAT(pauses_, ElementsAre(true, false));
+  phone_.Answers.inSmallWindow = false;
+  Wait(2, true);
+  EXPECT_THAT(
+      TakeLog(),
+      testing::AllOf(Contains("Picture in picture armed (2400x1080)"),
+                     Contains("Picture in picture: the engine stopped drawing without a pause"),
+                     Contains("Picture in picture: the small window closed").Times(1)));
+}
+
+TEST_F(BackgroundPlayTest, AsksOnceForTheBattery) {
+  Wait(1, true);
+  EXPECT_EQ(question_, "BATTERY");
+  answered_(true);
+  EXPECT_EQ(phone_.Requests().batteryExemption, 1);
+  question_.clear();
+  BackgroundPlay next(phone_, stored_, Host());
+  next.Tick(now_);
+  EXPECT_EQ(question_, "");
+}
+
+TEST_F(BackgroundPlayTest, CanBeStaged) {
+  play_.Steps().ReadFakeBackground("soon");
+  EXPECT_FALSE(play_.Steps().StepFakeBackground(now_));
+  play_.Steps().ReadFakeBackground("2,3");
+  for (; now_ < 6; now_ += 0.05)
+    EXPECT_EQ(play_.Steps().StepFakeBackground(now_), now_ >= 2 && now_ < 5);
+  EXPECT_THAT(TakeLog(), testing::AllOf(Contains("FAKE background on"),
+                                        Contains("FAKE background off after 6 steps")));
+}
+
+}  // namespace
+}  // namespace app

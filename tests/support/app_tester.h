@@ -1,0 +1,78 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#include "app/session_owner.h"
+#include "app/tornvale_app.h"
+#include "engine/core/engine.h"
+#include "engine/log/app_log.h"
+#include "engine/preferences/preferences.h"
+#include "net/session/game_session.h"
+#include "support/temporary_folder.h"
+
+namespace tests {
+
+// The whole app, started with launch switches in a folder of its own, whose frames the test makes.
+class AppTester {
+ public:
+  explicit AppTester(std::vector<std::string> arguments = {}, app::TornvaleApp::Join join = {},
+                     engine::ScreenKind screen = engine::ScreenKind::None)
+      : arguments_(std::move(arguments)), join_(std::move(join)), screen_(screen) {}
+
+  // Ends the app if it runs, and starts it on the same folder. `before` runs before anything else.
+  void Start(const std::function<void(engine::Engine&)>& before = {}) {
+    engine_.reset();
+    engine::ShownLog().LogLines.clear();
+    engine_ = std::make_unique<engine::Engine>(engine::EngineSettings{
+        .arguments = arguments_, .screen = screen_, .folder = folder_.Path()});
+    if (before) before(*engine_);
+    app::TornvaleApp::AddLoadHooks(*engine_, join_);
+    engine_->StepFrame();
+  }
+
+  engine::Engine& Engine() { return *engine_; }
+  app::TornvaleApp& App() { return app::TornvaleApp::Boot(*engine_); }
+  template <class Feature>
+  Feature& Get() {
+    return App().Features.Get<Feature>();
+  }
+  net::GameSession& Session() { return Get<app::SessionOwner>().Session(); }
+  const std::filesystem::path& Folder() const { return folder_.Path(); }
+  const std::deque<std::string>& Log() const { return engine::ShownLog().LogLines; }
+
+  // False when it never came; the limit only keeps a broken test from hanging.
+  bool Until(const std::function<bool()>& come) {
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!come()) {
+      if (std::chrono::steady_clock::now() > limit) return false;
+      engine_->StepFrame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+  }
+  bool Reach(net::SessionState state) {
+    return Until([&] { return Session().State() == state; });
+  }
+  bool EnterWorld(std::uint16_t port, const std::string& user, const std::string& character) {
+    Session().ConnectGateway("127.0.0.1", port);
+    if (!Reach(net::SessionState::ReadyToLogin)) return false;
+    Session().Login(user, user, 64);
+    if (!Reach(net::SessionState::CharacterSelection)) return false;
+    Session().JoinGame(character);
+    return Reach(net::SessionState::InGame);
+  }
+
+ private:
+  TemporaryFolder folder_;
+  std::vector<std::string> arguments_;
+  app::TornvaleApp::Join join_;
+  engine::ScreenKind screen_;
+  std::unique_ptr<engine::Engine> engine_;
+};
+
+}  // namespace tests
