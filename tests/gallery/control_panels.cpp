@@ -24,12 +24,17 @@ void Gallery::Controls(Gui& gui, Rect at) {
   const auto area = gui.Area(inner);
   {
     const auto row = gui.Row();
-    if (gui.Button("buy", gui.Reserve(0, 34), "Buy")) Press("buy");
+    const Rect buy = gui.Reserve(0, 34);
+    if (gui.Button("buy", buy, "Buy")) Press("buy");
+    gui.Hint(buy, "Takes what lies in the basket, for the price below it");
     gui.Gap(6);
     GuiStyle madder = skin.button;
     madder.normal.fill = Color::Rgb(0x92402F);
     madder.normal.fillBelow = Color::Rgb(0x7E2D1D);
     madder.normal.line = Color::Rgb(0xB4604C);
+    madder.hover = madder.pressed = madder.normal;
+    madder.hover->fill = Color::Rgb(0xA5543F);
+    madder.pressed->fill = Color::Rgb(0x6A2518);
     if (gui.Button("leave", gui.Reserve(0, 34), "Leave", &madder)) Press("leave");
     gui.Gap(6);
     const auto deaf = gui.Enabled(false);

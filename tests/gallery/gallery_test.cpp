@@ -63,6 +63,29 @@ TEST_F(GalleryTest, ShowsItselfOnEveryScreen) {
   }
 }
 
+TEST_F(GalleryTest, ShowsWhatIsHeldAndMarked) {
+  engine_.Time().SetCaptureRate(60);
+  Tap("letter");
+  Script().Press(Soon(), 1, On("letter") - Vec2(150, 0));
+  Script().Move(Soon(), 1, On("letter") + Vec2(-60, 14));
+  Script().Release(Soon(), 1, On("letter") + Vec2(-60, 14));
+  Script().Drag(Soon(2), 2, On({"row", 2}), On({"row", 2}) + Vec2(0, 90), 3);
+  Script().Press(Soon(6), 3, On("leave"));
+  Frames(8);
+  tests::SavePicture("gallery-held", engine_.Screen().Read());
+  EXPECT_TRUE(engine_.Interface().HasKeyboard());
+  EXPECT_TRUE(gallery_.Pressed.empty());
+
+  engine_.Inputs().LoseFocus();
+  Script().Add(Soon(2), {.kind = engine::InputEvent::Kind::MouseMove, .point = On("buy")});
+  Frames(3);
+  const engine::Picture before = engine_.Screen().Read();
+  Frames(20);
+  const engine::Picture after = engine_.Screen().Read();
+  tests::SavePicture("gallery-hint", after);
+  EXPECT_NE(before.rgba, after.rgba) << "a resting pointer gets its hint";
+}
+
 TEST_F(GalleryTest, HearsTapsShorterThanAFrame) {
   engine_.Time().SetCaptureRate(10);
   Tap("buy");

@@ -248,6 +248,7 @@ void GuiInternals::Record(const Rect& at, std::uint64_t key, GuiRecord::Kind kin
 bool GuiInternals::Hears(std::uint64_t key, const Rect& at, GuiRecord::Kind kind) {
   switch (event.kind) {
     case GuiEventKind::Repaint:
+      if (key == focus) focusUnseen = 0;
       if (state.enabled)
         Record(at, key, kind);
       else

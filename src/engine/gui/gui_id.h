@@ -16,6 +16,7 @@ class GuiId {
       value_ = (value_ ^ static_cast<unsigned char>(letter)) * 1099511628211u;
     value_ = (value_ ^ index) * 1099511628211u;
   }
+  constexpr explicit GuiId(std::uint64_t number) : GuiId({}, number) {}
   constexpr std::uint64_t Value() const { return value_; }
   friend constexpr bool operator==(GuiId, GuiId) = default;
 

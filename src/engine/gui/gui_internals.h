@@ -98,6 +98,7 @@ struct GuiInternals {
   double editedAt = 0;     // the caret blinks from here on
   std::string shownText;   // with mask and composition
   std::vector<TextLayout::Cluster> maskClusters;
+  std::uint64_t keyboardKey = 0;  // the text field that had the focus last
   Rect keyboardField;
   int focusUnseen = 0;  // repaints without the focused control
 

@@ -101,7 +101,7 @@ std::optional<Vec2> GuiSystem::PointOn(const Component& component, GuiId id) con
 }
 
 bool GuiSystem::HasKeyboard() const {
-  return in_->focus != 0;
+  return in_->focus != 0 && in_->focus == in_->keyboardKey;
 }
 Rect GuiSystem::KeyboardField() const {
   return in_->keyboardField;

@@ -233,7 +233,7 @@ void GuiTextField::Draw() {
     painter.Text(at_, look_.placeholder, style_, look.text.WithAlpha(look.text.a * 0.5f));
   if (focused_) {
     KeepCaretInView(Set());
-    in_.focusUnseen = 0;
+    in_.keyboardKey = key_;
     in_.keyboardField = Gui(in_).ToScreen(at_);
   }
   const GuiPainter::SetText set = Set();
