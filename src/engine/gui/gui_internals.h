@@ -106,6 +106,8 @@ struct GuiInternals {
     return (id.Value() ^ component * 0x9E3779B97F4A7C15u) | 1;
   }
   std::uint64_t KeyOf(GuiId id) const { return KeyOf(id, part->component.Id()); }
+  // The move of the same finger that `later` goes on with; none when something else came between.
+  GuiEvent* WaitingMove(const GuiEvent& later);
   void TakeFocus(std::uint64_t key);
   GuiFinger* FingerOf(const GuiEvent& of);
   const GuiFinger* HolderOf(std::uint64_t key) const;

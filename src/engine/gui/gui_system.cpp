@@ -36,6 +36,13 @@ void GuiSystem::Take(const GuiEvent& event) {
     if (event.kind == GuiEventKind::Release) touch->down = touch->captured = false;
     if (captured) return;
   }
+  if (GuiEvent* earlier = in_->WaitingMove(event)) {
+    // A mouse may report a thousand moves a second: one a frame is enough.
+    const Vec2 delta = earlier->delta + event.delta;
+    *earlier = event;
+    earlier->delta = delta;
+    return;
+  }
   in_->waiting.push_back(event);
 }
 

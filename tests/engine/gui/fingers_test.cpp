@@ -190,6 +190,24 @@ TEST_F(FingersTest, AFingerCapturedByTheWorldPressesNothing) {
   EXPECT_THAT(pressed_, ElementsAre("left", "right"));
 }
 
+TEST_F(FingersTest, MovesOfAFrameBecomeOneButNeverPassAPress) {
+  std::vector<std::pair<int, Vec2>> drags;
+  gui_.Add([&](Gui& gui) {
+    if (gui.Event().kind == GuiEventKind::Drag)
+      drags.push_back({gui.Event().finger, gui.Event().delta});
+  });
+  gui_.Frame();
+  gui_.Press({0, 0}, 1);
+  for (float x : {1, 2, 3}) gui_.Drag({x, 0}, 1);
+  gui_.Press({3, 0}, 2);
+  gui_.Drag({5, 0}, 1);
+  gui_.Drag({6, 0}, 2);
+  gui_.Drag({8, 0}, 1);
+  gui_.Frame();
+  EXPECT_THAT(drags, ElementsAre(std::pair(1, Vec2(3, 0)), std::pair(1, Vec2(4, 0)),
+                                 std::pair(2, Vec2(1, 0))));
+}
+
 TEST_F(FingersTest, AFingerThatMovesOnScrollsInsteadOfPressing) {
   Vec2 position{0};
   gui_.Add([&](Gui& gui) {
