@@ -36,11 +36,12 @@ class FullSizeGame {
     std::string name = (std::filesystem::temp_directory_path() / "bench.XXXXXX").string();
     folder_ = mkdtemp(name.data());
     sample::WriteSampleGame(folder_, sample::GameSize::Full);
+    const ArchiveFile media(Media(), FormatKeys());
     archive* zip = archive_write_new();
     archive_write_set_format_zip(zip);
     archive_write_set_options(zip, "compression=store");
     archive_write_open_filename(zip, Zip().c_str());
-    for (const auto& file : ArchiveFile(Media(), FormatKeys()).AllEntries()) {
+    for (const auto& file : media.AllEntries()) {
       archive_entry* entry = archive_entry_new();
       archive_entry_set_pathname_utf8(entry, std::string(file.Path).c_str());
       archive_entry_set_filetype(entry, file.IsFolder ? AE_IFDIR : AE_IFREG);
@@ -70,7 +71,7 @@ void OpenArchiveYardstickZip(benchmark::State& state) {
     archive_read_support_format_zip_seekable(zip);
     archive_read_open_filename(zip, path.c_str(), 1 << 16);
     int entries = 0;
-    for (archive_entry* entry; archive_read_next_header(zip, &entry) != ARCHIVE_EOF; ++entries)
+    for (archive_entry* entry; archive_read_next_header(zip, &entry) == ARCHIVE_OK; ++entries)
       benchmark::DoNotOptimize(archive_entry_pathname(entry));
     archive_read_free(zip);
     state.counters["entries"] = entries;

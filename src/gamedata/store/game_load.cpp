@@ -112,7 +112,7 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
     return;
   }
   auto snapshot = std::make_shared<GameSnapshot>();
-  // The other archives open while the tables are read.
+  // The loading screen's pictures and the other archives come while the tables are read.
   engine::ThreadPool pool("GameArchives", 2);
   const auto open = [&](const char* name) {
     return pool.Run([&, name] { return OpenIfThere(*folder, name, request); });
@@ -122,10 +122,10 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
   Say("Opening " + mediaFile.string());
   snapshot->Media = std::make_shared<Pk2Archive>(mediaFile, request.Keys);
   CheckPatchLayers(snapshot->Media, request);
-  auto data = open("Data"), map = open("Map"), particles = open("Particles"), music = open("Music");
   snapshot->Media = AddLayers(snapshot->Media, "Media", request.Places);
+  auto splash = pool.Run([this, media = snapshot->Media] { ReadSplash(*media); });
+  auto data = open("Data"), map = open("Map"), particles = open("Particles"), music = open("Music");
   snapshot->Texts = WithTextOverride(snapshot->Media, request.Places.TextOverride);
-  ReadSplash(*snapshot);
 
   Say("Reading game data...", kReadingTables);
   const TableFiles files(
@@ -137,6 +137,7 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
   snapshot->Map = map.get();
   snapshot->Particles = particles.get();
   snapshot->Music = music.get();
+  splash.get();
   Say(Summary(*snapshot), 1);
   const std::lock_guard lock(mutex_);
   result_ = std::move(snapshot);
@@ -152,9 +153,9 @@ void GameLoad::LoadTexts(const LoadRequest& request, const std::stop_token& stop
   result_ = std::move(snapshot);
 }
 
-void GameLoad::ReadSplash(const GameSnapshot& snapshot) {
+void GameLoad::ReadSplash(const GameArchive& media) {
   for (std::string_view name : kSplashPictures) try {
-      const auto bytes = snapshot.Media->TryReadFile(name);
+      const auto bytes = media.TryReadFile(name);
       if (!bytes) continue;
       SplashPicture picture{std::string(name), engine::DecodeGamePicture(*bytes)};
       const std::lock_guard lock(mutex_);

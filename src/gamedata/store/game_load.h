@@ -18,6 +18,7 @@
 
 namespace gamedata {
 
+class GameArchive;
 struct GameSnapshot;
 
 // Where the game's files lie.
@@ -67,7 +68,7 @@ class GameLoad {
  private:
   void Load(const LoadRequest& request, const std::stop_token& stop);
   void LoadTexts(const LoadRequest& request, const std::stop_token& stop);
-  void ReadSplash(const GameSnapshot& snapshot);
+  void ReadSplash(const GameArchive& media);
   void Say(std::string status, float progress = 0);  // which never falls
   void SayTable(std::string_view name);
 
