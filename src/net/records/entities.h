@@ -59,7 +59,8 @@ struct EntityStateRecord {
     if (HasMp()) f("Mp", Mp);
     if (!HasStates()) return;
     f("StateBits", StateBits);
-    Levels.resize(static_cast<std::size_t>(std::popcount(StateBits)));
+    auto levels = static_cast<std::size_t>(std::popcount(StateBits));
+    if (Levels.size() != levels) Levels.resize(levels);
     for (auto& level : Levels) f("Level", level);
   }
 };

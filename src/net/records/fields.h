@@ -52,7 +52,8 @@ struct RecordTables {
   virtual std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const = 0;  // none: unknown
 };
 
-// The field list of a record that is only looked at, as writer and printer do.
+// The field list of a record that is only looked at, as writer and printer do. A list changes its
+// record by itself only where reading needs it.
 template <class Record, class Fields>
 void ListFields(const Record& record, Fields& fields) {
   const_cast<Record&>(record).Fields(fields);

@@ -105,10 +105,10 @@ struct OwnCharacterState {
   void Fields(auto& f) {
     ValueFields(f);
     ListedFields(f);
-    PositionValid = f.More(PositionValid);
-    if (!PositionValid) return;
+    if (!f.More(PositionValid)) return;
     f("Position", Position);
     f("Angle", Angle);
+    if (!PositionValid) PositionValid = true;
     StateFields(f);
     f("FiredGuides", FiredGuides);
   }
