@@ -179,7 +179,12 @@ std::uint32_t GuiTextField::ToShown(std::uint32_t offset) const {
 }
 
 std::uint32_t GuiTextField::FromShown(std::uint32_t offset) const {
-  if (!look_.mask) return std::min(offset, static_cast<std::uint32_t>(text_.size()));
+  if (!look_.mask) {
+    const std::uint32_t caret = in_.editor.Caret();
+    if (focused_ && offset > caret)  // what is being composed belongs to the caret
+      offset = std::max(caret, offset - std::min(offset, ToShown(caret) - caret));
+    return std::min(offset, static_cast<std::uint32_t>(text_.size()));
+  }
   for (std::uint32_t own = 0; own < text_.size(); ++own)
     if (ToShown(own) >= offset && (text_[own] & 0xC0) != 0x80) return own;
   return static_cast<std::uint32_t>(text_.size());

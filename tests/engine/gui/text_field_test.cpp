@@ -83,6 +83,19 @@ TEST_F(TextFieldTest, SelectsCopiesAndPastes) {
   EXPECT_EQ(text_, "y") << "a drag marks";
 }
 
+TEST_F(TextFieldTest, WhatIsComposedIsNotYetPartOfTheText) {
+  text_ = "ab";
+  Focus(kBegin);
+  gui_.system.SetComposition("かな");
+  gui_.Tap(kEnd);
+  gui_.Frame();
+  EXPECT_EQ(text_, "ab");
+  gui_.system.SetComposition("");
+  gui_.Type(U"仮名");
+  gui_.Frame();
+  EXPECT_EQ(text_, "ab仮名");
+}
+
 TEST_F(TextFieldTest, KeepsItsLimits) {
   look_.greatestLength = 5;
   Focus();

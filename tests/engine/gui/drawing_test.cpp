@@ -1,0 +1,99 @@
+#include <gmock/gmock.h>
+
+#include "engine/graphics/material.h"
+#include "engine/graphics/texture.h"
+#include "gui_tester.h"
+#include "support/screen_test.h"
+
+namespace engine {
+namespace {
+
+using tests::Pixel;
+
+constexpr Pixel kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255}, kNothing{0, 0, 0, 255};
+
+// Red above, blue below; the right half is transparent.
+Picture TwoColors() {
+  Picture picture{.width = 4, .height = 4, .rows = Picture::Rows::TopFirst};
+  for (int y = 0; y < 4; ++y)
+    for (int x = 0; x < 4; ++x)
+      for (int value : {y < 2 ? 255 : 0, 0, y < 2 ? 0 : 255, x < 2 ? 255 : 0})
+        picture.rgba.push_back(static_cast<std::uint8_t>(value));
+  return picture;
+}
+
+class DrawingTest : public tests::ScreenTest {
+ protected:
+  DrawingTest() : ScreenTest(400, 300) {}
+  Picture Draw(GuiTester::Draw draw) {
+    GuiTester gui;
+    gui.Add(std::move(draw));
+    gui.Frame();
+    screen_.Clear({0, 0, 0, 1});
+    gui.system.Render();
+    EXPECT_TRUE(gui.failures.empty());
+    return screen_.Read();
+  }
+  std::unique_ptr<Texture> sheet_ =
+      Texture::FromPicture(TwoColors(), {.filter = Filter::Point, .wrap = Wrap::Repeat});
+};
+
+TEST_F(DrawingTest, PicturesStandUprightAndAreCutNotSqueezed) {
+  const Picture picture = Draw([&](Gui& gui) {
+    gui.Draw(*sheet_, {0, 0, 100, 100});
+    {
+      const auto cut = gui.Clip({100, 0, 100, 60});
+      gui.Draw(*sheet_, {100, 0, 100, 100});
+    }
+    gui.Draw(*sheet_, {200, 0, 100, 100}, {.uv = {0, 0, 0.5f, 0.5f}});
+    gui.Draw(*sheet_, {0, 100, 100, 100}, {.uv = {0, 0, 2, 2}});
+  });
+  const struct {
+    int x, y;
+    Pixel color;
+    const char* what;
+  } cases[] = {{10, 10, kRed, "upper half"},      {10, 90, kBlue, "lower half"},
+               {90, 10, kNothing, "see-through"}, {110, 45, kRed, "clipped, above the middle"},
+               {110, 55, kBlue, "below it"},      {110, 65, kNothing, "outside the clip"},
+               {290, 10, kBlue, "a part"},        {10, 135, kBlue, "tiled"},
+               {10, 160, kRed, "its second row"}};
+  for (const auto& test : cases)
+    EXPECT_EQ(tests::PixelAt(picture, test.x, test.y), test.color) << test.what;
+}
+
+TEST_F(DrawingTest, ScopesColourAndOrderEverything) {
+  const Picture picture = Draw([&](Gui& gui) {
+    {
+      const auto front = gui.Depth(-1);
+      gui.Fill({0, 0, 50, 50}, {1, 0, 0, 1});
+    }
+    gui.Fill({0, 0, 100, 50}, {0, 0, 1, 1});
+    const auto faint = gui.Opacity(0.5f);
+    const auto tinted = gui.Tint({1, 0, 0, 1});
+    gui.Fill({100, 0, 50, 50}, {1, 1, 1, 1});
+  });
+  EXPECT_EQ(tests::PixelAt(picture, 25, 25), kRed);
+  EXPECT_EQ(tests::PixelAt(picture, 75, 25), kBlue);
+  EXPECT_NEAR(tests::PixelAt(picture, 125, 25)[0], 128, 1);
+  EXPECT_EQ(tests::PixelAt(picture, 125, 25)[1], 0);
+}
+
+TEST_F(DrawingTest, PicturesGoThroughMaterials) {
+  const auto material = Material::Make("Tornvale/UIMask");
+  ASSERT_TRUE(material);
+  material->Set("_MaskTex", Handle<Texture>(*sheet_));
+  const auto white = Texture::FromPicture({.width = 1, .height = 1, .rgba = {255, 255, 255, 255}});
+  const Picture picture = Draw([&](Gui& gui) {
+    gui.Fill({0, 0, 10, 10}, {1, 0, 0, 1});
+    gui.Draw(*white, {50, 100, 100, 100}, {.color = {0, 0, 1, 1}, .material = material.get()});
+    gui.Fill({20, 0, 10, 10}, {1, 0, 0, 1});
+  });
+  EXPECT_EQ(tests::PixelAt(picture, 60, 110), kBlue);
+  EXPECT_EQ(tests::PixelAt(picture, 140, 110), kNothing);
+  EXPECT_EQ(tests::PixelAt(picture, 45, 110), kNothing);
+  EXPECT_EQ(tests::PixelAt(picture, 5, 5), kRed);
+  EXPECT_EQ(tests::PixelAt(picture, 25, 5), kRed);
+}
+
+}  // namespace
+}  // namespace engine
