@@ -3,7 +3,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "engine/core/counters.h"
 #include "engine/core/engine_services.h"
 #include "engine/log/log.h"
 
@@ -132,7 +131,7 @@ bool Engine::StepFrame() {
   all.scene.EndFrame();
   Show();
   if (all.sound) all.sound->Advance(all.clocks.RealFrameTime());
-  Counters::EndFrame();
+  all.CountFrame();
   return true;
 }
 

@@ -3,8 +3,8 @@
 #include <SDL.h>
 #include <cstdlib>
 
-#include "engine/core/counters.h"
 #include "engine/core/engine_services.h"
+#include "engine/graphics/render_world.h"
 #include "engine/log/log.h"
 
 namespace engine {
@@ -70,14 +70,7 @@ Engine::Services::Services(Engine& engine, EngineSettings chosen)
       routines(clocks),
       scene(engine) {
   if (display) AskRates(display->Window(), pacing);
-  const auto count = [this](const char* name, std::function<std::optional<double>()> value) {
-    subscriptions.push_back(Counters::Provide(name, std::move(value)));
-  };
-  count("objects", [this] { return static_cast<double>(scene.LiveObjects()); });
-  count("components", [this] { return static_cast<double>(scene.LiveComponents()); });
-  count("routines", [this] { return static_cast<double>(routines.Live()); });
-  count("frame seconds", [this] { return clocks.RealFrameTime(); });
-  count("input to handler seconds", [this] { return inputDelay; });
+  CountEverything();
 }
 
 Engine::Services::~Services() = default;
@@ -146,6 +139,7 @@ void Engine::TakeSystemEvents() {
 
 void Engine::TakeInput() {
   Services& all = *services_;
+  renderWorld.Time = all.clocks.Time();
   all.input.BeginFrame(all.clocks.Frame(), all.clocks.Time());
   if (!all.gui) return;
   // Already here, so that the world can take a finger away from the interface.
@@ -155,7 +149,10 @@ void Engine::TakeInput() {
 
 void Engine::Draw() {
   Services& all = *services_;
-  if (all.display) all.display->Clear({0, 0, 0, 1});
+  if (all.display) {
+    all.display->Clear({0, 0, 0, 1});
+    renderWorld.RenderCameras();
+  }
   const auto components = all.scene.WithGui();
   if (components.empty() && !all.gui) return;
   Vec2 size{all.settings.width, all.settings.height};
@@ -186,6 +183,7 @@ void Engine::Show() {
   Services& all = *services_;
   if (all.texts) all.texts->EndFrame();
   if (!all.display) return;
+  renderWorld.EndFrame();
   const int wanted = all.clocks.CaptureRate() > 0 ? 0 : all.pacing.SyncCount();
   if (std::exchange(all.syncCount, wanted) != wanted) all.display->SetSyncCount(wanted);
   all.display->Present();

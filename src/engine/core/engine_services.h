@@ -30,6 +30,8 @@ namespace engine {
 struct Engine::Services {
   Services(Engine& engine, EngineSettings chosen);
   ~Services();
+  void CountEverything();
+  void CountFrame();
 
   EngineSettings settings;
   Stopwatch sinceStart;
@@ -53,6 +55,11 @@ struct Engine::Services {
     bool on;
   };
   std::vector<LifeCall> lifeCalls;
+  struct Growing {
+    std::function<std::int64_t()> soFar;
+    std::int64_t before = 0, lastFrame = 0;
+  };
+  std::vector<Growing> growing;
   std::vector<Subscription> subscriptions;
   bool quitting = false;
   bool toldQuitting = false;

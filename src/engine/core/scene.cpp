@@ -1,6 +1,7 @@
 #include "engine/core/scene.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 
 #include "engine/core/clock.h"
@@ -8,6 +9,7 @@
 #include "engine/core/routines.h"
 #include "engine/core/scene_lists.h"
 #include "engine/log/log.h"
+#include "engine/log/type_name.h"
 
 namespace engine {
 
@@ -151,7 +153,23 @@ void Scene::Refresh(Component& component) {
   }
 }
 
+std::vector<Scene::StepTime> StepWatch::LastFrame() const {
+  std::vector<Scene::StepTime> times;
+  for (const auto& [type, time] : last_) times.push_back({TypeName(type), time.frame, time.late});
+  std::ranges::sort(times, std::greater(),
+                    [](const Scene::StepTime& time) { return time.frame + time.late; });
+  return times;
+}
+
+void Scene::MeasureSteps(bool on) {
+  lists_->times.Measure(on);
+}
+std::vector<Scene::StepTime> Scene::StepTimes() const {
+  return lists_->times.LastFrame();
+}
+
 void Scene::BeginFrame() {
+  lists_->times.BeginFrame();
   lists_->frame.TakeNew();
   lists_->late.TakeNew();
   lists_->gui.insert(lists_->gui.end(), lists_->newGui.begin(), lists_->newGui.end());
@@ -167,14 +185,17 @@ void Scene::BeginFrame() {
 }
 
 void Scene::FrameSteps() {
-  lists_->frame.Each([](Component& component, const std::function<void()>*) {
-    if (component.stepped_) Guarded([&] { component.OnFrame(); });
+  lists_->frame.Each([this](Component& component, const std::function<void()>*) {
+    if (component.stepped_)
+      lists_->times.Run(&StepTime::frame, component, [&] { component.OnFrame(); });
   });
 }
 
 void Scene::LateSteps() {
-  lists_->late.Each([](Component& component, const std::function<void()>* extra) {
-    if (component.stepped_) Guarded([&] { extra ? (*extra)() : component.OnLateStep(); });
+  lists_->late.Each([this](Component& component, const std::function<void()>* extra) {
+    if (component.stepped_)
+      lists_->times.Run(&StepTime::late, component,
+                        [&] { extra ? (*extra)() : component.OnLateStep(); });
   });
 }
 

@@ -42,6 +42,15 @@ class Scene {
   std::size_t LiveObjects() const;
   std::size_t LiveComponents() const;
 
+  // How long the steps of each class took in the last frame, the longest first; empty unless
+  // measured.
+  struct StepTime {
+    std::string name;
+    double frame = 0, late = 0;  // seconds
+  };
+  void MeasureSteps(bool on);
+  std::vector<StepTime> StepTimes() const;
+
   // The parts of a frame, called by the `Engine` in this order.
   void BeginFrame();  // takes up what was added since, and runs the start steps
   void FrameSteps();

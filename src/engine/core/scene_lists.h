@@ -1,11 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
+#include <typeindex>
 #include <utility>
 #include <vector>
 
+#include "engine/core/clock.h"
 #include "engine/core/scene.h"
+#include "engine/log/log.h"
 
 namespace engine {
 
@@ -34,11 +38,44 @@ class StepList {
   std::vector<Step> added_;
 };
 
+// Adds up what the steps of each class take.
+class StepWatch {
+ public:
+  void Measure(bool on) {
+    on_ = on;
+    now_.clear();
+    last_.clear();
+  }
+  void BeginFrame() {
+    if (!on_) return;
+    std::swap(last_, now_);
+    now_.clear();
+  }
+  // Runs the step, and counts its time for `part` of the entry of the component's class.
+  template <class Call>
+  void Run(double Scene::StepTime::*part, const Component& component, const Call& call) {
+    if (!on_) {
+      Guarded(call);
+      return;
+    }
+    const std::type_index type = typeid(component);  // before the call: it may end the component
+    const Stopwatch watch;
+    Guarded(call);
+    now_[type].*part += watch.Seconds();
+  }
+  std::vector<Scene::StepTime> LastFrame() const;
+
+ private:
+  bool on_ = false;
+  std::map<std::type_index, Scene::StepTime> now_, last_;
+};
+
 // What a `Scene` keeps.
 struct Scene::Lists {
   std::vector<std::unique_ptr<Object>> objects;
   std::vector<Component*> components;  // in order of adding
   StepList frame, late;
+  StepWatch times;
   std::vector<Component*> gui, newGui;
   std::vector<Component*> unstarted;
   std::vector<std::pair<double, Handle<Object>>> timed;  // when to destroy it

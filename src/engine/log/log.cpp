@@ -58,7 +58,7 @@ class Center {
   void Send(LogLine line) {
     const auto receivers = receivers_.load(std::memory_order_acquire);
     if (!receivers || receivers->empty()) {
-      Write(std::move(line));
+      Write(line);
       return;
     }
     const Sent sent{std::move(line), activeReceivers};
@@ -106,7 +106,7 @@ class Center {
 
   void Flush() {
     std::unique_lock lock(mutex_);
-    const auto upTo = taken_ + waiting_.size();
+    const auto upTo = sent_;
     // Not for ever: a forked process has no writer.
     written_.wait_for(lock, std::chrono::seconds(5), [&] { return done_ >= upTo; });
   }
@@ -125,43 +125,51 @@ class Center {
     receivers_.store(std::move(next));
   }
 
-  void Write(LogLine line) {
+  // The text is copied into one long one, so nothing is freed on another thread than it came from.
+  void Write(const LogLine& line) {
     bool idle;
     {
       std::lock_guard lock(mutex_);
-      waiting_.push_back(std::move(line));
+      if (line.level != LogLevel::Log) waiting_.text.append(NameOf(line.level)).append(": ");
+      waiting_.text.append(line.text).push_back('\n');
+      if (line.trace) waiting_.stacks.emplace_back(waiting_.text.size(), line.trace);
+      ++sent_;
       idle = std::exchange(asleep_, false);
     }
     if (idle) wake_.notify_one();
   }
 
   void WriteAll() {
-    std::vector<LogLine> lines;
-    std::string text;
-    for (;;) {
+    Lines lines;
+    for (std::size_t taken = 0;;) {
       {
         std::unique_lock lock(mutex_);
-        done_ = taken_;
+        done_ = taken;
         written_.notify_all();
-        while (waiting_.empty()) {
+        while (waiting_.text.empty()) {
           asleep_ = true;
           wake_.wait(lock);
         }
         asleep_ = false;
-        lines.swap(waiting_);
-        taken_ += lines.size();
+        std::swap(lines, waiting_);
+        taken = sent_;
       }
-      text.clear();
-      for (const LogLine& line : lines) {
-        if (line.level != LogLevel::Log) text.append(NameOf(line.level)).append(": ");
-        text.append(line.text).push_back('\n');
-        text += line.Stack();
+      std::size_t from = 0;
+      for (const auto& [end, trace] : lines.stacks) {
+        Put(std::string_view(lines.text).substr(from, end - from));
+        Put(trace->Text());
+        from = end;
       }
-      lines.clear();
-      if (echo_) Put(STDOUT_FILENO, text);
-      std::lock_guard lock(fileMutex_);
-      if (file_ >= 0) Put(file_, text);
+      Put(std::string_view(lines.text).substr(from));
+      lines.text.clear();
+      lines.stacks.clear();
     }
+  }
+
+  void Put(std::string_view text) {
+    if (echo_) Put(STDOUT_FILENO, text);
+    std::lock_guard lock(fileMutex_);
+    if (file_ >= 0) Put(file_, text);
   }
 
   // A full disk or a closed terminal ends no game.
@@ -175,8 +183,11 @@ class Center {
 
   std::mutex mutex_;  // the lines on their way to the writer
   std::condition_variable wake_, written_;
-  std::vector<LogLine> waiting_;
-  std::size_t taken_ = 0, done_ = 0;
+  struct Lines {
+    std::string text;
+    std::vector<std::pair<std::size_t, std::shared_ptr<const StackTrace>>> stacks;  // behind which
+  } waiting_;
+  std::size_t sent_ = 0, done_ = 0;
   bool asleep_ = false;
 
   std::mutex fileMutex_;

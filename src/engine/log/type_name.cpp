@@ -7,6 +7,10 @@
 namespace engine {
 
 std::string TypeName(const std::type_info& type) {
+  return TypeName(std::type_index(type));
+}
+
+std::string TypeName(std::type_index type) {
   int status = 0;
   const std::unique_ptr<char, decltype(&std::free)> readable(
       abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);

@@ -10,6 +10,7 @@
 #include "engine/core/counters.h"
 #include "engine/core/main_queue.h"
 #include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
@@ -59,6 +60,16 @@ TEST(Engine, DrawsTheInterfaceAndHandsItTheFingers) {
   script.Release(ScriptMoment::Frame(6), 1, {150, 20});
   for (int i = 0; i < 6; ++i) engine.StepFrame();
   EXPECT_EQ(panel.pressed, 1);
+}
+
+TEST(Engine, DrawsItsCamerasBelowTheInterface) {
+  Engine engine(Small());
+  engine.Objects().Create("panel").Add<Panel>();
+  Camera& camera = engine.Objects().Create("camera").Add<Camera>();
+  camera.Background = {0, 0, 1, 1};
+  engine.StepFrame();
+  EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 50, 50), (tests::Pixel{255, 0, 0, 255}));
+  EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 150, 50), (tests::Pixel{0, 0, 255, 255}));
 }
 
 TEST(Engine, GoesOnWhenAnInterfaceCallThrows) {

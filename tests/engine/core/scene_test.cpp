@@ -118,6 +118,17 @@ TEST_F(SceneTest, GoesOnWhenAComponentThrows) {
   EXPECT_THAT(stack, testing::Not(testing::HasSubstr("0x")));
 }
 
+TEST_F(SceneTest, TellsWhatTheStepsOfEachClassTake) {
+  scene.Create("a").Add<Told>();
+  scene.Create("b").Add<Told>();
+  scene.MeasureSteps(true);
+  for (int i = 0; i < 2; ++i) engine.StepFrame();
+  const auto times = scene.StepTimes();
+  ASSERT_EQ(times.size(), 1u);
+  EXPECT_EQ(times[0].name, "Told");
+  EXPECT_GT(times[0].frame, 0);
+}
+
 TEST_F(SceneTest, DestroysAndAddsInTheMiddleOfAStep) {
   struct Restless : Component {
     void OnFrame() override {
