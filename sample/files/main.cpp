@@ -7,12 +7,13 @@
 #include "sample/files/skins/built_in.h"
 
 // sample-game FOLDER            writes the game's archives there
+// sample-game --full FOLDER     the same in the size of a game that has grown for years
 // sample-game --sheets FOLDER   writes what its pictures look like, as PNG
 // sample-game --builtin FOLDER  writes the pictures that the client carries itself, as PNG
 int main(int count, char** arguments) {
   const std::string_view choice = count == 3 ? arguments[1] : "";
-  if (count != 2 && choice != "--sheets" && choice != "--builtin") {
-    std::fputs("Usage: sample-game [--sheets | --builtin] FOLDER\n", stderr);
+  if (count != 2 && choice != "--full" && choice != "--sheets" && choice != "--builtin") {
+    std::fputs("Usage: sample-game [--full | --sheets | --builtin] FOLDER\n", stderr);
     return 2;
   }
   try {
@@ -20,6 +21,8 @@ int main(int count, char** arguments) {
       sample::WriteContactSheets(arguments[2]);
     else if (choice == "--builtin")
       sample::WriteBuiltInPictures(arguments[2]);
+    else if (choice == "--full")
+      sample::WriteSampleGame(arguments[2], sample::GameSize::Full);
     else
       sample::WriteSampleGame(arguments[1]);
     return 0;
