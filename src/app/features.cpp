@@ -16,6 +16,7 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/terrain/world_clock.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -71,7 +72,8 @@ void MakeFeatures(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   all.Make<options::OptionsStore>("options", engine.Stored(), engine.Pacing(), engine.Phone());
-  all.Make<world::WorldSettings>("world settings");
+  auto& world = all.Make<world::WorldSettings>("world settings");
+  all.Make<world::WorldClock>("world clock", world);
   all.Make<world::BodySettings>("body settings");
   all.Make<world::PoseSettings>("pose settings");
   MakeGameData(app);

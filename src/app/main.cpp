@@ -2,13 +2,17 @@
 
 #include "app/tornvale_app.h"
 #include "devtools/dev_tools.h"
+#include "devtools/diagnostics/error_reports.h"
 #include "engine/core/engine.h"
+#include "engine/log/crash_report.h"
 #include "engine/log/log.h"
+#include "engine/phone/phone_layer.h"
 
 int main(int count, char** arguments) {
   try {
     engine::Engine engine({.arguments = {arguments + 1, arguments + count}});
     app::TornvaleApp::AddLoadHooks(engine, devtools::JoinDevTools);
+    engine::WatchForCrashes(devtools::ErrorReports::CrashFile(engine.Phone().Folders()).string());
     return engine.Run();
   } catch (const std::exception&) {
     engine::LogException();

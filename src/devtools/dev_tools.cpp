@@ -1,9 +1,108 @@
 #include "devtools/dev_tools.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <utility>
+
+#include "app/session_owner.h"
 #include "app/tornvale_app.h"
+#include "devtools/capture/dev_shot.h"
+#include "devtools/capture/perf_stats.h"
+#include "devtools/console/command_source.h"
+#include "devtools/console/dev_console.h"
+#include "devtools/console/state_commands.h"
+#include "devtools/diagnostics/error_reports.h"
+#include "engine/core/engine.h"
+#include "engine/log/log.h"
+#include "engine/phone/scripted_phone.h"
+#include "engine/platform/files.h"
+#include "engine/platform/numbers.h"
+#include "login/server_address.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace devtools {
 
-void JoinDevTools(app::TornvaleApp&) {}
+namespace {
+
+void AddErrorReports(app::TornvaleApp& app) {
+  auto& reports = app.Features.Make<ErrorReports>("error reports", app.OwnEngine(),
+                                                  app.Features.Get<login::ServerAddress>());
+  app.Switches.AddFlag("-fakecrash", reports.FakeCrash);
+}
+
+std::string DescribeOwnCharacter(const net::OwnCharacterState& own) {
+  constexpr int FirstBagSlot = 13;
+  int free = std::max(0, own.BagSize - FirstBagSlot);
+  for (const net::InventoryItem& item : own.Inventory) free -= item.Slot >= FirstBagSlot;
+  return fmt::format("{} level {} hp {}/{} mp {}/{} exp {} sp {} gold {} bag free {}", own.Name,
+                     own.Level, own.Hp, own.MaxHp, own.Mp, own.MaxMp, own.Exp, own.SkillPoints,
+                     own.Gold, free);
+}
+
+void AddConsole(app::TornvaleApp& app) {
+  const auto& owner = app.Features.Get<app::SessionOwner>();
+  auto& console = app.Features.Make<DevConsole>(
+      "console", [&owner] { return owner.Session().IsInWorld() && owner.Registry(); });
+  auto& commands = app.Features.Make<CommandSource>("console source", console);
+  app.Switches.AddText("-devcmd", commands.Path);
+
+  auto& state = app.Features.Make<StateCommands>("console state", console);
+  using Line = StateCommands::Line;
+  state.AddLine(Line::Client, [&owner, &console] {
+    const net::GameSession& session = owner.Session();
+    return fmt::format("client {}, online {}, in world {}", NameOf(session.State()),
+                       engine::TruthText(session.IsInWorld()),
+                       engine::TruthText(console.IsInWorld()));
+  });
+  state.AddLine(Line::Character,
+                [&owner] { return DescribeOwnCharacter(owner.Session().OwnCharacter()); });
+}
+
+void AddCaptures(app::TornvaleApp& app) {
+  engine::Engine& engine = app.OwnEngine();
+  app.Switches.Add({.Name = "-perfstats",
+                    .Takes = app::SwitchRow::Kind::Flag,
+                    .Act = [&engine](auto&) { PerfStats::Install(engine); }});
+
+  // A staged world is photographed once it stands, everything else from the first frame on.
+  const auto shoot = [&engine](const std::string& list) {
+    DevShot::DevShotInstance(engine).TakeDevShots(list);
+  };
+  app.Switches.Add({.Name = "-devshots",
+                    .At = app::SwitchMoment::FeaturesWired,
+                    .Act = [&app, shoot](const std::string& list) {
+                      if (!app.Features.Get<world::ViewerRequests>().AnyPending())
+                        return shoot(list);
+                      app.Switches.Add({.Name = "-devshots",
+                                        .At = app::SwitchMoment::SpawnsPlaced,
+                                        .Act = shoot});
+                    }});
+}
+
+// Says once which messages of the servers reach nobody.
+struct StartCheck {
+  net::GameSession* Session = nullptr;
+  void OnSession(net::GameSession& session) { Session = &session; }
+  void Tick() {
+    if (!Session) return;
+    const auto unheard = std::exchange(Session, nullptr)->Unheard();
+    engine::Log(fmt::format("[Tornvale] Start check: nobody hears {}", fmt::join(unheard, ", ")));
+  }
+};
+
+}  // namespace
+
+void JoinDevTools(app::TornvaleApp& app) {
+  app.Features.Make<StartCheck>("start check");
+  AddErrorReports(app);
+  AddConsole(app);
+  AddCaptures(app);
+  app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
+                      app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
+                    }});
+}
 
 }  // namespace devtools

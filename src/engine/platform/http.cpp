@@ -10,8 +10,6 @@
 namespace engine {
 namespace {
 
-constexpr int kMostRedirects = 3;
-
 bool IsRedirect(int status) {
   return status == 301 || status == 302 || status == 303 || status == 307 || status == 308;
 }
@@ -50,7 +48,7 @@ HttpAnswer::HttpAnswer(const HttpRequest& request, std::stop_token stop) {
     transfer_ = std::make_unique<Transfer>(now, until, stop);
     transfer_->WaitForHead();
     const auto location = Header("Location");
-    if (!IsRedirect(Status()) || !location || followed == kMostRedirects) return;
+    if (!IsRedirect(Status()) || !location || followed == request.mostRedirects) return;
     const auto next = FollowFrom(*address, *location);
     if (!next || (address->secure && !next->secure))
       throw HttpError(HttpError::Reason::BadAddress,

@@ -23,6 +23,8 @@ struct HttpRequest {
   std::string userAgent = "TornvaleMobile";
   std::optional<std::uint64_t> firstByte, lastByte;  // a range; without a last one up to the end
 
+  int mostRedirects = 3;
+
   std::chrono::milliseconds connectTimeOut{20'000};
   std::chrono::milliseconds readTimeOut{30'000};  // without a single byte
   std::chrono::milliseconds wholeTimeOut{0};      // from asking to the last byte; 0: none
@@ -36,7 +38,7 @@ class HttpError : public std::runtime_error {
   Reason reason;
 };
 
-// The answer to one request, read as it arrives. Follows at most three redirects, and never one
+// The answer to one request, read as it arrives. Never follows a redirect
 // from https to http. Certificate and host name are always checked. Belongs to the thread that
 // opened it; `stop` ends any wait. Everything that fails throws an `HttpError`; a status such as
 // 404 is an answer.

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/log/hidden_texts.h"
 #include "net/connection/game_connection.h"
 #include "net/records/world.h"
 #include "net/session/agent_steps.h"
@@ -39,6 +40,7 @@ void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
 
 void GameSession::Login(const std::string& user, const std::string& password,
                         std::uint16_t shardId) {
+  hiddenPassword_ = engine::HideText(password);
   gatewaySteps_->Login(user, password, shardId);
 }
 
@@ -51,6 +53,7 @@ void GameSession::JoinGame(const std::string& character) {
 }
 
 void GameSession::Close() {
+  hiddenPassword_.End();
   DropConnections();
   SetState(SessionState::Closed);
 }
@@ -73,6 +76,13 @@ void GameSession::Connect(ServerKind server, const std::string& host, std::uint1
       NameOf(server), ConnectionRules{perSecond, Settings.KeepAlive});
   connection->Connect(host, port, Settings.ConnectTimeOut);
   Of(server) = std::move(connection);
+}
+
+std::vector<std::string_view> GameSession::Unheard() const {
+  std::vector<std::string_view> names;
+  for (const OpcodeRow* row : table_.Events())
+    if (!row->Heard(events_)) names.push_back(row->Name);
+  return names;
 }
 
 std::size_t GameSession::PendingPackets() const {

@@ -5,7 +5,9 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "net/packet/packet.h"
@@ -71,6 +73,7 @@ class GameSession {
   void Pump();
   int PacketBudgetMs = 25;
 
+  std::vector<std::string_view> Unheard() const;  // what servers send and nobody listens to
   std::size_t PendingPackets() const;  // received, not handled yet
 
   // With the world still closed, what the agent sends after the entry waits for ReleaseAgentHold.
@@ -115,6 +118,7 @@ class GameSession {
   std::optional<Time> holdSince_;
   const Packet* handled_ = nullptr;  // while its listeners run
   const OpcodeRow* handledRow_ = nullptr;
+  engine::Subscription hiddenPassword_;  // from reports
   std::unique_ptr<OwnCharacterState> own_;
   std::unique_ptr<GatewaySteps> gatewaySteps_;
   std::unique_ptr<AgentSteps> agentSteps_;

@@ -14,6 +14,7 @@ OpcodeRow RowFor(OpcodeRow row) {
   row.Describe = [](engine::ByteView body, const RecordTables* tables) {
     return DescribeRecord(ReadRecord<Message>(body, tables));
   };
+  row.Heard = [](const MessageEvents& events) { return events.Heard<Message>(); };
   row.Deliver = [](engine::ByteView body, const RecordTables* tables, const MessageEvents& events) {
     if (!events.Heard<Message>()) return;
     Message message;

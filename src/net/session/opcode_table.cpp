@@ -1,5 +1,7 @@
 #include "net/session/opcode_table.h"
 
+#include <algorithm>
+
 #include "net/records/feature_rows.h"
 
 namespace net {
@@ -24,6 +26,13 @@ void OpcodeTable::Add(Rows& rows, const OpcodeRow& row) {
   auto [place, added] = rows.emplace(Key(row.Server, row.Opcode), row);
   if (!added || !byMessage_.emplace(row.Message, &place->second).second)
     throw std::logic_error("Two rows for " + std::string(row.Name));
+}
+
+std::vector<const OpcodeRow*> OpcodeTable::Events() const {
+  std::vector<const OpcodeRow*> rows;
+  for (const auto& [key, row] : events_) rows.push_back(&row);
+  std::ranges::sort(rows, {}, &OpcodeRow::Opcode);
+  return rows;
 }
 
 const OpcodeRow* OpcodeTable::Find(const Rows& rows, ServerKind server, std::uint16_t opcode) {

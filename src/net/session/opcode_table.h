@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/platform/bytes.h"
 #include "net/packet/frame_codec.h"
@@ -39,6 +40,7 @@ struct OpcodeRow {
   // By the message's type, filled by the table.
   MessageKey Message = nullptr;
   std::string (*Describe)(engine::ByteView body, const RecordTables* tables) = nullptr;
+  bool (*Heard)(const MessageEvents& events) = nullptr;
   void (*Deliver)(engine::ByteView body, const RecordTables* tables,
                   const MessageEvents& events) = nullptr;
 };
@@ -54,6 +56,8 @@ class OpcodeTable {
   void Request(OpcodeRow row);
   template <class Message>
   void Event(OpcodeRow row);
+
+  std::vector<const OpcodeRow*> Events() const;  // what servers send, by opcode
 
   // None for an unknown opcode.
   const OpcodeRow* FindRequest(ServerKind server, std::uint16_t opcode) const {

@@ -37,6 +37,9 @@ class ViewerRequests {
   std::function<void(const std::string& dungeon)> OpenDungeon;
   std::function<void(std::uint32_t objectId)> OpenModel;
 
+  bool AnyPending() const {
+    return PendingWorldPos || !PendingDungeon.empty() || PendingModelId != 0;
+  }
   void Tick();
 
  private:

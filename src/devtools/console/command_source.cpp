@@ -1,0 +1,38 @@
+#include "devtools/console/command_source.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include "devtools/console/dev_console.h"
+
+namespace devtools {
+
+CommandSource::~CommandSource() {
+  if (file_ >= 0) close(file_);
+}
+
+void CommandSource::Read() {
+  char buffer[4096];
+  // At the end of a file, and of a pipe that nobody writes to: nothing now, perhaps more later.
+  for (ssize_t count; (count = read(file_, buffer, sizeof buffer)) > 0;)
+    waiting_.append(buffer, static_cast<std::size_t>(count));
+}
+
+void CommandSource::Tick(double now) {
+  if (Path.empty()) return;
+  if (file_ < 0) {
+    if (now < nextTry_) return;
+    nextTry_ = now + 1;
+    file_ = open(Path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    if (file_ < 0) return;
+  }
+  Read();
+  for (std::size_t end;
+       (!running_ || *running_->Answered) && (end = waiting_.find('\n')) != std::string::npos;) {
+    running_ = ParseDevCommandLine(waiting_.substr(0, end));
+    waiting_.erase(0, end + 1);
+    if (running_) console_.RunDevCommand(*running_);
+  }
+}
+
+}  // namespace devtools

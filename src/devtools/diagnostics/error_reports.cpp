@@ -1,0 +1,131 @@
+#include "devtools/diagnostics/error_reports.h"
+
+#include <fmt/format.h>
+#include <stdexcept>
+#include <stop_token>
+#include <utility>
+
+#include "engine/core/engine.h"
+#include "engine/graphics/display.h"
+#include "engine/log/app_log.h"
+#include "engine/log/crash_report.h"
+#include "engine/log/hidden_texts.h"
+#include "engine/log/log.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/address.h"
+#include "login/server_address.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+
+namespace devtools {
+
+namespace {
+
+void OnLogMessage(ErrorReportStore& store, const engine::LogLine& line) {
+  using enum engine::LogLevel;
+  if (line.level == Log) return store.AddRecentLine(line.text);
+  store.AddRecentLine(std::string(NameOf(line.level)) + ": " + line.text);
+  if (line.level == Warning) return;
+  store.CaptureError(line.level == Exception ? "exception" : "error", line.text, line.Stack());
+}
+
+}  // namespace
+
+ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& server)
+    : engine_(engine),
+      server_(server),
+      store_(std::make_shared<ErrorReportStore>(engine.Phone().Folders().persistent)),
+      header_(DescribeDevice()) {
+  engine::PhoneLayer& phone = engine.Phone();
+  subscriptions_.push_back(engine::HideText(phone.Identity().deviceId));
+  RefreshContext();
+  const auto waiting = store_->PendingReportFiles().size();
+  subscriptions_.push_back(engine::ReceiveLog(
+      engine::LogThread::Logging,
+      [store = store_](const engine::LogLine& line) { OnLogMessage(*store, line); }));
+  subscriptions_.push_back(
+      engine::OnUnhandledException([store = store_](const engine::UnhandledException& error) {
+        store->CaptureError("unhandled " + error.type, error.message, error.stack);
+        store->SaveCounts();
+      }));
+  subscriptions_.push_back(phone.FocusChanged.Subscribe([this](bool focused) {
+    if (!focused) SaveCounts();
+  }));
+  if (const auto crash = engine::TakeCrashReport(CrashFile(phone.Folders()).string()))
+    store_->CaptureError("unhandled " + crash->title, "", crash->stack);
+  if (waiting > 0)
+    engine::Log(fmt::format("[Tornvale] {} error report(s) wait in {}", waiting,
+                            store_->ReportFolder().string()));
+}
+
+ErrorReports::~ErrorReports() {
+  SaveCounts();
+}
+
+std::filesystem::path ErrorReports::CrashFile(const engine::PhoneFolders& folders) {
+  return folders.persistent / "crash.txt";
+}
+
+std::string ErrorReports::DescribeDevice() {
+  const engine::PhoneIdentity& phone = engine_.Phone().Identity();
+  const engine::Vec2 screen = engine_.Phone().ScreenSize();
+  const std::string graphics =
+      engine_.HasScreen() ? engine_.Screen().Abilities().name : phone.graphics;
+  return fmt::format("build {} ({})\ndevice {}, {}\nmemory {}, graphics {}\nscreen {:.0f}x{:.0f}",
+                     phone.appVersion, phone.onPhone ? "phone" : "desktop", phone.model,
+                     phone.system, phone.memory, graphics, screen.x, screen.y);
+}
+
+void ErrorReports::RefreshContext() {
+  static const std::string none;
+  const auto state = session_ ? std::optional(session_->State()) : std::nullopt;
+  const std::string& character = session_ ? session_->OwnCharacter().Name : none;
+  if (state == state_ && character == characterName_ && server_.UserName == userName_) return;
+  state_ = state;
+  characterName_ = character;
+  userName_ = server_.UserName;
+
+  std::string text = header_ + "\nstate ";
+  if (state_) text += NameOf(*state_);
+  if (state_ == net::SessionState::InGame) text += " in world";
+  if (!userName_.empty() || !characterName_.empty())
+    text += "\nplayer " + userName_ + " / " + characterName_;
+  store_->SetContext(std::move(text));
+}
+
+void ErrorReports::Tick(double now) {
+  constexpr double SecondsBetweenPasses = 120, FakeCrashAt = 5;
+  RefreshContext();
+  if (now >= nextSend_) {
+    nextSend_ = now + SecondsBetweenPasses;
+    SendErrorReports();
+  }
+  if (now > FakeCrashAt && std::exchange(FakeCrash, false))
+    throw std::runtime_error("-fakecrash: a test exception for the error reports");
+}
+
+void ErrorReports::SaveCounts() {
+  engine::Guarded([&] { store_->SaveCounts(); });
+}
+
+void ErrorReports::SendErrorReports() {
+  const std::string address = Address ? Address() : std::string();
+  const bool valid = engine::SplitWebAddress(address).has_value();
+  if (worker_.Running()) return;
+  if (!store_->HasUnsavedCounts() && (!valid || store_->PendingReportFiles().empty())) return;
+  worker_ = engine::Worker(
+      "ErrorReports", [store = store_, address, trusted = TrustedFile](std::stop_token stop) {
+        try {
+          store->SaveCounts();
+          const int sent = store->SendPendingReports(
+              address, [&](const std::string& to, const std::string& body) {
+                return ErrorReportStore::PostReport(to, body, trusted, stop);
+              });
+          if (sent > 0) engine::PostWorkerLine(fmt::format("Error reports sent: {}", sent));
+        } catch (const std::exception& error) {
+          engine::PostWorkerLine(std::string("Error reports not sent: ") + error.what());
+        }
+      });
+}
+
+}  // namespace devtools

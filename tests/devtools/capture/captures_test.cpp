@@ -1,0 +1,48 @@
+#include <gmock/gmock.h>
+
+#include "devtools/capture/dev_shot.h"
+#include "devtools/capture/perf_stats.h"
+#include "devtools/dev_tools.h"
+#include "engine/graphics/picture.h"
+#include "engine/log/log.h"
+#include "engine/platform/files.h"
+#include "support/app_tester.h"
+
+namespace devtools {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+TEST(PerfStatsTest, SumsUpASecond) {
+  PerfStats stats;
+  std::string line;
+  for (int i = 0; i < 59; ++i) EXPECT_EQ(stats.CountFrame(1.0 / 60, 2048), "");
+  line = stats.CountFrame(0.1, 2048);
+  EXPECT_THAT(line, HasSubstr("fps 55.4 frame 18.1 ms (worst 100.0) gc 2.0 KB/frame 0 GCs | "));
+  EXPECT_THAT(stats.CountFrame(2, 0), HasSubstr("fps 0.5 frame 2000.0 ms"));
+}
+
+TEST(DevShotTest, PhotographsAtTheGivenTimes) {
+  const tests::TemporaryFolder folder;
+  const auto path = [&](const char* name) { return (folder / name).string(); };
+  std::vector<std::string> lines;
+  const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
+    if (line.text.find("DEVSHOT") != std::string::npos) lines.push_back(line.text);
+  });
+  tests::AppTester tester(
+      {"-devshots", path("a@0.2;") + path("b.PNG@0;@5;nofile;c@soon;") + path("gone/d@0")},
+      JoinDevTools, engine::ScreenKind::Offscreen);
+  tester.Start();
+  DevShot::DevShotInstance(tester.Engine()).WriteDoneMarkerAfter(path("done.txt"), 0.3);
+  ASSERT_TRUE(tester.Until([&] { return lines.size() == 3 && exists(folder / "done.txt"); }));
+  EXPECT_EQ(lines[0], "[Tornvale] DEVSHOT " + path("a.png"));
+  EXPECT_EQ(lines[1], "[Tornvale] DEVSHOT " + path("b.PNG"));
+  EXPECT_THAT(lines[2], HasSubstr("gone/d.png: "));
+  const auto picture = engine::DecodePicture(engine::ReadFile(folder / "a.png"));
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->width, 1280);
+}
+
+}  // namespace
+}  // namespace devtools
