@@ -1,0 +1,53 @@
+#include "devtools/diagnostics/error_reports.h"
+
+#include <gmock/gmock.h>
+
+#include "devtools/dev_tools.h"
+#include "engine/platform/files.h"
+#include "login/server_address.h"
+#include "support/app_tester.h"
+#include "support/local_web_host.h"
+
+namespace devtools {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+TEST(ErrorReportsTest, ReportsACrashOfTheAppToItsOperator) {
+  tests::AppTester tester({"-fakecrash"}, JoinDevTools);
+  tester.Start();
+  auto& reports = tester.Get<ErrorReports>();
+  tester.Get<login::ServerAddress>().UserName = "anna";
+  tester.Session().Login("anna", "Hunter2", 64);
+  engine::AppendLogLine("somebody logged Hunter2");
+  for (int second = 1; second < 9; ++second) tester.App().Features.Tick(second);
+  ASSERT_EQ(reports.Store().PendingReportFiles().size(), 1u);
+
+  std::string body;
+  const support::LocalWebHost host(
+      [&](const std::string& request) {
+        body = request;
+        return "HTTP/1.1 200 Thanks\r\nContent-Length: 0\r\n\r\n";
+      },
+      "localhost");
+  reports.Address = [&] { return host.Address("/reports"); };
+  reports.SendErrorReports();  // the host proves itself with nothing that is trusted
+  ASSERT_TRUE(
+      tester.Until([&] { return tester.Log().back().starts_with("Error reports not sent: "); }));
+  EXPECT_EQ(reports.Store().PendingReportFiles().size(), 1u);
+  reports.TrustedFile = host.CertificateFile();
+  ASSERT_TRUE(tester.Until([&] {
+    reports.SendErrorReports();
+    return tester.Log().back() == "Error reports sent: 1";
+  }));
+  EXPECT_TRUE(reports.Store().PendingReportFiles().empty());
+  EXPECT_THAT(body, AllOf(HasSubstr("-fakecrash: a test exception for the error reports"),
+                          HasSubstr("state Disconnected\nplayer anna / \n"),
+                          HasSubstr("somebody logged ***"), Not(HasSubstr("Hunter2"))));
+}
+
+}  // namespace
+}  // namespace devtools
