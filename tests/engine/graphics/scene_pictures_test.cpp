@@ -2,6 +2,7 @@
 #include <cmath>
 #include <glm/ext/matrix_transform.hpp>
 
+#include "engine/bodies/body.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/bloom_effect.h"
@@ -32,6 +33,7 @@ class ScenePictures : public tests::ScreenTest {
     BuildGround();
     BuildSolids();
     BuildFigures();
+    BuildDancer();
     BuildSheets();
     BuildWaves(0);
   }
@@ -116,6 +118,42 @@ class ScenePictures : public tests::ScreenTest {
       if (i == 4) figure.SetLayer(kPortraitLayer);
     }
     camera_->Layers = ~(1u << kPortraitLayer);
+  }
+
+  // One that is half-way from bowing to the left to winding to the right, and a baked copy of its
+  // pose beside it.
+  void BuildDancer() {
+    constexpr int kBones = 8;
+    constexpr float kHeight = 14;
+    auto skeleton = std::make_shared<Skeleton>();
+    std::vector<int> bones;
+    for (int bone = 0; bone < kBones; ++bone) {
+      const Vec3 above(0, bone == 0 ? 0 : kHeight / kBones, 0);
+      bones.push_back(skeleton->Add("bone" + std::to_string(bone), bone - 1, {.position = above}));
+    }
+    const auto clip = [&](const char* name, const std::function<Vec3(int)>& turn) {
+      auto made = std::make_shared<AnimationClip>(name, 1.0f, true);
+      for (int bone = 0; bone < kBones; ++bone) {
+        const AnimationClip::Key key{
+            0, {Quat(turn(bone)), skeleton->Rest()[static_cast<std::size_t>(bone)].position}};
+        made->SetTrack(bone, {&key, 1});
+      }
+      return made;
+    };
+    Object& dancer = Add("Dancer", {-2, 0, -3});
+    Body& body = dancer.Add<Body>(skeleton);
+    Material& skin = Paint("Tornvale/Lit", {0.75f, 0.3f, 0.2f, 1});
+    Renderer& shown = dancer.Add<Renderer>(Keep(tests::Tube(1.6f, kHeight, kBones)), skin);
+    body.Bind(shown, bones);
+    body.Clips.Play(clip("bow", [](int) { return Vec3(0, 0, 0.25f); }));
+    body.Clips.Play(
+        clip("wind", [](int bone) { return Vec3(0, 0, bone < kBones / 2 ? -0.5f : 0.5f); }), 0.2f);
+    body.Clips.Advance(0.1, {});
+    body.SampleNow();
+
+    Mesh& baked = Keep(std::make_unique<Mesh>("Baked"));
+    BakePose(shown, baked);
+    Add("Copy", {-9, 0, -3}).Add<Renderer>(baked, Paint("Tornvale/Lit", {0.85f, 0.8f, 0.7f, 1}));
   }
 
   void BuildSheets() {

@@ -1,0 +1,51 @@
+#include "engine/bodies/animation_clip.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+NodePose Between(const NodePose& from, const NodePose& to, float part) {
+  const float other = glm::dot(from.rotation, to.rotation) < 0 ? -part : part;
+  return {glm::normalize(from.rotation * (1 - part) + to.rotation * other),
+          from.position + (to.position - from.position) * part};
+}
+
+AnimationClip::AnimationClip(std::string name, float length, bool loops)
+    : name_(std::move(name)), length_(std::max(length, 1e-3f)), loops_(loops) {}
+
+void AnimationClip::SetTrack(int node, std::span<const Key> keys) {
+  if (node < 0 || keys.empty()) return;
+  if (!std::ranges::is_sorted(keys, {}, &Key::time))
+    throw std::invalid_argument("Keys out of order in " + name_);
+  tracks_.push_back(
+      {node, static_cast<std::uint32_t>(times_.size()), static_cast<std::uint32_t>(keys.size())});
+  for (const Key& key : keys) {
+    times_.push_back(key.time);
+    poses_.push_back(key.pose);
+  }
+}
+
+void AnimationClip::AddEvent(float time, std::string name) {
+  const auto after = std::ranges::upper_bound(events_, time, {}, &Event::time);
+  events_.insert(after, {std::clamp(time, 0.0f, length_), std::move(name)});
+}
+
+void AnimationClip::Sample(float time, std::span<NodePose> poses) const {
+  for (const Track& track : tracks_) {
+    const float* times = &times_[track.first];
+    const NodePose* keys = &poses_[track.first];
+    std::uint32_t next = 0;
+    while (next < track.count && times[next] <= time) ++next;
+    NodePose& pose = poses[static_cast<std::size_t>(track.node)];
+    if (next == 0)
+      pose = keys[0];
+    else if (next == track.count)
+      pose = keys[next - 1];
+    else
+      pose = Between(keys[next - 1], keys[next],
+                     (time - times[next - 1]) / (times[next] - times[next - 1]));
+  }
+}
+
+}  // namespace engine

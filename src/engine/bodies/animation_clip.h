@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/bodies/skeleton.h"
+
+namespace engine {
+
+// How the nodes of one skeleton move for a while, with events on the way. Shared by all its bodies;
+// never changes once one plays it, and any thread may read it.
+class AnimationClip {
+ public:
+  struct Key {
+    float time;
+    NodePose pose;  // in the space of the parent
+  };
+  struct Event {
+    float time;
+    std::string name;
+  };
+
+  AnimationClip(std::string name, float length, bool loops);
+
+  // Keys in the order of their times; the pose goes evenly from one to the next, and rests before
+  // the first and after the last.
+  void SetTrack(int node, std::span<const Key> keys);
+  void AddEvent(float time, std::string name);
+
+  const std::string& Name() const { return name_; }
+  float Length() const { return length_; }
+  bool Loops() const { return loops_; }
+  const std::vector<Event>& Events() const { return events_; }  // by time
+
+  // Lays the pose of that moment over `poses`, one for each node; nodes without a track stay.
+  void Sample(float time, std::span<NodePose> poses) const;
+
+ private:
+  struct Track {
+    int node;
+    std::uint32_t first, count;  // of the keys
+  };
+  std::string name_;
+  float length_;
+  bool loops_;
+  std::vector<Track> tracks_;
+  std::vector<float> times_;  // apart from the poses, since they are searched
+  std::vector<NodePose> poses_;
+  std::vector<Event> events_;
+};
+
+// From one pose to the other, the short way round.
+NodePose Between(const NodePose& from, const NodePose& to, float part);
+
+}  // namespace engine

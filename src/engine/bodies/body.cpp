@@ -1,0 +1,124 @@
+#include "engine/bodies/body.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+
+namespace engine {
+
+namespace {
+
+// Poses are worked out one body after the other, so they can share their working memory.
+std::vector<NodePose> otherPoses;
+std::vector<Mat4> boneMatrices;
+
+}  // namespace
+
+Body::Body(std::shared_ptr<const Skeleton> skeleton)
+    : skeleton_(std::move(skeleton)),
+      local_(skeleton_->Nodes().size()),
+      placed_(skeleton_->Nodes().size()) {
+  for (std::size_t i = 0; i < placed_.size(); ++i)
+    placed_[i] = skeleton_->Nodes()[i].unbind.Inverse();
+}
+
+Object& Body::ObjectOf(int node) {
+  for (const Hook& hook : hooks_)
+    if (hook.node == node && hook.object) return *hook.object;
+  Object& object =
+      OwnScene().Create(skeleton_->Nodes()[static_cast<std::size_t>(node)].name, &Owner());
+  object.SetLayer(Owner().Layer());
+  hooks_.push_back({node, object});
+  Place(hooks_.back());
+  return object;
+}
+
+void Body::SetTurn(int node, Quat turn) {
+  const auto known = std::ranges::find(turns_, node, &Turn::node);
+  if (known == turns_.end())
+    turns_.push_back({node, turn});
+  else
+    known->turn = turn;
+}
+
+void Body::Bind(Renderer& skin, std::vector<int> nodes) {
+  skin.DrawnAs = Renderer::Kind::Skinned;
+  skins_.push_back({skin, std::move(nodes)});
+  Place(skins_.back());
+}
+
+void Body::SampleNow() {
+  otherPoses.resize(std::max(otherPoses.size(), local_.size()));
+  Clips.Sample(*skeleton_, local_, std::span(otherPoses).first(local_.size()));
+  const Skeleton::Node* nodes = skeleton_->Nodes().data();
+  for (std::size_t i = 0; i < local_.size(); ++i) {
+    const int parent = nodes[i].parent;
+    placed_[i] = parent < 0 ? local_[i] : placed_[static_cast<std::size_t>(parent)] * local_[i];
+    for (const Turn& turn : turns_)
+      if (turn.node == static_cast<int>(i)) placed_[i].rotation = turn.turn * placed_[i].rotation;
+  }
+  std::erase_if(hooks_, [](const Hook& hook) { return !hook.object; });
+  std::erase_if(skins_, [](const Skin& skin) { return !skin.renderer; });
+  for (const Hook& hook : hooks_) Place(hook);
+  for (const Skin& skin : skins_) Place(skin);
+}
+
+void Body::Place(const Hook& hook) {
+  const NodePose& pose = Pose(hook.node);
+  hook.object->SetLocalPosition(pose.position);
+  hook.object->SetLocalRotation(pose.rotation);
+}
+
+void Body::Place(const Skin& skin) {
+  boneMatrices.clear();
+  for (const int node : skin.nodes)
+    boneMatrices.push_back(
+        (Pose(node) * skeleton_->Nodes()[static_cast<std::size_t>(node)].unbind).Matrix());
+  skin.renderer->SetBones(boneMatrices);
+}
+
+void Body::OnLateStep() {
+  Clips.Advance(OwnEngine().Time().FrameTime(), OnClipEvent);
+  if (!Culled) SampleNow();
+}
+
+void BakePose(const Renderer& skin, Mesh& into) {
+  const Mesh* mesh = skin.ShownMesh();
+  into.Clear();
+  if (!mesh) return;
+  const std::vector<Vec4>& rows = skin.BoneRows();
+  const Vec3 scale = skin.Owner().Scale();
+  const bool bent = !rows.empty() && mesh->Weights().size() == mesh->Positions().size();
+  std::vector<Vec3> positions = mesh->Positions(), normals = mesh->Normals();
+  for (std::size_t i = 0; i < positions.size(); ++i) {
+    if (bent) {
+      Vec4 bone[3] = {};
+      for (int j = 0; j < 4; ++j) {
+        const std::size_t number = mesh->Bones()[i][static_cast<std::size_t>(j)];
+        if ((number + 1) * 3 > rows.size()) continue;
+        for (std::size_t row = 0; row < 3; ++row)
+          bone[row] += rows[number * 3 + row] * mesh->Weights()[i][j];
+      }
+      const Vec4 at(positions[i], 1);
+      positions[i] = {glm::dot(bone[0], at), glm::dot(bone[1], at), glm::dot(bone[2], at)};
+      if (!normals.empty()) {
+        const Vec3 to = normals[i];
+        normals[i] = {glm::dot(Vec3(bone[0]), to), glm::dot(Vec3(bone[1]), to),
+                      glm::dot(Vec3(bone[2]), to)};
+      }
+    }
+    positions[i] *= scale;
+    if (!normals.empty()) normals[i] = glm::normalize(normals[i] / scale);
+  }
+  into.SetPositions(positions);
+  into.SetNormals(normals);
+  into.SetUvs(mesh->Uvs());
+  into.SetPartCount(mesh->PartCount());
+  for (int part = 0; part < mesh->PartCount(); ++part) into.SetIndices(mesh->Indices(part), part);
+}
+
+}  // namespace engine

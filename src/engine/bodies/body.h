@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/bodies/clip_player.h"
+#include "engine/bodies/skeleton.h"
+#include "engine/core/component.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer.h"
+
+namespace engine {
+
+// The skeleton of one object, posed by the clips it plays and followed by skins and by what hangs
+// on its nodes. Poses itself once a frame, before all other late steps, and whenever told to.
+class Body : public Component {
+ public:
+  static constexpr int LateOrder = -1000;
+
+  explicit Body(std::shared_ptr<const Skeleton> skeleton);
+
+  ClipPlayer Clips;
+  // Told each clip event that is passed.
+  ClipPlayer::Hear OnClipEvent;
+  // Time and events go on, but nothing is posed: for whoever knows that no camera looks.
+  bool Culled = false;
+
+  const Skeleton& Nodes() const { return *skeleton_; }
+  int FindNode(std::string_view name) const { return skeleton_->Find(name); }
+  // Where a node is now, in the space of this object; nodes are posed where needed.
+  const NodePose& Pose(int node) const { return placed_[static_cast<std::size_t>(node)]; }
+  // An object that goes with the node from now on, to hang things on or to ask for its place.
+  Object& ObjectOf(int node);
+
+  // Laid on a node and all that hangs on it after each pose, about the axes of this object.
+  void SetTurn(int node, Quat turn);
+  void ClearTurns() { turns_.clear(); }
+
+  // The mesh's bones are the nodes of these numbers. The renderer stands on this object, or on one
+  // below it that hasn't moved from it.
+  void Bind(Renderer& skin, std::vector<int> nodes);
+
+  // Nodes, skins and their bounds are new at once, as often as wanted.
+  void SampleNow();
+
+  void OnLateStep() override;
+
+ private:
+  struct Skin {
+    Handle<Renderer> renderer;
+    std::vector<int> nodes;
+  };
+  struct Hook {
+    int node;
+    Handle<Object> object;
+  };
+  struct Turn {
+    int node;
+    Quat turn;
+  };
+  void Place(const Hook& hook);
+  void Place(const Skin& skin);
+
+  std::shared_ptr<const Skeleton> skeleton_;
+  std::vector<NodePose> local_, placed_;
+  std::vector<Skin> skins_;
+  std::vector<Hook> hooks_;
+  std::vector<Turn> turns_;
+};
+
+// The mesh as the renderer shows it now, bent by its bones and scaled like its object, into a mesh
+// that needs neither.
+void BakePose(const Renderer& skin, Mesh& into);
+
+}  // namespace engine
