@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/core/engine_services.h"
+#include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 
 namespace engine {
@@ -14,6 +15,10 @@ Engine::Engine(EngineSettings settings) {
   if (!complete) return;
   Phone();
   Interface();
+  constexpr int OwnLayerOfEffects = 31;  // shown by viewers of their own
+  Camera& camera = Objects().Create("Main Camera").Add<Camera>();
+  camera.IsMain = true;
+  camera.Layers = ~(1u << OwnLayerOfEffects);
 }
 
 Engine::~Engine() {

@@ -5,6 +5,8 @@
 #include "engine/core/engine_services.h"
 #include "engine/graphics/device.h"
 #include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/render_target.h"
 #include "engine/graphics/render_world.h"
 #include "engine/graphics/texture.h"
 
@@ -18,6 +20,8 @@ void Engine::Services::CountEverything() {
   now("components", [this] { return scene.LiveComponents(); });
   now("routines", [this] { return routines.Live(); });
   now("materials", [] { return Material::LiveCount(); });
+  now("meshes", [] { return Mesh::LiveCount(); });
+  now("render targets", [] { return RenderTarget::LiveTargets(); });
   now("textures", [] { return Texture::LiveCount(); });
   now("texture bytes", [] { return Texture::LiveBytes(); });
   now("sound sources", [] { return SoundSource::LiveCount(); });
@@ -35,6 +39,7 @@ void Engine::Services::CountEverything() {
   if (!display) return;
   now("renderers on", [] { return renderWorld.Counts().On; });
   now("renderers visible", [] { return renderWorld.Counts().Visible; });
+  now("instanced materials", [] { return renderWorld.Counts().InstancedMaterials; });
   eachFrame("batches", [] { return device.Counters.batches; });
   eachFrame("draw calls", [] { return device.Counters.drawCalls; });
   eachFrame("program changes", [] { return device.Counters.programChanges; });

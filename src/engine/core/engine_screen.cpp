@@ -150,7 +150,7 @@ void Engine::TakeInput() {
 void Engine::Draw() {
   Services& all = *services_;
   if (all.display) {
-    all.display->Clear({0, 0, 0, 1});
+    renderWorld.Time = all.clocks.Time();
     renderWorld.RenderCameras();
   }
   const auto components = all.scene.WithGui();
@@ -182,8 +182,8 @@ void Engine::GiveKeyboard() {
 void Engine::Show() {
   Services& all = *services_;
   if (all.texts) all.texts->EndFrame();
-  if (!all.display) return;
   renderWorld.EndFrame();
+  if (!all.display) return;
   const int wanted = all.clocks.CaptureRate() > 0 ? 0 : all.pacing.SyncCount();
   if (std::exchange(all.syncCount, wanted) != wanted) all.display->SetSyncCount(wanted);
   all.display->Present();

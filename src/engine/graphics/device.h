@@ -82,7 +82,7 @@ class Device {
   // After a new device, or after foreign code has called the graphics library by itself.
   void ForgetAll();
 
-  // Grows for ever: who wants one frame's share subtracts.
+  // Grows for ever: who wants a share subtracts. By name, and for whole frames: core/counters.h.
   GraphicsCounters Counters;
 
  private:

@@ -38,6 +38,7 @@ DeviceAbilities Ask() {
     if (!name) continue;
     const std::string_view extension = name;
     abilities.blockTextures |= extension == "GL_EXT_texture_compression_s3tc";
+    abilities.hdrTargets |= extension == "GL_EXT_color_buffer_float";
     abilities.anisotropy |= extension == "GL_EXT_texture_filter_anisotropic";
   }
   gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &abilities.greatestTexture);

@@ -26,6 +26,7 @@ struct DeviceAbilities {
   bool software = false;       // the processor draws: dear filters are left out
   bool blockTextures = false;  // DXT1 to DXT5 as they are
   bool anisotropy = false;
+  bool hdrTargets = false;
   int greatestTexture = 2048;
   int greatestSamples = 1;
   std::size_t blockAlignment = 256;  // bytes between the blocks of values that shaders read

@@ -141,7 +141,7 @@ void DrawList::DrawBatches() {
   const Item* bound = nullptr;
   bool boundSkinned = false, boundValues = false;
   const Mesh* boundMesh = nullptr;
-  bool drawable = false;
+  bool bindable = false, drawable = false;
   std::uint32_t bonesAt = kNowhere;
   for (const Batch& batch : batches_) {
     const Item& item = *batch.item;
@@ -150,16 +150,16 @@ void DrawList::DrawBatches() {
     const bool own = placed.values && !placed.values->Others().empty();
     if (!bound || item.material != bound->material || item.faded != bound->faded ||
         skinned != boundSkinned || own || boundValues) {
-      MaterialBinder::Bind(*item.material,
-                           skinned ? Shader::Vertices::Skinned : Shader::Vertices::Placed,
-                           own ? placed.values : nullptr, item.faded);
+      bindable = MaterialBinder::Bind(
+          *item.material, skinned ? Shader::Vertices::Skinned : Shader::Vertices::Placed,
+          own ? placed.values : nullptr, item.faded);
       bound = &item;
       boundSkinned = skinned;
       boundValues = own;
     }
     if (placed.mesh != boundMesh) drawable = placed.mesh->Prepare();
     boundMesh = placed.mesh;
-    if (!drawable) continue;
+    if (!bindable || !drawable) continue;
     gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances), buffer,
                        batch.instancesAt, kInstancesBlock);
     if (skinned && batch.bonesAt != bonesAt) {

@@ -19,11 +19,15 @@ namespace engine {
   X(BlendFunc)                                                                                     \
   X(BlendFuncSeparate)                                                                             \
   X(BlitFramebuffer)                                                                               \
-  X(BufferData) X(BufferSubData) X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(ClearDepthf)   \
-      X(ColorMask) X(CompileShader) X(CompressedTexImage2D) X(CreateProgram) X(CreateShader) X(    \
-          CullFace) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram) X(DeleteRenderbuffers) \
-          X(DeleteShader) X(DeleteTextures) X(DeleteVertexArrays) X(DepthFunc) X(DepthMask) X(     \
-              Disable) X(DisableVertexAttribArray) X(DrawArrays) X(DrawArraysInstanced)            \
+  X(BufferData)                                                                                    \
+  X(BufferSubData)                                                                                 \
+  X(CheckFramebufferStatus)                                                                        \
+  X(Clear)                                                                                         \
+  X(ClearColor)                                                                                    \
+  X(ClearDepthf) X(ColorMask) X(CompileShader) X(CompressedTexImage2D) X(CreateProgram) X(         \
+      CreateShader) X(CullFace) X(DeleteBuffers) X(DeleteFramebuffers) X(DeleteProgram)            \
+      X(DeleteRenderbuffers) X(DeleteShader) X(DeleteTextures) X(DeleteVertexArrays) X(DepthFunc)  \
+          X(DepthMask) X(Disable) X(DisableVertexAttribArray) X(DrawArrays) X(DrawArraysInstanced) \
               X(DrawElements) X(DrawElementsInstanced) X(Enable) X(EnableVertexAttribArray) X(     \
                   Finish) X(Flush) X(FramebufferRenderbuffer) X(FramebufferTexture2D) X(FrontFace) \
                   X(GenBuffers) X(GenFramebuffers) X(GenRenderbuffers) X(GenTextures)              \

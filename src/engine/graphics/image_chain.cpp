@@ -5,12 +5,14 @@
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/device.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/target_painter.h"
 #include "engine/log/log.h"
 
 namespace engine {
 
 RenderTarget* ImageChain::Between(std::size_t place, int width, int height, bool hdr, int samples) {
+  hdr = hdr && Display::Current()->Abilities().hdrTargets;
   if (between_.size() <= place) between_.resize(place + 1);
   std::unique_ptr<RenderTarget>& target = between_[place];
   if (!target || !target->StillValid() || target->Width() != width || target->Height() != height ||

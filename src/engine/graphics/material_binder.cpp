@@ -70,11 +70,13 @@ void MaterialBinder::UploadOver(const Material& material, const RendererValues& 
   gl.Uniform4fv(valuesAt, static_cast<GLsizei>(slots.size()), &slots[0].x);
 }
 
-Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertices vertices,
+Shader::Variant* MaterialBinder::Start(const Material& material, Shader::Vertices vertices,
                                        const Texture* mainTexture, const RendererValues* values) {
   const Shader& shader = material.OwnShader();
-  Shader::Variant& variant =
+  Shader::Variant* used =
       shader.Use(vertices, material.switches_, material.state_.destination == Blend::One);
+  if (!used) return nullptr;
+  Shader::Variant& variant = *used;
   // Making one of these binds it, so they are there before anything else is bound.
   for (auto kind : {ShaderValue::Kind::Texture, ShaderValue::Kind::BlackTexture,
                     ShaderValue::Kind::TextureArray})
@@ -86,7 +88,7 @@ Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertice
     if (!texture && place.value->name == "_MainTex") texture = mainTexture;
     if (!texture && place.value->name.starts_with("_Ex"))
       texture = globals.TextureOf(place.value->name).Get();
-    if (!texture) texture = &Unset(place.value->kind);
+    if (!texture || !texture->StillValid()) texture = &Unset(place.value->kind);
     device.BindTexture(place.index, texture->DeviceName(),
                        place.value->kind == ShaderValue::Kind::TextureArray);
   }
@@ -99,31 +101,34 @@ Shader::Variant& MaterialBinder::Start(const Material& material, Shader::Vertice
     variant.stamp = material.stamp_;
   }
   ++device.Counters.batches;
-  return variant;
+  return used;
 }
 
-void MaterialBinder::Bind(const Material& material, Shader::Vertices vertices,
+bool MaterialBinder::Bind(const Material& material, Shader::Vertices vertices,
                           const RendererValues* values, bool faded) {
-  Start(material, vertices, nullptr, values);
+  if (!Start(material, vertices, nullptr, values)) return false;
   DrawState state = material.state_;
   if (faded && state.source == Blend::One && state.destination == Blend::Zero) {
     state.source = Blend::SourceAlpha;
     state.destination = Blend::OneMinusSourceAlpha;
   }
   device.Apply(state);
+  return true;
 }
 
-void MaterialBinder::BindFlat(const Material& material, const Handle<Texture>& mainTexture,
+bool MaterialBinder::BindFlat(const Material& material, const Handle<Texture>& mainTexture,
                               Vec2 targetSize) {
-  const Shader::Variant& variant =
+  const Shader::Variant* variant =
       Start(material, Shader::Vertices::Flat, mainTexture.Get(), nullptr);
+  if (!variant) return false;
   BindFlatScene();
-  gl.Uniform4f(variant.screenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
+  gl.Uniform4f(variant->screenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
   DrawState state = material.state_;
   state.cull = Cull::Off;
   state.depthTest = DepthTest::Always;
   state.depthWrite = false;
   device.Apply(state);
+  return true;
 }
 
 }  // namespace engine

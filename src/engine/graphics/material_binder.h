@@ -11,7 +11,7 @@ class RendererValues;
 class Texture;
 
 // Makes a material current, for vertices that the caller then draws: program, state of drawing,
-// values and textures.
+// values and textures. False when the driver refuses its shader: then there is nothing to draw.
 //
 // For flat drawing vertices carry Attribute::Position in pixels from the upper left corner of the
 // target, Attribute::Uv and Attribute::Color:
@@ -22,15 +22,15 @@ class Texture;
 class MaterialBinder {
  public:
   // `mainTexture` is taken where the material has none of its own.
-  static void BindFlat(const Material& material, const Handle<Texture>& mainTexture,
+  static bool BindFlat(const Material& material, const Handle<Texture>& mainTexture,
                        Vec2 targetSize);
   // `values` lie over the material's own; `faded` things are blended, whatever the material says.
-  static void Bind(const Material& material, Shader::Vertices vertices,
+  static bool Bind(const Material& material, Shader::Vertices vertices,
                    const RendererValues* values = nullptr, bool faded = false);
 
  private:
   static void UploadOver(const Material& material, const RendererValues& values, int valuesAt);
-  static Shader::Variant& Start(const Material& material, Shader::Vertices vertices,
+  static Shader::Variant* Start(const Material& material, Shader::Vertices vertices,
                                 const Texture* mainTexture, const RendererValues* values);
 };
 

@@ -11,18 +11,24 @@
 
 namespace engine {
 
+namespace {
+
+std::size_t liveTargets = 0;
+
+}  // namespace
+
 std::unique_ptr<RenderTarget> RenderTarget::Make(int width, int height,
                                                  const TargetSettings& settings) {
   const int greatest = Display::Current()->Abilities().greatestTexture;
   if (width <= 0 || height <= 0 || width > greatest || height > greatest)
     throw std::invalid_argument("Bad size of a render target: " + std::to_string(width) + " x " +
                                 std::to_string(height));
+  const bool hdr = settings.hdr && Display::Current()->Abilities().hdrTargets;
   GLuint texture = 0;
   gl.GenTextures(1, &texture);
   device.EditTexture(texture);
-  gl.TexImage2D(GL_TEXTURE_2D, 0, settings.hdr ? GL_R11F_G11F_B10F : GL_RGBA8, width, height, 0,
-                settings.hdr ? GL_RGB : GL_RGBA, settings.hdr ? GL_FLOAT : GL_UNSIGNED_BYTE,
-                nullptr);
+  gl.TexImage2D(GL_TEXTURE_2D, 0, hdr ? GL_R11F_G11F_B10F : GL_RGBA8, width, height, 0,
+                hdr ? GL_RGB : GL_RGBA, hdr ? GL_FLOAT : GL_UNSIGNED_BYTE, nullptr);
   SetTextureSampling({.filter = settings.filter, .wrap = settings.wrap});
   return std::unique_ptr<RenderTarget>(new RenderTarget(width, height, settings, texture));
 }
@@ -33,7 +39,7 @@ RenderTarget::RenderTarget(int width, int height, const TargetSettings& settings
               {.filter = settings.filter, .wrap = settings.wrap, .name = settings.name}, texture),
       samples_(std::clamp(settings.samples, 1, Display::Current()->Abilities().greatestSamples)),
       depthBits_(settings.depthBits),
-      hdr_(settings.hdr) {
+      hdr_(settings.hdr && Display::Current()->Abilities().hdrTargets) {
   const GLenum colorFormat = hdr_ ? GL_R11F_G11F_B10F : GL_RGBA8;
   gl.GenFramebuffers(1, &framebuffer_);
   gl.BindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
@@ -56,11 +62,16 @@ RenderTarget::RenderTarget(int width, int height, const TargetSettings& settings
   }
   const bool complete = gl.CheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
   device.BindTarget(device.Target());
-  if (!complete && hdr_) throw std::runtime_error("The device has no HDR render targets");
+  if (complete) ++liveTargets;
   if (!complete) throw std::runtime_error("The device refuses a render target");
 }
 
+std::size_t RenderTarget::LiveTargets() {
+  return liveTargets;
+}
+
 RenderTarget::~RenderTarget() {
+  --liveTargets;
   if (StillValid()) {
     gl.DeleteFramebuffers(1, &framebuffer_);
     gl.DeleteFramebuffers(1, &sampledFramebuffer_);

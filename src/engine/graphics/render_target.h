@@ -12,7 +12,7 @@ namespace engine {
 struct Picture;
 
 struct TargetSettings {
-  bool hdr = false;
+  bool hdr = false;    // where the device has it
   int depthBits = 24;  // 0, 16 or 24
   int samples = 1;     // 1 to 8; fewer when the device has fewer
   Filter filter = Filter::Bilinear;
@@ -30,6 +30,7 @@ class RenderTarget : public Texture {
   int Samples() const { return samples_; }
   int DepthBits() const { return depthBits_; }
   bool IsHdr() const { return hdr_; }
+  static std::size_t LiveTargets();
 
   // All drawing goes here from now on; see also `TargetScope`.
   void Bind();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <set>
 
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
@@ -71,8 +72,9 @@ RenderWorld::~RenderWorld() = default;
 const std::vector<Camera*>& RenderWorld::InDrawingOrder() {
   inOrder_.clear();
   for (Camera* camera : cameras_)
-    if (!camera->Gone()) inOrder_.push_back(camera);
-  std::ranges::stable_sort(inOrder_, {}, &Camera::Depth);
+    if (!camera->Gone())
+      inOrder_.insert(std::ranges::upper_bound(inOrder_, camera->Depth, {}, &Camera::Depth),
+                      camera);
   return inOrder_;
 }
 
@@ -106,7 +108,7 @@ void RenderWorld::RenderCameras() {
   });
   if (!cleared) Display::Current()->Clear({0, 0, 0, 1});
   for (Camera* camera : drawing_)
-    if (!camera->Gone() && camera->Enabled()) Render(*camera);
+    if (!camera->Gone() && camera->Enabled()) Guarded([&] { Render(*camera); });
   device.BindTarget(nullptr);
 }
 
@@ -124,8 +126,13 @@ void RenderWorld::Render(Camera& camera) {
   camera.Owner().Tell([&](Component& component) { component.OnBeforeCull(camera); });
 
   if (passes_.size() <= under_) passes_.push_back(std::make_unique<Pass>());
-  Pass& pass = *passes_[under_++];
+  Pass& pass = *passes_[under_];
   {
+    struct Deeper {
+      std::size_t& count;
+      explicit Deeper(std::size_t& under) : count(under) { ++count; }
+      ~Deeper() { --count; }
+    } const deeper(under_);
     const TargetScope before(device.Target());
     Prepare(camera, pass);
     Gather(camera, pass);
@@ -138,7 +145,6 @@ void RenderWorld::Render(Camera& camera) {
     camera.Owner().Tell([&](Component& component) { component.OnAfterRender(camera); });
     pass.image.Finish(camera);
   }
-  --under_;
   extras_.erase(extras_.begin() + static_cast<std::ptrdiff_t>(extras), extras_.end());
   extraPlaces_.resize(places);
   ++device.Counters.cameraRenders;
@@ -253,16 +259,20 @@ void RenderWorld::Add(const Extra& extra, const Camera& camera, Pass& pass) {
 
 RenderCounts RenderWorld::Counts() const {
   RenderCounts counts;
+  std::set<const Material*> instanced;
   const auto count = [&](const std::vector<Renderer*>& renderers) {
     counts.On += static_cast<int>(renderers.size());
     for (const Renderer* renderer : renderers) {
       if (!renderer->SeenLastFrame()) continue;
       ++counts.Visible;
       counts.SkinnedVisible += !renderer->BoneRows().empty();
+      for (const Handle<Material>& material : renderer->Materials())
+        if (material && material->Instancing()) instanced.insert(material.Get());
     }
   };
   count(ungrouped_);
   for (const RendererGroup* group : groups_) count(group->members_);
+  counts.InstancedMaterials = static_cast<int>(instanced.size());
   return counts;
 }
 

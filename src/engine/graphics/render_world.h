@@ -30,6 +30,7 @@ struct RenderCounts {  // of renderers
   int On = 0;
   int Visible = 0;  // to any camera in the last frame
   int SkinnedVisible = 0;
+  int InstancedMaterials = 0;  // distinct ones on the visible
 };
 
 // A mesh drawn without an object, until the frame ends.

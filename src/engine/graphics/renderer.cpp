@@ -41,19 +41,25 @@ std::vector<Renderer*>& Renderer::List() const {
 }
 
 void Renderer::SetGroup(RendererGroup* group) {
-  if (group == group_) return;
-  if (listed_) std::erase(List(), this);
+  if (group == group_.Get()) return;
+  const bool listed = listed_;
+  OnDisabled();
   group_ = group;
-  if (listed_) List().push_back(this);
+  if (listed) OnEnabled();
 }
 
 void Renderer::OnEnabled() {
   listed_ = true;
+  place_ = List().size();
   List().push_back(this);
 }
 
 void Renderer::OnDisabled() {
-  if (std::exchange(listed_, false)) std::erase(List(), this);
+  if (!std::exchange(listed_, false)) return;
+  auto& list = List();
+  list.back()->place_ = place_;
+  list[place_] = list.back();
+  list.pop_back();
 }
 
 void Renderer::SetBones(std::span<const Mat4> bones) {

@@ -72,8 +72,9 @@ class Renderer : public Component {
 
   Handle<Mesh> mesh_;
   std::vector<Handle<Material>> materials_;
-  RendererGroup* group_ = nullptr;
+  Handle<RendererGroup> group_;
   bool listed_ = false;
+  std::size_t place_ = 0;  // in its list
   std::vector<Vec4> boneRows_;
   mutable Bounds bounds_;  // of the skin, or set by hand; empty: the mesh's
   mutable bool skinBoundsStale_ = false;

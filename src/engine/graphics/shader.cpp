@@ -8,6 +8,7 @@
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/program.h"
 #include "engine/graphics/shaders/common.h"
+#include "engine/log/log.h"
 
 namespace engine {
 namespace {
@@ -60,15 +61,10 @@ Shader::Place Shader::PlaceOf(std::string_view value) const {
 }
 
 bool Shader::Supported() const {
-  try {
-    Use(Vertices::Placed, 0, false);
-    return true;
-  } catch (const std::exception&) {
-    return false;
-  }
+  return Use(Vertices::Placed, 0, false) != nullptr;
 }
 
-Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool added) const {
+Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool added) const {
   const bool probed = globals.Float("_ExEnvProbe") != 0;
   const std::uint32_t key =
       switches << 4 | static_cast<std::uint32_t>(vertices) << 2 | added << 1 | probed;
@@ -88,11 +84,14 @@ Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool add
     }
     auto made = std::make_unique<Variant>();
     made->key = key;
-    made->program = std::make_unique<Program>(std::string(text_.name), VertexTextOf(text_, defines),
-                                              FragmentTextOf(text_, defines));
+    Guarded([&] {  // logged once; nothing is drawn with it then
+      made->program = std::make_unique<Program>(
+          std::string(text_.name), VertexTextOf(text_, defines), FragmentTextOf(text_, defines));
+    });
     variants_.push_back(std::move(made));
     variant = variants_.back().get();
   }
+  if (!variant->program) return nullptr;
   if (variant->program->IsFresh()) {
     variant->program->BindBlock("Scene", static_cast<std::uint32_t>(ShaderBlock::Scene));
     variant->program->BindBlock("Instances", static_cast<std::uint32_t>(ShaderBlock::Instances));
@@ -105,7 +104,7 @@ Shader::Variant& Shader::Use(Vertices vertices, std::uint32_t switches, bool add
         gl.Uniform1i(variant->program->Location(std::string(place.value->name).c_str()),
                      place.index);
   }
-  return *variant;
+  return variant;
 }
 
 }  // namespace engine

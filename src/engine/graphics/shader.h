@@ -83,13 +83,14 @@ class Shader {
   int TextureCount() const { return textureCount_; }
 
   struct Variant {
-    std::unique_ptr<Program> program;
+    std::unique_ptr<Program> program;  // none: the driver refuses it
     std::uint32_t key;
     std::int32_t valuesAt = -1, screenAt = -1;
     std::uint64_t stamp = 0;  // of the values it holds now
   };
-  // `switches` has a bit for each switch that is on, in their order.
-  Variant& Use(Vertices vertices, std::uint32_t switches, bool added) const;
+  // Makes it current; none when the driver refuses it. `switches` has a bit for each switch that is
+  // on, in their order.
+  Variant* Use(Vertices vertices, std::uint32_t switches, bool added) const;
 
  private:
   ShaderText text_;

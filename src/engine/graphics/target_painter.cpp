@@ -62,8 +62,9 @@ class Quad {
 void DrawQuad(const Material& material, const Handle<Texture>& picture, const Rect& at,
               const Rect& uv, Color color) {
   static Quad quad;
-  MaterialBinder::BindFlat(material, picture, Vec2(device.TargetWidth(), device.TargetHeight()));
-  quad.Draw(at, uv, color);
+  if (MaterialBinder::BindFlat(material, picture,
+                               Vec2(device.TargetWidth(), device.TargetHeight())))
+    quad.Draw(at, uv, color);
 }
 
 Rect WholeTarget() {

@@ -14,7 +14,7 @@ TEST_F(MaterialTest, EveryShaderCompilesForEveryKindOfVertices) {
     for (auto vertices :
          {Shader::Vertices::Placed, Shader::Vertices::Skinned, Shader::Vertices::Flat})
       for (std::uint32_t switches : {0u, ~0u})
-        EXPECT_NO_THROW(shader->Use(vertices, switches, switches != 0)) << shader->Name();
+        EXPECT_TRUE(shader->Use(vertices, switches, switches != 0)) << shader->Name();
 }
 
 }  // namespace

@@ -1,10 +1,13 @@
 #include <array>
 #include <functional>
 #include <glm/ext/matrix_transform.hpp>
+#include <utility>
 
+#include "engine/core/allocations.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/gl.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/image_effect.h"
 #include "engine/graphics/point_light.h"
@@ -294,6 +297,7 @@ TEST_F(RenderingTest, ImageEffectsWorkOnTheFinishedPicture) {
   ShowSquare({1, 0, 0, 1}, {0, 1, 3}, 2);
   for (int i = 0; i < 2; ++i) camera_->Owner().Add<Half>().material = half.get();
   camera_->Samples = 4;
+  camera_->Hdr = true;
   camera_->Render();
   const Picture picture = screen_.Read();
   EXPECT_EQ(PixelAt(picture, 32, 20), (Pixel{64, 0, 0, 255}));
@@ -309,6 +313,34 @@ TEST_F(RenderingTest, GroupsAreCulledByTheirBox) {
   EXPECT_EQ(Rendered(), kBlack);
   square.SetGroup(nullptr);
   EXPECT_EQ(Rendered(), kRed);
+}
+
+TEST_F(RenderingTest, AnUnchangedFrameAllocatesNothing) {
+  Material& lit = Paint({1, 1, 1, 1}, "Tornvale/Lit");
+  const auto tube = tests::Tube(0.5f, 4, 8);
+  std::array<Mat4, 8> bones;
+  bones.fill(Mat4(1));
+  std::vector<Renderer*> bodies;
+  for (int i = 0; i < 20; ++i) {
+    ShowSquare({1, 0, 0, 0.5f}, {i % 5, i / 5, 10}).Values.Set("_ExAlpha", 0.5f);
+    bodies.push_back(&Show(*tube, lit, {i % 5, i / 5, 12}));
+  }
+  scene_.Create("Lamp").Add<PointLight>().Range = 100;
+  const auto frame = [&] {
+    for (Renderer* body : bodies) body->SetBones(bones);
+    renderWorld.Draw(Mesh::Square(), lit, Mat4(1));
+    renderWorld.RenderCameras();
+    renderWorld.EndFrame();
+  };
+  for (int i = 0; i < 3; ++i) frame();
+  EXPECT_EQ(renderWorld.Counts().Visible, 40);
+  EXPECT_EQ(renderWorld.Counts().SkinnedVisible, 20);
+  const GlFunctions driver = std::exchange(gl, EmptyGlFunctions());
+  const std::int64_t before = Allocations::SoFar().count;
+  frame();
+  const std::int64_t after = Allocations::SoFar().count;
+  gl = driver;
+  EXPECT_EQ(after, before);
 }
 
 TEST_F(RenderingTest, CamerasWithATargetLeaveTheScreenAlone) {
