@@ -26,9 +26,9 @@ void AnimationClip::SetTrack(int node, std::span<const Key> keys) {
   }
 }
 
-void AnimationClip::AddEvent(float time, std::string name) {
+void AnimationClip::AddEvent(float time, std::string name, int number) {
   const auto after = std::ranges::upper_bound(events_, time, {}, &Event::time);
-  events_.insert(after, {std::clamp(time, 0.0f, length_), std::move(name)});
+  events_.insert(after, {std::clamp(time, 0.0f, length_), std::move(name), number});
 }
 
 void AnimationClip::Sample(float time, std::span<NodePose> poses) const {

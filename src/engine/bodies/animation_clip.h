@@ -20,6 +20,7 @@ class AnimationClip {
   struct Event {
     float time;
     std::string name;
+    int number = 0;  // for whoever made the clip
   };
 
   AnimationClip(std::string name, float length, bool loops);
@@ -27,7 +28,7 @@ class AnimationClip {
   // Keys in the order of their times; the pose goes evenly from one to the next, and rests before
   // the first and after the last.
   void SetTrack(int node, std::span<const Key> keys);
-  void AddEvent(float time, std::string name);
+  void AddEvent(float time, std::string name, int number = 0);
 
   const std::string& Name() const { return name_; }
   float Length() const { return length_; }

@@ -1,0 +1,121 @@
+// What a `BodyModel` does: the choice of clips by their number and the weapon in hand.
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "world/body/body_model.h"
+
+namespace world {
+namespace {
+
+// Parts of a clip's name, the best first, for bodies whose clips have no known numbers.
+constexpr std::string_view kIdleNames[] = {"_stand.ban", "_stand", "standcity", "stand",
+                                           "_wait",      "idle",   "skill"};
+constexpr std::pair<std::string_view, int> kStances[] = {
+    {"onehand_sword", 2}, {"sword", 2},  {"blade", 3},    {"spear", 4},  {"glaive", 5},
+    {"tblade", 5},        {"bow", 6},    {"twohand", 8},  {"axe", 9},    {"wand", 10},
+    {"staff", 11},        {"dagger", 13}, {"harp", 14}};
+
+}  // namespace
+
+int BodyModel::StanceOf(std::string_view typeName) {
+  const auto found = std::ranges::find(kStances, typeName, &std::pair<std::string_view, int>::first);
+  return found == std::end(kStances) ? 0 : found->second;
+}
+
+int BodyModel::FindClip(ClipId id) const {
+  if (!model_) return -1;
+  int any = -1;
+  const auto& clips = model_->File().Clips;
+  for (std::size_t i = 0; i < clips.size(); ++i) {
+    if (clips[i].Id != static_cast<std::int32_t>(id) || !model_->Clips()[i]) continue;
+    if (clips[i].WeaponKind == stance_) return static_cast<int>(i);
+    if (clips[i].WeaponKind == 0 && any < 0) any = static_cast<int>(i);
+  }
+  return any >= 0 || id != ClipId::Run ? any : FindClip(ClipId::Walk);
+}
+
+int BodyModel::FindIdleClip() const {
+  const auto& clips = model_->File().Clips;
+  for (const std::string_view name : kIdleNames)
+    for (std::size_t i = 0; i < clips.size(); ++i)
+      if (model_->Clips()[i] && (clips[i].Name.find(name) != std::string::npos ||
+                                 clips[i].Animation.find(name) != std::string::npos))
+        return static_cast<int>(i);
+  return -1;
+}
+
+void BodyModel::PlayAt(int clip, float fade) {
+  const auto place = static_cast<std::size_t>(clip);
+  const auto& motion = model_->Clips()[place];
+  const auto* current = poser_->Clips.Current();
+  if (current && current->clip == motion && current->loops) return;
+  poser_->Clips.Play(motion, fade).speed = model_->File().Clips[place].Speed;
+  // Steps begin with the next frame; until then a new body would stand at rest.
+  if (!poser_->HearsSteps()) poser_->SampleNow();
+}
+
+bool BodyModel::PlayClipWithFade(ClipId id, float seconds) {
+  const int clip = FindClip(id);
+  if (clip < 0) return false;
+  PlayAt(clip, seconds);
+  playing_ = id;
+  return true;
+}
+
+bool BodyModel::IsPlaying(ClipId id) const {
+  const auto* current = poser_ ? poser_->Clips.Current() : nullptr;
+  return current && playing_ == id && !current->Ended();
+}
+
+float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {
+  for (const ClipId one : {id, otherwise})
+    if (const int clip = FindClip(one); clip >= 0) {
+      const auto place = static_cast<std::size_t>(clip);
+      return model_->Clips()[place]->Length() /
+             std::max(0.01f, model_->File().Clips[place].Speed);
+    }
+  return 0;
+}
+
+std::vector<float> BodyModel::ClipHitTimes(ClipId id) const {
+  std::vector<float> times;
+  const int clip = FindClip(id);
+  if (clip < 0) return times;
+  const auto& row = model_->File().Clips[static_cast<std::size_t>(clip)];
+  for (const auto& event : row.Events)
+    if (event.What == gamedata::ModelFile::Event::Kind::Hit)
+      times.push_back(event.Time / std::max(0.01f, row.Speed));
+  return times;
+}
+
+std::string BodyModel::CurrentClipName() const {
+  std::string text;
+  if (poser_)
+    for (const auto& playing : poser_->Clips.All())
+      text += fmt::format("{}{} {:.2f} x{:.2f}", text.empty() ? "" : ", ", playing.clip->Name(),
+                          playing.weight, playing.speed * poser_->Clips.Speed);
+  return text.empty() ? "(none)" : text;
+}
+
+void BodyModel::SetSpeed(float speed) {
+  if (poser_) poser_->Clips.Speed = speed;
+}
+
+void BodyModel::SetStance(int weaponKind, bool rebuild) {
+  stance_ = weaponKind;
+  if (rebuild && playing_) PlayClip(*playing_);
+}
+
+void BodyModel::Hear(const engine::AnimationClip& clip,
+                     const engine::AnimationClip::Event& event) {
+  if (!OnClipEvent) return;
+  const auto& clips = model_->Clips();
+  const auto found = std::ranges::find(clips, &clip, [](const auto& one) { return one.get(); });
+  if (found != clips.end())
+    OnClipEvent(model_->File()
+                    .Clips[static_cast<std::size_t>(found - clips.begin())]
+                    .Events[static_cast<std::size_t>(event.number)]);
+}
+
+}  // namespace world

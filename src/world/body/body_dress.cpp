@@ -1,0 +1,53 @@
+#include "world/body/body_dress.h"
+
+#include "engine/log/log.h"
+#include "gamedata/tables/object_row.h"
+
+namespace world {
+namespace {
+
+constexpr std::string_view kEnding = ".bsr";
+constexpr int kEquipment = 3, kCostume = 13;
+
+}  // namespace
+
+std::string ModelPathOf(const gamedata::ObjectRow& row) {
+  const std::string_view first = row.Model.substr(0, row.Model.find(';'));
+  return first.empty() ? "" : "res/" + std::string(first);
+}
+
+int DressSlotOf(const gamedata::ObjectRow& item, int slot) {
+  const bool costume = item.TypeId1 == kEquipment && item.TypeId2 == 1 && item.TypeId3 == kCostume;
+  return costume ? FirstCostumeSlot + item.TypeId4 : slot;
+}
+
+std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
+                                                   const gamedata::ObjectRow& item, int slot,
+                                                   bool woman) {
+  const std::string path = ModelPathOf(item);
+  if (!path.ends_with(kEnding)) return {};
+  const auto with = [&](std::string_view mark) {
+    return path.substr(0, path.size() - kEnding.size()) + std::string(mark) + std::string(kEnding);
+  };
+  std::vector<std::string> paths;
+  if (slot == WeaponSlot) {
+    for (const char* hand : {"_r", "_l"})
+      if (store.Exists(with(hand))) paths.push_back(with(hand));
+  } else if (slot == ShieldSlot) {
+    if (store.Exists(with("_l"))) paths.push_back(with("_l"));
+  } else if (woman && store.Exists(with("_f"))) {
+    paths.push_back(with("_f"));
+  }
+  if (paths.empty()) paths.push_back(path);
+  std::vector<std::shared_ptr<const Model>> models;
+  for (const std::string& one : paths) {
+    std::string error;
+    if (auto model = store.Get(one, error))
+      models.push_back(std::move(model));
+    else
+      engine::Log("[Tornvale] worn item " + std::string(item.CodeName) + ": " + error);
+  }
+  return models;
+}
+
+}  // namespace world

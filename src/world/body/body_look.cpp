@@ -1,0 +1,182 @@
+// What a `BodyModel` wears, and how it shows.
+
+#include <algorithm>
+#include <variant>
+
+#include "engine/core/clock.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/object_row.h"
+#include "world/body/body_model.h"
+
+namespace world {
+
+template <class Visit>
+void BodyModel::VisitModels(const Visit& visit) const {
+  if (bare_) visit(*bare_, -1);
+  for (const Worn& worn : worn_)
+    for (const ShownModel& model : worn.Models) visit(model, worn.Slot);
+}
+
+bool BodyModel::IsWoman() const {
+  return model_ && model_->File().AnimationGroup == "woman";
+}
+
+void BodyModel::PutOn(int slot, std::string code, int plus,
+                      const std::vector<std::shared_ptr<const Model>>& models) {
+  Worn& worn = worn_.emplace_back(Worn{std::move(code), slot, plus, {}});
+  for (const auto& model : models) {
+    const std::string& bone = model->File().WornOn;
+    engine::Object* hand = bone.empty() ? nullptr : FindBone(bone);
+    worn.Models.emplace_back(model, hand ? *hand : *root_, hand ? nullptr : poser_.Get());
+    // Drawn once more over itself.
+    if (const auto glow = store_.OptionGlow(plus))
+      for (const ShownModel::Drawn& part : worn.Models.back().Parts())
+        part.Renderer->SetMaterial(glow, 1);
+  }
+}
+
+bool BodyModel::Remove(int slot) {
+  return std::erase_if(worn_, [&](const Worn& worn) { return worn.Slot == slot; }) > 0;
+}
+
+void BodyModel::TakeOff(int slot) {
+  Remove(slot);
+  if (slot == WeaponSlot) SetStance(0, true);
+  RefreshParts();
+}
+
+bool BodyModel::WearItem(const gamedata::ObjectRow& item, int slot, int plus) {
+  const auto models = ModelsOf(store_, item, slot, IsWoman());
+  if (models.empty()) return false;
+  const int place = DressSlotOf(item, slot);
+  Remove(place);
+  PutOn(place, std::string(item.CodeName), plus, models);
+  if (place == WeaponSlot && item.AsItem()) SetStance(item.AsItem()->WeaponKind, true);
+  RefreshParts();
+  return true;
+}
+
+bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& change) {
+  struct New {
+    const WornItem* Item;
+    int Slot;
+    std::vector<std::shared_ptr<const Model>> Models;
+  };
+  const engine::Stopwatch reading;
+  std::vector<New> added;
+  std::vector<const Worn*> kept;
+  int stance = 0;
+  for (const WornItem& item : items) {
+    const int slot = DressSlotOf(*item.Item, item.Slot);
+    if (slot == WeaponSlot && item.Item->AsItem()) stance = item.Item->AsItem()->WeaponKind;
+    const auto same = std::ranges::find_if(worn_, [&](const Worn& worn) {
+      return worn.Slot == slot && worn.Code == item.Item->CodeName && worn.Plus == item.Plus;
+    });
+    if (same != worn_.end()) {
+      kept.push_back(&*same);
+      continue;
+    }
+    New one{&item, slot, ModelsOf(store_, *item.Item, item.Slot, IsWoman())};
+    for (const auto& model : one.Models)
+      if (model->File().Use == gamedata::ModelFile::Purpose::Body) return false;
+    added.push_back(std::move(one));
+  }
+  change.SecondsOn = reading.Seconds();
+
+  const engine::Stopwatch taking;
+  std::vector<int> gone;
+  for (const Worn& worn : worn_)
+    if (worn.Slot < VisualSlot && std::ranges::find(kept, &worn) == kept.end())
+      gone.push_back(worn.Slot);
+  for (const int slot : gone) Remove(slot);
+  change.RowsOff = static_cast<int>(gone.size());
+  change.SecondsOff = taking.Seconds();
+
+  const engine::Stopwatch putting;
+  for (const New& one : added) {
+    if (one.Models.empty()) continue;
+    PutOn(one.Slot, std::string(one.Item->Item->CodeName), one.Item->Plus, one.Models);
+    ++change.RowsOn;
+    for (const ShownModel& model : worn_.back().Models)
+      change.Parts += static_cast<int>(model.Parts().size());
+  }
+  change.StanceSwapped = stance != stance_;
+  if (change.StanceSwapped) SetStance(stance, true);
+  RefreshParts();
+  change.SecondsOn += putting.Seconds();
+  return true;
+}
+
+void BodyModel::ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace) {
+  if (replace) visualRows_.clear();
+  visualRows_.push_back(
+      {std::string(row.Code), std::string(row.Model), row.Priority, row.HiddenSlots});
+  ChooseVisualRow();
+}
+
+void BodyModel::ClearVisualRows() {
+  visualRows_.clear();
+  ChooseVisualRow();
+}
+
+void BodyModel::ChooseVisualRow() {
+  Remove(VisualSlot);
+  std::ranges::stable_sort(visualRows_, std::greater(), &VisualRow::Priority);
+  if (!visualRows_.empty() && !visualRows_.front().Model.empty()) {
+    std::string error;
+    if (const auto model = store_.Get("res/" + visualRows_.front().Model, error))
+      PutOn(VisualSlot, visualRows_.front().Code, 0, {model});
+  }
+  RefreshParts();
+}
+
+void BodyModel::SetLook(std::uint8_t look) {
+  look_ = look;
+  RefreshParts();
+}
+
+void BodyModel::SetShown(bool shown) {
+  shown_ = shown;
+  RefreshParts();
+}
+
+void BodyModel::SetTint(engine::Color tint) {
+  tint_ = tint;
+  RefreshParts();
+}
+
+void BodyModel::SetAlpha(float alpha) {
+  alpha_ = alphaGoal_ = alpha;
+  RefreshParts();
+}
+
+void BodyModel::FadeTo(float alpha) {
+  alphaGoal_ = alpha;
+}
+
+void BodyModel::RefreshParts() {
+  unsigned covered = visualRows_.empty() ? 0 : visualRows_.front().HiddenSlots;
+  unsigned worn = 0;
+  VisitModels([&](const ShownModel& model, int slot) {
+    if (slot >= 0) covered |= model.Shape().File().HiddenSlots;
+    if (slot >= 0 && slot < FirstCostumeSlot) worn |= 1u << slot;
+  });
+  VisitModels([&](const ShownModel& model, int slot) {
+    const bool hidden = slot >= 0 && slot < FirstCostumeSlot && (covered >> slot & 1) != 0;
+    for (const ShownModel::Drawn& part : model.Parts()) {
+      if (!part.Renderer) continue;
+      bool shows = shown_ && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
+      // A bare part gives way to what is worn there.
+      if (slot < 0) {
+        const auto* name = std::ranges::find(SlotNames, part.Part->Name);
+        if (name != std::end(SlotNames))
+          shows = shows && ((covered | worn) >> (name - SlotNames) & 1) == 0;
+      }
+      part.Renderer->Hidden = !shows;
+      part.Renderer->Values.Set("_ExTint", tint_);
+      part.Renderer->Values.Set("_ExAlpha", alpha_);
+    }
+  });
+}
+
+}  // namespace world

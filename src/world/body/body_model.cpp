@@ -1,0 +1,127 @@
+#include "world/body/body_model.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/log/log.h"
+#include "engine/platform/maths.h"
+#include "gamedata/archives/game_archive.h"
+
+namespace world {
+namespace {
+
+constexpr int kMostLinks = 64;
+
+}  // namespace
+
+// Moves the alpha while it has somewhere to go.
+class BodyModel::Upkeep : public engine::Component {
+ public:
+  explicit Upkeep(BodyModel& body) : body_(body) {}
+  void OnLateStep() override {
+    if (!body_ || body_->alpha_ == body_->alphaGoal_) return;
+    const auto step = FadeSpeed * static_cast<float>(OwnEngine().Time().FrameTime());
+    body_->alpha_ = engine::MoveToward(body_->alpha_, body_->alphaGoal_, step);
+    body_->RefreshParts();
+  }
+
+ private:
+  engine::Handle<BodyModel> body_;
+};
+
+BodyModel::BodyModel(ModelStore& store, std::string_view path, std::uint32_t uniqueId)
+    : store_(store), path_(path), uniqueId_(uniqueId), root_(store.Objects().Create(path_)) {
+  root_->Add<Upkeep>(*this);
+}
+
+BodyModel::~BodyModel() {
+  Dispose();
+}
+
+void BodyModel::Dispose() {
+  worn_.clear();
+  bare_.reset();
+  if (root_) root_->Destroy();
+}
+
+std::unique_ptr<BodyModel> BodyModel::NewEmptyBody(ModelStore& store, std::string_view name) {
+  return std::unique_ptr<BodyModel>(new BodyModel(store, name, 0));
+}
+
+std::unique_ptr<BodyModel> BodyModel::LoadBody(ModelStore& store, std::string_view path,
+                                               std::string& error, std::uint32_t uniqueId) {
+  if (path.ends_with(".cpd")) return LoadCompoundBody(store, path, error, uniqueId);
+  auto model = store.Get(path, error);
+  if (!model) return nullptr;
+  std::unique_ptr<BodyModel> body(new BodyModel(store, path, uniqueId));
+  body->Build(std::move(model));
+  return body;
+}
+
+std::unique_ptr<BodyModel> BodyModel::LoadCompoundBody(ModelStore& store, std::string_view path,
+                                                       std::string& error,
+                                                       std::uint32_t uniqueId) {
+  const auto paths = store.ReadCompound(path, error);
+  if (!error.empty()) return nullptr;
+  if (paths.empty()) {
+    error = "CPD without resources";
+    return nullptr;
+  }
+  std::vector<std::shared_ptr<const Model>> models;
+  for (const std::string& part : paths) {
+    auto model = store.Get(part, error);
+    if (!model) return nullptr;
+    models.push_back(std::move(model));
+  }
+  // The one with bones carries the others.
+  const auto base = std::ranges::find_if(models, [](const auto& one) {
+    return one->Skeleton() && one->File().WornOn.empty();
+  });
+  std::unique_ptr<BodyModel> body(new BodyModel(store, path, uniqueId));
+  if (base != models.end()) {
+    auto carrier = *base;
+    models.erase(base);
+    body->Build(std::move(carrier));
+  }
+  for (const auto& model : models)
+    body->PutOn(CompoundSlot, model->Path(), 0, {model});
+  engine::Log(fmt::format("[Tornvale] CPD: {} compound parts worn", models.size()));
+  return body;
+}
+
+void BodyModel::Build(std::shared_ptr<const Model> model) {
+  model_ = std::move(model);
+  if (model_->Skeleton()) {
+    poser_ = root_->Add<engine::Body>(model_->Skeleton());
+    poser_->OnClipEvent = [this](const auto& clip, const auto& event) { Hear(clip, event); };
+  }
+  bare_ = std::make_unique<ShownModel>(model_, *root_, poser_.Get());
+  if (!PlayClipWithFade(ClipId::Stand, 0))
+    if (const int idle = FindIdleClip(); idle >= 0) PlayAt(idle, 0);
+  RefreshParts();
+}
+
+engine::Object& BodyModel::BodyRoot() const {
+  return poser_ && !poser_->Nodes().Nodes().empty() ? poser_->ObjectOf(0) : *root_;
+}
+
+engine::Object* BodyModel::FindBone(std::string_view name) const {
+  const auto in = [&](engine::Body* nodes) -> engine::Object* {
+    const int node = nodes ? nodes->FindNode(name) : -1;
+    return node < 0 ? nullptr : &nodes->ObjectOf(node);
+  };
+  if (engine::Object* found = in(poser_.Get())) return found;
+  for (const Worn& worn : worn_)
+    for (const ShownModel& model : worn.Models)
+      if (engine::Object* found = in(model.OwnNodes())) return found;
+  return nullptr;
+}
+
+BodyModel* BodyModel::OutermostBody(BodyModel* body) {
+  for (int i = 0; i < kMostLinks && body && body->AttachedTo; ++i) body = body->AttachedTo.Get();
+  return body;
+}
+
+}  // namespace world

@@ -1,0 +1,149 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/bodies/body.h"
+#include "engine/core/object.h"
+#include "world/body/body_dress.h"
+#include "world/body/clip_id.h"
+#include "world/body/model_store.h"
+
+namespace gamedata {
+struct ObjectRow;
+struct VisualChangeRow;
+}
+
+namespace world {
+
+// The drawn body of one entity, or anything else made from a model file: an object in the scene
+// with its nodes, clips, clothes and look. Whoever loads it owns it, and its object ends with it.
+// Main thread only.
+class BodyModel : public engine::Mortal {
+ public:
+  // Null with what is wrong. A compound (`.cpd`) becomes one body that wears all its models.
+  static std::unique_ptr<BodyModel> LoadBody(ModelStore& store, std::string_view path,
+                                             std::string& error, std::uint32_t uniqueId = 0);
+  static std::unique_ptr<BodyModel> LoadCompoundBody(ModelStore& store, std::string_view path,
+                                                     std::string& error,
+                                                     std::uint32_t uniqueId = 0);
+  static std::unique_ptr<BodyModel> NewEmptyBody(ModelStore& store, std::string_view name);
+  ~BodyModel();
+  void Dispose();  // what the end does, earlier
+
+  engine::Object& Root() const { return *root_; }
+  const std::string& Path() const { return path_; }
+  std::uint32_t UniqueId() const { return uniqueId_; }
+  ModelStore& Store() const { return store_; }
+  const Model* Shape() const { return model_.get(); }  // none: an empty body
+  engine::Body* Poser() const { return poser_.Get(); }  // none: it stands still
+
+  // --- Nodes. An object that goes with the node, or null. Weapons and the like are asked too.
+  engine::Object* FindBone(std::string_view name) const;
+  engine::Object& BodyRoot() const;  // the first node
+
+  // --- What it wears.
+  // Puts an item's model on, in place of what the slot held. False when the item has none.
+  bool WearItem(const gamedata::ObjectRow& item, int slot, int plus = 0);
+  void TakeOff(int slot);
+  // All worn things at once; what stays is not touched. False, with nothing changed, when one of
+  // them is a body of its own: then it takes a new body.
+  bool ApplyLookInPlace(std::span<const WornItem> items, LookChange& change);
+  // A row that changes how clothes show. Of several, the one of the highest priority holds; `replace`
+  // forgets the others.
+  void ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace);
+  void ClearVisualRows();
+  // Shapes of the body that its model offers; 0: none of them.
+  void SetLook(std::uint8_t look);
+
+  // --- Clips.
+  // How the weapon is held; `rebuild` goes on in the new way at once.
+  void SetStance(int weaponKind, bool rebuild);
+  static int StanceOf(std::string_view typeName);  // "sword"; 0: none
+  bool HasClip(ClipId id) const { return FindClip(id) >= 0; }
+  // False when the body has no such clip. One that loops and plays already goes on.
+  bool PlayClip(ClipId id) { return PlayClipWithFade(id, NormalFade); }
+  bool PlayClipWithFade(ClipId id, float seconds);
+  bool IsPlaying(ClipId id) const;
+  // Seconds; that of `otherwise` for a body without the clip, 0 without both.
+  float ClipLength(ClipId id, ClipId otherwise) const;
+  std::vector<float> ClipHitTimes(ClipId id) const;
+  std::string CurrentClipName() const;
+  void SetSpeed(float speed);  // of all clips; 0 freezes
+  // Told what happens within the clips: hits, steps, sounds, effects.
+  std::function<void(const gamedata::ModelFile::Event&)> OnClipEvent;
+
+  // --- Look.
+  void SetShown(bool shown);
+  void SetTint(engine::Color tint);
+  void ClearTint() { SetTint({1, 1, 1, 1}); }
+  void SetAlpha(float alpha);           // at once
+  void FadeTo(float alpha);             // evenly, at `FadeSpeed`
+  float Alpha() const { return alpha_; }
+
+  static constexpr float NormalFade = 0.15f;  // seconds between two clips
+  static constexpr float FadeSpeed = 1.8f;    // of the alpha, a second
+
+  // --- Links to other bodies, kept by the registry.
+  engine::Handle<BodyModel> AttachedTo;  // a rider's ride
+  engine::Handle<BodyModel> Companion;
+  std::vector<engine::Handle<BodyModel>> Attached;
+  static BodyModel* OutermostBody(BodyModel* body);
+  engine::Handle<BodyModel> Rider;
+  std::uint8_t RiderSeat = 0;
+  bool OwnedByRegistry = false;
+  bool IsPlayerBody = false;
+  std::string ActionClip;
+
+ private:
+  class Upkeep;  // the component that makes it fade
+  struct Worn {
+    std::string Code;  // of the item
+    int Slot;
+    int Plus;
+    std::vector<ShownModel> Models;
+  };
+  struct VisualRow {
+    std::string Code, Model;
+    int Priority;
+    std::uint16_t HiddenSlots;
+  };
+  BodyModel(ModelStore& store, std::string_view path, std::uint32_t uniqueId);
+  void Build(std::shared_ptr<const Model> model);
+  int FindClip(ClipId id) const;  // its place in the file; -1: none
+  int FindIdleClip() const;
+  void PlayAt(int clip, float fade);
+  void Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event);
+  void PutOn(int slot, std::string code, int plus,
+             const std::vector<std::shared_ptr<const Model>>& models);
+  bool Remove(int slot);
+  bool IsWoman() const;
+  void ChooseVisualRow();
+  void RefreshParts();  // shows all but what is covered, in its tint
+  template <class Visit>
+  void VisitModels(const Visit& visit) const;
+
+  ModelStore& store_;
+  std::string path_;
+  std::uint32_t uniqueId_;
+  std::shared_ptr<const Model> model_;
+  engine::Handle<engine::Object> root_;
+  engine::Handle<engine::Body> poser_;
+  std::unique_ptr<ShownModel> bare_;
+  std::vector<Worn> worn_;
+  std::vector<VisualRow> visualRows_;
+  std::uint8_t look_ = 0;
+  int stance_ = 0;
+  std::optional<ClipId> playing_;
+  bool shown_ = true;
+  engine::Color tint_{1, 1, 1, 1};
+  float alpha_ = 1, alphaGoal_ = 1;
+};
+
+}  // namespace world

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+namespace world {
+
+// What a body can be told to do. Numbers from 100 on are the motions of skills.
+enum class ClipId : std::int32_t {
+  Stand = 0,
+  Idle = 1,
+  Attack = 2,
+  Hit = 3,
+  Death = 4,
+  SecondAttack = 5,
+  ViewerStand = 6,
+  Walk = 7,  // or fly
+  Run = 8,
+  SitDown = 13,
+  Seated = 14,
+  StandUp = 15,
+  Fall = 62,
+  Lie = 63,
+  KnockedBack = 64,
+  GetUp = 65,
+  Down = 79,
+  Stall = 80,  // seated
+};
+
+}  // namespace world

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/shapes.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "world/body/model_parts.h"
+
+namespace gamedata {
+class GameTextures;
+}
+
+namespace world {
+
+// One model on the graphics device, shared by everything that looks like it. Made and kept by the
+// `ModelStore`. Main thread only.
+class Model {
+ public:
+  struct Part {
+    std::string Name;  // of the mesh
+    std::unique_ptr<engine::Mesh> Mesh;
+    engine::Handle<engine::Material> Material;
+    std::uint8_t Look = 0;  // 0 always shows, others for that shape of body only
+    std::vector<std::string> Bones;  // that bend it; none: it hangs on the node of its name
+    // Moves as cloth when it has corners; by whoever solves that.
+    gamedata::MeshFile::Cloth Cloth;
+  };
+
+  Model(ModelParts files, gamedata::GameTextures& textures);
+
+  const std::string& Path() const { return files_.Path; }
+  const gamedata::ModelFile& File() const { return files_.File; }
+  // None: it stands still.
+  const std::shared_ptr<const engine::Skeleton>& Skeleton() const { return files_.Skeleton; }
+  // One for each clip of the file; none where it couldn't be read.
+  const std::vector<std::shared_ptr<const engine::AnimationClip>>& Clips() const {
+    return files_.Clips;
+  }
+  const std::vector<Part>& Parts() const { return parts_; }
+  const engine::Bounds& RestBounds() const { return bounds_; }
+
+ private:
+  ModelParts files_;  // without meshes and materials
+  std::vector<std::unique_ptr<engine::Material>> materials_;
+  std::vector<Part> parts_;
+  engine::Bounds bounds_;
+};
+
+std::unique_ptr<engine::Material> MakeMaterial(const gamedata::MaterialFile::Material& from,
+                                               gamedata::GameTextures& textures);
+
+}  // namespace world

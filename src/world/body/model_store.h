@@ -1,0 +1,62 @@
+#pragma once
+
+#include <future>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/platform/thread_pool.h"
+#include "world/body/model.h"
+
+namespace engine {
+class Scene;
+}
+namespace gamedata {
+struct GameSnapshot;
+class GameTextures;
+}
+
+namespace world {
+
+// Every model in use, each read once. Files are read and checked on workers where they are asked
+// for ahead. Owned by the app; main thread only.
+class ModelStore {
+ public:
+  ModelStore(engine::Scene& scene, gamedata::GameTextures& textures);
+  ~ModelStore();
+
+  // New game data: models are read anew from now on; what shows old ones keeps them.
+  void Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot);
+
+  // Null with what is wrong. Waits for a model that is being read.
+  std::shared_ptr<const Model> Get(std::string_view path, std::string& error);
+  void Request(std::string_view path);
+  bool IsReady(std::string_view path);  // `Get` won't wait for its files
+  bool Exists(std::string_view path) const;
+  // The models of a `.cpd`.
+  std::vector<std::string> ReadCompound(std::string_view path, std::string& error) const;
+
+  engine::Scene& Objects() const { return scene_; }
+  gamedata::GameTextures& Textures() const { return textures_; }
+  // Laid over things that were made better; the same one for each plus. None for 0.
+  engine::Handle<engine::Material> OptionGlow(int plus);
+
+ private:
+  struct Entry {
+    std::future<ModelParts> Reading;
+    std::shared_ptr<const Model> Ready;
+    std::string Error;
+  };
+  Entry& Find(std::string_view path);
+
+  engine::Scene& scene_;
+  gamedata::GameTextures& textures_;
+  std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
+  std::unordered_map<std::string, Entry> entries_;  // by normalized path
+  std::unordered_map<int, std::unique_ptr<engine::Material>> glows_;
+  engine::ThreadPool workers_;
+};
+
+}  // namespace world
