@@ -12,14 +12,15 @@ namespace {
 constexpr std::string_view kIdleNames[] = {"_stand.ban", "_stand", "standcity", "stand",
                                            "_wait",      "idle",   "skill"};
 constexpr std::pair<std::string_view, int> kStances[] = {
-    {"onehand_sword", 2}, {"sword", 2},  {"blade", 3},    {"spear", 4},  {"glaive", 5},
-    {"tblade", 5},        {"bow", 6},    {"twohand", 8},  {"axe", 9},    {"wand", 10},
+    {"onehand_sword", 2}, {"sword", 2},   {"blade", 3},   {"spear", 4}, {"glaive", 5},
+    {"tblade", 5},        {"bow", 6},     {"twohand", 8}, {"axe", 9},   {"wand", 10},
     {"staff", 11},        {"dagger", 13}, {"harp", 14}};
 
 }  // namespace
 
 int BodyModel::StanceOf(std::string_view typeName) {
-  const auto found = std::ranges::find(kStances, typeName, &std::pair<std::string_view, int>::first);
+  const auto found =
+      std::ranges::find(kStances, typeName, &std::pair<std::string_view, int>::first);
   return found == std::end(kStances) ? 0 : found->second;
 }
 
@@ -72,8 +73,7 @@ float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {
   for (const ClipId one : {id, otherwise})
     if (const int clip = FindClip(one); clip >= 0) {
       const auto place = static_cast<std::size_t>(clip);
-      return model_->Clips()[place]->Length() /
-             std::max(0.01f, model_->File().Clips[place].Speed);
+      return model_->Clips()[place]->Length() / std::max(0.01f, model_->File().Clips[place].Speed);
     }
   return 0;
 }
@@ -107,8 +107,7 @@ void BodyModel::SetStance(int weaponKind, bool rebuild) {
   if (rebuild && playing_) PlayClip(*playing_);
 }
 
-void BodyModel::Hear(const engine::AnimationClip& clip,
-                     const engine::AnimationClip::Event& event) {
+void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event) {
   if (!OnClipEvent) return;
   const auto& clips = model_->Clips();
   const auto found = std::ranges::find(clips, &clip, [](const auto& one) { return one.get(); });

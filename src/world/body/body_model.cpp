@@ -61,8 +61,7 @@ std::unique_ptr<BodyModel> BodyModel::LoadBody(ModelStore& store, std::string_vi
 }
 
 std::unique_ptr<BodyModel> BodyModel::LoadCompoundBody(ModelStore& store, std::string_view path,
-                                                       std::string& error,
-                                                       std::uint32_t uniqueId) {
+                                                       std::string& error, std::uint32_t uniqueId) {
   const auto paths = store.ReadCompound(path, error);
   if (!error.empty()) return nullptr;
   if (paths.empty()) {
@@ -76,17 +75,15 @@ std::unique_ptr<BodyModel> BodyModel::LoadCompoundBody(ModelStore& store, std::s
     models.push_back(std::move(model));
   }
   // The one with bones carries the others.
-  const auto base = std::ranges::find_if(models, [](const auto& one) {
-    return one->Skeleton() && one->File().WornOn.empty();
-  });
+  const auto base = std::ranges::find_if(
+      models, [](const auto& one) { return one->Skeleton() && one->File().WornOn.empty(); });
   std::unique_ptr<BodyModel> body(new BodyModel(store, path, uniqueId));
   if (base != models.end()) {
     auto carrier = *base;
     models.erase(base);
     body->Build(std::move(carrier));
   }
-  for (const auto& model : models)
-    body->PutOn(CompoundSlot, model->Path(), 0, {model});
+  for (const auto& model : models) body->PutOn(CompoundSlot, model->Path(), 0, {model});
   engine::Log(fmt::format("[Tornvale] CPD: {} compound parts worn", models.size()));
   return body;
 }

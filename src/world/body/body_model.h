@@ -18,7 +18,7 @@
 namespace gamedata {
 struct ObjectRow;
 struct VisualChangeRow;
-}
+}  // namespace gamedata
 
 namespace world {
 
@@ -41,7 +41,7 @@ class BodyModel : public engine::Mortal {
   const std::string& Path() const { return path_; }
   std::uint32_t UniqueId() const { return uniqueId_; }
   ModelStore& Store() const { return store_; }
-  const Model* Shape() const { return model_.get(); }  // none: an empty body
+  const Model* Shape() const { return model_.get(); }   // none: an empty body
   engine::Body* Poser() const { return poser_.Get(); }  // none: it stands still
 
   // --- Nodes. An object that goes with the node, or null. Weapons and the like are asked too.
@@ -55,8 +55,8 @@ class BodyModel : public engine::Mortal {
   // All worn things at once; what stays is not touched. False, with nothing changed, when one of
   // them is a body of its own: then it takes a new body.
   bool ApplyLookInPlace(std::span<const WornItem> items, LookChange& change);
-  // A row that changes how clothes show. Of several, the one of the highest priority holds; `replace`
-  // forgets the others.
+  // A row that changes how clothes show. Of several, the one of the highest priority holds;
+  // `replace` forgets the others.
   void ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace);
   void ClearVisualRows();
   // Shapes of the body that its model offers; 0: none of them.
@@ -83,8 +83,8 @@ class BodyModel : public engine::Mortal {
   void SetShown(bool shown);
   void SetTint(engine::Color tint);
   void ClearTint() { SetTint({1, 1, 1, 1}); }
-  void SetAlpha(float alpha);           // at once
-  void FadeTo(float alpha);             // evenly, at `FadeSpeed`
+  void SetAlpha(float alpha);  // at once
+  void FadeTo(float alpha);    // evenly, at `FadeSpeed`
   float Alpha() const { return alpha_; }
 
   static constexpr float NormalFade = 0.15f;  // seconds between two clips

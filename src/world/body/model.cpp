@@ -47,7 +47,8 @@ Model::Model(ModelParts files, gamedata::GameTextures& textures) : files_(std::m
   for (const auto& material : files_.Materials)
     materials_.push_back(MakeMaterial(material, textures));
   const auto named = [&](const std::string& name) -> engine::Material* {
-    const auto found = std::ranges::find(materials_, name, [](const auto& one) { return one->Name(); });
+    const auto found =
+        std::ranges::find(materials_, name, [](const auto& one) { return one->Name(); });
     if (found != materials_.end()) return found->get();
     materials_.push_back(engine::Material::Make("Tornvale/Lit", name));
     return materials_.back().get();

@@ -23,7 +23,7 @@ class Model {
     std::string Name;  // of the mesh
     std::unique_ptr<engine::Mesh> Mesh;
     engine::Handle<engine::Material> Material;
-    std::uint8_t Look = 0;  // 0 always shows, others for that shape of body only
+    std::uint8_t Look = 0;           // 0 always shows, others for that shape of body only
     std::vector<std::string> Bones;  // that bend it; none: it hangs on the node of its name
     // Moves as cloth when it has corners; by whoever solves that.
     gamedata::MeshFile::Cloth Cloth;

@@ -35,9 +35,8 @@ bool ModelStore::Exists(std::string_view path) const {
 ModelStore::Entry& ModelStore::Find(std::string_view path) {
   const auto [found, isNew] = entries_.try_emplace(gamedata::NormalizePath(path));
   if (isNew)
-    found->second.Reading = workers_.Run([data = snapshot_->Data, name = std::string(path)] {
-      return ReadModelParts(*data, name);
-    });
+    found->second.Reading = workers_.Run(
+        [data = snapshot_->Data, name = std::string(path)] { return ReadModelParts(*data, name); });
   return found->second;
 }
 

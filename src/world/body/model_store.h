@@ -16,7 +16,7 @@ class Scene;
 namespace gamedata {
 struct GameSnapshot;
 class GameTextures;
-}
+}  // namespace gamedata
 
 namespace world {
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/bodies/body.h"
+#include "engine/core/object.h"
 #include "world/body/model.h"
 
 namespace world {
@@ -34,10 +35,10 @@ class ShownModel {
   engine::Object& NewObject(engine::Object& parent);
 
   std::shared_ptr<const Model> model_;
+  std::vector<engine::Handle<engine::Object>> made_;
   engine::Handle<engine::Object> base_;
   engine::Handle<engine::Body> ownNodes_;
   std::vector<Drawn> parts_;
-  std::vector<engine::Handle<engine::Object>> made_;
 };
 
 }  // namespace world

@@ -1,0 +1,178 @@
+#include "sample/files/models/shape.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <numbers>
+#include <tuple>
+
+namespace sample {
+namespace {
+
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+
+Vec3 Direction(Vec3 way, Vec3 otherwise) {
+  const float length = glm::length(way);
+  return length > 1e-5f ? way / length : otherwise;
+}
+
+}  // namespace
+
+void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
+                     const std::array<Vec2, 3>& uvs, const std::array<Vec3, 3>& normals) {
+  const Vec3 face = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
+  if (glm::length(face) < 1e-6f) return;
+  auto group = std::ranges::find(groups_, patch.Material, &Group::Material);
+  if (group == groups_.end()) group = groups_.insert(group, Group{patch.Material, {}});
+  // Clockwise, seen from where the normals point.
+  const bool turned = glm::dot(face, normals[0] + normals[1] + normals[2]) < 0;
+  for (const std::size_t i : {0, turned ? 2 : 1, turned ? 1 : 2})
+    group->Corners.push_back(
+        {corners[i], Direction(normals[i], {0, 1, 0}), patch.At(uvs[i]),
+         binding_ ? binding_(corners[i]) : std::vector<std::pair<std::string, float>>()});
+}
+
+void Shape::FlatTriangle(const Patch& patch, const std::array<Vec3, 3>& corners,
+                         const std::array<Vec2, 3>& uvs, Vec3 outwards) {
+  Vec3 normal = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
+  if (glm::dot(normal, outwards) < 0) normal = -normal;
+  normal = Direction(normal, outwards);
+  Triangle(patch, corners, uvs, {normal, normal, normal});
+}
+
+void Shape::Quad(const Patch& patch, const std::array<Vec3, 4>& corners, Vec3 outwards) {
+  const std::array<Vec2, 4> uvs = {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0), Vec2(0, 0)};
+  FlatTriangle(patch, {corners[0], corners[1], corners[2]}, {uvs[0], uvs[1], uvs[2]}, outwards);
+  FlatTriangle(patch, {corners[0], corners[2], corners[3]}, {uvs[0], uvs[2], uvs[3]}, outwards);
+}
+
+void Shape::Tube(const Patch& patch, const std::vector<Ring>& rings, const TubeLook& look) {
+  struct Round {
+    std::vector<Vec3> Places, Normals;
+    float V;
+  };
+  std::vector<Round> rounds;
+  std::vector<float> lengths = {0};
+  for (std::size_t i = 1; i < rings.size(); ++i)
+    lengths.push_back(lengths.back() + glm::distance(rings[i].Middle, rings[i - 1].Middle));
+  const std::size_t last = rings.size() - 1;
+  for (std::size_t i = 0; i <= last; ++i) {
+    const Ring& ring = rings[i];
+    const Vec3 before = rings[i == 0 ? 0 : i - 1].Middle,
+               after = rings[std::min(i + 1, last)].Middle;
+    const Vec3 along = Direction(after - before, {0, 1, 0});
+    Vec3 right = glm::cross(along, look.Front);
+    if (glm::length(right) < 0.05f) right = glm::cross(along, Vec3(0, 1, 0.2f));
+    right = glm::normalize(right);
+    const Vec3 front = glm::normalize(glm::cross(right, along));
+    Round round{{}, {}, look.V.empty() ? lengths[i] / std::max(lengths.back(), 1e-4f) : look.V[i]};
+    for (int side = 0; side <= look.Sides; ++side) {
+      const float turn =
+          (static_cast<float>(side) + look.Twist) / static_cast<float>(look.Sides) * kTurn;
+      const Vec3 out = right * (std::cos(turn) * ring.Side) + front * (std::sin(turn) * ring.Front);
+      round.Places.push_back(ring.Middle + out);
+      round.Normals.push_back(Direction(out, i == 0 ? -along : along));
+    }
+    rounds.push_back(std::move(round));
+  }
+  const auto sides = static_cast<std::size_t>(look.Sides);
+  for (std::size_t i = 0; i < last; ++i)
+    for (std::size_t side = 0; side < sides; ++side) {
+      const Round &low = rounds[i], &high = rounds[i + 1];
+      const float from = static_cast<float>(side) / static_cast<float>(sides) * look.Times;
+      const float to = static_cast<float>(side + 1) / static_cast<float>(sides) * look.Times;
+      const Vec3 &a = low.Places[side], &b = low.Places[side + 1], &c = high.Places[side + 1],
+                 &d = high.Places[side];
+      const Vec3 &na = low.Normals[side], &nb = low.Normals[side + 1], &nc = high.Normals[side + 1],
+                 &nd = high.Normals[side];
+      Triangle(patch, {a, c, d}, {Vec2(from, low.V), Vec2(to, high.V), Vec2(from, high.V)},
+               {na, nc, nd});
+      Triangle(patch, {a, b, c}, {Vec2(from, low.V), Vec2(to, low.V), Vec2(to, high.V)},
+               {na, nb, nc});
+    }
+  if (!look.Capped) return;
+  const Vec3 outwards = Direction(rings[last].Middle - rings[last - 1].Middle, {0, 1, 0});
+  for (std::size_t side = 0; side < sides; ++side)
+    FlatTriangle(patch,
+                 {rings[last].Middle, rounds[last].Places[side], rounds[last].Places[side + 1]},
+                 {Vec2(0.5f, 1), Vec2(0, 1), Vec2(1, 1)}, outwards);
+}
+
+void Shape::Box(const Patch& patch, Vec3 least, Vec3 greatest) {
+  const Vec3 middle = (least + greatest) * 0.5f, half = (greatest - least) * 0.5f;
+  for (int axis = 0; axis < 3; ++axis)
+    for (const float side : {-1.0f, 1.0f}) {
+      Vec3 out(0), up(0);
+      out[axis] = side;
+      up[axis == 1 ? 2 : 1] = 1;
+      const Vec3 right = glm::cross(out, up);
+      const auto corner = [&](float x, float y) {
+        return middle + (out + right * x + up * y) * half;
+      };
+      Quad(patch, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)}, out);
+    }
+}
+
+void Shape::BindTo(std::string bone) {
+  binding_ = [bone = std::move(bone)](Vec3) {
+    return std::vector<std::pair<std::string, float>>{{bone, 1.0f}};
+  };
+}
+
+void Shape::Move(Vec3 by, float degrees, float times) {
+  const engine::Quat turn = glm::angleAxis(glm::radians(degrees), Vec3(0, 1, 0));
+  for (Group& group : groups_)
+    for (Corner& corner : group.Corners) {
+      corner.Place = turn * corner.Place * times + by;
+      corner.Normal = turn * corner.Normal;
+    }
+}
+
+int Shape::Triangles() const {
+  std::size_t corners = 0;
+  for (const Group& group : groups_) corners += group.Corners.size();
+  return static_cast<int>(corners / 3);
+}
+
+std::vector<gamedata::MeshFile> Shape::Meshes() const {
+  std::vector<gamedata::MeshFile> meshes;
+  for (const Group& group : groups_) meshes.push_back(Mesh(name_, group));
+  return meshes;
+}
+
+gamedata::MeshFile Shape::Mesh(const std::string& name, const Group& group) {
+  gamedata::MeshFile mesh{.Name = name, .Material = group.Material};
+  using Key = std::tuple<float, float, float, float, float, float, float, float,
+                         std::vector<std::pair<std::string, float>>>;
+  std::map<Key, std::uint16_t> known;  // equal corners are stored once
+  for (const Corner& corner : group.Corners) {
+    const Vec3 &p = corner.Place, &n = corner.Normal;
+    const auto [found, isNew] =
+        known.try_emplace(Key(p.x, p.y, p.z, n.x, n.y, n.z, corner.Uv.x, corner.Uv.y, corner.Bones),
+                          static_cast<std::uint16_t>(mesh.Positions.size()));
+    mesh.Indices.push_back(found->second);
+    if (!isNew) continue;
+    mesh.Positions.push_back(p);
+    mesh.Normals.push_back(n);
+    mesh.Uvs.push_back(corner.Uv);
+    if (corner.Bones.empty()) continue;
+    mesh.Flags |= gamedata::MeshFile::HasSkin;
+    float sum = 0;
+    for (const auto& [bone, weight] : corner.Bones) sum += weight;
+    gamedata::MeshFile::Skin skin{};
+    int left = 255;
+    for (std::size_t i = std::min<std::size_t>(corner.Bones.size(), 4); i-- > 0;) {
+      const auto& [bone, weight] = corner.Bones[i];
+      auto number = std::ranges::find(mesh.Bones, bone);
+      if (number == mesh.Bones.end()) number = mesh.Bones.insert(number, bone);
+      const int share = i == 0 ? left : static_cast<int>(std::lround(weight / sum * 255));
+      skin[i] = {static_cast<std::uint8_t>(number - mesh.Bones.begin()),
+                 static_cast<std::uint8_t>(share)};
+      left -= share;
+    }
+    mesh.Skins.push_back(skin);
+  }
+  return mesh;
+}
+
+}  // namespace sample

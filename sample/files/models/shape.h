@@ -1,0 +1,91 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "gamedata/formats/mesh_file.h"
+
+namespace sample {
+
+using engine::Vec2;
+using engine::Vec3;
+
+// Where triangles get their colours: a picture that repeats, or a part of one. u and v run from 0
+// to 1, from its upper left corner.
+struct Patch {
+  std::string Material;
+  float U = 0, V = 0, Width = 1, Height = 1;
+
+  Vec2 At(Vec2 uv) const { return {U + Width * uv.x, V + Height * uv.y}; }
+  // Without its lowest tenth, where cloth has its pale hem.
+  Patch Plain() const { return {Material, U, V, Width, Height * 0.86f}; }
+};
+
+// One round of a tube: the middle, and how wide it is to the side and to the front.
+struct Ring {
+  Vec3 Middle;
+  float Side = 0, Front = 0;
+
+  Ring(Vec3 middle, float round) : Middle(middle), Side(round), Front(round) {}
+  Ring(Vec3 middle, float side, float front) : Middle(middle), Side(side), Front(front) {}
+  Ring(float x, float y, float z, float side, float front) : Ring({x, y, z}, side, front) {}
+};
+
+struct TubeLook {
+  int Sides = 6;
+  Vec3 Front{0, 0, -1};  // which way u = 1/4 lies
+  float Times = 1;       // the picture around it
+  bool Capped = false;   // closed at the end
+  float Twist = 0;       // of the corners, in sides
+  std::vector<float> V;  // for each ring; else by the length
+};
+
+// Triangles being cut and folded, to become the meshes of a model. Fronts turn themselves to where
+// their normals point. Looks along -z, as all bodies do.
+class Shape {
+ public:
+  explicit Shape(std::string name) : name_(std::move(name)) {}
+
+  void Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
+                const std::array<Vec2, 3>& uvs, const std::array<Vec3, 3>& normals);
+  void FlatTriangle(const Patch& patch, const std::array<Vec3, 3>& corners,
+                    const std::array<Vec2, 3>& uvs, Vec3 outwards);
+  // Corners in a round, from the lower left of the picture; flat, seen from where `outwards`
+  // points.
+  void Quad(const Patch& patch, const std::array<Vec3, 4>& corners, Vec3 outwards);
+  void Tube(const Patch& patch, const std::vector<Ring>& rings, const TubeLook& look = {});
+  void Box(const Patch& patch, Vec3 least, Vec3 greatest);
+
+  // What is added from now on hangs on these bones, by place; without it the model is stiff.
+  using Binding = std::function<std::vector<std::pair<std::string, float>>(Vec3 place)>;
+  void Bind(Binding binding) { binding_ = std::move(binding); }
+  void BindTo(std::string bone);
+  // All so far, turned about the upright through the origin, made larger, moved.
+  void Move(Vec3 by, float degrees = 0, float times = 1);
+
+  const std::string& Name() const { return name_; }
+  int Triangles() const;
+  // One for each material.
+  std::vector<gamedata::MeshFile> Meshes() const;
+
+ private:
+  struct Corner {
+    Vec3 Place, Normal;
+    Vec2 Uv;
+    std::vector<std::pair<std::string, float>> Bones;
+  };
+  struct Group {
+    std::string Material;
+    std::vector<Corner> Corners;  // three a triangle
+  };
+  static gamedata::MeshFile Mesh(const std::string& name, const Group& group);
+
+  std::string name_;
+  std::vector<Group> groups_;
+  Binding binding_;
+};
+
+}  // namespace sample
