@@ -1,11 +1,9 @@
 #include "app/app_life.h"
 
 #include <fmt/format.h>
-#include <utility>
 
 #include "app/background/background_play.h"
 #include "app/session_owner.h"
-#include "engine/core/clock.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
@@ -15,18 +13,18 @@
 namespace app {
 
 void AppLife::AppPaused(bool paused) {
-  const bool away = pausedAt_ >= 0;
-  if (paused == away) return;
+  if (paused == away_.has_value()) return;
   const net::GameSession& session = session_.Session();
   if (paused) {
     TouchesLost.Raise();
-    pausedAt_ = time_.RealTime();
+    away_.emplace();
     engine::Guarded([&] { stored_.Save(); });
     engine::AppendLogLine(fmt::format(
         "App in the background ({}): the connection keeps itself alive", NameOf(session.State())));
     background_.Steps().SetBackgroundSteps(true, background_.ServiceOn());
   } else {
-    const double seconds = time_.RealTime() - std::exchange(pausedAt_, -1);
+    const double seconds = away_->Seconds();
+    away_.reset();
     engine::AppendLogLine(fmt::format("App back after {} s ({}, {} packets waiting)",
                                       engine::FormatNumber(seconds, "0"), NameOf(session.State()),
                                       session.PendingPackets()));

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/core/clock.h"
 #include "engine/core/event.h"
 
 namespace engine {
-class Clocks;
 class Preferences;
-}  // namespace engine
+}
 
 namespace app {
 
@@ -16,9 +18,8 @@ class SessionOwner;
 // stays open meanwhile. Owned by the app; main thread only.
 class AppLife {
  public:
-  AppLife(const engine::Clocks& time, engine::Preferences& stored, SessionOwner& session,
-          BackgroundPlay& background)
-      : time_(time), stored_(stored), session_(session), background_(background) {}
+  AppLife(engine::Preferences& stored, SessionOwner& session, BackgroundPlay& background)
+      : stored_(stored), session_(session), background_(background) {}
 
   void AppPaused(bool paused);
   void AppFocusChanged(bool focused);
@@ -28,11 +29,10 @@ class AppLife {
   engine::Event<> TouchesLost;  // whatever a finger was holding is let go
 
  private:
-  const engine::Clocks& time_;
   engine::Preferences& stored_;
   SessionOwner& session_;
   BackgroundPlay& background_;
-  double pausedAt_ = -1;  // below 0: on the screen
+  std::optional<engine::Stopwatch> away_;  // the clocks rest meanwhile
 };
 
 }  // namespace app

@@ -85,7 +85,7 @@ void MakeFeatures(TornvaleApp& app) {
   auto& session = all.Make<SessionOwner>("session", engine, all);
   auto& background =
       all.Make<BackgroundPlay>("background play", engine.Phone(), engine.Stored(), HostOf(app));
-  all.Make<AppLife>("life", engine.Time(), engine.Stored(), session, background);
+  all.Make<AppLife>("life", engine.Stored(), session, background);
 }
 
 }  // namespace app

@@ -27,7 +27,7 @@ std::string DescribeDrawing() {
       "batches {} draws {} setpass {} tris {} skinned {} | renderers on {} visible {} (instanced "
       "mats {})",
       FormatCounter("batches"), FormatCounter("draw calls"), FormatCounter("program changes"),
-      FormatCounter("triangles", 1000, "k"), FormatCounter("visible skinned meshes"),
+      FormatCounter("triangles", 1000, "k"), FormatCounter("skinned meshes"),
       FormatCounter("renderers on"), FormatCounter("renderers visible"),
       FormatCounter("instanced materials"));
 }

@@ -38,7 +38,7 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
       header_(DescribeDevice()) {
   engine::PhoneLayer& phone = engine.Phone();
   subscriptions_.push_back(engine::HideText(phone.Identity().deviceId));
-  RefreshContext();
+  store_->SetContext(header_);
   const auto waiting = store_->PendingReportFiles().size();
   subscriptions_.push_back(engine::ReceiveLog(
       engine::LogThread::Logging,

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/client_identity.h"
+#include "engine/core/clock.h"
 #include "engine/core/scene.h"
 #include "engine/phone/scripted_phone.h"
 #include "login/error_line.h"
@@ -167,6 +168,19 @@ TEST(TornvaleAppTest, KeepsTheConnectionWhileThePlayerIsAway) {
   EXPECT_FALSE(tester.Engine().StepFrame());
   EXPECT_EQ(tester.Session().State(), Closed);
   EXPECT_FALSE(phone.Requests().service);
+}
+
+TEST(TornvaleAppTest, KnowsHowLongThePlayerWasAway) {
+  tests::AppTester tester;
+  tester.Start();
+  engine::ScriptedPhone& phone = tester.Engine().PhoneScript();
+  const double now = tester.Engine().Time().RealTime();
+  phone.At(now + 0.1, [](auto& it) { it.Pause(true); });
+  phone.At(now + 1.2, [](auto& it) { it.Pause(false); });
+  phone.At(now + 1.3, [](auto& it) { it.Quit(0); });
+  tester.Engine().Run();
+  EXPECT_THAT(tester.Log(), Contains(HasSubstr("App back after ")));
+  EXPECT_THAT(tester.Log(), Not(Contains(HasSubstr("App back after 0 s"))));
 }
 
 TEST(ClientIdentityTest, MakesAnAddressThatIsMarkedAsMadeUp) {
