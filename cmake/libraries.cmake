@@ -22,3 +22,11 @@ pkg_check_modules(CAIRO REQUIRED IMPORTED_TARGET cairo)
 if(TORNVALE_TESTS)
   find_package(GTest REQUIRED)
 endif()
+
+# What the engine layer stands on.
+add_library(engine-libraries INTERFACE)
+target_link_libraries(engine-libraries INTERFACE
+  Threads::Threads fmt::fmt glm::glm OpenSSL::Crypto CURL::libcurl ZLIB::ZLIB
+  nlohmann_json::nlohmann_json
+  PkgConfig::SDL2 PkgConfig::FREETYPE PkgConfig::HARFBUZZ PkgConfig::ICU PkgConfig::RE2
+  PkgConfig::PNG PkgConfig::JPEG PkgConfig::SNDFILE PkgConfig::SPEEXDSP PkgConfig::DW)

@@ -13,12 +13,14 @@ function(tornvale_room name)
   file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR} ${door}/${name} SYMBOLIC)
   target_include_directories(${name} PUBLIC ${door})
   target_link_libraries(${name} PUBLIC ${ROOM_USES} ${ROOM_LIBRARIES})
+  use_precompiled(${name} precompiled)
 endfunction()
 
 # tornvale_tests(NAME ROOM sources...): one test program over a room.
 function(tornvale_tests name room)
   add_executable(${name} ${ARGN})
   target_link_libraries(${name} PRIVATE ${room} test-support)
+  use_precompiled(${name} precompiled-tests)
   add_test(NAME ${name} COMMAND ${name} --gtest_brief=1)
   set_tests_properties(${name} PROPERTIES ENVIRONMENT
     "TORNVALE_PICTURES=${CMAKE_SOURCE_DIR}/build/pictures;SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
