@@ -19,6 +19,7 @@ void Engine::Services::CountEverything() {
   now("objects", [this] { return scene.LiveObjects(); });
   now("components", [this] { return scene.LiveComponents(); });
   now("routines", [this] { return routines.Live(); });
+  now("subscriptions", [] { return Subscription::LiveCount(); });
   now("materials", [] { return Material::LiveCount(); });
   now("meshes", [] { return Mesh::LiveCount(); });
   now("render targets", [] { return RenderTarget::LiveTargets(); });

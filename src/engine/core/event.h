@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -12,7 +13,7 @@ namespace engine {
 class Subscription {
  public:
   Subscription() = default;
-  explicit Subscription(std::function<void()> end) : end_(std::move(end)) {}
+  explicit Subscription(std::function<void()> end) : end_(std::move(end)) { live_ += !!end_; }
   Subscription(Subscription&& other) noexcept : end_(std::exchange(other.end_, nullptr)) {}
   Subscription& operator=(Subscription&& other) noexcept {
     if (this != &other) {
@@ -23,10 +24,15 @@ class Subscription {
   }
   ~Subscription() { End(); }
   void End() {
-    if (auto end = std::exchange(end_, nullptr)) end();
+    if (auto end = std::exchange(end_, nullptr)) {
+      --live_;
+      end();
+    }
   }
+  static std::int64_t LiveCount() { return live_; }
 
  private:
+  inline static std::atomic<std::int64_t> live_{0};
   std::function<void()> end_;
 };
 

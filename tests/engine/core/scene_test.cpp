@@ -114,7 +114,7 @@ TEST_F(SceneTest, GoesOnWhenAComponentThrows) {
   object.Add<Told>().name = "a";
   EXPECT_THAT(CallsOfFrame(), ElementsAre("a start", "a frame", "a late"));
   EXPECT_THAT(logged, ElementsAre("out_of_range: no such gate"));
-  EXPECT_THAT(stack, testing::HasSubstr("Broken::OnFrame ()"));
+  EXPECT_THAT(stack, testing::HasSubstr("Broken::OnFrame () in tests/engine/core/scene_test.cpp:"));
   EXPECT_THAT(stack, testing::Not(testing::HasSubstr("0x")));
 }
 

@@ -34,7 +34,7 @@ TEST_F(CrashReportTest, TellsTheNextStartWhereAFatalSignalCame) {
   const auto report = TakeCrashReport(file_);
   ASSERT_TRUE(report);
   EXPECT_EQ(report->title, "SIGSEGV");
-  EXPECT_THAT(report->stack, HasSubstr("at engine::WalkIntoTheAbyss ()"));
+  EXPECT_THAT(report->stack, HasSubstr("at engine::WalkIntoTheAbyss () in tests/engine/log/"));
   EXPECT_FALSE(TakeCrashReport(file_));
 }
 
