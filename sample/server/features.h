@@ -10,9 +10,10 @@ void AddWorldEntry(Realm& realm);
 void AddPlayers(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddChat(Realm& realm);
+void AddDownloads(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat,
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat, AddDownloads,
 };
 
 }  // namespace sample

@@ -47,11 +47,12 @@ net::LoginAnswer Refuse(std::uint8_t code, int failed = 0) {
   return answer;
 }
 
-net::VersionAnswer DemandUpdate(const Scenario& scenario) {
+net::VersionAnswer DemandUpdate(const Realm& realm) {
   net::VersionAnswer answer;
   answer.Result = 2;
   answer.Error = net::VersionAnswer::UpdateNeeded;
-  answer.Patch = {"127.0.0.1", 0, scenario.Version, {{1, "SV.T", "", 1'024, true}}};
+  answer.Patch = realm.Update.Demand;
+  answer.Patch.Port = realm.DownloadPort;
   return answer;
 }
 
@@ -62,7 +63,7 @@ void AddLogin(Realm& realm) {
 
   realm.On<net::VersionCheck>([&realm](Client& client, const net::VersionCheck& check) {
     bool old = check.Version < realm.Settings.Version;
-    client.Send(old ? DemandUpdate(realm.Settings) : net::VersionAnswer{});
+    client.Send(old ? DemandUpdate(realm) : net::VersionAnswer{});
   });
   realm.On<net::ShardList>([](Client& client, const net::ShardList&) {
     client.Send(net::ShardListReceived{

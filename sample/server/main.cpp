@@ -13,6 +13,7 @@ constexpr const char* Usage =
     "A game server to practise on, for clients on this machine. FILE holds lines \"name value\".\n"
     "  port          of the gateway (15779; 0: a free one)\n"
     "  version       older clients are asked to update (235)\n"
+    "  update        a folder with what they get, as Media/interface/...\n"
     "  image-code    digits that a login must type\n"
     "  delay jitter  milliseconds before each message leaves\n"
     "  drop cut      an opcode that is never sent, or ends the connection\n"

@@ -13,18 +13,23 @@ constexpr std::chrono::milliseconds Rest{2};
 PracticeServer::PracticeServer(Scenario scenario)
     : scenario_(std::move(scenario)), realm_(scenario_), gateway_(scenario_.Port) {
   realm_.AgentPort = agent_.Port();
+  realm_.DownloadPort = download_.Port();
   for (auto add : Features) add(realm_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);
   });
   agentDoor_ = engine::Worker(
       "Agent door", [this](const std::stop_token&) { Welcome(net::ServerKind::Agent, agent_); });
+  downloadDoor_ = engine::Worker("Download door", [this](const std::stop_token&) {
+    Welcome(net::ServerKind::Download, download_);
+  });
   desk_ = engine::Worker("Practice", [this](const std::stop_token& stop) { Run(stop); });
 }
 
 PracticeServer::~PracticeServer() {
   gateway_.End();
   agent_.End();
+  download_.End();
 }
 
 void PracticeServer::Welcome(net::ServerKind server, engine::TcpListener& listener) {

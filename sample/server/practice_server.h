@@ -10,8 +10,8 @@
 
 namespace sample {
 
-// A small game server that speaks the client's protocol over real sockets: a gateway, an agent, and
-// a world with others in it. It runs on threads of its own until it is destroyed, and listens on
+// A small game server that speaks the client's protocol over real sockets: a gateway, an agent, a
+// download server for updates, and a world with others in it. It runs on threads of its own until it is destroyed, and listens on
 // this machine only.
 class PracticeServer {
  public:
@@ -33,9 +33,9 @@ class PracticeServer {
 
   const Scenario scenario_;
   Realm realm_;
-  engine::TcpListener gateway_, agent_;
+  engine::TcpListener gateway_, agent_, download_;
   engine::MessageQueue<Newcomer> newcomers_;
-  engine::Worker gatewayDoor_, agentDoor_, desk_;
+  engine::Worker gatewayDoor_, agentDoor_, downloadDoor_, desk_;
 };
 
 }  // namespace sample

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fmt/format.h>
 
+#include "net/records/download.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
 
@@ -30,6 +31,8 @@ void Realm::Answer(Client& client, const net::Packet& packet) {
   if (packet.Opcode() == net::Identity::Opcode) {
     if (client.Server == net::ServerKind::Agent) {
       client.Send(net::AgentIdentity{{"AgentServer"}});
+    } else if (client.Server == net::ServerKind::Download) {
+      client.Send(net::DownloadIdentity{{"DownloadServer"}});
     } else {
       client.Send(net::GatewayIdentity{{"GatewayServer"}});
     }

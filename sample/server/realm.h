@@ -11,6 +11,7 @@
 #include "sample/server/accounts.h"
 #include "sample/server/client.h"
 #include "sample/server/scenario.h"
+#include "sample/server/update_files.h"
 
 namespace sample {
 
@@ -19,12 +20,13 @@ namespace sample {
 // server's thread.
 class Realm {
  public:
-  explicit Realm(const Scenario& scenario) : Settings(scenario), Accounts(SampleAccounts()) {}
+  explicit Realm(const Scenario& scenario) : Settings(scenario), Accounts(SampleAccounts()), Update(scenario) {}
 
   const Scenario& Settings;
   std::vector<Account> Accounts;
   std::list<Client> Clients;
-  std::uint16_t AgentPort = 0;
+  const UpdateFiles Update;
+  std::uint16_t AgentPort = 0, DownloadPort = 0;
   std::uint32_t NewUniqueId() { return nextUniqueId_++; }
 
   engine::Event<Client&> Entered;  // it may see the world now

@@ -59,6 +59,7 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"port", Into(&Scenario::Port)},
       {"security", Into(&Scenario::Security)},
       {"version", Into(&Scenario::Version)},
+      {"update", [](Scenario& s, std::string_view value) { s.Update = value; }},
       {"image-code", [](Scenario& s, std::string_view value) { s.ImageCode = value; }},
       {"delay", Into(&Scenario::Delay)},
       {"jitter", Into(&Scenario::Jitter)},

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <stdexcept>
 #include <string>
 #include <zlib.h>
 
@@ -77,7 +76,7 @@ void Unpacker::Add(ByteView packed, const std::function<void(ByteView)>& take) {
   auto& [packing, stream, ended, buffer] = *state_;
   while (!packed.empty()) {
     if (ended) {
-      if (packing != Packing::Gzip) throw std::runtime_error("packed data goes on behind its end");
+      if (packing != Packing::Gzip) throw PackingError("packed data goes on behind its end");
       inflateReset(&stream);
       ended = false;
     }
@@ -89,7 +88,7 @@ void Unpacker::Add(ByteView packed, const std::function<void(ByteView)>& take) {
       stream.avail_out = buffer.size();
       const int result = inflate(&stream, Z_NO_FLUSH);
       if (result != Z_OK && result != Z_STREAM_END && result != Z_BUF_ERROR)
-        throw std::runtime_error(std::string("packed data is damaged: ") +
+        throw PackingError(std::string("packed data is damaged: ") +
                                  (stream.msg ? stream.msg : "it needs a dictionary"));
       if (stream.avail_out < buffer.size()) take({buffer.data(), buffer.size() - stream.avail_out});
       ended = result == Z_STREAM_END;
@@ -107,10 +106,10 @@ Bytes Unpack(ByteView packed, Packing packing, std::size_t atMost) {
   Bytes data;
   unpacker.Add(packed, [&](ByteView part) {
     if (part.size() > atMost - data.size())
-      throw std::runtime_error("packed data holds more than " + std::to_string(atMost) + " bytes");
+      throw PackingError("packed data holds more than " + std::to_string(atMost) + " bytes");
     data.insert(data.end(), part.begin(), part.end());
   });
-  if (!unpacker.Complete()) throw std::runtime_error("packed data is cut off");
+  if (!unpacker.Complete()) throw PackingError("packed data is cut off");
   return data;
 }
 

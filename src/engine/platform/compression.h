@@ -3,10 +3,16 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <stdexcept>
 
 #include "engine/platform/bytes.h"
 
 namespace engine {
+
+// The packed data are damaged, cut, or not what was expected.
+struct PackingError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
 
 enum class Packing { Zlib, Deflate, Gzip };  // deflate: without head and check sum
 

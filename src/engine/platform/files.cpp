@@ -73,13 +73,6 @@ Buffer ReadAll(const Path& path) {
   return contents;
 }
 
-void FlushFolder(const Path& folder) {
-  const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (file < 0) return;
-  fsync(file);
-  close(file);
-}
-
 }  // namespace
 
 Bytes ReadFile(const Path& path) {
@@ -123,12 +116,20 @@ void ReplaceFile(const Path& path, ByteView contents, FileRights rights) {
     file.Write(contents);
     file.Flush();
     file.Close();
-    if (rename(beside.c_str(), path.c_str()) != 0) Fail("can't replace", path, errno);
+    MoveIntoPlace(beside, path);
   } catch (...) {
     unlink(beside.c_str());
     throw;
   }
-  FlushFolder(path.parent_path());
+}
+
+void MoveIntoPlace(const Path& from, const Path& to) {
+  if (rename(from.c_str(), to.c_str()) != 0) Fail("can't replace", to, errno);
+  const Path folder = to.parent_path();
+  const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (file < 0) return;
+  fsync(file);
+  close(file);
 }
 
 PositionedFile::PositionedFile(const Path& path)

@@ -11,9 +11,11 @@ void AddWorldRows(OpcodeTable& table);
 void AddMovementRows(OpcodeTable& table);
 void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
+void AddDownloadRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows, AddEntityRows, AddChatRows,
+    AddDownloadRows,
 };
 
 }  // namespace net

@@ -94,7 +94,7 @@ TEST(LoginTest, StopsForAnUpdate) {
   ASSERT_TRUE(player.Reach(Closed));
   EXPECT_TRUE(player.Until([&] { return !versions.empty(); }));
   EXPECT_THAT(versions, ElementsAre(240u));
-  EXPECT_TRUE(player.Logged("Client version 235 needs an update to 240: 1 files from 127.0.0.1:0"));
+  EXPECT_TRUE(player.Logged("Client version 235 needs an update to 240: 1 files from 127.0.0.1:"));
   EXPECT_TRUE(player.Lost.empty());
 }
 
