@@ -10,6 +10,7 @@
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamefiles/keeper/game_files_keeper.h"
 #include "login/error_line.h"
 #include "login/login_settings.h"
 #include "login/server_address.h"
@@ -31,10 +32,24 @@ void MakeGameData(TornvaleApp& app) {
   const gamedata::FormatKeys keys;
   auto& data = all.Make<gamedata::GameDataContext>(
       "game data",
-      gamedata::GameDataContext::Settings{.Places = [&folders] { return folders.Places(); },
-                                          .Keys = keys},
+      gamedata::GameDataContext::Settings{
+          .Places = [&folders] { return folders.Places(); },
+          .Keys = keys,
+          .CheckLayers =
+              [keys](const auto& places, const auto& gameFolder, auto version) {
+                gamefiles::CheckLayers(places, gameFolder, version, keys);
+              }},
       engine.Texts());
   all.Make<ClientVersion>("client version", data, keys);
+  // After it, so that an update connects with the new version.
+  auto& files = all.Make<gamefiles::GameFilesKeeper>(
+      "game files", gamefiles::GameFilesKeeper::Surroundings{
+                        .Store = data,
+                        .Phone = engine.Phone(),
+                        .Places = [&folders] { return folders.Places(); },
+                        .UseFolder = [&folders](const auto& path) { folders.Override = path; },
+                        .Keys = keys});
+  files.HostAddress = TORNVALE_FILES_HOST;
 }
 
 // What the hunt, the voice call and the HUD's questions answer is joined here once they exist.

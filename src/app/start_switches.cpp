@@ -4,6 +4,7 @@
 #include "app/game_folders.h"
 #include "app/tornvale_app.h"
 #include "engine/platform/texts.h"
+#include "gamefiles/keeper/game_files_keeper.h"
 #include "login/login_settings.h"
 #include "options/options_store.h"
 #include "world/terrain/world_settings.h"
@@ -22,6 +23,13 @@ void AddFileSwitches(TornvaleApp& app) {
   all.AddText("-textoverride", folders.TextOverride);
   all.Add({.Name = "-lang", .For = SwitchFor::Players});
   all.AddText("-clientversion", app.Features.Get<ClientVersion>().Launched);
+
+  auto& files = app.Features.Get<gamefiles::GameFilesKeeper>();
+  all.AddText("-gamefilesurl", files.HostAddress);
+  all.AddText("-installroot", files.InstallRoot);
+  all.Add({.Name = "-clearpatch",
+           .Takes = SwitchRow::Kind::Flag,
+           .Act = [&files](const std::string&) { files.ClearPatchFolder(); }});
 
   auto& options = app.Features.Get<options::OptionsStore>();
   all.AddText("-setoption", options.SetOptions);

@@ -14,6 +14,7 @@
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamefiles/keeper/game_files_keeper.h"
 #include "login/error_line.h"
 #include "login/server_address.h"
 #include "options/options_store.h"
@@ -53,8 +54,10 @@ void TornvaleApp::OnCreated() {
   options.ApplyFrameRate();
   Features.Get<login::ServerAddress>().Load();
   auto& data = Features.Get<gamedata::GameDataContext>();
-  data.BeginLoad(
-      ChosenLanguage(Switches.SwitchValue("-lang").value_or(""), options.Current().Language));
+  const auto language =
+      ChosenLanguage(Switches.SwitchValue("-lang").value_or(""), options.Current().Language);
+  data.ChangeLanguage(language);
+  if (!Features.Get<gamefiles::GameFilesKeeper>().StartGameFilesInstall()) data.BeginLoad(language);
   auto& session = Features.Get<SessionOwner>();
   session.CreateGameSession();
   Switches.Reach(SwitchMoment::FeaturesWired);

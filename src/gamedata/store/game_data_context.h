@@ -32,8 +32,7 @@ class GameDataContext {
   struct Settings {
     std::function<GamePlaces()> Places;  // asked before each load
     FormatKeys Keys;
-    // Before the patched files are laid over the archives of this version; on the load's thread.
-    std::function<void(std::optional<std::uint32_t>)> CheckLayers;
+    CheckLayersCall CheckLayers;
     bool AllMipmaps = false;
   };
   GameDataContext(Settings settings, engine::TextEngine& texts);
@@ -53,6 +52,7 @@ class GameDataContext {
   std::string Status() const;  // a line to show
   float Progress() const;      // 0 to 1
   bool IsReloading() const { return load_ && state_ == StoreState::Ready; }
+  TextLanguage Language() const { return language_; }
   std::uint32_t Generation() const { return generation_; }  // rises with each new data
 
   // Null unless ready.

@@ -53,11 +53,12 @@ Archive OpenIfThere(const path& folder, const std::string& name, const LoadReque
 }
 
 // The patched files may be older than the archive under them.
-void CheckPatchLayers(const Archive& media, const LoadRequest& request) {
+void CheckPatchLayers(const Archive& media, const path& folder, const LoadRequest& request) {
   if (!request.CheckLayers) return;
   try {
     const auto file = media->TryReadFile(VersionFilePath);
-    request.CheckLayers(file ? DecodeVersionFile(*file, request.Keys) : std::nullopt);
+    request.CheckLayers(request.Places, folder,
+                        file ? DecodeVersionFile(*file, request.Keys) : std::nullopt);
   } catch (const std::exception& error) {
     engine::LogWarning("[Tornvale] patch folder: " + std::string(error.what()));
   }
@@ -121,7 +122,7 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
   const path mediaFile = FileOf(*folder, "Media");
   Say("Opening " + mediaFile.string());
   snapshot->Media = std::make_shared<Pk2Archive>(mediaFile, request.Keys);
-  CheckPatchLayers(snapshot->Media, request);
+  CheckPatchLayers(snapshot->Media, *folder, request);
   snapshot->Media = AddLayers(snapshot->Media, "Media", request.Places);
   auto splash = pool.Run([this, media = snapshot->Media] { ReadSplash(*media); });
   auto data = open("Data"), map = open("Map"), particles = open("Particles"), music = open("Music");

@@ -36,12 +36,17 @@ struct GamePlaces {
       const std::filesystem::path& appData);
 };
 
+// Hears where the archives lie, and their version, before other files are laid over them; on the
+// load's thread.
+using CheckLayersCall =
+    std::function<void(const GamePlaces& places, const std::filesystem::path& gameFolder,
+                       std::optional<std::uint32_t> archivesVersion)>;
+
 struct LoadRequest {
   GamePlaces Places;
   FormatKeys Keys;
   TextLanguage Language = TextLanguage::English;
-  // Hears the archives' version before their layers are laid over them, on the load's thread.
-  std::function<void(std::optional<std::uint32_t> version)> CheckLayers;
+  CheckLayersCall CheckLayers;
   // Only the texts are read again; all else comes from here.
   std::shared_ptr<const GameSnapshot> KeepTables;
 };

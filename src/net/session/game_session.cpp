@@ -34,6 +34,7 @@ void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
   *own_ = {};
   Raise(SessionRestarted{++logins_});
   Log(fmt::format("Connecting to gateway {}:{}", host, port));
+  gatewayHost_ = host;
   Connect(ServerKind::Gateway, host, port);
   SetState(SessionState::ConnectingGateway);
 }

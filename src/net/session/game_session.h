@@ -45,6 +45,7 @@ class GameSession {
   void SendImageCode(const std::string& text);
   void JoinGame(const std::string& character);
   void Close();
+  const std::string& GatewayHost() const { return gatewayHost_; }  // of the last login
 
   SessionState State() const { return state_; }
   void SetState(SessionState state);
@@ -114,6 +115,7 @@ class GameSession {
   MessageEvents events_;
   SessionState state_ = SessionState::Disconnected;
   int logins_ = 0;
+  std::string gatewayHost_;
   Connection gateway_, agent_;
   std::optional<Time> holdSince_;
   const Packet* handled_ = nullptr;  // while its listeners run

@@ -77,7 +77,8 @@ class GameDataContextTest : public tests::ScreenTest {
                      .Repair = game_ / "repair"};
   std::optional<std::uint32_t> archiveVersion_;
   GameDataContext store_{{.Places = [this] { return places_; },
-                          .CheckLayers = [this](auto version) { archiveVersion_ = version; }},
+                          .CheckLayers = [this](const auto&, const auto&,
+                                                auto version) { archiveVersion_ = version; }},
                          texts_};
 };
 

@@ -75,7 +75,7 @@ class SmallGame {
   }
 
  private:
-  TemporaryFolder folder_;
+  tests::TemporaryFolder folder_;
 
  public:
   sample::FilesHost Host{HostFolder()};

@@ -40,7 +40,7 @@ TEST(PatchTarget, LiesInsideAnArchiveOrNowhere) {
 }
 
 TEST(PatchFile, SaysWhatIsWrong) {
-  const TemporaryFolder folder;
+  const tests::TemporaryFolder folder;
   const auto text = engine::AsBytes("twelve bytes");
   const auto whole = PackPatchFile(text);
   const auto fault = [&](engine::Bytes packed) -> std::string {
@@ -103,7 +103,7 @@ class Update : public testing::Test {
     return name == "Media/Interface/A.ddj" ? "Media/interface/a.ddj" : name;
   }
 
-  TemporaryFolder Folder;
+  tests::TemporaryFolder Folder;
   sample::Scenario Scenario;
   JobNotes Notes;
 };
