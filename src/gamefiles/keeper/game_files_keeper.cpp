@@ -7,9 +7,7 @@
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
-#include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_data_context.h"
-#include "gamedata/version_file.h"
 #include "gamefiles/install/game_files_installer.h"
 #include "gamefiles/repair/game_files_repairer.h"
 #include "gamefiles/repair/repair_layer.h"
@@ -67,14 +65,6 @@ void GameFilesKeeper::ClearPatchFolder() try {
 void GameFilesKeeper::OnSession(net::GameSession& session) {
   session_ = &session;
   demands_ = session.On<net::PatchInfo>([this](const auto& demand) { HearDemand(demand); });
-  TellVersion();
-}
-
-void GameFilesKeeper::TellVersion() {
-  generation_ = around_.Store.Generation();
-  const auto* media = around_.Store.Media();
-  const auto file = media ? media->TryReadFile(gamedata::VersionFilePath) : std::nullopt;
-  session_->Settings.ClientVersion = gamedata::ClientVersion(ForcedVersion, file, around_.Keys);
 }
 
 void GameFilesKeeper::Forget() {
@@ -154,7 +144,6 @@ void GameFilesKeeper::StartUpdate(const net::PatchInfo& demand) {
 
 void GameFilesKeeper::Tick(double now) {
   now_ = now;
-  if (session_ && generation_ != around_.Store.Generation()) TellVersion();
   if (reading_ && !around_.Store.IsReloading() &&
       around_.Store.State() != gamedata::StoreState::Loading)
     return End();

@@ -42,7 +42,6 @@ class GameFilesKeeper {
 
   std::string HostAddress;    // of the game-files host; empty: nothing is installed or repaired
   std::string InstallRoot;    // installs into and loads from here; empty: the usual folder
-  std::string ForcedVersion;  // told to the gateway in place of that of the files
   std::function<void()> BeforeRepair;  // lets go of what shows the old files
 
   // Once, before the store first loads. False when there is nothing to install; else the store is
@@ -67,7 +66,6 @@ class GameFilesKeeper {
   void StartUpdate(const net::PatchInfo& demand);
   void HearDemand(const net::PatchInfo& demand);
   void FollowNetwork();
-  void TellVersion();
   void FinishRepairOfFiles();
   void ReadFilesAgain();
   void End();
@@ -84,7 +82,6 @@ class GameFilesKeeper {
   double now_ = 0;
   std::optional<double> doneAt_;
   bool wasOffline_ = false, replacedFiles_ = false, reading_ = false;
-  std::uint32_t generation_ = 0;
   std::optional<std::uint32_t> installedVersion_;  // by an update of this run
 };
 

@@ -183,10 +183,13 @@ TEST_F(KeeperTest, UpdatesAndConnectsWithTheNewVersion) {
   scenario.Version = 236;
   scenario.Update = (Folder / "update").string();
   const sample::PracticeServer server(scenario);
-  const auto connect = [&] { Session.ConnectGateway("127.0.0.1", server.Port()); };
+  const auto connect = [&] {
+    const auto version = Store.Media()->TryReadFile(gamedata::VersionFilePath);
+    Session.Settings.ClientVersion = gamedata::ClientVersion({}, version, {});
+    Session.ConnectGateway("127.0.0.1", server.Port());
+  };
   const auto updated = Keeper.Updated.Subscribe(connect);
   const auto generation = Store.Generation();
-  EXPECT_EQ(Session.Settings.ClientVersion, 235u);
   connect();
   ASSERT_TRUE(Until([&] { return Session.State() == net::SessionState::ReadyToLogin; }));
   EXPECT_EQ(Session.Settings.ClientVersion, 236u);
