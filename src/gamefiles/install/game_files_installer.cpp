@@ -63,6 +63,7 @@ JobState GameFilesInstaller::Work() {
       bytes += entry->PackedSize;
     }
   }
+  engine::DeleteFiles(DownloadFolder(), "*.part*");  // of steps that were cut off
   engine::ReplaceFile(order_.Root / "gamefiles.txt", engine::AsBytes(list.Write()));
   std::filesystem::remove(PendingMarker(order_.Root));
   const auto seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - began);
@@ -86,10 +87,7 @@ std::vector<const GameFilesListEntry*> GameFilesInstaller::FindWork(const GameFi
     if (order_.Archives.empty() || order_.Archives.contains(entry.Name)) toCheck.push_back(&entry);
   Update([&](JobProgress& progress) { progress.FilesTotal = static_cast<int>(toCheck.size()); });
   for (const Entry* entry : toCheck) {
-    if (IsInPlace(*entry))
-      ArchiveDownload(*entry, DownloadFolder(), {}).Remove();  // cut off when it was done with
-    else
-      toFetch.push_back(entry);
+    if (!IsInPlace(*entry)) toFetch.push_back(entry);
     Update([](JobProgress& progress) { ++progress.FilesDone; });
   }
   if (order_.Repair)
