@@ -19,6 +19,10 @@ endfunction()
 function(use_precompiled target name)
   target_compile_options(${target} PRIVATE
     "SHELL:-include-pch CMakeFiles/${name}.dir/cmake_pch.hxx.pch")
+  # An order between targets alone would let sources begin before the headers are ready.
+  get_target_property(sources ${target} SOURCES)
+  set_property(SOURCE ${sources} APPEND PROPERTY
+    OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch)
   add_dependencies(${target} ${name})
 endfunction()
 
