@@ -7,6 +7,7 @@
 #include "sample/files/icons/icon_files.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
+#include "sample/files/world/ground_pictures.h"
 
 namespace sample {
 namespace {
@@ -49,7 +50,7 @@ void WriteContactSheets(const std::filesystem::path& folder) {
       {"player", PlayerSkins},  {"target", TargetSkins},      {"minimap", MinimapSkins},
       {"menu", MenuSkins},      {"numbers", NumberSkins},     {"start", StartSkins},
       {"marks", GroundMarks},   {"loading", LoadingPictures}, {"items", ItemIcons},
-      {"deeds", DeedIcons},     {"flags", FlagIcons}};
+      {"deeds", DeedIcons},     {"flags", FlagIcons},         {"ground", GroundPictures}};
   engine::MakeFolders(folder);
   for (const auto& [name, paint] : Families)
     LayOut(paint()).SavePng(folder / (std::string(name) + ".png"));

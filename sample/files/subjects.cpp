@@ -6,6 +6,9 @@
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
 #include "sample/files/texts/text_rows.h"
+#include "sample/files/world/ground_pictures.h"
+#include "sample/files/world/map_pictures.h"
+#include "sample/files/world/world_files.h"
 
 namespace sample {
 
@@ -36,6 +39,11 @@ std::span<const Subject> Subjects() {
       {"item icons", AsFiles<ItemIcons>},
       {"deed icons", AsFiles<DeedIcons>},
       {"flag icons", AsFiles<FlagIcons>},
+      {"map lists", MapLists},
+      {"vale", ValeRegions},
+      {"court", CourtRegions},
+      {"ground pictures", AsFiles<GroundPictures, Place::Map>},
+      {"map pictures", AsFiles<MapPictures>},
   };
   return All;
 }

@@ -17,11 +17,11 @@ struct Painting {
 };
 using Paintings = std::vector<Painting>;
 
-template <Paintings (*Paint)()>
+template <Paintings (*Paint)(), Place In = Place::Media>
 GameFiles AsFiles() {
   GameFiles files;
   for (const Painting& painting : Paint())
-    files.push_back({painting.Path + ".ddj", PictureFile(painting.Picture, painting.Code)});
+    files.push_back({painting.Path + ".ddj", PictureFile(painting.Picture, painting.Code), In});
   return files;
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sample/files/game_files.h"
+
+namespace sample {
+
+GameFiles MapLists();      // tiles, objects, environments, and which regions there are
+GameFiles ValeRegions();   // the town and the land around it
+GameFiles CourtRegions();  // where characters are chosen
+
+}  // namespace sample
