@@ -11,9 +11,10 @@ void AddPlayers(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddChat(Realm& realm);
 void AddDownloads(Realm& realm);
+void AddGuard(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat, AddDownloads,
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat, AddDownloads, AddGuard,
 };
 
 }  // namespace sample

@@ -19,6 +19,11 @@ constexpr const char* Usage =
     "  drop cut      an opcode that is never sent, or ends the connection\n"
     "  crowd seed    creatures that walk about, and their ways\n"
     "  logout        seconds until a logout is done\n"
+    "  pin           that accounts must enter before they play; \"new\": they create one\n"
+    "  pin-at-join   1: asked once a character joins, not at the login\n"
+    "  pin-silent    1: no PIN is ever answered\n"
+    "  min-build     the oldest build of the app that may play, with the build-link to a newer "
+    "one\n"
     "  security      the flags of the handshake (14)\n"
     "  send          \"opcode body\", in hex, to whoever enters the world\n"
     "Accounts: anna, ben, cleo and dora, each with its name as password.\n";

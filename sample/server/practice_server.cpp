@@ -53,6 +53,7 @@ void PracticeServer::Step(Time now) {
   for (auto client = realm_.Clients.begin(); client != realm_.Clients.end();) {
     if (client->Gone(now)) {
       realm_.Leave(*client);
+      realm_.Gone.Raise(*client);
       client = realm_.Clients.erase(client);
     } else {
       ++client;

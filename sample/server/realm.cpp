@@ -38,14 +38,15 @@ void Realm::Answer(Client& client, const net::Packet& packet) {
     }
     return;
   }
-  auto answer = answers_.find(net::OpcodeTable::Game().FindRequest(client.Server, packet.Opcode()));
+  const auto* row = net::OpcodeTable::Game().FindRequest(client.Server, packet);
+  auto answer = answers_.find(row);
   if (answer == answers_.end()) {
-    if (client.Server == net::ServerKind::Agent)
+    if (client.Server == net::ServerKind::Agent && packet.Opcode() != net::GuardOpcode)
       client.Send(net::RequestRefused{packet.Opcode(), 1, 1});
     return;
   }
   try {
-    answer->second(client, packet.GetBytes());
+    answer->second(client, row->BodyOf(packet));
   } catch (const std::exception& error) {
     fmt::print(stderr, "0x{:04X} not understood: {}\n", packet.Opcode(), error.what());
     client.Cut();

@@ -31,6 +31,9 @@ class Realm {
 
   engine::Event<Client&> Entered;  // it may see the world now
   engine::Event<Client&> Left;     // its body is still there
+  engine::Event<Client&> Gone;     // its connection has ended
+  // Whether a character must wait before it may join; the same request then comes again.
+  std::function<bool(Client&, const std::string& character)> HoldsJoin;
 
   template <class Message>
   void On(std::function<void(Client&, const Message&)> answer) {

@@ -43,6 +43,12 @@ Setter Into(Field Scenario::*field) {
     scenario.*field = Parse<Field>(value);
   };
 }
+Setter Into(std::string Scenario::*field) {
+  return [field](Scenario& scenario, std::string_view value) { scenario.*field = value; };
+}
+Setter Into(bool Scenario::*field) {
+  return [field](Scenario& scenario, std::string_view value) { scenario.*field = value != "0"; };
+}
 Setter Into(std::chrono::milliseconds Scenario::*field) {
   return [field](Scenario& scenario, std::string_view value) {
     scenario.*field = std::chrono::milliseconds(Parse<std::uint32_t>(value));
@@ -59,8 +65,8 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"port", Into(&Scenario::Port)},
       {"security", Into(&Scenario::Security)},
       {"version", Into(&Scenario::Version)},
-      {"update", [](Scenario& s, std::string_view value) { s.Update = value; }},
-      {"image-code", [](Scenario& s, std::string_view value) { s.ImageCode = value; }},
+      {"update", Into(&Scenario::Update)},
+      {"image-code", Into(&Scenario::ImageCode)},
       {"delay", Into(&Scenario::Delay)},
       {"jitter", Into(&Scenario::Jitter)},
       {"drop", Into(&Scenario::Drop)},
@@ -68,6 +74,11 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"crowd", Into(&Scenario::Crowd)},
       {"seed", Into(&Scenario::Seed)},
       {"logout", Into(&Scenario::LogoutSeconds)},
+      {"pin", Into(&Scenario::Pin)},
+      {"pin-at-join", Into(&Scenario::PinAtJoin)},
+      {"pin-silent", Into(&Scenario::PinSilent)},
+      {"min-build", Into(&Scenario::MinimumBuild)},
+      {"build-link", Into(&Scenario::BuildLink)},
       {"send",
        [](Scenario& s, std::string_view value) { s.OnEntry.push_back(ParseMessage(value)); }},
   };

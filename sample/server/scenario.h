@@ -25,6 +25,11 @@ struct Scenario {
   int Crowd = 12;                       // crowd: creatures that walk about
   std::uint32_t Seed = 1;               // seed: of their ways
   int LogoutSeconds = 5;                // logout: seconds until a logout is done
+  std::string Pin;                      // pin: that accounts must enter; "new": they create one
+  bool PinAtJoin = false;               // pin-at-join: asked once a character joins, not at login
+  bool PinSilent = false;               // pin-silent: no PIN is ever answered
+  std::int32_t MinimumBuild = 0;        // min-build: of the app; 0: any
+  std::string BuildLink;                // build-link: where the newer one is
   std::vector<net::Packet> OnEntry;     // send: "opcode body", in hex, to whoever enters the world
 
   // Throws with the line when it can't be understood.

@@ -68,8 +68,9 @@ void AddWorldEntry(Realm& realm) {
   };
   auto leaving = std::make_shared<std::map<std::uint32_t, Leaving>>();  // by unique id
 
-  realm.On<net::JoinGame>(
-      [&realm](Client& client, const net::JoinGame& join) { Join(realm, client, join.Name); });
+  realm.On<net::JoinGame>([&realm](Client& client, const net::JoinGame& join) {
+    if (!realm.HoldsJoin(client, join.Name)) Join(realm, client, join.Name);
+  });
   realm.On<net::WorldReady>(
       [&realm](Client& client, const net::WorldReady&) { Enter(realm, client); });
   realm.On<net::EnterDone>([](Client&, const net::EnterDone&) {});

@@ -12,10 +12,11 @@ void AddMovementRows(OpcodeTable& table);
 void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
 void AddDownloadRows(OpcodeTable& table);
+void AddGuardRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows, AddEntityRows, AddChatRows,
-    AddDownloadRows,
+    AddLoginRows,  AddCharacterRows, AddWorldRows,    AddMovementRows,
+    AddEntityRows, AddChatRows,      AddDownloadRows, AddGuardRows,
 };
 
 }  // namespace net

@@ -32,6 +32,7 @@ class FieldPrinter {
   }
   void Utf8(const char* name, const std::string& text, UpTo = {}) { (*this)(name, text); }
   void Chat(const char* name, const std::string& text, UpTo = {}) { (*this)(name, text); }
+  void Note(const char* name, const std::string& text) { (*this)(name, text); }
   template <class Value>
   void Secret(const char* name, const Value&, UpTo = {}) {
     Begin(name);

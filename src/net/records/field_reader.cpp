@@ -46,6 +46,15 @@ void FieldReader::Chat(const char* name, std::string& text, UpTo limit) {
   text = beyondAscii && engine::IsUtf8(bytes) ? bytes : engine::FromWindows1252(bytes);
 }
 
+void FieldReader::Note(const char* name, std::string& text) {
+  Begin(name);
+  std::size_t length = Take<std::uint16_t>();
+  text.clear();
+  if (length > body_.size() - at_) return;
+  auto bytes = engine::AsText(TakeBytes(length));
+  if (engine::IsUtf8(bytes)) text = bytes;
+}
+
 void FieldReader::Rest(const char* name, engine::Bytes& bytes) {
   Begin(name);
   auto rest = TakeBytes(body_.size() - at_);

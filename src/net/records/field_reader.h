@@ -50,6 +50,7 @@ class FieldReader {
   }
   void Utf8(const char* name, std::string& text, UpTo limit = {});
   void Chat(const char* name, std::string& text, UpTo limit = {});
+  void Note(const char* name, std::string& text);
   template <class Value>
   void Secret(const char* name, Value& value, UpTo limit = {}) {
     (*this)(name, value, limit);

@@ -47,6 +47,7 @@ class FieldWriter {
   }
   void Utf8(const char* name, const std::string& text, UpTo limit = {});
   void Chat(const char* name, const std::string& text, UpTo limit = {});
+  void Note(const char* name, const std::string& text) { Utf8(name, text); }
   template <class Value>
   void Secret(const char* name, const Value& value, UpTo limit = {}) {
     (*this)(name, value, limit);

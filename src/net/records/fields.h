@@ -24,6 +24,7 @@
 //   f.Whole(name, x, wide)    a coordinate without fraction: two bytes, or four when wide
 //   f.Many                    a vector behind a count of two bytes
 //   f.Utf8                    a text that travels as UTF-8
+//   f.Note                    a UTF-8 text for the player at the end; damaged, it reads as empty
 //   f.Secret                  as f(...), never printed
 //   f.Constant(number)        always sent, never looked at
 //   f.Rest                    all bytes to the end

@@ -42,6 +42,7 @@ void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
 void GameSession::Login(const std::string& user, const std::string& password,
                         std::uint16_t shardId) {
   hiddenPassword_ = engine::HideText(password);
+  lastLogin_ = {user, {}, shardId};
   gatewaySteps_->Login(user, password, shardId);
 }
 
@@ -50,6 +51,7 @@ void GameSession::SendImageCode(const std::string& text) {
 }
 
 void GameSession::JoinGame(const std::string& character) {
+  lastLogin_.Character = character;
   agentSteps_->JoinGame(character);
 }
 
@@ -118,7 +120,7 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
   auto connection = Of(server);
   if (!connection) return false;
   if (LogsPackets) {
-    const auto* row = table_.FindRequest(server, packet.Opcode());
+    const auto* row = table_.FindRequest(server, packet);
     Log(fmt::format("-> {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
                     row ? " " + std::string(row->Name) : ""));
   }

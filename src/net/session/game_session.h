@@ -47,6 +47,13 @@ class GameSession {
   void Close();
   const std::string& GatewayHost() const { return gatewayHost_; }  // of the last login
 
+  // What was asked last, for a login that repeats it after a lost connection.
+  struct LastLogin {
+    std::string User, Character;
+    std::uint16_t ShardId = 0;
+  };
+  const LastLogin& LoggedInAs() const { return lastLogin_; }
+
   SessionState State() const { return state_; }
   void SetState(SessionState state);
   bool IsInWorld() const { return state_ == SessionState::InGame || CaptureRequests; }
@@ -75,7 +82,7 @@ class GameSession {
   int PacketBudgetMs = 25;
 
   std::vector<std::string_view> Unheard() const;  // what servers send and nobody listens to
-  std::size_t PendingPackets() const;  // received, not handled yet
+  std::size_t PendingPackets() const;             // received, not handled yet
 
   // With the world still closed, what the agent sends after the entry waits for ReleaseAgentHold.
   bool HoldAgentUntilWorld = false;
@@ -116,6 +123,7 @@ class GameSession {
   SessionState state_ = SessionState::Disconnected;
   int logins_ = 0;
   std::string gatewayHost_;
+  LastLogin lastLogin_;
   Connection gateway_, agent_;
   std::optional<Time> holdSince_;
   const Packet* handled_ = nullptr;  // while its listeners run

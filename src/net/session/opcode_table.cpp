@@ -7,8 +7,8 @@
 namespace net {
 namespace {
 
-std::uint32_t Key(ServerKind server, std::uint16_t opcode) {
-  return static_cast<std::uint32_t>(server) << 16 | opcode;
+std::uint64_t Key(ServerKind server, std::uint16_t opcode, std::uint16_t guard) {
+  return static_cast<std::uint64_t>(server) << 32 | std::uint64_t{opcode} << 16 | guard;
 }
 
 }  // namespace
@@ -23,7 +23,7 @@ const OpcodeTable& OpcodeTable::Game() {
 }
 
 void OpcodeTable::Add(Rows& rows, const OpcodeRow& row) {
-  auto [place, added] = rows.emplace(Key(row.Server, row.Opcode), row);
+  auto [place, added] = rows.emplace(Key(row.Server, row.Opcode, row.Guard), row);
   if (!added || !byMessage_.emplace(row.Message, &place->second).second)
     throw std::logic_error("Two rows for " + std::string(row.Name));
 }
@@ -35,8 +35,9 @@ std::vector<const OpcodeRow*> OpcodeTable::Events() const {
   return rows;
 }
 
-const OpcodeRow* OpcodeTable::Find(const Rows& rows, ServerKind server, std::uint16_t opcode) {
-  auto found = rows.find(Key(server, opcode));
+const OpcodeRow* OpcodeTable::Find(const Rows& rows, ServerKind server, std::uint16_t opcode,
+                                   std::uint16_t guard) {
+  auto found = rows.find(Key(server, opcode, guard));
   return found == rows.end() ? nullptr : &found->second;
 }
 

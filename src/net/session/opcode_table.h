@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/platform/bytes.h"
+#include "net/guard/guard_packet.h"
 #include "net/packet/frame_codec.h"
 #include "net/packet/packet.h"
 #include "net/records/field_writer.h"
@@ -33,9 +34,13 @@ struct OpcodeRow {
   ServerKind Server = ServerKind::Agent;
   RowMark Marks = RowMark::None;
   std::uint8_t Category = 1;  // of the game message that shows a refusal
+  std::uint16_t Guard = 0;    // GuardKey of the guard's messages, which share an opcode
 
   bool Encrypted() const { return static_cast<int>(Marks) & 1; }
   bool Private() const { return static_cast<int>(Marks) & 2; }
+  engine::ByteView BodyOf(const Packet& packet) const {  // what the record reads
+    return engine::ByteView(packet.GetBytes()).subspan(Guard ? 2 : 0);
+  }
 
   // By the message's type, filled by the table.
   MessageKey Message = nullptr;
@@ -59,25 +64,37 @@ class OpcodeTable {
 
   std::vector<const OpcodeRow*> Events() const;  // what servers send, by opcode
 
-  // None for an unknown opcode.
+  // None for an unknown message.
   const OpcodeRow* FindRequest(ServerKind server, std::uint16_t opcode) const {
-    return Find(requests_, server, opcode);
+    return Find(requests_, server, opcode, 0);
   }
-  const OpcodeRow* FindEvent(ServerKind server, std::uint16_t opcode) const {
-    return Find(events_, server, opcode);
+  const OpcodeRow* FindRequest(ServerKind server, const Packet& packet) const {
+    return Find(requests_, server, packet.Opcode(), GuardKeyOf(packet));
+  }
+  const OpcodeRow* FindEvent(ServerKind server, const Packet& packet) const {
+    return Find(events_, server, packet.Opcode(), GuardKeyOf(packet));
   }
   template <class Message>
   const OpcodeRow& RowOf() const {
     return RowOf(KeyOf<Message>());
   }
 
-  // The message as an open packet. A field beyond its limit throws std::invalid_argument.
+  // The message as a packet. A field beyond its limit throws std::invalid_argument.
   template <class Message>
   Packet Build(const Message& message) const {
     const auto& row = RowOf<Message>();
+    auto write = [&](Packet& body) {
+      FieldWriter writer(body);
+      ListFields(message, writer);
+    };
+    if (row.Guard)
+      return MakeGuardCustomPacket([&](Packet& body) {
+        body.WriteUInt8(static_cast<std::uint8_t>(row.Guard >> 8));
+        body.WriteUInt8(static_cast<std::uint8_t>(row.Guard));
+        write(body);
+      });
     Packet packet(row.Opcode, row.Encrypted());
-    FieldWriter writer(packet);
-    ListFields(message, writer);
+    write(packet);
     if (packet.GetBytes().size() > FrameRules::MostPayload) {
       packet.SetEncrypted(false);
       packet.SetMassive(true);
@@ -86,10 +103,11 @@ class OpcodeTable {
   }
 
  private:
-  using Rows = std::unordered_map<std::uint32_t, OpcodeRow>;
+  using Rows = std::unordered_map<std::uint64_t, OpcodeRow>;
 
   void Add(Rows& rows, const OpcodeRow& row);
-  static const OpcodeRow* Find(const Rows& rows, ServerKind server, std::uint16_t opcode);
+  static const OpcodeRow* Find(const Rows& rows, ServerKind server, std::uint16_t opcode,
+                               std::uint16_t guard);
   const OpcodeRow& RowOf(MessageKey message) const;
 
   Rows requests_, events_;

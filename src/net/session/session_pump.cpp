@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "net/connection/game_connection.h"
+#include "net/guard/guard_messages.h"
 #include "net/records/field_reader.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -93,7 +94,7 @@ void GameSession::InjectIncomingPacket(Packet packet) {
 }
 
 void GameSession::Handle(ServerKind server, const Packet& packet, bool checkState) {
-  const auto* row = table_.FindEvent(server, packet.Opcode());
+  const auto* row = table_.FindEvent(server, packet);
   // Injected packets may come while another one is handled.
   auto before = std::pair(std::exchange(handled_, &packet), std::exchange(handledRow_, row));
   try {
@@ -102,13 +103,13 @@ void GameSession::Handle(ServerKind server, const Packet& packet, bool checkStat
                       !row             ? ""
                       : row->Private() ? " " + std::string(row->Name)
                                        : fmt::format(" {} {}", row->Name,
-                                                     row->Describe(packet.GetBytes(), Tables))));
+                                                     row->Describe(row->BodyOf(packet), Tables))));
     if (!row) {
       HandleUnlisted(packet);
     } else if (checkState && !row->States.Has(state_)) {
       Log(fmt::format("!! {}: not expected in state {}", row->Name, net::NameOf(state_)));
     } else {
-      row->Deliver(packet.GetBytes(), Tables, events_);
+      row->Deliver(row->BodyOf(packet), Tables, events_);
     }
   } catch (const std::exception& error) {
     ReportFailure(error);
@@ -117,6 +118,11 @@ void GameSession::Handle(ServerKind server, const Packet& packet, bool checkStat
 }
 
 void GameSession::HandleUnlisted(const Packet& packet) {
+  if (packet.Opcode() == GuardOpcode) {
+    if (!packet.GetBytes().empty())
+      Raise(GuardMessageUnknown{std::to_integer<std::uint8_t>(packet.GetBytes()[0])});
+    return;
+  }
   // An answer that nobody reads can still be a refusal, which the player should see.
   if ((packet.Opcode() & 0xF000) != 0xB000) return;
   auto result = ReadRecord<Result>(packet.GetBytes());

@@ -5,7 +5,7 @@
 #include "net/records/characters.h"
 #include "net/records/own_character.h"
 #include "net/session/captcha_image.h"
-#include "player.h"
+#include "support/player.h"
 
 namespace sample {
 namespace {

@@ -5,7 +5,7 @@
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
-#include "player.h"
+#include "support/player.h"
 
 namespace sample {
 namespace {

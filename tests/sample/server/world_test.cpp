@@ -5,7 +5,7 @@
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
-#include "player.h"
+#include "support/player.h"
 
 namespace sample {
 namespace {

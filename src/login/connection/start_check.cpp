@@ -1,0 +1,163 @@
+#include "login/connection/start_check.h"
+
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+#include <string_view>
+#include <utility>
+
+#include "engine/log/app_log.h"
+#include "login/connection/gateway_regions.h"
+#include "login/error_line.h"
+#include "login/server_address.h"
+
+namespace login {
+namespace {
+
+using enum net::SessionState;
+
+constexpr int kMostTries = 3;
+constexpr double kTimeOut = 20, kLongestWait = 7, kRegionWait = 4;
+constexpr double kClosedBeforeRetry = 10, kBetweenRetries = 30;
+
+// Tools that need no login.
+constexpr std::array<std::string_view, 15> kOffSwitches{
+    "-world",       "-dungeon",    "-model",     "-browse",      "-efpview",
+    "-efpbatch",    "-origbatch",  "-noui",      "-charselect",  "-logintour",
+    "-loginstatus", "-skillsweep", "-knocktest", "-fakeloading", "-fakestartload"};
+
+void Log(const std::string& text) {
+  engine::AppendLogLine("start check: " + text);
+}
+
+}  // namespace
+
+StartCheck::StartCheck(Host host, GatewayRegions& regions, const ServerAddress& server,
+                       ErrorLine& errors)
+    : host_(std::move(host)),
+      regions_(regions),
+      server_(server),
+      errors_(errors),
+      lastRetry_(-kBetweenRetries) {}
+
+StartCheck::Choice StartCheck::StartCheckMode(std::span<const std::string> arguments) {
+  const auto given = [&](std::string_view name) {
+    return std::ranges::find(arguments, name) != arguments.end();
+  };
+  if (given("-startcheck")) return {};
+  if (given("-nostartcheck")) return {Mode::Off, "-nostartcheck"};
+  for (const std::string_view name : kOffSwitches)
+    if (given(name)) return {Mode::Off, std::string(name)};
+  for (const std::string& argument : arguments)
+    if (argument.starts_with("-fake")) return {Mode::Staged, argument};
+  return {};
+}
+
+void StartCheck::BeginStartCheck(const Choice& choice) {
+  if (choice.Kind == Mode::Off) {
+    wanted_ = false;
+    stage_ = Stage::Done;
+    return Log("off (" + choice.Reason + "): the version check waits for the login press");
+  }
+  staged_ = choice.Kind == Mode::Staged;
+  if (staged_) Log("offline (" + choice.Reason + "): no gateway before the form");
+}
+
+void StartCheck::RestartStartCheck() {
+  if (!wanted_) return;
+  stage_ = Stage::Begin;
+  tries_ = 0;
+}
+
+void StartCheck::Enter(Stage stage, double now) {
+  stage_ = stage;
+  since_ = now;
+}
+
+void StartCheck::Tick(double now) {
+  if (!host_.Ready()) return;
+  if (stage_ == Stage::Begin) Enter(Stage::Waiting, now);
+  if (stage_ == Stage::Waiting && MayBegin(now)) {
+    Enter(Stage::Checking, now);
+    StartVersionCheck();
+  }
+  if (stage_ == Stage::Checking) return StepStartCheck(now);
+  if (stage_ == Stage::Done && wanted_) WatchStartGateway(now);
+}
+
+bool StartCheck::MayBegin(double now) const {
+  const double waited = now - since_;
+  return staged_ || waited >= kLongestWait ||
+         (host_.ListsRead() && (regions_.IsSettled() || waited >= kRegionWait));
+}
+
+void StartCheck::StartVersionCheck() {
+  if (staged_) return;
+  Log(fmt::format("the version check before the login form (gateway {}:{})", server_.ServerHost,
+                  server_.ServerPort));
+  ++tries_;
+  Connect();
+}
+
+void StartCheck::Connect() {
+  regions_.RegionGatewayWanted = false;
+  host_.Connect();
+}
+
+StartCheck::Decision StartCheck::StartCheckDecision(const Question& now) {
+  if (now.Busy) return Decision::Wait;
+  if (now.Staged) return now.Elapsed >= now.FakeWait ? Decision::End : Decision::Wait;
+  if (now.ShardListIn || (now.Idle && now.ErrorShown)) return Decision::End;
+  if (now.Idle) return now.Tries >= kMostTries ? Decision::End : Decision::Retry;
+  return now.Elapsed >= kTimeOut ? Decision::End : Decision::Wait;
+}
+
+void StartCheck::StepStartCheck(double now) {
+  const net::SessionState state = host_.State();
+  const Decision decision = StartCheckDecision({.Busy = host_.FilesBusy(),
+                                                .Staged = staged_,
+                                                .ShardListIn = state == ReadyToLogin,
+                                                .Idle = state == Disconnected || state == Closed,
+                                                .ErrorShown = !errors_.ErrorText.empty(),
+                                                .Tries = tries_,
+                                                .Elapsed = now - since_,
+                                                .FakeWait = FakeWait});
+  if (decision == Decision::Retry) {
+    since_ = now;
+    ++tries_;
+    Connect();
+  }
+  if (decision != Decision::End) return;
+  Enter(Stage::Done, now);
+  Log(fmt::format("done ({}{}{}), the login form comes", NameOf(state),
+                  errors_.ErrorText.empty() ? "" : ": ", errors_.ErrorText));
+}
+
+bool StartCheck::GatewayReconnectDue(const Watch& now) {
+  return now.FormReady && !now.LoginRuns && now.ClosedFor >= kClosedBeforeRetry &&
+         now.SinceRetry >= kBetweenRetries;
+}
+
+void StartCheck::WatchStartGateway(double now) {
+  const bool formReady = host_.FormShown() && !host_.FilesBusy();
+  if (host_.State() != Closed)
+    closedSince_ = -1;
+  else if (closedSince_ < 0)
+    closedSince_ = now;
+  if (regions_.RegionGatewayWanted && formReady) {
+    Log(fmt::format("the chosen region's gateway ({}:{})", server_.ServerHost, server_.ServerPort));
+    return Connect();
+  }
+  if (!GatewayReconnectDue({.FormReady = formReady,
+                            .LoginRuns = host_.LoginRuns(),
+                            .ClosedFor = closedSince_ < 0 ? -1 : now - closedSince_,
+                            .SinceRetry = now - lastRetry_}))
+    return;
+  Log("the gateway closed while the form stood ready (" + errors_.ErrorText +
+      "): connecting again");
+  lastRetry_ = now;
+  errors_.ErrorText.clear();
+  Connect();
+}
+
+}  // namespace login

@@ -1,0 +1,42 @@
+#include "net/guard/guard_messages.h"
+
+#include "net/guard/guard_packet.h"
+#include "net/session/opcode_rows.h"
+
+namespace net {
+namespace {
+
+OpcodeRow GuardRow(std::uint8_t type, std::uint8_t operation, std::string_view name,
+                   StateSet states) {
+  OpcodeRow row{GuardOpcode, name, states, ServerKind::Agent, RowMark::Private};
+  row.Guard = GuardKey(type, operation);
+  return row;
+}
+
+}  // namespace
+
+void AddGuardRows(OpcodeTable& table) {
+  using enum SessionState;
+  constexpr StateSet joining{CharacterListAsked, CharacterSelection, JoiningGame};
+  constexpr StateSet loggedIn{CharacterListAsked, CharacterSelection, JoiningGame, LoadingWorld,
+                              InGame};
+
+  constexpr std::uint8_t accountPin = 95;
+  table.Request<DeviceToken>(GuardRow(accountPin, 1, "DeviceToken", joining));
+  table.Event<PasscodeAsk>(GuardRow(accountPin, 2, "PasscodeAsk", AnyState));
+  table.Request<EnterPin>(GuardRow(accountPin, 3, "EnterPin", joining));
+  table.Request<GiveUpPin>(GuardRow(accountPin, 4, "GiveUpPin", joining));
+  table.Event<PasscodeReply>(GuardRow(accountPin, 5, "PasscodeReply", AnyState));
+  table.Request<CreatePin>(GuardRow(accountPin, 6, "CreatePin", joining));
+  table.Request<ChangePin>(GuardRow(accountPin, 7, "ChangePin", loggedIn));
+
+  constexpr std::uint8_t integrity = 101;
+  table.Event<GuardChallenge>(GuardRow(integrity, 1, "GuardChallenge", AnyState));
+  table.Request<GuardIntegrity>(GuardRow(integrity, 1, "GuardIntegrity", AnyState));
+
+  constexpr std::uint8_t appBuild = 172;
+  table.Event<MinimumBuild>(GuardRow(appBuild, 1, "MinimumBuild", AnyState));
+  table.Event<MinimumBuildChanged>(GuardRow(appBuild, 2, "MinimumBuildChanged", AnyState));
+}
+
+}  // namespace net
