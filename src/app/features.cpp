@@ -17,6 +17,8 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/body/model_feed.h"
+#include "world/entities/entity_settings.h"
 #include "world/terrain/world_clock.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
@@ -92,6 +94,10 @@ void MakeFeatures(TornvaleApp& app) {
   all.Make<world::BodySettings>("body settings");
   all.Make<world::PoseSettings>("pose settings");
   MakeGameData(app);
+  all.Make<world::EntitySettings>("entity settings");
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures());
+  all.Make<world::ModelFeed>("model feed", data, models);
   all.Make<world::ViewerRequests>("viewer requests", all.Get<gamedata::GameDataContext>());
   all.Make<login::LoginSettings>("login settings");
   all.Make<login::ServerAddress>("server address", engine.Stored());

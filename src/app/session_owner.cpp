@@ -55,7 +55,8 @@ void SessionOwner::EnterWorld() {
   if (!registry_) {
     engine::Object& entities = engine_.Objects().Create("Entities");
     entities.SurviveClear(true);
-    registry_ = entities.Add<world::EntityManager>();
+    registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
+                                                   features_.Get<world::EntitySettings>());
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);

@@ -7,6 +7,7 @@
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/login_settings.h"
 #include "options/options_store.h"
+#include "world/entities/entity_settings.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -55,6 +56,10 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);
   all.AddNumber("-cull", bodies.Culling);
+
+  auto& entities = app.Features.Get<world::EntitySettings>();
+  all.AddFlag("-notilt", entities.NoTilt);
+  all.AddFlag("-tiltlog", entities.TiltLog);
 }
 
 void AddViewerSwitches(TornvaleApp& app) {

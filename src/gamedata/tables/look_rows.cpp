@@ -37,6 +37,16 @@ HwanLevelRow HwanLevelRow::Read(const TextTableReader& table, TextArena& texts) 
           .Country = table.IntField(3)};
 }
 
+EventNpcLookRow EventNpcLookRow::Read(const TextTableReader& table, TextArena& texts) {
+  const auto number = [&](int column, double otherwise) {
+    return static_cast<float>(engine::ParseNumber(table.Field(column)).value_or(otherwise));
+  };
+  return {.Npc = texts.Keep(table.TextField(1)),
+          .Model = texts.Keep(table.TextField(2)),
+          .Yaw = number(3, 0),
+          .Scale = number(4, 1)};
+}
+
 AbuseWordRow AbuseWordRow::Read(const TextTableReader& table, TextArena& texts) {
   return {.Where = table.IntField(1) == 1 ? AbuseWordRow::Place::Name : AbuseWordRow::Place::Chat,
           .Word = texts.Keep(table.TextField(2))};

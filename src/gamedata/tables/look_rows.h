@@ -58,6 +58,16 @@ struct HwanLevelRow {
   static HwanLevelRow Read(const TextTableReader& table, TextArena& texts);
 };
 
+// How an NPC looks while there's a feast; "event_npc_look.txt" of the events.
+struct EventNpcLookRow {
+  static constexpr std::string_view Path = "server_dep/dezozoru/event/event_npc_look.txt";
+  std::string_view Npc, Model;  // the model as in the object tables
+  float Yaw = 0, Scale = 1;
+
+  std::string_view Key() const { return Npc; }
+  static EventNpcLookRow Read(const TextTableReader& table, TextArena& texts);
+};
+
 // Words that chat or names may not hold; "abusefilter.txt".
 struct AbuseWordRow {
   enum class Place : std::uint8_t { Chat, Name };

@@ -21,9 +21,8 @@ int DressSlotOf(const gamedata::ObjectRow& item, int slot) {
   return costume ? FirstCostumeSlot + item.TypeId4 : slot;
 }
 
-std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
-                                                   const gamedata::ObjectRow& item, int slot,
-                                                   bool woman) {
+std::vector<std::string> ModelPathsOf(const ModelStore& store, const gamedata::ObjectRow& item,
+                                      int slot, bool woman) {
   const std::string path = ModelPathOf(item);
   if (!path.ends_with(kEnding)) return {};
   const auto with = [&](std::string_view mark) {
@@ -39,8 +38,14 @@ std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
     paths.push_back(with("_f"));
   }
   if (paths.empty()) paths.push_back(path);
+  return paths;
+}
+
+std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
+                                                   const gamedata::ObjectRow& item, int slot,
+                                                   bool woman) {
   std::vector<std::shared_ptr<const Model>> models;
-  for (const std::string& one : paths) {
+  for (const std::string& one : ModelPathsOf(store, item, slot, woman)) {
     std::string error;
     if (auto model = store.Get(one, error))
       models.push_back(std::move(model));

@@ -37,11 +37,14 @@ inline constexpr int FirstCostumeSlot = 100, VisualSlot = 200, CompoundSlot = 20
 // The slot that the body keeps an item in.
 int DressSlotOf(const gamedata::ObjectRow& item, int slot);
 
-// The models that an item brings, read and ready:
+// The models that an item brings:
 //  - clothes: "x_f.bsr" for women where there is one, else "x.bsr"
 //  - a weapon: "x_r.bsr" and "x_l.bsr" for each hand that has one, else "x.bsr"
 //  - a shield: "x_l.bsr" where there is one, else "x.bsr"
 // Empty when nothing of it shows.
+std::vector<std::string> ModelPathsOf(const ModelStore& store, const gamedata::ObjectRow& item,
+                                      int slot, bool woman);
+// The same, read and ready.
 std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
                                                    const gamedata::ObjectRow& item, int slot,
                                                    bool woman);

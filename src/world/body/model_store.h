@@ -29,6 +29,7 @@ class ModelStore {
 
   // New game data: models are read anew from now on; what shows old ones keeps them.
   void Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot);
+  const gamedata::GameSnapshot* Data() const { return snapshot_.get(); }  // null before any
 
   // Null with what is wrong. Waits for a model that is being read.
   std::shared_ptr<const Model> Get(std::string_view path, std::string& error);

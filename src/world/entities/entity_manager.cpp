@@ -1,31 +1,163 @@
 #include "world/entities/entity_manager.h"
 
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/routine.h"
+#include "engine/log/log.h"
+#include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "world/entities/worn_look.h"
 
 namespace world {
 
+namespace {
+
+constexpr int LoggedFailures = 5;  // of each service: a broken one would fill the log
+
+}  // namespace
+
+EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
+                             const EntitySettings& settings)
+    : Bodies(*this, models, engine.Dice()),
+      Looks(*this, models, Bodies, engine.Time()),
+      Tilt(*this, settings),
+      engine_(engine),
+      models_(models) {
+  // In this order they step; bodies are in place before they lean.
+  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies}, {&Looks}, {&Tilt}};
+  Bodies.OnBody = [this](EntityRecord& entity) {
+    Tell([&](EntityService& service) { service.BodyCame(entity); });
+  };
+}
+
+EntityManager::~EntityManager() = default;
+
+double EntityManager::Now() const {
+  return engine_.Time().Time();
+}
+
+template <class Call>
+void EntityManager::Tell(const Call& call) {
+  for (std::size_t i = 0; i < services_.size(); ++i) {
+    try {
+      call(*services_[i].Service);
+    } catch (...) {
+      if (++services_[i].Failures <= LoggedFailures) engine::LogException();
+    }
+  }
+}
+
 void EntityManager::OnSession(net::GameSession& session) {
   subscriptions_.clear();
-  subscriptions_.push_back(
-      session.On<net::EntitiesSpawned>([this, &session](const net::EntitiesSpawned& spawned) {
-        for (const auto& record : spawned.Entities)
-          if (record.UniqueId != session.OwnCharacter().UniqueId) SpawnOrQueue(record);
-      }));
-  subscriptions_.push_back(
-      session.On<net::EntitiesDespawned>([this](const net::EntitiesDespawned& gone) {
-        for (const std::uint32_t uniqueId : gone.UniqueIds) DespawnEntity(uniqueId);
-      }));
+  const auto hear = [&]<class Message>(void (*handle)(EntityManager&, const Message&)) {
+    subscriptions_.push_back(
+        session.On<Message>([this, handle](const Message& message) { handle(*this, message); }));
+  };
+  using Self = EntityManager;
+  SetOwnUniqueId(session.OwnCharacter().UniqueId);
+  hear(+[](Self& self, const net::OwnIdReceived& own) { self.SetOwnUniqueId(own.UniqueId); });
+  hear(+[](Self& self, const net::EntitiesSpawned& spawned) {
+    for (const auto& record : spawned.Entities) self.SpawnOrQueue(record);
+  });
+  hear(+[](Self& self, const net::EntitiesDespawned& gone) {
+    for (const std::uint32_t uniqueId : gone.UniqueIds) self.DespawnEntity(uniqueId, true);
+  });
+  hear(+[](Self& self, const net::EntityMoved& moved) { self.Movement.ApplyMovement(moved); });
+  hear(+[](Self& self, const net::EntityStopped& at) { self.Movement.ApplyEntityStop(at); });
+  hear(+[](Self& self, const net::EntityPlaced& at) { self.Movement.ApplyPositionCorrection(at); });
+  hear(+[](Self& self, const net::EntityTurned& turned) { self.Movement.ApplyTurn(turned); });
+  hear(+[](Self& self, const net::SpeedChanged& speed) {
+    self.Movement.ApplySpeedChange(speed.UniqueId, speed.Walk, speed.Run);
+  });
+  hear(+[](Self& self, const net::EntityStateChanged& change) { self.States.Apply(change); });
+  hear(+[](Self& self, const net::EntityStatus& state) { self.States.ApplyEntityState(state); });
+  hear(+[](Self& self, const net::EntityLook& look) { self.Looks.Apply(look); });
+  hear(+[](Self& self, const net::WornItemChanged& change) { self.Looks.Apply(change); });
+}
+
+void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
+  if (uniqueId == OwnUniqueId) return;
+  OwnUniqueId = uniqueId;
+  DespawnEntity(uniqueId, false);  // announced before it was known to be oneself
 }
 
 void EntityManager::SpawnOrQueue(const net::SpawnRecord& record) {
-  DespawnEntity(record.UniqueId);
-  entities_.push_back(record);
+  if (IsOwn(record.UniqueId)) return;
+  if (World) return SpawnEntity(record);
+  Spawns.Forget(record.UniqueId);
+  Spawns.Add(record);
+  Bodies.Prepare(record);
 }
 
-void EntityManager::DespawnEntity(std::uint32_t uniqueId) {
-  std::erase_if(entities_, [&](const auto& entity) { return entity.UniqueId == uniqueId; });
+void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
+  if (record.Kind == net::EntityKind::SkillObject)
+    return Tell([&](EntityService& service) { service.SkillObjectCame(record); });
+  if (Entities.Find(record.UniqueId)) DespawnEntity(record.UniqueId, false);
+  const auto position = RegionToWorld(record.Position);
+  if (!position) return;
+  auto made = std::make_unique<EntityRecord>();
+  made->Spawn = record;
+  made->Position = *position;
+  made->Facing = Heading::FromUnits(record.Angle).ToYaw();
+  EntityRecord& entity = Entities.Add(std::move(made));
+  entity.FastMover = record.Kind == net::EntityKind::Pet;
+  if (const gamedata::ObjectRow* object = FindObject(models_, record.RefId)) {
+    entity.CodeName = object->CodeName;
+    entity.Creep = object->GroundTilt;
+    if (record.Kind == net::EntityKind::Item) Expiry.Add(record.UniqueId, object->DecayTime, Now());
+  }
+  Tell([&](EntityService& service) { service.Came(entity); });
+}
+
+void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
+  if (EntityRecord* entity = Entities.Find(uniqueId)) {
+    Tell([&](EntityService& service) { service.Leaves(*entity, shown); });
+    Bodies.FadeOut(std::move(entity->Body), Now());
+    Entities.Remove(uniqueId);
+  }
+  Tell([&](EntityService& service) { service.Forget(uniqueId); });
+}
+
+void EntityManager::Clear() {
+  for (const net::SpawnRecord& waiting : Spawns.TakeAll()) DespawnEntity(waiting.UniqueId, false);
+  Entities.Each([&](EntityRecord& entity) { DespawnEntity(entity.UniqueId(), false); });
+  if (OwnUniqueId != 0) DespawnEntity(OwnUniqueId, false);
+  Bodies.DropFading();
+  World = nullptr;
+  OwnMount = 0;
+}
+
+void EntityManager::OnCreated() {
+  Bodies.Home = Owner();
+  Start([this]() -> engine::Routine {
+    for (;;) {
+      co_await engine::EndOfFrame();
+      Tilt.TakeOff();
+    }
+  });
+}
+
+void EntityManager::OnFrame() {
+  if (World)
+    for (const net::SpawnRecord& record : Spawns.TakeAll()) SpawnEntity(record);
+  const double now = Now();
+  const auto seconds = static_cast<float>(engine_.Time().FrameTime());
+  for (const std::uint32_t uniqueId : Expiry.TakeExpired(now)) DespawnEntity(uniqueId, false);
+  Tell([&](EntityService& service) { service.Step(now, seconds); });
+}
+
+void EntityManager::OnLateStep() {
+  const double now = Now();
+  const auto seconds = static_cast<float>(engine_.Time().FrameTime());
+  Tell([&](EntityService& service) { service.LateStep(now, seconds); });
+}
+
+void EntityManager::OnDestroyed() {
+  subscriptions_.clear();
+  Clear();
 }
 
 }  // namespace world

@@ -1,12 +1,21 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
+#include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/event.h"
-#include "net/records/spawn_record.h"
+#include "world/entities/entity_bodies.h"
+#include "world/entities/entity_looks.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_settings.h"
+#include "world/entities/entity_states.h"
+#include "world/entities/ground_tilt.h"
+#include "world/entities/item_expiry.h"
+#include "world/entities/movement_sync.h"
+#include "world/entities/spawn_queue.h"
 
 namespace net {
 class GameSession;
@@ -14,19 +23,63 @@ class GameSession;
 
 namespace world {
 
-// Everyone and everything that the server has announced near the player, in order of arrival. On
-// the object "Entities" from the first entry into the world on; emptied with each leaving.
-class EntityManager : public engine::Component {
+// Everyone and everything that the server announces near the player. Makes, joins and steps the
+// services that do the work; each keeps its own state, and forgets an id when told here. On the
+// object "Entities" from the first entry into the world on; emptied with each leaving.
+class EntityManager : public engine::Component, public EntityScope {
  public:
-  void OnSession(net::GameSession& session);
-  void Clear() { entities_.clear(); }
+  static constexpr int FrameOrder = -50;  // after what has arrived, before the player
 
-  void SpawnOrQueue(const net::SpawnRecord& record);  // one that is there already comes anew
-  void DespawnEntity(std::uint32_t uniqueId);
-  const std::vector<net::SpawnRecord>& Entities() const { return entities_; }
+  EntityManager(engine::Engine& engine, ModelStore& models, const EntitySettings& settings);
+  ~EntityManager() override;
+
+  void OnSession(net::GameSession& session);
+  void SetOwnUniqueId(std::uint32_t uniqueId);
+
+  // Waits while there's no world. One that is there already comes anew.
+  void SpawnOrQueue(const net::SpawnRecord& record);
+  // `shown`: the server said so, not we.
+  void DespawnEntity(std::uint32_t uniqueId, bool shown);
+  void Clear();  // also lets go of the world
+
+  SpawnQueue Spawns;
+  MovementSync Movement{*this};
+  EntityStates States{*this, Movement};
+  ItemExpiry Expiry;
+  EntityBodies Bodies;
+  EntityLooks Looks;
+  GroundTilt Tilt;
+
+  // For other rooms: steps with the others, and ends with the registry.
+  template <class Service, class... Arguments>
+  Service& AddService(Arguments&&... arguments) {
+    auto made = std::make_unique<Service>(std::forward<Arguments>(arguments)...);
+    Service& service = *made;
+    added_.push_back(std::move(made));
+    services_.push_back({&service});
+    return service;
+  }
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnLateStep() override;
+  void OnDestroyed() override;
 
  private:
-  std::vector<net::SpawnRecord> entities_;
+  struct Row {
+    EntityService* Service;
+    int Failures = 0;
+  };
+  // Each service alone: a failing one stops no other.
+  template <class Call>
+  void Tell(const Call& call);
+  void SpawnEntity(const net::SpawnRecord& record);
+  double Now() const;
+
+  engine::Engine& engine_;
+  ModelStore& models_;
+  std::vector<Row> services_;
+  std::vector<std::unique_ptr<EntityService>> added_;
   std::vector<engine::Subscription> subscriptions_;
 };
 

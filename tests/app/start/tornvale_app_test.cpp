@@ -124,12 +124,12 @@ TEST(TornvaleAppTest, FollowsTheSessionIntoTheWorldAndBack) {
   const world::EntityManager* registry = nullptr;
   for (int entry = 0; entry < 2; ++entry) {
     ASSERT_TRUE(tester.EnterWorld(server.Port(), "anna", "Aldis"));
-    ASSERT_TRUE(tester.Until([&] { return owner.Registry()->Entities().size() >= 5; }));
+    ASSERT_TRUE(tester.Until([&] { return owner.Registry()->Spawns.PendingSpawns.size() >= 5; }));
     if (registry) EXPECT_EQ(registry, owner.Registry());
     registry = owner.Registry();
     session.Send(net::Logout{});
     ASSERT_TRUE(tester.Until([&] { return session.State() != InGame; }));
-    EXPECT_TRUE(registry->Entities().empty());
+    EXPECT_TRUE(registry->Spawns.PendingSpawns.empty());
   }
   EXPECT_EQ(tester.Engine().Objects().FindAll<world::EntityManager>().size(), 1u);
 }

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "world/body/clip_id.h"
+#include "world/body/model_store.h"
+#include "world/entities/body_choice.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_service.h"
+
+namespace world {
+
+// Gives everybody a body once its model has been read, shows it where its record says, and lets it
+// fade when it leaves.
+class EntityBodies final : public EntityService {
+ public:
+  EntityBodies(EntityScope& scope, ModelStore& models, engine::Random& dice)
+      : scope_(scope), models_(models), choice_(dice) {}
+
+  engine::Handle<engine::Object> Home;  // that all bodies stand below
+  // Reads the models of somebody who will come.
+  void Prepare(const net::SpawnRecord& spawn);
+  std::function<void(EntityRecord&)> OnBody;  // a body was made
+  // Makes it anew, from the record as it is now.
+  void Rebuild(EntityRecord& entity);
+  void FadeOut(std::unique_ptr<BodyModel> body, double now);
+  void DropFading() { fading_.clear(); }
+  std::size_t Fading() const { return fading_.size(); }
+
+  void Came(EntityRecord& entity) override;
+  void Step(double now, float seconds) override;
+  void LateStep(double now, float seconds) override;
+  void Forget(std::uint32_t uniqueId) override;
+
+  // What it does while no action plays.
+  static ClipId MotionOf(const EntityRecord& entity);
+  static void PlayMoveAnimation(BodyModel& body, const EntityRecord& entity);
+
+ private:
+  struct Waiting {
+    std::uint32_t UniqueId;
+    BodyChoice::Look Look;
+    std::vector<std::string> Models;  // still being read
+  };
+  struct FadingBody {
+    std::unique_ptr<BodyModel> Body;
+    double End;
+  };
+  // Asks for all of them; drops those that are there. Whether all are.
+  bool AreReady(std::vector<std::string>& models) const;
+  void Make(EntityRecord& entity, const BodyChoice::Look& look);
+  std::unique_ptr<BodyModel> Load(const EntityRecord& entity, const std::string& model);
+  void Place(EntityRecord& entity) const;
+
+  EntityScope& scope_;
+  ModelStore& models_;
+  BodyChoice choice_;
+  std::vector<Waiting> waiting_;  // for their models, in order of arrival
+  std::vector<FadingBody> fading_;
+};
+
+}  // namespace world

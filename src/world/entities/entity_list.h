@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "world/entities/entity_record.h"
+
+namespace world {
+
+// Every entity in view, in order of arrival. Main thread only.
+class EntityList {
+ public:
+  EntityRecord* Find(std::uint32_t uniqueId) const;  // null: not in view
+  EntityRecord& Add(std::unique_ptr<EntityRecord> record);
+  void Remove(std::uint32_t uniqueId);
+
+  std::size_t size() const { return byId_.size(); }
+  bool empty() const { return byId_.empty(); }
+
+  // Those that are removed meanwhile are not visited any more, but live until the walk ends; those
+  // that come meanwhile are visited next time. One that fails is caught alone, and logged once.
+  template <class Visit>
+  void Each(const Visit& visit) const {
+    Walk walk(*this);
+    for (std::size_t i = 0, count = records_.size(); i < count; ++i)
+      if (!records_[i].Gone) Guard(visit, *records_[i].Record);
+  }
+  // The first that fits, in order of arrival; null without one.
+  template <class Fits>
+  EntityRecord* First(const Fits& fits) const {
+    for (const Entry& entry : records_)
+      if (!entry.Gone && fits(*entry.Record)) return entry.Record.get();
+    return nullptr;
+  }
+
+ private:
+  struct Entry {
+    std::unique_ptr<EntityRecord> Record;
+    bool Gone = false;
+  };
+  struct Walk {
+    explicit Walk(const EntityList& of) : list(of) { ++list.walks_; }
+    ~Walk() {
+      if (--list.walks_ == 0) list.Sweep();
+    }
+    const EntityList& list;
+  };
+  template <class Visit>
+  static void Guard(const Visit& visit, EntityRecord& record) {
+    try {
+      visit(record);
+    } catch (...) {
+      LogFailure(record);
+    }
+  }
+  static void LogFailure(EntityRecord& record);  // that is being handled
+  void Sweep() const;
+
+  mutable std::vector<Entry> records_;
+  std::unordered_map<std::uint32_t, EntityRecord*> byId_;
+  mutable int walks_ = 0;
+  mutable bool someGone_ = false;
+};
+
+}  // namespace world

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+#include "world/entities/entity_record.h"
+
+namespace world {
+
+// One matter of the registry's, with its own state: ground items that expire, leaning with the
+// ground, and whatever other rooms add with `EntityManager::Add`. The registry owns it and calls
+// it; a failing one is caught alone. Main thread only.
+class EntityService {
+ public:
+  virtual ~EntityService() = default;
+
+  virtual void Step(double /*now*/, float /*seconds*/) {}      // once a frame, in order of adding
+  virtual void LateStep(double /*now*/, float /*seconds*/) {}  // once all bodies are in place
+
+  virtual void Came(EntityRecord&) {}
+  // It has a body now, or another one: everything that shows on it is to be put on (again).
+  virtual void BodyCame(EntityRecord&) {}
+  // It leaves view; its record is still there. `shown`: the server said so, and effects may play.
+  virtual void Leaves(EntityRecord&, bool /*shown*/) {}
+  // Nothing about this id is to remain. Also called for ids that were never in view.
+  virtual void Forget(std::uint32_t /*uniqueId*/) {}
+
+  virtual void SkillObjectCame(const net::SpawnRecord&) {}  // the registry keeps none of them
+};
+
+}  // namespace world

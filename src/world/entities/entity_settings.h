@@ -1,0 +1,11 @@
+#pragma once
+
+namespace world {
+
+// How the launch has changed the registry. Owned by the app.
+struct EntitySettings {
+  bool NoTilt = false;   // bodies stay upright on slopes
+  bool TiltLog = false;  // a line every 2 s for each that leans
+};
+
+}  // namespace world

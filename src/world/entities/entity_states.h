@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "net/records/entities.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_service.h"
+
+namespace world {
+
+class MovementSync;
+
+// Life, health and abnormal states, as the servers announce them; also those of the own character.
+class EntityStates final : public EntityService {
+ public:
+  EntityStates(EntityScope& scope, MovementSync& movement) : scope_(scope), movement_(movement) {}
+
+  void ApplyEntityState(const net::EntityStateRecord& state);
+  void Apply(const net::EntityStateChanged& change);
+
+  // How strong the state of this one bit is; 0 without it.
+  std::uint8_t GetEntityStateLevel(std::uint32_t uniqueId, std::uint32_t bit) const;
+
+  void Came(EntityRecord& entity) override;
+  void Forget(std::uint32_t uniqueId) override { states_.erase(uniqueId); }
+
+ private:
+  struct States {
+    std::uint32_t Bits = 0;
+    std::vector<std::uint8_t> Levels;  // one for each set bit, the lowest first
+  };
+  void ShowLife(EntityRecord& entity, bool alive);
+
+  EntityScope& scope_;
+  MovementSync& movement_;
+  std::unordered_map<std::uint32_t, States> states_;
+  bool ownDeathShown_ = false;
+};
+
+}  // namespace world

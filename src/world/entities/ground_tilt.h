@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <unordered_map>
+
+#include "engine/core/handle.h"
+#include "engine/core/object.h"
+#include "world/entities/body_tilt.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_service.h"
+
+namespace world {
+
+struct EntitySettings;
+
+// Bodies lean with the ground while they are drawn. In between, everybody finds them upright.
+class GroundTilt final : public EntityService {
+ public:
+  GroundTilt(EntityScope& scope, const EntitySettings& settings)
+      : scope_(scope), settings_(settings) {}
+
+  void UpdateBodyTilts(double now, float seconds);
+  void TakeOff();  // at the end of the frame
+  // The same lean for whoever sits on the own mount.
+  engine::Quat MountTiltHook(engine::Quat seat) const;
+
+  void LateStep(double now, float seconds) override { UpdateBodyTilts(now, seconds); }
+  void Forget(std::uint32_t uniqueId) override { tilts_.erase(uniqueId); }
+
+ private:
+  struct TiltEntry {
+    BodyTiltState State;
+    engine::Handle<engine::Object> Node;
+    std::uint32_t Creep = 0;
+    engine::Vec3 LastPosition{0};
+    float LastYaw = std::numeric_limits<float>::quiet_NaN();
+    bool Applied = false;
+    engine::Quat BaseRotation, TiltedRotation;
+    double NextLogAt = 0;
+  };
+  std::uint32_t TiltCreepOf(const EntityRecord& entity) const;
+  TiltEntry& EntryOf(const EntityRecord& entity, std::uint32_t creep);
+  void Follow(TiltEntry& entry, const EntityRecord& entity, float seconds) const;
+  static void TakeOff(TiltEntry& entry);
+  static void Log(TiltEntry& entry, const EntityRecord& entity, double now);
+
+  EntityScope& scope_;
+  const EntitySettings& settings_;
+  std::unordered_map<std::uint32_t, TiltEntry> tilts_;
+};
+
+}  // namespace world

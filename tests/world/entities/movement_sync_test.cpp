@@ -1,0 +1,178 @@
+#include "world/entities/movement_sync.h"
+
+#include "entity_tester.h"
+
+namespace world {
+namespace {
+
+using engine::Vec3;
+using tests::At;
+using tests::Somebody;
+
+net::MovementRecord MoveTo(std::uint32_t uniqueId, net::Place to) {
+  net::MovementRecord moved;
+  moved.UniqueId = uniqueId;
+  moved.Destination = to;
+  return moved;
+}
+net::MovementRecord MoveTo(std::uint32_t uniqueId, net::Place to, net::Place from) {
+  auto moved = MoveTo(uniqueId, to);
+  moved.Source = net::SourcePlace{from};
+  return moved;
+}
+
+class MovementSyncTest : public tests::EntityTester {
+ protected:
+  MovementSync& moves_ = registry_.Movement;
+  std::vector<std::string> orders_;
+
+  void HearOrders() {
+    auto& orders = registry_.Orders;
+    registry_.Self.SelfPosition = [] { return Vec3(100, 0, 100); };
+    orders.SelfCorrected = [this](Vec3, CorrectionKind why) {
+      orders_.push_back("corrected " + std::to_string(static_cast<int>(why)));
+    };
+    orders.SelfMoveOrder = [this](Vec3) { orders_.push_back("move"); };
+    orders.SelfEchoNoSource = [this](Vec3) { orders_.push_back("echo"); };
+    orders.SelfStopOrder = [this] { orders_.push_back("stop"); };
+    orders.SelfFaced = [this](Yaw yaw) {
+      orders_.push_back("faces " + std::to_string(std::lround(yaw.Degrees)));
+    };
+  }
+};
+
+TEST(DirectionsTest, AgreeOnTheFourWays) {
+  struct Row {
+    Vec3 Way;
+    std::uint16_t Units;
+    float Yaw;
+  };
+  for (const Row& row : {Row{{1, 0, 0}, 0, 90}, Row{{0, 0, 1}, 0x4000, 0},
+                         Row{{-1, 0, 0}, 0x8000, 270}, Row{{0, 0, -1}, 0xC000, 180}}) {
+    const Yaw yaw = Heading::FromUnits(row.Units).ToYaw();
+    EXPECT_NEAR(std::remainder(yaw.Degrees - row.Yaw, 360), 0, 1e-3);
+    EXPECT_NEAR(std::remainder(Yaw::Of(row.Way).Degrees - row.Yaw, 360), 0, 1e-3);
+    // Models look along -z.
+    EXPECT_LT(glm::distance(RootRotation(yaw) * Vec3(0, 0, -1), row.Way), 1e-3);
+    EXPECT_LT(glm::distance(yaw.Direction(), row.Way), 1e-3);
+  }
+  EXPECT_EQ(HeadingUnits({90}), 16384);
+  EXPECT_EQ(HeadingUnits({-90}), 49151);
+  EXPECT_EQ(HeadingUnits({360}), 0);
+}
+
+TEST_F(MovementSyncTest, SomebodyWhoStandsSetsOutForFiveUnitsButNotForLess) {
+  EntityRecord& one = Spawn(Somebody(1));
+  moves_.ApplyMovement(MoveTo(1, At(4.9f, 0)));
+  EXPECT_FALSE(one.Walking());
+  moves_.ApplyMovement(MoveTo(1, At(5, 0)));
+  EXPECT_TRUE(one.Walking());
+  // On the way elsewhere, even a near point is the new end.
+  moves_.ApplyMovement(MoveTo(1, At(2, 0)));
+  Play(1);
+  EXPECT_EQ(one.Position, Vec3(2, 0, 0));
+  EXPECT_FALSE(one.Walking());
+}
+
+TEST_F(MovementSyncTest, WhoeverIsLateWalksFaster) {
+  const Vec3 there(100, 0, 0);
+  const auto scale = [&](float ours, float theirs) {
+    return MovementSync::SpeedScaleFor({100 - ours, 0, 0}, Vec3(100 - theirs, 0, 0), there);
+  };
+  EXPECT_EQ(MovementSync::SpeedScaleFor({0, 0, 0}, std::nullopt, there), 1);
+  EXPECT_FLOAT_EQ(scale(30, 10), 3);
+  EXPECT_FLOAT_EQ(scale(50, 10), 3);
+  EXPECT_FLOAT_EQ(scale(15, 10), 1.5);
+  EXPECT_FLOAT_EQ(scale(5, 10), 1);
+  EXPECT_FLOAT_EQ(scale(5, 0), 3);
+}
+
+TEST_F(MovementSyncTest, ItJumpsToAPlaceMoreThanFiftyUnitsAway) {
+  EntityRecord& one = Spawn(Somebody(1));
+  moves_.ApplyMovement(MoveTo(1, At(200, 0), At(50, 0)));
+  EXPECT_EQ(one.Position, Vec3(0));
+  EXPECT_FLOAT_EQ(one.SpeedScale, 200.0f / 150);
+  moves_.ApplyMovement(MoveTo(1, At(200, 0), At(51, 0)));
+  EXPECT_EQ(one.Position, Vec3(51, 0, 0));
+  EXPECT_EQ(one.SpeedScale, 1);
+}
+
+TEST_F(MovementSyncTest, WalksAtItsSpeedTurnsEvenlyAndStaysOnItsFloor) {
+  // A bridge at height 20 over ground at 0: whoever fits to it stays up there.
+  ground_.Height = [](Vec3 p) { return p.y > 10 ? 20.0f : 0.0f; };
+  net::SpawnRecord spawn = Somebody(1);
+  spawn.Position = At(0, 0, 19);
+  spawn.Angle = 0x4000;  // north
+  EntityRecord& one = Spawn(spawn);
+  EXPECT_EQ(one.Position, Vec3(0, 20, 0));
+  moves_.ApplyMovement(MoveTo(1, At(100, 0, 21)));
+  Play(0.1);
+  EXPECT_NEAR(one.Facing.Degrees, 54, 0.01);  // 540 a second
+  Play(0.9);
+  EXPECT_NEAR(one.Position.x, 16, 0.01);
+  EXPECT_EQ(one.Position.y, 20);
+  EXPECT_NEAR(one.Facing.Degrees, 90, 0.01);  // east
+
+  moves_.ApplySpeedChange(1, 20, 60);
+  Play(1);
+  EXPECT_NEAR(one.Position.x, 36, 0.01);
+  moves_.SetSpeedFactor(1, 0.5f);
+  Play(1);
+  EXPECT_NEAR(one.Position.x, 46, 0.01);
+}
+
+TEST_F(MovementSyncTest, WalksByAngleUntilItIsStopped) {
+  EntityRecord& one = Spawn(Somebody(1));
+  net::MovementRecord moved;
+  moved.UniqueId = 1;
+  moved.Angle = 0x4000;
+  moves_.ApplyMovement(moved);  // only turns
+  Play(1);
+  EXPECT_EQ(one.Position, Vec3(0));
+  EXPECT_NEAR(one.Facing.Degrees, 0, 0.01);
+  moved.KeepsMoving = true;
+  moves_.ApplyMovement(moved);
+  Play(1);
+  EXPECT_NEAR(one.Position.z, 16, 0.01);
+
+  net::EntityStopRecord stopped;
+  stopped.UniqueId = 1;
+  stopped.Position = At(3, 4);
+  stopped.Angle = 0x8000;
+  moves_.ApplyEntityStop(stopped);
+  Play(1);
+  EXPECT_EQ(one.Position, Vec3(3, 0, 4));
+  EXPECT_NEAR(std::remainder(one.Facing.Degrees - 270, 360), 0, 0.01);
+}
+
+TEST_F(MovementSyncTest, WhatConcernsThePlayerIsHandedOn) {
+  HearOrders();
+  registry_.SetOwnUniqueId(7);
+  EntityRecord& ride = Spawn(Somebody(8, net::EntityKind::Pet));
+  registry_.OwnMount = 8;
+  using Orders = std::vector<std::string>;
+  const auto after = [&](const auto& message) {
+    orders_.clear();
+    if constexpr (requires { message.Position; })
+      moves_.ApplyEntityStop(message);
+    else
+      moves_.ApplyMovement(message);
+    return orders_;
+  };
+  EXPECT_EQ(after(MoveTo(7, At(200, 100), At(101, 100))), Orders({"move"}));
+  EXPECT_EQ(after(MoveTo(7, At(200, 100), At(101.5f, 100))), Orders({"corrected 1", "move"}));
+  EXPECT_EQ(after(MoveTo(7, At(200, 100))), Orders({"echo", "move"}));
+  EXPECT_EQ(after(MoveTo(8, At(200, 100), At(101, 100))), Orders({"move"}));
+  EXPECT_FALSE(ride.Walking());
+  net::EntityStopRecord stopped;
+  stopped.UniqueId = 7;
+  stopped.Angle = 0x4000;
+  EXPECT_EQ(after(stopped), Orders({"corrected 2", "stop", "faces 0"}));
+  registry_.Self.SelfStopKept = [] { return true; };
+  EXPECT_EQ(after(stopped), Orders({"corrected 2", "faces 0"}));
+  Play(0.1);
+  EXPECT_EQ(ride.Position, Vec3(100, 0, 100));  // under its rider
+}
+
+}  // namespace
+}  // namespace world
