@@ -7,48 +7,77 @@
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
-// Creatures that walk about the town. From time to time one goes and another one comes.
+// Everybody else in the town: people, creatures, pets, things on the ground. They walk, run, turn
+// and stop; from time to time one goes, another one comes, and somebody loses something.
 namespace sample {
 namespace {
 
-constexpr std::uint32_t Kinds[] = {1933, 1947, 1954};
-constexpr float WalkSpeed = 16, RunSpeed = 50, Reach = 400;
+using net::EntityKind;
+
+struct Folk {
+  EntityKind Kind;
+  std::vector<std::uint32_t> RefIds;
+  int Share;        // of the crowd
+  float Walk, Run;  // 0: never moves
+  std::vector<std::uint32_t> Worn = {};
+};
+const std::vector<Folk> AllFolk = {
+    {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 6, 14, 42},
+    {EntityKind::Character, {1907, 1909, 1912, 1919}, 3, 16, 50, {4254, 4362, 4398, 4470, 71}},
+    {EntityKind::Character, {1920, 1923, 1927, 1932}, 3, 16, 50, {5010, 5118, 5154, 5226, 4110}},
+    {EntityKind::Npc, {2000, 2001, 2003, 2004, 2006}, 1, 0, 0},
+    {EntityKind::Pet, {2190, 3916, 6106, 7063, 10369, 2183}, 2, 16, 90},
+    {EntityKind::Item, {61441, 61443, 61401, 71, 4254}, 2, 0, 0},
+    {EntityKind::Gate, {2094}, 1, 0, 0},
+};
+
+constexpr float Reach = 400;
 constexpr std::chrono::seconds Stay{20};  // between two departures
 
-struct Creature {
+struct Somebody {
   std::uint32_t UniqueId, RefId;
+  const Folk* Of;
   Walker Body;
-  Time NextWalk;
+  std::uint16_t Angle = 0;
+  bool Runs = false;
+  Time NextDeed;
 };
 
 class Crowd {
  public:
   explicit Crowd(Realm& realm) : realm_(realm), random_(realm.Settings.Seed) {
-    for (int i = 0; i < realm.Settings.Crowd; ++i) creatures_.push_back(Make());
+    for (const Folk& folk : AllFolk) lots_.insert(lots_.end(), folk.Share, &folk);
+    for (int i = 0; i < realm.Settings.Crowd; ++i) all_.push_back(Make(*Any(lots_)));
   }
 
   void ShowTo(Client& client) {
-    if (creatures_.empty()) return;
+    if (all_.empty()) return;
     auto now = std::chrono::steady_clock::now();
-    net::EntitiesSpawned all;
-    for (const auto& creature : creatures_) all.Entities.push_back(SpawnOf(creature, now));
-    client.Send(all);
+    net::EntitiesSpawned spawned;
+    for (const auto& one : all_) spawned.Entities.push_back(SpawnOf(one, now));
+    client.Send(spawned);
   }
 
   void Tick(Time now) {
-    for (auto& creature : creatures_)
-      if (now >= creature.NextWalk) Walk(creature, now);
-    if (now < nextChange_ || creatures_.empty()) return;
+    for (auto& one : all_)
+      if (one.Of->Walk > 0 && now >= one.NextDeed) Act(one, now);
+    if (now < nextChange_ || all_.empty()) return;
     nextChange_ = now + Stay;
-    realm_.Announce(net::EntitiesDespawned{{creatures_.front().UniqueId}});
-    creatures_.erase(creatures_.begin());
-    creatures_.push_back(Make());
-    realm_.Announce(net::EntitiesSpawned{{SpawnOf(creatures_.back(), now)}});
+    // Things are never taken away: clients let them go by themselves.
+    if (all_.front().Of->Kind != EntityKind::Item)
+      realm_.Announce(net::EntitiesDespawned{{all_.front().UniqueId}});
+    all_.erase(all_.begin());
+    all_.push_back(Make(*Any(lots_)));
+    realm_.Announce(net::EntitiesSpawned{{SpawnOf(all_.back(), now)}});
   }
 
  private:
   // The library's distributions differ between systems.
   int Below(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
+  template <class List>
+  typename List::value_type Any(const List& list) {
+    return list[static_cast<std::size_t>(Below(static_cast<int>(list.size())))];
+  }
 
   net::Place AnyPlace() {
     auto point = ToWorld(TownSquare);
@@ -57,36 +86,57 @@ class Crowd {
     return ToPlace(point);
   }
 
-  Creature Make() {
-    return {realm_.NewUniqueId(), Kinds[Below(std::size(Kinds))], Walker(AnyPlace()), {}};
+  Somebody Make(const Folk& folk) {
+    const auto angle = static_cast<std::uint16_t>(Below(0x10000));
+    return {realm_.NewUniqueId(), Any(folk.RefIds), &folk, Walker(AnyPlace()), angle, false, {}};
   }
 
-  void Walk(Creature& creature, Time now) {
+  void Act(Somebody& one, Time now) {
+    one.NextDeed = now + std::chrono::milliseconds(3'000 + Below(9'000));
+    if (one.Body.Walks(now) && Below(4) == 0) return Stop(one, now);
+    const bool runs = Below(3) == 0;
+    if (runs != one.Runs) {
+      one.Runs = runs;
+      const auto motion = static_cast<std::uint8_t>(runs ? 3 : 2);
+      realm_.Announce(
+          net::EntityStateChanged{one.UniqueId, net::EntityStateChanged::Change::Motion, motion});
+    }
     net::EntityMoved moved;
-    moved.UniqueId = creature.UniqueId;
-    moved.Source = net::SourcePlace{creature.Body.At(now)};
+    moved.UniqueId = one.UniqueId;
+    moved.Source = net::SourcePlace{one.Body.At(now)};
     moved.Destination = AnyPlace();
-    creature.Body.WalkTo(*moved.Destination, WalkSpeed, now);
-    creature.NextWalk = now + std::chrono::milliseconds(3'000 + Below(9'000));
+    one.Body.WalkTo(*moved.Destination, runs ? one.Of->Run : one.Of->Walk, now);
     realm_.Announce(moved);
   }
 
-  static net::SpawnRecord SpawnOf(const Creature& creature, Time now) {
+  void Stop(Somebody& one, Time now) {
+    one.Body.StopAt(one.Body.At(now));
+    one.Angle = static_cast<std::uint16_t>(Below(0x10000));
+    realm_.Announce(net::EntityStopped{{one.UniqueId, one.Body.At(now), one.Angle}});
+  }
+
+  static net::SpawnRecord SpawnOf(const Somebody& one, Time now) {
     net::SpawnRecord spawn;
-    spawn.Kind = net::EntityKind::Monster;
-    spawn.RefId = creature.RefId;
-    spawn.UniqueId = creature.UniqueId;
-    spawn.Position = creature.Body.At(now);
-    if (creature.Body.Walks(now)) spawn.Destination = creature.Body.Goal();
-    spawn.WalkSpeed = WalkSpeed;
-    spawn.RunSpeed = RunSpeed;
+    spawn.Kind = one.Of->Kind;
+    spawn.RefId = one.RefId;
+    spawn.UniqueId = one.UniqueId;
+    spawn.Position = one.Body.At(now);
+    spawn.Angle = one.Angle;
+    if (one.Body.Walks(now)) spawn.Destination = one.Body.Goal();
+    spawn.Running = one.Runs;
+    spawn.WalkSpeed = one.Of->Walk;
+    spawn.RunSpeed = one.Of->Run;
     spawn.Hp = spawn.MaxHp = 500;
+    spawn.SizeByte = 0x22;
+    for (const std::uint32_t item : one.Of->Worn) spawn.WornItems.push_back({item, 0});
+    if (spawn.Kind == EntityKind::Character) spawn.Name = "Walker" + std::to_string(one.UniqueId);
     return spawn;
   }
 
   Realm& realm_;
   std::minstd_rand random_;
-  std::vector<Creature> creatures_;
+  std::vector<const Folk*> lots_;  // each as often as its share says
+  std::vector<Somebody> all_;
   Time nextChange_ = std::chrono::steady_clock::now() + Stay;
 };
 

@@ -30,6 +30,7 @@ constexpr ColumnTitle Columns[] = {
     {"Effects", Column::EffectSet},
     {"Level", Column::Level},
     {"Range", Column::Range},
+    {"Tilt", Column::GroundTilt},
     {"Hp", Column::MaxHp},
     {"Mp", Column::MaxMp},
     {"Skill", Column::DefaultSkill},
@@ -63,6 +64,8 @@ constexpr ColumnTitle Columns[] = {
     {"Seconds", Column::Duration},
 };
 
+constexpr int GroundMs = 60'000;  // that an item lies there
+
 }  // namespace
 
 void ObjectTable::Add(std::string_view rows) {
@@ -90,7 +93,10 @@ void ObjectTable::Add(std::string_view rows) {
       } else if (title == "Types") {
         int type = Column::TypeId1;
         for (const std::string_view part : engine::Split(field, '.')) out.Set(type++, part);
-        if (field.front() != '3') out.Set(Column::Creature, 1);
+        if (field.front() == '3')
+          out.Set(Column::DecayTime, GroundMs);
+        else
+          out.Set(Column::Creature, 1);
       } else if (!field.empty()) {
         out.Set(ColumnTitled(Columns, title), field);
       }

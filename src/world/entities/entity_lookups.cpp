@@ -1,0 +1,76 @@
+#include "world/entities/entity_lookups.h"
+
+#include <glm/geometric.hpp>
+#include <limits>
+#include <utility>
+
+#include "engine/graphics/camera.h"
+#include "engine/platform/maths.h"
+#include "net/records/own_character.h"
+
+namespace world {
+
+net::EntityKind GetEntityKind(const EntityScope& scope, std::uint32_t uniqueId) {
+  const EntityRecord* entity = scope.IsOwn(uniqueId) ? nullptr : scope.Entities.Find(uniqueId);
+  return entity ? entity->Kind() : net::EntityKind::Structure;
+}
+
+std::uint32_t RefObjIdOf(const EntityScope& scope, std::uint32_t uniqueId) {
+  const EntityRecord* entity = scope.Entities.Find(uniqueId);
+  return entity ? entity->Spawn.RefId : 0;
+}
+
+std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind) {
+  const EntityRecord* first =
+      scope.Entities.First([&](const EntityRecord& one) { return one.Kind() == kind; });
+  return first ? first->UniqueId() : 0;
+}
+
+std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
+                                                     std::string_view name) {
+  if (name.empty()) return std::nullopt;
+  const EntityRecord* found =
+      scope.Entities.First([&](const EntityRecord& one) { return one.Spawn.Name == name; });
+  return found ? std::optional(found->Position) : std::nullopt;
+}
+
+void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name) {
+  EntityRecord* entity = scope.Entities.Find(uniqueId);
+  if (entity && entity->Kind() == net::EntityKind::Pet) entity->Spawn.Name = std::move(name);
+}
+
+EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterState* own) {
+  EntityRecord entity;
+  net::SpawnRecord& spawn = entity.Spawn;
+  spawn.Kind = net::EntityKind::Character;
+  spawn.UniqueId = scope.OwnUniqueId;
+  spawn.Name = scope.Self.SelfName();
+  spawn.RefId = scope.Self.SelfRefObjId();
+  if (own) {
+    if (!scope.Self.SelfName) spawn.Name = own->Name;
+    spawn.RefId = own->RefObjId;
+    spawn.Level = own->Level;
+    spawn.JobSuit = own->JobKind;
+    entity.Hp = entity.ShownHp = own->Hp;
+    entity.MaxHp = own->MaxHp;
+  }
+  entity.Position = scope.Self.SelfPosition();
+  entity.Dead = scope.Self.SelfDead();
+  return entity;
+}
+
+float OwnBodyScreenDistance(const EntityScope& scope, const engine::Camera& camera,
+                            engine::Vec2 point) {
+  constexpr float Unseen = std::numeric_limits<float>::max();
+  const auto top = scope.Self.SelfPlateAnchor();
+  if (scope.OwnUniqueId == 0 || !scope.Self.SelfPosition || !top) return Unseen;
+  const engine::Vec3 feet = camera.WorldToScreen(scope.Self.SelfPosition());
+  if (feet.z <= 0) return Unseen;
+  const engine::Vec2 from(feet);
+  const engine::Vec2 body = engine::Vec2(camera.WorldToScreen(*top)) - from;
+  const float length = glm::dot(body, body);
+  const float part = length > 1 ? engine::Clamp01(glm::dot(point - from, body) / length) : 0;
+  return glm::distance(point, from + body * part);
+}
+
+}  // namespace world

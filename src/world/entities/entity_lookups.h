@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/geometry.h"
+#include "world/entities/entity_scope.h"
+
+namespace engine {
+class Camera;
+}
+namespace net {
+struct OwnCharacterState;
+}
+
+// Small questions that many have about who is in view.
+namespace world {
+
+// That of a structure for the own id and for one that isn't in view: whether somebody is oneself is
+// asked by id.
+net::EntityKind GetEntityKind(const EntityScope& scope, std::uint32_t uniqueId);
+std::uint32_t RefObjIdOf(const EntityScope& scope, std::uint32_t uniqueId);  // 0: not in view
+std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind);  // 0: none
+
+// The first of exactly this name; none for an empty one.
+std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
+                                                     std::string_view name);
+void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name);
+
+// The own character as if it were an entity, for whatever treats all alike. `own`: as the server
+// knows it, if it does.
+EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterState* own);
+
+// In pixels, from a point of the screen to the line between the own feet and head; the largest
+// number there is when the body can't be seen.
+float OwnBodyScreenDistance(const EntityScope& scope, const engine::Camera& camera,
+                            engine::Vec2 point);
+
+}  // namespace world

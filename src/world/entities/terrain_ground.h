@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cmath>
+
+#include "engine/core/handle.h"
+#include "world/entities/entity_ground.h"
+#include "world/terrain/world_terrain.h"
+
+namespace world {
+
+// The loaded world, as entities ask for it. Reads as unloaded once that is gone.
+class TerrainGround final : public EntityGround {
+ public:
+  explicit TerrainGround(WorldTerrain& world) : world_(world) {}
+
+  bool IsDungeon() const override { return world_ && world_->IsDungeon(); }
+  engine::Vec3 RegionOrigin(int column, int row) const override {
+    return world_ ? world_->RegionOrigin(column, row) : engine::Vec3(0);
+  }
+  float FloorAt(engine::Vec3 point) const override {
+    return world_ ? world_->GroundHeightAt(point.x, point.z) : std::nanf("");
+  }
+  engine::Vec3 GroundNormal(engine::Vec3 point) const override {
+    return world_ ? world_->GroundNormal(point) : engine::Vec3(0, 1, 0);
+  }
+
+ private:
+  engine::Handle<WorldTerrain> world_;
+};
+
+}  // namespace world
