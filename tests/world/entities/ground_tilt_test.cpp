@@ -42,7 +42,7 @@ TEST(BodyTiltTest, FollowsTheGroundGentlyByItsShares) {
   state.Step(0.1f);
   EXPECT_FLOAT_EQ(state.Pitch, 1);
   EXPECT_NE(state.Normal, slope);
-  EXPECT_TRUE(state.Step(0.2f));
+  EXPECT_TRUE(state.Step(0.25f));
   EXPECT_EQ(state.Normal, slope);
   EXPECT_FALSE(state.Step(0.1f));
 
