@@ -23,6 +23,9 @@ TileList ReadTileList(engine::ByteView bytes);
 struct MapObject {
   bool NoCollider = false;
   std::string Model;
+
+  bool IsPlant() const { return Model.find("/nature/") != std::string::npos; }
+  bool Collides() const { return !NoCollider && !IsPlant(); }  // rays hit it
 };
 using ObjectList = std::unordered_map<std::uint32_t, MapObject>;
 ObjectList ReadObjectList(engine::ByteView bytes);

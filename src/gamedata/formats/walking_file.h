@@ -1,7 +1,7 @@
 #pragma once
 
 #include <array>
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "gamedata/formats/region_file.h"
@@ -23,9 +23,9 @@ struct WalkingFile {
   std::vector<Triangle> Triangles;
   std::vector<Wall> Walls;
 
-  std::string Ground() const {
+  std::string_view Ground() const {
     const std::string_view kind(GroundKind.data(), GroundKind.size());
-    return std::string(kind.substr(0, kind.find('\0')));
+    return kind.substr(0, kind.find('\0'));
   }
 
   void Fields(auto& f) {

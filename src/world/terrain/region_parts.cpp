@@ -1,0 +1,51 @@
+#include "world/terrain/region_parts.h"
+
+#include <exception>
+#include <fmt/format.h>
+#include <glm/gtc/matrix_transform.hpp>
+#include <stdexcept>
+
+#include "engine/core/clock.h"
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/store/game_snapshot.h"
+
+namespace world {
+
+engine::Mat4 StandingObject::Place() const {
+  return glm::translate(engine::Mat4(1), Position) * glm::mat4_cast(Rotation) *
+         glm::scale(engine::Mat4(1), engine::Vec3(Scale));
+}
+
+StandingObject Stand(const gamedata::PlacedModel& model, engine::Vec3 origin, float yawSign) {
+  return {.Id = model.ObjectId,
+          .Position = origin + model.Position,
+          .Rotation = glm::angleAxis(yawSign * model.Heading, engine::Vec3(0, 1, 0)),
+          .Scale = model.Scale};
+}
+
+RegionParts RegionSource::Read(RegionPlace place) const {
+  const engine::Stopwatch watch;
+  RegionParts parts;
+  parts.Region = {place, Frame.OriginOf(place), {}};
+  try {
+    const auto bytes =
+        Files->Map->TryReadFile(fmt::format("region/{}x{}.rgn", place.Column, place.Row));
+    if (!bytes) throw std::runtime_error("it is missing");
+    auto file =
+        std::make_shared<gamedata::RegionFile>(gamedata::ReadFormat<gamedata::RegionFile>(*bytes));
+    for (const gamedata::PlacedModel& model : file->Objects) {
+      StandingObject object = Stand(model, parts.Region.Origin, YawSign);
+      if (const auto walking = Shapes->Walking(object.Id))
+        parts.Cells.Add(*walking, object.Place(), object.Id, place.Id());
+      object.Shape = Shapes->Collider(object.Id);
+      parts.Objects.push_back(std::move(object));
+    }
+    parts.Region.Ground = std::move(file);
+  } catch (const std::exception& error) {
+    parts.Problem = fmt::format("region {}x{}: {}", place.Column, place.Row, error.what());
+  }
+  parts.Seconds = watch.Seconds();
+  return parts;
+}
+
+}  // namespace world

@@ -1,0 +1,99 @@
+#include "world/terrain/walking_cells.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace world {
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+
+constexpr float kSteepest = 0.3f;  // of the normal's upward part
+
+float Cross(Vec2 a, Vec2 b) {
+  return a.x * b.y - a.y * b.x;
+}
+
+}  // namespace
+
+bool WalkingCells::Cell::Covers(Vec2 at) const {
+  constexpr float Seam = 0.01f;  // neighbours overlap by this, so that nobody falls between them
+  const float ab = Cross(B - A, at - A), bc = Cross(C - B, at - B), ca = Cross(A - C, at - C);
+  return (ab >= -Seam && bc >= -Seam && ca >= -Seam) || (ab <= Seam && bc <= Seam && ca <= Seam);
+}
+
+template <class Visit>
+void WalkingCells::VisitBuckets(Vec2 least, Vec2 greatest, Visit visit) {
+  for (std::int32_t z = Step(least.y); z <= Step(greatest.y); ++z)
+    for (std::int32_t x = Step(least.x); x <= Step(greatest.x); ++x) visit(buckets_[KeyOf(x, z)]);
+}
+
+void WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& place,
+                       std::uint32_t object, std::uint32_t group) {
+  last_ = nullptr;
+  lastKey_ = ~Key{0};
+  const auto placed = [&](Vec3 point) { return Vec3(place * engine::Vec4(point, 1)); };
+  for (const auto& triangle : file.Triangles) {
+    const Vec3 a = placed(triangle[0]), b = placed(triangle[1]), c = placed(triangle[2]);
+    Vec3 normal = glm::cross(b - a, c - a);
+    const float length = glm::length(normal);
+    if (!(std::abs(normal.y) > kSteepest * length)) continue;
+    normal /= normal.y < 0 ? -length : length;
+    const Cell cell{{a.x, a.z}, {b.x, b.z}, {c.x, c.z}, normal, a.y, object, group};
+    VisitBuckets(glm::min(cell.A, glm::min(cell.B, cell.C)),
+                 glm::max(cell.A, glm::max(cell.B, cell.C)),
+                 [&](Bucket& bucket) { bucket.Cells.push_back(cell); });
+  }
+  for (const auto& wall : file.Walls) {
+    const Vec3 from = placed({wall.From.x, wall.Low, wall.From.y}),
+               to = placed({wall.To.x, wall.High, wall.To.y});
+    const Wall standing{{from.x, from.z}, {to.x, to.z}, from.y, to.y, object, group};
+    VisitBuckets(glm::min(standing.From, standing.To), glm::max(standing.From, standing.To),
+                 [&](Bucket& bucket) { bucket.Walls.push_back(standing); });
+  }
+}
+
+void WalkingCells::Take(WalkingCells other) {
+  last_ = nullptr;
+  lastKey_ = ~Key{0};
+  for (auto& [key, from] : other.buckets_) {
+    Bucket& to = buckets_[key];
+    to.Cells.insert(to.Cells.end(), from.Cells.begin(), from.Cells.end());
+    to.Walls.insert(to.Walls.end(), from.Walls.begin(), from.Walls.end());
+  }
+}
+
+void WalkingCells::Drop(std::uint32_t group) {
+  last_ = nullptr;
+  lastKey_ = ~Key{0};
+  for (auto at = buckets_.begin(); at != buckets_.end();) {
+    Bucket& bucket = at->second;
+    std::erase_if(bucket.Cells, [&](const Cell& cell) { return cell.Group == group; });
+    std::erase_if(bucket.Walls, [&](const Wall& wall) { return wall.Group == group; });
+    at = bucket.Cells.empty() && bucket.Walls.empty() ? buckets_.erase(at) : std::next(at);
+  }
+}
+
+const WalkingCells::Bucket* WalkingCells::At(Vec2 point) const {
+  return buckets_.empty() ? nullptr : Find(KeyOf(Step(point.x), Step(point.y)));
+}
+
+const WalkingCells::Bucket* WalkingCells::Find(Key key) const {
+  if (key == lastKey_) return last_;
+  const auto found = buckets_.find(key);
+  last_ = found == buckets_.end() ? nullptr : &found->second;
+  lastKey_ = key;
+  return last_;
+}
+
+std::optional<float> WalkingCells::Meets(Vec2 from, Vec2 to, const Wall& wall) {
+  const Vec2 way = to - from, along = wall.To - wall.From, between = wall.From - from;
+  const float across = Cross(way, along);
+  if (std::abs(across) < 1e-6f) return {};
+  const float share = Cross(between, along) / across, onWall = Cross(between, way) / across;
+  if (share < 0 || share > 1 || onWall < 0 || onWall > 1) return {};
+  return share;
+}
+
+}  // namespace world
