@@ -130,6 +130,13 @@ std::string ShortestText(float value) {
   return Shortest(value);
 }
 
+std::optional<bool> ParseTruth(std::string_view text) {
+  text = Trim(text);
+  for (const bool value : {false, true})
+    if (EqualIgnoringCase(text, TruthText(value))) return value;
+  return std::nullopt;
+}
+
 std::optional<double> ParseNumber(std::string_view text) {
   text = WithoutPlus(text);
   double value = 0;

@@ -33,6 +33,7 @@ std::string ShortestText(float value);
 inline const char* TruthText(bool value) {
   return value ? "True" : "False";
 }
+std::optional<bool> ParseTruth(std::string_view text);  // in any case, blanks around it are fine
 
 // Blanks around it, a sign and an exponent are fine; none for anything else, and for what is
 // infinite.
