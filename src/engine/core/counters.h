@@ -39,6 +39,18 @@ class Counter {
   std::atomic<std::int64_t> lastFrame_{0};
 };
 
+// One more in a counter of `Kind::Now` for as long as it lives.
+class Counted {
+ public:
+  explicit Counted(Counter& in) : in_(in) { ++in_; }
+  ~Counted() { --in_; }
+  Counted(const Counted&) = delete;
+  Counted& operator=(const Counted&) = delete;
+
+ private:
+  Counter& in_;
+};
+
 // All of them by name, for overlays, reports and tests. Times are in seconds. Main thread only.
 class Counters {
  public:

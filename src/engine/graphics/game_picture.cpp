@@ -7,6 +7,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/graphics/picture_counters.h"
+
 namespace engine {
 namespace {
 
@@ -163,6 +165,7 @@ GamePictureBlocks ReadGamePictureBlocks(std::span<const std::byte> bytes) {
 }
 
 Picture DecodeGamePicture(std::span<const std::byte> bytes) {
+  const Counted counted(picturesDecoding);
   const GamePictureBlocks blocks = ReadGamePictureBlocks(bytes);
   Picture picture;
   picture.width = blocks.width;

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/graphics/picture_counters.h"
 #include "engine/platform/files.h"
 
 namespace engine {
@@ -135,6 +136,7 @@ void CheckBeforeWriting(const Picture& picture) {
 
 std::optional<Picture> DecodePicture(std::span<const std::byte> bytes) {
   if (bytes.size() < 8) return {};
+  const Counted counted(picturesDecoding);
   if (png_sig_cmp(reinterpret_cast<png_const_bytep>(bytes.data()), 0, 8) == 0)
     return DecodePng(bytes);
   if (bytes[0] != std::byte{0xFF} || bytes[1] != std::byte{0xD8}) return {};

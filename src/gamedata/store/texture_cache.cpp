@@ -4,6 +4,7 @@
 
 #include "engine/graphics/display.h"
 #include "engine/graphics/game_picture.h"
+#include "engine/graphics/picture_counters.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
@@ -60,6 +61,7 @@ TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::s
 
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
   entry.Known = true;
+  entry.Waiting = nullptr;
   entry.Texture = nullptr;
   engine::TextureSettings settings = settings_;
   settings.name = entry.Path;
@@ -94,6 +96,7 @@ engine::Handle<engine::Texture> TextureCache::GetWhenReady(std::string_view path
 void TextureCache::Request(std::string_view path) {
   Entry& entry = Find(path);
   if (entry.Known || entry.Pending.valid() || !archive_) return;
+  entry.Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
   entry.Pending =
       pool_.Run([archive = archive_, name = entry.Path, asBlocks = DeviceTakesBlocks(),
                  mipmaps = settings_.mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });

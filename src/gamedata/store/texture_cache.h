@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <variant>
 
+#include "engine/core/counters.h"
 #include "engine/core/handle.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/texture.h"
@@ -45,6 +46,7 @@ class TextureCache {
     bool Known = false;  // found out, be it that there is none
     std::unique_ptr<engine::Texture> Texture;
     std::future<Loaded> Pending;
+    std::unique_ptr<engine::Counted> Waiting;  // as long as `Pending`
   };
   struct Hash {
     using is_transparent = void;
