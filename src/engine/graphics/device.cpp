@@ -134,6 +134,15 @@ Picture Device::Read(const Rect& area) {
   return picture;
 }
 
+void Device::CopyWindow(RenderTarget& to) {
+  ScissorOff();
+  gl.BindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+  gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, to.framebuffer_);
+  gl.BlitFramebuffer(0, 0, to.Width(), to.Height(), 0, 0, to.Width(), to.Height(),
+                     GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  gl.BindFramebuffer(GL_FRAMEBUFFER, target_ ? target_->Framebuffer() : 0);
+}
+
 void Device::Scissor(int x, int y, int width, int height) {
   if (!scissor_) gl.Enable(GL_SCISSOR_TEST);
   scissor_ = true;

@@ -68,6 +68,8 @@ class Device {
   // From the target as drawn so far; `area` counts from its lower left corner. Rows from the
   // bottom.
   Picture Read(const Rect& area);
+  // What the window shows so far, into a target of its size without samples.
+  void CopyWindow(RenderTarget& to);
   // Draws only inside; from the lower left corner of the target.
   void Scissor(int x, int y, int width, int height);
   void ScissorOff();

@@ -36,6 +36,21 @@ void ImageChain::Begin(Camera& camera) {
                      std::max(camera.Samples, 1));
   }
   device.BindTarget(drawn_ ? drawn_ : target);
+  if (camera.Clearing != Camera::ClearMode::Nothing)
+    device.Clear(camera.Background);
+  else if (drawn_)
+    TakeOver(target);
+}
+
+// What the camera draws over. Its depth stays behind, so the camera's things hide only each other.
+void ImageChain::TakeOver(RenderTarget* target) {
+  device.Clear({0, 0, 0, 0});
+  if (!target) target = Display::Current()->OwnTarget();
+  if (!target) {  // the window is no texture
+    target = Between(3, drawn_->Width(), drawn_->Height(), false, 1);
+    device.CopyWindow(*target);
+  }
+  CopyPicture(*target, drawn_);
 }
 
 void ImageChain::Finish(Camera& camera) {

@@ -13,11 +13,12 @@ class Camera;
 // for more than the target has. Targets in between are kept for the next frames.
 class ImageChain {
  public:
-  void Begin(Camera& camera);
+  void Begin(Camera& camera);  // also clears, if the camera does
   void Finish(Camera& camera);
 
  private:
   RenderTarget* Between(std::size_t place, int width, int height, bool hdr, int samples);
+  void TakeOver(RenderTarget* target);
 
   std::vector<std::unique_ptr<RenderTarget>> between_;
   std::vector<ImageEffect*> effects_;

@@ -138,7 +138,6 @@ void RenderWorld::Render(Camera& camera) {
     Gather(camera, pass);
     device.ScissorOff();
     pass.image.Begin(camera);
-    if (camera.Clearing != Camera::ClearMode::Nothing) device.Clear(camera.Background);
     device.InvertCulling(InvertCulling);
     pass.list.Submit(pass.scene);
     device.InvertCulling(false);

@@ -83,6 +83,28 @@ TEST_F(RenderingTest, ShowsTheWorldAsItIsAtTheCall) {
   EXPECT_EQ(Rendered(), kBlack);
 }
 
+TEST_F(RenderingTest, ACameraThatClearsNothingDrawsOverWhatIsThere) {
+  ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 2);
+  struct Plain : ImageEffect {
+    void OnImage(Camera&, const Handle<Texture>& source, RenderTarget* to) override {
+      CopyPicture(source, to);
+    }
+  };
+  camera_->Clearing = Camera::ClearMode::Nothing;
+  const auto expectBoth = [&](const char* how) {
+    screen_.Clear({0, 0, 1, 1});
+    EXPECT_EQ(Rendered(), kRed) << how;
+    EXPECT_EQ(PixelAt(screen_.Read(), 2, 2), kBlue) << how;
+  };
+  expectBoth("plain");
+  camera_->Samples = 4;
+  expectBoth("samples");
+  camera_->Hdr = true;
+  expectBoth("HDR");
+  camera_->Owner().Add<Plain>();
+  expectBoth("an effect");
+}
+
 TEST_F(RenderingTest, FacesShowTheirFront) {
   const auto box = tests::Box(Vec3(2));
   const auto ball = tests::Ball(1);
