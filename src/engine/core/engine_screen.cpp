@@ -130,6 +130,8 @@ void Engine::TakeSystemEvents() {
       } else if (event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) {
         AskRates(all.display->Window(), all.pacing);
       }
+    } else if (event.type == SDL_RENDER_DEVICE_RESET) {
+      all.display->RestoreDevice();
     } else if (!all.oldestInput) {
       all.oldestInput = event.common.timestamp;
     }

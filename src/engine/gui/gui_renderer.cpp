@@ -47,6 +47,8 @@ void main() {
     float cover = clamp(0.5 - outside, 0.0, 1.0);
     if (vBox.w > 0.0) cover *= clamp(0.5 + outside + vBox.w, 0.0, 1.0);
     color = vec4(1.0, 1.0, 1.0, cover);
+  } else if (vBox.z > 0.0) {
+    color.rgb = vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * 0.7);
   }
   oColor = color * vColor;
 }

@@ -1,5 +1,6 @@
 #include "engine/core/engine.h"
 
+#include <SDL.h>
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <stdexcept>
@@ -10,8 +11,12 @@
 #include "engine/core/counters.h"
 #include "engine/core/main_queue.h"
 #include "engine/core/scene.h"
+#include "engine/graphics/bloom_effect.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/texture.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
 #include "engine/log/log.h"
@@ -70,6 +75,39 @@ TEST(Engine, DrawsItsCamerasBelowTheInterface) {
   engine.StepFrame();
   EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 50, 50), (tests::Pixel{255, 0, 0, 255}));
   EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 150, 50), (tests::Pixel{0, 0, 255, 255}));
+}
+
+TEST(Engine, LooksTheSameAfterALostDevice) {
+  struct Sign : Component {
+    void OnGui(Gui& gui) override {
+      gui.Button("sign", {10, 10, 90, 30}, "Vale");
+      gui.Draw(*picture, {110, 10, 30, 30});
+    }
+    std::unique_ptr<Texture> picture = Make();
+    static std::unique_ptr<Texture> Make() {
+      return Texture::FromPicture({.width = 1, .height = 1, .rgba = {0, 255, 0, 255}});
+    }
+  };
+  Engine engine(Small());
+  Sign& sign = engine.Objects().Create("sign").Add<Sign>();
+  const auto paint = Material::Make("Tornvale/Lit");
+  paint->Set("_Color", Color{1, 0.5f, 0.2f, 1});
+  Object& square = engine.Objects().Create("square");
+  square.SetPosition({0, 0, 3});
+  square.Add<Renderer>(Mesh::Square(), *paint);
+  MainCamera()->Owner().Add<BloomEffect>();
+  MainCamera()->Samples = 4;
+  engine.StepFrame();
+  const Picture before = engine.Screen().Read();
+
+  SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+  SDL_PushEvent(&lost);
+  engine.StepFrame();
+  EXPECT_FALSE(sign.picture->StillValid());
+  EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 120, 20), (tests::Pixel{0, 0, 0, 255}));
+  sign.picture = Sign::Make();
+  engine.StepFrame();
+  EXPECT_EQ(engine.Screen().Read().rgba, before.rgba);
 }
 
 TEST(Engine, GoesOnWhenAnInterfaceCallThrows) {
