@@ -6,6 +6,8 @@
 #include <utility>
 
 #include "engine/graphics/picture.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/target_painter.h"
 
 namespace engine {
 
@@ -22,6 +24,13 @@ void PointerPicture::Show(const Picture& picture, Vec2 hotspot) {
   if (!made) return;
   SDL_SetCursor(made);
   if (SDL_Cursor* old = std::exchange(cursor_, made)) SDL_FreeCursor(old);
+}
+
+void PointerPicture::Show(Texture& texture, Vec2 hotspot) {
+  // Through a target, since what the device has of a texture can't always be read.
+  const auto readable = RenderTarget::Make(texture.Width(), texture.Height(), {.depthBits = 0});
+  CopyPicture(texture, readable.get());
+  Show(readable->Read(), hotspot);
 }
 
 void PointerPicture::UseSystemPointer() {

@@ -7,6 +7,7 @@ struct SDL_Cursor;
 namespace engine {
 
 struct Picture;
+class Texture;
 
 // What the mouse pointer looks like; the system's own look returns with this object's end. Does
 // nothing where there is no pointer. Main thread only.
@@ -19,6 +20,7 @@ class PointerPicture {
 
   // `hotspot` is the pixel that points, from the upper left corner.
   void Show(const Picture& picture, Vec2 hotspot);
+  void Show(Texture& texture, Vec2 hotspot);
   void UseSystemPointer();
 
  private:

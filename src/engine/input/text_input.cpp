@@ -100,12 +100,15 @@ bool TextInput::TakeKey(int key) {
   return true;
 }
 
+// Behind a mask every letter stands for itself.
 std::size_t TextInput::Before(std::size_t offset) const {
+  if (!masked_) return ClusterBefore(text_, offset);
   while (offset > 0 && (static_cast<unsigned char>(text_[--offset]) & 0xC0) == 0x80) continue;
   return offset;
 }
 
 std::size_t TextInput::After(std::size_t offset) const {
+  if (!masked_) return ClusterBehind(text_, offset);
   if (offset < text_.size()) TakeLetter(text_, offset);
   return offset;
 }

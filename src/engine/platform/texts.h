@@ -23,6 +23,10 @@ bool IsUtf8(std::string_view bytes);
 char32_t TakeLetter(std::string_view text, std::size_t& position);
 void AppendLetter(std::string& text, char32_t letter);
 std::size_t CountLetters(std::string_view text);
+// Where the letter beside `offset` ends, together with the marks and joined letters that an editor
+// treats as one with it.
+std::size_t ClusterBefore(std::string_view text, std::size_t offset);
+std::size_t ClusterBehind(std::string_view text, std::size_t offset);
 std::string_view FirstLetters(std::string_view text, std::size_t count);
 
 // One letter for one letter, by Unicode and never by the system's language.

@@ -42,6 +42,13 @@ TEST_F(TextInputTest, EditsAtTheCaret) {
   EXPECT_EQ(input_.GuiEvents().size(), 4u);
 }
 
+TEST_F(TextInputTest, LettersWithMarksGoAsOne) {
+  TextInput text(input_, TextInputKind::Text, "ae\u0301\U0001F468\u200D\U0001F469b");
+  Tap({Key::Left, Key::Backspace, Key::Left, Key::Delete});
+  Frame();
+  EXPECT_EQ(text.Text(), "ab");
+}
+
 TEST_F(TextInputTest, EndsInItsDifferentWays) {
   TextInput first(input_, TextInputKind::Number, "", true);
   Type("1a-2");
