@@ -92,7 +92,7 @@ class Gui {
   Scope Depth(int depth);  // lower is in front and hears first; 0 at the start of each call
   Scope Clip(Rect to);     // cuts drawing and presses; nested ones intersect
   Scope Clip(Rect to, Vec2 offset);  // and moves what is inside
-  Scope Enabled(bool enabled);       // false: grey and deaf
+  Scope Enabled(bool enabled);       // false: grey and deaf, pictures too
   const GuiMatrix& Matrix() const;
   Rect ToScreen(Rect local) const;  // the upright box around it, in screen pixels
 

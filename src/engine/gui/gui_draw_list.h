@@ -21,11 +21,13 @@ struct GuiVertex {
   std::uint32_t place;  // 16 bits each: x, then y
   float u, v;           // in the texture; of a box: pixels from its middle
   std::uint32_t color;  // red lowest
-  std::uint64_t box;    // 16 bits each: half width, half height, radius, line; 0: a picture
+  std::uint64_t box;    // 16 bits each: half width, half height, radius, line; no size: a picture
 };
 
 // A parallelogram with a picture or a rounded box in it, in screen pixels.
 struct GuiQuad {
+  static constexpr float Grey = 1;  // as the radius of a picture: without its colours
+
   Vec2 corner, across, down;
   Vec2 uv, uvAcross, uvDown;
   std::uint32_t colorAbove = 0, colorBelow = 0;

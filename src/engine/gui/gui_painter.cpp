@@ -48,7 +48,7 @@ void GuiPainter::Picture(const Handle<Texture>& texture, Rect at, const PictureL
 
 void GuiPainter::Part(const Rect& at, const Rect& uv, std::uint32_t color) {
   const GuiMatrix& m = in_.state.matrix;
-  if (m.Upright()) {
+  if (m.Upright() && in_.state.enabled) {
     const Rect screen = Upright(m, at);
     if (IsInside(screen)) return in_.drawing.AddInside(screen, uv, color);
   }
@@ -59,7 +59,8 @@ void GuiPainter::Part(const Rect& at, const Rect& uv, std::uint32_t color) {
                    .uvAcross = {uv.width, 0},
                    .uvDown = {0, -uv.height},
                    .colorAbove = color,
-                   .colorBelow = color},
+                   .colorBelow = color,
+                   .radius = in_.state.enabled ? 0.0f : GuiQuad::Grey},
                   in_.next.clips, in_.state.clip);
 }
 

@@ -20,6 +20,15 @@ const GuiRecord* GuiRecords::Find(std::uint64_t key) const {
   return found != records_.end() ? &*found : nullptr;
 }
 
+const GuiRecord* GuiRecords::FieldBeside(std::uint64_t key, bool before) const {
+  const GuiRecord* const from = Find(key);
+  if (!from) return nullptr;
+  const std::size_t count = records_.size(), step = before ? count - 1 : 1;
+  for (std::size_t at = (OrderOf(*from) + step) % count;; at = (at + step) % count)
+    if (records_[at].kind == GuiRecord::Kind::Field && records_[at].part == from->part)
+      return &records_[at];
+}
+
 std::uint32_t GuiRecords::ClaimsAt(Vec2 point) const {
   std::uint32_t layers = 0;
   for (const GuiRecord& record : records_)

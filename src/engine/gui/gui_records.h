@@ -11,6 +11,7 @@ namespace engine {
 struct GuiRecord {
   enum class Kind : std::uint8_t {
     Control,  // hears everything that falls on it
+    Field,    // the same; takes part in the round that Tab makes
     Tap,      // lets the wheel, and drags that scroll, pass to what lies behind it
     Closed,   // hears nothing, and neither does what lies behind it
     Claim,    // says something to the world only
@@ -43,6 +44,8 @@ class GuiRecords {
   // What lies on top at a point; none: nothing. `pastTaps` looks through `Kind::Tap`.
   const GuiRecord* TopmostAt(Vec2 point, bool pastTaps = false) const;
   const GuiRecord* Find(std::uint64_t key) const;
+  // The text field of the same component that was drawn next, or last before; round and round.
+  const GuiRecord* FieldBeside(std::uint64_t key, bool before) const;
   // A bit for each claim layer with something at the point.
   std::uint32_t ClaimsAt(Vec2 point) const;
 

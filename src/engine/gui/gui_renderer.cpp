@@ -97,7 +97,8 @@ void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
   for (const GuiBatches::Batch& batch : batches) {
     const GuiDrawList::Run& run = *batch.run;
     const Handle<Texture> sheet = run.page >= 0 ? texts.Page(run.page) : run.texture;
-    if (run.texture.Id() != 0 && !run.texture) continue;  // gone since it was drawn
+    // Gone since it was drawn, or with a lost device.
+    if (run.texture.Id() != 0 && !(run.texture && run.texture->StillValid())) continue;
     if (run.material.Id() != 0) {
       if (!run.material) continue;
       MaterialBinder::BindFlat(*run.material, sheet, parts);

@@ -39,9 +39,10 @@ bool GuiTextField::Run() {
     in_.editorFresh = false;
     in_.editor.KeepInside(text_);
   }
-  if (in_.offered && focused_ && in_.event.kind != GuiEventKind::Layout) return Key(*in_.offered);
+  if (in_.offered && !in_.keyTaken && focused_ && in_.event.kind != GuiEventKind::Layout)
+    return Key(*in_.offered);
 
-  const bool heard = in_.Hears(key_, at_, GuiRecord::Kind::Control);
+  const bool heard = in_.Hears(key_, at_, GuiRecord::Kind::Field);
   if (in_.event.kind == GuiEventKind::Repaint) {
     Draw();
   } else if (heard && in_.event.kind != GuiEventKind::Wheel) {
@@ -73,6 +74,12 @@ bool GuiTextField::Key(const GuiEvent& event) {
     case Key::KeypadEnter:
       if (look_.lines) return editor.Insert(text_, "\n", look_.greatestLength, true);
       break;
+    case Key::Tab: {
+      const GuiRecord* next = in_.last.FieldBeside(key_, event.shift);
+      if (!next || next->key == key_) break;
+      in_.TakeFocus(next->key);
+      return false;
+    }
     case Key::Up:
     case Key::Down:
       if (!look_.lines) break;

@@ -78,6 +78,19 @@ TEST_F(DrawingTest, ScopesColourAndOrderEverything) {
   EXPECT_EQ(tests::PixelAt(picture, 125, 25)[1], 0);
 }
 
+TEST_F(DrawingTest, WhatIsSwitchedOffIsGrey) {
+  const Picture picture = Draw([&](Gui& gui) {
+    gui.Draw(*sheet_, {0, 0, 100, 100});
+    const auto off = gui.Enabled(false);
+    gui.Draw(*sheet_, {100, 0, 100, 100});
+  });
+  EXPECT_EQ(tests::PixelAt(picture, 10, 10), kRed);
+  const Pixel grey = tests::PixelAt(picture, 110, 10);
+  EXPECT_EQ(grey[0], grey[2]);
+  EXPECT_NEAR(grey[0], 54, 2);
+  EXPECT_EQ(tests::PixelAt(picture, 190, 10), kNothing) << "still see-through";
+}
+
 TEST_F(DrawingTest, PicturesGoThroughMaterials) {
   const auto material = Material::Make("Tornvale/UIMask");
   ASSERT_TRUE(material);

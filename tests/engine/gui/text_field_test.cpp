@@ -114,6 +114,30 @@ TEST_F(TextFieldTest, KeepsItsLimits) {
   EXPECT_EQ(text_, "ab c\n");
 }
 
+TEST_F(TextFieldTest, TabGoesRoundTheFieldsOfOneComponent) {
+  std::string texts[3], other;
+  GuiTester gui;
+  gui.Add([&](Gui& each) { each.TextField("field", {0, 200, 100, 30}, other); });
+  gui.Add([&](Gui& each) {
+    for (std::uint64_t i = 0; i < 3; ++i) {
+      const auto live = each.Enabled(i != 1);
+      const float top = static_cast<float>(i) * 40;
+      each.TextField({"row", i}, {0, top, 100, 30}, texts[i]);
+      each.HitButton({"button", i}, {200, top, 50, 30});
+    }
+  });
+  gui.Frame();
+  gui.Tap({50, 15});
+  for (const char32_t letter : U"abc") {
+    if (!letter) break;
+    gui.Type({&letter, 1});
+    gui.Key(Key::Tab, false, letter == 'b');
+  }
+  gui.Frame();
+  EXPECT_THAT(texts, testing::ElementsAre("ac", "", "b"));
+  EXPECT_EQ(other, "");
+}
+
 TEST_F(TextFieldTest, APasswordIsNeitherShownNorCopied) {
   look_.mask = U'•';
   text_ = "sécret";
