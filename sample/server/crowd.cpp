@@ -21,14 +21,22 @@ struct Folk {
   float Walk, Run;  // 0: never moves
   std::vector<std::uint32_t> Worn = {};
 };
+// Caps, coats, trousers and boots by the first number of their set, and a weapon.
+std::vector<std::uint32_t> Outfit(std::uint32_t set, std::uint32_t weapon) {
+  return {set, set + 72, set + 108, set + 144, set + 180, set + 216, weapon};
+}
+
 const std::vector<Folk> AllFolk = {
-    {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 6, 14, 42},
-    {EntityKind::Character, {1907, 1909, 1912, 1919}, 3, 16, 50, {4254, 4362, 4398, 4470, 71}},
-    {EntityKind::Character, {1920, 1923, 1927, 1932}, 3, 16, 50, {5010, 5118, 5154, 5226, 4110}},
+    {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 5, 14, 42},
+    {EntityKind::Character, {1907, 1909, 1912}, 1, 16, 50, Outfit(4254, 71)},
+    {EntityKind::Character, {1908, 1910, 1919}, 1, 16, 50, Outfit(4506, 80)},
+    {EntityKind::Character, {1911, 1914, 1916}, 1, 16, 50, Outfit(4758, 113)},
+    {EntityKind::Character, {1920, 1923, 1927}, 1, 16, 50, Outfit(5010, 4110)},
+    {EntityKind::Character, {1921, 1925, 1932}, 1, 16, 50, Outfit(5262, 4146)},
+    {EntityKind::Character, {1922, 1926, 1930}, 1, 16, 50, Outfit(5514, 4182)},
     {EntityKind::Npc, {2000, 2001, 2003, 2004, 2006}, 1, 0, 0},
     {EntityKind::Pet, {2190, 3916, 6106, 7063, 10369, 2183}, 2, 16, 90},
     {EntityKind::Item, {61441, 61443, 61401, 71, 4254}, 2, 0, 0},
-    {EntityKind::Gate, {2094}, 1, 0, 0},
 };
 
 constexpr float Reach = 400;

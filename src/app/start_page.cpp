@@ -8,6 +8,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "login/error_line.h"
 #include "net/session/game_session.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace app {
 
@@ -15,6 +16,7 @@ using engine::Color;
 using engine::Rect;
 
 void StartPage::OnGui(engine::Gui& gui) {
+  if (viewer_.Showing) return;
   constexpr float Reference = 720, Margin = 40, LineHeight = 24;
   const engine::Vec2 screen = gui.ScreenSize();
   const float unit = std::min(screen.x, screen.y) / Reference;

@@ -8,6 +8,9 @@ class GameDataContext;
 namespace login {
 class ErrorLine;
 }
+namespace world {
+class ViewerRequests;
+}
 
 namespace app {
 
@@ -17,14 +20,15 @@ class SessionOwner;
 class StartPage : public engine::Component {
  public:
   StartPage(const gamedata::GameDataContext& data, const SessionOwner& session,
-            const login::ErrorLine& errors)
-      : data_(data), session_(session), errors_(errors) {}
+            const login::ErrorLine& errors, const world::ViewerRequests& viewer)
+      : data_(data), session_(session), errors_(errors), viewer_(viewer) {}
   void OnGui(engine::Gui& gui) override;
 
  private:
   const gamedata::GameDataContext& data_;
   const SessionOwner& session_;
   const login::ErrorLine& errors_;
+  const world::ViewerRequests& viewer_;
 };
 
 }  // namespace app

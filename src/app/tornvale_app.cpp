@@ -19,6 +19,7 @@
 #include "login/server_address.h"
 #include "options/options_store.h"
 #include "options/tornvale_migration.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace app {
 
@@ -61,7 +62,8 @@ void TornvaleApp::OnCreated() {
   auto& session = Features.Get<SessionOwner>();
   session.CreateGameSession();
   Switches.Reach(SwitchMoment::FeaturesWired);
-  Owner().Add<StartPage>(data, session, Features.Get<login::ErrorLine>());
+  Owner().Add<StartPage>(data, session, Features.Get<login::ErrorLine>(),
+                         Features.Get<world::ViewerRequests>());
 }
 
 void TornvaleApp::OnFrame() {

@@ -13,11 +13,14 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/viewer/model_viewer.h"
 #include "engine/core/engine.h"
+#include "engine/core/scene.h"
 #include "engine/log/log.h"
 #include "engine/phone/scripted_phone.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
+#include "gamedata/store/game_data_context.h"
 #include "login/server_address.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -82,6 +85,26 @@ void AddCaptures(app::TornvaleApp& app) {
                     }});
 }
 
+void AddModelViewer(app::TornvaleApp& app) {
+  app.Switches.Add({.Name = "-anim"});
+  auto& viewer = app.OwnScene()
+                     .Create("ModelViewer", &app.Owner())
+                     .Add<ModelViewer>(app.Features.Get<gamedata::GameDataContext>(),
+                                       app.Features.Get<world::ModelStore>(),
+                                       app.Switches.SwitchValue("-anim").value_or(""));
+  auto& requests = app.Features.Get<world::ViewerRequests>();
+  viewer.OnChange = [&app, &requests](bool shows) {
+    requests.Showing = shows;
+    if (shows) app.Switches.Reach(app::SwitchMoment::SpawnsPlaced);
+  };
+  requests.OpenModel = [&viewer, &requests](std::uint32_t objectId) {
+    std::vector<net::WornItem> worn;
+    for (std::size_t i = 0; i < requests.PendingEquipIds.size(); ++i)
+      worn.push_back({requests.PendingEquipIds[i], requests.PendingEquipPluses[i]});
+    viewer.DescribeModel(objectId, worn);
+  };
+}
+
 // Says once which messages of the servers reach nobody.
 struct StartCheck {
   net::GameSession* Session = nullptr;
@@ -100,6 +123,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddErrorReports(app);
   AddConsole(app);
   AddCaptures(app);
+  AddModelViewer(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

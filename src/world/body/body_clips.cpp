@@ -98,6 +98,24 @@ std::string BodyModel::CurrentClipName() const {
   return text.empty() ? "(none)" : text;
 }
 
+bool BodyModel::SelectClip(int place) {
+  const int count = model_ && poser_ ? static_cast<int>(model_->Clips().size()) : 0;
+  if (count == 0) return false;
+  place = (place % count + count) % count;
+  if (!model_->Clips()[static_cast<std::size_t>(place)]) return false;
+  PlayAt(place, NormalFade);
+  playing_ = static_cast<ClipId>(model_->File().Clips[static_cast<std::size_t>(place)].Id);
+  return true;
+}
+
+int BodyModel::SelectedClip() const {
+  const auto* current = poser_ ? poser_->Clips.Current() : nullptr;
+  if (!current) return -1;
+  const auto& clips = model_->Clips();
+  const auto found = std::ranges::find(clips, current->clip);
+  return found == clips.end() ? -1 : static_cast<int>(found - clips.begin());
+}
+
 void BodyModel::SetSpeed(float speed) {
   if (poser_) poser_->Clips.Speed = speed;
 }

@@ -75,6 +75,9 @@ class BodyModel : public engine::Mortal {
   float ClipLength(ClipId id, ClipId otherwise) const;
   std::vector<float> ClipHitTimes(ClipId id) const;
   std::string CurrentClipName() const;
+  // By the place in the model's list, going round at its ends; -1: none plays.
+  bool SelectClip(int place);
+  int SelectedClip() const;
   void SetSpeed(float speed);  // of all clips; 0 freezes
   // Told what happens within the clips: hits, steps, sounds, effects.
   std::function<void(const gamedata::ModelFile::Event&)> OnClipEvent;

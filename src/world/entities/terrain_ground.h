@@ -18,7 +18,7 @@ class TerrainGround final : public EntityGround {
     return world_ ? world_->RegionOrigin(column, row) : engine::Vec3(0);
   }
   float FloorAt(engine::Vec3 point) const override {
-    return world_ ? world_->GroundHeightAt(point.x, point.z) : std::nanf("");
+    return world_ ? world_->GroundHeight(point.x, point.y, point.z) : std::nanf("");
   }
   engine::Vec3 GroundNormal(engine::Vec3 point) const override {
     return world_ ? world_->GroundNormal(point) : engine::Vec3(0, 1, 0);

@@ -37,6 +37,9 @@ class ViewerRequests {
   std::function<void(const std::string& dungeon)> OpenDungeon;
   std::function<void(std::uint32_t objectId)> OpenModel;
 
+  // One of them is on the screen: the start screens leave it to that.
+  bool Showing = false;
+
   bool AnyPending() const {
     return PendingWorldPos || !PendingDungeon.empty() || PendingModelId != 0;
   }
