@@ -42,6 +42,8 @@ std::span<const Subject> Subjects() {
       {"map lists", MapLists},
       {"vale", ValeRegions},
       {"court", CourtRegions},
+      {"scenery", SceneryFiles},
+      {"barrow", BarrowFiles},
       {"ground pictures", AsFiles<GroundPictures, Place::Map>},
       {"map pictures", AsFiles<MapPictures>},
   };

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "sample/files/paint/noise.h"
+#include "sample/files/world/scrap.h"
 
 namespace sample {
 namespace {
@@ -22,16 +22,6 @@ struct Flecks {
   int Corners = 7;
   double Edge = 0;  // of a pale rim
 };
-
-Outline Scrap(Random& random, Point at, double radius, int corners, double flat) {
-  std::vector<Point> points;
-  const double turn = random.Between(0, Turn);
-  for (int i = 0; i < corners; ++i) {
-    const double angle = turn + i * Turn / corners, far = radius * random.Between(0.65, 1.15);
-    points.push_back({at.X + std::cos(angle) * far, at.Y + std::sin(angle) * far * flat});
-  }
-  return Outline::Polygon(points);
-}
 
 Outline Blade(Random& random, Point at, double length) {
   const double lean = random.Between(-1.1, 1.1), wide = length * 0.16;

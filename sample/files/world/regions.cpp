@@ -8,6 +8,7 @@
 #include "engine/platform/thread_pool.h"
 #include "gamedata/formats/region_file.h"
 #include "sample/files/models/format_writer.h"
+#include "sample/files/world/shadows.h"
 
 namespace sample {
 namespace {
@@ -26,13 +27,13 @@ std::uint8_t TileNumber(RegionFile& file, Soil soil) {
 }
 
 // The share of the spots around a point that the sun reaches.
-std::uint8_t ShadeAt(const LandGrid& grid, int x, int z) {
+std::uint8_t ShadeAt(const LandGrid& grid, const Shadows& shadows, int x, int z) {
   constexpr double Reach = 6;
   int lit = 0, spots = 0;
   for (const double dx : {-Reach, Reach})
     for (const double dz : {-Reach, Reach}) {
       const double atX = grid.X(x) + dx, atZ = grid.Z(z) + dz;
-      lit += grid.Lit(engine::Vec3(atX, grid.HeightAt(atX, atZ), atZ));
+      lit += shadows.Lit(engine::Vec3(atX, grid.HeightAt(atX, atZ), atZ));
       ++spots;
     }
   return static_cast<std::uint8_t>(lit * 255 / spots);
@@ -48,7 +49,7 @@ std::uint8_t FlagsOf(const LandGrid& grid, int x, int z) {
   return steep || deep || edge ? RegionFile::Blocked : 0;
 }
 
-RegionFile MakeRegion(const LandGrid& grid, Corner corner) {
+RegionFile MakeRegion(const LandGrid& grid, const Shadows& shadows, Corner corner) {
   const Land& land = grid.Of();
   RegionFile file;
   file.Environment = 1;
@@ -59,7 +60,7 @@ RegionFile MakeRegion(const LandGrid& grid, Corner corner) {
     for (int x = corner.X; x < corner.X + RegionFile::Points; ++x) {
       const Soil soil = land.Cover(grid.X(x), grid.Z(z), grid.At(x, z), grid.SlopeAt(x, z));
       file.Tiles.push_back(TileNumber(file, soil));
-      file.Shade.push_back(ShadeAt(grid, x, z));
+      file.Shade.push_back(ShadeAt(grid, shadows, x, z));
     }
   for (int z = corner.Z; z < corner.Z + RegionFile::Cells; ++z)
     for (int x = corner.X; x < corner.X + RegionFile::Cells; ++x)
@@ -79,14 +80,16 @@ RegionFile MakeRegion(const LandGrid& grid, Corner corner) {
 
 GameFiles RegionFiles(const LandGrid& grid, std::span<const Placement> things) {
   const Land& land = grid.Of();
+  const Shadows shadows(grid, things);
   engine::ThreadPool workers("Regions");
   std::vector<std::future<GameFile>> made;
   for (int row = land.FromRow; row <= land.ToRow; ++row)
     for (int column = land.FromColumn; column <= land.ToColumn; ++column)
-      made.push_back(workers.Run([&grid, &land, things, column, row] {
+      made.push_back(workers.Run([&grid, &land, &shadows, things, column, row] {
         constexpr double Size = LandGrid::RegionCells * LandGrid::CellSize;
-        RegionFile file = MakeRegion(grid, {(column - land.FromColumn) * LandGrid::RegionCells,
-                                            (row - land.FromRow) * LandGrid::RegionCells});
+        RegionFile file = MakeRegion(grid, shadows,
+                                     {(column - land.FromColumn) * LandGrid::RegionCells,
+                                      (row - land.FromRow) * LandGrid::RegionCells});
         const double left = (column - land.Column) * Size, near = (row - land.Row) * Size;
         for (const Placement& thing : things)
           if (std::floor((thing.X - left) / Size) == 0 && std::floor((thing.Z - near) / Size) == 0)

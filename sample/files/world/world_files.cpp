@@ -1,9 +1,14 @@
 #include "sample/files/world/world_files.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <iterator>
 
-#include "gamedata/formats/map_lists.h"
+#include "gamedata/formats/dungeon_file.h"
+#include "sample/files/models/model_files.h"
 #include "sample/files/world/regions.h"
+#include "sample/files/world/scenery.h"
+#include "sample/files/world/town_paint.h"
 
 namespace sample {
 namespace {
@@ -33,6 +38,13 @@ GameFile MapText(std::string path, std::string_view text) {
   return {std::move(path), {bytes.begin(), bytes.end()}, Place::Map};
 }
 
+std::string ObjectList() {
+  std::string list;
+  for (const SceneryRow& row : Scenery())
+    list += fmt::format("{}\t0\tres/{}.bsr\n", row.Id, row.Path);
+  return list;
+}
+
 GameFile Info() {
   constexpr int Side = 256;
   engine::Bytes bytes(8 + Side * Side);
@@ -48,16 +60,71 @@ GameFile Info() {
 }  // namespace
 
 GameFiles MapLists() {
-  return {MapText("tile2d.ifo", Tiles), MapText("object.ifo", ""),
+  return {MapText("tile2d.ifo", Tiles), MapText("object.ifo", ObjectList()),
           MapText("environment.ifo", Environments), Info()};
 }
 
 GameFiles ValeRegions() {
-  return RegionFiles(LandGrid(Vale), {});
+  const LandGrid grid(Vale);
+  return RegionFiles(grid, ThingsInVale(grid));
 }
 
 GameFiles CourtRegions() {
-  return RegionFiles(LandGrid(Court), {});
+  const LandGrid grid(Court);
+  return RegionFiles(grid, ThingsInCourt(grid));
+}
+
+GameFiles SceneryFiles() {
+  GameFiles files = SceneryPaint();
+  for (const SceneryRow& row : Scenery()) {
+    const std::string path(row.Path);
+    SceneryModel model = row.Make(path.substr(path.find('/') + 1));
+    gamedata::ModelFile file;
+    file.Materials = {path.starts_with("nature/") ? "prim/mtrl/plants.bmt" : "prim/mtrl/town.bmt"};
+    file.Lights = std::move(model.Lights);
+    std::ranges::move(ModelFiles(path, std::move(file), {model.Look}), std::back_inserter(files));
+    if (!model.Walking.Triangles.empty() || !model.Walking.Walls.empty())
+      files.push_back(
+          {fmt::format("navmesh/object/{}.cel", row.Id), WriteFormat(model.Walking), Place::Map});
+  }
+  return files;
+}
+
+GameFiles BarrowFiles() {
+  gamedata::DungeonFile barrow;
+  barrow.Name = "Barrow";
+  barrow.Areas = {{"RN_VALE_BARROW", "", 1}, {"RN_VALE_BARROW", "", 2}};
+  const engine::Color ambient = engine::Color::Rgb(0x4A5560), fog = engine::Color::Rgb(0x1E2429);
+  const auto room = [&](engine::Vec3 middle, engine::Vec2 size, std::uint16_t area,
+                        std::vector<std::uint16_t> seen, std::uint32_t object, float heading = 0) {
+    const auto number = static_cast<std::uint16_t>(barrow.Rooms.size());
+    const engine::Vec3 half(size.x / 2, 0, size.y / 2);
+    barrow.Rooms.push_back(
+        {{middle - half - engine::Vec3(0, 6, 0), middle + half + engine::Vec3(0, 72, 0)},
+         area,
+         ambient,
+         fog,
+         80,
+         900,
+         std::move(seen)});
+    barrow.Models.push_back({{object, middle, heading, 1}, number});
+    return number;
+  };
+  // The entrance, a passage to the great hall, a tomb beside it, and stairs to the deep hall.
+  room({0, 0, 0}, {240, 240}, 0, {1, 2}, 50);
+  room({0, 0, 220}, {80, 200}, 0, {0, 2}, 51);
+  room({0, 0, 500}, {400, 360}, 0, {1, 3, 4}, 52);
+  room({310, 0, 500}, {220, 220}, 0, {2}, 53);
+  room({0, -80, 1020}, {360, 360}, 1, {2}, 54);
+  barrow.Models.push_back({{55, {0, 0, 680}, 0, 1}, 2});
+  for (const auto& [at, number] :
+       std::initializer_list<std::pair<engine::Vec3, std::uint16_t>>{{{70, 0, 60}, 0},
+                                                                     {{25, 0, 240}, 1},
+                                                                     {{-110, 0, 560}, 2},
+                                                                     {{340, 0, 550}, 3},
+                                                                     {{0, -80, 1060}, 4}})
+    barrow.Models.push_back({{56, at, 0, 1}, number});
+  return {{"dungeon/8012.dgn", WriteFormat(barrow), Place::Map}};
 }
 
 }  // namespace sample

@@ -6,6 +6,8 @@ namespace sample {
 
 GameFiles MapLists();      // tiles, objects, environments, and which regions there are
 GameFiles ValeRegions();   // the town and the land around it
+GameFiles SceneryFiles();  // the models of both, and how one walks on them
+GameFiles BarrowFiles();   // the dungeon
 GameFiles CourtRegions();  // where characters are chosen
 
 }  // namespace sample

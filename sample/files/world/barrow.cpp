@@ -1,0 +1,100 @@
+#include <algorithm>
+#include <cmath>
+
+#include "sample/files/world/scenery.h"
+#include "sample/files/world/town_paint.h"
+
+namespace sample {
+namespace {
+
+constexpr float High = 70, Door = 20, DoorHigh = 34;
+
+}  // namespace
+
+SceneryModel Hall(std::string name, float width, float depth, std::string_view doors) {
+  SceneryModel model(std::move(name));
+  const float x = width / 2, z = depth / 2;
+  constexpr float Slab = 60;
+  const auto floorPieces = [&](float height, const Patch& patch, Vec3 outwards) {
+    for (float left = -x; left < x; left += Slab)
+      for (float near = -z; near < z; near += Slab) {
+        const float right = std::min(left + Slab, x), far = std::min(near + Slab, z);
+        model.Face(patch, {left, height, near}, {right, height, near}, {right, height, far},
+                   {left, height, far}, outwards,
+                   {0, 0, (right - left) / Slab, (far - near) / Slab});
+      }
+  };
+  floorPieces(0, town::Paving(), {0, 1, 0});
+  floorPieces(High, town::DarkWood(), {0, -1, 0});
+  model.Floor({-x, 0, -z}, {x, 0, -z}, {x, 0, z}, {-x, 0, z}, "STONE");
+
+  const auto wall = [&](Vec2 from, Vec2 to, char side) {
+    const Vec2 way = glm::normalize(to - from);
+    const Vec3 inwards(-(from + to).x, 0, -(from + to).y);
+    const auto part = [&](Vec2 a, Vec2 b, float low, float high) {
+      const float length = glm::distance(a, b);
+      const int pieces = std::max(1, static_cast<int>(length / 110 + 0.5f));
+      for (int i = 0; i < pieces; ++i) {
+        const Vec2 p = glm::mix(a, b, static_cast<float>(i) / static_cast<float>(pieces)),
+                   q = glm::mix(a, b, static_cast<float>(i + 1) / static_cast<float>(pieces));
+        model.Face(town::Layers(), {p.x, low, p.y}, {q.x, low, q.y}, {q.x, high, q.y},
+                   {p.x, high, p.y}, inwards, {0, 1 - high / High, 1, 1 - low / High});
+      }
+      if (low <= 0) model.Fence(a, b, -5, High);
+    };
+    if (doors.find(side) == std::string_view::npos) return part(from, to, 0, High);
+    const Vec2 middle = (from + to) * 0.5f, half = way * Door;
+    part(from, middle - half, 0, High);
+    part(middle + half, to, 0, High);
+    part(middle - half, middle + half, DoorHigh, High);
+  };
+  wall({-x, z}, {x, z}, 'n');
+  wall({x, z}, {x, -z}, 'e');
+  wall({x, -z}, {-x, -z}, 's');
+  wall({-x, -z}, {-x, z}, 'w');
+  return model;
+}
+
+// Down along +z, from the origin to 80 lower.
+SceneryModel Stairs(std::string name) {
+  SceneryModel model(std::move(name));
+  constexpr int Steps = 20;
+  constexpr float Deep = 8, Low = 4, Half = 20;
+  for (int i = 0; i < Steps; ++i) {
+    const float near = static_cast<float>(i) * Deep, top = -static_cast<float>(i + 1) * Low;
+    model.Face(town::Paving(), {-Half, top, near}, {Half, top, near}, {Half, top, near + Deep},
+               {-Half, top, near + Deep}, {0, 1, 0}, {0, 0, 0.7f, 0.15f});
+    model.Face(town::PaleStone(), {-Half, top, near}, {Half, top, near}, {Half, top + Low, near},
+               {-Half, top + Low, near}, {0, 0, 1}, {0, 0, 0.7f, 0.08f});
+  }
+  constexpr float Long = Steps * Deep, Fall = Steps * Low;
+  model.Floor({-Half, 0, 0}, {Half, 0, 0}, {Half, -Fall, Long}, {-Half, -Fall, Long}, "STONE");
+  for (const float side : {-Half, Half}) {
+    for (int i = 0; i < 2; ++i) {
+      const float near = static_cast<float>(i) * Long / 2, far = near + Long / 2;
+      model.Face(town::Layers(), {side, -Fall, near}, {side, -Fall, far}, {side, High, far},
+                 {side, High, near}, {-side, 0, 0});
+    }
+    model.Fence({side, 0}, {side, Long}, -Fall - 5, High);
+  }
+  model.Face(town::DarkWood(), {-Half, DoorHigh, 0}, {Half, DoorHigh, 0},
+             {Half, DoorHigh - Fall, Long}, {-Half, DoorHigh - Fall, Long}, {0, -1, 0});
+  return model;
+}
+
+SceneryModel Fire(std::string name) {
+  SceneryModel model(std::move(name));
+  model.Look.Tube(town::Stone(), {{{0, 0, 0}, 7}, {{0, 5, 0}, 8}}, {.Sides = 8});
+  for (int i = 0; i < 3; ++i) {
+    const float turn = static_cast<float>(i) * 2.1f, high = 12 + static_cast<float>(i) * 3;
+    const Vec3 side(std::cos(turn) * 5, 0, std::sin(turn) * 5);
+    model.Look.FlatTriangle(town::Plain(i == 1 ? town::Dye::Glow : town::Dye::Saffron),
+                            {Vec3(0, 4, 0) - side, Vec3(0, 4, 0) + side, Vec3(0, 4 + high, 0)},
+                            {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)}, {side.z, 0, -side.x});
+  }
+  model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1, 0.62f, 0.3f, 1}, .Range = 220});
+  model.FenceAround({-7, -7}, {7, 7}, -2, 6);
+  return model;
+}
+
+}  // namespace sample

@@ -1,0 +1,140 @@
+#include "sample/files/world/placements.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "sample/files/paint/noise.h"
+#include "sample/files/paint/outline.h"
+
+namespace sample {
+namespace {
+
+constexpr float kQuarter = std::numbers::pi_v<float> / 2;
+constexpr std::uint32_t kTower = 10, kBridge = 11, kWall = 12, kGate = 13, kQuay = 14,
+                        kLantern = 15, kFlag = 16, kBoat = 17, kStall = 18, kBarrel = 19,
+                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36;
+
+class Placer {
+ public:
+  explicit Placer(const LandGrid& grid) : grid_(grid) {}
+
+  void PutAt(std::uint32_t object, double x, double z, double height, double heading = 0,
+             double scale = 1) {
+    things_.push_back({object, x, z, static_cast<float>(height), static_cast<float>(heading),
+                       static_cast<float>(scale)});
+  }
+  void Put(std::uint32_t object, double x, double z, double heading = 0, double scale = 1) {
+    PutAt(object, x, z, grid_.HeightAt(x, z), heading, scale);
+  }
+  // A plant, where one would grow.
+  void Grow(std::uint32_t object, double x, double z, double scale) {
+    const Soil soil = grid_.Of().Cover(x, z, grid_.HeightAt(x, z), 0);
+    if (soil == Soil::Path || soil == Soil::Paving || soil == Soil::Sand || soil == Soil::Rock ||
+        grid_.HeightAt(x, z) < 4)
+      return;
+    Put(object, x, z, random_.Between(0, 6.28), scale);
+  }
+  void Wood(Point middle, double radius, int count, double firs) {
+    for (int i = 0; i < count; ++i) {
+      const double angle = random_.Between(0, 6.28), far = radius * std::sqrt(random_.Next());
+      const bool fir = random_.Chance(firs);
+      Grow(fir ? kFir + random_.Below(2) : kTree + random_.Below(4),
+           middle.X + std::cos(angle) * far, middle.Y + std::sin(angle) * far,
+           random_.Between(0.8, 1.25));
+    }
+  }
+  Random& Dice() { return random_; }
+  std::vector<Placement> Take() { return std::move(things_); }
+
+ private:
+  const LandGrid& grid_;
+  Random random_{5};
+  std::vector<Placement> things_;
+};
+
+void BuildTown(Placer& land) {
+  Random& random = land.Dice();
+  const auto house = [&](double x, double beyond, double turn = 0) {
+    land.Put(1 + random.Below(7), x, RiverZ + beyond, turn + random.Between(-0.04, 0.04));
+  };
+  for (double x = 30; x < 1200; x += 66)
+    if (std::abs(x - BridgeX) > 40 && std::abs(x - 820) > 60) house(x, 205);
+  for (double x = 40; x < 1200; x += 84) house(x, 345, random.Chance(0.3) ? kQuarter : 0);
+  for (double x = 70; x < 1180; x += 108)
+    if (std::abs(x - 640) > 60) house(x, 500, random.Chance(0.4) ? kQuarter : 0);
+  land.Put(8, 560, RiverZ + 610);
+  land.Put(kTower, 720, RiverZ + 620, 0, 1.3);
+
+  land.PutAt(kBridge, BridgeX, RiverZ, 0);
+  for (double x = -100; x < 1250; x += 60)
+    if (std::abs(x - BridgeX) > 45) land.PutAt(kQuay, x, RiverZ + 123, 0);
+  for (const double x : {434.0, 506.0}) land.PutAt(kQuay, x, RiverZ + 123, 0, 0, 1);
+  for (double x = -60; x < 1240; x += 84)
+    if (std::abs(x - BridgeX) > 22) land.PutAt(kLantern, x, RiverZ + 104, 12.6);
+  for (int i = 0; i < 6; ++i) land.PutAt(kFlag, 130 + i * 190, RiverZ + 112, 12.6, 0.4);
+  for (const auto& [x, z] : {Point{250, 60}, {150, -66}, {760, 30}, {980, 62}, {-40, 40}})
+    land.PutAt(kBoat, x, RiverZ + z, 0.4, kQuarter + random.Between(-0.3, 0.3));
+  for (const double x : {742.0, 880.0, 930.0}) land.PutAt(kStall, x, RiverZ + 146, 12.6);
+  for (const double x : {704.0, 712.0, 786.0, 792.0, 300.0})
+    land.PutAt(kBarrel, x, RiverZ + 144, 12.6);
+
+  // The walls around it, with a gate to the north and one to the east.
+  constexpr double North = RiverZ + 680, West = -125, East = 1255;
+  for (double x = West + 60; x < East; x += 120)
+    if (std::abs(x - 655) > 60) land.Put(kWall, x, North);
+  land.Put(kGate, 655, North);
+  for (double z = RiverZ + 210; z < North; z += 120) {
+    land.Put(kWall, West, z, kQuarter);
+    if (std::abs(z - 760) > 60)
+      land.Put(kWall, East, z, kQuarter);
+    else
+      land.Put(kGate, East, z, kQuarter);
+  }
+  for (const double x : {West, East})
+    for (const double z : {RiverZ + 150, North}) land.Put(kTower, x, z);
+}
+
+}  // namespace
+
+std::vector<Placement> ThingsInVale(const LandGrid& grid) {
+  Placer land(grid);
+  BuildTown(land);
+  // Across the river, as one sees it from the bridge and the other way round.
+  land.Wood({900, 60}, 330, 26, 0.5);
+  land.Wood({60, 40}, 260, 20, 0.4);
+  land.Wood({1700, 100}, 420, 30, 0.5);
+  for (int i = 0; i < 70; ++i)
+    land.Grow(kBush, land.Dice().Between(-300, 1700), land.Dice().Between(-900, 250),
+              land.Dice().Between(0.6, 1.3));
+  for (const auto& [x, z] : {Point{200, 1330}, {420, 1290}, {860, 1340}, {1080, 1290}, {-60, 1300}})
+    land.Put(kCliff, x, z, land.Dice().Between(-0.2, 0.2));
+  // Woods on the slopes, thinner towards the sea.
+  for (int i = 0; i < 46; ++i)
+    land.Wood({land.Dice().Between(-3300, 5300), land.Dice().Between(1350, 5400)}, 380, 16, 0.8);
+  for (int i = 0; i < 20; ++i)
+    land.Wood({land.Dice().Between(-2300, 5300), land.Dice().Between(-3300, -300)}, 330, 9, 0.35);
+  for (const double x : {900.0, 1020.0}) land.Put(kFlag, x, 6260);
+  land.Put(kGate, 2820, -2900);
+  return land.Take();
+}
+
+std::vector<Placement> ThingsInCourt(const LandGrid& grid) {
+  Placer land(grid);
+  land.PutAt(kTable, 156, 652, -20);
+  for (int i = -2; i <= 2; ++i) land.Put(kWall, 100 + i * 120, 390);
+  for (const double x : {-210.0, 410.0}) {
+    land.Put(kTower, x, 390);
+    for (int i = 0; i < 3; ++i) land.Put(kWall, x, 460 + i * 120, kQuarter);
+  }
+  land.Put(2, 0, 445);
+  land.Put(4, 90, 440);
+  land.Put(1, 220, 445);
+  land.Put(6, 310, 440);
+  for (const double x : {40.0, 270.0}) land.Put(kLantern, x, 560);
+  for (const double x : {70.0, 240.0}) land.Put(kFlag, x, 520);
+  land.Wood({100, 250}, 200, 14, 0.5);
+  land.Wood({100, 1100}, 300, 20, 0.6);
+  return land.Take();
+}
+
+}  // namespace sample

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "gamedata/formats/model_file.h"
+#include "gamedata/formats/walking_file.h"
+#include "sample/files/models/shape.h"
+
+namespace sample {
+
+// A model of the map, with what one can walk on and what stops one.
+struct SceneryModel {
+  explicit SceneryModel(std::string name) : Look(std::move(name)) {}
+  Shape Look;
+  gamedata::WalkingFile Walking;
+  std::vector<gamedata::ModelFile::Light> Lights;
+
+  // Four corners in a round, from the lower left of the picture; a part of the patch.
+  struct Piece {
+    float U0 = 0, V0 = 0, U1 = 1, V1 = 1;
+  };
+  void Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards);
+  void Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards, const Piece& piece);
+  // A box without a bottom whose sides show the whole patch every `repeat` units.
+  void Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat = 60);
+  void Floor(Vec3 a, Vec3 b, Vec3 c, Vec3 d, std::string_view kind);  // to walk on
+  void Fence(Vec2 from, Vec2 to, float low, float high);
+  void FenceAround(Vec2 least, Vec2 greatest, float low, float high);
+};
+
+// What the list of objects holds.
+struct SceneryRow {
+  std::uint32_t Id;
+  std::string_view Path;  // below "res/", without its ending
+  SceneryModel (*Make)(std::string name);
+};
+std::span<const SceneryRow> Scenery();
+
+// One family each.
+SceneryModel House(std::string name, int kind);  // 0 to 7
+SceneryModel Tower(std::string name);
+SceneryModel Bridge(std::string name);
+SceneryModel TownWall(std::string name);
+SceneryModel Gate(std::string name);
+SceneryModel Quay(std::string name);
+SceneryModel Lantern(std::string name);
+SceneryModel Flag(std::string name);
+SceneryModel Boat(std::string name);
+SceneryModel Stall(std::string name);
+SceneryModel Barrel(std::string name);
+SceneryModel StoneTable(std::string name);
+SceneryModel Cliff(std::string name);
+SceneryModel Fir(std::string name, int kind);   // 0, 1
+SceneryModel Tree(std::string name, int kind);  // 0 to 3
+SceneryModel Bush(std::string name);
+// Rooms of the barrow: a floor, torn walls with doors to the sides named by "n", "e", "s", "w".
+SceneryModel Hall(std::string name, float width, float depth, std::string_view doors);
+SceneryModel Stairs(std::string name);
+SceneryModel Fire(std::string name);
+
+}  // namespace sample
