@@ -65,8 +65,8 @@ void PoseBodiesYardstick(benchmark::State& state) {
   float part = 0;
   for (auto _ : state)
     for (int body = 0; body < kBodies; ++body) {
-      part = part > 1 ? 0 : part + 0.001f;
       for (std::size_t bone = 0; bone < kBones; ++bone) {
+        part = part > 1 ? 0 : part + 0.001f;
         Mat4 local = glm::mat4_cast(glm::slerp(from, to, part));
         local[3] = Vec4(0, 1, 0, 1);
         placed[bone] = bone == 0 ? local : placed[(bone - 1) / 2] * local;

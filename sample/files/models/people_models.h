@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sample/files/game_files.h"
+
+namespace sample {
+
+GameFiles PeopleModels();   // 26 figures to play, and the people of the town
+GameFiles ClothesModels();  // by cut and degree, for men and women; costumes
+GameFiles WeaponModels();
+
+}  // namespace sample

@@ -1,0 +1,279 @@
+#include "sample/files/models/people_parts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "sample/files/models/people_rig.h"
+
+namespace sample {
+namespace {
+
+constexpr float kPi = std::numbers::pi_v<float>;
+
+Vec3 Between(Vec3 from, Vec3 to, float part) {
+  return from + (to - from) * part;
+}
+Vec3 PlaceOf(Side side, std::string_view part) {
+  return PeopleRig().Get(Limb(side, part)).Place;
+}
+
+const Shape::Binding& Trunk() {
+  static const Shape::Binding binding = PeopleRig().Near({"Bip01", "Spine_Base", "Bip01 Spine1"});
+  return binding;
+}
+
+// A skirt follows both thighs, more so towards its hem.
+Shape::Binding Skirt(float hem) {
+  return [hem](Vec3 place) {
+    const float low = std::clamp((9.6f - place.y) / (9.6f - hem), 0.0f, 1.0f) * 0.72f;
+    const float left = std::clamp(0.5f + place.x / 2.6f, 0.0f, 1.0f);
+    return std::vector<std::pair<std::string, float>>{{"Bip01", 1 - low},
+                                                      {Limb(Left, "Thigh"), low * left},
+                                                      {Limb(Right, "Thigh"), low * (1 - left)}};
+  };
+}
+
+}  // namespace
+
+void AddFace(Shape& shape, Face face) {
+  shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Bip01 Head"}));
+  const Ink skin = face == Face::DarkWoman ? Ink::DarkSkin : Ink::FairSkin;
+  shape.Tube(InkPatch(skin), {{{0, 14.2f, 0}, 0.62f}, {{0, 15.3f, 0}, 0.6f}}, {.Sides = 5});
+  shape.BindTo("Bip01 Head");
+  shape.Tube(FacePatch(face),
+             {{0, 14.75f, -0.25f, 0.5f, 0.45f},
+              {0, 15.25f, -0.1f, 0.98f, 1.0f},
+              {0, 16.2f, 0, 1.22f, 1.28f},
+              {0, 17.1f, 0, 1.16f, 1.22f},
+              {0, 17.75f, 0, 0.6f, 0.7f}},
+             {.Sides = 8, .V = {1, 0.86f, 0.52f, 0.2f, 0}});
+}
+
+namespace {
+
+// Open towards the face: rounds of points from one temple over the back to the other.
+void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, float wider) {
+  constexpr int Count = 8;
+  const auto round = [&](float y, float radius) {
+    std::vector<Vec3> points;
+    for (int i = 0; i <= Count; ++i) {
+      const float turn = -kPi / 2 + kPi * (0.21f + 1.58f * static_cast<float>(i) / Count);
+      points.push_back(
+          {std::cos(turn) * (radius + wider), y, std::sin(turn) * (radius + wider) * 1.05f});
+    }
+    return points;
+  };
+  const std::vector<Vec3> rounds[] = {round(low, lowRadius), round(16.6f, 1.44f),
+                                      round(17.6f, 1.2f)};
+  const Vec3 top(0, 18.2f + wider, 0.1f + 2 * wider), brow(0, 17.0f, -1.42f - wider);
+  const auto out = [](Vec3 p) { return Vec3(p.x, (p.y - 16.2f) * 0.8f, p.z); };
+  const auto add = [&](Vec3 a, Vec3 b, Vec3 c, Vec2 ua, Vec2 ub, Vec2 uc) {
+    shape.Triangle(patch, {a, b, c}, {ua, ub, uc}, {out(a), out(b), out(c)});
+  };
+  for (std::size_t i = 0; i < Count; ++i) {
+    for (int row = 0; row < 2; ++row) {
+      const Vec3 &a = rounds[row][i], &b = rounds[row][i + 1], &c = rounds[row + 1][i + 1],
+                 &d = rounds[row + 1][i];
+      add(a, b, c, {0, 1}, {1, 1}, {1, 0});
+      add(a, c, d, {0, 1}, {1, 0}, {0, 0});
+    }
+    add(rounds[2][i], rounds[2][i + 1], top, {0, 1}, {1, 1}, {0.5f, 0});
+  }
+  const Vec3 first = rounds[2][0], last = rounds[2][Count];
+  add(last, first, top, {0, 1}, {1, 1}, {0.5f, 0});
+  add(rounds[1][Count], brow, last, {0, 1}, {1, 1}, {1, 0});
+  add(brow, rounds[1][0], first, {0, 1}, {1, 1}, {1, 0});
+  add(brow, first, last, {0, 1}, {1, 1}, {1, 0});
+}
+
+}  // namespace
+
+void AddHair(Shape& shape, Cloth hair, const Build& build, bool braid) {
+  const Patch patch = ClothPatch(hair).Plain();
+  shape.BindTo("Bip01 Head");
+  AddScalp(shape, patch, build.Woman ? 14.0f : 15.0f, build.Woman ? 1.42f : 1.26f, 0);
+  if (braid)
+    shape.Tube(patch,
+               {{{0, 15.6f, 1.3f}, 0.7f},
+                {{0.2f, 13.4f, 1.9f}, 0.6f},
+                {{0.5f, 11, 1.9f}, 0.42f},
+                {{0.5f, 10, 1.7f}, 0}},
+               {.Sides = 4});
+}
+
+void AddHood(Shape& shape, Cloth cloth) {
+  shape.BindTo("Bip01 Head");
+  AddScalp(shape, ClothPatch(cloth), 13.9f, 1.5f, 0.28f);
+}
+
+void AddHelm(Shape& shape, const Patch& patch, bool horns) {
+  shape.BindTo("Bip01 Head");
+  AddScalp(shape, patch, 15.2f, 1.45f, 0.22f);
+  shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.72f, 1.8f}, {0, 17.35f, 0, 1.62f, 1.7f}},
+             {.Sides = 8});
+  if (!horns) return;
+  for (const float side : SideSigns)
+    shape.Tube(HornPatch(),
+               {{{side * 1.4f, 17.2f, 0}, 0.42f},
+                {{side * 2.6f, 17.8f, 0}, 0.32f},
+                {{side * 3, 19.4f, -0.2f}, 0}},
+               {.Sides = 4});
+}
+
+void AddHat(Shape& shape, Cloth cloth) {
+  shape.BindTo("Bip01 Head");
+  const Patch patch = ClothPatch(cloth);
+  shape.Tube(patch,
+             {{0, 17.1f, 0, 2.9f, 2.9f},
+              {0, 17.5f, 0, 1.6f, 1.65f},
+              {0, 18.9f, 0.2f, 1.1f, 1.1f},
+              {0, 19.1f, 0.2f, 0, 0}},
+             {.Sides = 9, .V = {1, 0.86f, 0.2f, 0}});
+  shape.Tube(patch.Plain(), {{0, 17.45f, 0, 1.5f, 1.5f}, {0, 17.05f, 0, 2.85f, 2.85f}},
+             {.Sides = 9});
+}
+
+void AddHands(Shape& shape, const Patch& patch, const Build& build) {
+  for (const Side side : {Right, Left}) {
+    const Vec3 elbow = PlaceOf(side, "Forearm"), wrist = PlaceOf(side, "Hand");
+    const Vec3 way = glm::normalize(wrist - elbow);
+    shape.BindTo(Limb(side, "Forearm"));  // the bone of the hand turns with what it holds
+    shape.Tube(patch,
+               {{Between(elbow, wrist, 0.8f), 0.46f + build.Bulk},
+                {wrist, 0.56f + build.Bulk},
+                {wrist + way * 0.85f, 0.16f + build.Bulk}},
+               {.Sides = 4});
+  }
+}
+
+void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
+  const Patch patch = ClothPatch(cloth);
+  const float w = build.Bulk;
+  const bool f = build.Woman;
+  shape.Bind(Trunk());
+  shape.Tube(patch.Plain(),
+             {{0, 8.4f, 0, 1.7f + w, 1.2f + w},
+              {0, 10.2f, 0, (f ? 1.28f : 1.55f) + w, (f ? 0.95f : 1.08f) + w},
+              {0, 12.6f, 0, (f ? 1.72f : 2.08f) + w, (f ? 1.3f : 1.35f) + w},
+              {0, 13.9f, 0, (f ? 1.6f : 1.9f) + w, 1.05f + w},
+              {0, 14.6f, 0, 0.85f, 0.75f}},
+             {.Sides = 7});
+  const float hem = 10.2f - skirt;
+  shape.Bind(Skirt(hem));
+  shape.Tube(patch,
+             {{0, 10.15f, 0, (f ? 1.2f : 1.5f) + w, (f ? 0.9f : 1.05f) + w},
+              {0, 8.1f, 0, 2.2f + w, 1.95f + w},
+              {0, hem, 0, (f ? 3.0f : 2.7f) + w, (f ? 2.75f : 2.4f) + w}},
+             {.Sides = 8});
+}
+
+void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
+  const Patch patch = ClothPatch(cloth);
+  const float w = build.Bulk + (build.Woman ? -0.08f : 0);
+  for (const Side side : {Right, Left}) {
+    const Vec3 shoulder = PlaceOf(side, "UpperArm"), elbow = PlaceOf(side, "Forearm"),
+               wrist = PlaceOf(side, "Hand");
+    shape.Bind(PeopleRig().Near({Limb(side, "UpperArm"), Limb(side, "Forearm")}));
+    shape.Tube(patch.Plain(),
+               {{shoulder + Vec3(-SideSigns[side] * 0.35f, 0.3f, 0), 0.9f + w},
+                {Between(shoulder, elbow, 0.45f), 0.84f + w},
+                {elbow, 0.66f + w}},
+               {.Sides = 5});
+    shape.Tube(patch, {{elbow, 0.66f + w}, {Between(elbow, wrist, 0.86f), 0.74f + w}},
+               {.Sides = 5});
+  }
+}
+
+void AddBelt(Shape& shape, const Build& build) {
+  const float w = build.Bulk;
+  const bool f = build.Woman;
+  shape.Bind(Trunk());
+  shape.Tube(InkPatch(Ink::Strap),
+             {{0, 9.7f, 0, (f ? 1.72f : 2.0f) + w, (f ? 1.42f : 1.56f) + w},
+              {0, 10.6f, 0, (f ? 1.52f : 1.82f) + w, (f ? 1.22f : 1.4f) + w}},
+             {.Sides = 7});
+  const float z = -(f ? 1.42f : 1.58f) - w;
+  shape.Quad(
+      InkPatch(Ink::Gold),
+      {Vec3(-0.42f, 9.8f, z), Vec3(0.42f, 9.8f, z), Vec3(0.42f, 10.6f, z), Vec3(-0.42f, 10.6f, z)},
+      {0, 0, -1});
+}
+
+void AddTrousers(Shape& shape, Cloth cloth, const Build& build) {
+  for (const Side side : {Right, Left}) {
+    const Vec3 hip = PlaceOf(side, "Thigh"), knee = PlaceOf(side, "Calf"),
+               ankle = PlaceOf(side, "Foot");
+    shape.Bind(PeopleRig().Near({Limb(side, "Thigh"), Limb(side, "Calf")}));
+    shape.Tube(ClothPatch(cloth).Plain(),
+               {{hip, 1.0f + build.Bulk},
+                {knee, 0.76f + build.Bulk},
+                {Between(knee, ankle, 0.9f), 0.5f + build.Bulk}},
+               {.Sides = 5});
+  }
+}
+
+void AddBoots(Shape& shape, Cloth cloth, const Build& build) {
+  const float w = build.Bulk;
+  for (const Side side : {Right, Left}) {
+    const Vec3 knee = PlaceOf(side, "Calf"), ankle = PlaceOf(side, "Foot");
+    shape.BindTo(Limb(side, "Calf"));
+    shape.Tube(ClothPatch(cloth),
+               {{Between(knee, ankle, 0.12f), 0.92f + w},
+                {Between(knee, ankle, 0.55f), 0.76f + w},
+                {ankle, 0.56f + w}},
+               {.Sides = 5, .V = {1, 0.5f, 0}});
+    shape.BindTo(Limb(side, "Foot"));
+    const float y = ankle.y - 0.25f;
+    shape.Tube(ClothPatch(cloth).Plain(),
+               {{ankle.x, y, 0.6f, 0.5f + w, 0.5f},
+                {ankle.x, y - 0.06f, -0.8f, 0.62f + w, 0.46f},
+                {ankle.x, y - 0.18f, -1.75f, 0.3f + w, 0.22f}},
+               {.Sides = 4, .Front = {0, 1, 0}, .Capped = true, .Twist = 0.5f});
+  }
+}
+
+void AddPads(Shape& shape, const Patch& patch, const Build& build) {
+  for (const Side side : {Right, Left}) {
+    const float s = SideSigns[side];
+    const Vec3 at = PlaceOf(side, "UpperArm");
+    shape.Bind(PeopleRig().Near({"Bip01 Spine1", Limb(side, "UpperArm")}, 2));
+    shape.Tube(patch,
+               {{at + Vec3(-s * 0.55f, 1.02f, 0), 0.3f + build.Bulk},
+                {at + Vec3(s * 0.12f, 0.62f, 0), 1.02f + build.Bulk},
+                {at + Vec3(s * 0.62f, -0.7f, 0), 1.22f + build.Bulk}},
+               {.Sides = 6});
+  }
+}
+
+void AddCloak(Shape& shape, Cloth cloth) {
+  constexpr int Columns = 4, Rows = 3;
+  const Patch patch = ClothPatch(cloth);
+  shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Cloak1", "Cloak2"}));
+  const auto point = [](int column, int row) {
+    const float u = static_cast<float>(column) / Columns * 2 - 1;
+    const float v = static_cast<float>(row) / Rows;
+    const float low = 2.4f + std::abs(u) * 0.5f;
+    const float fold = (column % 2 ? 0.5f : -0.2f) * v;
+    return Vec3(u * (1.85f + 1.45f * std::pow(v, 0.8f)), 14.35f + (low - 14.35f) * v,
+                1.1f + 1.05f * v + (1 - u * u) * 0.55f + fold);
+  };
+  // Seen from behind and from the front, so both sides are there.
+  for (const Vec3 out : {Vec3(0, 0.1f, 1), Vec3(0, -0.1f, -1)})
+    for (int row = 0; row < Rows; ++row)
+      for (int column = 0; column < Columns; ++column) {
+        const auto uv = [&](int c, int r) {
+          return Vec2(static_cast<float>(c) / Columns, static_cast<float>(r) / Rows);
+        };
+        const Vec3 a = point(column, row), b = point(column + 1, row),
+                   c = point(column + 1, row + 1), d = point(column, row + 1);
+        shape.FlatTriangle(patch, {a, b, c},
+                           {uv(column, row), uv(column + 1, row), uv(column + 1, row + 1)}, out);
+        shape.FlatTriangle(patch, {a, c, d},
+                           {uv(column, row), uv(column + 1, row + 1), uv(column, row + 1)}, out);
+      }
+  shape.Bind(Trunk());
+  shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 7});
+}
+
+}  // namespace sample
