@@ -20,7 +20,8 @@ enum class Hold { Free, Sword, Pole, Bow };
 Stance Standing(Hold hold) {
   Stance stance;
   switch (hold) {
-    case Hold::Free:
+    case Hold::Free:  // what is in the hand all the same hangs down
+      stance.Grips[Right] = {-0.2f, -0.45f, -0.85f};
       break;
     case Hold::Sword:
       stance.Hands = {Vec3(-3.3f, 8.6f, -1.6f), Vec3(3.1f, 9.2f, -1.5f)};
@@ -53,8 +54,8 @@ struct Gait {
   float Reach, Lift, OnGround;  // half a step; how high; which part of the time a foot stands
   float Lean, Sway, HandSwing, HandHeight, Hips, Cloak;
 };
-constexpr Gait kWalk{3.9f, 1.1f, 0.5f, 4, 7, 2.2f, 8.9f, 8.25f, 12};
-constexpr Gait kRun{5.2f, 3.2f, 0.36f, 15, 12, 3.1f, 10.6f, 8.2f, 42};
+constexpr Gait kWalk{3.9f, 1.1f, 0.5f, 4, 7, 2.2f, 8.9f, 8.25f, 7};
+constexpr Gait kRun{5.2f, 3.2f, 0.36f, 15, 12, 3.1f, 10.6f, 8.2f, 24};
 
 Stance Going(const Gait& gait, Hold hold, float part) {
   Stance stance = Standing(hold);

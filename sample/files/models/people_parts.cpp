@@ -25,12 +25,12 @@ const Shape::Binding& Trunk() {
 
 // A skirt follows both thighs, more so towards its hem.
 Shape::Binding Skirt(float hem) {
-  return [hem](Vec3 place) {
+  return [hem, left = BoneName(Limb(Left, "Thigh")), right = BoneName(Limb(Right, "Thigh")),
+          hips = BoneName("Bip01")](Vec3 place) {
     const float low = std::clamp((9.6f - place.y) / (9.6f - hem), 0.0f, 1.0f) * 0.72f;
-    const float left = std::clamp(0.5f + place.x / 2.6f, 0.0f, 1.0f);
-    return std::vector<std::pair<std::string, float>>{{"Bip01", 1 - low},
-                                                      {Limb(Left, "Thigh"), low * left},
-                                                      {Limb(Right, "Thigh"), low * (1 - left)}};
+    const float side = std::clamp(0.5f + place.x / 2.6f, 0.0f, 1.0f);
+    return Shape::Shares{Shape::Share{hips, 1 - low}, Shape::Share{left, low * side},
+                         Shape::Share{right, low * (1 - side)}};
   };
 }
 
@@ -80,6 +80,14 @@ void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, floa
     }
     add(rounds[2][i], rounds[2][i + 1], top, {0, 1}, {1, 1}, {0.5f, 0});
   }
+  // Beside the face its inner side shows too.
+  for (const std::size_t i : {0, Count - 1})
+    for (int row = 0; row < 2; ++row) {
+      const Vec3 &a = rounds[row][i], &b = rounds[row][i + 1], &c = rounds[row + 1][i + 1],
+                 &d = rounds[row + 1][i];
+      shape.FlatTriangle(patch, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, -a);
+      shape.FlatTriangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, -a);
+    }
   const Vec3 first = rounds[2][0], last = rounds[2][Count];
   add(last, first, top, {0, 1}, {1, 1}, {0.5f, 0});
   add(rounds[1][Count], brow, last, {0, 1}, {1, 1}, {1, 0});
@@ -104,12 +112,12 @@ void AddHair(Shape& shape, Cloth hair, const Build& build, bool braid) {
 
 void AddHood(Shape& shape, Cloth cloth) {
   shape.BindTo("Bip01 Head");
-  AddScalp(shape, ClothPatch(cloth), 13.9f, 1.5f, 0.28f);
+  AddScalp(shape, ClothPatch(cloth).Plain(), 13.9f, 1.5f, 0.28f);
 }
 
 void AddHelm(Shape& shape, const Patch& patch, bool horns) {
   shape.BindTo("Bip01 Head");
-  AddScalp(shape, patch, 15.2f, 1.45f, 0.22f);
+  AddScalp(shape, patch.Plain(), 15.2f, 1.45f, 0.22f);
   shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.72f, 1.8f}, {0, 17.35f, 0, 1.62f, 1.7f}},
              {.Sides = 8});
   if (!horns) return;
@@ -175,13 +183,14 @@ void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
     const Vec3 shoulder = PlaceOf(side, "UpperArm"), elbow = PlaceOf(side, "Forearm"),
                wrist = PlaceOf(side, "Hand");
     shape.Bind(PeopleRig().Near({Limb(side, "UpperArm"), Limb(side, "Forearm")}));
-    shape.Tube(patch.Plain(),
-               {{shoulder + Vec3(-SideSigns[side] * 0.35f, 0.3f, 0), 0.9f + w},
-                {Between(shoulder, elbow, 0.45f), 0.84f + w},
-                {elbow, 0.66f + w}},
-               {.Sides = 5});
-    shape.Tube(patch, {{elbow, 0.66f + w}, {Between(elbow, wrist, 0.86f), 0.74f + w}},
-               {.Sides = 5});
+    const Vec3 in(-SideSigns[side], 0, 0);
+    shape.Tube(patch,
+               {{shoulder + in * 0.75f + Vec3(0, 0.35f, 0), 0.5f + w},
+                {shoulder + in * 0.05f, 0.9f + w},
+                {Between(shoulder, elbow, 0.5f), 0.82f + w},
+                {elbow, 0.68f + w},
+                {Between(elbow, wrist, 0.86f), 0.74f + w}},
+               {.Sides = 5, .V = {0, 0.1f, 0.3f, 0.55f, 1}});
   }
 }
 
@@ -226,7 +235,8 @@ void AddBoots(Shape& shape, Cloth cloth, const Build& build) {
     shape.BindTo(Limb(side, "Foot"));
     const float y = ankle.y - 0.25f;
     shape.Tube(ClothPatch(cloth).Plain(),
-               {{ankle.x, y, 0.6f, 0.5f + w, 0.5f},
+               {{ankle.x, y, 0.8f, 0, 0},
+                {ankle.x, y, 0.6f, 0.5f + w, 0.5f},
                 {ankle.x, y - 0.06f, -0.8f, 0.62f + w, 0.46f},
                 {ankle.x, y - 0.18f, -1.75f, 0.3f + w, 0.22f}},
                {.Sides = 4, .Front = {0, 1, 0}, .Capped = true, .Twist = 0.5f});
@@ -256,7 +266,7 @@ void AddCloak(Shape& shape, Cloth cloth) {
     const float low = 2.4f + std::abs(u) * 0.5f;
     const float fold = (column % 2 ? 0.5f : -0.2f) * v;
     return Vec3(u * (1.85f + 1.45f * std::pow(v, 0.8f)), 14.35f + (low - 14.35f) * v,
-                1.1f + 1.05f * v + (1 - u * u) * 0.55f + fold);
+                0.8f + 0.7f * v + (1 - u * u) * (0.7f + 0.5f * v) + fold);
   };
   // Seen from behind and from the front, so both sides are there.
   for (const Vec3 out : {Vec3(0, 0.1f, 1), Vec3(0, -0.1f, -1)})

@@ -26,7 +26,7 @@ struct Stance {
   // Where the upper end of a thing in the hand points, and its front.
   std::array<Vec3, 2> Grips = {Vec3(0, 1, 0), Vec3(0, 1, 0)};
   std::array<Vec3, 2> Edges = {Vec3(0, 0, -1), Vec3(0, 0, -1)};
-  float Cloak = 4;  // degrees back
+  float Cloak = 1;  // degrees back
 };
 RigPose PoseOf(const Stance& stance);
 // Part of the way from one to the other.

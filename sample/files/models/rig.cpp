@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/platform/maths.h"
 
@@ -56,16 +57,24 @@ gamedata::SkeletonFile Rig::File() const {
 }
 
 Shape::Binding Rig::Near(const std::vector<std::string>& names, float sharp) const {
-  std::vector<Bone> bones;
-  for (const std::string& name : names) bones.push_back(Get(name));
+  struct Segment {
+    std::string_view Name;
+    Vec3 From, To;
+  };
+  std::vector<Segment> bones;
+  for (const std::string& name : names)
+    bones.push_back({BoneName(name), Get(name).Place, Get(name).Tip});
   return [bones, sharp](Vec3 place) {
-    std::vector<std::pair<std::string, float>> found;
-    for (const Bone& bone : bones)
-      found.emplace_back(bone.Name,
-                         std::pow(DistanceTo(place, bone.Place, bone.Tip) + 0.15f, -sharp));
-    std::ranges::stable_sort(found, std::greater(), &std::pair<std::string, float>::second);
-    if (found.size() > 2) found.resize(2);
-    if (found.size() > 1 && found[1].second < found[0].second * 0.05f) found.resize(1);
+    Shape::Shares found;
+    for (const Segment& bone : bones) {
+      const float far = DistanceTo(place, bone.From, bone.To) + 0.15f;
+      const Shape::Share share{bone.Name, std::pow(far, -sharp)};
+      if (share.Weight > found[0].Weight)
+        found[1] = std::exchange(found[0], share);
+      else if (share.Weight > found[1].Weight)
+        found[1] = share;
+    }
+    if (found[1].Weight < found[0].Weight * 0.05f) found[1] = {};
     return found;
   };
 }

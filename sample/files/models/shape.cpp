@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <mutex>
 #include <numbers>
+#include <set>
 #include <tuple>
 
 namespace sample {
@@ -18,6 +20,14 @@ Vec3 Direction(Vec3 way, Vec3 otherwise) {
 
 }  // namespace
 
+std::string_view BoneName(std::string_view name) {
+  static std::mutex mutex;
+  static std::set<std::string, std::less<>> names;
+  const std::lock_guard lock(mutex);
+  const auto found = names.find(name);
+  return found != names.end() ? *found : *names.emplace(name).first;
+}
+
 void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
                      const std::array<Vec2, 3>& uvs, const std::array<Vec3, 3>& normals) {
   const Vec3 face = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
@@ -27,9 +37,8 @@ void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
   // Clockwise, seen from where the normals point.
   const bool turned = glm::dot(face, normals[0] + normals[1] + normals[2]) < 0;
   for (const std::size_t i : {0, turned ? 2 : 1, turned ? 1 : 2})
-    group->Corners.push_back(
-        {corners[i], Direction(normals[i], {0, 1, 0}), patch.At(uvs[i]),
-         binding_ ? binding_(corners[i]) : std::vector<std::pair<std::string, float>>()});
+    group->Corners.push_back({corners[i], Direction(normals[i], {0, 1, 0}), patch.At(uvs[i]),
+                              binding_ ? binding_(corners[i]) : Shares()});
 }
 
 void Shape::FlatTriangle(const Patch& patch, const std::array<Vec3, 3>& corners,
@@ -113,10 +122,8 @@ void Shape::Box(const Patch& patch, Vec3 least, Vec3 greatest) {
     }
 }
 
-void Shape::BindTo(std::string bone) {
-  binding_ = [bone = std::move(bone)](Vec3) {
-    return std::vector<std::pair<std::string, float>>{{bone, 1.0f}};
-  };
+void Shape::BindTo(std::string_view bone) {
+  binding_ = [bone = BoneName(bone)](Vec3) { return Shares{Share{bone, 1}}; };
 }
 
 void Shape::Move(Vec3 by, float degrees, float times) {
@@ -142,8 +149,7 @@ std::vector<gamedata::MeshFile> Shape::Meshes() const {
 
 gamedata::MeshFile Shape::Mesh(const std::string& name, const Group& group) {
   gamedata::MeshFile mesh{.Name = name, .Material = group.Material};
-  using Key = std::tuple<float, float, float, float, float, float, float, float,
-                         std::vector<std::pair<std::string, float>>>;
+  using Key = std::tuple<float, float, float, float, float, float, float, float, Shares>;
   std::map<Key, std::uint16_t> known;  // equal corners are stored once
   for (const Corner& corner : group.Corners) {
     const Vec3 &p = corner.Place, &n = corner.Normal;
@@ -155,20 +161,21 @@ gamedata::MeshFile Shape::Mesh(const std::string& name, const Group& group) {
     mesh.Positions.push_back(p);
     mesh.Normals.push_back(n);
     mesh.Uvs.push_back(corner.Uv);
-    if (corner.Bones.empty()) continue;
+    if (corner.Bones[0].Bone.empty()) continue;
     mesh.Flags |= gamedata::MeshFile::HasSkin;
     float sum = 0;
-    for (const auto& [bone, weight] : corner.Bones) sum += weight;
+    for (const Share& share : corner.Bones) sum += share.Weight;
     gamedata::MeshFile::Skin skin{};
     int left = 255;
-    for (std::size_t i = std::min<std::size_t>(corner.Bones.size(), 4); i-- > 0;) {
-      const auto& [bone, weight] = corner.Bones[i];
-      auto number = std::ranges::find(mesh.Bones, bone);
-      if (number == mesh.Bones.end()) number = mesh.Bones.insert(number, bone);
-      const int share = i == 0 ? left : static_cast<int>(std::lround(weight / sum * 255));
+    for (std::size_t i = corner.Bones.size(); i-- > 0;) {
+      const Share& share = corner.Bones[i];
+      if (share.Bone.empty()) continue;
+      auto number = std::ranges::find(mesh.Bones, share.Bone);
+      if (number == mesh.Bones.end()) number = mesh.Bones.emplace(number, share.Bone);
+      const int part = i == 0 ? left : static_cast<int>(std::lround(share.Weight / sum * 255));
       skin[i] = {static_cast<std::uint8_t>(number - mesh.Bones.begin()),
-                 static_cast<std::uint8_t>(share)};
-      left -= share;
+                 static_cast<std::uint8_t>(part)};
+      left -= part;
     }
     mesh.Skins.push_back(skin);
   }

@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/geometry.h"
@@ -43,6 +44,9 @@ struct TubeLook {
   std::vector<float> V;  // for each ring; else by the length
 };
 
+// The same text for as long as the program runs. Any thread.
+std::string_view BoneName(std::string_view name);
+
 // Triangles being cut and folded, to become the meshes of a model. Fronts turn themselves to where
 // their normals point. Looks along -z, as all bodies do.
 class Shape {
@@ -60,9 +64,15 @@ class Shape {
   void Box(const Patch& patch, Vec3 least, Vec3 greatest);
 
   // What is added from now on hangs on these bones, by place; without it the model is stiff.
-  using Binding = std::function<std::vector<std::pair<std::string, float>>(Vec3 place)>;
+  struct Share {
+    std::string_view Bone;  // from `BoneName`; empty: none
+    float Weight = 0;
+    friend auto operator<=>(const Share&, const Share&) = default;
+  };
+  using Shares = std::array<Share, 3>;  // the largest first
+  using Binding = std::function<Shares(Vec3 place)>;
   void Bind(Binding binding) { binding_ = std::move(binding); }
-  void BindTo(std::string bone);
+  void BindTo(std::string_view bone);
   // All so far, turned about the upright through the origin, made larger, moved.
   void Move(Vec3 by, float degrees = 0, float times = 1);
 
@@ -75,7 +85,7 @@ class Shape {
   struct Corner {
     Vec3 Place, Normal;
     Vec2 Uv;
-    std::vector<std::pair<std::string, float>> Bones;
+    Shares Bones;
   };
   struct Group {
     std::string Material;

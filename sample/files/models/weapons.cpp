@@ -79,7 +79,7 @@ const Weapon Weapons[] = {
      [](Shape& s) {
        AddPole(s, Vec3(0));
        s.Tube(MetalPatch(),
-              {{0, 9.3f, 0, 0.12f, 0.3f}, {0, 10.8f, 0, 0.14f, 0.75f}, {0, 14, 0, 0, 0}},
+              {{0, 9.3f, 0, 0.3f, 0.12f}, {0, 10.8f, 0, 0.75f, 0.14f}, {0, 14, 0, 0, 0}},
               {.Sides = 4});
        s.Tube(InkPatch(Ink::Madder), {{{0, 8.6f, 0}, 0.5f}, {{0, 9.4f, 0}, 0.42f}}, {.Sides = 5});
      }},

@@ -51,9 +51,10 @@ void BodyModel::PlayAt(int clip, float fade) {
   const auto& motion = model_->Clips()[place];
   const auto* current = poser_->Clips.Current();
   if (current && current->clip == motion && current->loops) return;
-  poser_->Clips.Play(motion, fade).speed = model_->File().Clips[place].Speed;
-  // Steps begin with the next frame; until then a new body would stand at rest.
-  if (!poser_->HearsSteps()) poser_->SampleNow();
+  // Steps begin with the next frame; until then a new body has nothing to fade from.
+  const bool isNew = !poser_->HearsSteps();
+  poser_->Clips.Play(motion, isNew ? 0 : fade).speed = model_->File().Clips[place].Speed;
+  if (isNew) poser_->SampleNow();
 }
 
 bool BodyModel::PlayClipWithFade(ClipId id, float seconds) {

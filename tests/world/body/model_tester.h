@@ -1,5 +1,6 @@
 #pragma once
 
+#include <fstream>
 #include <memory>
 
 #include "engine/core/engine.h"
@@ -24,7 +25,7 @@ class ModelTester : public ScreenTest {
     for (const sample::GameFile& file : files) {
       if (file.In != sample::Place::Data) continue;
       engine::MakeFolders((folder_ / file.Path).parent_path());
-      engine::ReplaceFile(folder_ / file.Path, file.Bytes);
+      std::ofstream(folder_ / file.Path) << engine::AsText(file.Bytes);  // needn't reach the disk
     }
     auto snapshot = std::make_shared<gamedata::GameSnapshot>();
     snapshot->Data = std::make_shared<gamedata::FolderArchive>(folder_.Path());

@@ -93,5 +93,35 @@ TEST_F(PeoplePictures, Dressed) {
   Take("people-side");
 }
 
+TEST_F(PeoplePictures, Acting) {
+  struct Row {
+    ClipId Clip;
+    const char* Name;
+  };
+  engine_.Time().SetCaptureRate(20);
+  const auto line = [&](std::string_view weapon, int kind, float z) {
+    for (int i = 0; i < 8; ++i) {
+      const bool woman = kind == 6 || kind == 4;
+      BodyModel& body =
+          Show(woman ? "res/char/woman_04.bsr" : "res/char/man_01.bsr", {i * 10.0f - 35, 0, z}, 90);
+      Dress(body, woman ? "light_*_03" : "heavy_*_08", weapon, kind);
+    }
+  };
+  line("sword", 2, 0);
+  line("bow", 6, 18);
+  line("spear", 4, 36);
+  LookFrom({0, 42, -120}, {0, 8, 16});
+  for (const Row& row : {Row{ClipId::Walk, "walk"}, Row{ClipId::Run, "run"},
+                         Row{ClipId::Attack, "attack"}, Row{ClipId::Death, "death"}}) {
+    for (std::size_t i = 0; i < bodies_.size(); ++i) {
+      ASSERT_TRUE(bodies_[i]->PlayClipWithFade(row.Clip, 0));
+      auto& playing = *bodies_[i]->Poser()->Clips.Current();
+      playing.time = playing.clip->Length() * static_cast<float>(i % 8) / 8;
+      bodies_[i]->Poser()->SampleNow();
+    }
+    Take(std::string("people-") + row.Name);
+  }
+}
+
 }  // namespace
 }  // namespace world

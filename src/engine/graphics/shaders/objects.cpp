@@ -24,6 +24,8 @@ void Shape(inout Vertex v) {
 #if !defined(UNLIT) && !defined(FLAT)
   float facing = max(dot(normal, _ExObjLightDir.xyz), 0.0);
 #ifdef ON_CharLight
+  // Reaches around the body, so that faces stay readable.
+  facing = pow(dot(normal, _ExObjLightDir.xyz) * 0.5 + 0.5, 1.6);
   light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * facing;
 #else
   light = (_ExObjAmbient.rgb + _ExObjDiffuse.rgb * facing) * _ExLightGain;
