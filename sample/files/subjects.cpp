@@ -3,6 +3,7 @@
 #include "sample/files/configuration.h"
 #include "sample/files/game_files.h"
 #include "sample/files/icons/icon_files.h"
+#include "sample/files/models/people_models.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
 #include "sample/files/texts/text_rows.h"
@@ -25,6 +26,11 @@ std::span<const Subject> Subjects() {
       {"quests", QuestTables},
       {"shops", ShopTables},
       {"features", FeatureTables},
+      {"people", PeopleModels},
+      {"clothes", ClothesModels},
+      {"weapons", WeaponModels},
+      {"beasts", BeastModels},
+      {"things", ThingModels},
       {"window skins", AsFiles<WindowSkins>},
       {"button skins", AsFiles<ButtonSkins>},
       {"frame skins", AsFiles<FrameSkins>},

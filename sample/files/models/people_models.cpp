@@ -100,6 +100,20 @@ GameFiles PeopleModels() {
   gear.BindTo("Bip01 R Hand");
   AddBlade(gear, PeopleRig().PlaceOfPoint("Bip01 R HandMid"));
   Append(files, ModelFiles("mob/china/rider", Body(false), robber));
+
+  std::vector<Shape> scarecrow;
+  const Build thick{false, 0.1f};
+  Shape& straw = scarecrow.emplace_back("straw");
+  AddFace(straw, Face::Bearded);
+  AddHat(straw, Cloth::Straw);
+  AddHood(straw, Cloth::Straw);
+  AddTunic(straw, Cloth::Walnut, thick, 5.4f);
+  AddSleeves(straw, Cloth::Walnut, thick);
+  AddHands(straw, ClothPatch(Cloth::Straw), thick);
+  AddTrousers(straw, Cloth::Straw, {});
+  AddPads(straw, FurPatch(Fur::Brown), {});
+  AddBoots(straw, Cloth::Straw, {});
+  Append(files, ModelFiles("mob/china/scarecrow", Body(false), scarecrow));
   return files;
 }
 

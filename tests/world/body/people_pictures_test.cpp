@@ -1,6 +1,5 @@
-#include <array>
+#include <tuple>
 
-#include "engine/core/clock.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/texture.h"
@@ -19,7 +18,8 @@ class PeoplePictures : public tests::ModelTester {
  protected:
   PeoplePictures() : ModelTester(1280, 720) {
     engine::globals = {};
-    for (const auto make : {sample::PeopleModels, sample::ClothesModels, sample::WeaponModels})
+    for (const auto make : {sample::PeopleModels, sample::ClothesModels, sample::WeaponModels,
+                            sample::BeastModels, sample::ThingModels})
       UseFiles(make());
     auto& scene = engine_.Objects();
     camera_ = &scene.Create("Camera").Add<engine::Camera>();
@@ -74,7 +74,7 @@ class PeoplePictures : public tests::ModelTester {
   std::vector<std::unique_ptr<BodyModel>> bodies_;
 };
 
-TEST_F(PeoplePictures, Dressed) {
+TEST_F(PeoplePictures, StandWalkRunAndFight) {
   Show("res/char/man_01.bsr", {-27, 0, 0});
   Show("res/char/woman_01.bsr", {-18, 0, 0});
   Dress(Show("res/char/man_02.bsr", {-9, 0, 0}), "heavy_*_08", "sword", 2, true);
@@ -83,44 +83,63 @@ TEST_F(PeoplePictures, Dressed) {
   Show("res/npc/smith.bsr", {18, 0, 0});
   Show("res/npc/weaver.bsr", {27, 0, 0});
   Show("res/mob/china/rider.bsr", {36, 0, 0});
-  LookFrom({4, 14, -85}, {4, 9, 0});
+  LookFrom({4, 14, -68}, {4, 9, 0});
   Take("people-front");
-  LookFrom({4, 14, 85}, {4, 9, 0});
-  Take("people-back");
-  for (auto& body : bodies_)
-    body->Root().SetRotation(engine::Quat(Vec3(0, glm::radians(90.0f), 0)));
-  LookFrom({4, 14, -85}, {4, 9, 0});
-  Take("people-side");
-}
+  LookFrom({4, 70, 30}, {4, 4, 0});
+  Take("people-above");
 
-TEST_F(PeoplePictures, Acting) {
-  struct Row {
-    ClipId Clip;
-    const char* Name;
-  };
-  engine_.Time().SetCaptureRate(20);
-  const auto line = [&](std::string_view weapon, int kind, float z) {
-    for (int i = 0; i < 8; ++i) {
-      const bool woman = kind == 6 || kind == 4;
-      BodyModel& body =
-          Show(woman ? "res/char/woman_04.bsr" : "res/char/man_01.bsr", {i * 10.0f - 35, 0, z}, 90);
-      Dress(body, woman ? "light_*_03" : "heavy_*_08", weapon, kind);
+  bodies_.clear();
+  const std::tuple<const char*, int, float> lines[] = {
+      {"sword", 2, 0.0f}, {"bow", 6, 20.0f}, {"spear", 4, 40.0f}};
+  for (const auto& [weapon, kind, z] : lines)
+    for (int i = 0; i < 5; ++i) {
+      BodyModel& body = Show(kind == 2 ? "res/char/man_01.bsr" : "res/char/woman_04.bsr",
+                             {i * 15 - 30, 0, z}, 90);
+      Dress(body, kind == 2 ? "heavy_*_08" : "light_*_03", weapon, kind);
     }
-  };
-  line("sword", 2, 0);
-  line("bow", 6, 18);
-  line("spear", 4, 36);
-  LookFrom({0, 42, -120}, {0, 8, 16});
-  for (const Row& row : {Row{ClipId::Walk, "walk"}, Row{ClipId::Run, "run"},
-                         Row{ClipId::Attack, "attack"}, Row{ClipId::Death, "death"}}) {
+  LookFrom({0, 50, -100}, {0, 6, 12});
+  const std::pair<ClipId, const char*> acts[] = {{ClipId::Walk, "walk"},
+                                                 {ClipId::Run, "run"},
+                                                 {ClipId::Attack, "attack"},
+                                                 {ClipId::Death, "death"}};
+  for (const auto& [clip, name] : acts) {
     for (std::size_t i = 0; i < bodies_.size(); ++i) {
-      ASSERT_TRUE(bodies_[i]->PlayClipWithFade(row.Clip, 0));
+      ASSERT_TRUE(bodies_[i]->PlayClip(clip));
       auto& playing = *bodies_[i]->Poser()->Clips.Current();
-      playing.time = playing.clip->Length() * static_cast<float>(i % 8) / 8;
+      playing.time = playing.clip->Length() * static_cast<float>(i % 5) / 5;
       bodies_[i]->Poser()->SampleNow();
     }
-    Take(std::string("people-") + row.Name);
+    Take(std::string("people-") + name);
   }
+}
+
+TEST_F(PeoplePictures, BeastsAndThings) {
+  const char* beasts[] = {
+      "mob/china/mangnyang", "mob/china/rabbit", "mob/china/crow", "mob/china/scarecrow",
+      "cos/horse",           "cos/bird",         "cos/cart"};
+  float x = -54;
+  for (const char* name : beasts) {
+    Show(std::string("res/") + name + ".bsr", {x, 0, 0}, 50);
+    BodyModel& running = Show(std::string("res/") + name + ".bsr", {x, 0, 34}, 90);
+    ASSERT_TRUE(running.PlayClip(ClipId::Run));
+    running.Poser()->Clips.Current()->time = 0.1;
+    running.Poser()->SampleNow();
+    x += 18;
+  }
+  LookFrom({0, 45, -140}, {0, 6, 12});
+  Take("beasts");
+
+  bodies_.clear();
+  const char* things[] = {"structure/flag",  "structure/barricade", "structure/tower",
+                          "structure/gate",  "structure/heart",     "structure/barrow_door",
+                          "structure/ferry", "interface/box",       "item/china/item/cj_store"};
+  x = -130;
+  for (const char* name : things) {
+    Show(std::string("res/") + name + ".bsr", {x, 0, 0}, 20);
+    x += 32;
+  }
+  LookFrom({0, 60, -330}, {0, 18, 0});
+  Take("things");
 }
 
 }  // namespace

@@ -1,0 +1,138 @@
+#include "sample/files/models/model_files.h"
+#include "sample/files/models/people_models.h"
+#include "sample/files/models/people_paint.h"
+
+// What stands about by itself: structures, gates, stalls, chests.
+namespace sample {
+namespace {
+
+const Patch& Wood() {
+  static const Patch patch = ClothPatch(Cloth::Wood).Plain();
+  return patch;
+}
+const Patch& Stone() {
+  static const Patch patch = ClothPatch(Cloth::Steel).Plain();
+  return patch;
+}
+
+void Post(Shape& shape, Vec3 foot, float height, float thick) {
+  shape.Tube(Wood(), {{foot, thick}, {foot + Vec3(0, height, 0), thick * 0.9f}},
+             {.Sides = 5, .Capped = true});
+}
+
+void Banner(Shape& shape) {
+  Post(shape, {0, 0, 0}, 34, 0.5f);
+  shape.Box(Stone(), {-1.8f, 0, -1.8f}, {1.8f, 1.4f, 1.8f});
+  for (const Vec3 out : {Vec3(0, 0, 1), Vec3(0, 0, -1)})
+    shape.Quad(ClothPatch(Cloth::Madder),
+               {Vec3(0.5f, 18, 0), Vec3(9, 17, 0.6f), Vec3(9.5f, 32, 0.6f), Vec3(0.5f, 33, 0)},
+               out);
+}
+
+void Barricade(Shape& shape) {
+  for (int i = -3; i <= 3; ++i) {
+    const auto at = static_cast<float>(i) * 4;
+    shape.Tube(Wood(), {{{at, 0, 3}, 0.9f}, {{at, 11, -3}, 0.8f}, {{at, 13, -4}, 0}}, {.Sides = 5});
+  }
+  shape.Tube(Wood(), {{{-15, 5, 0.6f}, 0.8f}, {{15, 5, 0.6f}, 0.8f}}, {.Sides = 5, .Capped = true});
+}
+
+void Tower(Shape& shape) {
+  for (const float x : {-6.0f, 6.0f})
+    for (const float z : {-6.0f, 6.0f}) Post(shape, {x, 0, z}, 40, 1);
+  shape.Box(Wood(), {-8, 28, -8}, {8, 29, 8});
+  for (const float side : {-1.0f, 1.0f}) {
+    shape.Box(Wood(), {-8, 29, side * 7.6f - 0.4f}, {8, 33, side * 7.6f + 0.4f});
+    shape.Box(Wood(), {side * 7.6f - 0.4f, 29, -8}, {side * 7.6f + 0.4f, 33, 8});
+  }
+  shape.Tube(ClothPatch(Cloth::Madder), {{{0, 40, 0}, 12}, {{0, 50, 0}, 0}},
+             {.Sides = 4, .Twist = 0.5f, .V = {1, 0}});
+}
+
+void Gate(Shape& shape) {
+  for (const float side : {-1.0f, 1.0f}) {
+    shape.Box(Stone(), {side * 17 - 4, 0, -5}, {side * 17 + 4, 40, 5});
+    shape.Box(Wood(), {side > 0 ? 0.2f : -13, 0, -1}, {side > 0 ? 13 : -0.2f, 30, 1});
+  }
+  shape.Box(Stone(), {-21, 32, -5}, {21, 42, 5});
+  shape.Box(InkPatch(Ink::Bone), {-22, 42, -6}, {22, 43.4f, 6});
+}
+
+void Heart(Shape& shape) {
+  shape.Tube(Stone(), {{{0, 0, 0}, 7}, {{0, 3, 0}, 5.4f}, {{0, 9, 0}, 3}},
+             {.Sides = 8, .Capped = true});
+  shape.Tube(InkPatch(Ink::Jade), {{{0, 11, 0}, 0}, {{0, 18, 0}, 4}, {{0, 28, 0}, 0}},
+             {.Sides = 6});
+}
+
+void Barrow(Shape& shape) {
+  for (const float side : {-1.0f, 1.0f})
+    shape.Box(Stone(), {side * 8 - 2.5f, 0, -2.5f}, {side * 8 + 2.5f, 22, 2.5f});
+  shape.Box(Stone(), {-13, 22, -3.4f}, {13, 27, 3.4f});
+  shape.Box(InkPatch(Ink::Dark), {-5.5f, 0, 0.5f}, {5.5f, 22, 1.5f});
+}
+
+void Ferry(Shape& shape) {
+  shape.Tube(Wood(),
+             {{0, 3, 17, 0.6f, 0.6f},
+              {0, 1.6f, 11, 5, 2.2f},
+              {0, 1.2f, 0, 6, 2.2f},
+              {0, 1.6f, -11, 5, 2.2f},
+              {0, 3.4f, -18, 0.4f, 0.6f}},
+             {.Sides = 8, .Front = {0, 1, 0}});
+  Post(shape, {0, 2, 0}, 26, 0.5f);
+  for (const Vec3 out : {Vec3(1, 0, 0), Vec3(-1, 0, 0)})
+    shape.Quad(ClothPatch(Cloth::Saffron),
+               {Vec3(0, 7, 11), Vec3(0, 7, -9), Vec3(0, 25, -1), Vec3(0, 26, 1)}, out);
+}
+
+void Chest(Shape& shape) {
+  shape.Box(Wood(), {-4, 0, -2.6f}, {4, 3.6f, 2.6f});
+  shape.Tube(ClothPatch(Cloth::Leather).Plain(),
+             {{{-4.1f, 3.6f, 0}, 2.7f}, {{4.1f, 3.6f, 0}, 2.7f}},
+             {.Sides = 8, .Front = {0, 1, 0}, .Capped = true});
+  for (const float x : {-3.0f, 3.0f})
+    shape.Box(InkPatch(Ink::Gold), {x - 0.4f, 0, -2.9f}, {x + 0.4f, 4.6f, 2.9f});
+  shape.Box(InkPatch(Ink::Gold), {-0.8f, 2.6f, -3.1f}, {0.8f, 4.4f, -2.5f});
+}
+
+void Stall(Shape& shape) {
+  for (const float x : {-8.0f, 8.0f})
+    for (const float z : {-4.0f, 4.0f}) Post(shape, {x, 0, z}, z < 0 ? 15.0f : 18.0f, 0.4f);
+  shape.Box(Wood(), {-8, 5, -4.4f}, {8, 6, 0});
+  for (const float out : {1.0f, -1.0f})
+    shape.Quad(ClothPatch(Cloth::Indigo),
+               {Vec3(-9, 14, -7), Vec3(9, 14, -7), Vec3(9, 18.4f, 5), Vec3(-9, 18.4f, 5)},
+               {0, out, 0});
+}
+
+}  // namespace
+
+GameFiles ThingModels() {
+  const struct {
+    const char* Name;
+    void (*Make)(Shape&);
+    gamedata::ModelFile::Purpose Use;
+  } things[] = {
+      {"structure/flag", Banner, gamedata::ModelFile::Purpose::Structure},
+      {"structure/barricade", Barricade, gamedata::ModelFile::Purpose::Structure},
+      {"structure/tower", Tower, gamedata::ModelFile::Purpose::Structure},
+      {"structure/gate", Gate, gamedata::ModelFile::Purpose::Structure},
+      {"structure/heart", Heart, gamedata::ModelFile::Purpose::Structure},
+      {"structure/barrow_door", Barrow, gamedata::ModelFile::Purpose::Structure},
+      {"structure/ferry", Ferry, gamedata::ModelFile::Purpose::Structure},
+      {"interface/box", Chest, gamedata::ModelFile::Purpose::Scenery},
+      {"item/china/item/cj_store", Stall, gamedata::ModelFile::Purpose::Scenery},
+      {"item/europe/item/euro_streetstall01", Stall, gamedata::ModelFile::Purpose::Scenery}};
+  GameFiles files;
+  for (const auto& thing : things) {
+    Shape shape("thing");
+    thing.Make(shape);
+    for (GameFile& file : ModelFiles(
+             thing.Name, {.Use = thing.Use, .Materials = {std::string(PeopleMaterials)}}, {shape}))
+      files.push_back(std::move(file));
+  }
+  return files;
+}
+
+}  // namespace sample
