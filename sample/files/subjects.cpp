@@ -31,6 +31,7 @@ std::span<const Subject> Subjects() {
       {"weapons", WeaponModels},
       {"beasts", BeastModels},
       {"things", ThingModels},
+      {"shine", ShinePaint},
       {"window skins", AsFiles<WindowSkins>},
       {"button skins", AsFiles<ButtonSkins>},
       {"frame skins", AsFiles<FrameSkins>},

@@ -119,7 +119,7 @@ Shape Ram(const Rig& rig, Fur fur) {
 
 Shape Horse(const Rig& rig, Cloth coat, Cloth mane) {
   Shape shape("horse");
-  const Patch skin = ClothPatch(coat).Plain(), hair = ClothPatch(mane);
+  const Patch skin = ClothPatch(coat).Plain(), hair = ClothPatch(mane).Plain();
   shape.BindTo("Bip01");
   shape.Tube(skin,
              {{0, 12, 8, 0.6f, 0.8f},

@@ -51,15 +51,6 @@ Canvas LensRing(Colour ink) {
   return canvas;
 }
 
-// What polished metal mirrors: sky above, a horizon, and the ground.
-Canvas Mirror(Colour sky, Colour ground, double shine) {
-  Canvas canvas(Side, Side, 1);
-  canvas.Fill(Outline::Box(0, 0, Side, Side), Paint(Mix(sky, Rgb(0xFFFFFF), shine), sky, 0, 60));
-  canvas.Fill(Outline::Box(0, 62, Side, 66), Paint(ground, Mix(ground, Rgb(0), 0.5), 62, Side));
-  canvas.Fill(Outline::Oval(44, 34, 26, 14), Rgb(0xFFFFFF, 0.35 + shine * 0.5));
-  return canvas;
-}
-
 }  // namespace
 
 Paintings GroundMarks() {
@@ -79,8 +70,6 @@ Paintings GroundMarks() {
   add("sun/lens7", SoftDisc(Rgb(0xF0B070), 0.6));
   add("sun/lens8", LensRing(Rgb(0xB4D8A0)));
   add("skybox/shadowsphere", SoftDisc(Rgb(0x000000), 0.8));
-  add("prim/mtrl/etc/spheremap_gray", Mirror(Rgb(0xB8BCC0), Rgb(0x5C5650), 0.3));
-  add("prim/mtrl/etc/spheremap_highlight", Mirror(Rgb(0xE4DCC8), Rgb(0x6E5A40), 0.9));
   return paintings;
 }
 

@@ -1,4 +1,5 @@
 #include <array>
+#include <cmath>
 #include <functional>
 #include <glm/ext/matrix_transform.hpp>
 #include <utility>
@@ -250,7 +251,7 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   lit.Set("_CharLight", 1.0f);
   Show(Mesh::Square(), lit, {0, 0, 5}, 9);
   const Pixel plain = Rendered();
-  EXPECT_NEAR(plain[0], (0.25 + 0.8 * 0.4494) * 255, 2);
+  EXPECT_NEAR(plain[0], (0.25 + 0.8 * std::pow(0.5 + 0.4494 / 2, 1.6)) * 255, 2);
   renderWorld.Fog = {.On = true, .Start = 0, .End = 10};
   const Pixel fogged = Rendered();
   EXPECT_NEAR(fogged[2], (plain[2] + 0.8 * 255) / 2, 2);

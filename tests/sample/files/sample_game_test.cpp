@@ -81,6 +81,17 @@ TEST(SampleGame, HasEveryPictureThatItsTablesName) {
           EXPECT_TRUE(pictures.contains("icon/action/" + field + ".ddj")) << field;
 }
 
+TEST(SampleGame, HasEveryModelThatItsTablesName) {
+  std::set<std::string> models;
+  constexpr std::string_view Makers[] = {"people", "clothes", "weapons", "beasts", "things"};
+  for (const GameFile& file : MakeGameFiles(Makers)) models.insert(file.Path);
+  for (const auto& [name, rows] : ReadTables())
+    for (const auto& row : rows)
+      for (const std::string& field : row)
+        if (field.ends_with(".bsr"))
+          EXPECT_TRUE(models.contains("res/" + field)) << name << " shows " << field;
+}
+
 TEST(SampleGame, GivesEveryIdOnce) {
   std::map<std::string, std::string> objects, skills;
   for (const auto& [name, rows] : ReadTables())

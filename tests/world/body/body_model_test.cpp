@@ -1,5 +1,9 @@
 #include "world/body/body_model.h"
 
+#include <set>
+
+#include "engine/core/clock.h"
+#include "gamedata/tables/object_row.h"
 #include "model_tester.h"
 #include "sample/files/models/model_files.h"
 
@@ -60,6 +64,95 @@ TEST_F(BodyModelTest, TheOutermostBodyIsFoundThroughSixtyFourLinks) {
   for (std::size_t i = 0; i + 1 < chain.size(); ++i) chain[i]->AttachedTo = *chain[i + 1];
   EXPECT_EQ(BodyModel::OutermostBody(chain[0].get()), chain[64].get());
   EXPECT_EQ(BodyModel::OutermostBody(chain[60].get()), chain[69].get());
+}
+
+// A man of the sample game with what he can wear.
+class DressedBodyTest : public BodyModelTest {
+ protected:
+  DressedBodyTest() {
+    UseSampleGame();
+    man_ = BodyModel::LoadBody(models_, "res/char/man_01.bsr", error_);
+  }
+  static gamedata::ObjectRow Item(std::string_view model, int weaponKind = 0) {
+    gamedata::ObjectRow item{.CodeName = model, .Model = model};
+    item.Details = gamedata::ItemDetails{.WeaponKind = weaponKind};
+    return item;
+  }
+  // Names of the meshes that show.
+  std::multiset<std::string> Shown() {
+    std::multiset<std::string> names;
+    for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>())
+      if (!part->Hidden) names.insert(part->ShownMesh()->Name());
+    return names;
+  }
+
+  std::unique_ptr<BodyModel> man_;
+};
+
+TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
+  using Names = std::multiset<std::string>;
+  const Names bare = {"chest", "face", "feet", "hands", "head", "legs"};
+  EXPECT_EQ(Shown(), bare);
+  const auto helm = Item("item/heavy_helm_01.bsr"), coat = Item("item/heavy_chest_01.bsr"),
+             sword = Item("item/weapon/sword.bsr", 2), cloak = Item("item/suit_thief.bsr");
+  EXPECT_TRUE(man_->WearItem(helm, 0));
+  EXPECT_EQ(Shown(), Names({"chest", "face", "feet", "hands", "helm", "legs"}));
+  EXPECT_TRUE(man_->WearItem(cloak, 8));  // its hood covers the helm
+  EXPECT_EQ(Shown(), Names({"chest", "cloak", "face", "feet", "hands", "legs"}));
+  EXPECT_FALSE(man_->WearItem(Item(""), 9));
+
+  const WornItem next[] = {{&helm, 0}, {&coat, 1}, {&sword, WeaponSlot, 3}};
+  LookChange change;
+  EXPECT_TRUE(man_->ApplyLookInPlace(next, change));
+  EXPECT_EQ(Shown(), Names({"chest", "face", "feet", "hands", "helm", "legs", "sword"}));
+  EXPECT_EQ(change.RowsOff, 1);
+  EXPECT_EQ(change.RowsOn, 2);
+  EXPECT_TRUE(change.StanceSwapped);
+  EXPECT_NE(man_->FindBone("ai_end"), nullptr);  // of the sword
+
+  const auto another = Item("char/man_02.bsr");
+  const WornItem body[] = {{&another, 1}};
+  EXPECT_FALSE(man_->ApplyLookInPlace(body, change));
+  EXPECT_TRUE(Shown().contains("sword"));
+  EXPECT_TRUE(man_->ApplyLookInPlace({}, change));
+  EXPECT_EQ(Shown(), bare);
+  EXPECT_EQ(man_->FindBone("ai_end"), nullptr);
+}
+
+TEST_F(DressedBodyTest, ActsByItsWeaponAndTellsWhen) {
+  engine_.Time().SetCaptureRate(20);
+  std::string heard;
+  man_->OnClipEvent = [&](const gamedata::ModelFile::Event& event) {
+    heard += event.What == gamedata::ModelFile::Event::Kind::Hit ? "hit " : event.Value + " ";
+  };
+  man_->WearItem(Item("item/weapon/bow.bsr", 6), WeaponSlot);
+  ASSERT_TRUE(man_->PlayClipWithFade(ClipId::Attack, 0.2f));
+  EXPECT_EQ(man_->CurrentClipName(), "people_attack_bow 1.00 x1.00");
+  EXPECT_NEAR(man_->ClipHitTimes(ClipId::Attack).at(0), 0.594, 1e-3);
+  for (int frame = 0; frame < 20; ++frame) engine_.StepFrame();
+  EXPECT_EQ(heard, "snd_swing hit ");
+  EXPECT_FALSE(man_->IsPlaying(ClipId::Attack));
+  man_->TakeOff(WeaponSlot);
+  EXPECT_TRUE(man_->PlayClip(ClipId::Walk));
+  EXPECT_TRUE(man_->CurrentClipName().ends_with("people_walk 0.00 x1.00"));
+  EXPECT_FALSE(man_->PlayClip(static_cast<ClipId>(999)));
+  EXPECT_EQ(man_->ClipLength(static_cast<ClipId>(999), ClipId::StandUp), 0.9f);
+}
+
+TEST_F(DressedBodyTest, FadesEvenlyWithAllItWears) {
+  engine_.Time().SetCaptureRate(10);
+  man_->WearItem(Item("item/weapon/sword.bsr", 2), WeaponSlot, 5);
+  engine_.StepFrame();
+  const auto& sword = *man_->FindBone("ai_end")->Parent()->FindInChildren<engine::Renderer>();
+  EXPECT_EQ(sword.Materials().size(), 2u);  // with its glow
+  man_->FadeTo(0);
+  for (int frame = 0; frame < 2; ++frame) engine_.StepFrame();
+  EXPECT_NEAR(sword.Values.Float("_ExAlpha"), 1 - 0.2f * BodyModel::FadeSpeed, 1e-4);
+  for (int frame = 0; frame < 9; ++frame) engine_.StepFrame();
+  EXPECT_EQ(man_->Alpha(), 0);
+  man_->SetTint({1, 0, 0, 1});
+  man_->SetAlpha(1);
+  EXPECT_EQ(sword.Values.Tint(), engine::Vec4(1, 0, 0, 1));
 }
 
 }  // namespace

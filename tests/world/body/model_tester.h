@@ -21,16 +21,29 @@ class ModelTester : public ScreenTest {
  protected:
   explicit ModelTester(int width = 64, int height = 64) : ScreenTest(width, height) {}
 
-  void UseFiles(const sample::GameFiles& files) {
-    for (const sample::GameFile& file : files) {
-      if (file.In != sample::Place::Data) continue;
-      engine::MakeFolders((folder_ / file.Path).parent_path());
-      std::ofstream(folder_ / file.Path) << engine::AsText(file.Bytes);  // needn't reach the disk
-    }
-    auto snapshot = std::make_shared<gamedata::GameSnapshot>();
-    snapshot->Data = std::make_shared<gamedata::FolderArchive>(folder_.Path());
+  void Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
     textures_.Use(snapshot);
     models_.Use(snapshot);
+  }
+  void UseFiles(const sample::GameFiles& files) { Use(Written(files, folder_)); }
+  // Every model of the sample game, made once for all tests.
+  void UseSampleGame() {
+    static const TemporaryFolder folder;
+    constexpr std::string_view Models[] = {"people", "clothes", "weapons",
+                                           "beasts", "things",  "shine"};
+    static const auto game = Written(sample::MakeGameFiles(Models), folder);
+    Use(game);
+  }
+
+  static std::shared_ptr<const gamedata::GameSnapshot> Written(const sample::GameFiles& files,
+                                                               const TemporaryFolder& folder) {
+    for (const sample::GameFile& file : files) {
+      engine::MakeFolders((folder / file.Path).parent_path());
+      std::ofstream(folder / file.Path) << engine::AsText(file.Bytes);  // needn't reach the disk
+    }
+    auto snapshot = std::make_shared<gamedata::GameSnapshot>();
+    snapshot->Data = std::make_shared<gamedata::FolderArchive>(folder.Path());
+    return snapshot;
   }
 
   TemporaryFolder folder_;

@@ -5,7 +5,6 @@
 #include "engine/graphics/texture.h"
 #include "gamedata/tables/object_row.h"
 #include "model_tester.h"
-#include "sample/files/models/people_models.h"
 
 namespace world {
 namespace {
@@ -18,9 +17,7 @@ class PeoplePictures : public tests::ModelTester {
  protected:
   PeoplePictures() : ModelTester(1280, 720) {
     engine::globals = {};
-    for (const auto make : {sample::PeopleModels, sample::ClothesModels, sample::WeaponModels,
-                            sample::BeastModels, sample::ThingModels})
-      UseFiles(make());
+    UseSampleGame();
     auto& scene = engine_.Objects();
     camera_ = &scene.Create("Camera").Add<engine::Camera>();
     camera_->FieldOfView = 30;
