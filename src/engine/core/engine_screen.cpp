@@ -78,16 +78,16 @@ Engine::Services::~Services() = default;
 ScriptedPhone& Engine::PhoneScript() {
   Services& all = *services_;
   if (all.phone) return *all.phone;
-  all.phone = std::make_unique<ScriptedPhone>(
-      FoldersIn(all.settings.folder),
-      ScriptedPhone::Desktop{
-          .quit = [this](int status) { Quit(status); },
-          .resize =
-              [this](int width, int height) {
-                if (services_->display) services_->display->Resize(width, height);
-              },
-          .openLink = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
-      });
+  ScriptedPhone::Desktop desktop{
+      .quit = [this](int status) { Quit(status); },
+      .openLink = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
+  };
+  if (Display* display = all.display.get()) {
+    desktop.resize = [display](int width, int height) { display->Resize(width, height); };
+    desktop.screenSize = [display] { return Vec2(display->Width(), display->Height()); };
+  }
+  all.phone = std::make_unique<ScriptedPhone>(FoldersIn(all.settings.folder), std::move(desktop));
+  if (all.display) all.phone->Answers.identity.graphics = all.display->Abilities().name;
   using Kind = Services::LifeCall::Kind;
   all.subscriptions.push_back(all.phone->Paused.Subscribe([&all](bool paused) {
     if (paused) all.input.LoseFocus();

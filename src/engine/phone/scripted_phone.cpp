@@ -1,5 +1,6 @@
 #include "engine/phone/scripted_phone.h"
 
+#include <SDL_cpuinfo.h>
 #include <SDL_filesystem.h>
 #include <algorithm>
 #include <cstdlib>
@@ -41,6 +42,7 @@ ScriptedPhone::ScriptedPhone(PhoneFolders folders, Desktop desktop) : desktop_(s
   Answers.identity.deviceId = StoredDeviceId(folders.persistent);
   Answers.identity.model = "Desktop";
   Answers.identity.system = "Linux";
+  Answers.identity.memory = std::to_string(SDL_GetSystemRAM()) + " MB";
   Answers.folders = std::move(folders);
 }
 
@@ -189,7 +191,8 @@ void ScriptedPhone::SetVolume(int index) {
 }
 
 Rect ScriptedPhone::SafeArea() const {
-  return Answers.safeArea.value_or(Rect{0, 0, Answers.screenSize.x, Answers.screenSize.y});
+  const Vec2 size = ScreenSize();
+  return Answers.safeArea.value_or(Rect{0, 0, size.x, size.y});
 }
 
 bool ScriptedPhone::OpenLink(const std::string& address) {

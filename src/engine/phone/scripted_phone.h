@@ -12,7 +12,7 @@ namespace engine {
 struct PhoneAnswers {
   PhoneIdentity identity;
   PhoneFolders folders;
-  Vec2 screenSize{1280, 720};
+  Vec2 screenSize{1280, 720};    // where the desktop doesn't tell the truth
   std::optional<Rect> safeArea;  // none: the whole screen
   bool serviceStarts = true;
   bool noticeShown = true;
@@ -51,6 +51,7 @@ class ScriptedPhone : public PhoneLayer {
   struct Desktop {
     std::function<void(int status)> quit;
     std::function<void(int width, int height)> resize;
+    std::function<Vec2()> screenSize;
     std::function<bool(const std::string& address)> openLink;
   };
   // The folders are made when they are missing, and the device id in the persistent one.
@@ -105,7 +106,9 @@ class ScriptedPhone : public PhoneLayer {
   void SetBluetoothLink(bool on) override;
   CallVolume Volume() const override;
   void SetVolume(int index) override;
-  Vec2 ScreenSize() const override { return Answers.screenSize; }
+  Vec2 ScreenSize() const override {
+    return desktop_.screenSize ? desktop_.screenSize() : Answers.screenSize;
+  }
   Rect SafeArea() const override;
   bool OpenLink(const std::string& address) override;
   NetworkKind Network() const override { return Answers.network; }

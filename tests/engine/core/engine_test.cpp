@@ -77,6 +77,15 @@ TEST(Engine, DrawsItsCamerasBelowTheInterface) {
   EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 150, 50), (tests::Pixel{0, 0, 255, 255}));
 }
 
+TEST(Engine, ThePhoneTellsTheTrueSizeOfTheScreen) {
+  Engine engine(Small());
+  EXPECT_EQ(engine.Phone().ScreenSize(), Vec2(200, 100));
+  engine.Phone().SetWindowSize(300, 80);
+  EXPECT_EQ(engine.Screen().Width(), 300);
+  engine.Screen().Resize(90, 120);
+  EXPECT_EQ(engine.Phone().SafeArea(), (Rect{0, 0, 90, 120}));
+}
+
 TEST(Engine, LooksTheSameAfterALostDevice) {
   struct Sign : Component {
     void OnGui(Gui& gui) override {
