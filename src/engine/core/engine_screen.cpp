@@ -132,6 +132,7 @@ void Engine::TakeSystemEvents() {
       }
     } else if (event.type == SDL_RENDER_DEVICE_RESET) {
       all.display->RestoreDevice();
+      all.syncCount = 0;  // a new device waits for no refresh
     } else if (!all.oldestInput) {
       all.oldestInput = event.common.timestamp;
     }
