@@ -4,6 +4,7 @@
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
 #include "app/game_folders.h"
+#include "app/login_features.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
 #include "engine/core/clock.h"
@@ -11,9 +12,6 @@
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
-#include "login/error_line.h"
-#include "login/login_settings.h"
-#include "login/server_address.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -99,9 +97,7 @@ void MakeFeatures(TornvaleApp& app) {
   auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures());
   all.Make<world::ModelFeed>("model feed", data, models);
   all.Make<world::ViewerRequests>("viewer requests", all.Get<gamedata::GameDataContext>());
-  all.Make<login::LoginSettings>("login settings");
-  all.Make<login::ServerAddress>("server address", engine.Stored());
-  all.Make<login::ErrorLine>("error line", all.Get<gamedata::GameDataContext>());
+  MakeLoginFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);
   auto& background =

@@ -2,10 +2,10 @@
 #include "app/client_identity.h"
 #include "app/features.h"
 #include "app/game_folders.h"
+#include "app/login_features.h"
 #include "app/tornvale_app.h"
 #include "engine/platform/texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
-#include "login/login_settings.h"
 #include "options/options_store.h"
 #include "world/entities/entity_settings.h"
 #include "world/terrain/world_settings.h"
@@ -14,8 +14,6 @@
 namespace app {
 
 namespace {
-
-using enum SwitchRow::Kind;
 
 void AddFileSwitches(TornvaleApp& app) {
   LaunchSwitches& all = app.Switches;
@@ -76,33 +74,6 @@ void AddViewerSwitches(TornvaleApp& app) {
   all.AddText("-dungeon", viewer.PendingDungeon);
   all.Add({.Name = "-model", .Act = [&](auto& value) { viewer.AskForModel(value); }});
   all.Add({.Name = "-equip", .Act = [&](auto& value) { viewer.AskForEquip(value); }});
-}
-
-void AddLoginSwitches(TornvaleApp& app) {
-  LaunchSwitches& all = app.Switches;
-  auto& login = app.Features.Get<login::LoginSettings>();
-  all.AddNumber("-logintime", login.IntroTime);
-  all.AddNumber("-loginyawsign", login.YawSign);
-  all.AddNumber("-loginpitchsign", login.PitchSign);
-  all.AddNumber("-loginyawoffset", login.YawOffset);
-  all.AddNumber("-loginfov", login.FieldOfView);
-  all.AddNumber("-charfov", login.StageFieldOfView);
-  all.AddNumber("-customyaw", login.CreationYaw);
-  all.AddNumber("-regionyaw", login.ModelYawSign);
-  all.AddText("-charselect", login.StagedCharacters);
-  all.AddFlag("-autolist", login.AutoShardList);
-  all.Add(
-      {.Name = "-autolist", .Act = [&](auto& value) { login.PreviewShards = value == "fake"; }});
-  all.Add({.Name = "-loginstatus", .Takes = Flag, .Act = [&](auto&) {
-             login.LoginStatusText = "Connected to the server. You may login now.";
-           }});
-  all.Add({.Name = "-loginstatus", .Act = [&](auto& value) {
-             if (!value.empty() && !value.starts_with('-')) login.LoginStatusText = value;
-           }});
-  all.Add({.Name = "-browse", .Act = [&](auto& value) {
-             login.DataBrowserOpen = true;
-             login.BrowseText = value;
-           }});
 }
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
 #include "app/features.h"
+#include "app/login_features.h"
 #include "app/session_owner.h"
-#include "app/start_page.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
@@ -15,11 +15,9 @@
 #include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
-#include "login/error_line.h"
 #include "login/server_address.h"
 #include "options/options_store.h"
 #include "options/tornvale_migration.h"
-#include "world/viewer/viewer_requests.h"
 
 namespace app {
 
@@ -62,8 +60,7 @@ void TornvaleApp::OnCreated() {
   auto& session = Features.Get<SessionOwner>();
   session.CreateGameSession();
   Switches.Reach(SwitchMoment::FeaturesWired);
-  Owner().Add<StartPage>(data, session, Features.Get<login::ErrorLine>(),
-                         Features.Get<world::ViewerRequests>());
+  ShowStartScreens(*this);
 }
 
 void TornvaleApp::OnFrame() {

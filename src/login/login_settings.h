@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 namespace login {
@@ -21,6 +22,17 @@ struct LoginSettings {
   bool AutoShardList = false;
   bool PreviewShards = false;  // made-up ones when the server sends none
   std::string LoginStatusText;
+
+  bool PreviewImageCode = false;  // a made-up picture in place of the server's
+  int PickedCharacter = -1;       // chosen by itself
+
+  std::optional<bool> SecondLayout;  // of the login window; none: as the player has chosen
+  bool NoScreens = false;            // other tools have the screen for themselves
+  bool PlainScreensOnly = false;     // as without the game's pictures
+  std::optional<int> Font;           // of the game, by its number; below 0: the built-in one
+  // A loading screen that stands still, to be looked at.
+  std::optional<float> FixedProgress;
+  std::string FixedProgressText;
 
   bool DataBrowserOpen = false;
   std::string BrowseText;

@@ -12,10 +12,15 @@ void ServerAddress::Load() {
   UserName = stored_.Text("user");
 }
 
-void ServerAddress::StoreServer() {
-  stored_.SetText("host", std::string(engine::Trim(ServerHost)));
-  stored_.SetNumber("port", engine::ParseInteger<int>(ServerPort).value_or(kDefaultPort));
+ServerAddress::Target ServerAddress::StoreServer() {
+  const std::string host(engine::Trim(ServerHost));
+  const auto port = engine::ParseInteger<std::uint16_t>(ServerPort);
+  if (host.empty()) return {.Problem = "Invalid address"};
+  if (!port || *port == 0) return {.Problem = "Invalid port"};
+  stored_.SetText("host", host);
+  stored_.SetNumber("port", *port);
   stored_.Save();
+  return {.Host = host, .Port = *port};
 }
 
 void ServerAddress::StoreUser() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 namespace engine {
@@ -21,7 +22,14 @@ class ServerAddress {
   std::string UserName;
 
   void Load();
-  void StoreServer();  // the port must be a number
+  // Reads and keeps what was typed. Says what is wrong with it, and then keeps nothing; empty: it
+  // is fine.
+  struct Target {
+    std::string Host;
+    std::uint16_t Port = 0;
+    std::string Problem;
+  };
+  Target StoreServer();
   void StoreUser();
 
  private:

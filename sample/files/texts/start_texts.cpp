@@ -24,10 +24,10 @@ UIO_MSG_ERROR_CITATION | ...Requesting user confirmation... | ...사용자 확�
 UIO_MSG_ERROR_ADMISSON | Valid ID | 사용할 수 있는 이름입니다.
 UIO_MSG_CHAR_DEL_WND | Being deleted | 삭제 대기 중
 UIO_MSG_CHAR_DEL_TIME | %u days %u hours %u minutes | %u일 %u시간 %u분
-UIO_MSG_CHAR_DEL_WANNING_CONFIRM_MEMBER | This character belongs to a guild and will leave it. Delete anyway? | 길드에 속한 캐릭터입니다. 삭제하면 길드에서 탈퇴합니다. 삭제할까요?
+UIO_MSG_CHAR_DEL_WANNING_CONFIRM_MEMBER | This character belongs to a guild. Leave the guild before you delete. | 길드에 속한 캐릭터입니다. 삭제하기 전에 길드를 탈퇴해 주세요.
 UIO_MSG_CHAR_DEL_WANNING_CONFIRM_MASTER | This character leads a guild. Hand the guild over before you delete. | 길드장 캐릭터입니다. 삭제하기 전에 길드를 넘겨 주세요.
-UIO_MSG_CHAR_DEL_WANNING_CONFIRM_GUARDIAN | This character guards an academy and will leave it. Delete anyway? | 아카데미 수호자 캐릭터입니다. 삭제하면 아카데미를 떠납니다. 삭제할까요?
-UIO_MSG_CHAR_DEL_WANNING_CONFIRM_STUDENT | This character studies at an academy and will leave it. Delete anyway? | 아카데미 수련생 캐릭터입니다. 삭제하면 아카데미를 떠납니다. 삭제할까요?
+UIO_MSG_CHAR_DEL_WANNING_CONFIRM_GUARDIAN | This character guards an academy. Leave the academy before you delete. | 아카데미 수호자 캐릭터입니다. 삭제하기 전에 아카데미를 떠나 주세요.
+UIO_MSG_CHAR_DEL_WANNING_CONFIRM_STUDENT | This character studies at an academy. Leave the academy before you delete. | 아카데미 수련생 캐릭터입니다. 삭제하기 전에 아카데미를 떠나 주세요.
 UIO_SMERR_NOT_ALLOWED_CHARNAME | This name is not allowed. | 사용할 수 없는 이름입니다.
 UIO_SMERR_FAILED_TO_CREATE_CHARACTER | Failed to create the character. | 캐릭터를 만들지 못했습니다.
 UIO_SMERR_FAILED_TO_CREATE_NEW_USER | Failed to create a character. | 캐릭터를 만들지 못했습니다.

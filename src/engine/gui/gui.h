@@ -106,6 +106,8 @@ class Gui {
   void Text(Rect at, std::string_view text, const GuiStyle& style,
             std::span<const TextSpan> spans = {});
   Vec2 MeasureText(std::string_view text, const GuiStyle& style, float maxWidth = 0) const;
+  // As much of it as fits, with "…" behind. Valid for this pass.
+  std::string_view ShortenText(std::string_view text, const GuiStyle& style, float width) const;
   // The link of the tappable span under a released finger; 0: none.
   std::int64_t TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,
                           std::span<const TextSpan> spans);

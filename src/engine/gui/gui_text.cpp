@@ -120,6 +120,11 @@ Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWid
   return in_.texts.Measure(text, GuiPainter(in_).InPixels(style.text), maxWidth * factor) / factor;
 }
 
+std::string_view Gui::ShortenText(std::string_view text, const GuiStyle& style, float width) const {
+  return in_.texts.Shorten(text, GuiPainter(in_).InPixels(style.text),
+                           width * in_.state.matrix.Factor());
+}
+
 std::int64_t Gui::TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,
                              std::span<const TextSpan> spans) {
   const std::uint64_t key = in_.KeyOf(id);

@@ -67,8 +67,9 @@ class PhoneLayer {
   virtual CallVolume Volume() const = 0;
   virtual void SetVolume(int index) = 0;
 
-  virtual Vec2 ScreenSize() const = 0;  // exact, at any moment
-  virtual Rect SafeArea() const = 0;    // free of notches and round corners; y down
+  virtual Vec2 ScreenSize() const = 0;       // exact, at any moment
+  virtual Rect SafeArea() const = 0;         // free of notches and round corners; y down
+  virtual float KeyboardHeight() const = 0;  // what the open screen keyboard covers below; 0: none
 
   // False when it is no http or https address, or nothing opens it. No shell sees it.
   virtual bool OpenLink(const std::string& address) = 0;

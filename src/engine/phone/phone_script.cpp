@@ -131,6 +131,7 @@ constexpr struct {
     {"memory", IdentityAnswer<&PhoneIdentity::memory>},
     {"graphics", IdentityAnswer<&PhoneIdentity::graphics>},
     {"safe-area", SafeAreaAnswer},
+    {"keyboard-height", Answer<&PhoneAnswers::keyboardHeight>},
     {"service-starts", Answer<&PhoneAnswers::serviceStarts>},
     {"notice-shown", Answer<&PhoneAnswers::noticeShown>},
     {"has-small-window", Answer<&PhoneAnswers::hasSmallWindow>},

@@ -14,6 +14,7 @@ struct PhoneAnswers {
   PhoneFolders folders;
   Vec2 screenSize{1280, 720};    // where the desktop doesn't tell the truth
   std::optional<Rect> safeArea;  // none: the whole screen
+  float keyboardHeight = 0;
   bool serviceStarts = true;
   bool noticeShown = true;
   bool hasSmallWindow = false, inSmallWindow = false;
@@ -110,6 +111,7 @@ class ScriptedPhone : public PhoneLayer {
     return desktop_.screenSize ? desktop_.screenSize() : Answers.screenSize;
   }
   Rect SafeArea() const override;
+  float KeyboardHeight() const override { return Answers.keyboardHeight; }
   bool OpenLink(const std::string& address) override;
   NetworkKind Network() const override { return Answers.network; }
   std::int64_t FreeBytes(const std::string& folder) const override;

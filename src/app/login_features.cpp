@@ -1,0 +1,138 @@
+#include "app/login_features.h"
+
+#include "app/client_identity.h"
+#include "app/tornvale_app.h"
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/platform/numbers.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/account_lists.h"
+#include "login/characters/character_flow.h"
+#include "login/characters/flat_stage.h"
+#include "login/error_line.h"
+#include "login/login_backdrop.h"
+#include "login/login_flow.h"
+#include "login/login_settings.h"
+#include "login/server_address.h"
+#include "login/start_screens.h"
+#include "login/world_loading.h"
+#include "options/options_store.h"
+#include "render/sound/sound_player.h"
+#include "world/viewer/viewer_requests.h"
+
+namespace app {
+namespace {
+
+using enum SwitchRow::Kind;
+
+// The stage needs the game's pictures, and lives as long as they.
+struct FlatStageMaker {
+  explicit FlatStageMaker(gamedata::GameDataContext& data) : Skin(data) {}
+  hud::SkinPainter Skin;
+};
+
+// The player's loudness reaches the sounds in the same frame.
+struct SoundVolumes {
+  options::OptionsStore& Options;
+  render::SoundPlayer& Sounds;
+  void Tick() {
+    const options::GameOptions& now = Options.Current();
+    Sounds.Volume = options::GameOptions::VolumeGain(now.Effects, now.MuteEffects);
+  }
+};
+
+}  // namespace
+
+void MakeLoginFeatures(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  engine::Engine& engine = app.OwnEngine();
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& settings = all.Make<login::LoginSettings>("login settings");
+  auto& server = all.Make<login::ServerAddress>("server address", engine.Stored());
+  auto& errors = all.Make<login::ErrorLine>("error line", data);
+  auto& lists = all.Make<login::AccountLists>("account lists", engine.Time());
+  auto& flow =
+      all.Make<login::LoginFlow>("login", server, errors, lists, settings, engine.Stored());
+  auto& backdrop = all.Make<login::LoginBackdrop>("login backdrop");
+  all.Make<login::CharacterFlow>("characters", data, lists, flow, backdrop, errors);
+  all.Make<login::WorldLoading>("world loading");
+  auto& sounds =
+      all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
+  all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds);
+
+  auto& maker = all.Make<FlatStageMaker>("flat stage", data);
+  backdrop.CreateLoginScene = [&maker] { return std::make_unique<login::FlatStage>(maker.Skin); };
+}
+
+void AddLoginSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
+  auto& login = app.Features.Get<login::LoginSettings>();
+  all.AddNumber("-logintime", login.IntroTime);
+  all.AddNumber("-loginyawsign", login.YawSign);
+  all.AddNumber("-loginpitchsign", login.PitchSign);
+  all.AddNumber("-loginyawoffset", login.YawOffset);
+  all.AddNumber("-loginfov", login.FieldOfView);
+  all.AddNumber("-charfov", login.StageFieldOfView);
+  all.AddNumber("-customyaw", login.CreationYaw);
+  all.AddNumber("-regionyaw", login.ModelYawSign);
+  all.AddText("-charselect", login.StagedCharacters);
+  all.Add({.Name = "-selpick", .Act = [&](auto& value) {
+             login.PickedCharacter = engine::ParseInteger<int>(value).value_or(-1);
+           }});
+  all.AddFlag("-autolist", login.AutoShardList);
+  all.Add(
+      {.Name = "-autolist", .Act = [&](auto& value) { login.PreviewShards = value == "fake"; }});
+  all.AddFlag("-fakecaptcha", login.PreviewImageCode);
+  all.Add({.Name = "-loginstatus", .Takes = Flag, .Act = [&](auto&) {
+             login.LoginStatusText = "Connected to the server. You may login now.";
+           }});
+  all.Add({.Name = "-loginstatus", .Act = [&](auto& value) {
+             if (!value.empty() && !value.starts_with('-')) login.LoginStatusText = value;
+           }});
+  all.Add({.Name = "-browse", .Act = [&](auto& value) {
+             login.DataBrowserOpen = true;
+             login.BrowseText = value;
+           }});
+  all.Add({.Name = "-globallogin", .Act = [&](auto& value) {
+             if (value == "on" || value == "1") login.SecondLayout = true;
+             if (value == "off" || value == "0") login.SecondLayout = false;
+           }});
+  all.Add({.Name = "-gamefont", .Takes = Flag, .Act = [&](auto&) { login.Font = 2; }});
+  all.Add({.Name = "-gamefont",
+           .Act = [&](auto& value) { login.Font = engine::ParseInteger<int>(value).value_or(2); }});
+  all.Add({.Name = "-fakeloading", .Takes = Flag, .Act = [&](auto&) {
+             login.FixedProgress = 0.62f;
+             login.FixedProgressText = "Loading game data";
+           }});
+  all.Add({.Name = "-fakestartload", .Takes = Flag, .Act = [&](auto&) {
+             login.FixedProgress = 0.45f;
+           }});
+  all.AddFlag("-plainlogin", login.PlainScreensOnly);
+  for (const char* other : {"-efpview", "-efpbatch", "-noui"}) all.AddFlag(other, login.NoScreens);
+  all.AddFlag("-soundlog", app.Features.Get<render::SoundPlayer>().LogsSounds);
+}
+
+void ShowStartScreens(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  app.Owner().Add<login::StartScreens>(login::LoginServices{
+      .Data = data,
+      .Settings = all.Get<login::LoginSettings>(),
+      .Server = all.Get<login::ServerAddress>(),
+      .Errors = all.Get<login::ErrorLine>(),
+      .Lists = all.Get<login::AccountLists>(),
+      .Flow = all.Get<login::LoginFlow>(),
+      .Characters = all.Get<login::CharacterFlow>(),
+      .Backdrop = all.Get<login::LoginBackdrop>(),
+      .Loading = all.Get<login::WorldLoading>(),
+      .Viewer = all.Get<world::ViewerRequests>(),
+      .Sounds = all.Get<render::SoundPlayer>(),
+      .ReloadData =
+          [&app, &data] {
+            const int option = app.Features.Get<options::OptionsStore>().Current().Language;
+            data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
+          },
+  });
+}
+
+}  // namespace app

@@ -1,0 +1,66 @@
+#include "hud/kit/item_slot.h"
+
+#include <fmt/format.h>
+
+#include "gamedata/store/game_data_context.h"
+#include "hud/kit/texts.h"
+
+namespace hud {
+
+using engine::Color;
+using engine::Rect;
+
+namespace {
+
+constexpr float kIconShare = 0.85f;
+
+// Numbers of a slot need no memory of their own.
+void DrawNumber(engine::Gui& gui, Rect at, std::string_view pattern, int number, Color color,
+                engine::Align align) {
+  char text[16];
+  const auto end = fmt::format_to_n(text, sizeof text, fmt::runtime(pattern), number);
+  DrawText(gui, at, {text, std::min(end.size, sizeof text)},
+           {.Size = text_size::Count,
+            .Ink = color,
+            .At = align,
+            .Bold = true,
+            .Effect = engine::GuiStyle::TextEffect::Outline});
+}
+
+void DrawSlotFrame(engine::Gui& gui, Rect at, SlotFrame frame) {
+  if (frame == SlotFrame::Plain) return;
+  const Color color = frame == SlotFrame::Fine   ? ink::Fine
+                      : frame == SlotFrame::Rare ? ink::Rare
+                                                 : ink::Saffron;
+  gui.Box(at, {.line = color, .lineWidth = 1.6f, .radius = 4});
+}
+
+}  // namespace
+
+void DrawSlot(engine::Gui& gui, const SkinPainter& skin, Rect at, const SlotItem& item) {
+  if (!gui.Repainting()) return;
+  if (!skin.Draw(gui, "interface/messagebox/msgbox_itemwindow", at))
+    gui.Box(at, {.fill = Color::Rgb(0x080605),
+                 .fillBelow = Color::Rgb(0x140F0B),
+                 .gradient = true,
+                 .line = Color::Rgb(0x4A3928),
+                 .lineWidth = 1,
+                 .radius = 4});
+  if (item.RefId != 0) {
+    const Rect icon = at.Grown(-at.width * (1 - kIconShare) / 2);
+    gui.Draw(skin.Data().Textures().ItemIcon(item.RefId), icon,
+             {.color = {1, 1, 1, item.Held ? 0.35f : 1}});
+    if (item.Broken) skin.Draw(gui, "icon/icon_item_broken", icon);
+    if (item.Waiting > 0)
+      gui.Fill({at.x + 1, at.y + 1, at.width - 2, (at.height - 2) * item.Waiting},
+               ink::Sunk.WithAlpha(0.72f));
+  }
+  DrawSlotFrame(gui, at, item.Frame);
+  const Rect numbers = {at.x + 3, at.y + 1, at.width - 6, at.height - 2};
+  if (item.Plus > 0)
+    DrawNumber(gui, numbers, "+{}", item.Plus, ink::Rare, engine::Align::UpperLeft);
+  if (item.Count > 1)
+    DrawNumber(gui, numbers, "{}", item.Count, ink::Linen, engine::Align::LowerRight);
+}
+
+}  // namespace hud

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/gui/gui.h"
+#include "hud/kit/skin_painter.h"
+
+namespace hud {
+
+constexpr float kSlotSide = 44;
+
+enum class SlotFrame : std::uint8_t { Plain, Fine, Rare, Chosen };
+
+// A thing in its slot. Number 0 is an empty one.
+struct SlotItem {
+  std::uint32_t RefId = 0;
+  int Count = 1;
+  int Plus = 0;
+  SlotFrame Frame = SlotFrame::Plain;
+  float Waiting = 0;  // 1: just used, 0: ready
+  bool Broken = false;
+  bool Held = false;  // by a stall or an exchange
+};
+void DrawSlot(engine::Gui& gui, const SkinPainter& skin, engine::Rect at, const SlotItem& item);
+
+}  // namespace hud

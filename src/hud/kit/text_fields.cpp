@@ -1,0 +1,73 @@
+#include "hud/kit/text_fields.h"
+
+#include <algorithm>
+
+#include "engine/input/keys.h"
+#include "hud/kit/texts.h"
+
+namespace hud {
+
+using engine::GuiEventKind;
+using engine::Key;
+using engine::Rect;
+
+bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
+                   std::string& text, const FieldOptions& options) {
+  engine::GuiStyle style = StyleOf({.Size = options.TextSize});
+  style.padding = {options.TextSize * 0.55f, 0, options.TextSize * 0.55f, 0};
+  style.radius = 4;
+  style.lineWidth = 1;
+  const bool focused = gui.HasFocus(id);
+  if (options.Framed && gui.Repainting()) {
+    gui.Box(at.Grown(-1), {.fill = engine::Color::Rgb(0x070504),
+                           .fillBelow = engine::Color::Rgb(0x120D0A),
+                           .gradient = true,
+                           .radius = 4});
+    if (!skin.DrawFrame(gui,
+                        focused ? "interface/ifcommon/com_blacksquare_focus_"
+                                : "interface/ifcommon/com_blacksquare_",
+                        at))
+      gui.Box(at, {.line = focused ? ink::Saffron : engine::Color::Rgb(0x5A4630),
+                   .lineWidth = 1,
+                   .radius = 4});
+  } else if (focused) {
+    style.focused = style.normal;
+    style.focused->line = ink::Saffron;
+  }
+  return gui.TextField(id, at, text,
+                       {.greatestLength = options.GreatestLength,
+                        .mask = options.Masked ? U'•' : U'\0',
+                        .style = &style});
+}
+
+bool FormKeys(engine::Gui& gui, std::span<const engine::GuiId> fields) {
+  const engine::GuiEvent& event = gui.Event();
+  if (event.kind != GuiEventKind::KeyDown || event.character != 0) return false;
+  if (event.key == Key::Return || event.key == Key::KeypadEnter) {
+    gui.Use();
+    return true;
+  }
+  if (event.key != Key::Tab || fields.empty()) return false;
+  const auto focused = std::find_if(fields.begin(), fields.end(),
+                                    [&](engine::GuiId id) { return gui.HasFocus(id); });
+  const auto count = fields.size();
+  const auto at = static_cast<std::size_t>(focused - fields.begin());
+  const bool none = focused == fields.end();
+  const std::size_t next =
+      event.shift ? (none ? count - 1 : (at + count - 1) % count) : (none ? 0 : (at + 1) % count);
+  gui.SetFocus(fields[next]);
+  gui.Use();
+  return false;
+}
+
+float KeyboardLift(const engine::Gui& gui, Rect form, float keyboardHeight) {
+  if (keyboardHeight <= 0) return 0;
+  const float factor = std::max(gui.Matrix().Factor(), 0.01f);
+  const Rect screen = gui.ToScreen(form);
+  const float free = gui.ScreenSize().y - keyboardHeight;
+  // Its head stays on the screen even where the form is higher than what is left.
+  const float wanted = screen.Bottom() - free;
+  return std::clamp(wanted, 0.0f, std::max(0.0f, screen.y)) / factor;
+}
+
+}  // namespace hud

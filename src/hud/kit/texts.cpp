@@ -1,0 +1,19 @@
+#include "hud/kit/texts.h"
+
+namespace hud {
+
+engine::GuiStyle StyleOf(const TextLook& look) {
+  engine::GuiStyle style;
+  style.text = {.size = look.Size, .bold = look.Bold, .wrap = look.Wrap, .align = look.At};
+  style.effect = look.Effect;
+  style.normal.text = look.Ink;
+  return style;
+}
+
+void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look) {
+  if (!gui.Repainting() || text.empty()) return;
+  const engine::GuiStyle style = StyleOf(look);
+  gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
+}
+
+}  // namespace hud

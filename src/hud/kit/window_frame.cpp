@@ -1,0 +1,58 @@
+#include "hud/kit/window_frame.h"
+
+#include "hud/kit/texts.h"
+
+namespace hud {
+
+using engine::Color;
+using engine::Rect;
+
+void DrawShadow(engine::Gui& gui, Rect at, float unit) {
+  // Many thin ones: steps would show on a bright sky.
+  constexpr int Steps = 7;
+  constexpr float Reach = 10, Alpha = 0.06f;
+  for (int i = 0; i < Steps; ++i) {
+    const float grown = Reach * static_cast<float>(i + 1) / Steps * unit;
+    gui.Box(Rect{at.x, at.y + 4 * unit, at.width, at.height}.Grown(grown),
+            {.fill = {0, 0, 0, Alpha}, .radius = 6 * unit + grown});
+  }
+}
+
+void DrawGround(engine::Gui& gui, const SkinPainter& skin, Rect at, std::string_view family) {
+  constexpr float Inside = 3;
+  DrawShadow(gui, at);
+  const Rect inner = at.Grown(-Inside);
+  if (!skin.DrawFrame(gui, family, at)) {
+    gui.Box(at, {.fill = Color::Rgb(0x070504).WithAlpha(0.94f),
+                 .line = Color::Rgb(0x2A2016),
+                 .lineWidth = 1,
+                 .radius = 6});
+    return;
+  }
+  skin.DrawTiles(gui, "interface/ifcommon/bg_tile/com_bg_tile_b", inner, {256, 256});
+  gui.Box(inner, {.fill = {0, 0, 0, 0}, .fillBelow = {0, 0, 0, 0.22f}, .gradient = true});
+}
+
+bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
+                const WindowLook& look) {
+  constexpr float CrossRoom = 56;
+  gui.Block(at);
+  DrawGround(gui, skin, at, look.Family);
+  skin.DrawStrip(gui, look.Strip, at);
+  const float side = look.Cross ? CrossRoom : 12;
+  DrawText(gui, {at.x + side, at.y + 1, at.width - 2 * side, 32}, look.Title,
+           {.Size = text_size::Title,
+            .At = engine::Align::MiddleCenter,
+            .Bold = true,
+            .Effect = engine::GuiStyle::TextEffect::Shadow});
+  if (!look.Cross) return false;
+  const bool closed = gui.HitButton(id, {at.Right() - CrossRoom, at.y, CrossRoom, 48});
+  const std::string_view state = gui.HoldOf(id).pressed ? "_press"
+                                 : gui.IsHovered(id)    ? "_focus"
+                                                        : "";
+  gui.Draw(skin.Picture("interface/ifcommon/com_windowclose", state),
+           {at.Right() - 26, at.y + 10, 14, 14});
+  return closed;
+}
+
+}  // namespace hud

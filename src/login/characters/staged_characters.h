@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "net/records/characters.h"
+
+namespace login {
+
+// Made-up characters, to look at the screen without a server: "1907:71,287;1920:80", a model and
+// what it wears for each; "weapons" shows one of each weapon.
+std::vector<net::CharacterEntry> StageCharacters(std::string_view text);
+
+}  // namespace login

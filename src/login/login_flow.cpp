@@ -1,0 +1,146 @@
+#include "login/login_flow.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "engine/platform/texts.h"
+#include "engine/preferences/preferences.h"
+#include "login/account_lists.h"
+#include "login/error_line.h"
+#include "login/login_settings.h"
+#include "login/server_address.h"
+#include "net/session/game_session.h"
+
+namespace login {
+namespace {
+
+using enum net::SessionState;
+
+constexpr net::StateSet kBusy{ConnectingGateway, VersionCheckSent, ShardListAsked,    LoggingIn,
+                              ConnectingAgent,   Authenticating,   CharacterListAsked};
+
+std::span<const net::ShardEntry> MadeUpShards() {
+  static const std::array<net::ShardEntry, 4> shards = {{{64, "Tornvale", 120, 1000, true},
+                                                         {65, "Ostmere", 600, 1000, true},
+                                                         {66, "Karvan", 990, 1000, true},
+                                                         {67, "Selmar", 0, 1000, false}}};
+  return shards;
+}
+
+}  // namespace
+
+LoginFlow::LoginFlow(ServerAddress& server, ErrorLine& errors, const AccountLists& lists,
+                     LoginSettings& settings, engine::Preferences& stored)
+    : server_(server), errors_(errors), lists_(lists), settings_(settings), stored_(stored) {}
+
+net::SessionState LoginFlow::State() const {
+  return session_ ? session_->State() : Disconnected;
+}
+
+const net::OwnCharacterState* LoginFlow::OwnCharacter() const {
+  return session_ ? &session_->OwnCharacter() : nullptr;
+}
+
+bool LoginFlow::IsOffline() const {
+  return State() == Disconnected || State() == Closed;
+}
+
+bool LoginFlow::Busy() const {
+  return kBusy.Has(State());
+}
+
+std::span<const net::ShardEntry> LoginFlow::ShardList() const {
+  if (lists_.Shards.empty() && settings_.PreviewShards) return MadeUpShards();
+  return lists_.Shards;
+}
+
+const net::ShardEntry* LoginFlow::ChosenShard() const {
+  const auto shards = ShardList();
+  if (ShardIndex < 0 || static_cast<std::size_t>(ShardIndex) >= shards.size()) return nullptr;
+  return &shards[static_cast<std::size_t>(ShardIndex)];
+}
+
+std::string LoginFlow::ShardName() const {
+  const net::ShardEntry* chosen = ChosenShard();
+  return chosen ? chosen->Name : stored_.Text("shard");
+}
+
+bool LoginFlow::ConnectToServer() {
+  const ServerAddress::Target target = server_.StoreServer();
+  errors_.ErrorText = target.Problem;
+  if (!target.Problem.empty() || !session_) return false;
+  ServerScreenWanted = false;
+  session_->ConnectGateway(target.Host, target.Port);
+  return true;
+}
+
+void LoginFlow::StartLogin(std::string_view user, std::string password) {
+  // A second press while the first is on its way would begin all over again.
+  if (Busy() || autoLoginWanted_) return;
+  server_.UserName = engine::Trim(user);
+  Password = std::move(password);
+  if (server_.UserName.empty() || Password.empty()) return;
+  errors_.ErrorText.clear();
+  autoLoginWanted_ = true;
+  if (State() == ReadyToLogin)
+    SendLogin();
+  else
+    autoLoginWanted_ = ConnectToServer();
+}
+
+void LoginFlow::SendLogin() {
+  autoLoginWanted_ = false;
+  const auto shards = ShardList();
+  if (shards.empty() || !session_ || State() != ReadyToLogin) return;
+  server_.StoreUser();
+  const int chosen = std::clamp(ShardIndex, 0, static_cast<int>(shards.size()) - 1);
+  session_->Login(server_.UserName, Password, shards[static_cast<std::size_t>(chosen)].Id);
+}
+
+void LoginFlow::OpenShardWindow() {
+  if (!ShardList().empty())
+    ShardWindowWanted = true;
+  else if (!std::exchange(shardListWanted_, true) && !Busy())
+    shardListWanted_ = ConnectToServer();
+}
+
+void LoginFlow::SelectShard(int index) {
+  ShardIndex = index;
+  if (const net::ShardEntry* chosen = ChosenShard()) {
+    stored_.SetText("shard", chosen->Name);
+    stored_.Save();
+  }
+}
+
+void LoginFlow::SendImageCode(std::string_view code) {
+  errors_.ErrorText.clear();
+  if (session_) session_->SendImageCode(std::string(engine::Trim(code)));
+}
+
+void LoginFlow::Close() {
+  autoLoginWanted_ = shardListWanted_ = false;
+  Password.clear();
+  if (session_) session_->Close();
+}
+
+void LoginFlow::RecallShard() {
+  if (lists_.Shards.empty() || recalledFor_ == lists_.ShardRevision) return;
+  recalledFor_ = lists_.ShardRevision;
+  const std::string name = stored_.Text("shard");
+  const auto found = std::find_if(lists_.Shards.begin(), lists_.Shards.end(),
+                                  [&](const net::ShardEntry& shard) { return shard.Name == name; });
+  if (found != lists_.Shards.end()) ShardIndex = static_cast<int>(found - lists_.Shards.begin());
+}
+
+void LoginFlow::TickShardList() {
+  if (std::exchange(settings_.AutoShardList, false)) OpenShardWindow();
+  ShardIndex = std::max(ShardIndex, 0);
+  RecallShard();
+  if (!errors_.ErrorText.empty()) autoLoginWanted_ = shardListWanted_ = false;
+  if (State() != ReadyToLogin) return;
+  if (std::exchange(shardListWanted_, false)) ShardWindowWanted = true;
+  if (autoLoginWanted_) SendLogin();
+}
+
+}  // namespace login

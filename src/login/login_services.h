@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace render {
+class SoundPlayer;
+}
+namespace world {
+class ViewerRequests;
+}
+
+namespace login {
+
+class AccountLists;
+class CharacterFlow;
+class ErrorLine;
+class LoginBackdrop;
+class LoginFlow;
+struct LoginSettings;
+class ServerAddress;
+struct WorldLoading;
+
+// What the start screens show and steer. All of it belongs to the app and outlives them.
+struct LoginServices {
+  gamedata::GameDataContext& Data;
+  LoginSettings& Settings;
+  ServerAddress& Server;
+  ErrorLine& Errors;
+  AccountLists& Lists;
+  LoginFlow& Flow;
+  CharacterFlow& Characters;
+  LoginBackdrop& Backdrop;
+  WorldLoading& Loading;
+  world::ViewerRequests& Viewer;
+  render::SoundPlayer& Sounds;
+  std::function<void()> ReloadData;  // after a load that failed
+};
+
+}  // namespace login

@@ -1,0 +1,201 @@
+#include "login/panels/character_select_panel.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/platform/numbers.h"
+#include "engine/platform/text_format.h"
+#include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "hud/kit/bars.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/item_slot.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/window_frame.h"
+
+namespace login {
+namespace {
+
+using engine::Align;
+using engine::Rect;
+using engine::Vec2;
+
+constexpr Vec2 kPanel{358, 440};
+constexpr float kMargin = 24;
+constexpr std::uint32_t kWeek = 7 * 24 * 60;  // minutes
+constexpr float kEmblem = 96;
+
+// Of the way to the next level.
+double ExperienceShare(const gamedata::GameDataContext& data,
+                       const net::CharacterEntry& character) {
+  const gamedata::ReferenceData* tables = data.Data();
+  const std::uint64_t whole =
+      tables && tables->Levels ? tables->Levels->Experience(character.Level) : 0;
+  return whole == 0 ? 0 : static_cast<double>(character.Exp) / static_cast<double>(whole);
+}
+
+}  // namespace
+
+DeletionTime DeletionTime::Of(std::uint32_t minutesLeft) {
+  const float left = static_cast<float>(minutesLeft) / kWeek;
+  return {minutesLeft / 1440, minutesLeft / 60 % 24, minutesLeft % 60,
+          std::clamp(1 - left, 0.0f, 1.0f)};
+}
+
+Rect CharacterSelectPanel::PanelArea(const StartArea& area) {
+  const Rect& safe = area.Safe;
+  if (area.Upright())
+    return {safe.Center().x - kPanel.x * 0.7f, safe.Bottom() - kBarHeight - kPanel.y * 1.4f - 76,
+            kPanel.x * 1.4f, kPanel.y * 1.4f};
+  return {safe.Right() - kMargin - kPanel.x, safe.y + (safe.height - kPanel.y) / 2 - 24, kPanel.x,
+          kPanel.y};
+}
+
+Rect CharacterSelectPanel::FreeArea(const StartArea& area) {
+  const Rect& safe = area.Safe;
+  const Rect panel = PanelArea(area);
+  const float top = safe.y + kBarHeight + 10;
+  if (area.Upright()) return {safe.x + 20, top, safe.width - 40, panel.y - 24 - top};
+  return {safe.x + kMargin, top, panel.x - 20 - safe.x - kMargin,
+          safe.Bottom() - kBarHeight - 10 - top};
+}
+
+void CharacterSelectPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view) {
+  DrawBars(gui, skin_, area, "interface/outer/text-characterselect");
+  if (view.Chosen) {
+    const Rect panel = PanelArea(area);
+    gui.Block(panel);
+    const auto moved = gui.Move({panel.x, panel.y});
+    const auto scaled = gui.Scale(panel.width / kPanel.x);
+    DrawChosen(gui, view);
+  }
+  DrawButtons(gui, area, view);
+}
+
+void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
+  const net::CharacterEntry& character = *view.Chosen;
+  const Rect window{0, 0, kPanel.x, kPanel.y};
+  hud::DrawShadow(gui, window);
+  if (!skin_.Draw(gui, "interface/outer/info_europe", window))
+    gui.Box(window,
+            {.fill = hud::ink::Window, .line = hud::ink::Edge, .lineWidth = 1, .radius = 6});
+  hud::DrawText(gui, {16, 0, kPanel.x - 32, 42}, character.Name,
+                {.Size = hud::text_size::Title,
+                 .At = Align::MiddleCenter,
+                 .Bold = true,
+                 .Effect = engine::GuiStyle::TextEffect::Shadow});
+  gui.Draw(skin_.Data().Textures().InterfaceTexture(view.RacePicture), {18, 62, kEmblem, kEmblem});
+  DrawValues(gui, character);
+
+  gui.Fill({kMargin, 240, kPanel.x - 2 * kMargin, 1}, hud::ink::Line);
+  Rect start{kMargin, 324, kPanel.x - 2 * kMargin, 58};
+  if (character.Deleting) {
+    DrawDeletion(gui, view.MinutesLeft);
+    start.y = 376;
+    start.height = 50;
+  } else {
+    constexpr std::size_t Shown = 6;
+    const float step = (kPanel.x - 2 * kMargin + 6) / Shown;
+    for (std::size_t i = 0; i < Shown; ++i) {
+      hud::SlotItem item;
+      if (i < character.Worn.size())
+        item = {.RefId = character.Worn[i].RefId, .Plus = character.Worn[i].Plus};
+      hud::DrawSlot(gui, skin_, {kMargin + step * static_cast<float>(i), 256, 46, 46}, item);
+    }
+    hud::DrawText(
+        gui, {12, 392, kPanel.x - 24, 30},
+        skin_.TextOr("TVM_W_TAP_TWICE", "Tap the chosen one twice to start at once."),
+        {.Size = hud::text_size::Note, .Ink = hud::ink::Second, .At = Align::MiddleCenter});
+  }
+  const std::string_view text =
+      view.JoinPending ? "..." : skin_.TextOr("UIO_SELCHAR_CTL_START", "Start");
+  if (hud::DrawButton(gui, skin_, "start", start, text,
+                      {.Main = hud::Dye::Madder,
+                       .TextSize = 24,
+                       .Enabled = !view.JoinPending && static_cast<bool>(Start)}))
+    Start();
+}
+
+void CharacterSelectPanel::DrawValues(engine::Gui& gui, const net::CharacterEntry& character) {
+  if (!gui.Repainting()) return;
+  constexpr float Left = 130, Right = kPanel.x - kMargin;
+  const auto row = [&](float y, std::string_view label, const std::string& value,
+                       engine::Color color, float size) {
+    hud::DrawText(gui, {Left, y, 90, 28}, label, {.Ink = hud::ink::Second});
+    hud::DrawText(gui, {Left + 70, y, Right - Left - 70, 28}, value,
+                  {.Size = size, .Ink = color, .At = Align::MiddleRight, .Bold = true});
+  };
+  row(62, skin_.TextOr("UIO_CHARINFO_STT_LEVEL", "Level"), std::to_string(character.Level),
+      hud::ink::Rare, 22);
+  row(94, "EXP", engine::FormatNumber(ExperienceShare(skin_.Data(), character) * 100, "0.00") + "%",
+      hud::ink::Linen, 18);
+  row(126, skin_.TextOr("UIO_CHARINFO_STT_SP", "Stat"), std::to_string(character.StatPoints),
+      hud::ink::Linen, 18);
+  // The list tells what a character has now, and nobody rests below that.
+  const auto gauge = [&](float y, const char* label, hud::BarKind kind, std::uint32_t value) {
+    hud::DrawText(gui, {kMargin, y, 36, 20}, label, {.Ink = hud::ink::Second});
+    hud::DrawBar(gui, {62, y, Right - 62, 20}, kind, value > 0 ? 1 : 0,
+                 engine::FormatNumber(value, "N0"), 14);
+  };
+  gauge(174, "HP", hud::BarKind::Health, character.Hp);
+  gauge(204, "MP", hud::BarKind::Mana, character.Mp);
+}
+
+void CharacterSelectPanel::DrawDeletion(engine::Gui& gui, std::uint32_t minutesLeft) {
+  if (!gui.Repainting()) return;
+  constexpr Rect At{19, 248, 320, 120};
+  const DeletionTime time = DeletionTime::Of(minutesLeft);
+  skin_.Draw(gui, "interface/outer/delete_time_window", At);
+  const auto line = [&](float y, float height, std::string_view text, const hud::TextLook& look) {
+    hud::DrawText(gui, {At.x + 10, At.y + y, At.width - 20, height}, text, look);
+  };
+  line(1, 22, skin_.TextOr("UIO_MSG_CHAR_DEL_WND", ""),
+       {.Size = 15,
+        .At = Align::MiddleCenter,
+        .Bold = true,
+        .Effect = engine::GuiStyle::TextEffect::Shadow});
+  std::string left = engine::FillText(
+      skin_.Text("UIO_MSG_CHAR_DEL_TIME"),
+      {std::to_string(time.Days), std::to_string(time.Hours), std::to_string(time.Minutes)});
+  left = engine::ReplaceAll(engine::ReplaceAll(left, "<sml2>", ""), "</sml2>", "");
+  const std::string waiting =
+      engine::ReplaceAll(skin_.Text("UIO_STT_CHAR_DEL_WAITING"), "\\n", "\n");
+  line(34, 20, waiting.substr(0, waiting.find_last_not_of(' ') + 1),
+       {.Size = 14, .Ink = hud::ink::Second, .At = Align::MiddleCenter, .Wrap = true});
+  line(54, 24, left, {.Size = 17, .At = Align::MiddleCenter, .Bold = true});
+  const Rect gauge{At.x + 20, At.y + 88, 280, 18};
+  gui.Box(gauge, {.fill = hud::ink::Sunk, .radius = 4});
+  skin_.DrawTextureFill(gui, "interface/outer/delete_time_gauge", gauge, time.Passed);
+  skin_.Draw(gui, "interface/outer/delete_time_gauge_up", gauge.Grown(2));
+}
+
+void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, const View& view) {
+  const Rect& safe = area.Safe;
+  const float y = safe.Bottom() - 48;
+  const auto button = [&](const char* id, float x, std::string_view text, bool enabled) {
+    return hud::DrawButton(gui, skin_, id, {x, y, 150, 42}, text,
+                           {.TextSize = 18, .Enabled = enabled && !view.JoinPending});
+  };
+  if (button("create", safe.x + kMargin, skin_.TextOr("UIO_COMMON_CTL_CREATE", "Create"),
+             static_cast<bool>(Create)))
+    Create();
+  const bool deleting = view.Chosen && view.Chosen->Deleting;
+  const auto& act = deleting ? Restore : Delete;
+  if (button(deleting ? "restore" : "delete", safe.x + kMargin + 162,
+             deleting ? skin_.TextOr("UIO_STT_CHAR_RECOVERY", "Restore")
+                      : skin_.TextOr("UIO_SELCHAR_CTL_DELETE", "Delete"),
+             view.Chosen && act))
+    act();
+  if (button("back", safe.Right() - kMargin - 150, skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"),
+             static_cast<bool>(Back)))
+    Back();
+  if (area.Upright() || !gui.Repainting()) return;
+  const std::string text = fmt::format("{}  ·  {} {}", view.ServerName, view.Count,
+                                       view.Count == 1 ? "character" : "characters");
+  hud::DrawText(gui, {safe.Center().x - 200, y + 6, 400, 30}, text,
+                {.Ink = hud::ink::Second, .At = Align::MiddleCenter});
+}
+
+}  // namespace login

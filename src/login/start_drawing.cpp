@@ -1,0 +1,228 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/input/keys.h"
+#include "engine/phone/phone_layer.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/row_table.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/window_frame.h"
+#include "login/account_lists.h"
+#include "login/characters/character_flow.h"
+#include "login/error_line.h"
+#include "login/login_backdrop.h"
+#include "login/login_flow.h"
+#include "login/login_settings.h"
+#include "login/start_screens.h"
+#include "login/world_loading.h"
+#include "net/records/own_character.h"
+#include "net/session/session_state.h"
+
+// What the `StartScreens` draw, a function for each screen.
+namespace login {
+namespace {
+
+using engine::Rect;
+using engine::Vec2;
+using enum net::SessionState;
+
+constexpr int kLoadingDepth = -10;     // over the HUD that is being built
+constexpr float kMostTapMove = 0.05f;  // of the screen's height
+
+// As the region's row names it; empty: none.
+std::string RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
+  const gamedata::ReferenceData* tables = data.Data();
+  const gamedata::RegionRow* row =
+      tables && tables->Regions ? tables->Regions->Find(region) : nullptr;
+  return row && !row->LoadingPicture.empty()
+             ? "interface/loading/" + std::string(row->LoadingPicture)
+             : std::string();
+}
+
+// The phone tells of its whole screen, which a window needn't fill.
+Rect SafePart(const engine::PhoneLayer& phone, Vec2 screen) {
+  return phone.ScreenSize() == screen ? phone.SafeArea() : Rect{0, 0, screen.x, screen.y};
+}
+
+int HourNow() {
+  return engine::LocalTime().tm_hour;
+}
+
+}  // namespace
+
+void StartScreens::OnGui(engine::Gui& gui) {
+  gui.SetAutomaticLayout(false);
+  if (shown_ == StartScreen::None) return;
+  const engine::PhoneLayer& phone = OwnEngine().Phone();
+  const Rect safe = SafePart(phone, gui.ScreenSize());
+  const StartArea area = StartArea::Of(gui.ScreenSize(), safe);
+  if (services_.Settings.FixedProgress || shown_ == StartScreen::GameLoading)
+    return DrawGameLoading(gui);
+  if (shown_ == StartScreen::WorldLoading) return DrawWorldLoading(gui, area);
+  if (shown_ == StartScreen::Plain)
+    return plain_->Draw(gui, safe, phone.Identity().appVersion, KeyboardHeight());
+  const auto scaled = gui.Scale(area.Unit);
+  if (exitBox_.IsOpen() && !gui.Repainting()) return DrawExitBox(gui, area);
+  if (shown_ == StartScreen::Characters)
+    DrawCharacters(gui, area);
+  else if (shown_ == StartScreen::ImageCode)
+    DrawImageCode(gui, area);
+  else
+    DrawLogin(gui, area);
+  DrawExitBox(gui, area);
+}
+
+void StartScreens::DrawGameLoading(engine::Gui& gui) {
+  const auto front = gui.Depth(kLoadingDepth);
+  const LoginSettings& settings = services_.Settings;
+  status_->Draw(gui, OwnEngine().Time().Frame(),
+                {.Progress = settings.FixedProgress.value_or(services_.Data.Progress()),
+                 .Text = settings.FixedProgress ? settings.FixedProgressText
+                                                : std::string_view("Loading game data"),
+                 .Hour = HourNow(),
+                 .Caption = false});
+}
+
+void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
+  const auto front = gui.Depth(kLoadingDepth);
+  const net::SessionState state = services_.Flow.State();
+  const WorldLoading& loading = services_.Loading;
+  const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
+  std::string picture;
+  if (gui.Repainting())
+    picture = loading.RebirthLoading      ? "interface/loading/loading_rebirth"
+              : own && own->PositionValid ? RegionPicture(services_.Data, own->Position.Region)
+                                          : std::string();
+  const bool ends = state == InGame && !loading.HasWorld;
+  status_->Draw(gui, OwnEngine().Time().Frame(),
+                {.Progress = loading.Progress(state, OwnEngine().Time().RealTime()),
+                 .Picture = picture,
+                 .Hour = HourNow(),
+                 .Gauge = !ends});
+  if (ends) DrawJoined(gui, area);
+}
+
+void StartScreens::DrawJoined(engine::Gui& gui, const StartArea& area) {
+  const auto scaled = gui.Scale(area.Unit);
+  const Vec2 middle = area.Safe.Center();
+  const Rect window{middle.x - 220, middle.y - 105, 440, 210};
+  const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
+  hud::DrawWindow(gui, skin_, "joined", window,
+                  {.Title = own ? std::string_view(own->Name) : "", .Strip = hud::Dye::Madder});
+  hud::DrawText(gui, {window.x + 24, window.y + 50, window.width - 48, 84},
+                "You have joined the game. The world itself is still being built.",
+                {.Size = 19, .At = engine::Align::MiddleCenter, .Wrap = true});
+  if (hud::DrawButton(gui, skin_, "logout", {middle.x - 90, window.y + 146, 180, 46}, "Logout",
+                      {.Main = hud::Dye::Madder, .TextSize = 19}))
+    services_.Flow.Close();
+}
+
+LoginPanel::View StartScreens::LoginView() {
+  LoginFlow& flow = services_.Flow;
+  const std::string& error = services_.Errors.ErrorText;
+  const bool ready = flow.State() == ReadyToLogin;
+  serverName_ = flow.ShardName();
+  std::string_view message;
+  if (!error.empty())
+    message = error;
+  else if (!services_.Settings.LoginStatusText.empty())
+    message = services_.Settings.LoginStatusText;
+  else if (ready)
+    message = skin_.TextOr("TVM_LOGIN_READY", "");
+  else if (flow.Busy())
+    message = skin_.TextOr("UIO_MSG_ERROR_CITATION", "...Requesting user confirmation...");
+  return {.ServerName = serverName_,
+          .Message = message,
+          .Version = OwnEngine().Phone().Identity().appVersion,
+          .MessageIsError = !error.empty(),
+          .MessageIsGood = ready,
+          .Busy = flow.Busy(),
+          .Shards = flow.ShardList(),
+          .Chosen = flow.ChosenShard(),
+          .KeyboardHeight = KeyboardHeight()};
+}
+
+void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
+  LoginStage& stage = *services_.Backdrop.Stage();
+  const Rect all{0, 0, area.Size.x, area.Size.y};
+  stage.DrawBehind(gui, all);
+  if (!stage.FormShown()) {
+    if (gui.HitButton("show form", all)) stage.ShowLoginForm();
+    return;
+  }
+  const bool covered = panel_->Servers.Shown;
+  panel_->Draw(gui, area, LoginView(), static_cast<float>(loginFade_));
+  const engine::GuiEvent& event = gui.Event();
+  if (!covered && event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+    gui.Use();
+    panel_->Exit();
+  }
+}
+
+void StartScreens::DrawImageCode(engine::Gui& gui, const StartArea& area) {
+  services_.Backdrop.Stage()->DrawBehind(gui, {0, 0, area.Size.x, area.Size.y});
+  if (gui.Repainting()) panel_->Draw(gui, area, LoginView());
+  const std::string& error = services_.Errors.ErrorText;
+  imageCode_.Draw(gui, area, captcha_.Get(),
+                  error.empty()
+                      ? skin_.TextOr("UIO_MSG_ERROR_CITATION", "...Requesting user confirmation...")
+                      : std::string_view(error),
+                  KeyboardHeight());
+}
+
+// Taps choose, drags belong to the stage.
+void StartScreens::HearStage(engine::Gui& gui, Rect free) {
+  if (!gui.Hears("stage", free)) return;
+  const engine::GuiEvent event = gui.Event();
+  gui.Use();
+  if (event.kind == engine::GuiEventKind::Press) pressedAt_ = event.point;
+  if (event.kind != engine::GuiEventKind::Release || event.cancelled) return;
+  if (glm::length(event.point - pressedAt_) > kMostTapMove * gui.ScreenSize().y) return;
+  services_.Characters.TapCharacter(services_.Backdrop.Stage()->CharacterAt(event.point),
+                                    gui.RealTime() * 1000);
+}
+
+void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
+  CharacterFlow& characters = services_.Characters;
+  const Rect free = CharacterSelectPanel::FreeArea(area);
+  const Rect all{0, 0, area.Size.x, area.Size.y};
+  services_.Backdrop.Stage()->DrawBehind(gui, free);
+  const bool asks = characters.Questions().IsOpen();
+  if (!asks || gui.Repainting()) {
+    HearStage(gui, all);
+    gui.Fill(all, {0, 0, 0, stage_.Darkness()});
+    const net::CharacterEntry* chosen = characters.SelectedCharacter();
+    const auto source = characters.CharacterListSource();
+    serverName_ = services_.Flow.ShardName();
+    characters_.Draw(gui, area,
+                     {.Chosen = chosen,
+                      .MinutesLeft = chosen ? characters.MinutesLeft(*chosen) : 0,
+                      .JoinPending = characters.JoinPending(),
+                      .ServerName = serverName_,
+                      .Count = source ? source->size() : 0,
+                      .RacePicture = panel_->RacePicture()});
+    const std::string& error = services_.Errors.ErrorText;
+    const bool empty = source && source->empty() && stage_.IsShown();
+    DrawMessageLine(gui, area,
+                    error.empty() && empty ? std::string_view("No characters on this account.")
+                                           : std::string_view(error),
+                    !error.empty());
+  }
+  characters.Questions().Draw(gui, skin_, all);
+  const engine::GuiEvent& event = gui.Event();
+  if (event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+    gui.Use();
+    characters.CancelCharacterSelect();
+  }
+}
+
+void StartScreens::DrawExitBox(engine::Gui& gui, const StartArea& area) {
+  exitBox_.Draw(gui, skin_, {0, 0, area.Size.x, area.Size.y});
+}
+
+}  // namespace login

@@ -1,0 +1,141 @@
+#include "login/start_screens.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/gui/gui_system.h"
+#include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/numbers.h"
+#include "engine/text/font.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/account_lists.h"
+#include "login/characters/character_flow.h"
+#include "login/characters/staged_characters.h"
+#include "login/login_backdrop.h"
+#include "login/login_flow.h"
+#include "login/login_settings.h"
+#include "login/server_address.h"
+#include "login/world_loading.h"
+#include "net/session/session_state.h"
+#include "render/sound/sound_player.h"
+
+namespace login {
+
+StartScreens::StartScreens(const LoginServices& services)
+    : services_(services),
+      skin_(services.Data),
+      stage_(services.Characters, services.Backdrop),
+      characters_(skin_),
+      imageCode_(skin_) {}
+
+void StartScreens::OnStart() {
+  engine::Engine& engine = OwnEngine();
+  art_ = std::make_unique<hud::BuiltInArt>(engine.Phone().Folders().appData / "art");
+  status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
+  panel_ = std::make_unique<LoginPanel>(skin_, engine.Stored());
+  plain_ = std::make_unique<PlainScreens>(services_, skin_, captcha_, imageCode_.CodeText);
+
+  LoginFlow& flow = services_.Flow;
+  if (services_.Settings.SecondLayout) panel_->OverrideLayout(*services_.Settings.SecondLayout);
+  panel_->UserText = services_.Server.UserName;
+  panel_->Login = [this, &flow] { flow.StartLogin(panel_->UserText, panel_->PasswordText); };
+  panel_->OpenServerList = [&flow] { flow.OpenShardWindow(); };
+  panel_->ServerSettings = [&flow] { flow.ServerScreenWanted = true; };
+  panel_->Exit = [this] {
+    const auto text = [this](std::string_view key, std::string_view otherwise) {
+      return std::string(skin_.TextOr(key, otherwise));
+    };
+    exitBox_.Ask({.Title = text("UIIT_STT_CONFIRM_BOX", "Confirmation window"),
+                  .Text = text("UIO_CTL_EXIT", "Exit") + "?",
+                  .Answers = {{text("UIIT_CTL_CONFIRM", "Confirm"),
+                               [this] {
+                                 engine::AppendLogLine("Exit confirmed");
+                                 OwnEngine().Quit();
+                               }},
+                              {text("UIO_COMMON_CTL_CANCEL", "Cancel"), {}}}});
+  };
+  panel_->Servers.Chosen = [&flow](int index) { flow.SelectShard(index); };
+  panel_->Servers.PlaySound = [this](const char* event) { services_.Sounds.PlayUiSound(event); };
+  imageCode_.Confirm = [this, &flow] { flow.SendImageCode(imageCode_.CodeText); };
+
+  CharacterFlow& characters = services_.Characters;
+  characters.PreviewCharacters = StageCharacters(services_.Settings.StagedCharacters);
+  stage_.Pick = services_.Settings.PickedCharacter;
+  characters_.Start = [&characters] { characters.StartSelectedCharacter(); };
+  characters_.Back = [&characters] { characters.CancelCharacterSelect(); };
+  characters_.Delete = [&characters] { characters.ConfirmCharacterDelete(); };
+  characters_.Restore = [&characters] { characters.ConfirmCharacterRestore(); };
+}
+
+float StartScreens::KeyboardHeight() const {
+  return OwnEngine().Interface().HasKeyboard() ? OwnEngine().Phone().KeyboardHeight() : 0;
+}
+
+void StartScreens::ChooseFont() {
+  if (!services_.Settings.Font || services_.Data.State() != gamedata::StoreState::Ready) return;
+  const int number = *services_.Settings.Font;
+  services_.Settings.Font.reset();
+  const auto font = services_.Data.Fonts().GameFont(number);
+  if (!font) return;
+  OwnEngine().Interface().Skin().font = font;
+  engine::AppendLogLine("Font " + font->Name() +
+                        ", has letters: " + engine::TruthText(font->Has('a')));
+}
+
+ScreenQuestion StartScreens::Question() const {
+  const net::SessionState state = services_.Flow.State();
+  const gamedata::StoreState store = services_.Data.State();
+  const WorldLoading& loading = services_.Loading;
+  return {.State = state,
+          .DataLoading = store == gamedata::StoreState::Loading,
+          .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
+                                                   OwnEngine().Time().RealTime()),
+          .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
+          .HasStage = services_.Backdrop.Stage() != nullptr,
+          .ServerScreenWanted = services_.Flow.ServerScreenWanted,
+          .HasPreview = !services_.Characters.PreviewCharacters.empty()};
+}
+
+void StartScreens::OnFrame() {
+  const engine::Clocks& time = OwnEngine().Time();
+  ChooseFont();
+  ScreenQuestion now = Question();
+  const bool pictures = services_.Data.State() == gamedata::StoreState::Ready &&
+                        !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
+  if (now.WorldOpen || !pictures)
+    services_.Backdrop.DestroyLoginScene();
+  else
+    services_.Backdrop.LoadLoginScene();
+
+  if (net::LoginPanelStates.Has(now.State)) services_.Flow.TickShardList();
+  // Who logs out types the password again.
+  if (services_.Flow.Password.empty() && now.State == net::SessionState::Closed &&
+      shown_ != StartScreen::Login)
+    panel_->PasswordText.clear();
+  if (!now.WorldIsLoading) {
+    services_.Loading.LoadingScreenStart = -1;
+    stage_.TickCharacterSelect(time.RealFrameTime());
+  } else if (services_.Loading.LoadingScreenStart < 0) {
+    services_.Loading.LoadingScreenStart = time.RealTime();
+  }
+  if (captcha_.Use(services_.Settings.PreviewImageCode && !services_.Lists.ImageCode
+                       ? std::make_shared<const net::CaptchaImage>(MadeUpCaptcha())
+                       : services_.Lists.ImageCode))
+    imageCode_.CodeText.clear();
+
+  const LoginStage* stage = services_.Backdrop.Stage();
+  loginFade_ =
+      stage && !stage->FormShown() ? 0 : std::min(1.0, loginFade_ + 2 * time.RealFrameTime());
+  if (services_.Flow.ShardWindowWanted) {
+    services_.Flow.ShardWindowWanted = false;
+    const int count = static_cast<int>(services_.Flow.ShardList().size());
+    panel_->Servers.Open(std::clamp(services_.Flow.ShardIndex, 0, std::max(0, count - 1)));
+  }
+  // One answer for all events of the frame: what a press changes shows in the next.
+  shown_ = services_.Settings.NoScreens ? StartScreen::None : ChooseScreen(Question());
+}
+
+}  // namespace login

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "net/session/session_state.h"
+
+namespace login {
+
+// How far the way into the world has come, from the join to the first sight of it. Owned by the
+// app; whoever opens the world sets the values. Real seconds.
+struct WorldLoading {
+  static constexpr double HoldTime = 0.4;  // so that the gauge can fill up
+
+  bool WorldReady = false;
+  double HoldUntil = -1;  // the world shows from here on
+  bool RebirthLoading = false;
+  bool HasWorld = false;  // somebody opens it; else the way ends at the loading screen
+
+  double LoadingScreenStart = -1;  // below 0: it doesn't show
+
+  bool IsWorldLoading(net::SessionState state, bool dataReady, double now) const;
+  float Progress(net::SessionState state, double now) const;  // 0 to 1
+};
+
+}  // namespace login

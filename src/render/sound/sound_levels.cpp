@@ -1,0 +1,46 @@
+#include "render/sound/sound_levels.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace render::sound_levels {
+namespace {
+
+constexpr int kFaintest = -3000;
+constexpr float kNear = 100, kFar = 300;
+
+}  // namespace
+
+int DistanceAttenuation(float distance) {
+  if (distance <= kNear) return 0;
+  if (!(distance < kFar)) return kFaintest;
+  const float share = 1 - (distance - kNear) / (kFar - kNear);
+  return kFaintest - static_cast<int>(kFaintest * share);
+}
+
+int MasterAttenuation(float volume) {
+  if (!(volume > 0)) return Silence;
+  return std::clamp(static_cast<int>(std::lround(2000 * std::log10(volume))), Silence, 0);
+}
+
+std::optional<int> CombineLevels(int distance, int master, float fraction) {
+  if (master <= Silence) return {};
+  fraction = std::clamp(fraction, 0.0f, 1.0f);
+  const float loud = static_cast<float>(master - kFaintest) / -kFaintest *
+                     static_cast<float>(distance - kFaintest) * fraction;
+  const int total = static_cast<int>(loud) + kFaintest;
+  if (total <= kFaintest) return {};
+  return std::min(total, 0);
+}
+
+float LevelToVolume(int level) {
+  return level <= Silence ? 0 : std::pow(10.0f, static_cast<float>(std::min(level, 0)) / 2000);
+}
+
+float PanFromOffset(float right) {
+  if (!std::isfinite(right)) return 0;
+  const float parts = std::min(std::fabs(right) / kFar * -Silence, static_cast<float>(-Silence));
+  return std::copysign(1 - std::pow(10.0f, -parts / 2000), right);
+}
+
+}  // namespace render::sound_levels

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <string>
+
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "engine/graphics/display.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
+#include "login/account_lists.h"
+#include "login/characters/character_flow.h"
+#include "login/login_backdrop.h"
+#include "login/login_flow.h"
+#include "login/login_settings.h"
+#include "login/server_address.h"
+#include "login/start_screens.h"
+#include "sample/files/game_files.h"
+#include "sample/server/practice_server.h"
+#include "support/app_tester.h"
+#include "support/screen_test.h"
+
+namespace tests {
+
+// The whole client on a screen of its own, the sample game under it and a practice server beside
+// it, played by fingers and keys alone.
+class LoginRoad : public testing::Test {
+ protected:
+  // Written once for all tests of the program.
+  static const std::string& SampleGame() {
+    static const TemporaryFolder folder;
+    static const std::string path = [] {
+      sample::WriteSampleGame(folder.Path());
+      return folder.Path().string();
+    }();
+    return path;
+  }
+
+  void Begin(std::vector<std::string> switches = {}, const std::string& game = SampleGame(),
+             sample::Scenario scenario = {}) {
+    scenario.Port = 0;
+    scenario.Crowd = 0;
+    server_ = std::make_unique<sample::PracticeServer>(scenario);
+    switches.insert(switches.end(), {"-pk2dir", game});
+    app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
+                                       engine::ScreenKind::Offscreen);
+    app_->Start([&](engine::Engine& engine) {
+      engine.Stored().SetText("host", "127.0.0.1");
+      engine.Stored().SetNumber("port", server_->Port());
+      engine.Screen().Resize(1280, 720);
+    });
+    Frames(3);
+  }
+
+  login::StartScreens& Screens() { return *app_->App().Owner().Find<login::StartScreens>(); }
+  login::LoginFlow& Flow() { return app_->Get<login::LoginFlow>(); }
+  login::LoginStage& Stage() { return *app_->Get<login::LoginBackdrop>().Stage(); }
+  bool ReachScreen(login::StartScreen screen) {
+    return app_->Until([&] { return Screens().Shown() == screen; });
+  }
+
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) app_->Engine().StepFrame();
+  }
+  engine::ScriptMoment Now() {
+    return engine::ScriptMoment::Frame(app_->Engine().Time().Frame() + 1);
+  }
+  engine::InputScript& Script() { return app_->Engine().Inputs().Script(); }
+  void TapAt(engine::Vec2 point) {
+    Script().Press(Now(), 1, point);
+    Script().Release(Now(), 1, point);
+    Frames(2);
+  }
+  void Tap(engine::GuiId control) {
+    const auto point = app_->Engine().Interface().PointOn(Screens(), control);
+    ASSERT_TRUE(point) << "the control is covered or not shown";
+    TapAt(*point);
+  }
+  void Type(const std::string& text) {
+    Script().Type(Now(), text);
+    Frames(2);
+  }
+  void Press(int key) {
+    Script().Tap(Now(), key);
+    Frames(2);
+  }
+  // Where a finger meets that character.
+  engine::Vec2 On(int character) {
+    const engine::Display& screen = app_->Engine().Screen();
+    for (int y = 10; y < screen.Height(); y += 10)
+      for (int x = 10; x < screen.Width(); x += 10)
+        if (Stage().CharacterAt({x, y}) == character) return {x + 15, screen.Height() - y - 15};
+    ADD_FAILURE() << "the character is not on the stage";
+    return {};
+  }
+  void LogIn(const std::string& user) {
+    Tap("id");
+    Script().Add(Now(),
+                 {.kind = engine::InputEvent::Kind::KeyDown, .code = engine::Key::LeftControl});
+    Press('a');
+    Script().Add(Now(),
+                 {.kind = engine::InputEvent::Kind::KeyUp, .code = engine::Key::LeftControl});
+    Type(user);
+    Press(engine::Key::Tab);
+    Type(user);
+    Press(engine::Key::Return);
+  }
+  // On a phone, on a small screen and upright.
+  void Photograph(const std::string& name) {
+    const struct {
+      const char* Name;
+      int Width, Height;
+    } screens[] = {{"phone", 2400, 1080}, {"upright", 1080, 2400}, {"small", 1280, 720}};
+    for (const auto& [kind, width, height] : screens) {
+      app_->Engine().Screen().Resize(width, height);
+      Frames(3);
+      SavePicture("start-" + name + "-" + kind, app_->Engine().Screen().Read());
+    }
+  }
+
+  std::unique_ptr<sample::PracticeServer> server_;
+  std::unique_ptr<AppTester> app_;
+};
+
+}  // namespace tests
