@@ -6,41 +6,31 @@
 
 #include "engine/platform/files.h"
 #include "engine/platform/texts.h"
+#include "full_size_game.h"
 #include "gamedata/archives/archive_file.h"
 #include "gamedata/file_layouts.h"
 #include "gamedata/store/game_load.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
-#include "sample/files/game_files.h"
 
 namespace {
 
 using gamedata::ArchiveFile;
 using gamedata::FormatKeys;
 
-// The sample game in full size, and a zip that holds the names of its Media.pk2. Written once.
-class FullSizeGame {
- public:
-  static const FullSizeGame& Get() {
-    static const FullSizeGame game;
-    return game;
-  }
-  ~FullSizeGame() { std::filesystem::remove_all(folder_); }
+std::filesystem::path Media() {
+  return FullSizeGame::Folder() / "Media.pk2";
+}
 
-  std::filesystem::path Folder() const { return folder_; }
-  std::filesystem::path Media() const { return folder_ / "Media.pk2"; }
-  std::filesystem::path Zip() const { return folder_ / "media.zip"; }
-
- private:
-  FullSizeGame() {
-    std::string name = (std::filesystem::temp_directory_path() / "bench.XXXXXX").string();
-    folder_ = mkdtemp(name.data());
-    sample::WriteSampleGame(folder_, sample::GameSize::Full);
+// A zip that holds the names of Media.pk2. Written once.
+const std::filesystem::path& Zip() {
+  static const std::filesystem::path path = [] {
+    std::filesystem::path made = FullSizeGame::Folder() / "media.zip";
     const ArchiveFile media(Media(), FormatKeys());
     archive* zip = archive_write_new();
     archive_write_set_format_zip(zip);
     archive_write_set_options(zip, "compression=store");
-    archive_write_open_filename(zip, Zip().c_str());
+    archive_write_open_filename(zip, made.c_str());
     for (const auto& file : media.AllEntries()) {
       archive_entry* entry = archive_entry_new();
       archive_entry_set_pathname_utf8(entry, std::string(file.Path).c_str());
@@ -51,12 +41,13 @@ class FullSizeGame {
       archive_entry_free(entry);
     }
     archive_write_free(zip);
-  }
-  std::filesystem::path folder_;
-};
+    return made;
+  }();
+  return path;
+}
 
 void OpenArchive(benchmark::State& state) {
-  const auto path = FullSizeGame::Get().Media();
+  const auto path = Media();
   for (auto _ : state) {
     const ArchiveFile archive(path, FormatKeys());
     state.counters["entries"] = static_cast<double>(archive.AllEntries().size());
@@ -65,7 +56,7 @@ void OpenArchive(benchmark::State& state) {
 BENCHMARK(OpenArchive)->Unit(benchmark::kMillisecond);
 
 void OpenArchiveYardstickZip(benchmark::State& state) {
-  const auto path = FullSizeGame::Get().Zip();
+  const auto path = Zip();
   for (auto _ : state) {
     archive* zip = archive_read_new();
     archive_read_support_format_zip_seekable(zip);
@@ -82,7 +73,7 @@ BENCHMARK(OpenArchiveYardstickZip)->Unit(benchmark::kMillisecond);
 // Everything between the start of the client and its first window: five archives, tables, texts.
 void LoadGame(benchmark::State& state) {
   gamedata::LoadRequest request;
-  request.Places.Candidates = {FullSizeGame::Get().Folder()};
+  request.Places.Candidates = {FullSizeGame::Folder()};
   for (auto _ : state) {
     gamedata::GameLoad load("GameAssets", request);
     const auto snapshot = load.Result();
@@ -95,7 +86,7 @@ BENCHMARK(LoadGame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The same tables read and turned into UTF-8, and nothing else, one after the other.
 void LoadGameYardstickDecoding(benchmark::State& state) {
-  const ArchiveFile media(FullSizeGame::Get().Media(), FormatKeys());
+  const ArchiveFile media(Media(), FormatKeys());
   for (auto _ : state)
     for (const auto& entry : media.ListFolder(gamedata::TextDataFolder))
       if (!entry.IsFolder) benchmark::DoNotOptimize(engine::FromUtf16Le(media.ReadEntry(entry)));
@@ -104,7 +95,7 @@ BENCHMARK(LoadGameYardstickDecoding)->Unit(benchmark::kMillisecond);
 
 // Threads that read icons from one archive: with a common lock, four would take four times as long.
 void ReadFiles(benchmark::State& state) {
-  static const ArchiveFile media(FullSizeGame::Get().Media(), FormatKeys());
+  static const ArchiveFile media(Media(), FormatKeys());
   const auto entries = media.AllEntries();
   std::size_t at = entries.size() / 2 + 1000 * state.thread_index();
   for (auto _ : state) {

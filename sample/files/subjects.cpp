@@ -6,6 +6,7 @@
 #include "sample/files/models/people_models.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
+#include "sample/files/sounds/ui_sounds.h"
 #include "sample/files/texts/text_rows.h"
 #include "sample/files/world/ground_pictures.h"
 #include "sample/files/world/map_pictures.h"
@@ -53,6 +54,7 @@ std::span<const Subject> Subjects() {
       {"barrow", BarrowFiles},
       {"ground pictures", AsFiles<GroundPictures, Place::Map>},
       {"map pictures", AsFiles<MapPictures>},
+      {"interface sounds", UiSounds},
   };
   return All;
 }

@@ -1,6 +1,7 @@
 #include "app/login_features.h"
 
 #include "app/client_identity.h"
+#include "app/record_tables.h"
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -56,6 +57,7 @@ void MakeLoginFeatures(TornvaleApp& app) {
   auto& backdrop = all.Make<login::LoginBackdrop>("login backdrop");
   all.Make<login::CharacterFlow>("characters", data, lists, flow, backdrop, errors);
   all.Make<login::WorldLoading>("world loading");
+  all.Make<GameRecordTables>("record tables", data);
   auto& sounds =
       all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
   all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds);

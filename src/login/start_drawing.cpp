@@ -4,6 +4,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/input/keys.h"
+#include "engine/input/text_input.h"
 #include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -31,17 +32,22 @@ using engine::Rect;
 using engine::Vec2;
 using enum net::SessionState;
 
+// Boxes are drawn in window units, of which a screen has fewer.
+constexpr float kBoxScale = 720.0f / 525;
+
 constexpr int kLoadingDepth = -10;     // over the HUD that is being built
 constexpr float kMostTapMove = 0.05f;  // of the screen's height
 
-// As the region's row names it; empty: none.
-std::string RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
+// As the region's row names it, without its ".ddj"; empty: none.
+std::string_view RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
+  constexpr std::string_view Ending = ".ddj";
   const gamedata::ReferenceData* tables = data.Data();
   const gamedata::RegionRow* row =
       tables && tables->Regions ? tables->Regions->Find(region) : nullptr;
-  return row && !row->LoadingPicture.empty()
-             ? "interface/loading/" + std::string(row->LoadingPicture)
-             : std::string();
+  if (!row) return {};
+  std::string_view picture = row->LoadingPicture;
+  if (picture.ends_with(Ending)) picture.remove_suffix(Ending.size());
+  return picture;
 }
 
 // The phone tells of its whole screen, which a window needn't fill.
@@ -57,7 +63,7 @@ int HourNow() {
 
 void StartScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
-  if (shown_ == StartScreen::None) return;
+  if (shown_ == StartScreen::None || !OwnEngine().HasScreen()) return;
   const engine::PhoneLayer& phone = OwnEngine().Phone();
   const Rect safe = SafePart(phone, gui.ScreenSize());
   const StartArea area = StartArea::Of(gui.ScreenSize(), safe);
@@ -67,14 +73,14 @@ void StartScreens::OnGui(engine::Gui& gui) {
   if (shown_ == StartScreen::Plain)
     return plain_->Draw(gui, safe, phone.Identity().appVersion, KeyboardHeight());
   const auto scaled = gui.Scale(area.Unit);
-  if (exitBox_.IsOpen() && !gui.Repainting()) return DrawExitBox(gui, area);
+  if (exitBox_.IsOpen() && !gui.Repainting()) return DrawBox(gui, area, exitBox_);
   if (shown_ == StartScreen::Characters)
     DrawCharacters(gui, area);
   else if (shown_ == StartScreen::ImageCode)
     DrawImageCode(gui, area);
   else
     DrawLogin(gui, area);
-  DrawExitBox(gui, area);
+  DrawBox(gui, area, exitBox_);
 }
 
 void StartScreens::DrawGameLoading(engine::Gui& gui) {
@@ -93,11 +99,11 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
   const net::SessionState state = services_.Flow.State();
   const WorldLoading& loading = services_.Loading;
   const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
-  std::string picture;
+  std::string_view picture;
   if (gui.Repainting())
     picture = loading.RebirthLoading      ? "interface/loading/loading_rebirth"
               : own && own->PositionValid ? RegionPicture(services_.Data, own->Position.Region)
-                                          : std::string();
+                                          : std::string_view();
   const bool ends = state == InGame && !loading.HasWorld;
   status_->Draw(gui, OwnEngine().Time().Frame(),
                 {.Progress = loading.Progress(state, OwnEngine().Time().RealTime()),
@@ -108,8 +114,8 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
 }
 
 void StartScreens::DrawJoined(engine::Gui& gui, const StartArea& area) {
-  const auto scaled = gui.Scale(area.Unit);
-  const Vec2 middle = area.Safe.Center();
+  const auto scaled = gui.Scale(area.Unit * kBoxScale);
+  const Vec2 middle = area.Safe.Center() / kBoxScale;
   const Rect window{middle.x - 220, middle.y - 105, 440, 210};
   const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
   hud::DrawWindow(gui, skin_, "joined", window,
@@ -144,7 +150,8 @@ LoginPanel::View StartScreens::LoginView() {
           .Busy = flow.Busy(),
           .Shards = flow.ShardList(),
           .Chosen = flow.ChosenShard(),
-          .KeyboardHeight = KeyboardHeight()};
+          .KeyboardHeight = KeyboardHeight(),
+          .HasScreenKeyboard = engine::TextInput::HasScreenKeyboard()};
 }
 
 void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
@@ -166,7 +173,13 @@ void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
 
 void StartScreens::DrawImageCode(engine::Gui& gui, const StartArea& area) {
   services_.Backdrop.Stage()->DrawBehind(gui, {0, 0, area.Size.x, area.Size.y});
-  if (gui.Repainting()) panel_->Draw(gui, area, LoginView());
+  if (gui.Repainting()) {
+    LoginPanel::View below = LoginView();
+    below.Veil = 0.72f;
+    below.Message = {};
+    below.KeyboardHeight = 0;
+    panel_->Draw(gui, area, below);
+  }
   const std::string& error = services_.Errors.ErrorText;
   imageCode_.Draw(gui, area, captcha_.Get(),
                   error.empty()
@@ -213,7 +226,7 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
                                            : std::string_view(error),
                     !error.empty());
   }
-  characters.Questions().Draw(gui, skin_, all);
+  DrawBox(gui, area, characters.Questions());
   const engine::GuiEvent& event = gui.Event();
   if (event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
     gui.Use();
@@ -221,8 +234,9 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
   }
 }
 
-void StartScreens::DrawExitBox(engine::Gui& gui, const StartArea& area) {
-  exitBox_.Draw(gui, skin_, {0, 0, area.Size.x, area.Size.y});
+void StartScreens::DrawBox(engine::Gui& gui, const StartArea& area, hud::GameMessageBox& box) {
+  const auto scaled = gui.Scale(kBoxScale);
+  box.Draw(gui, skin_, {0, 0, area.Size.x / kBoxScale, area.Size.y / kBoxScale});
 }
 
 }  // namespace login

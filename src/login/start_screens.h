@@ -42,7 +42,7 @@ class StartScreens : public engine::Component {
   void DrawImageCode(engine::Gui& gui, const StartArea& area);
   void DrawCharacters(engine::Gui& gui, const StartArea& area);
   void HearStage(engine::Gui& gui, engine::Rect free);
-  void DrawExitBox(engine::Gui& gui, const StartArea& area);
+  void DrawBox(engine::Gui& gui, const StartArea& area, hud::GameMessageBox& box);
   LoginPanel::View LoginView();
 
   const LoginServices services_;

@@ -17,7 +17,7 @@ std::string FillText(std::string_view text, std::span<const std::string> values,
         text.remove_prefix(2);
         continue;
       }
-      if ((text[1] == 's' || text[1] == 'd') && next < values.size()) {
+      if ((text[1] == 's' || text[1] == 'd' || text[1] == 'u') && next < values.size()) {
         value = &values[next++];
         used = 2;
       }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Which marks stand for values: "%s" and "%d" take the next one ("%%" is a percent sign), "{0}" the
-// one of that number.
+// Which marks stand for values: "%s", "%d" and "%u" take the next one ("%%" is a percent sign),
+// "{0}" the one of that number.
 enum class Marks { Percent, Braces, Both };
 
 // Texts are filled in a single pass: what was put in is never looked through for marks. Marks

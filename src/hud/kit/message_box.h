@@ -33,8 +33,8 @@ class GameMessageBox {
   void Close();  // as the last answer
   void CloseAll() { questions_.clear(); }
 
-  // In window units; `area` is what it covers and closes to everything behind it. Its buttons are
-  // named "answer", numbered from 0.
+  // Last in a repaint; while it is open, every other event is for it alone. In window units; `area`
+  // is what it covers. Its buttons are named "answer", numbered from 0.
   void Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect area);
 
  private:

@@ -36,9 +36,7 @@ void ImageCodeWindow::Draw(engine::Gui& gui, const StartArea& area,
                            const engine::Handle<engine::Texture>& picture, std::string_view message,
                            float keyboardHeight) {
   const Rect& safe = area.Safe;
-  const Rect band{0, safe.y + kBarHeight - 20, area.Size.x, safe.height - 2 * kBarHeight + 40};
   gui.Block({0, 0, area.Size.x, area.Size.y});
-  gui.Fill(band, {0, 0, 0, 0.72f});
   // Twice as large where there is room: its controls are made for a pointer.
   const float scale = std::min(1.7f, (safe.width - 24) / kSize.x);
   const engine::Vec2 size = kSize * scale;

@@ -110,6 +110,8 @@ void LoginPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view,
                                                .fillBelow = {0.13f, 0.08f, 0.13f, 0},
                                                .gradient = true});
   const float lift = hud::KeyboardLift(gui, window, view.KeyboardHeight);
+  // A form that has moved up lies over the bar, not under it.
+  if (lift > 0) DrawBars(gui, skin_, area, "interface/outer/text-connect");
   {
     const auto raised = gui.Move({0, -lift});
     constexpr Vec2 Logo{864, 289};
@@ -121,7 +123,8 @@ void LoginPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view,
     const auto scaled = gui.Scale(kScale);
     DrawWindow(gui, view);
   }
-  DrawBars(gui, skin_, area, "interface/outer/text-connect");
+  gui.Fill({0, safe.y + 40, area.Size.x, safe.height - 80}, {0, 0, 0, view.Veil});
+  if (lift == 0) DrawBars(gui, skin_, area, "interface/outer/text-connect");
   DrawFooter(gui, area, view.Version);
   Servers.Draw(gui, area, view.Shards, layoutChoice_);
 }
@@ -174,7 +177,7 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
   if (!focusGiven_ && !Servers.Shown) {
     focusGiven_ = true;
     // Whoever comes back types the password only. A phone's keyboard waits for a tap.
-    if (view.KeyboardHeight == 0) gui.SetFocus(UserText.empty() ? "id" : "pw");
+    if (!view.HasScreenKeyboard) gui.SetFocus(UserText.empty() ? "id" : "pw");
   }
   hud::FieldOptions field{.GreatestLength = kMostLetters, .Framed = false, .TextSize = kValue};
   hud::DrawTextField(gui, skin_, "id", layout.User, UserText, field);
@@ -214,11 +217,13 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
 void LoginPanel::DrawFooter(engine::Gui& gui, const StartArea& area, std::string_view version) {
   const Rect& safe = area.Safe;
   const float y = safe.Bottom() - 36;
-  if (gui.Repainting()) {
-    const std::string text =
+  if (versionText_.empty() || generation_ != skin_.Data().Generation()) {
+    generation_ = skin_.Data().Generation();
+    versionText_ =
         engine::FillText(skin_.TextOr("TVM_LOGIN_VERSION", "Version %s"), {std::string(version)});
-    hud::DrawText(gui, {safe.x + 24, y, 200, 26}, text, {.Size = 15, .Ink = hud::ink::Second});
   }
+  hud::DrawText(gui, {safe.x + 24, y, 200, 26}, versionText_,
+                {.Size = 15, .Ink = hud::ink::Second});
   const Rect credit{safe.Center().x - 110, y, 220, 26};
   hud::DrawText(gui, credit, "Guarded by Ombrelis",
                 {.Size = 15, .Ink = hud::ink::Hint, .At = Align::MiddleCenter});

@@ -29,6 +29,8 @@ class LoginPanel {
     std::span<const net::ShardEntry> Shards;
     const net::ShardEntry* Chosen = nullptr;
     float KeyboardHeight = 0;  // pixels
+    bool HasScreenKeyboard = false;
+    float Veil = 0;  // how dark it is while another window lies over it
   };
 
   std::string UserText, PasswordText;
@@ -57,6 +59,8 @@ class LoginPanel {
   bool screenFileRead_ = false;
   bool focusGiven_ = false;
   std::string windowPicture_, racePicture_, flagPicture_;
+  std::string versionText_;  // "Version 1.0", made once for each data
+  std::uint32_t generation_ = 0;
 };
 
 // What "ombrelis/loginscreen.txt" says: lines "key = value".

@@ -65,8 +65,9 @@ void PlainScreens::Draw(engine::Gui& gui, Rect safe, std::string_view version,
   const float top = std::max(10.0f, safe.y / unit);
   const float below = keyboardHeight > 0 ? keyboardHeight / unit : 0;
   // Everything scrolls together: sideways a screen is lower than most of its forms.
-  const Rect area{kMargin, top, PlainColumn::Width, height - 10 - below - top};
-  const auto view = gui.Scroll("plain", area, scroll_, {area.width, contents_});
+  // The scroll bar stands beside the column.
+  const Rect area{kMargin, top, PlainColumn::Width + 16, height - 10 - below - top};
+  const auto view = gui.Scroll("plain", area, scroll_, {PlainColumn::Width, contents_});
   PlainColumn column(gui);
   column.Title("Tornvale Mobile");
   DrawState(column);

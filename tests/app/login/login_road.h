@@ -8,8 +8,10 @@
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "engine/phone/scripted_phone.h"
 #include "login/account_lists.h"
 #include "login/characters/character_flow.h"
+#include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
@@ -93,17 +95,37 @@ class LoginRoad : public testing::Test {
     ADD_FAILURE() << "the character is not on the stage";
     return {};
   }
-  void LogIn(const std::string& user) {
-    Tap("id");
-    Script().Add(Now(),
-                 {.kind = engine::InputEvent::Kind::KeyDown, .code = engine::Key::LeftControl});
+  const std::string& Errors() { return app_->Get<login::ErrorLine>().ErrorText; }
+  // Over whatever the field holds.
+  void Fill(engine::GuiId field, const std::string& text) {
+    using enum engine::InputEvent::Kind;
+    Tap(field);
+    Script().Add(Now(), {.kind = KeyDown, .code = engine::Key::LeftControl});
     Press('a');
-    Script().Add(Now(),
-                 {.kind = engine::InputEvent::Kind::KeyUp, .code = engine::Key::LeftControl});
-    Type(user);
+    Script().Add(Now(), {.kind = KeyUp, .code = engine::Key::LeftControl});
+    Press(engine::Key::Backspace);
+    Type(text);
+  }
+  void LogIn(const std::string& user, const std::string& password) {
+    Fill("id", user);
+    Fill("pw", password);
+    Press(engine::Key::Return);
+  }
+  void LogInPlain(const std::string& user) {
+    Fill("id", user);
     Press(engine::Key::Tab);
     Type(user);
-    Press(engine::Key::Return);
+    Tap("login");
+  }
+  // They have come, and the darkness has gone.
+  bool ReachCharacters(std::size_t count) {
+    if (!app_->Reach(net::SessionState::CharacterSelection) ||
+        !app_->Until([&] { return Stage().Characters().size() == count; }))
+      return false;
+    Frames(2);
+    const engine::Clocks& time = app_->Engine().Time();
+    const double shown = time.RealTime() + login::StageFade::InTime;
+    return app_->Until([&] { return time.RealTime() > shown; });
   }
   // On a phone, on a small screen and upright.
   void Photograph(const std::string& name) {
@@ -113,7 +135,7 @@ class LoginRoad : public testing::Test {
     } screens[] = {{"phone", 2400, 1080}, {"upright", 1080, 2400}, {"small", 1280, 720}};
     for (const auto& [kind, width, height] : screens) {
       app_->Engine().Screen().Resize(width, height);
-      Frames(3);
+      Frames(2);
       SavePicture("start-" + name + "-" + kind, app_->Engine().Screen().Read());
     }
   }

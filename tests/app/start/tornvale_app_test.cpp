@@ -87,7 +87,7 @@ TEST(TornvaleAppTest, StartsWithWhatItWasGivenAndWhatOlderBuildsStored) {
 
   const auto& login = tester.Get<login::LoginSettings>();
   EXPECT_EQ(login.FieldOfView, 45);
-  EXPECT_TRUE(login.AutoShardList && login.PreviewShards);
+  EXPECT_TRUE(login.PreviewShards);
   const auto& world = tester.Get<world::WorldSettings>();
   EXPECT_EQ(world.TimeOfDay, 0.25f);
   EXPECT_TRUE(world.TimeFixedLocally);

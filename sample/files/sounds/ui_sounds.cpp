@@ -1,0 +1,90 @@
+#include "sample/files/sounds/ui_sounds.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+#include <numbers>
+
+#include "engine/core/random.h"
+
+namespace sample {
+namespace {
+
+constexpr int Rate = 22'050;
+const std::string Table = "server_dep/dezozoru/textdata/effectsound.txt";
+
+// A rustle of paper over a struck tone; times in seconds.
+struct Recipe {
+  std::string_view Event, File;
+  int Volume;  // %
+  float Length;
+  float Paper, Softness;   // loudness of the rustle, and how dull it is, 0 to 1
+  float Tone, Pitch, End;  // loudness of the tone, and its Hz at the beginning and the end
+};
+constexpr Recipe Sounds[] = {
+    {"SND_WINDOW_OPEN", "window_open.wav", 70, 0.22f, 0.5f, 0.55f, 0.12f, 240, 330},
+    {"SND_WINDOW_CLOSE", "window_close.wav", 70, 0.18f, 0.5f, 0.75f, 0.12f, 300, 200},
+    {"SND_ERROR", "error.wav", 80, 0.26f, 0.1f, 0.8f, 0.5f, 170, 140},
+};
+
+void Append(engine::Bytes& bytes, std::uint32_t value, int size) {
+  for (int i = 0; i < size; ++i) bytes.push_back(std::byte(value >> (8 * i)));
+}
+
+void Append(engine::Bytes& bytes, std::string_view text) {
+  for (const char letter : text) bytes.push_back(std::byte(letter));
+}
+
+engine::Bytes Wav(const std::vector<float>& samples) {
+  const auto size = static_cast<std::uint32_t>(samples.size() * 2);
+  engine::Bytes bytes;
+  Append(bytes, "RIFF");
+  Append(bytes, 36 + size, 4);
+  Append(bytes, "WAVEfmt ");
+  Append(bytes, 16, 4);
+  Append(bytes, 1, 2);  // plain PCM
+  Append(bytes, 1, 2);  // one channel
+  Append(bytes, Rate, 4);
+  Append(bytes, Rate * 2, 4);
+  Append(bytes, 2, 2);
+  Append(bytes, 16, 2);
+  Append(bytes, "data");
+  Append(bytes, size, 4);
+  for (const float sample : samples)
+    Append(bytes, static_cast<std::uint16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767)),
+           2);
+  return bytes;
+}
+
+std::vector<float> Play(const Recipe& sound) {
+  std::vector<float> samples(static_cast<std::size_t>(sound.Length * Rate));
+  engine::Random dice(samples.size());
+  float dull = 0, turn = 0;
+  for (std::size_t i = 0; i < samples.size(); ++i) {
+    const float way = static_cast<float>(i) / static_cast<float>(samples.size());
+    const float begin = std::min(1.0f, way * 30), fade = (1 - way) * (1 - way);
+    dull += (dice.Float(-1, 1) - dull) * (1 - sound.Softness * 0.9f);
+    turn += std::lerp(sound.Pitch, sound.End, way) / Rate;
+    const float tone = std::sin(2 * std::numbers::pi_v<float> * turn);
+    samples[i] = begin * fade * (sound.Paper * dull + sound.Tone * tone);
+  }
+  return samples;
+}
+
+}  // namespace
+
+GameFiles UiSounds() {
+  GameFiles files;
+  std::string table = "//\tcategory\tevent\tkey\tkey\tkey\tkey\tskip\tfolder\tfile\tvolume\r\n";
+  for (const Recipe& sound : Sounds) {
+    table += fmt::format("1\tUI\t{}\t-\t-\t-\t-\t0\tui\\\t{}\t{}\r\n", sound.Event, sound.File,
+                         sound.Volume);
+    files.push_back({"prim/snd/ui/" + std::string(sound.File), Wav(Play(sound)), Place::Data});
+  }
+  engine::Bytes bytes;
+  Append(bytes, table);
+  files.push_back({Table, std::move(bytes)});
+  return files;
+}
+
+}  // namespace sample

@@ -1,0 +1,23 @@
+#include "app/record_tables.h"
+
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "net/session/game_session.h"
+
+namespace app {
+
+std::optional<net::RecordTables::ItemKind> GameRecordTables::ItemKindOf(std::uint32_t refId) const {
+  constexpr int Item = 3, Stackable = 3, Elixir = 10, AlchemyStone = 11;
+  const gamedata::ReferenceData* tables = data_.Data();
+  const gamedata::ObjectRow* row = tables ? tables->ObjectById(refId) : nullptr;
+  if (!row || row->TypeId1 != Item) return {};
+  return ItemKind{row->TypeId2, row->TypeId2 == Stackable &&
+                                    (row->TypeId3 == Elixir || row->TypeId3 == AlchemyStone)};
+}
+
+void GameRecordTables::OnSession(net::GameSession& session) {
+  session.Tables = this;
+}
+
+}  // namespace app
