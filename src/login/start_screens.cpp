@@ -21,6 +21,7 @@
 #include "login/world_loading.h"
 #include "net/session/session_state.h"
 #include "render/sound/sound_player.h"
+#include "world/viewer/viewer_requests.h"
 
 namespace login {
 
@@ -135,7 +136,8 @@ void StartScreens::OnFrame() {
     panel_->Servers.Open(std::clamp(services_.Flow.ShardIndex, 0, std::max(0, count - 1)));
   }
   // One answer for all events of the frame: what a press changes shows in the next.
-  shown_ = services_.Settings.NoScreens ? StartScreen::None : ChooseScreen(Question());
+  shown_ = services_.Settings.NoScreens || services_.Viewer.Showing ? StartScreen::None
+                                                                    : ChooseScreen(Question());
 }
 
 }  // namespace login

@@ -52,8 +52,10 @@ void DrawFace(engine::Gui& gui, const SkinPainter& skin, Rect at, const ButtonLo
 
 bool DrawButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
                 std::string_view text, const ButtonLook& look) {
-  const auto enabled = gui.Enabled(look.Enabled);
-  const bool pressed = gui.HitButton(id, at);
+  const bool pressed = [&] {
+    const auto enabled = gui.Enabled(look.Enabled);
+    return gui.HitButton(id, at);
+  }();
   if (!gui.Repainting()) return pressed;
   const State state = StateOf(gui, id, look.Enabled);
   DrawFace(gui, skin, at, look, state);

@@ -40,24 +40,12 @@ bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, 
                         .style = &style});
 }
 
-bool FormKeys(engine::Gui& gui, std::span<const engine::GuiId> fields) {
+bool SendsForm(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
   if (event.kind != GuiEventKind::KeyDown || event.character != 0) return false;
-  if (event.key == Key::Return || event.key == Key::KeypadEnter) {
-    gui.Use();
-    return true;
-  }
-  if (event.key != Key::Tab || fields.empty()) return false;
-  const auto focused = std::find_if(fields.begin(), fields.end(),
-                                    [&](engine::GuiId id) { return gui.HasFocus(id); });
-  const auto count = fields.size();
-  const auto at = static_cast<std::size_t>(focused - fields.begin());
-  const bool none = focused == fields.end();
-  const std::size_t next =
-      event.shift ? (none ? count - 1 : (at + count - 1) % count) : (none ? 0 : (at + 1) % count);
-  gui.SetFocus(fields[next]);
+  if (event.key != Key::Return && event.key != Key::KeypadEnter) return false;
   gui.Use();
-  return false;
+  return true;
 }
 
 float KeyboardLift(const engine::Gui& gui, Rect form, float keyboardHeight) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <string>
 
 #include "engine/gui/gui.h"
@@ -18,9 +17,8 @@ struct FieldOptions {
 bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                    std::string& text, const FieldOptions& options = {});
 
-// What anyone expects of the fields of a form: Tab goes to the next one, with Shift to the one
-// before. Call it after the fields; true when Return sends the form off.
-bool FormKeys(engine::Gui& gui, std::span<const engine::GuiId> fields);
+// Return sends a form off. Call it after the fields; true once.
+bool SendsForm(engine::Gui& gui);
 
 // How far a form moves up so that the phone's keyboard leaves its focused field free, in the
 // current matrix; 0 without a keyboard. `form` is where it stands.

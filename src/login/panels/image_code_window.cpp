@@ -64,8 +64,7 @@ void ImageCodeWindow::Draw(engine::Gui& gui, const StartArea& area,
     const bool pressed = hud::DrawButton(gui, skin_, "confirm", kConfirm,
                                          skin_.TextOr("UIIS_CTL_CONFIRM", "Confirm"),
                                          {.Picture = "interface/outer/button", .TextSize = 12});
-    constexpr engine::GuiId Fields[] = {"code"};
-    if ((hud::FormKeys(gui, Fields) || pressed) && Confirm) Confirm();
+    if ((hud::SendsForm(gui) || pressed) && Confirm) Confirm();
   }
   DrawMessageLine(gui, area, message, true);
 }

@@ -1,7 +1,6 @@
 #include "login/panels/login_panel.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/platform/text_format.h"
 #include "engine/preferences/preferences.h"
@@ -183,8 +182,7 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
   hud::DrawTextField(gui, skin_, "id", layout.User, UserText, field);
   field.Masked = true;
   hud::DrawTextField(gui, skin_, "pw", layout.Password, PasswordText, field);
-  constexpr std::array<GuiId, 2> Fields{"id", "pw"};
-  if (!Servers.Shown && hud::FormKeys(gui, Fields)) {
+  if (!Servers.Shown && hud::SendsForm(gui)) {
     // Return in the name's field goes on to an empty password.
     if (PasswordText.empty() && gui.HasFocus("id"))
       gui.SetFocus("pw");

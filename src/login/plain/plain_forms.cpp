@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <fmt/format.h>
 
 #include "engine/platform/numbers.h"
@@ -47,8 +46,7 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   column.FieldAt("port", {row.Right() - 160, row.y, 160, 60}, server.ServerPort, 12);
   column.Gap(10);
   const bool pressed = column.Button("connect", "Connect", 70);
-  constexpr std::array<engine::GuiId, 2> Fields{"host", "port"};
-  if (hud::FormKeys(gui, Fields) || pressed) flow.ConnectToServer();
+  if (hud::SendsForm(gui) || pressed) flow.ConnectToServer();
 
   column.Gap(20);
   const gamedata::StoreState store = services_.Data.State();
@@ -90,8 +88,7 @@ void PlainScreens::DrawLoginForm(PlainColumn& column) {
   const bool ready = flow.State() == net::SessionState::ReadyToLogin && !shards.empty() &&
                      !user.empty() && !flow.Password.empty();
   const bool pressed = column.Button("login", loggingIn ? "Logging in..." : "Login", 70, ready);
-  constexpr std::array<engine::GuiId, 2> Fields{"id", "pw"};
-  if ((hud::FormKeys(column.Gui(), Fields) && ready) || pressed)
+  if ((hud::SendsForm(column.Gui()) && ready) || pressed)
     flow.StartLogin(std::string(user), flow.Password);
   if (column.Button("back", "Back", 55)) flow.Close();
 }
@@ -106,8 +103,7 @@ void PlainScreens::DrawCaptchaForm(PlainColumn& column) {
   column.Field("code", imageCode_, kMostCodeLetters);
   column.Gap(10);
   const bool pressed = column.Button("confirm", "Confirm", 70);
-  constexpr std::array<engine::GuiId, 1> Fields{"code"};
-  if (hud::FormKeys(column.Gui(), Fields) || pressed) services_.Flow.SendImageCode(imageCode_);
+  if (hud::SendsForm(column.Gui()) || pressed) services_.Flow.SendImageCode(imageCode_);
   if (column.Button("back", "Back", 55)) services_.Flow.Close();
 }
 

@@ -53,8 +53,7 @@ class KitSheet : public engine::Component {
                {.Title = "Party", .Strip = Dye::Indigo, .Cross = true});
     DrawTextField(gui, skin_, "name", {44, 80, 200, 36}, Name, {.GreatestLength = 12});
     DrawTextField(gui, skin_, "note", {44, 126, 200, 36}, Note, {.Masked = true});
-    constexpr engine::GuiId Fields[] = {"name", "note"};
-    if (FormKeys(gui, Fields)) ++Sent;
+    if (SendsForm(gui)) ++Sent;
     DrawText(gui, {260, 80, 90, 36}, "A line that is far too long for its column");
     DrawButton(gui, skin_, "expel", {40, 290, 104, 38}, "Expel", {.Enabled = false});
     DrawButton(gui, skin_, "leave", {180, 290, 106, 38}, "Leave");
