@@ -15,6 +15,7 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/body/body_settings.h"
 #include "world/body/model_feed.h"
 #include "world/entities/entity_settings.h"
 #include "world/terrain/world_clock.h"
@@ -94,7 +95,8 @@ void MakeFeatures(TornvaleApp& app) {
   MakeGameData(app);
   all.Make<world::EntitySettings>("entity settings");
   auto& data = all.Get<gamedata::GameDataContext>();
-  auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures());
+  auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures(),
+                                             all.Get<world::BodySettings>());
   all.Make<world::ModelFeed>("model feed", data, models);
   all.Make<world::ViewerRequests>("viewer requests", all.Get<gamedata::GameDataContext>());
   MakeLoginFeatures(app);

@@ -7,6 +7,7 @@
 #include "engine/platform/texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
+#include "world/body/body_settings.h"
 #include "world/entities/entity_settings.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
@@ -54,6 +55,11 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);
   all.AddNumber("-cull", bodies.Culling);
+  all.AddFlag("-clothlog", bodies.LogCloth);
+  all.AddFlag("-visuallog", bodies.LogVisualRows);
+  all.AddFlag("-nofullset", bodies.NoFullSet);
+  all.AddFlag("-nowornrows", bodies.NoWornRows);
+  all.AddFlag("-equiplog", bodies.LogEquipment);
 
   auto& entities = app.Features.Get<world::EntitySettings>();
   all.AddFlag("-notilt", entities.NoTilt);

@@ -1,9 +1,10 @@
 // What a `BodyModel` wears, and how it shows.
 
 #include <algorithm>
-#include <variant>
+#include <fmt/format.h>
 
 #include "engine/core/clock.h"
+#include "engine/log/log.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "world/body/body_model.h"
@@ -108,6 +109,11 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
 }
 
 void BodyModel::ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace) {
+  const BodySettings& settings = store_.Settings();
+  const bool dropped = settings.NoWornRows || (settings.NoFullSet && !row.FullSet.empty());
+  if (settings.LogEquipment)
+    engine::Log(fmt::format("[Tornvale] VISUALROW {} {}", row.Code, dropped ? "dropped" : "kept"));
+  if (dropped) return;
   if (replace) visualRows_.clear();
   visualRows_.push_back(
       {std::string(row.Code), std::string(row.Model), row.Priority, row.HiddenSlots});
@@ -122,6 +128,11 @@ void BodyModel::ClearVisualRows() {
 void BodyModel::ChooseVisualRow() {
   Remove(VisualSlot);
   std::ranges::stable_sort(visualRows_, std::greater(), &VisualRow::Priority);
+  if (store_.Settings().LogVisualRows)
+    for (std::size_t i = 1; i < visualRows_.size(); ++i)
+      engine::Log(
+          fmt::format("[Tornvale] {}: not drawn (its charactervisualchange row lost a clash)",
+                      visualRows_[i].Code));
   if (!visualRows_.empty() && !visualRows_.front().Model.empty()) {
     std::string error;
     if (const auto model = store_.Get("res/" + visualRows_.front().Model, error))

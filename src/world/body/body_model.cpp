@@ -95,8 +95,14 @@ void BodyModel::Build(std::shared_ptr<const Model> model) {
     poser_->OnClipEvent = [this](const auto& clip, const auto& event) { Hear(clip, event); };
   }
   bare_ = std::make_unique<ShownModel>(model_, *root_, poser_.Get());
-  if (!PlayClipWithFade(ClipId::Stand, 0))
-    if (const int idle = FindIdleClip(); idle >= 0) PlayAt(idle, 0);
+  if (!PlayClipWithFade(ClipId::Stand, 0)) {
+    if (const int idle = FindIdleClip(); idle >= 0) {
+      PlayAt(idle, 0);
+    } else if (model_->OwnMotion()) {
+      poser_->Clips.Play(model_->OwnMotion());
+      poser_->SampleNow();
+    }
+  }
   RefreshParts();
 }
 

@@ -43,9 +43,10 @@ std::unique_ptr<Mesh> Build(const MeshFile& file) {
 
 }  // namespace
 
-Model::Model(ModelParts files, gamedata::GameTextures& textures) : files_(std::move(files)) {
+Model::Model(ModelParts files, gamedata::GameTextures& textures, const BodySettings& settings)
+    : files_(std::move(files)) {
   for (const auto& material : files_.Materials)
-    materials_.push_back(MakeMaterial(material, textures));
+    materials_.push_back(MakeMaterial(material, textures, settings));
   const auto named = [&](const std::string& name) -> engine::Material* {
     const auto found =
         std::ranges::find(materials_, name, [](const auto& one) { return one->Name(); });

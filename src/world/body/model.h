@@ -7,6 +7,7 @@
 #include "engine/core/shapes.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
+#include "world/body/body_settings.h"
 #include "world/body/model_parts.h"
 
 namespace gamedata {
@@ -29,7 +30,7 @@ class Model {
     gamedata::MeshFile::Cloth Cloth;
   };
 
-  Model(ModelParts files, gamedata::GameTextures& textures);
+  Model(ModelParts files, gamedata::GameTextures& textures, const BodySettings& settings);
 
   const std::string& Path() const { return files_.Path; }
   const gamedata::ModelFile& File() const { return files_.File; }
@@ -40,6 +41,8 @@ class Model {
     return files_.Clips;
   }
   const std::vector<Part>& Parts() const { return parts_; }
+  // What its parts do by themselves, again and again; none for most.
+  const std::shared_ptr<const engine::AnimationClip>& OwnMotion() const { return files_.OwnMotion; }
   const engine::Bounds& RestBounds() const { return bounds_; }
 
  private:
@@ -50,6 +53,7 @@ class Model {
 };
 
 std::unique_ptr<engine::Material> MakeMaterial(const gamedata::MaterialFile::Material& from,
-                                               gamedata::GameTextures& textures);
+                                               gamedata::GameTextures& textures,
+                                               const BodySettings& settings);
 
 }  // namespace world

@@ -14,8 +14,9 @@ float BlendOf(std::uint8_t factor) {
   constexpr std::array<float, 12> Factors = {0, 0, 1, 3, 6, 5, 10, 7, 8, 2, 4, 9};
   return Factors[std::min<std::size_t>(factor, Factors.size() - 1)];
 }
+constexpr std::uint8_t kNothing = 1, kBack = 3;
 float CullOf(std::uint8_t mode) {
-  return mode <= 1 ? 0 : mode == 2 ? 1 : 2;
+  return mode <= kNothing ? 0 : 1;
 }
 engine::Vec4 StageOf(const MaterialFile::Stage& stage) {
   return {stage[0], stage[1], stage[2], 0};
@@ -29,19 +30,21 @@ constexpr int kTransparent = 3000;
 }  // namespace
 
 std::unique_ptr<engine::Material> MakeMaterial(const MaterialFile::Material& from,
-                                               gamedata::GameTextures& textures) {
+                                               gamedata::GameTextures& textures,
+                                               const BodySettings& settings) {
   const bool blended = from.Mode == MaterialFile::Cover::Blended;
   // What is added to the picture shines by itself.
   const bool shines = blended && from.DestinationBlend == 2;
   auto made = engine::Material::Make(shines ? "Unlit/Texture" : "Tornvale/Lit", from.Name);
   if (!from.Texture.empty()) made->SetMainTexture(textures.DataTexture(from.Texture));
   made->Set("_Color", from.Color);
-  made->Set("_Cull", CullOf(from.Cull));
+  made->Set("_Cull", from.Cull == kBack ? settings.Culling : CullOf(from.Cull));
   made->Set("_CharLight", from.Light == MaterialFile::LitBy::Character ? 1.0f : 0.0f);
   made->Set("_NightLit", from.Light == MaterialFile::LitBy::NightGlow ? 1.0f : 0.0f);
   if (from.Mode == MaterialFile::Cover::Solid) made->Set("_Cutoff", 0.0f);
   if (from.Mode == MaterialFile::Cover::CutOut) made->Set("_Cutoff", kCutOut);
   if (blended) {
+    made->Set("_Cutoff", settings.Cutoff);
     made->Set("_SrcBlend", BlendOf(from.SourceBlend));
     made->Set("_DstBlend", BlendOf(from.DestinationBlend));
     made->Set("_ZWrite", from.DepthWrite ? 1.0f : 0.0f);
@@ -55,8 +58,11 @@ std::unique_ptr<engine::Material> MakeMaterial(const MaterialFile::Material& fro
   // Textures scroll upwards where the files count downwards.
   const auto scroll = [](engine::Vec2 way) { return engine::Vec4(way.x, -way.y, 0, 0); };
   made->Set("_MainScroll", scroll(from.Scroll));
-  if (from.SphereMap != MaterialFile::Sphere::None) {
-    made->Set("_SPHEREMAP", static_cast<float>(from.SphereMap));
+  auto sphere = from.SphereMap;
+  if (settings.SphereMap && sphere == MaterialFile::Sphere::None)
+    sphere = MaterialFile::Sphere::Gray;
+  if (sphere != MaterialFile::Sphere::None) {
+    made->Set("_SPHEREMAP", static_cast<float>(sphere));
     made->Set("_SphereGray", textures.DataTexture(kGraySphere));
     made->Set("_SphereHighlight", textures.DataTexture(kHighlightSphere));
   }

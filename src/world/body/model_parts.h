@@ -25,6 +25,7 @@ struct ModelParts {
   // One for each clip of the file, none where its animation can't be read. An event's number is
   // its place in the list of the file.
   std::vector<std::shared_ptr<const engine::AnimationClip>> Clips;
+  std::shared_ptr<const engine::AnimationClip> OwnMotion;  // of the file's curves; none without
   std::vector<gamedata::MeshFile> Meshes;
   std::vector<std::uint8_t> Looks;  // of the meshes
   std::vector<gamedata::MaterialFile::Material> Materials;

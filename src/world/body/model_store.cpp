@@ -18,8 +18,9 @@ constexpr int kMostPlus = 12;  // from here on the glow stays as it is
 
 }  // namespace
 
-ModelStore::ModelStore(engine::Scene& scene, gamedata::GameTextures& textures)
-    : scene_(scene), textures_(textures), workers_("Models", kReaders) {}
+ModelStore::ModelStore(engine::Scene& scene, gamedata::GameTextures& textures,
+                       const BodySettings& settings)
+    : scene_(scene), textures_(textures), settings_(settings), workers_("Models", kReaders) {}
 ModelStore::~ModelStore() = default;
 
 void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
@@ -74,7 +75,7 @@ std::shared_ptr<const Model> ModelStore::Get(std::string_view path, std::string&
   Entry& entry = Find(path);
   if (entry.Reading.valid()) {
     try {
-      entry.Ready = std::make_shared<Model>(entry.Reading.get(), textures_);
+      entry.Ready = std::make_shared<Model>(entry.Reading.get(), textures_, settings_);
     } catch (const std::exception& failure) {
       entry.Error = failure.what();
     }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/platform/thread_pool.h"
+#include "world/body/body_settings.h"
 #include "world/body/model.h"
 
 namespace engine {
@@ -24,7 +25,8 @@ namespace world {
 // for ahead. Owned by the app; main thread only.
 class ModelStore {
  public:
-  ModelStore(engine::Scene& scene, gamedata::GameTextures& textures);
+  ModelStore(engine::Scene& scene, gamedata::GameTextures& textures,
+             const BodySettings& settings = NormalSettings);
   ~ModelStore();
 
   // New game data: models are read anew from now on; what shows old ones keeps them.
@@ -41,10 +43,12 @@ class ModelStore {
 
   engine::Scene& Objects() const { return scene_; }
   gamedata::GameTextures& Textures() const { return textures_; }
+  const BodySettings& Settings() const { return settings_; }
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);
 
  private:
+  static constexpr BodySettings NormalSettings{};
   struct Entry {
     std::future<ModelParts> Reading;
     std::shared_ptr<const Model> Ready;
@@ -54,6 +58,7 @@ class ModelStore {
 
   engine::Scene& scene_;
   gamedata::GameTextures& textures_;
+  const BodySettings& settings_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
   std::unordered_map<std::string, Entry> entries_;  // by normalized path
   std::unordered_map<int, std::unique_ptr<engine::Material>> glows_;

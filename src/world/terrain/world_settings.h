@@ -24,13 +24,6 @@ struct WorldSettings {
   float ReflectionAmount = 0.8f;
 };
 
-// How bodies are drawn.
-struct BodySettings {
-  float Cutoff = 0.03f;  // less opaque pixels are left out
-  bool SphereMap = false;
-  float Culling = 2;
-};
-
 // Where the camera of the world's viewer stands at first.
 struct PoseSettings {
   // Region x and y, local x, height and z; the last three are the viewer's own.

@@ -57,6 +57,25 @@ TEST_F(BodyModelTest, SaysWhatIsWrongWithAModel) {
   EXPECT_EQ(FaultOf("res/empty.cpd"), "CPD without resources");
 }
 
+TEST_F(BodyModelTest, PartsMoveByTheirOwnCurves) {
+  using Curve = gamedata::ModelFile::Curve;
+  Shape sail("sail"), mill("mill");
+  sail.Box({"wood"}, {0, -1, 0}, {10, 1, 1});
+  mill.Box({"wood"}, {-1, -9, 1}, {1, 0, 3});
+  // A full turn in four seconds.
+  const Curve turning{"sail", Curve::Way::TurnZ, {{0, 0}, {4, 6.2831853f}}};
+  UseFiles(sample::ModelFiles("scenery/mill", {.Curves = {turning}}, {sail, mill}));
+  const auto body = BodyModel::LoadBody(models_, "res/scenery/mill.bsr", error_);
+  ASSERT_NE(body, nullptr) << error_;
+  engine_.Time().SetCaptureRate(10);
+  for (int frame = 0; frame < 11; ++frame) engine_.StepFrame();
+  for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>()) {
+    const engine::Bounds box = part->WorldBounds();
+    const float top = part->ShownMesh()->Name() == "sail" ? 10.0f : 0.0f;
+    EXPECT_NEAR(box.greatest.y, top, 0.2);
+  }
+}
+
 TEST_F(BodyModelTest, TheOutermostBodyIsFoundThroughSixtyFourLinks) {
   std::vector<std::unique_ptr<BodyModel>> chain;
   for (int i = 0; i < 70; ++i) chain.push_back(BodyModel::NewEmptyBody(models_, "link"));

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace world {
+
+// How bodies are drawn and what they log. Launch switches set them before the first body stands;
+// the app owns them.
+struct BodySettings {
+  float Cutoff = 0.03f;    // less opaque pixels are left out where things are blended
+  bool SphereMap = false;  // everything shines a little, not only what asks for it
+  float Culling = 2;       // of backs, for materials that want it
+  bool LogCloth = false;
+  bool LogVisualRows = false;  // rows that change how clothes show
+  bool NoFullSet = false;      // without the looks of whole sets
+  bool NoWornRows = false;     // without any such row
+  bool LogEquipment = false;   // each row kept or dropped
+};
+
+}  // namespace world
