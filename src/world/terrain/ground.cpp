@@ -11,25 +11,28 @@ using gamedata::RegionFile;
 
 constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
 
-// As the triangles are drawn: cells are cut from their least to their greatest corner.
-float HeightIn(const RegionFile& file, int x, int z, float alongX, float alongZ) {
-  const float* low =
-      &file.HeightGrid[static_cast<std::size_t>((z + 1) * RegionFile::Heights + x + 1)];
-  const float* high = low + RegionFile::Heights;
-  if (alongX >= alongZ) return low[0] + alongX * (low[1] - low[0]) + alongZ * (high[1] - low[1]);
-  return low[0] + alongZ * (high[0] - low[0]) + alongX * (high[1] - high[0]);
+constexpr float kPerCell = 1 / RegionPlace::CellSize;
+constexpr float kPerSquare = 1 / RegionPlace::SquareSize;
+
+// The last cell also has the border, where rounding may lead.
+int CellAt(float inCells) {
+  return std::min(static_cast<int>(inCells), RegionFile::Cells - 1);
 }
 
 }  // namespace
 
 void Ground::Add(TerrainRegion region) {
   Drop(region.Place);
+  sheets_.push_back(SheetOf(region));
   regions_.push_back(std::move(region));
 }
 
 void Ground::Drop(RegionPlace place) {
-  std::erase_if(regions_, [&](const TerrainRegion& region) { return region.Place == place; });
-  last_ = 0;
+  const auto found = std::ranges::find(regions_, place, &TerrainRegion::Place);
+  if (found == regions_.end()) return;
+  sheets_.erase(sheets_.begin() + (found - regions_.begin()));
+  regions_.erase(found);
+  last_ = {};
 }
 
 const TerrainRegion* Ground::Find(RegionPlace place) const {
@@ -37,31 +40,40 @@ const TerrainRegion* Ground::Find(RegionPlace place) const {
   return found == regions_.end() ? nullptr : &*found;
 }
 
-Ground::Spot Ground::At(float x, float z) const {
-  const auto in = [&](const TerrainRegion& region) {
-    return x >= region.Origin.x && z >= region.Origin.z &&
-           x < region.Origin.x + RegionPlace::Size && z < region.Origin.z + RegionPlace::Size;
+Ground::Sheet Ground::SheetOf(const TerrainRegion& region) {
+  const RegionFile& file = *region.Ground;
+  const bool holes = std::ranges::any_of(
+      file.Flags, [](std::uint8_t flags) { return (flags & RegionFile::Hole) != 0; });
+  return {region.Origin.x, region.Origin.z, file.HeightGrid.data(),
+          holes ? file.Flags.data() : nullptr, &file};
+}
+
+const Ground::Sheet* Ground::At(float x, float z) const {
+  const auto in = [&](const Sheet& sheet) {
+    return x >= sheet.Left && z >= sheet.Near && x < sheet.Left + RegionPlace::Size &&
+           z < sheet.Near + RegionPlace::Size;
   };
-  if (last_ >= regions_.size() || !in(regions_[last_])) {
-    const auto found = std::ranges::find_if(regions_, in);
-    if (found == regions_.end()) return {};
-    last_ = static_cast<std::size_t>(found - regions_.begin());
-  }
-  const TerrainRegion& region = regions_[last_];
-  return {region.Ground.get(), (x - region.Origin.x) / RegionPlace::CellSize,
-          (z - region.Origin.z) / RegionPlace::CellSize};
+  if (last_.File && in(last_)) return &last_;
+  const auto found = std::ranges::find_if(sheets_, in);
+  if (found == sheets_.end()) return nullptr;
+  last_ = *found;
+  return &last_;
 }
 
 float Ground::HeightAt(float x, float z) const {
-  const Spot spot = At(x, z);
-  if (!spot.File) return kNone;
-  const int column = std::min(static_cast<int>(spot.X), RegionFile::Cells - 1);
-  const int row = std::min(static_cast<int>(spot.Z), RegionFile::Cells - 1);
-  if (spot.File->Flags[static_cast<std::size_t>(row * RegionFile::Cells + column)] &
-      RegionFile::Hole)
+  const Sheet* sheet = At(x, z);
+  if (!sheet) return kNone;
+  const float inX = (x - sheet->Left) * kPerCell, inZ = (z - sheet->Near) * kPerCell;
+  const int column = CellAt(inX), row = CellAt(inZ);
+  if (sheet->Flags && (sheet->Flags[row * RegionFile::Cells + column] & RegionFile::Hole))
     return kNone;
-  return HeightIn(*spot.File, column, row, spot.X - static_cast<float>(column),
-                  spot.Z - static_cast<float>(row));
+  const float alongX = inX - static_cast<float>(column), alongZ = inZ - static_cast<float>(row);
+  // As the triangles are drawn: cells are cut from their least to their greatest corner.
+  const float* low = sheet->Heights + (row + 1) * RegionFile::Heights + column + 1;
+  const float* high = low + RegionFile::Heights;
+  const float side = *(alongX >= alongZ ? low + 1 : high);
+  return low[0] + std::max(alongX, alongZ) * (side - low[0]) +
+         std::min(alongX, alongZ) * (high[1] - side);
 }
 
 engine::Vec3 Ground::NormalAt(float x, float z) const {
@@ -74,30 +86,32 @@ engine::Vec3 Ground::NormalAt(float x, float z) const {
 }
 
 bool Ground::BlockedAt(float x, float z) const {
-  const Spot spot = At(x, z);
-  if (!spot.File) return true;
-  const int column = std::min(static_cast<int>(spot.X), RegionFile::Cells - 1);
-  const int row = std::min(static_cast<int>(spot.Z), RegionFile::Cells - 1);
-  return spot.File->Flags[static_cast<std::size_t>(row * RegionFile::Cells + column)] &
+  const Sheet* sheet = At(x, z);
+  if (!sheet) return true;
+  const int column = CellAt((x - sheet->Left) * kPerCell),
+            row = CellAt((z - sheet->Near) * kPerCell);
+  return sheet->File->Flags[static_cast<std::size_t>(row * RegionFile::Cells + column)] &
          RegionFile::Blocked;
 }
 
 std::optional<std::uint16_t> Ground::TileAt(float x, float z) const {
-  const Spot spot = At(x, z);
-  if (!spot.File) return {};
-  const int column = static_cast<int>(spot.X + 0.5f), row = static_cast<int>(spot.Z + 0.5f);
-  return spot.File
-      ->TileIds[spot.File->Tiles[static_cast<std::size_t>(row * RegionFile::Points + column)]];
+  const Sheet* sheet = At(x, z);
+  if (!sheet) return {};
+  const int column = static_cast<int>((x - sheet->Left) * kPerCell + 0.5f),
+            row = static_cast<int>((z - sheet->Near) * kPerCell + 0.5f);
+  return sheet->File
+      ->TileIds[sheet->File->Tiles[static_cast<std::size_t>(row * RegionFile::Points + column)]];
 }
 
 std::optional<float> Ground::WaterAt(float x, float z) const {
-  constexpr float CellsPerSquare = RegionPlace::SquareSize / RegionPlace::CellSize;
-  const Spot spot = At(x, z);
-  if (!spot.File) return {};
-  const int column = std::min(static_cast<int>(spot.X / CellsPerSquare), RegionFile::Squares - 1);
-  const int row = std::min(static_cast<int>(spot.Z / CellsPerSquare), RegionFile::Squares - 1);
+  const Sheet* sheet = At(x, z);
+  if (!sheet) return {};
+  const int column =
+                std::min(static_cast<int>((x - sheet->Left) * kPerSquare), RegionFile::Squares - 1),
+            row =
+                std::min(static_cast<int>((z - sheet->Near) * kPerSquare), RegionFile::Squares - 1);
   const float height =
-      spot.File->Water[static_cast<std::size_t>(row * RegionFile::Squares + column)].Height;
+      sheet->File->Water[static_cast<std::size_t>(row * RegionFile::Squares + column)].Height;
   if (std::isnan(height)) return {};
   return height;
 }

@@ -28,15 +28,20 @@ class Ground {
   std::optional<float> WaterAt(float x, float z) const;
 
  private:
-  struct Spot {
+  // What a question about a height needs of a region, side by side.
+  struct Sheet {
+    float Left = 0, Near = 0;  // its corner
+    const float* Heights = nullptr;
+    const std::uint8_t* Flags = nullptr;  // none without holes
     const gamedata::RegionFile* File = nullptr;
-    float X = 0, Z = 0;  // in cells of the region
   };
-  Spot At(float x, float z) const;
+  static Sheet SheetOf(const TerrainRegion& region);
+  const Sheet* At(float x, float z) const;  // null: no ground there
 
   MapFrame frame_;
   std::vector<TerrainRegion> regions_;
-  mutable std::size_t last_ = 0;  // the one asked last
+  std::vector<Sheet> sheets_;  // of the regions, in the same order
+  mutable Sheet last_;         // the one asked last
 };
 
 }  // namespace world
