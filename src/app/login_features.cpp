@@ -7,10 +7,12 @@
 #include "engine/core/object.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamefiles/keeper/game_files_keeper.h"
 #include "login/account_lists.h"
 #include "login/characters/character_flow.h"
 #include "login/characters/flat_stage.h"
 #include "login/error_line.h"
+#include "login/files/files_screens.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
@@ -117,6 +119,7 @@ void AddLoginSwitches(TornvaleApp& app) {
 void ShowStartScreens(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  auto& files = all.Get<gamefiles::GameFilesKeeper>();
   app.Owner().Add<login::StartScreens>(login::LoginServices{
       .Data = data,
       .Settings = all.Get<login::LoginSettings>(),
@@ -134,7 +137,10 @@ void ShowStartScreens(TornvaleApp& app) {
             const int option = app.Features.Get<options::OptionsStore>().Current().Language;
             data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
           },
+      .Repair = [&files] { files.AskForRepair(); },
   });
+  app.Owner().Add<login::FilesScreens>(
+      files, data, [&flow = all.Get<login::LoginFlow>()] { flow.ConnectToServer(); });
 }
 
 }  // namespace app

@@ -37,6 +37,7 @@ struct LoginServices {
   world::ViewerRequests& Viewer;
   render::SoundPlayer& Sounds;
   std::function<void()> ReloadData;  // after a load that failed
+  std::function<void()> Repair;      // the game's files
 };
 
 }  // namespace login

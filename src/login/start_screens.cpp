@@ -45,6 +45,7 @@ void StartScreens::OnStart() {
   panel_->Login = [this, &flow] { flow.StartLogin(panel_->UserText, panel_->PasswordText); };
   panel_->OpenServerList = [&flow] { flow.OpenShardWindow(); };
   panel_->ServerSettings = [&flow] { flow.ServerScreenWanted = true; };
+  panel_->Repair = services_.Repair;
   panel_->Exit = [this] {
     const auto text = [this](std::string_view key, std::string_view otherwise) {
       return std::string(skin_.TextOr(key, otherwise));

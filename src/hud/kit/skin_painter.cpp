@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/graphics/texture.h"
 #include "gamedata/store/game_data_context.h"
 
 namespace hud {
@@ -55,7 +56,10 @@ engine::Color ColorOf(Dye dye) {
 
 engine::Handle<engine::Texture> SkinPainter::Picture(std::string_view name,
                                                      std::string_view ending) const {
-  return data_.Textures().InterfaceTexture(PicturePath(name, ending).View());
+  const auto picture = data_.Textures().InterfaceTexture(PicturePath(name, ending).View());
+  // Without the game's files the store answers with an empty one, which would hide the plain looks.
+  const bool isEmpty = !data_.Media() && picture && picture->Width() == 1;
+  return isEmpty ? engine::Handle<engine::Texture>() : picture;
 }
 
 bool SkinPainter::Draw(engine::Gui& gui, std::string_view name, Rect at,

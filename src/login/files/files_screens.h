@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/core/component.h"
+#include "engine/core/event.h"
+#include "gamefiles/keeper/files_screen.h"
+#include "hud/kit/built_in_art.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/kit/status_box.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace gamefiles {
+class GameFilesKeeper;
+}
+
+namespace login {
+
+// The one screen of install, repair and update, over all other start screens while there is such
+// work: its progress over the loading picture, or a question. Needs no game files.
+class FilesScreens : public engine::Component {
+ public:
+  // `connectAgain` runs once an update is there for the login that had asked for it.
+  FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameDataContext& data,
+               std::function<void()> connectAgain);
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnGui(engine::Gui& gui) override;
+
+ private:
+  void DrawProgress(engine::Gui& gui, engine::Vec2 size) const;
+  void DrawQuestion(engine::Gui& gui, engine::Vec2 size);
+
+  gamefiles::GameFilesKeeper& files_;
+  engine::Subscription updated_;
+  hud::SkinPainter skin_;
+  std::unique_ptr<hud::BuiltInArt> art_;  // these two need the engine
+  std::unique_ptr<hud::StatusBox> status_;
+  gamefiles::FilesScreen shown_;  // one for all events of a frame
+};
+
+}  // namespace login

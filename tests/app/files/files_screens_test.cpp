@@ -1,0 +1,104 @@
+#include "login/files/files_screens.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "engine/graphics/display.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
+#include "gamedata/file_layouts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamefiles/keeper/game_files_keeper.h"
+#include "sample/files/archive_writer.h"
+#include "sample/files/table_writer.h"
+#include "sample/host/files_host.h"
+#include "sample/host/host_tree.h"
+#include "support/app_tester.h"
+#include "support/screen_test.h"
+
+namespace tests {
+namespace {
+
+// The whole client with an empty folder and a host beside it, played by fingers.
+class FilesScreensTest : public testing::Test {
+ protected:
+  FilesScreensTest() {
+    sample::ArchiveWriter media;
+    for (const char* list : {"characterdata.txt", "itemdata.txt"})
+      media.Add(std::string(gamedata::TextDataFolder) + list, sample::TableWriter().Bytes());
+    engine::Bytes noise(3 << 20);
+    std::uint32_t state = 1;
+    for (auto& byte : noise)
+      byte = static_cast<std::byte>((state = state * 214013 + 2531011) >> 16);
+    media.Add("noise.bin", std::move(noise));
+    engine::MakeFolders(folder_ / "game");
+    media.Write(folder_ / "game/Media.pk2");
+    sample::WriteHostTree(folder_ / "game", folder_ / "host");
+    app_.Start([](engine::Engine& engine) { engine.Screen().Resize(1280, 720); });
+  }
+
+  gamefiles::GameFilesKeeper& Files() { return app_.Get<gamefiles::GameFilesKeeper>(); }
+  bool Await(gamefiles::FilesAction first) {
+    return app_.Until([&] {
+      const auto screen = Files().Screen();
+      return !screen.Buttons.empty() && screen.Buttons[0].Action == first;
+    });
+  }
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) app_.Engine().StepFrame();
+  }
+  void Tap(int answer) {
+    auto& screens = *app_.App().Owner().Find<login::FilesScreens>();
+    const auto point = app_.Engine().Interface().PointOn(
+        screens, {"files answer", static_cast<std::size_t>(answer)});
+    ASSERT_TRUE(point);
+    auto& script = app_.Engine().Inputs().Script();
+    const auto now = engine::ScriptMoment::Frame(app_.Engine().Time().Frame() + 1);
+    script.Press(now, 1, *point);
+    script.Release(now, 1, *point);
+    Frames(2);
+  }
+  void Photograph(const std::string& name) {
+    const struct {
+      const char* Name;
+      int Width, Height;
+    } screens[] = {{"upright", 1080, 2400}, {"small", 1280, 720}};
+    for (const auto& [kind, width, height] : screens) {
+      app_.Engine().Screen().Resize(width, height);
+      Frames(3);
+      SavePicture("files-" + name + "-" + kind, app_.Engine().Screen().Read());
+    }
+  }
+
+  TemporaryFolder folder_;
+  sample::FilesHost host_{folder_ / "host", {.Status = 503}};
+  AppTester app_{{"-installroot", folder_ / "installed", "-gamefilesurl", host_.Address()},
+                 {},
+                 engine::ScreenKind::Offscreen};
+};
+
+TEST_F(FilesScreensTest, LeadFromAnEmptyFolderToTheGame) {
+  using gamefiles::FilesAction;
+  ASSERT_TRUE(Await(FilesAction::TryAgain));
+  Photograph("failed");
+  host_.SetFaults({.BytesPerSecond = 600'000});
+  Tap(0);
+  ASSERT_TRUE(Await(FilesAction::Download));
+  Photograph("ask");
+  Tap(0);
+  ASSERT_TRUE(app_.Until([&] { return Files().Screen().Fraction > 0.3; }));
+  Photograph("download");
+  host_.SetFaults({});
+  auto& data = app_.Get<gamedata::GameDataContext>();
+  ASSERT_TRUE(app_.Until(
+      [&] { return Files().MayConnect() && data.State() == gamedata::StoreState::Ready; }));
+  Files().AskForRepair();
+  Frames(2);
+  Photograph("repair");
+  Tap(1);
+  EXPECT_TRUE(Files().MayConnect());
+}
+
+}  // namespace
+}  // namespace tests
