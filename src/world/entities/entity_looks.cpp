@@ -17,8 +17,8 @@ double Milliseconds(double seconds) {
   return seconds * 1000;
 }
 
-int LiveTextures() {
-  return static_cast<int>(engine::Counters::Read("textures").value_or(0));
+int CounterOf(std::string_view name) {
+  return static_cast<int>(engine::Counters::Read(name).value_or(0));
 }
 
 }  // namespace
@@ -86,7 +86,7 @@ void EntityLooks::Step(double, float) {
 
 void EntityLooks::Change(EntityRecord& entity) {
   const engine::Stopwatch all;
-  const int textures = LiveTextures();
+  const int textures = CounterOf("textures");
   const auto worn = WornItemsOf(entity.Spawn, models_);
   const double resolved = all.Seconds();
   LookChange change;
@@ -96,13 +96,14 @@ void EntityLooks::Change(EntityRecord& entity) {
   const double rebuilt = inPlace ? 0 : rebuilding.Seconds();
   engine::Log(fmt::format(
       "[Tornvale] LOOKCHANGE {} {} [{}]: {:.1f} ms (rows off {} {:.1f} ms, on {} {:.1f} ms with {} "
-      "part(s), resolve {:.1f} ms{}; rebuild+restart {:.1f} ms; textures decoded now {}), frame {}",
+      "part(s), resolve {:.1f} ms{}; rebuild+restart {:.1f} ms; textures decoded now {}, "
+      "prefetched waited {}), frame {}",
       entity.UniqueId(), inPlace ? "in place" : "REBUILT",
       fmt::join(LookKeysOf(entity.Spawn, models_), ","), Milliseconds(all.Seconds()),
       change.RowsOff, Milliseconds(change.SecondsOff), change.RowsOn,
       Milliseconds(change.SecondsOn), change.Parts, Milliseconds(resolved),
       change.StanceSwapped ? ", stance clip swapped" : "", Milliseconds(rebuilt),
-      LiveTextures() - textures, time_.Frame()));
+      CounterOf("textures") - textures, CounterOf("pictures waited for"), time_.Frame()));
 }
 
 void EntityLooks::Forget(std::uint32_t uniqueId) {

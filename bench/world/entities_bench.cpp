@@ -1,0 +1,74 @@
+#include <benchmark/benchmark.h>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "gamedata/store/game_textures.h"
+#include "world/entities/entity_manager.h"
+
+// One frame of the registry while 500 entities walk and lean on hills, without the posing of their
+// bodies; beside 500 bare objects that are moved and turned twice.
+namespace {
+
+using namespace world;
+using engine::Vec3;
+
+constexpr int kWalkers = 500;
+
+struct Hills final : EntityGround {
+  bool IsDungeon() const override { return false; }
+  Vec3 RegionOrigin(int column, int row) const override {
+    return {column * 1920.0f, 0, row * 1920.0f};
+  }
+  float FloorAt(Vec3 point) const override { return 10 * std::sin(point.x / 60); }
+  Vec3 GroundNormal(Vec3 point) const override {
+    return glm::normalize(Vec3(-std::cos(point.x / 60) / 6, 1, 0));
+  }
+};
+
+void MoveEntities(benchmark::State& state) {
+  engine::Engine engine({.screen = engine::ScreenKind::None});
+  gamedata::GameTextures textures;
+  ModelStore models(engine.Objects(), textures);
+  const EntitySettings settings;
+  const Hills hills;
+  auto& registry = engine.Objects().Create("Entities").Add<EntityManager>(engine, models, settings);
+  registry.World = &hills;
+  engine.Time().SetCaptureRate(10'000);  // so short that nobody arrives
+  for (std::uint32_t id = 1; id <= kWalkers; ++id) {
+    net::SpawnRecord spawn;
+    spawn.Kind = net::EntityKind::Monster;
+    spawn.UniqueId = id;
+    spawn.Destination = net::Place{0, 1900, 0, static_cast<float>(id)};
+    registry.SpawnOrQueue(spawn);
+    EntityRecord& entity = *registry.Entities.Find(id);
+    entity.Body = BodyModel::NewEmptyBody(models, "body");
+    entity.Creep = 0x64640000;
+  }
+  engine.StepFrame();
+  for (auto _ : state) {
+    registry.OnFrame();
+    registry.OnLateStep();
+    registry.Tilt.TakeOff();
+  }
+}
+BENCHMARK(MoveEntities)->Unit(benchmark::kMillisecond);
+
+void MoveEntitiesYardstick(benchmark::State& state) {
+  engine::Engine engine({.screen = engine::ScreenKind::None});
+  std::vector<engine::Object*> walkers;
+  for (int i = 0; i < kWalkers; ++i) walkers.push_back(&engine.Objects().Create("body"));
+  float way = 0;
+  for (auto _ : state) {
+    way += 0.01f;
+    for (engine::Object* walker : walkers) {
+      walker->SetPosition({way, 10 * std::sin(way / 60), 0});
+      for (const float lean : {0.1f, 0.0f})
+        walker->SetRotation(glm::angleAxis(way, glm::normalize(Vec3(lean, 1, 0))));
+    }
+  }
+}
+BENCHMARK(MoveEntitiesYardstick)->Unit(benchmark::kMillisecond);
+
+}  // namespace
