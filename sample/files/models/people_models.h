@@ -9,6 +9,6 @@ GameFiles ClothesModels();  // by cut and degree, for men and women; costumes
 GameFiles WeaponModels();
 GameFiles ShinePaint();   // what polished and enchanted things show
 GameFiles BeastModels();  // foes, rides and pets
-GameFiles ThingModels();  // structures, stalls, chests
+GameFiles ThingModels();  // structures, stalls, chests, what lies on the ground
 
 }  // namespace sample

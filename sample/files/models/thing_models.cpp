@@ -106,6 +106,31 @@ void Stall(Shape& shape) {
                {0, out, 0});
 }
 
+// What lies on the ground after a fight: gold, and a pouch for everything else.
+void Gold(Shape& shape) {
+  const Patch gold = InkPatch(Ink::Gold);
+  const auto bar = [&](Vec3 at, float turn) {
+    const Vec3 along(std::cos(turn) * 1.7f, 0, std::sin(turn) * 1.7f);
+    const Vec3 over(0, 0.5f, 0);
+    shape.Tube(gold, {{at + over - along, 0}, {at + over - along, 0.8f}, {at + over + along, 0.8f}},
+               {.Sides = 4, .Front = {0, 1, 0}, .Capped = true, .Twist = 0.5f});
+  };
+  bar({-1, 0, 0.9f}, 0.2f);
+  bar({0.7f, 0, -0.8f}, -0.1f);
+  bar({-0.1f, 1, 0}, 1.2f);
+  for (const Vec3 coin : {Vec3(2.6f, 0, 0.8f), Vec3(-2.3f, 0, -1.2f), Vec3(1.4f, 0, 1.9f)})
+    shape.Tube(gold, {{coin, 0.6f}, {coin + Vec3(0, 0.2f, 0), 0.6f}}, {.Capped = true});
+}
+
+void Pouch(Shape& shape) {
+  shape.Tube(ClothPatch(Cloth::Leather).Plain(),
+             {{{0, 0, 0}, 1.3f}, {{0, 0.6f, 0}, 1.8f}, {{0, 1.7f, 0}, 1.3f}, {{0, 2.3f, 0}, 0.5f}},
+             {.Sides = 8});
+  shape.Tube(ClothPatch(Cloth::Leather).Plain(), {{{0, 2.3f, 0}, 0.5f}, {{0, 3, 0}, 1}},
+             {.Sides = 8, .Capped = true});
+  shape.Tube(InkPatch(Ink::Strap), {{{0, 2.15f, 0}, 0.65f}, {{0, 2.45f, 0}, 0.65f}}, {.Sides = 8});
+}
+
 }  // namespace
 
 GameFiles ThingModels() {
@@ -121,6 +146,8 @@ GameFiles ThingModels() {
       {"structure/heart", Heart, gamedata::ModelFile::Purpose::Structure},
       {"structure/barrow_door", Barrow, gamedata::ModelFile::Purpose::Structure},
       {"structure/ferry", Ferry, gamedata::ModelFile::Purpose::Structure},
+      {"item/etc/drop_ch_money_ing", Gold, gamedata::ModelFile::Purpose::Scenery},
+      {"item/etc/drop_pouch", Pouch, gamedata::ModelFile::Purpose::Scenery},
       {"interface/box", Chest, gamedata::ModelFile::Purpose::Scenery},
       {"item/china/item/cj_store", Stall, gamedata::ModelFile::Purpose::Scenery},
       {"item/europe/item/euro_streetstall01", Stall, gamedata::ModelFile::Purpose::Scenery}};

@@ -93,10 +93,12 @@ void ObjectTable::Add(std::string_view rows) {
       } else if (title == "Types") {
         int type = Column::TypeId1;
         for (const std::string_view part : engine::Split(field, '.')) out.Set(type++, part);
-        if (field.front() == '3')
+        if (field.front() == '3') {
           out.Set(Column::DecayTime, GroundMs);
-        else
+          out.Set(Column::GroundModel, "item/etc/drop_pouch.bsr");
+        } else {
           out.Set(Column::Creature, 1);
+        }
       } else if (!field.empty()) {
         out.Set(ColumnTitled(Columns, title), field);
       }

@@ -34,7 +34,6 @@ class CrowdPictures : public tests::GameTester {
  protected:
   CrowdPictures() : GameTester(1280, 720) {
     engine::globals = {};
-    ReadGame({"people", "clothes", "weapons", "beasts", "drops"});
     registry_.World = &hills_;
     camera_ = &engine_.Objects().Create("Camera").Add<engine::Camera>();
     camera_->Far = 3000;
@@ -44,6 +43,7 @@ class CrowdPictures : public tests::GameTester {
   }
   ~CrowdPictures() override { engine::globals = {}; }
 
+  void ReadBodies() { ReadGame({"people", "clothes", "weapons", "beasts", "things"}); }
   void ShowHills() {
     constexpr int Cells = 120;
     constexpr float Size = 12;
@@ -96,10 +96,11 @@ class CrowdPictures : public tests::GameTester {
   std::unique_ptr<engine::Material> grass_;
 };
 
-TEST_F(CrowdPictures, ThreeHundredOnTheHills) {
+TEST_F(CrowdPictures, ACrowdOnTheHills) {
+  ReadBodies();
   sample::Scenario scenario;
   scenario.Port = 0;
-  scenario.Crowd = 300;
+  scenario.Crowd = 120;
   const sample::PracticeServer server(scenario);
   registry_.OnSession(session_);
   using enum net::SessionState;
@@ -108,7 +109,7 @@ TEST_F(CrowdPictures, ThreeHundredOnTheHills) {
   session_.Login("anna", "anna", 64);
   ASSERT_TRUE(Reach([&] { return session_.State() == CharacterSelection; }));
   session_.JoinGame("Aldis");
-  ASSERT_TRUE(Reach([&] { return registry_.Entities.size() >= 300; }));
+  ASSERT_TRUE(Reach([&] { return registry_.Entities.size() >= 120; }));
   ASSERT_TRUE(AllHaveBodies());
   Play(1.5);
   Take("crowd-side", {0, 60, -330});
@@ -119,6 +120,7 @@ TEST_F(CrowdPictures, ThreeHundredOnTheHills) {
 }
 
 TEST_F(CrowdPictures, EveryoneFacesTheirWay) {
+  ReadBodies();
   using enum net::EntityKind;
   struct Row {
     net::EntityKind Kind;

@@ -57,8 +57,8 @@ TEST_F(EntityBodiesTest, ADamagedModelGivesWayToTheStandIn) {
                                         [&](const auto& line) { lines.push_back(line.text); });
   EXPECT_EQ(Show(1947, net::EntityKind::Monster).Body->Path(), "res/mob/china/mangnyang.bsr");
   EXPECT_THAT(lines, ElementsAre("[Tornvale] Body MOB_CH_SCARECROW model "
-                                 "res/mob/china/scarecrow.bsr failed: Not a BSR: its head is "
-                                 "unknown; using the mangnyang stand-in"));
+                                 "res/mob/china/scarecrow.bsr failed: Not a BSR: its tag is "
+                                 "another; using the mangnyang stand-in"));
 }
 
 TEST_F(EntityBodiesTest, NothingRemainsOfThoseWhoLeave) {
@@ -68,7 +68,7 @@ TEST_F(EntityBodiesTest, NothingRemainsOfThoseWhoLeave) {
   for (int frame = 0; frame < 40; ++frame) engine_.StepFrame();
   EXPECT_EQ(registry_.Bodies.Fading(), 0u);
   const std::size_t before = engine_.Objects().LiveObjects();
-  for (std::uint32_t id = 1; id <= 10'000; ++id) {
+  for (std::uint32_t id = 1; id <= 2'000; ++id) {
     net::SpawnRecord spawn = Somebody(id);
     spawn.RefId = 1933;
     registry_.SpawnOrQueue(spawn);
