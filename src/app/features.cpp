@@ -7,6 +7,7 @@
 #include "app/login_features.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world_owner.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
@@ -17,7 +18,9 @@
 #include "options/options_store.h"
 #include "world/body/body_settings.h"
 #include "world/body/model_feed.h"
+#include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_clock.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
@@ -51,6 +54,39 @@ void MakeGameData(TornvaleApp& app) {
                         .UseFolder = [&folders](const auto& path) { folders.Override = path; },
                         .Keys = keys});
   files.HostAddress = TORNVALE_FILES_HOST;
+}
+
+void MakeWorldViews(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  const render::SceneryServices scenery{.Settings = all.Get<world::WorldSettings>(),
+                                        .View = all.Make<world::ViewState>("view state"),
+                                        .Models = all.Get<world::ModelStore>(),
+                                        .Options = all.Get<options::OptionsStore>()};
+  auto& worlds =
+      all.Make<WorldOwner>("worlds",
+                           render::WorldViewer::Services{.Objects = app.OwnEngine().Objects(),
+                                                         .Data = data,
+                                                         .Pose = all.Get<world::PoseSettings>(),
+                                                         .Scenery = scenery},
+                           all, app.Switches);
+
+  auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
+  const auto stands = [&app, &worlds] {
+    if (!worlds.Viewer()) return;
+    app.Switches.Reach(SwitchMoment::WorldEntered);
+    app.Switches.Reach(SwitchMoment::SpawnsPlaced);
+  };
+  // The start screens make room.
+  worlds.ViewChanged = [&requests](bool shows) { requests.Showing = shows; };
+  requests.OpenWorld = [&worlds, stands](engine::Vec2 place) {
+    worlds.LoadWorld(place.x, place.y);
+    stands();
+  };
+  requests.OpenDungeon = [&worlds, stands](const std::string& place) {
+    worlds.StartWorldViewerFromText(place);
+    stands();
+  };
 }
 
 // What the hunt, the voice call and the HUD's questions answer is joined here once they exist.
@@ -98,7 +134,7 @@ void MakeFeatures(TornvaleApp& app) {
   auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures(),
                                              all.Get<world::BodySettings>());
   all.Make<world::ModelFeed>("model feed", data, models);
-  all.Make<world::ViewerRequests>("viewer requests", all.Get<gamedata::GameDataContext>());
+  MakeWorldViews(app);
   MakeLoginFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);

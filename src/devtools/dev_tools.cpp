@@ -13,6 +13,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
@@ -124,6 +125,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddConsole(app);
   AddCaptures(app);
   AddModelViewer(app);
+  AddWorldStaging(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

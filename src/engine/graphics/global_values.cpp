@@ -47,6 +47,7 @@ const Known kKnown[] = {
     {"_ExLightGain", 22, Kind::Number, {1.3f, 0, 0, 0}},
     {"_ExLightPower", 23, Kind::Number, {1, 0, 0, 0}},
     {"_ExShadowAmount", 24, Kind::Number, {0.6f, 0, 0, 0}},
+    {"_ExGrade", 25, Kind::Number, {}},
 };
 
 const Known* Find(std::string_view name) {

@@ -199,12 +199,15 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.list.Clear();
   pass.visible.clear();
+  const Vec3 eye = pass.scene.camera;
   const auto look = [&](const std::vector<Renderer*>& renderers) {
     for (Renderer* renderer : renderers) {
       if (renderer->Gone() || renderer->Hidden) continue;
       if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
       const Bounds box = renderer->WorldBounds();
-      if (!box.Empty() && pass.frustum.Sees(box)) pass.visible.push_back({renderer, box});
+      if (box.Empty() || !pass.frustum.Sees(box)) continue;
+      if (renderer->Range > 0 && glm::distance(box.Center(), eye) > renderer->Range) continue;
+      pass.visible.push_back({renderer, box});
     }
   };
   look(ungrouped_);

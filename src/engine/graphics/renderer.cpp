@@ -26,6 +26,7 @@ void Renderer::CopyFields(const Renderer& from) {
   materials_ = from.materials_;
   DrawnAs = from.DrawnAs;
   Hidden = from.Hidden;
+  Range = from.Range;
   Values = from.Values;
   bounds_ = from.bounds_;
   boneRows_ = from.boneRows_;

@@ -47,6 +47,7 @@ class Renderer : public Component {
 
   Kind DrawnAs = Kind::Plain;
   bool Hidden = false;  // posed, but not drawn
+  float Range = 0;      // not drawn for cameras farther away; 0: any distance
   // For this renderer only: materials stay shared.
   RendererValues Values;
 

@@ -29,7 +29,7 @@ Shader::Role RoleOf(std::string_view name) {
 const std::vector<std::unique_ptr<Shader>>& Shader::All() {
   static const auto all = [] {
     std::vector<std::unique_ptr<Shader>> shaders;
-    for (auto* list : {InterfaceShaders, ObjectShaders, SceneryShaders})
+    for (auto* list : {InterfaceShaders, ObjectShaders, GroundShaders, SkyShaders})
       for (ShaderText& text : list())
         shaders.push_back(
             std::make_unique<Shader>(std::move(text), static_cast<int>(shaders.size())));

@@ -135,6 +135,12 @@ in vec4 vColor;
 in float vFog;
 #endif
 out vec4 oColor;
+
+// The last step to the screen: a little brighter, deeper in the dark; about (1.04 c) ^ 1.14.
+vec3 Graded(vec3 color) {
+  vec3 c = min(color * 1.04, 1.0);
+  return mix(color, c * (0.72 + c * (0.46 - 0.18 * c)), _ExGrade);
+}
 )";
 
 // What is added to the picture fades out in fog; anything else takes the fog's colour.
@@ -145,7 +151,7 @@ void main() {
 #ifdef ADDED
   color.rgb *= 1.0 - vFog;
 #else
-  color.rgb = mix(color.rgb, FOG_COLOR, vFog);
+  color.rgb = Graded(mix(color.rgb, FOG_COLOR, vFog));
 #endif
 #endif
   oColor = color;

@@ -32,6 +32,7 @@ std::string FragmentTextOf(const ShaderText& text, const std::string& defines);
 // The shaders there are, by the file that holds them.
 std::vector<ShaderText> InterfaceShaders();
 std::vector<ShaderText> ObjectShaders();
-std::vector<ShaderText> SceneryShaders();
+std::vector<ShaderText> GroundShaders();
+std::vector<ShaderText> SkyShaders();
 
 }  // namespace engine

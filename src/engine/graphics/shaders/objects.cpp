@@ -22,13 +22,14 @@ void Shape(inout Vertex v) {
   vec3 normal = normalize(v.normal);
   vec3 light = vec3(1.0);
 #if !defined(UNLIT) && !defined(FLAT)
-  float facing = max(dot(normal, _ExObjLightDir.xyz), 0.0);
-#ifdef ON_CharLight
-  // Reaches around the body, so that faces stay readable.
-  facing = pow(dot(normal, _ExObjLightDir.xyz) * 0.5 + 0.5, 1.6);
-  light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * facing;
+  float facing = dot(normal, _ExObjLightDir.xyz);
+#if defined(ON_CharLight)
+  // Bends round the body, so that faces stay readable.
+  light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * pow(facing * 0.5 + 0.5, 1.6);
+#elif defined(ON_PlantLight)
+  light = (_ExObjAmbientFull.rgb + _ExObjDiffuse.rgb * 0.5) * _ExLightGain;
 #else
-  light = (_ExObjAmbient.rgb + _ExObjDiffuse.rgb * facing) * _ExLightGain;
+  light = (_ExObjAmbient.rgb + _ExObjDiffuse.rgb * max(facing, 0.0)) * _ExLightGain;
 #endif
 #ifdef ON_NightLit
   light = max(light, vec3(1.0));
@@ -147,6 +148,7 @@ ShaderText Model(std::string_view name, const std::string& vertex, const std::st
                      {"_MtrlOps", Kind::Vector},
                      {"_MtrlAlphaOps", Kind::Vector},
                      {"_CharLight", Kind::Switch},
+                     {"_PlantLight", Kind::Switch},
                      {"_NightLit", Kind::Switch},
                      {"_MainScroll", Kind::Vector},
                      {"_SPHEREMAP", Kind::Switch},

@@ -1,0 +1,152 @@
+#include "app/world_owner.h"
+
+#include <exception>
+#include <stdexcept>
+
+#include "app/feature_table.h"
+#include "app/launch_switches.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/log/app_log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "options/options_store.h"
+#include "render/sound/sound_player.h"
+#include "world/terrain/view_state.h"
+
+namespace app {
+
+using render::WeatherEffects;
+using render::WorldViewer;
+
+namespace {
+
+constexpr std::uint8_t kEventStrength = 20;
+constexpr std::string_view kThunder = "env/thunder.wav";
+constexpr std::string_view kShadowPicture = "skybox/shadowsphere.ddj";
+
+}  // namespace
+
+WorldOwner::WorldOwner(const WorldViewer::Services& services, FeatureTable& features,
+                       const LaunchSwitches& switches)
+    : services_(services), features_(features), switches_(switches) {}
+
+WorldOwner::~WorldOwner() = default;
+
+void WorldOwner::LoadWorld(float x, float y) {
+  LeaveGameWorld();
+  WorldError.clear();
+  try {
+    const auto radius = static_cast<int>(switches_.SwitchNumber("-radius", 1));
+    Show(WorldViewer::OpenRegionViewer(services_, x, y, radius));
+    for (const std::string& line : Viewer()->World()->LoadLog)
+      engine::AppendLogLine("World: " + line);
+  } catch (const std::exception& error) {
+    WorldError = error.what();
+    engine::AppendLogLine("World failed: " + WorldError);
+  }
+}
+
+void WorldOwner::StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point) {
+  LeaveGameWorld();
+  WorldError.clear();
+  Show(WorldViewer::OpenDungeonViewer(services_, dungeon, point));
+}
+
+void WorldOwner::StartWorldViewerFromText(std::string_view text) {
+  const auto parts = engine::Split(text, ',');
+  if (parts.size() < 4) throw std::invalid_argument("A dungeon needs its number, x, y and z");
+  const auto id = engine::ParseInteger<std::uint16_t>(parts[0]);
+  engine::Vec3 point;
+  for (int i = 0; i < 3; ++i) {
+    const auto number = engine::ParseNumber(parts[static_cast<std::size_t>(i) + 1]);
+    if (!id || !number)
+      throw std::invalid_argument("Not a place in a dungeon: " + std::string(text));
+    point[i] = static_cast<float>(*number);
+  }
+  StartWorldViewer(*id, point);
+}
+
+void WorldOwner::Show(WorldViewer& viewer) {
+  viewer_ = viewer;
+  viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
+  viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
+  viewer.Distance = switches_.SwitchNumber("-camdist", viewer.Distance);
+  if (engine::Camera* camera = engine::MainCamera(); camera && !reflection_)
+    reflection_ = camera->Owner().Add<render::WaterReflection>(
+        services_.Scenery.Settings, services_.Scenery.View, services_.Scenery.Options);
+  if (reflection_) reflection_->World = viewer.World();
+  engine::AppendLogLine("World: " + viewer.Info);
+  if (ViewChanged) ViewChanged(true);
+}
+
+void WorldOwner::LeaveGameWorld() {
+  if (viewer_) features_.OnLeaveWorld();
+}
+
+void WorldOwner::OnLeaveWorld() {
+  if (!viewer_) return;
+  weather_.reset();
+  shadows_.reset();
+  viewer_->CloseViewer();
+  viewer_ = nullptr;
+  if (ViewChanged) ViewChanged(false);
+}
+
+void WorldOwner::SetWeather(std::uint8_t kind, std::uint8_t strength) {
+  weatherKind_ = kind;
+  weatherStrength_ = strength;
+  ApplyWeather();
+}
+
+void WorldOwner::SetServerEvent(bool running) {
+  serverEvent_ = running;
+  ApplyWeather();
+}
+
+void WorldOwner::ApplyWeather() {
+  if (!weather_) return;
+  if (serverEvent_)
+    weather_->SetWeather(WeatherEffects::Snow, kEventStrength);
+  else
+    weather_->SetWeather(weatherKind_, weatherStrength_);
+}
+
+void WorldOwner::Tick(double now) {
+  const double seconds = now - std::exchange(before_, now);
+  if (!viewer_ || !viewer_->World()) return;
+  UpdateWeather(seconds);
+  LoadShadowSphere();
+}
+
+void WorldOwner::UpdateWeather(double seconds) {
+  if (!weather_) {
+    weather_ = std::make_unique<WeatherEffects>(*viewer_->World(), viewer_->Looks(),
+                                                switches_.HasSwitch("-fakelightning"));
+    weather_->Thunder = [this] {
+      if (auto* sounds = features_.Find<render::SoundPlayer>()) sounds->PlaySoundFile(kThunder);
+    };
+    ApplyWeather();
+  }
+  engine::Camera* camera = engine::MainCamera();
+  if (viewer_->World()->IsDungeon() || !camera)
+    weather_->Advance(seconds);
+  else
+    weather_->UpdateFor(*camera, seconds);
+}
+
+void WorldOwner::LoadShadowSphere() {
+  const int detail = services_.Scenery.Options.Current().ShadowDetail();
+  if (!viewer_->Player || detail == 0 || services_.Scenery.View.WorldHidden) {
+    shadows_.reset();
+    return;
+  }
+  if (!shadows_)
+    shadows_ = std::make_unique<render::ShadowSphere>(*viewer_->World(),
+                                                      viewer_->Looks().LoadPicture(kShadowPicture));
+  const render::ShadowSphere::Body own{viewer_->Player->Position()};
+  shadows_->Update(detail, {&own, 1});
+}
+
+}  // namespace app

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/handle.h"
+#include "render/scene/shadow_sphere.h"
+#include "render/scene/water_reflection.h"
+#include "render/scene/weather_effects.h"
+#include "render/scene/world_viewer.h"
+
+namespace app {
+
+class FeatureTable;
+class LaunchSwitches;
+
+// The one open view of a world, and what belongs to any such view: weather, mirroring water, round
+// shadows. Owned by the app; main thread only.
+class WorldOwner {
+ public:
+  WorldOwner(const render::WorldViewer::Services& services, FeatureTable& features,
+             const LaunchSwitches& switches);
+  ~WorldOwner();
+
+  // At a place in game coordinates. A failure goes to `WorldError` and the log.
+  void LoadWorld(float x, float y);
+  // At a point in a dungeon. Throws what goes wrong.
+  void StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point);
+  void StartWorldViewerFromText(std::string_view text);  // "32786,0,0,0"
+  void LeaveGameWorld();                                 // with all that features keep of it
+  void OnLeaveWorld();
+
+  render::WorldViewer* Viewer() const { return viewer_.Get(); }  // none: no world is open
+  std::string WorldError;
+  std::function<void(bool shows)> ViewChanged;
+
+  void SetWeather(std::uint8_t kind, std::uint8_t strength);  // as the server says it
+  void SetServerEvent(bool running);
+  render::WeatherEffects* Weather() const { return weather_.get(); }
+
+  void Tick(double now);
+
+ private:
+  void Show(render::WorldViewer& viewer);
+  void UpdateWeather(double seconds);
+  void ApplyWeather();
+  void LoadShadowSphere();
+
+  render::WorldViewer::Services services_;
+  FeatureTable& features_;
+  const LaunchSwitches& switches_;
+  engine::Handle<render::WorldViewer> viewer_;
+  engine::Handle<render::WaterReflection> reflection_;
+  std::unique_ptr<render::WeatherEffects> weather_;
+  std::unique_ptr<render::ShadowSphere> shadows_;
+  std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;
+  bool serverEvent_ = false;
+  double before_ = 0;
+};
+
+}  // namespace app

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/shapes.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
+#include "render/scene/tile_layers.h"
+#include "world/terrain/map_tables.h"
+#include "world/terrain/terrain_region.h"
+
+namespace engine {
+class Camera;
+}
+namespace world {
+struct WorldSettings;
+}
+
+namespace render {
+
+// Draws the ground of all regions that have come: for each camera as many squares as it sees,
+// larger ones farther away. Main thread only.
+class GroundRenderer {
+ public:
+  GroundRenderer(const world::WorldSettings& settings, const world::MapTables& maps,
+                 TileLayers& tiles);
+  ~GroundRenderer();
+
+  void Add(const world::TerrainRegion& region);
+  void Remove(world::RegionPlace place);
+  float SightRange = 3500;
+
+  // Of a region, for whoever draws on its ground; none for one that isn't there.
+  engine::Handle<engine::Texture> HeightsOf(world::RegionPlace place) const;
+  int NodesDrawn() const { return nodesDrawn_; }  // for the last camera
+
+ private:
+  // A region is one square, whose quarters are squares again, down to the smallest.
+  static constexpr int kLevels = 4;
+  struct Range {
+    float low, high;
+  };
+  struct Region {
+    engine::Vec3 origin;
+    std::unique_ptr<engine::Texture> heights, ground;
+    std::unique_ptr<engine::Material> material;
+    std::vector<std::uint8_t> layers;
+    std::vector<Range> ranges[kLevels];  // of the squares' heights, row after row
+  };
+  struct View;
+  void Draw(engine::Camera& camera);
+  void Draw(const Region& region, int level, int x, int z, const View& view);
+
+  const world::WorldSettings& settings_;
+  const world::MapTables& maps_;
+  TileLayers& tiles_;
+  std::unique_ptr<engine::Mesh> square_;
+  std::map<world::RegionPlace, Region> regions_;
+  engine::Subscription beforeCull_;
+  int nodesDrawn_ = 0;
+};
+
+// A height as the shaders read it from a picture: exact to a thousandth, the same in each region.
+void PackHeight(float height, std::uint8_t* rgba);
+
+}  // namespace render

@@ -1,0 +1,116 @@
+#include "render/scene/placed_models.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "world/terrain/world_object.h"
+
+namespace render {
+namespace {
+
+constexpr float kPlaceSize = 480;
+constexpr float kSmallPlant = 15;                 // radius
+constexpr float kWorthSeeing = 60, kLeast = 300;  // times its radius, something shows; at least
+
+bool IsCompound(std::string_view path) {
+  return path.ends_with(".cpd");
+}
+
+void CollectLamps(const engine::Object& object,
+                  std::vector<engine::Handle<engine::PointLight>>& into) {
+  if (auto* lamp = object.Find<engine::PointLight>()) into.emplace_back(*lamp);
+  for (const engine::Object* child : object.Children()) CollectLamps(*child, into);
+}
+
+}  // namespace
+
+void PlacedModels::Add(engine::Object& object) {
+  waiting_.emplace_back(object);
+  const auto* mark = object.Find<world::WorldObject>();
+  if (mark && !IsCompound(mark->Path)) models_.Request(mark->Path);
+}
+
+bool PlacedModels::BuildNext() {
+  for (std::size_t i = 0; i < waiting_.size(); ++i) {
+    engine::Handle<engine::Object> next = waiting_.front();
+    waiting_.pop_front();
+    const auto* mark = next ? next->Find<world::WorldObject>() : nullptr;
+    if (!mark) continue;
+    if (!IsCompound(mark->Path) && !models_.IsReady(mark->Path)) {
+      waiting_.push_back(std::move(next));
+      continue;
+    }
+    Show(*next, mark->Path);
+    return true;
+  }
+  return false;
+}
+
+void PlacedModels::Show(engine::Object& object, const std::string& path) {
+  std::string error;
+  std::vector<std::string> paths{path};
+  if (IsCompound(path)) paths = models_.ReadCompound(path, error);
+
+  const engine::Vec3 at = object.Position();
+  const Spot spot{static_cast<int>(std::floor(at.x / kPlaceSize)),
+                  static_cast<int>(std::floor(at.z / kPlaceSize))};
+  auto& place = places_[spot];
+  if (!place) place = std::make_unique<Place>();
+
+  Placed placed{.object = object,
+                .radius = 0,
+                .plant = !object.Find<world::WorldObject>()->IsOutsideNature()};
+  engine::Bounds box;
+  for (const std::string& each : paths) {
+    const auto model = models_.Get(each, error);
+    if (!model) continue;
+    const world::ShownModel& shown = placed.models.emplace_back(model, object, nullptr);
+    for (const auto& part : shown.Parts()) {
+      box.Add(part.Renderer->WorldBounds());
+      part.Renderer->SetGroup(&place->group);
+      if (placed.plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
+    }
+  }
+  if (!error.empty()) engine::LogWarning("Object of the map: " + error);
+  if (box.Empty()) return;
+  CollectLamps(object, placed.lamps);
+  for (const auto& lamp : placed.lamps) lamp->SetEnabled(lampsOn_);
+  placed.radius = glm::length(box.Extent());
+  place->group.Box.Add(box);
+  SetRange(placed);
+  place->all.push_back(std::move(placed));
+}
+
+void PlacedModels::SetRange(const Placed& placed) const {
+  const float sight = placed.plant && placed.radius < kSmallPlant ? ranges_.plants : ranges_.sight;
+  const float range = std::min(sight, std::max(kLeast, placed.radius * kWorthSeeing));
+  for (const world::ShownModel& model : placed.models)
+    for (const auto& part : model.Parts())
+      if (part.Renderer) part.Renderer->Range = range;
+}
+
+void PlacedModels::SetRanges(const Ranges& ranges) {
+  if (ranges == ranges_) return;
+  ranges_ = ranges;
+  for (const auto& [spot, place] : places_)
+    for (const Placed& placed : place->all) SetRange(placed);
+}
+
+void PlacedModels::ShineLamps(bool on) {
+  if (on == lampsOn_) return;
+  lampsOn_ = on;
+  for (const auto& [spot, place] : places_)
+    for (const Placed& placed : place->all)
+      for (const auto& lamp : placed.lamps)
+        if (lamp) lamp->SetEnabled(on);
+}
+
+void PlacedModels::Sweep() {
+  std::erase_if(places_, [](auto& entry) {
+    std::erase_if(entry.second->all, [](const Placed& placed) { return !placed.object; });
+    return entry.second->all.empty();
+  });
+}
+
+}  // namespace render

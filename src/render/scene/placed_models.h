@@ -1,0 +1,60 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/core/object.h"
+#include "engine/graphics/point_light.h"
+#include "engine/graphics/renderer.h"
+#include "world/body/model_store.h"
+#include "world/body/shown_model.h"
+
+namespace render {
+
+// Gives the objects that the map has placed their models, as soon as those are read, and shows each
+// as far as it is worth seeing. Main thread only.
+class PlacedModels {
+ public:
+  struct Ranges {
+    float sight = 3500;
+    float plants = 1200;  // small ones
+    friend bool operator==(const Ranges&, const Ranges&) = default;
+  };
+
+  explicit PlacedModels(world::ModelStore& models) : models_(models) {}
+
+  void Add(engine::Object& object);  // marked `WorldObject`
+  bool BuildNext();                  // one whose model is ready; false when there is none
+  std::size_t Waiting() const { return waiting_.size(); }
+  void SetRanges(const Ranges& ranges);
+  void ShineLamps(bool on);
+  void Sweep();  // forgets those that are gone
+
+ private:
+  // Of equal size all over the world, so that most are out of sight as a whole.
+  using Spot = std::pair<int, int>;
+  struct Placed {
+    engine::Handle<engine::Object> object;
+    std::vector<world::ShownModel> models;
+    std::vector<engine::Handle<engine::PointLight>> lamps;
+    float radius;
+    bool plant;
+  };
+  struct Place {
+    engine::RendererGroup group;
+    std::vector<Placed> all;
+  };
+  void Show(engine::Object& object, const std::string& path);
+  void SetRange(const Placed& placed) const;
+
+  world::ModelStore& models_;
+  std::deque<engine::Handle<engine::Object>> waiting_;
+  std::map<Spot, std::unique_ptr<Place>> places_;
+  Ranges ranges_;
+  bool lampsOn_ = false;
+};
+
+}  // namespace render

@@ -1,0 +1,126 @@
+#include "render/scene/scenery_looks.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/render_world.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/game_textures.h"
+#include "options/options_store.h"
+#include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
+#include "world/terrain/world_terrain.h"
+
+namespace render {
+namespace {
+
+// By the player's choice, 0 to 4.
+constexpr std::array<float, 5> kSight = {1500, 2500, 3500, 4500, 5500};
+constexpr std::array<float, 5> kPlantSight = {800, 1000, 1200, 1500, 2048};
+constexpr int kReaders = 2;
+
+float ByChoice(const std::array<float, 5>& values, int choice) {
+  return values[static_cast<std::size_t>(std::clamp(choice, 0, 4))];
+}
+
+}  // namespace
+
+SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& services)
+    : world_(world),
+      services_(services),
+      pool_("Ground", kReaders),
+      pictures_("Picture of the map", {.mipmaps = true}, pool_),
+      tiles_(world.Files()->Map, pool_),
+      ground_(services.Settings, world.Tables(), tiles_),
+      water_(*world.Root()),
+      models_(services.Models),
+      now_(light_.Now(services.Settings.TimeOfDay)) {
+  pictures_.Use(world.Files()->Map);
+  ApplySceneLightGlobals(services.Settings);
+}
+
+SceneryLooks::~SceneryLooks() = default;
+
+SceneryLooks& SceneryLooks::Show(world::WorldTerrain& world, const SceneryServices& services) {
+  auto made = std::make_unique<SceneryLooks>(world, services);
+  SceneryLooks& looks = *made;
+  world.ShowWith(std::move(made));
+  return looks;
+}
+
+void SceneryLooks::RegionCame(const world::TerrainRegion& region) {
+  ground_.Add(region);
+  water_.Add(region, ground_.HeightsOf(region.Place));
+  if (!followed_ && region.Place == world_.BaseRegion()) FollowRegion(region.Place);
+}
+
+void SceneryLooks::RegionLeft(world::RegionPlace region) {
+  water_.Remove(region);
+  ground_.Remove(region);
+  models_.Sweep();
+}
+
+void SceneryLooks::ObjectCame(engine::Object& object) {
+  models_.Add(object);
+}
+
+bool SceneryLooks::Build(double milliseconds) {
+  const engine::Stopwatch watch;
+  do {
+    if (!tiles_.FillNext() && !models_.BuildNext()) break;
+  } while (watch.Seconds() * 1000 < milliseconds);
+  return tiles_.Waiting() || models_.Waiting() > 0;
+}
+
+float SceneryLooks::SightRange() const {
+  return ByChoice(kSight, services_.Options.Current().ScenerySightRange());
+}
+
+engine::Handle<engine::Texture> SceneryLooks::LoadPicture(std::string_view path) {
+  const auto picture = pictures_.Get(path);
+  return picture ? picture : services_.Models.Textures().DataTexture(path);
+}
+
+void SceneryLooks::FollowRegion(world::RegionPlace region) {
+  const world::TerrainRegion* there = world_.AllGround().Find(region);
+  if (!there) return;
+  const auto& environments = world_.Tables().Environments;
+  const auto found = environments.find(there->Ground->Environment);
+  light_.Follow(found == environments.end() ? UsualDay() : found->second, !followed_);
+  followed_ = true;
+}
+
+void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
+  const options::GameOptions& options = services_.Options.Current();
+  const float sight = SightRange();
+  camera.Near = 1;
+  camera.Far = sight + 500;
+  ground_.SightRange = sight;
+  world_.SightRange = options.ScenerySightRange();
+  world_.GroundOnly = services_.View.WorldHidden;
+  models_.SetRanges({sight, ByChoice(kPlantSight, options.PlantSightRange())});
+  water_.Detail = options.WaterDetail();
+
+  const float time = services_.Settings.TimeOfDay;
+  light_.Advance(static_cast<float>(camera.OwnEngine().Time().FrameTime()));
+  now_ = light_.Now(time);
+  WriteLight(now_);
+  models_.ShineLamps(IsNight(time) || world_.IsDungeon());
+  const engine::Color horizon{now_.Horizon.r, now_.Horizon.g, now_.Horizon.b, 1};
+  camera.Background = horizon;
+  const float end = std::min(now_.FogEnd, sight);
+  engine::renderWorld.Fog = {
+      .On = true, .Color = horizon, .Start = std::min(now_.FogStart, end / 2), .End = end};
+}
+
+void SceneryLooks::StepWater() {
+  water_.Step(world_.Root()->OwnScene().OwnEngine().Time().Time(), now_);
+}
+
+void SceneryLooks::PlaceBody(engine::Object&, int) {}
+
+}  // namespace render

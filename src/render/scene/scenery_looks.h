@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/event.h"
+#include "engine/platform/thread_pool.h"
+#include "gamedata/store/texture_cache.h"
+#include "render/scene/daylight.h"
+#include "render/scene/ground_renderer.h"
+#include "render/scene/placed_models.h"
+#include "render/scene/water_surfaces.h"
+#include "world/terrain/world_looks.h"
+
+namespace options {
+class OptionsStore;
+}
+namespace world {
+struct ViewState;
+class WorldTerrain;
+}  // namespace world
+
+namespace render {
+
+// What every view of a world needs; kept by the app.
+struct SceneryServices {
+  const world::WorldSettings& Settings;
+  world::ViewState& View;
+  world::ModelStore& Models;
+  options::OptionsStore& Options;
+};
+
+// The looks of one world: ground, water, placed objects and the light on all of them. The world
+// owns it. Main thread only.
+class SceneryLooks : public world::WorldLooks {
+ public:
+  SceneryLooks(world::WorldTerrain& world, const SceneryServices& services);
+  ~SceneryLooks() override;
+  // Makes it for a world that has none.
+  static SceneryLooks& Show(world::WorldTerrain& world, const SceneryServices& services);
+
+  void RegionCame(const world::TerrainRegion& region) override;
+  void RegionLeft(world::RegionPlace region) override;
+  void ObjectCame(engine::Object& object) override;
+  bool Build(double milliseconds) override;
+  void UpdateForCamera(engine::Camera& camera) override;
+  void StepWater() override;
+  void ApplyViewOffset(engine::Vec3 offset) override { ViewMoved.Raise(offset); }
+  void PlaceBody(engine::Object& object, int room) override;
+
+  // The environment of the region that counts from now on.
+  void FollowRegion(world::RegionPlace region);
+  Daylight& Light() { return light_; }
+  const DayHour& Now() const { return now_; }
+  float SightRange() const;
+  // From the map's files, else from the models'; none when both lack it.
+  engine::Handle<engine::Texture> LoadPicture(std::string_view path);
+  int NodesDrawn() const { return ground_.NodesDrawn(); }
+
+  engine::Event<engine::Vec3> ViewMoved;  // sky and weather go along
+
+ private:
+  world::WorldTerrain& world_;
+  SceneryServices services_;
+  engine::ThreadPool pool_;
+  gamedata::TextureCache pictures_;
+  TileLayers tiles_;
+  GroundRenderer ground_;
+  WaterSurfaces water_;
+  PlacedModels models_;
+  Daylight light_;
+  DayHour now_;
+  bool followed_ = false;  // some region's environment holds
+};
+
+}  // namespace render

@@ -1,0 +1,93 @@
+#include "render/scene/shadow_sphere.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/render_world.h"
+
+namespace render {
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+
+constexpr float kRadius = 2.6f, kLength = 5.2f;  // for a body of scale 1
+constexpr float kAlpha = 70 / 255.0f, kLongAlpha = 50 / 255.0f;
+constexpr float kAboveGround = 0.1f;
+constexpr int kQueue = 2985;                 // below footprints
+constexpr Vec2 kFromLight{-0.664f, 0.747f};  // on the ground
+
+// One of the points of a shadow around its body; a long one begins under it.
+Vec2 PointOf(int number, int side, int detail) {
+  const Vec2 part = Vec2(number % side, number / side) / static_cast<float>(side - 1) * 2.0f - 1.0f;
+  if (detail < 2) return part * kRadius;
+  const Vec2 across(kFromLight.y, -kFromLight.x);
+  return across * part.x * kRadius +
+         kFromLight * ((part.y + 1) / 2 * (kRadius + kLength) - kRadius);
+}
+
+}  // namespace
+
+ShadowSphere::ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Texture> picture)
+    : world_(world),
+      paper_(engine::Material::Make("Tornvale/Effect", "round shadows")),
+      mesh_(std::make_unique<engine::Mesh>("round shadows")) {
+  mesh_->SetOftenChanging(true);
+  paper_->SetMainTexture(std::move(picture));
+  paper_->Set("_SrcBlend", 5.0f);
+  paper_->Set("_DstBlend", 10.0f);
+  paper_->SetRenderQueue(kQueue);
+}
+
+void ShadowSphere::Release() {
+  prints_.clear();
+  mesh_->Clear();
+}
+
+const ShadowSphere::Print& ShadowSphere::PrintOf(const Body& body, std::size_t number, int detail) {
+  if (number == prints_.size()) prints_.push_back({.body = {Vec3(NAN), 0}, .heights = {}});
+  Print& print = prints_[number];
+  if (print.body.Place == body.Place && print.body.Scale == body.Scale && detail == detail_)
+    return print;
+  print.body = body;
+  for (int i = 0; i < kSide * kSide; ++i) {
+    const Vec2 at = PointOf(i, kSide, detail) * body.Scale;
+    const Vec3 point = body.Place + Vec3(at.x, 0, at.y);
+    print.heights[i] = world_->GroundHeightAt(point) + kAboveGround;
+  }
+  return print;
+}
+
+void ShadowSphere::Update(int detail, std::span<const Body> bodies) {
+  if (!world_ || detail == 0 || bodies.empty()) return Release();
+  std::vector<Vec3> places;
+  std::vector<Vec2> uvs;
+  std::vector<engine::Color> colors;
+  std::vector<std::uint32_t> indices;
+  std::size_t number = 0;
+  for (const Body& body : bodies) {
+    if (number > Most) break;
+    if (glm::distance(body.Place, bodies.front().Place) > Reach) continue;
+    const Print& print = PrintOf(body, number++, detail);
+    const auto first = static_cast<std::uint32_t>(places.size());
+    for (int i = 0; i < kSide * kSide; ++i) {
+      const Vec2 at = PointOf(i, kSide, detail) * body.Scale;
+      places.emplace_back(body.Place.x + at.x, print.heights[i], body.Place.z + at.y);
+      uvs.emplace_back(Vec2(i % kSide, i / kSide) / static_cast<float>(kSide - 1));
+      colors.push_back({0, 0, 0, detail > 1 ? kLongAlpha : kAlpha});
+      if (i % kSide == 0 || i < kSide) continue;
+      const std::uint32_t here = first + static_cast<std::uint32_t>(i);
+      indices.insert(indices.end(),
+                     {here, here - 1 - kSide, here - 1, here, here - kSide, here - 1 - kSide});
+    }
+  }
+  prints_.resize(number);
+  detail_ = detail;
+  mesh_->SetPositions(places);
+  mesh_->SetUvs(uvs);
+  mesh_->SetColors(colors);
+  mesh_->SetIndices(indices);
+  engine::renderWorld.Draw(*mesh_, *paper_, engine::Mat4(1));
+}
+
+}  // namespace render

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/core/handle.h"
+#include "engine/core/object.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
+#include "world/terrain/world_terrain.h"
+
+namespace render {
+
+// The round shadows under bodies, lying on the ground of one world. Main thread only.
+class ShadowSphere {
+ public:
+  struct Body {
+    engine::Vec3 Place;
+    float Scale = 1;
+  };
+  static constexpr int Most = 64;      // and the own one
+  static constexpr float Reach = 300;  // farther bodies have none
+
+  ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Texture> picture);
+
+  // Once a frame. `detail` 2 draws them out, away from the light; 0 draws none. The first body is
+  // the player's own.
+  void Update(int detail, std::span<const Body> bodies);
+  void Release();
+  world::WorldTerrain* World() const { return world_.Get(); }
+
+ private:
+  static constexpr int kSide = 4;  // points along a shadow
+  struct Print {
+    Body body;
+    float heights[kSide * kSide];
+  };
+  const Print& PrintOf(const Body& body, std::size_t number, int detail);
+
+  engine::Handle<world::WorldTerrain> world_;
+  std::unique_ptr<engine::Material> paper_;
+  std::unique_ptr<engine::Mesh> mesh_;
+  std::vector<Print> prints_;  // of the last frame: who stands still keeps them
+  int detail_ = 0;
+};
+
+}  // namespace render

@@ -1,0 +1,85 @@
+#include "render/scene/tile_layers.h"
+
+#include <algorithm>
+#include <chrono>
+#include <exception>
+#include <fmt/format.h>
+
+#include "engine/core/geometry.h"
+#include "engine/graphics/game_picture.h"
+#include "engine/log/log.h"
+#include "gamedata/archives/game_archive.h"
+
+namespace render {
+namespace {
+
+engine::Picture Plain(int size, engine::Color color) {
+  engine::Picture picture{.width = size, .height = size};
+  const std::uint8_t pixel[] = {static_cast<std::uint8_t>(color.r * 255),
+                                static_cast<std::uint8_t>(color.g * 255),
+                                static_cast<std::uint8_t>(color.b * 255), 120};
+  for (int i = 0; i < size * size; ++i)
+    picture.rgba.insert(picture.rgba.end(), std::begin(pixel), std::end(pixel));
+  return picture;
+}
+
+}  // namespace
+
+TileLayers::TileLayers(std::shared_ptr<const gamedata::GameArchive> map, engine::ThreadPool& pool)
+    : map_(std::move(map)),
+      pool_(pool),
+      pictures_(engine::TextureArray::Make(
+          Size, Size, Most,
+          {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "ground pictures"})),
+      layers_(Most) {
+  pictures_->Fill(Most - 1, Plain(Size, engine::Color::Rgb(0x8C9A52)));
+}
+
+std::uint8_t TileLayers::Take(const std::string& path) {
+  const auto first = layers_.begin(), last = layers_.end() - 1;
+  auto layer = path.empty() ? last : std::find_if(first, last, [&](const Layer& each) {
+    return each.users > 0 && each.path == path;
+  });
+  if (layer == last && !path.empty()) {
+    layer = std::find_if(first, last, [](const Layer& each) { return each.users == 0; });
+    if (layer != last) {
+      layer->path = path;
+      const auto number = static_cast<std::uint8_t>(layer - first);
+      pictures_->Fill(number, Plain(Size, engine::Color::Rgb(0x9A9468)));
+      loading_.push_back({number, path, pool_.Run([map = map_, path] {
+                            std::optional<engine::Picture> picture;
+                            if (map)
+                              if (const auto bytes = map->TryReadFile(path))
+                                picture = engine::DecodeGamePicture(*bytes);
+                            return picture;
+                          })});
+    }
+  }
+  ++layer->users;
+  return static_cast<std::uint8_t>(layer - first);
+}
+
+void TileLayers::Release(std::uint8_t layer) {
+  --layers_[layer].users;
+}
+
+bool TileLayers::FillNext() {
+  const auto ready = std::ranges::find_if(loading_, [](const Load& load) {
+    return load.picture.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+  if (ready == loading_.end()) return false;
+  Load load = std::move(*ready);
+  loading_.erase(ready);
+  const Layer& layer = layers_[load.layer];
+  try {
+    const auto picture = load.picture.get();
+    if (!picture) throw std::runtime_error("it is missing");
+    // The layer may be another picture's by now.
+    if (layer.users > 0 && layer.path == load.path) pictures_->Fill(load.layer, *picture);
+  } catch (const std::exception& error) {
+    engine::LogWarning(fmt::format("Picture of the ground {}: {}", load.path, error.what()));
+  }
+  return true;
+}
+
+}  // namespace render

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/core/handle.h"
+#include "engine/core/object.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
+#include "render/scene/daylight.h"
+#include "world/terrain/terrain_region.h"
+
+namespace render {
+
+// The water of all regions that have come, on a layer of its own, so that mirrors can leave it out.
+// Main thread only.
+class WaterSurfaces {
+ public:
+  static constexpr int Layer = 4;
+
+  explicit WaterSurfaces(engine::Object& parent);
+  ~WaterSurfaces();
+  // `heights` is the ground's, which tells how deep the water is.
+  void Add(const world::TerrainRegion& region, engine::Handle<engine::Texture> heights);
+  void Remove(world::RegionPlace place);
+
+  int Detail = 1;                                // 0: one layer of waves
+  void Step(double time, const DayHour& light);  // moves the waves
+
+ private:
+  struct Surface {
+    std::unique_ptr<engine::Mesh> mesh;
+    std::unique_ptr<engine::Material> material;
+    engine::Handle<engine::Object> object;
+  };
+  engine::Object& parent_;
+  std::unique_ptr<engine::Texture> waves_;
+  std::map<world::RegionPlace, Surface> surfaces_;
+};
+
+}  // namespace render

@@ -1,0 +1,149 @@
+#include "render/scene/weather_effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/object.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/render_world.h"
+#include "engine/platform/maths.h"
+#include "engine/space/ray_casts.h"
+#include "render/scene/scenery_looks.h"
+#include "world/terrain/world_terrain.h"
+
+namespace render {
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+using engine::Vec4;
+
+constexpr float kBoxes[] = {20, 40, 80, 160};
+constexpr int kDrops = 400;          // in each box
+constexpr float kFullStrength = 50;  // of the server's numbers
+constexpr float kChanging = 3;       // seconds from clear to full
+constexpr float kRoof = 200;         // up to here, what is above keeps one dry
+constexpr double kRoofGap = 0.25;
+constexpr float kLightningFrom = 0.6f;  // amount of rain
+constexpr double kFlash = 0.25, kSecondFlash = 0.35;
+constexpr float kBrightest = 0.6f;
+
+struct Fall {
+  Vec3 speed;  // units a second
+  float drift;
+  Vec2 size;
+  bool line;
+  Vec4 color;
+};
+constexpr Fall kRain{{-6, -120, -3}, 0, {0.07f, 4.5f}, true, {0.86f, 0.92f, 0.97f, 0.42f}};
+constexpr Fall kSnow{{-3, -12, 2}, 0.8f, {0.34f, 0.34f}, false, {0.97f, 0.98f, 1, 0.92f}};
+
+std::unique_ptr<engine::Mesh> MakeDrops() {
+  std::vector<Vec3> places;
+  std::vector<Vec2> corners;
+  std::vector<std::uint32_t> indices;
+  engine::Random dice(11);
+  for (std::uint32_t i = 0; i < kDrops; ++i) {
+    const float x = dice.Float(), y = dice.Float(), z = dice.Float();
+    places.insert(places.end(), 4, Vec3(x, y, z));
+    corners.insert(corners.end(), {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
+    const std::uint32_t at = i * 4;
+    indices.insert(indices.end(), {at, at + 1, at + 2, at, at + 2, at + 3});
+  }
+  auto mesh = std::make_unique<engine::Mesh>("weather");
+  mesh->SetPositions(places);
+  mesh->SetUvs(corners);
+  mesh->SetIndices(indices);
+  mesh->SetBounds({Vec3(-1), Vec3(1)});  // around the camera, see `Draw`
+  return mesh;
+}
+
+}  // namespace
+
+WeatherEffects::WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks,
+                               bool forcedLightning)
+    : world_(world), looks_(looks), forcedLightning_(forcedLightning), drops_(MakeDrops()) {
+  for (const float box : kBoxes) {
+    boxes_.push_back(engine::Material::Make("Tornvale/Weather", "weather"));
+    boxes_.back()->Set("_Box", box);
+  }
+}
+
+WeatherEffects::~WeatherEffects() = default;
+
+void WeatherEffects::SetWeather(std::uint8_t kind, std::uint8_t strength) {
+  nextKind_ = kind;
+  goal_ = kind == Rain || kind == Snow
+              ? std::min(1.0f, static_cast<float>(strength) / kFullStrength)
+              : 0;
+}
+
+void WeatherEffects::Advance(double seconds) {
+  time_ += seconds;
+  // One kind ends before the other begins.
+  const float goal = nextKind_ == kind_ ? goal_ : 0;
+  amount_ = engine::MoveToward(amount_, goal, static_cast<float>(seconds) / kChanging);
+  if (amount_ == 0) kind_ = nextKind_;
+  looks_.Light().SetWeather(amount_);
+  StepLightning(seconds);
+}
+
+void WeatherEffects::StepLightning(double) {
+  const bool strikes = forcedLightning_ || (kind_ == Rain && amount_ >= kLightningFrom);
+  const auto wait = [&] { return forcedLightning_ ? 5.0 : dice_.Float(8, 25); };
+  if (!strikes) {
+    nextFlash_ = time_ + wait();
+  } else if (time_ >= nextFlash_) {
+    flashedAt_ = time_;
+    thunderAt_ = time_ + dice_.Float(0.5f, 3);
+    nextFlash_ = time_ + wait();
+  }
+  if (thunderAt_ && time_ >= *thunderAt_) {
+    thunderAt_.reset();
+    if (Thunder) Thunder();
+  }
+}
+
+engine::Color WeatherEffects::LightningColour() const {
+  double since = time_ - flashedAt_;
+  if (since >= kSecondFlash) since -= kSecondFlash;
+  const auto left = static_cast<float>(1 - since / kFlash);
+  return {1, 1, 1, since >= 0 ? kBrightest * engine::Clamp01(left) : 0};
+}
+
+bool WeatherEffects::UnderRoof(Vec3 place) {
+  if (roofAskedAt_ < 0 || time_ >= roofAskedAt_ + kRoofGap) {
+    roofAskedAt_ = time_;
+    underRoof_ = engine::IsBlocked(place, place + Vec3(0, kRoof, 0));
+  }
+  return underRoof_;
+}
+
+void WeatherEffects::UpdateFor(engine::Camera& camera, double seconds) {
+  Advance(seconds);
+  if (amount_ > 0 && !world_.IsDungeon() && !UnderRoof(camera.Owner().Position())) Draw(camera);
+}
+
+void WeatherEffects::Draw(engine::Camera& camera) {
+  const Fall& fall = kind_ == Snow ? kSnow : kRain;
+  for (std::size_t i = 0; i < boxes_.size(); ++i) {
+    const float box = kBoxes[i];
+    const auto moved = [&](float speed) {
+      return static_cast<float>(std::fmod(speed * time_ / box, 1));
+    };
+    engine::Material& look = *boxes_[i];
+    look.Set("_Moved", Vec4(moved(fall.speed.x), moved(fall.speed.y), moved(fall.speed.z),
+                            std::fmod(time_ * 1.3, 6.2831853)));
+    look.Set("_Share", amount_);
+    look.Set("_Drift", fall.drift);
+    // Far ones are larger, or they would be thinner than a pixel.
+    look.Set("_Size", Vec4(fall.size * (0.5f + box / 60), 0, 0));
+    look.Set("_Line", fall.line ? 1.0f : 0.0f);
+    look.Set("_Color", fall.color * looks_.Now().Ambient);
+    engine::Mat4 place(box);
+    place[3] = Vec4(camera.Owner().Position(), 1);
+    engine::renderWorld.Draw(*drops_, look, place, {.Only = &camera});
+  }
+}
+
+}  // namespace render

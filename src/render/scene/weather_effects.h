@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/core/random.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+
+namespace engine {
+class Camera;
+}
+namespace world {
+class WorldTerrain;
+}
+
+namespace render {
+
+class SceneryLooks;
+
+// Rain, snow and lightning of one world. Ends before it. Main thread only.
+class WeatherEffects {
+ public:
+  enum Kind : std::uint8_t { Clear = 1, Rain = 2, Snow = 3 };
+
+  // `forcedLightning`: often, in any weather.
+  WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks, bool forcedLightning = false);
+  ~WeatherEffects();
+
+  void SetWeather(std::uint8_t kind, std::uint8_t strength);  // as the server says it
+  void UpdateFor(engine::Camera& camera, double seconds);     // once a frame
+  void Advance(double seconds);                               // the same where no sky is seen
+
+  engine::Color LightningColour() const;  // over the whole picture; clear without a flash
+  std::function<void()> Thunder;
+  float Amount() const { return amount_; }
+
+ private:
+  void StepLightning(double seconds);
+  void Draw(engine::Camera& camera);
+  bool UnderRoof(engine::Vec3 place);
+
+  world::WorldTerrain& world_;
+  SceneryLooks& looks_;
+  bool forcedLightning_;
+  std::uint8_t kind_ = Clear, nextKind_ = Clear;
+  float amount_ = 0, goal_ = 0;
+  double time_ = 0;
+  engine::Random dice_{3};
+  std::unique_ptr<engine::Mesh> drops_;
+  std::vector<std::unique_ptr<engine::Material>> boxes_;
+  double roofAskedAt_ = -1;
+  bool underRoof_ = false;
+  double nextFlash_ = 0, flashedAt_ = -10;
+  std::optional<double> thunderAt_;
+};
+
+}  // namespace render

@@ -1,0 +1,222 @@
+#include "render/scene/world_viewer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/gui/gui.h"
+#include "engine/input/input.h"
+#include "engine/log/log.h"
+#include "engine/platform/maths.h"
+#include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
+
+namespace render {
+
+using engine::Quat;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float kFieldOfView = 50;
+constexpr float kAboveGround = 12, kCameraAboveGround = 3;
+constexpr float kLowest = 2, kHighest = 85;  // pitch
+constexpr float kNearest = 15, kFarthest = 2500;
+constexpr float kDegrees = 57.29578f;
+constexpr double kCounting = 0.5;    // seconds for each number of frames
+constexpr float kNoTurning = 0.85f;  // of the screen's height: above it lie buttons
+constexpr float kSkyAhead = 100;
+
+Quat Turned(float pitch, float yaw) {
+  return glm::angleAxis(glm::radians(yaw), Vec3(0, 1, 0)) *
+         glm::angleAxis(glm::radians(pitch), Vec3(1, 0, 0));
+}
+
+WorldViewer& Open(const WorldViewer::Services& services,
+                  std::unique_ptr<world::WorldTerrain> world) {
+  return services.Objects.Create("WorldViewer").Add<WorldViewer>(services, std::move(world));
+}
+
+void LogLoading(const WorldViewer& viewer) {
+  for (const std::string& line : viewer.World()->LoadLog) engine::Log("[Tornvale] World: " + line);
+  engine::Log("[Tornvale] World: " + viewer.Info);
+}
+
+}  // namespace
+
+WorldViewer::WorldViewer(const Services& services, std::unique_ptr<world::WorldTerrain> world)
+    : services_(services),
+      world_(std::move(world)),
+      looks_(&SceneryLooks::Show(*world_, services.Scenery)) {
+  services.Scenery.View.Backdrop = false;
+  if (engine::Camera* camera = engine::MainCamera()) camera->FieldOfView = kFieldOfView;
+}
+
+WorldViewer& WorldViewer::OpenRegionViewer(const Services& services, float x, float z, int radius) {
+  const engine::Stopwatch watch;
+  // Map points count from another corner than regions do.
+  const Vec3 place = world::MapFrame{{0, 0}}.PointOfGame({x, z});
+  const world::RegionPlace region = world::MapFrame{{0, 0}}.RegionOf(place);
+  auto world = std::make_unique<world::WorldTerrain>(
+      services.Objects, services.Data, services.Scenery.Settings, region.Column, region.Row);
+  world->LoadRegionsAround(radius);
+  WorldViewer& viewer = Open(services, std::move(world));
+  const Vec3 focus = viewer.World()->PointOfGame(x, z);
+  viewer.Focus = viewer.World()->TerrainPointAt(focus.x, focus.z);
+  viewer.sky_ =
+      std::make_unique<SkyRenderer>(*viewer.World(), viewer.Looks(), services.Scenery.View);
+  viewer.Info = fmt::format("Region {},{}  {} objects  loaded in {:.0f} ms", region.Column,
+                            region.Row, viewer.World()->ObjectCount(), watch.Seconds() * 1000);
+  LogLoading(viewer);
+  return viewer;
+}
+
+WorldViewer& WorldViewer::OpenDungeonViewer(const Services& services, std::uint16_t dungeon,
+                                            Vec3 focus) {
+  auto world = std::make_unique<world::WorldTerrain>(services.Objects, services.Data,
+                                                     services.Scenery.Settings, 0, 0);
+  const auto rooms = world->LoadDungeon(dungeon, focus);
+  WorldViewer& viewer = Open(services, std::move(world));
+  viewer.Focus = focus;
+  viewer.Info = rooms ? fmt::format("Dungeon {:X} rooms {}", dungeon, *rooms) : "Dungeon failed";
+  LogLoading(viewer);
+  return viewer;
+}
+
+void WorldViewer::CloseViewer() {
+  if (Player) Player->Destroy();
+  sky_.reset();
+  if (world_) world_->DisposeWorld();
+  ApplySceneLightGlobals(services_.Scenery.Settings);
+  Owner().Destroy();
+}
+
+void WorldViewer::OnDestroyed() {
+  sky_.reset();
+  world_.reset();
+}
+
+void WorldViewer::CountFrames() {
+  ++frames_;
+  seconds_ += OwnEngine().Time().RealFrameTime();
+  if (seconds_ < kCounting) return;
+  framesPerSecond_ = static_cast<float>(frames_ / seconds_);
+  frames_ = 0;
+  seconds_ = 0;
+}
+
+void WorldViewer::OnLateStep() {
+  CountFrames();
+  engine::Camera* camera = engine::MainCamera();
+  if (!camera || !world_) return;
+  if (services_.Pose.Pose) {
+    ShowPose(*camera);
+  } else if (Player) {
+    Focus = Player->Position();
+    world_->SetStreamingCentre(Focus);
+    world_->PlaceBody(*Player, Focus);
+    FollowSky(Focus);
+  } else {
+    if (OwnEngine().Inputs().Touches().empty())
+      SteerByMouse();
+    else
+      SteerByTouch();
+    SteerByKeys();
+    Limit();
+    PlaceFreely(*camera);
+  }
+  world_->UpdateForCamera(*camera);
+}
+
+void WorldViewer::ShowPose(engine::Camera& camera) {
+  const auto& [column, row, x, y, z, pitch, yaw, fieldOfView] = *services_.Pose.Pose;
+  const Vec3 region = world_->RegionOrigin(static_cast<int>(column), static_cast<int>(row));
+  camera.Owner().SetPosition(region + Vec3(x, y, z));
+  camera.Owner().SetRotation(
+      Turned(services_.Pose.PitchSign * pitch * kDegrees, services_.Pose.YawSign * yaw * kDegrees));
+  camera.FieldOfView = fieldOfView;
+  Focus = camera.Owner().Position();
+  world_->SetStreamingCentre(Focus);
+  FollowSky(Focus);
+}
+
+void WorldViewer::SteerByTouch() {
+  const auto touches = OwnEngine().Inputs().Touches();
+  if (touches.size() == 1) {
+    Yaw += touches[0].movement.x * 0.25f;
+    Pitch -= touches[0].movement.y * 0.15f;
+    return;
+  }
+  const engine::Touch &a = touches[0], &b = touches[1];
+  const float before = glm::distance(a.point - a.movement, b.point - b.movement);
+  const float now = glm::distance(a.point, b.point);
+  if (before > 0 && now > 0) Distance *= before / now;
+  const Vec2 moved = (a.movement + b.movement) * 0.5f;
+  const Quat turn = Turned(0, Yaw);
+  Focus -= turn * Vec3(moved.x, 0, moved.y) * Distance * 0.002f;
+}
+
+void WorldViewer::SteerByMouse() {
+  const engine::Mouse& mouse = OwnEngine().Inputs().Pointer();
+  const engine::Camera& camera = *engine::MainCamera();
+  if (mouse.held[0] && mouse.point.y <= camera.TargetSize().y * kNoTurning) {
+    Yaw += mouse.axes.x * 4;
+    Pitch -= mouse.axes.y * 3;
+  }
+  if (mouse.held[1])
+    Focus -= Turned(0, Yaw) * Vec3(mouse.axes.x, 0, mouse.axes.y) * Distance * 0.03f;
+  Distance *= 1 - 1.5f * mouse.wheel;
+}
+
+void WorldViewer::SteerByKeys() {
+  const engine::Input& input = OwnEngine().Inputs();
+  const auto seconds = static_cast<float>(OwnEngine().Time().RealFrameTime());
+  const auto way = [&](int forth, int back) {
+    return static_cast<float>(input.IsHeld(forth)) - static_cast<float>(input.IsHeld(back));
+  };
+  Focus += Turned(0, Yaw) * Vec3(way('d', 'a'), 0, way('w', 's')) * Distance * 1.2f * seconds;
+  Yaw += way('e', 'q') * 60 * seconds;
+}
+
+void WorldViewer::Limit() {
+  Pitch = std::clamp(Pitch, kLowest, kHighest);
+  Distance = std::clamp(Distance, kNearest, kFarthest);
+}
+
+void WorldViewer::PlaceFreely(engine::Camera& camera) {
+  if (!world_->IsDungeon()) Focus.y = world_->TerrainPointAt(Focus.x, Focus.z).y + kAboveGround;
+  engine::Object& object = camera.Owner();
+  Vec3 place = Focus + Turned(Pitch, Yaw) * Vec3(0, 0, -Distance);
+  const float ground = world_->GroundHeightAt(place.x, place.z);
+  if (!std::isnan(ground)) place.y = std::max(place.y, ground + kCameraAboveGround);
+  object.SetPosition(place);
+  object.LookAt(Focus);
+  world_->SetStreamingCentre(Focus);
+  FollowSky(place + object.Forward() * kSkyAhead);
+}
+
+void WorldViewer::FollowSky(Vec3 point) {
+  if (sky_) sky_->FollowPoint(point, true);
+}
+
+void WorldViewer::OnGui(engine::Gui& gui) {
+  if (Player || !world_) return;
+  const float unit = gui.ScreenSize().y / 720;
+  engine::GuiStyle style = gui.Skin().label;
+  style.text.size = 15 * unit;
+  gui.Text({12 * unit, 6 * unit, gui.ScreenSize().x, 22 * unit}, ViewerInfoLine(), style);
+}
+
+std::string WorldViewer::ViewerInfoLine() const {
+  const Vec2 at = world_->GameCoordinates(Focus);
+  return fmt::format("X:{:.0f} Y:{:.0f}   {:.0f} FPS   env {} t{:.2f}   {}", at.x, at.y,
+                     framesPerSecond_, sky_ ? sky_->EnvironmentName() : "dungeon",
+                     services_.Scenery.Settings.TimeOfDay, Info);
+}
+
+}  // namespace render

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/geometry.h"
+
+namespace world {
+
+// What the view of the world tells other features, and they tell it. Owned by the app.
+struct ViewState {
+  static constexpr int Phases = 8;  // of the moon: 0 new, 4 full
+
+  bool WorldHidden = false;  // nothing of it is drawn: to save power, or behind a full screen
+  bool Backdrop = false;     // the start screens' world: no lens flare
+  int MoonPhase = 0;
+  engine::Vec3 SunPosition{0};  // in the world
+  bool SunShown = false;
+};
+
+}  // namespace world
