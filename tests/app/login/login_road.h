@@ -127,17 +127,21 @@ class LoginRoad : public testing::Test {
     const double shown = time.RealTime() + login::StageFade::InTime;
     return app_->Until([&] { return time.RealTime() > shown; });
   }
-  // On a phone, on a small screen and upright.
-  void Photograph(const std::string& name) {
+  // On a small screen, on a phone and upright.
+  void Photograph(const std::string& name, bool everyScreen = true) {
+    SavePicture("start-" + name + "-small", app_->Engine().Screen().Read());
+    if (!everyScreen) return;
     const struct {
       const char* Name;
       int Width, Height;
-    } screens[] = {{"phone", 2400, 1080}, {"upright", 1080, 2400}, {"small", 1280, 720}};
+    } screens[] = {{"phone", 2400, 1080}, {"upright", 1080, 2400}};
     for (const auto& [kind, width, height] : screens) {
       app_->Engine().Screen().Resize(width, height);
       Frames(2);
       SavePicture("start-" + name + "-" + kind, app_->Engine().Screen().Read());
     }
+    app_->Engine().Screen().Resize(1280, 720);
+    Frames(2);
   }
 
   std::unique_ptr<sample::PracticeServer> server_;

@@ -14,7 +14,7 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   Tap("list");
   ASSERT_TRUE(app_->Until([&] { return Screens().Panel().Servers.Shown; }));
-  Photograph("servers");
+  Photograph("servers", false);
   Tap({"shard", 0});
   Tap("select");
 
@@ -39,7 +39,7 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   EXPECT_EQ(Flow().State(), CharacterSelection);
   characters.TapCharacter(0, 1200);
   ASSERT_TRUE(app_->Reach(InGame));
-  Photograph("joined");
+  Photograph("joined", false);
   Tap("logout");
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   EXPECT_TRUE(Screens().Panel().PasswordText.empty());
@@ -59,7 +59,7 @@ TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
   ASSERT_TRUE(ReachCharacters(2));
   TapAt(On(0));
   Tap("delete");
-  Photograph("delete");
+  Photograph("delete", false);
   Tap({"answer", 0});
   const auto deleting = [&] { return Stage().Characters().front().Deleting; };
   ASSERT_TRUE(app_->Until(deleting));
@@ -98,7 +98,7 @@ TEST_F(LoginRoad, LeadsThroughThePlainScreens) {
   const TemporaryFolder empty;
   Begin({}, empty.Path().string());
   ASSERT_TRUE(ReachScreen(StartScreen::Plain));
-  Photograph("plain-server");
+  Photograph("plain-server", false);
   Tap("connect");
   ASSERT_TRUE(app_->Reach(ReadyToLogin));
   Frames(2);
@@ -107,7 +107,7 @@ TEST_F(LoginRoad, LeadsThroughThePlainScreens) {
   Photograph("plain-characters");
   Tap({"character", 0});
   ASSERT_TRUE(app_->Reach(InGame));
-  Photograph("plain-joined");
+  Photograph("plain-joined", false);
   Tap("disconnect");
   EXPECT_EQ(Flow().State(), Closed);
   EXPECT_TRUE(Flow().Password.empty());
