@@ -81,7 +81,7 @@ void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, floa
     add(rounds[2][i], rounds[2][i + 1], top, {0, 1}, {1, 1}, {0.5f, 0});
   }
   // Beside the face its inner side shows too.
-  for (const std::size_t i : {0, Count - 1})
+  for (const std::size_t i : {0, 1, 2, Count - 3, Count - 2, Count - 1})
     for (int row = 0; row < 2; ++row) {
       const Vec3 &a = rounds[row][i], &b = rounds[row][i + 1], &c = rounds[row + 1][i + 1],
                  &d = rounds[row + 1][i];
@@ -190,7 +190,7 @@ void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
                 {Between(shoulder, elbow, 0.5f), 0.82f + w},
                 {elbow, 0.68f + w},
                 {Between(elbow, wrist, 0.86f), 0.74f + w}},
-               {.Sides = 5, .V = {0, 0.1f, 0.3f, 0.55f, 1}});
+               {.Sides = 5, .Capped = true, .V = {0, 0.1f, 0.3f, 0.55f, 1}});
   }
 }
 

@@ -110,6 +110,16 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
   }
 }
 
+TEST_F(PeoplePictures, GlowTintAndFade) {
+  for (int i = 0; i < 4; ++i)
+    Dress(Show("res/char/man_05.bsr", {i * 13 - 19, 0, 0}, 20), "heavy_*_03", "glaive", 5, false,
+          i == 1 ? 12 : 0);
+  bodies_[2]->SetTint({0.45f, 0.7f, 1, 1});
+  bodies_[3]->SetAlpha(0.4f);
+  LookFrom({0, 16, -60}, {0, 10, 0});
+  Take("people-looks");
+}
+
 TEST_F(PeoplePictures, BeastsAndThings) {
   const char* beasts[] = {
       "mob/china/mangnyang", "mob/china/rabbit", "mob/china/crow", "mob/china/scarecrow",
