@@ -191,8 +191,8 @@ GameFiles PeoplePaint() {
                                  .Mode = MaterialFile::Cover::CutOut,
                                  .Cull = 1,
                                  .Light = MaterialFile::LitBy::Character});
-  return {{Picture, PictureFile(canvas), Place::Data},
-          {CutPicture, PictureFile(cut), Place::Data},
+  return {{Picture, PictureFile(canvas, PictureCode::Blocks), Place::Data},
+          {CutPicture, PictureFile(cut, PictureCode::Blocks), Place::Data},
           DataFile(std::string(PeopleMaterials), materials)};
 }
 
