@@ -11,7 +11,7 @@ namespace {
 using std::chrono::milliseconds;
 
 constexpr std::uint16_t KeepAliveOpcode = 0x2002;
-constexpr std::size_t MostHeld = 1'024, MostPending = 60'000, ReadSize = 16'384;
+constexpr std::size_t MostPending = 60'000, ReadSize = 16'384;
 // Nothing else can happen by itself for that long.
 constexpr milliseconds IdleLook{500};
 
@@ -23,7 +23,9 @@ struct ConnectionEnd : std::runtime_error {
 }  // namespace
 
 GameConnection::GameConnection(std::string name, ConnectionRules rules)
-    : name_(std::move(name)), rules_(rules), window_(rules.PacketsPerSecond) {}
+    : name_(std::move(name)),
+      rules_(rules),
+      held_(name_, rules.PacketsPerSecond, [this](std::string line) { Log(std::move(line)); }) {}
 
 GameConnection::~GameConnection() = default;
 
@@ -86,42 +88,29 @@ void GameConnection::TakeQueued() {
   }
   auto now = std::chrono::steady_clock::now();
   for (auto& packet : queued) {
-    if (rules_.PacketsPerSecond > 0 && held_.size() >= MostHeld) {
-      Log(fmt::format("{}: more than {} packets held, 0x{:04X} dropped", name_, MostHeld,
-                      packet.Opcode()));
-      continue;
-    }
-    held_.push_back(std::move(packet));
+    held_.Add(std::move(packet));
     LetGo(now);
   }
 }
 
 void GameConnection::LetGo(Time now) {
   if (!security_->Accepted()) return;
-  while (!held_.empty()) {
-    if (!window_.TryTake(now)) {
-      if (!std::exchange(limited_, true))
-        Log(fmt::format("{}: over {} packets in one second, holding from 0x{:04X}", name_,
-                        rules_.PacketsPerSecond, held_.front().Opcode()));
-      return;
-    }
-    security_->Send(std::move(held_.front()));
-    held_.pop_front();
+  while (auto packet = held_.Next(now)) {
+    security_->Send(std::move(*packet));
     lastSend_ = now;
   }
-  limited_ = false;
 }
 
 void GameConnection::KeepAlive(Time now) {
-  if (rules_.KeepAlive.count() == 0 || !held_.empty() || !security_->Accepted()) return;
+  if (rules_.KeepAlive.count() == 0 || !held_.Empty() || !security_->Accepted()) return;
   if (now - lastSend_ < rules_.KeepAlive) return;
-  held_.emplace_back(KeepAliveOpcode);
+  held_.Add(Packet(KeepAliveOpcode));
   LetGo(now);
 }
 
 GameConnection::Time GameConnection::NextMoment(Time now) const {
   auto next = now + IdleLook;
-  if (limited_) next = std::min(next, window_.NextFree());
+  if (const auto free = held_.NextFree()) next = std::min(next, *free);
   if (rules_.KeepAlive.count() > 0 && now - lastSend_ < rules_.KeepAlive)
     next = std::min(next, lastSend_ + rules_.KeepAlive);
   return next;

@@ -14,7 +14,7 @@
 #include "engine/platform/tcp.h"
 #include "engine/platform/waker.h"
 #include "engine/platform/worker.h"
-#include "net/connection/send_rate_window.h"
+#include "net/connection/held_packets.h"
 #include "net/packet/packet.h"
 #include "net/packet/packet_security.h"
 
@@ -53,7 +53,7 @@ class GameConnection {
   std::optional<std::string> CloseReason() const;
 
  private:
-  using Time = SendRateWindow::Time;
+  using Time = HeldPackets::Time;
 
   void Start(std::function<engine::TcpConnection(std::stop_token)> open);
   void Exchange(engine::TcpConnection& socket, const std::stop_token& stop);
@@ -71,9 +71,7 @@ class GameConnection {
 
   // The connection's thread only.
   std::unique_ptr<PacketSecurity> security_;
-  SendRateWindow window_;
-  std::deque<Packet> held_;
-  bool limited_ = false;  // `held_` waits for the window
+  HeldPackets held_;
   struct Written {
     std::uint16_t Opcode;
     std::size_t Left;

@@ -51,32 +51,43 @@ TEST(SendRateWindowTest, LetsSoManyGoInAnySecond) {
   EXPECT_THAT(went, ElementsAre(0, 10, 500, 1000, 1010, 1500, 2000));
 }
 
-TEST(GameConnectionTest, HoldsWhatIsTooMuchForOneSecondAndSendsItInOrder) {
+TEST(HeldPacketsTest, LeaveInOrderAndNoMoreThanTheLimitInASecond) {
+  std::vector<std::string> lines;
+  HeldPackets held("Gateway", 40, [&](std::string line) { lines.push_back(std::move(line)); });
+  const HeldPackets::Time start{};
+  std::vector<int> went;
+  const auto letGo = [&](int at) {
+    while (auto packet = held.Next(start + std::chrono::milliseconds(at)))
+      went.push_back(packet->Opcode());
+    return went.size();
+  };
+  for (int i = 0; i < 42; ++i) held.Add(Packet(static_cast<std::uint16_t>(0x7100 + i)));
+  EXPECT_EQ(letGo(0), 40u);
+  EXPECT_EQ(held.NextFree(), start + 1s);
+  EXPECT_EQ(letGo(999), 40u);
+  EXPECT_EQ(letGo(1000), 42u);
+  EXPECT_FALSE(held.NextFree());
+  EXPECT_TRUE(std::is_sorted(went.begin(), went.end()));
+  EXPECT_THAT(lines, ElementsAre("Gateway: over 40 packets in one second, holding from 0x7128"));
+
+  lines.clear();
+  for (int i = 0; i < 1'025; ++i) held.Add(Packet(static_cast<std::uint16_t>(0x7000 + i)));
+  EXPECT_THAT(lines, ElementsAre("Gateway: more than 1024 packets held, 0x7400 dropped"));
+}
+
+TEST(GameConnectionTest, SendsWhatItHeldInOrder) {
   Pair pair({40, 0ms});
   std::vector<int> opcodes(41);
   std::iota(opcodes.begin(), opcodes.end(), 0x7100);
   for (int opcode : opcodes) pair.Client.Send(Packet(static_cast<std::uint16_t>(opcode)));
-  auto received = Pair::Take(*pair.Server, 42);
-  ASSERT_FALSE(received.empty());
-  EXPECT_EQ(received.front(), Identity::Opcode);
-  received.erase(received.begin());
-  EXPECT_EQ(received, opcodes);
-  EXPECT_THAT(pair.Client.TakeLogLines(),
-              ElementsAre("Gateway: over 40 packets in one second, holding from 0x7128"));
-  EXPECT_EQ(pair.Client.TakeSentOpcodes().size(), 42u);
-}
-
-TEST(GameConnectionTest, DropsWhatIsFarTooMuch) {
-  Pair pair({1, 0ms});
-  Pair::Take(*pair.Server, 1);
-  for (int i = 0; i < 1'026; ++i) pair.Client.Send(Packet(static_cast<std::uint16_t>(0x7000 + i)));
-  std::vector<std::string> lines;
-  Until([&] {
-    for (auto& line : pair.Client.TakeLogLines()) lines.push_back(line);
-    return lines.size() >= 2;
-  });
-  EXPECT_THAT(lines, ElementsAre("Gateway: over 1 packets in one second, holding from 0x7001",
-                                 "Gateway: more than 1024 packets held, 0x7401 dropped"));
+  opcodes.insert(opcodes.begin(), Identity::Opcode);
+  EXPECT_EQ(Pair::Take(*pair.Server, opcodes.size()), opcodes);
+  // The peer may have them before this side has noted that they went.
+  std::vector<int> sent;
+  EXPECT_TRUE(Until([&] {
+    for (auto opcode : pair.Client.TakeSentOpcodes()) sent.push_back(opcode);
+    return sent == opcodes;
+  }));
 }
 
 TEST(GameConnectionTest, CarriesLongBodiesBothWays) {
