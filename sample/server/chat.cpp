@@ -14,6 +14,7 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
   line.SenderId = sender.UniqueId();
   line.Sender = sender.Character->State.Name;
   line.Text = said.Text;
+  line.Item = said.Item;
   return line;
 }
 

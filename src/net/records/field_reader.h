@@ -11,6 +11,7 @@
 
 #include "engine/platform/bytes.h"
 #include "net/records/fields.h"
+#include "net/records/item_guesses.h"
 
 namespace net {
 
@@ -166,17 +167,31 @@ class FieldReader {
   const RecordTables* tables_;
 };
 
-// As far as the tables know what comes; tells what stopped it.
+// Also with items that the tables lack; answers what they lacked. When no shape fits those, only
+// what came before them is read.
 template <class Record>
 std::optional<ReadingStopped> ReadKnown(Record& record, engine::ByteView body,
                                         const RecordTables* tables = nullptr) {
   FieldReader reader(body, tables);
   try {
     record.Fields(reader);
+    return {};
   } catch (const ReadingStopped& stopped) {
+    ItemGuesses guesses(*reader.Tables(), body.size());
+    do {
+      Record whole;
+      FieldReader again(body, &guesses);
+      try {
+        whole.Fields(again);
+        if (again.More(false)) continue;
+        record = std::move(whole);
+        break;
+      } catch (const FieldError&) {
+        // Not of this shape.
+      }
+    } while (guesses.TryNext());
     return stopped;
   }
-  return {};
 }
 
 // A whole body as one record.

@@ -85,6 +85,7 @@ void GatewaySteps::HearImageCode(const ImageCodeReceived& code) {
   } catch (const std::exception& error) {
     session_.Log(std::string("!! Captcha: ") + error.what());
     session_.ShowError({"Could not read the image code from the server", {}});
+    session_.SetState(SessionState::ReadyToLogin);  // another login brings another picture
   }
 }
 

@@ -12,7 +12,9 @@ template <class Message>
 OpcodeRow RowFor(OpcodeRow row) {
   row.Message = KeyOf<Message>();
   row.Describe = [](engine::ByteView body, const RecordTables* tables) {
-    return DescribeRecord(ReadRecord<Message>(body, tables));
+    Message message;
+    ReadKnown(message, body, tables);
+    return DescribeRecord(message);
   };
   row.Heard = [](const MessageEvents& events) { return events.Heard<Message>(); };
   row.Deliver = [](engine::ByteView body, const RecordTables* tables, const MessageEvents& events) {

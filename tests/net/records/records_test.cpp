@@ -109,33 +109,44 @@ TEST(RecordsTest, SayWhereBrokenBytesAreBroken) {
               testing::ThrowsMessage<std::invalid_argument>("Action: 7, at most 6"));
 }
 
-TEST(RecordsTest, AnUnknownItemCostsNothingThatCameBeforeIt) {
+TEST(RecordsTest, ItemsThatTheTablesLackEndNoList) {
   struct Tables : RecordTables {
     std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override {
-      if (refId == 10) return ItemKind{3, false};
-      if (refId == 11) return ItemKind{1, false};
-      return {};
+      return refId == 10 ? std::optional(ItemKind{3, false}) : std::nullopt;
     }
   } tables;
   OwnCharacterState own;
-  own.Name = "Aldis";
-  own.Inventory.resize(3);
-  own.Inventory[0].RefId = 10;
-  own.Inventory[0].Count = 50;
-  own.Inventory[1].RefId = 11;
-  own.Inventory[1].Class = ItemClass::Equipment;
-  own.Inventory[1].PlusLevel = 7;
-  own.Inventory[2].RefId = 12;
-  auto bytes = engine::FromHex(Hex(own)).value();
+  own.Inventory.resize(7);
+  for (std::size_t i = 0; i < own.Inventory.size(); ++i) {
+    auto& item = own.Inventory[i];
+    item.Slot = static_cast<std::uint8_t>(13 + i);
+    item.RefId = static_cast<std::uint32_t>(10 + i);
+    item.Count = 50;
+  }
+  own.Inventory[1].Class = own.Inventory[5].Class = ItemClass::Equipment;
+  own.Inventory[1].Blues = own.Inventory[5].MagicOptions = {{1, 2}, {3, 4}};
+  own.Inventory[2].HasOptions = true;
+  own.Inventory[3].Class = own.Inventory[4].Class = ItemClass::Pet;
+  own.Inventory[4].PetState = 1;
+  own.Inventory[4].PetName = "Moss";
+  own.Skills = {7, 8, 9};
+  own.Position = Place{0x61A8, 820, 0, 680};
+  own.PositionValid = true;
+  auto hex = Hex(own);
+
   OwnCharacterState read;
-  FieldReader reader(bytes, &tables);
-  EXPECT_THAT([&] { read.Fields(reader); },
-              testing::ThrowsMessage<ReadingStopped>(testing::EndsWith("unknown item 12")));
-  EXPECT_EQ(read.Name, "Aldis");
-  ASSERT_EQ(read.Inventory.size(), 2u);
-  EXPECT_EQ(read.Inventory[0].Count, 50);
-  EXPECT_EQ(read.Inventory[1].PlusLevel, 7);
-  EXPECT_FALSE(read.PositionValid);
+  auto stopped = ReadKnown(read, engine::FromHex(hex).value(), &tables);
+  ASSERT_TRUE(stopped);
+  EXPECT_THAT(stopped->what(), testing::EndsWith("unknown item 11"));
+  EXPECT_EQ(Hex(read), hex);
+
+  // Nothing fits: what came before still counts.
+  own = {};
+  stopped = ReadKnown(own, engine::FromHex(hex + "00").value(), &tables);
+  ASSERT_TRUE(stopped);
+  ASSERT_EQ(own.Inventory.size(), 1u);
+  EXPECT_EQ(own.Inventory[0].Count, 50);
+  EXPECT_FALSE(own.PositionValid);
 }
 
 }  // namespace

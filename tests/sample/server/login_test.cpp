@@ -64,6 +64,15 @@ TEST(LoginTest, AsksForTheImageCodeUntilItIsRight) {
   EXPECT_TRUE(player.Logged("Captcha accepted"));
 }
 
+TEST(LoginTest, ADamagedImageCodeLetsTryAgain) {
+  Player player;
+  player.Session.SetState(LoggingIn);
+  player.Session.Raise(net::ImageCodeReceived{});
+  ASSERT_EQ(player.Errors.size(), 1u);
+  EXPECT_EQ(player.Errors[0].Text, "Could not read the image code from the server");
+  EXPECT_EQ(player.Session.State(), ReadyToLogin);
+}
+
 TEST(LoginTest, TellsWhyALoginIsRefusedAndLetsTryAgain) {
   PracticeServer server(Quiet());
   Player player;

@@ -26,7 +26,10 @@ TEST(WorldTest, PlayersSeeEachOtherWalkAndTalk) {
   ben.Hear<net::EntityStopped>([&](const auto&) { seen.push_back("stop"); });
   ben.Hear<net::EntityTurned>(
       [&](const auto& turned) { seen.push_back("turn " + std::to_string(turned.Angle)); });
-  ben.Hear<net::ChatLineReceived>([&](const auto& line) { seen.push_back("hear " + line.Text); });
+  ben.Hear<net::ChatLineReceived>([&](const auto& line) {
+    seen.push_back("hear " + line.Text);
+    if (line.Item) seen.push_back("see +" + std::to_string(line.Item->PlusLevel));
+  });
   ben.Hear<net::EntitiesDespawned>([&](const auto&) { seen.push_back("gone"); });
   std::optional<net::EntityMoved> echo;
   anna.Hear<net::EntityMoved>([&](const auto& moved) { echo = moved; });
@@ -42,7 +45,11 @@ TEST(WorldTest, PlayersSeeEachOtherWalkAndTalk) {
   anna.Session.Send(net::Stop{0x4000});
   anna.Session.Send(net::Turn{123});
   anna.Session.Send(net::SendChat{net::ChatKind::All, "", "gr\u00FC\u00DFe \u4F60\u597D", {}});
-  anna.Session.Send(net::SendChat{net::ChatKind::Whisper, "Corvin", "psst", {}});
+  net::InventoryItem sword;
+  sword.RefId = 71;
+  sword.Class = net::ItemClass::Equipment;
+  sword.PlusLevel = 7;
+  anna.Session.Send(net::SendChat{net::ChatKind::Whisper, "Corvin", "psst", sword});
   anna.Session.Send(net::SendChat{net::ChatKind::Whisper, "Nobody", "psst", {}});
   ASSERT_TRUE(anna.Until([&] { return refusals.size() == 3; }));
   ASSERT_TRUE(echo);
@@ -50,9 +57,10 @@ TEST(WorldTest, PlayersSeeEachOtherWalkAndTalk) {
   EXPECT_TRUE(echo->Source);
   EXPECT_THAT(refusals, ElementsAre(0, 0, 1));
   anna.Session.Close();
-  ASSERT_TRUE(ben.Until([&] { return seen.size() == 8; }));
-  EXPECT_THAT(seen, ElementsAre("spawn Aldis", "walk 900", "walk on", "stop", "turn 123",
-                                "hear gr\u00FC\u00DFe \u4F60\u597D", "hear psst", "gone"));
+  ASSERT_TRUE(ben.Until([&] { return seen.size() == 9; }));
+  EXPECT_THAT(seen,
+              ElementsAre("spawn Aldis", "walk 900", "walk on", "stop", "turn 123",
+                          "hear gr\u00FC\u00DFe \u4F60\u597D", "hear psst", "see +7", "gone"));
 }
 
 TEST(WorldTest, AnnouncesACrowdInOrder) {
