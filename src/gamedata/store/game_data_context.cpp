@@ -15,6 +15,7 @@ GameDataContext::~GameDataContext() = default;
 
 void GameDataContext::Start(const std::string& thread,
                             std::shared_ptr<const GameSnapshot> keepTables) {
+  readsTexts_ = keepTables != nullptr;
   load_ = std::make_unique<GameLoad>(thread, LoadRequest{.Places = settings_.Places(),
                                                          .Keys = settings_.Keys,
                                                          .Language = language_,
@@ -32,7 +33,10 @@ void GameDataContext::BeginLoad(TextLanguage language) {
 
 void GameDataContext::ReloadAfterPatch(TextLanguage language) {
   if (state_ != StoreState::Ready) return BeginLoad(language);
-  if (load_) return;
+  if (load_) {
+    reloadNext_ = readsTexts_;
+    return;
+  }
   language_ = language;
   engine::Log("[Tornvale] reading the game files again after the patch (" +
               settings_.Places().Patch.string() + ")");
@@ -78,6 +82,7 @@ void GameDataContext::Finish() {
     engine::LogWarning("[Tornvale] " + status_);
     if (!isReload) state_ = StoreState::Failed;
   }
+  if (std::exchange(reloadNext_, false)) ReloadAfterPatch(language_);
 }
 
 void GameDataContext::Publish(std::shared_ptr<const GameSnapshot> snapshot) {

@@ -89,6 +89,8 @@ class GameDataContext {
   GameFonts fonts_;
   engine::Worker disposal_;  // of old data, which takes longer than a frame has
   std::unique_ptr<GameLoad> load_;
+  bool readsTexts_ = false;  // and nothing else, the running load
+  bool reloadNext_ = false;  // the files have changed meanwhile
 };
 
 }  // namespace gamedata

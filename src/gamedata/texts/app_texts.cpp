@@ -2,6 +2,7 @@
 
 #include <array>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/platform/texts.h"
 #include "gamedata/texts/words/words.h"
@@ -24,9 +25,24 @@ void Add(Table& table, TextLanguage language, std::string_view source) {
 const Table& AllTexts() {
   static const Table all = [] {
     Table table;
-    for (std::string_view source :
-         {words::EnglishStart, words::EnglishPlay, words::EnglishAutomation})
-      Add(table, TextLanguage::English, source);
+    using enum TextLanguage;
+    for (const auto& [language, source] : {
+             std::pair(English, words::EnglishStart),
+             {English, words::EnglishPlay},
+             {English, words::EnglishAutomation},
+             {Korean, words::KoreanStart},
+             {Chinese, words::ChineseStart},
+             {Unnamed, words::ChineseStart},
+             {Japanese, words::JapaneseStart},
+             {Vietnamese, words::VietnameseStart},
+             {Thai, words::ThaiStart},
+             {Russian, words::RussianStart},
+             {Turkish, words::TurkishStart},
+             {Spanish, words::SpanishStart},
+             {Arabic, words::ArabicStart},
+             {German, words::GermanStart},
+         })
+      Add(table, language, source);
     return table;
   }();
   return all;

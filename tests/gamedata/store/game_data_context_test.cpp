@@ -12,6 +12,7 @@
 #include "gamedata/version_file.h"
 #include "sample/files/archive_writer.h"
 #include "sample/files/paint/canvas.h"
+#include "sample/files/paint/lettering.h"
 #include "sample/files/paint/picture_file.h"
 #include "sample/files/table_writer.h"
 #include "support/screen_test.h"
@@ -120,6 +121,78 @@ TEST_F(GameDataContextTest, ChangesTheLanguageAndNothingElse) {
   EXPECT_EQ(store_.LookUpText("SN_SWORD"), "Sword");
   EXPECT_EQ(store_.Data()->ObjectById(71), sword);
   EXPECT_TRUE(icon);
+}
+
+TEST_F(GameDataContextTest, APatchThatComesWhileTextsAreReadIsReadAfterThem) {
+  WriteGame();
+  store_.BeginLoad(TextLanguage::English);
+  Wait();
+  store_.ChangeLanguage(TextLanguage::Korean);
+  ArchiveWriter media = Media();
+  media.Add("new", "file");
+  media.Write(game_ / "Media.pk2");
+  store_.ReloadAfterPatch(TextLanguage::Korean);
+  Wait();
+  EXPECT_TRUE(store_.Media()->Exists("new"));
+  EXPECT_EQ(store_.LookUpText("SN_SWORD"), "검");
+}
+
+TEST_F(GameDataContextTest, TakesTextsFromAFolderThatHidesTheArchives) {
+  WriteGame();
+  TableWriter texts;
+  texts.Row().Set(0, {"1", "SN_SWORD"}).Set(8, "Blade");
+  std::filesystem::create_directories(game_ / "own");
+  engine::WriteFile(game_ / "own/textdata_object.txt", texts.Bytes());
+  for (const auto& [folder, text] : {std::pair("own", "Blade"), {"absent", "Sword"}}) {
+    places_.TextOverride = game_ / folder;
+    store_.BeginLoad(TextLanguage::English);
+    Wait();
+    EXPECT_EQ(store_.LookUpText("SN_SWORD"), text);
+  }
+}
+
+TEST_F(GameDataContextTest, GivesTheGamesFontsElseItsOwn) {
+  ArchiveWriter media = Media();
+  media.Add(std::string(FontPaths[1]),
+            engine::ReadFile(sample::SystemFont("liberation/LiberationSans-Bold.ttf")));
+  media.Add(std::string(FontPaths[2]), "no font");
+  media.Write(game_ / "Media.pk2");
+  const auto builtIn = texts_.BuiltIn("Fonts/TornvaleGdi12");
+  EXPECT_EQ(store_.Fonts().GameFont(1), builtIn);
+  store_.BeginLoad(TextLanguage::English);
+  Wait();
+  EXPECT_EQ(store_.Fonts().GameFont(1)->Name(), "GameFont1");
+  for (int number : {-1, 0, 2, 3}) EXPECT_EQ(store_.Fonts().GameFont(number), builtIn) << number;
+}
+
+TEST_F(GameDataContextTest, DeciphersSkillsWithTheOperatorsKey) {
+  TableWriter skills;
+  skills.Row()
+      .Set(0, {"1", 10})
+      .Set(SkillColumn::CodeName, "SMASH")
+      .Set(SkillColumn::SecondCode, "xxx");
+  engine::Bytes enciphered = skills.Bytes(), key(FormatKeys::SkillCipherSize);
+  for (std::size_t i = 0; i < key.size(); ++i) key[i] = std::byte(i * 7 + 1);
+  for (std::size_t i = 0; i < enciphered.size(); ++i) enciphered[i] ^= key[i % key.size()];
+  ArchiveWriter media = Media();
+  AddTable(media, "skilldataenc.txt", TableWriter().Row({"plain.txt"}).Row({"enciphered.txt"}));
+  media.Add(std::string(TextDataFolder) + "enciphered.txt", std::move(enciphered));
+  TableWriter plain;
+  plain.Row()
+      .Set(0, {"1", 11})
+      .Set(SkillColumn::CodeName, "GUARD")
+      .Set(SkillColumn::SecondCode, "xxx");
+  AddTable(media, "plain.txt", plain);
+  media.Write(game_ / "Media.pk2");
+
+  for (const bool hasKey : {true, false}) {
+    FormatKeys keys;
+    if (hasKey) keys.SkillDataCipher = engine::ToHex(key);
+    LoadRequest request{.Places = places_, .Keys = keys};
+    const auto snapshot = GameLoad("GameAssets", request).Result();
+    EXPECT_EQ(snapshot->Reference->SkillByCodeName("SMASH") != nullptr, hasKey);
+    EXPECT_TRUE(snapshot->Reference->SkillByCodeName("GUARD"));
+  }
 }
 
 TEST_F(GameDataContextTest, AReloadReplacesEverythingAtOnceWhileIconsAreAskedFor) {

@@ -49,7 +49,7 @@ TEST(GameTextsTest, FallBackToEnglishThenKoreanAndLetLaterFilesWin) {
       {"OMBRELIS_A", "a"},
       {"OMBRELIS_B", "own b"},
       {"TVM_INST_DONE", "the game's"},
-      {"TVM_REGION", "Region"},  // the client's own
+      {"TVM_REGION", "Bölge"},  // the client's own
   };
   for (const auto& [key, text] : expected) EXPECT_EQ(texts.Text(key), text) << key;
   EXPECT_EQ(texts.Translations(tr), 1);  // neither "0", nor the English words, nor the last file
@@ -59,8 +59,32 @@ TEST(GameTextsTest, FallBackToEnglishThenKoreanAndLetLaterFilesWin) {
 
 TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {
   EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::English), "Region");
-  EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::Unnamed), "Region");
+  EXPECT_EQ(BuiltInText("TVM_HUD_SAVED", TextLanguage::German), "Your layout is saved.");
   EXPECT_EQ(BuiltInText("NO_SUCH_KEY", TextLanguage::English), "");
+}
+
+// "%d %s" of "Try %d, %s".
+std::string Placeholders(std::string_view text) {
+  std::string marks;
+  for (std::size_t at = text.find('%'); at != text.npos; at = text.find('%', at + 1))
+    marks += std::string(text.substr(at, 2)) + " ";
+  return marks;
+}
+
+TEST(GameTextsTest, EveryLanguageTranslatesTheStartScreensAndKeepsTheirPlaceholders) {
+  using enum TextLanguage;
+  for (auto language :
+       {Korean, Chinese, Japanese, Vietnamese, Thai, Russian, Turkish, Spanish, Arabic, German}) {
+    SCOPED_TRACE(static_cast<int>(language));
+    int translated = 0;
+    EachBuiltInText(language, [&](std::string_view key, std::string_view text) {
+      const std::string_view english = BuiltInText(key, English);
+      EXPECT_NE(english, "") << key;
+      EXPECT_EQ(Placeholders(text), Placeholders(english)) << key;
+      translated += text != english;
+    });
+    EXPECT_GT(translated, 70);
+  }
 }
 
 TEST(ParseGameTextTest, TurnsMarksIntoSpans) {

@@ -6,5 +6,8 @@
 namespace gamedata::words {
 
 extern const std::string_view EnglishStart, EnglishPlay, EnglishAutomation;
+// The start screens, in every language that the client offers.
+extern const std::string_view KoreanStart, ChineseStart, JapaneseStart, VietnameseStart, ThaiStart,
+    RussianStart, TurkishStart, SpanishStart, ArabicStart, GermanStart;
 
 }  // namespace gamedata::words
