@@ -10,6 +10,7 @@
 #include "net/session/opcode_table.h"
 #include "sample/server/accounts.h"
 #include "sample/server/client.h"
+#include "sample/server/game_tables.h"
 #include "sample/server/scenario.h"
 #include "sample/server/update_files.h"
 
@@ -20,7 +21,8 @@ namespace sample {
 // server's thread.
 class Realm {
  public:
-  explicit Realm(const Scenario& scenario) : Settings(scenario), Accounts(SampleAccounts()), Update(scenario) {}
+  explicit Realm(const Scenario& scenario)
+      : Settings(scenario), Accounts(SampleAccounts()), Update(scenario) {}
 
   const Scenario& Settings;
   std::vector<Account> Accounts;
@@ -40,7 +42,7 @@ class Realm {
     answers_[&net::OpcodeTable::Game().RowOf<Message>()] =
         [answer = std::move(answer)](Client& client, engine::ByteView body) {
           Message message;
-          net::ReadKnown(message, body);
+          net::ReadKnown(message, body, &GameTables::Get());
           answer(client, message);
         };
   }

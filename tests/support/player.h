@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "net/session/game_session.h"
+#include "sample/server/game_tables.h"
 #include "sample/server/practice_server.h"
 
 namespace sample {
@@ -24,6 +25,7 @@ class Player {
  public:
   explicit Player(net::GameSession::Clock clock = std::chrono::steady_clock::now)
       : Session({}, std::move(clock)) {
+    Session.Tables = &GameTables::Get();
     Hear<net::SessionLogLine>([this](const auto& line) { Log.push_back(line.Text); });
     Hear<net::SessionStateChanged>([this](const auto& change) { States.push_back(change.State); });
     Hear<net::SessionLost>([this](const auto& lost) { Lost.push_back(lost); });

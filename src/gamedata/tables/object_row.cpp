@@ -71,6 +71,11 @@ ItemDetails ReadItem(const TextTableReader& table, TextArena& texts) {
 
 }  // namespace
 
+bool ObjectRow::StacksWithOptions() const {
+  constexpr int Item = 3, Stackable = 3, Elixir = 10, AlchemyStone = 11;
+  return TypeId1 == Item && TypeId2 == Stackable && (TypeId3 == Elixir || TypeId3 == AlchemyStone);
+}
+
 std::uint16_t ObjectRow::TypeWord() const {
   return static_cast<std::uint16_t>(MallItem | Creature << 1 | TypeId1 << 2 | TypeId2 << 5 |
                                     TypeId3 << 7 | TypeId4 << 11);

@@ -81,6 +81,7 @@ struct ObjectRow {
 
   const CreatureDetails* AsCreature() const { return std::get_if<CreatureDetails>(&Details); }
   const ItemDetails* AsItem() const { return std::get_if<ItemDetails>(&Details); }
+  bool StacksWithOptions() const;  // elixirs and alchemy stones
   // Type numbers and flags as packets carry them.
   std::uint16_t TypeWord() const;
 };

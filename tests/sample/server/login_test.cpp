@@ -1,6 +1,7 @@
 #include "net/records/login.h"
 
 #include <gmock/gmock.h>
+#include <map>
 
 #include "net/records/characters.h"
 #include "net/records/own_character.h"
@@ -12,6 +13,7 @@ namespace {
 
 using enum net::SessionState;
 using testing::ElementsAre;
+using testing::Pair;
 
 TEST(LoginTest, WalksFromNothingIntoTheWorld) {
   PracticeServer server(Quiet());
@@ -27,6 +29,11 @@ TEST(LoginTest, WalksFromNothingIntoTheWorld) {
                           LoggingIn, ConnectingAgent, Authenticating, CharacterListAsked,
                           CharacterSelection, JoiningGame, LoadingWorld, InGame));
   EXPECT_EQ(player.Session.OwnCharacter().Name, "Aldis");
+  std::map<int, int> bag;
+  for (const auto& item : player.Session.OwnCharacter().Inventory)
+    bag[item.Slot] = item.Class == net::ItemClass::Stackable ? item.Count : item.PlusLevel;
+  EXPECT_THAT(bag, ElementsAre(Pair(0, 3), Pair(1, 3), Pair(2, 3), Pair(3, 3), Pair(4, 3),
+                               Pair(5, 3), Pair(6, 3), Pair(13, 50), Pair(14, 50)));
   EXPECT_GT(player.Session.OwnCharacter().MaxHp, 0u);
   EXPECT_TRUE(
       player.Logged("Shards: Tornvale [64] 312/1000, Harrowmere [65] 0/1000 (offline) "

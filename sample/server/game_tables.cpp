@@ -1,0 +1,30 @@
+#include "sample/server/game_tables.h"
+
+#include "gamedata/tables/text_table_reader.h"
+#include "sample/files/game_files.h"
+
+namespace sample {
+
+const GameTables& GameTables::Get() {
+  static const GameTables tables;
+  return tables;
+}
+
+GameTables::GameTables() {
+  constexpr std::string_view subjects[] = {"items"};
+  std::vector<gamedata::ObjectPart> parts;
+  for (GameFile& file : MakeGameFiles(subjects)) {
+    if (file.Path.find("itemdata_") == file.Path.npos) continue;
+    gamedata::TextTableReader table(std::move(file.Bytes));
+    parts.push_back(gamedata::ReadObjectPart(table));
+  }
+  items_ = gamedata::ObjectTable(std::move(parts));
+}
+
+std::optional<net::RecordTables::ItemKind> GameTables::ItemKindOf(std::uint32_t refId) const {
+  const gamedata::ObjectRow* row = items_.Find(refId);
+  if (!row) return {};
+  return ItemKind{row->TypeId2, row->StacksWithOptions()};
+}
+
+}  // namespace sample
