@@ -8,12 +8,11 @@
 namespace app {
 
 std::optional<net::RecordTables::ItemKind> GameRecordTables::ItemKindOf(std::uint32_t refId) const {
-  constexpr int Item = 3, Stackable = 3, Elixir = 10, AlchemyStone = 11;
+  constexpr int Item = 3;
   const gamedata::ReferenceData* tables = data_.Data();
   const gamedata::ObjectRow* row = tables ? tables->ObjectById(refId) : nullptr;
   if (!row || row->TypeId1 != Item) return {};
-  return ItemKind{row->TypeId2, row->TypeId2 == Stackable &&
-                                    (row->TypeId3 == Elixir || row->TypeId3 == AlchemyStone)};
+  return ItemKind{row->TypeId2, row->StacksWithOptions()};
 }
 
 void GameRecordTables::OnSession(net::GameSession& session) {
