@@ -99,10 +99,7 @@ void AddModelViewer(app::TornvaleApp& app) {
     if (shows) app.Switches.Reach(app::SwitchMoment::SpawnsPlaced);
   };
   requests.OpenModel = [&viewer, &requests](std::uint32_t objectId) {
-    std::vector<net::WornItem> worn;
-    for (std::size_t i = 0; i < requests.PendingEquipIds.size(); ++i)
-      worn.push_back({requests.PendingEquipIds[i], requests.PendingEquipPluses[i]});
-    viewer.DescribeModel(objectId, worn);
+    viewer.DescribeModel(objectId, requests.TakeEquip());
   };
 }
 

@@ -33,17 +33,38 @@ constexpr float TurnSpeed = 25;  // degrees a second, while nobody drags
 struct Shape {
   int Parts = 0;
   std::size_t Triangles = 0;
+  engine::Bounds Box;
 };
 
 void CountShown(const engine::Object& object, Shape& shape) {
   if (const auto* renderer = object.Find<engine::Renderer>();
       renderer && !renderer->Hidden && renderer->ShownMesh()) {
     ++shape.Parts;
+    shape.Box.Add(renderer->WorldBounds());
     for (int part = 0; part < renderer->ShownMesh()->PartCount(); ++part)
       shape.Triangles += renderer->ShownMesh()->Indices(part).size() / 3;
   }
   for (const engine::Object* child : object.Children()) CountShown(*child, shape);
 }
+
+// Where everything stands, in units of the interface. The body gets what the buttons leave: the
+// right side of a broad screen, the middle of a high one.
+struct Layout {
+  static constexpr float Margin = 20, Gap = 10, High = 70, Header = 90, Label = 34;
+  float Unit;
+  engine::Vec2 Size;
+  engine::Rect Buttons, Body;
+
+  explicit Layout(engine::Vec2 screen) {
+    constexpr float Column = 420, Controls = Label + 2 * High + Gap + Margin;
+    const bool broad = screen.x > screen.y;
+    Unit = broad ? screen.y / 768 : screen.x / 900;
+    Size = screen / Unit;
+    Buttons = {Margin, Size.y - Controls, (broad ? Column : Size.x) - 2 * Margin, Controls};
+    const float left = broad ? Column : 0, below = broad ? Margin : Controls;
+    Body = {left, Header, Size.x - left, Size.y - Header - below};
+  }
+};
 
 }  // namespace
 
@@ -71,10 +92,11 @@ void ModelViewer::DescribeModel(std::uint32_t refId, const std::vector<net::Worn
     const int taken = Wear(worn);
     ChooseAnimation();
     report_ = Describe(taken, time.Seconds());
-    engine::Bounds bounds = body_->Shape() ? body_->Shape()->RestBounds() : engine::Bounds();
-    if (bounds.Empty()) bounds.Add(Vec3(0));
-    centre_ = bounds.Center();
-    radius_ = std::max(0.1f, glm::length(bounds.Extent()));
+    Shape shape;
+    CountShown(body_->Root(), shape);
+    if (shape.Box.Empty()) shape.Box.Add(Vec3(0));
+    centre_ = {0, shape.Box.Center().y, 0};  // it turns about its own axis
+    radius_ = std::max(0.1f, glm::length(shape.Box.Extent()));
     body_->Root().SetLayer(ViewerLayer, true);
     engine::Log(fmt::format("Model {}: {}", row->CodeName, report_));
   }
@@ -153,6 +175,15 @@ void ModelViewer::PlaceCamera() {
   camera.LookAt(centre_);
   camera_->Near = std::max(0.01f, distance * 0.01f);
   camera_->Far = distance * 10;
+
+  // The whole picture, made smaller and moved to the body's place on the screen.
+  const Layout layout(camera_->TargetSize());
+  const engine::Vec2 middle = layout.Body.Center() / layout.Size * 2.0f - 1.0f;
+  engine::Mat4 place(1);
+  place[0][0] = place[1][1] = layout.Body.height / layout.Size.y;
+  place[3] = {middle.x, -middle.y, 0, 1};
+  camera_->ResetProjection();
+  camera_->SetProjection(place * camera_->Projection());
 }
 
 void ModelViewer::OnGui(engine::Gui& gui) {
@@ -160,39 +191,39 @@ void ModelViewer::OnGui(engine::Gui& gui) {
 }
 
 void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
-  constexpr float Width = 900, Margin = 20, Gap = 10, High = 70;
-  const float unit = std::min(gui.ScreenSize().x / Width, gui.ScreenSize().y / 768);
-  const auto scaled = gui.Scale(unit);
-  const engine::Vec2 size = gui.ScreenSize() / unit;
+  const Layout layout(gui.ScreenSize());
+  const auto scaled = gui.Scale(layout.Unit);
   engine::GuiStyle words = gui.Skin().label, buttons = gui.Skin().button;
   buttons.text.size = 26;
   const auto text = [&](engine::Rect at, float height, std::string_view what) {
     words.text.size = height;
     gui.Text(at, what, words);
   };
-  text({Margin + 210, Margin, size.x - 230 - Margin, 40}, 32, title_);
-  text({Margin + 210, Margin + 40, size.x - 230 - Margin, 30}, 19, report_);
-  if (gui.Button("back", {Margin, Margin, 200, 60}, "Back", &buttons)) return ReleaseViewerModel();
+  constexpr float Margin = Layout::Margin, Gap = Layout::Gap, Back = 200;
+  const float besideBack = Margin + Back + Gap, broad = layout.Size.x - besideBack - Margin;
+  text({besideBack, Margin, broad, 38}, 30, title_);
+  text({besideBack, Margin + 36, broad, 26}, 19, report_);
+  if (gui.Button("back", {Margin, Margin, Back, 60}, "Back", &buttons)) return ReleaseViewerModel();
   if (!body_ || !body_->Shape() || body_->Shape()->Clips().empty()) return;
 
-  // Below the body, so that it stays in sight.
-  float y = size.y - Margin - 2 * High - Gap - 34;
+  engine::Rect row = layout.Buttons;
   const auto& clips = body_->Shape()->File().Clips;
   const int current = body_->SelectedClip();
-  text({Margin, y, size.x - 2 * Margin, 30}, 22,
+  text({row.x, row.y, row.width, Layout::Label}, 20,
        fmt::format("Animation {}/{}:  {}", current + 1, clips.size(),
                    current < 0 ? "" : clips[static_cast<std::size_t>(current)].Name));
-  y += 34;
+  row.y += Layout::Label;
   const auto button = [&](std::string_view id, int place, int of, std::string_view label) {
-    const float width = (Width - 2 * Margin - static_cast<float>(of - 1) * Gap) / of;
-    return gui.Button(id, {Margin + static_cast<float>(place) * (width + Gap), y, width, High},
-                      label, &buttons);
+    const float width = (row.width - static_cast<float>(of - 1) * Gap) / static_cast<float>(of);
+    return gui.Button(
+        id, {row.x + static_cast<float>(place) * (width + Gap), row.y, width, Layout::High}, label,
+        &buttons);
   };
   if (button("stand", 0, 3, "Stand")) body_->PlayClip(ClipId::ViewerStand);
   if (button("run", 1, 3, "Run")) body_->PlayClip(ClipId::Walk);
   if (button("attack", 2, 3, "Attack"))
     body_->PlayClip(body_->IsPlaying(ClipId::Attack) ? ClipId::SecondAttack : ClipId::Attack);
-  y += High + Gap;
+  row.y += Layout::High + Gap;
   if (button("previous", 0, 2, "◀")) body_->SelectClip(current - 1);
   if (button("next", 1, 2, "▶")) body_->SelectClip(current + 1);
 }

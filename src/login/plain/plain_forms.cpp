@@ -145,8 +145,10 @@ void PlainScreens::DrawConnectedDetails(PlainColumn& column) {
     column.Label("Equipment");
     DrawItemIcons(column, IdsOf(chosen->Worn), true);
   }
-  if (services_.Viewer.OpenModel && column.Button("view", "View my character", 60))
+  if (services_.Viewer.OpenModel && column.Button("view", "View my character", 60)) {
+    if (chosen) services_.Viewer.AskForEquip(chosen->Worn);
     services_.Viewer.OpenModel(services_.Flow.OwnCharacter()->RefObjId);
+  }
   if (column.Button("disconnect", "Disconnect", 60)) services_.Flow.Close();
 }
 

@@ -30,6 +30,23 @@ void ViewerRequests::AskForEquip(std::string_view items) {
   }
 }
 
+void ViewerRequests::AskForEquip(std::span<const net::WornItem> items) {
+  TakeEquip();
+  for (const net::WornItem& item : items) {
+    PendingEquipIds.push_back(item.RefId);
+    PendingEquipPluses.push_back(item.Plus);
+  }
+}
+
+std::vector<net::WornItem> ViewerRequests::TakeEquip() {
+  std::vector<net::WornItem> worn;
+  for (std::size_t i = 0; i < PendingEquipIds.size(); ++i)
+    worn.push_back({PendingEquipIds[i], PendingEquipPluses[i]});
+  PendingEquipIds.clear();
+  PendingEquipPluses.clear();
+  return worn;
+}
+
 void ViewerRequests::Tick() {
   if (data_.State() != gamedata::StoreState::Ready) return;
   if (PendingWorldPos && OpenWorld) OpenWorld(*std::exchange(PendingWorldPos, std::nullopt));

@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "net/records/characters.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -31,6 +33,9 @@ class ViewerRequests {
   void AskForWorld(std::string_view position);  // "6000,1200"
   void AskForModel(std::string_view objectId);
   void AskForEquip(std::string_view items);  // "3637+7,3640"
+  void AskForEquip(std::span<const net::WornItem> items);
+  // What the next model is to wear; asked once.
+  std::vector<net::WornItem> TakeEquip();
 
   // Whoever can show them fills these; until then the requests wait.
   std::function<void(engine::Vec2 position)> OpenWorld;
