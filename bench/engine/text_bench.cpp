@@ -31,6 +31,7 @@ void TextLayoutsYardstickDearImGui(benchmark::State& state) {
   const auto labels = Labels();
   ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
+  io.IniFilename = nullptr;
   unsigned char* pixels;
   int width, height;
   io.Fonts->GetTexDataAsAlpha8(&pixels, &width, &height);

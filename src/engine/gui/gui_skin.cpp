@@ -26,6 +26,7 @@ GuiSkin DefaultSkin() {
   skin.label.text.size = 17;
   skin.label.text.wrap = true;
   skin.label.normal.text = kLinen;
+  skin.label.disabled = GuiStyle::Look{.text = kDisabled};
 
   GuiStyle& button = skin.button;
   button.text = {.size = 17, .bold = true, .align = Align::MiddleCenter};

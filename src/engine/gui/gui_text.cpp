@@ -111,7 +111,10 @@ void GuiPainter::Letters(const SetText& text, Vec2 shift, Color color,
 
 void Gui::Text(Rect at, std::string_view text, const GuiStyle& style,
                std::span<const TextSpan> spans) {
-  if (Repainting()) GuiPainter(in_).Text(at, text, style, style.normal.text, spans);
+  if (!Repainting()) return;
+  const GuiStyle::Look& look =
+      !in_.state.enabled && style.disabled ? *style.disabled : style.normal;
+  GuiPainter(in_).Text(at, text, style, look.text, spans);
 }
 
 Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWidth) const {
