@@ -83,8 +83,10 @@ GameFiles PeopleModels() {
                                Body(woman), Bare((woman ? Women : Men)[i % 5], woman)));
   for (const Townsman& one : People) {
     std::vector<Shape> shapes = Bare(one.Looks, one.Woman);
+    std::erase_if(shapes, [](const Shape& shape) { return shape.Name() == "chest"; });
     Shape& extra = shapes.emplace_back("apron");
-    const Build build{one.Woman, 0.12f};
+    const Build build{one.Woman, 0.05f};
+    AddSleeves(extra, one.Looks.Shirt, build);
     AddTunic(extra, one.Apron, build, 6.4f);
     AddBelt(extra, build);
     one.Extra(extra);
@@ -93,6 +95,7 @@ GameFiles PeopleModels() {
   // Lives by the road: hooded, armed, in no dye.
   std::vector<Shape> robber =
       Bare({Face::Bearded, Cloth::BlackHair, Cloth::Night, Cloth::Walnut}, false);
+  std::erase_if(robber, [](const Shape& shape) { return shape.Name() == "head"; });
   Shape& gear = robber.emplace_back("gear");
   AddHood(gear, Cloth::Night);
   AddCloak(gear, Cloth::Walnut);

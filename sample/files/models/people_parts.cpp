@@ -45,16 +45,15 @@ void AddFace(Shape& shape, Face face) {
              {{0, 14.75f, -0.25f, 0.5f, 0.45f},
               {0, 15.25f, -0.1f, 0.98f, 1.0f},
               {0, 16.2f, 0, 1.22f, 1.28f},
-              {0, 17.1f, 0, 1.16f, 1.22f},
-              {0, 17.75f, 0, 0.6f, 0.7f}},
-             {.Sides = 8, .V = {1, 0.86f, 0.52f, 0.2f, 0}});
+              {0, 17.3f, 0, 1.1f, 1.16f}},  // hair or hat lies on it
+             {.Sides = 8, .V = {1, 0.86f, 0.52f, 0.14f}});
 }
 
 namespace {
 
 // Open towards the face: rounds of points from one temple over the back to the other.
 void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, float wider) {
-  constexpr int Count = 8;
+  constexpr int Count = 7;
   const auto round = [&](float y, float radius) {
     std::vector<Vec3> points;
     for (int i = 0; i <= Count; ++i) {
@@ -81,13 +80,14 @@ void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, floa
     add(rounds[2][i], rounds[2][i + 1], top, {0, 1}, {1, 1}, {0.5f, 0});
   }
   // Beside the face its inner side shows too.
-  for (const std::size_t i : {0, 1, 2, Count - 3, Count - 2, Count - 1})
-    for (int row = 0; row < 2; ++row) {
-      const Vec3 &a = rounds[row][i], &b = rounds[row][i + 1], &c = rounds[row + 1][i + 1],
-                 &d = rounds[row + 1][i];
-      shape.FlatTriangle(patch, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, -a);
-      shape.FlatTriangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, -a);
-    }
+  const auto addInside = [&](std::size_t i, int row) {
+    const Vec3 &a = rounds[row][i], &b = rounds[row][i + 1], &c = rounds[row + 1][i + 1],
+               &d = rounds[row + 1][i];
+    shape.FlatTriangle(patch, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, -a);
+    shape.FlatTriangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, -a);
+  };
+  for (const std::size_t i : {0, 1, Count - 2, Count - 1}) addInside(i, 0);
+  for (const std::size_t i : {0, Count - 1}) addInside(i, 1);
   const Vec3 first = rounds[2][0], last = rounds[2][Count];
   add(last, first, top, {0, 1}, {1, 1}, {0.5f, 0});
   add(rounds[1][Count], brow, last, {0, 1}, {1, 1}, {1, 0});
@@ -118,15 +118,15 @@ void AddHood(Shape& shape, Cloth cloth) {
 void AddHelm(Shape& shape, const Patch& patch, bool horns) {
   shape.BindTo("Bip01 Head");
   AddScalp(shape, patch.Plain(), 15.2f, 1.45f, 0.22f);
-  shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.72f, 1.8f}, {0, 17.35f, 0, 1.62f, 1.7f}},
-             {.Sides = 8});
+  shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.84f, 1.92f}, {0, 17.35f, 0, 1.7f, 1.78f}},
+             {.Sides = 7});
   if (!horns) return;
   for (const float side : SideSigns)
     shape.Tube(HornPatch(),
                {{{side * 1.4f, 17.2f, 0}, 0.42f},
                 {{side * 2.6f, 17.8f, 0}, 0.32f},
                 {{side * 3, 19.4f, -0.2f}, 0}},
-               {.Sides = 4});
+               {.Sides = 3});
 }
 
 void AddHat(Shape& shape, Cloth cloth) {
@@ -148,8 +148,7 @@ void AddHands(Shape& shape, const Patch& patch, const Build& build) {
     const Vec3 way = glm::normalize(wrist - elbow);
     shape.BindTo(Limb(side, "Forearm"));  // the bone of the hand turns with what it holds
     shape.Tube(patch,
-               {{Between(elbow, wrist, 0.8f), 0.46f + build.Bulk},
-                {wrist, 0.56f + build.Bulk},
+               {{Between(elbow, wrist, 0.84f), 0.56f + build.Bulk},
                 {wrist + way * 0.85f, 0.16f + build.Bulk}},
                {.Sides = 4});
   }
@@ -161,8 +160,7 @@ void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
   const bool f = build.Woman;
   shape.Bind(Trunk());
   shape.Tube(patch.Plain(),
-             {{0, 8.4f, 0, 1.7f + w, 1.2f + w},
-              {0, 10.2f, 0, (f ? 1.28f : 1.55f) + w, (f ? 0.95f : 1.08f) + w},
+             {{0, 10.1f, 0, (f ? 1.28f : 1.55f) + w, (f ? 0.95f : 1.08f) + w},
               {0, 12.6f, 0, (f ? 1.72f : 2.08f) + w, (f ? 1.3f : 1.35f) + w},
               {0, 13.9f, 0, (f ? 1.6f : 1.9f) + w, 1.05f + w},
               {0, 14.6f, 0, 0.85f, 0.75f}},
@@ -173,7 +171,7 @@ void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
              {{0, 10.15f, 0, (f ? 1.2f : 1.5f) + w, (f ? 0.9f : 1.05f) + w},
               {0, 8.1f, 0, 2.2f + w, 1.95f + w},
               {0, hem, 0, (f ? 3.0f : 2.7f) + w, (f ? 2.75f : 2.4f) + w}},
-             {.Sides = 8});
+             {.Sides = 7});
 }
 
 void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
@@ -187,10 +185,9 @@ void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
     shape.Tube(patch,
                {{shoulder + in * 0.75f + Vec3(0, 0.35f, 0), 0.5f + w},
                 {shoulder + in * 0.05f, 0.9f + w},
-                {Between(shoulder, elbow, 0.5f), 0.82f + w},
                 {elbow, 0.68f + w},
                 {Between(elbow, wrist, 0.86f), 0.74f + w}},
-               {.Sides = 5, .Capped = true, .V = {0, 0.1f, 0.3f, 0.55f, 1}});
+               {.Sides = 5, .Capped = true, .V = {0, 0.1f, 0.55f, 1}});
   }
 }
 
@@ -227,19 +224,16 @@ void AddBoots(Shape& shape, Cloth cloth, const Build& build) {
   for (const Side side : {Right, Left}) {
     const Vec3 knee = PlaceOf(side, "Calf"), ankle = PlaceOf(side, "Foot");
     shape.BindTo(Limb(side, "Calf"));
-    shape.Tube(ClothPatch(cloth),
-               {{Between(knee, ankle, 0.12f), 0.92f + w},
-                {Between(knee, ankle, 0.55f), 0.76f + w},
-                {ankle, 0.56f + w}},
-               {.Sides = 5, .V = {1, 0.5f, 0}});
+    shape.Tube(ClothPatch(cloth), {{Between(knee, ankle, 0.12f), 0.92f + w}, {ankle, 0.56f + w}},
+               {.Sides = 5, .V = {1, 0}});
     shape.BindTo(Limb(side, "Foot"));
     const float y = ankle.y - 0.25f;
     shape.Tube(ClothPatch(cloth).Plain(),
                {{ankle.x, y, 0.8f, 0, 0},
                 {ankle.x, y, 0.6f, 0.5f + w, 0.5f},
                 {ankle.x, y - 0.06f, -0.8f, 0.62f + w, 0.46f},
-                {ankle.x, y - 0.18f, -1.75f, 0.3f + w, 0.22f}},
-               {.Sides = 4, .Front = {0, 1, 0}, .Capped = true, .Twist = 0.5f});
+                {ankle.x, y - 0.3f, -2.1f, 0, 0}},
+               {.Sides = 4, .Front = {0, 1, 0}, .Twist = 0.5f});
   }
 }
 
@@ -252,12 +246,12 @@ void AddPads(Shape& shape, const Patch& patch, const Build& build) {
                {{at + Vec3(-s * 0.55f, 1.02f, 0), 0.3f + build.Bulk},
                 {at + Vec3(s * 0.12f, 0.62f, 0), 1.02f + build.Bulk},
                 {at + Vec3(s * 0.62f, -0.7f, 0), 1.22f + build.Bulk}},
-               {.Sides = 6});
+               {.Sides = 5});
   }
 }
 
 void AddCloak(Shape& shape, Cloth cloth) {
-  constexpr int Columns = 4, Rows = 3;
+  constexpr int Columns = 4, Rows = 2;
   const Patch patch = ClothPatch(cloth);
   shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Cloak1", "Cloak2"}));
   const auto point = [](int column, int row) {
@@ -283,7 +277,7 @@ void AddCloak(Shape& shape, Cloth cloth) {
                            {uv(column, row), uv(column + 1, row + 1), uv(column, row + 1)}, out);
       }
   shape.Bind(Trunk());
-  shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 7});
+  shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 5});
 }
 
 }  // namespace sample

@@ -66,6 +66,16 @@ class PeoplePictures : public tests::ModelTester {
     Photograph(name);
   }
 
+  // Weapons apart.
+  static std::size_t ShownTriangles(const engine::Object& under) {
+    std::size_t corners = 0;
+    for (const engine::Renderer* part : under.OwnScene().FindAll<engine::Renderer>())
+      if (!part->Hidden && part->Owner().IsBelow(under) && !part->ShownMesh()->Bones().empty())
+        corners += part->ShownMesh()->Indices().size();
+    return corners / 3;
+  }
+  static constexpr std::size_t kMostTriangles = 500;
+
   engine::Camera* camera_;
   std::unique_ptr<engine::Material> meadow_;
   std::vector<std::unique_ptr<BodyModel>> bodies_;
@@ -80,6 +90,7 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
   Show("res/npc/smith.bsr", {18, 0, 0});
   Show("res/npc/weaver.bsr", {27, 0, 0});
   Show("res/mob/china/rider.bsr", {36, 0, 0});
+  for (const auto& body : bodies_) EXPECT_LE(ShownTriangles(body->Root()), kMostTriangles);
   LookFrom({4, 14, -68}, {4, 9, 0});
   Take("people-front");
   LookFrom({4, 70, 30}, {4, 4, 0});
