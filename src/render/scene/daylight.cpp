@@ -115,4 +115,14 @@ void WriteLight(const DayHour& now) {
   engine::globals.Set("_ExWaterFog", Vec4(now.Horizon, 1));
 }
 
+void WriteRoomLight(engine::Color ambient, engine::Color fog) {
+  const Vec3 light(ambient.r, ambient.g, ambient.b);
+  for (const Value& value : kValues)
+    engine::globals.Set(value.name, Vec4(value.ambient ? light : light * value.day, 1));
+  engine::globals.Set("_ExEnvTint", Vec4(light, 1));
+  engine::globals.Set("_ExObjFog", fog);
+  engine::globals.Set("_ExWaterFog", fog);
+  engine::globals.Set("_ExGrade", 1.0f);
+}
+
 }  // namespace render

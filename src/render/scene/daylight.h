@@ -41,5 +41,7 @@ class Daylight {
 void ApplySceneLightGlobals(const world::WorldSettings& settings);
 // The same as the hour has them; all but the light's direction, which the baked shade fixes.
 void WriteLight(const DayHour& now);
+// The same below ground, where no sun shines.
+void WriteRoomLight(engine::Color ambient, engine::Color fog);
 
 }  // namespace render

@@ -60,7 +60,8 @@ void PlacedModels::Show(engine::Object& object, const std::string& path) {
 
   Placed placed{.object = object,
                 .radius = 0,
-                .plant = !object.Find<world::WorldObject>()->IsOutsideNature()};
+                .plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
+                .room = object.Find<world::WorldObject>()->Room};
   engine::Bounds box;
   for (const std::string& each : paths) {
     const auto model = models_.Get(each, error);
@@ -79,6 +80,7 @@ void PlacedModels::Show(engine::Object& object, const std::string& path) {
   placed.radius = glm::length(box.Extent());
   place->group.Box.Add(box);
   SetRange(placed);
+  ShowByRoom(placed);
   place->all.push_back(std::move(placed));
 }
 
@@ -95,6 +97,21 @@ void PlacedModels::SetRanges(const Ranges& ranges) {
   ranges_ = ranges;
   for (const auto& [spot, place] : places_)
     for (const Placed& placed : place->all) SetRange(placed);
+}
+
+void PlacedModels::ShowByRoom(const Placed& placed) const {
+  const bool shows =
+      rooms_.empty() || placed.room < 0 || std::ranges::find(rooms_, placed.room) != rooms_.end();
+  for (const world::ShownModel& model : placed.models)
+    for (const auto& part : model.Parts())
+      if (part.Renderer) part.Renderer->Hidden = !shows;
+}
+
+void PlacedModels::ShowRooms(std::vector<int> rooms) {
+  if (rooms == rooms_) return;
+  rooms_ = std::move(rooms);
+  for (const auto& [spot, place] : places_)
+    for (const Placed& placed : place->all) ShowByRoom(placed);
 }
 
 void PlacedModels::ShineLamps(bool on) {

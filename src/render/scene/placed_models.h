@@ -31,6 +31,8 @@ class PlacedModels {
   std::size_t Waiting() const { return waiting_.size(); }
   void SetRanges(const Ranges& ranges);
   void ShineLamps(bool on);
+  // Of a dungeon; what stands in the others is hidden.
+  void ShowRooms(std::vector<int> rooms);
   void Sweep();  // forgets those that are gone
 
  private:
@@ -42,6 +44,7 @@ class PlacedModels {
     std::vector<engine::Handle<engine::PointLight>> lamps;
     float radius;
     bool plant;
+    int room;
   };
   struct Place {
     engine::RendererGroup group;
@@ -49,12 +52,14 @@ class PlacedModels {
   };
   void Show(engine::Object& object, const std::string& path);
   void SetRange(const Placed& placed) const;
+  void ShowByRoom(const Placed& placed) const;
 
   world::ModelStore& models_;
   std::deque<engine::Handle<engine::Object>> waiting_;
   std::map<Spot, std::unique_ptr<Place>> places_;
   Ranges ranges_;
   bool lampsOn_ = false;
+  std::vector<int> rooms_;  // empty: all
 };
 
 }  // namespace render

@@ -11,6 +11,7 @@
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
+#include "world/terrain/dungeon.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 #include "world/terrain/world_terrain.h"
@@ -105,11 +106,12 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   models_.SetRanges({sight, ByChoice(kPlantSight, options.PlantSightRange())});
   water_.Detail = options.WaterDetail();
 
+  if (world_.IsDungeon()) return UpdateRoom(camera);
   const float time = services_.Settings.TimeOfDay;
   light_.Advance(static_cast<float>(camera.OwnEngine().Time().FrameTime()));
   now_ = light_.Now(time);
   WriteLight(now_);
-  models_.ShineLamps(IsNight(time) || world_.IsDungeon());
+  models_.ShineLamps(IsNight(time));
   const engine::Color horizon{now_.Horizon.r, now_.Horizon.g, now_.Horizon.b, 1};
   camera.Background = horizon;
   const float end = std::min(now_.FogEnd, sight);
@@ -117,10 +119,35 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
       .On = true, .Color = horizon, .Start = std::min(now_.FogStart, end / 2), .End = end};
 }
 
+void SceneryLooks::UpdateRoom(engine::Camera& camera) {
+  models_.ShineLamps(true);
+  const auto& rooms = world_.Rooms()->File().Rooms;
+  // Between two rooms, the last one counts.
+  if (const auto inside = world_.Rooms()->RoomAt(camera.Owner().Position())) {
+    rooms_.assign(1, *inside);
+    const auto& seen = rooms[static_cast<std::size_t>(*inside)].Seen;
+    rooms_.insert(rooms_.end(), seen.begin(), seen.end());
+  }
+  if (rooms_.empty()) rooms_.push_back(0);
+  models_.ShowRooms(rooms_);
+  const auto& room = rooms[static_cast<std::size_t>(rooms_.front())];
+  WriteRoomLight(room.Ambient, room.Fog);
+  camera.Background = room.Fog;
+  engine::renderWorld.Fog = {
+      .On = true, .Color = room.Fog, .Start = room.FogStart, .End = room.FogEnd};
+}
+
 void SceneryLooks::StepWater() {
   water_.Step(world_.Root()->OwnScene().OwnEngine().Time().Time(), now_);
 }
 
-void SceneryLooks::PlaceBody(engine::Object&, int) {}
+void SceneryLooks::PlaceBody(engine::Object& object, int room) {
+  if (!world_.IsDungeon() || rooms_.empty()) return;
+  const bool hide = room >= 0 && std::ranges::find(rooms_, room) == rooms_.end();
+  if (hide && object.ActiveSelf() && hiddenBodies_.insert(object.Id()).second)
+    object.SetActive(false);
+  // Only what was hidden here is shown again.
+  if (!hide && hiddenBodies_.erase(object.Id()) > 0) object.SetActive(true);
+}
 
 }  // namespace render

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <set>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "engine/platform/thread_pool.h"
@@ -69,7 +72,10 @@ class SceneryLooks : public world::WorldLooks {
   PlacedModels models_;
   Daylight light_;
   DayHour now_;
-  bool followed_ = false;  // some region's environment holds
+  void UpdateRoom(engine::Camera& camera);
+  std::vector<int> rooms_;                // of the dungeon: the camera's, and those seen from it
+  std::set<std::uint64_t> hiddenBodies_;  // by the numbers of their objects
+  bool followed_ = false;                 // some region's environment holds
 };
 
 }  // namespace render

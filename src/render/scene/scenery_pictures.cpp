@@ -53,7 +53,9 @@ void DrawStrip(engine::Picture& picture, const Strip& strip) {
     const auto at = static_cast<float>(i);
     const float wide = std::pow(PaperLayers(at / 70 + strip.seed, strip.seed, 2), 1.3f);
     const float fine = PaperLayers(at / 12 + strip.seed, strip.seed + 4, 2);
-    const float up = swell * strip.height * (0.2f + 2.1f * wide) + fine * 3.5f * swell;
+    const float torn = PaperNoise(at / 3.1f + strip.seed, strip.seed + 9);
+    const float up =
+        swell * strip.height * (0.2f + 2.1f * wide) + (fine * 4.5f + torn * 2.2f) * swell;
     const float down = swell * strip.height * (0.1f + 0.25f * fine);
     const float ends = std::min({1.0f, part * 10, (1 - part) * 10});
     const int x = (first + i) % picture.width;

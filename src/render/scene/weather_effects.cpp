@@ -35,8 +35,8 @@ struct Fall {
   bool line;
   Vec4 color;
 };
-constexpr Fall kRain{{-6, -120, -3}, 0, {0.07f, 4.5f}, true, {0.86f, 0.92f, 0.97f, 0.42f}};
-constexpr Fall kSnow{{-3, -12, 2}, 0.8f, {0.34f, 0.34f}, false, {0.97f, 0.98f, 1, 0.92f}};
+constexpr Fall kRain{{-6, -120, -3}, 0, {0.045f, 3.2f}, true, {0.86f, 0.92f, 0.97f, 0.4f}};
+constexpr Fall kSnow{{-3, -12, 2}, 0.8f, {0.2f, 0.2f}, false, {0.97f, 0.98f, 1, 0.92f}};
 
 std::unique_ptr<engine::Mesh> MakeDrops() {
   std::vector<Vec3> places;

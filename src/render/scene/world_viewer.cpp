@@ -44,7 +44,6 @@ WorldViewer& Open(const WorldViewer::Services& services,
 
 void LogLoading(const WorldViewer& viewer) {
   for (const std::string& line : viewer.World()->LoadLog) engine::Log("[Tornvale] World: " + line);
-  engine::Log("[Tornvale] World: " + viewer.Info);
 }
 
 }  // namespace
@@ -72,7 +71,6 @@ WorldViewer& WorldViewer::OpenRegionViewer(const Services& services, float x, fl
       std::make_unique<SkyRenderer>(*viewer.World(), viewer.Looks(), services.Scenery.View);
   viewer.Info = fmt::format("Region {},{}  {} objects  loaded in {:.0f} ms", region.Column,
                             region.Row, viewer.World()->ObjectCount(), watch.Seconds() * 1000);
-  LogLoading(viewer);
   return viewer;
 }
 

@@ -138,9 +138,9 @@ vec4 Surface() {
   vec3 body = mix(_Shallow.rgb, _Deep.rgb, clamp(depth / 14.0, 0.0, 1.0)) * _ExEnvTint.rgb;
   vec3 color = mix(body, mirrored, share);
   float cover = max(clamp(depth / 12.0, 0.2, 0.85), share);
-  // A few level glints, and the torn line of foam along the shore with a thin one before it.
-  float glint = texture(_MainTex, at / 230.0 + _Flow.xy).a;
-  color += step(0.83, glint) * 0.2 * clamp(1.15 - vInView.y / 1300.0, 0.0, 1.0) * _ExEnvTint.rgb;
+  // A few small glints, and the torn line of foam along the shore with a thin one before it.
+  float glint = texture(_MainTex, at / 74.0 + _Flow.xy).a * texture(_MainTex, at / 330.0).a;
+  color += step(0.62, glint) * 0.2 * clamp(1.15 - vInView.y / 1300.0, 0.0, 1.0) * _ExEnvTint.rgb;
   float torn = texture(_MainTex, at / 97.0).b * 2.6 + texture(_MainTex, at / 410.0).b * 1.8;
   float foam = depth < torn * 0.62 - 0.2 ? 0.82 : 0.0;
   if (depth > torn * 1.25 + 1.0 && depth < torn * 1.25 + 1.55) foam = 0.55;

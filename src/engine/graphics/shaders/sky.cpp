@@ -63,7 +63,7 @@ void Shape(inout Vertex v) {
   float size = fract(aPosition.x * 97.0) < _Share ? 1.0 : 0.0;
   v.place = middle + (side * (aUv.x - 0.5) * _Size.x + up * (aUv.y - 0.5) * _Size.y) * size;
   float away = distance(middle, camera) / _Box;
-  v.color.a *= (1.0 - smoothstep(0.38, 0.5, away)) * smoothstep(0.0, 0.08, away);
+  v.color.a *= (1.0 - smoothstep(0.38, 0.5, away)) * smoothstep(0.1, 0.25, away);
 }
 )";
 
