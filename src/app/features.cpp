@@ -3,6 +3,7 @@
 #include "app/app_life.h"
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
+#include "app/connection_features.h"
 #include "app/game_folders.h"
 #include "app/login_features.h"
 #include "app/session_owner.h"
@@ -136,6 +137,7 @@ void MakeFeatures(TornvaleApp& app) {
   all.Make<world::ModelFeed>("model feed", data, models);
   MakeWorldViews(app);
   MakeLoginFeatures(app);
+  MakeConnectionFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);
   auto& background =

@@ -1,5 +1,6 @@
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
+#include "app/connection_features.h"
 #include "app/features.h"
 #include "app/game_folders.h"
 #include "app/login_features.h"
@@ -97,6 +98,7 @@ void AddStartSwitches(TornvaleApp& app) {
   AddWorldSwitches(app);
   AddViewerSwitches(app);
   AddLoginSwitches(app);
+  AddConnectionSwitches(app);
 }
 
 }  // namespace app

@@ -5,6 +5,7 @@
 #include "app/app_life.h"
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
+#include "app/connection_features.h"
 #include "app/features.h"
 #include "app/login_features.h"
 #include "app/session_owner.h"
@@ -61,6 +62,7 @@ void TornvaleApp::OnCreated() {
   session.CreateGameSession();
   Switches.Reach(SwitchMoment::FeaturesWired);
   ShowStartScreens(*this);
+  ShowConnectionScreens(*this);
 }
 
 void TornvaleApp::OnFrame() {

@@ -22,6 +22,7 @@
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/store/game_data_context.h"
+#include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -52,6 +53,12 @@ void AddConsole(app::TornvaleApp& app) {
       "console", [&owner] { return owner.Session().IsInWorld() && owner.Registry(); });
   auto& commands = app.Features.Make<CommandSource>("console source", console);
   app.Switches.AddText("-devcmd", commands.Path);
+
+  auto& passcode = app.Features.Get<login::PasscodeFlow>();
+  console.Add("changepin", [&](const DevCommandLine& command) {
+    passcode.OpenPasscodeChange();
+    console.ReplyDevCommand(command, "ok");
+  });
 
   auto& state = app.Features.Make<StateCommands>("console state", console);
   using Line = StateCommands::Line;

@@ -50,6 +50,10 @@ bool LoginFlow::Busy() const {
   return kBusy.Has(State());
 }
 
+bool LoginFlow::LoginRuns() const {
+  return autoLoginWanted_ || (State() > ReadyToLogin && State() != Closed);
+}
+
 std::span<const net::ShardEntry> LoginFlow::ShardList() const {
   if (lists_.Shards.empty() && settings_.PreviewShards) return MadeUpShards();
   return lists_.Shards;
@@ -122,6 +126,12 @@ void LoginFlow::Close() {
   autoLoginWanted_ = shardListWanted_ = false;
   Password.clear();
   if (session_) session_->Close();
+}
+
+void LoginFlow::ForgetServer() {
+  autoLoginWanted_ = false;
+  recalledFor_ = 0;
+  errors_.ErrorText.clear();
 }
 
 void LoginFlow::RecallShard() {

@@ -41,6 +41,7 @@ class LoginFlow {
   const net::OwnCharacterState* OwnCharacter() const;  // null without a session
   bool IsOffline() const;                              // no server is there or being asked
   bool Busy() const;                                   // a login can't be taken now
+  bool LoginRuns() const;                              // asked for, or on its way
   std::span<const net::ShardEntry> ShardList() const;
   const net::ShardEntry* ChosenShard() const;  // null while none is listed
   std::string ShardName() const;               // of the chosen one, else of the stored one
@@ -51,7 +52,8 @@ class LoginFlow {
   void OpenShardWindow();
   void SelectShard(int index);
   void SendImageCode(std::string_view code);
-  void Close();  // and forgets the password
+  void Close();         // and forgets the password
+  void ForgetServer();  // another one answers from now on
 
   void TickShardList();  // each frame while the login panel shows
 

@@ -89,9 +89,14 @@ void AppUpdateCheck::Tick(double now) {
   }
   if (fake_ || boxShown_ || fetching_ || !host_.FilesOpen()) return;
   if (nextFetchAt_ && now < *nextFetchAt_) return;
+  const std::string folder = host_.FilesAddress();
+  if (folder.empty()) {
+    taken_ = true;
+    return;
+  }
   nextFetchAt_ = now + (host_.AtLogin() ? kPauseAtLogin : kPauseInGame);
   fetching_ = true;
-  fetch_.Start("AppFileFetch", {"app.json", host_.FilesAddress + "/app.json", kFileLimit});
+  fetch_.Start("AppFileFetch", {"app.json", FileAddress(folder, "app.json"), kFileLimit});
 }
 
 void AppUpdateCheck::ApplyAppJson(const std::string& text) {

@@ -36,8 +36,8 @@ class AppUpdateCheck {
   static constexpr bool RunsInBackground = true;
 
   struct Host {
-    std::string FilesAddress;  // the folder of "app.json"
-    std::string Version;       // of this app
+    std::function<std::string()> FilesAddress;  // the folder of "app.json"; empty: none
+    std::string Version;                        // of this app
     bool OnPhone = false;
     std::function<bool()> FilesOpen;  // the game's archives
     std::function<bool()> AtLogin;

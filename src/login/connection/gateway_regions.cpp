@@ -18,7 +18,8 @@ namespace login {
 namespace {
 
 constexpr const char* kStoredList = "tornvale.regions";
-constexpr const char* kStoredChoice = "tornvale.region";  // the player's own
+constexpr const char* kStoredChoice = "tornvale.region";           // the player's own
+constexpr const char* kStoredAddress = "tornvale.region.address";  // as last set here
 constexpr std::size_t kFileLimit = 65'536;
 constexpr double kTestPause = 10;
 
@@ -61,14 +62,19 @@ bool GatewayRegions::IsSettled() const {
   return fetchTaken_ && (regions_.empty() ? divisionsTried_ : picked_);
 }
 
-GatewayRegions::Address GatewayRegions::CurrentAddress() const {
-  return {engine::ToLower(engine::Trim(server_.ServerHost)),
-          std::string(engine::Trim(server_.ServerPort))};
+std::string GatewayRegions::CurrentAddress() const {
+  return engine::ToLower(engine::Trim(server_.ServerHost)) + ':' +
+         std::string(engine::Trim(server_.ServerPort));
+}
+
+bool GatewayRegions::AddressWasTyped() const {
+  const std::string now = CurrentAddress();
+  return now != fmt::format("{}:{}", TORNVALE_GATEWAY, ServerAddress::kDefaultPort) &&
+         now != stored_.Text(kStoredAddress);
 }
 
 void GatewayRegions::Tick(double now) {
   now_ = now;
-  if (!ownAddress_) ownAddress_ = CurrentAddress();
   if (!std::exchange(started_, true)) FetchRegions();
   TakeFetched();
   TryDivisionInfo();
@@ -87,7 +93,10 @@ void GatewayRegions::FetchRegions() {
   } catch (const std::exception&) {
     // The next good list takes its place.
   }
-  fetch_.Start("RegionsFetch", {"regions", host_.FilesAddress + "/regions.json", kFileLimit});
+  const std::string folder = host_.FilesAddress();
+  fetchTaken_ = folder.empty();
+  if (!fetchTaken_)
+    fetch_.Start("RegionsFetch", {"regions", FileAddress(folder, "regions.json"), kFileLimit});
 }
 
 void GatewayRegions::TakeFetched() {
@@ -195,23 +204,22 @@ void GatewayRegions::FirstPick() {
 void GatewayRegions::SelectRegion(int index, bool byPlayer) {
   if (index < 0 || static_cast<std::size_t>(index) >= regions_.size()) return;
   picked_ = true;
-  const Address before = CurrentAddress();
-  if (!byPlayer && ownAddress_ && before != *ownAddress_) {
-    chosen_ = -1;  // an address that the player typed stays
+  const std::string before = CurrentAddress();
+  if (!byPlayer && AddressWasTyped()) {
+    chosen_ = -1;  // what the player typed stays
     return;
   }
   chosen_ = index;
   const GatewayRegion& region = regions_[static_cast<std::size_t>(index)];
-  if (byPlayer) {
-    stored_.SetText(kStoredChoice, region.Name);
-    stored_.Save();
-  }
+  if (byPlayer) stored_.SetText(kStoredChoice, region.Name);
   server_.ServerHost = region.Host;
   server_.ServerPort = std::to_string(region.Port);
-  ownAddress_ = CurrentAddress();
+  const std::string now = CurrentAddress();
+  stored_.SetText(kStoredAddress, now);
+  stored_.Save();
   Log((byPlayer ? "chosen: " : "using: ") + region.ToString());
 
-  if (before == *ownAddress_ || !session_) return;
+  if (before == now || !session_) return;
   const bool open = kGatewayOnly.Has(session_->State());
   if (!open && !kNotConnected.Has(session_->State())) return;
   if (!byPlayer && host_.LoginRuns()) return;

@@ -38,7 +38,7 @@ class GatewayRegions {
     int Busy = -1;                       // this region
   };
   struct Host {
-    std::string FilesAddress;  // the folder of "regions.json"
+    std::function<std::string()> FilesAddress;  // the folder of "regions.json"; empty: none
     std::function<bool()> LoginRuns;
     std::function<void()> AddressChanged;  // what was asked of the old gateway is void
   };
@@ -62,11 +62,6 @@ class GatewayRegions {
   void PingRegions(bool force);
 
  private:
-  struct Address {
-    std::string Host, Port;
-    friend bool operator==(const Address&, const Address&) = default;
-  };
-
   void FetchRegions();
   void TakeFetched();
   void TryDivisionInfo();
@@ -74,7 +69,8 @@ class GatewayRegions {
   void StartTest();
   void TakeResults();
   void FirstPick();
-  Address CurrentAddress() const;
+  std::string CurrentAddress() const;  // "host:port"
+  bool AddressWasTyped() const;
 
   Host host_;
   ServerAddress& server_;
@@ -96,7 +92,6 @@ class GatewayRegions {
   std::optional<double> testedAt_;
   bool testWanted_ = false;  // once the running one has ended
   std::unique_ptr<RegionTest> test_;
-  std::optional<Address> ownAddress_;  // as last known here; any other was typed by the player
 };
 
 }  // namespace login

@@ -16,6 +16,7 @@ namespace {
 
 using enum net::SessionState;
 
+constexpr net::StateSet kIdle{Disconnected, Closed};
 constexpr int kMostTries = 3;
 constexpr double kTimeOut = 20, kLongestWait = 7, kRegionWait = 4;
 constexpr double kClosedBeforeRetry = 10, kBetweenRetries = 30;
@@ -69,6 +70,10 @@ void StartCheck::RestartStartCheck() {
   tries_ = 0;
 }
 
+bool StartCheck::IsChecking() const {
+  return (stage_ == Stage::Waiting || stage_ == Stage::Checking) && !host_.FilesBusy();
+}
+
 void StartCheck::Enter(Stage stage, double now) {
   stage_ = stage;
   since_ = now;
@@ -76,6 +81,8 @@ void StartCheck::Enter(Stage stage, double now) {
 
 void StartCheck::Tick(double now) {
   if (!host_.Ready()) return;
+  // Whoever was faster than the check needs none.
+  if (stage_ < Stage::Checking && !kIdle.Has(host_.State())) Enter(Stage::Done, now);
   if (stage_ == Stage::Begin) Enter(Stage::Waiting, now);
   if (stage_ == Stage::Waiting && MayBegin(now)) {
     Enter(Stage::Checking, now);
@@ -117,7 +124,7 @@ void StartCheck::StepStartCheck(double now) {
   const Decision decision = StartCheckDecision({.Busy = host_.FilesBusy(),
                                                 .Staged = staged_,
                                                 .ShardListIn = state == ReadyToLogin,
-                                                .Idle = state == Disconnected || state == Closed,
+                                                .Idle = kIdle.Has(state),
                                                 .ErrorShown = !errors_.ErrorText.empty(),
                                                 .Tries = tries_,
                                                 .Elapsed = now - since_,

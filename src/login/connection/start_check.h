@@ -39,7 +39,8 @@ class StartCheck {
   void BeginStartCheck(const Choice& choice);
   void RestartStartCheck();  // before the form shows again
   void Tick(double now);
-  bool IsChecking() const { return stage_ < Stage::Done; }
+  bool IsChecking() const;  // and the login form waits
+  bool IsDone() const { return stage_ == Stage::Done; }
 
   // What a check does next.
   enum class Decision { Wait, Retry, End };

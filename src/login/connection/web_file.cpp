@@ -16,6 +16,11 @@ constexpr int kOk = 200;
 
 }  // namespace
 
+std::string FileAddress(std::string_view folder, std::string_view name) {
+  const auto end = folder.find_last_not_of('/');
+  return fmt::format("{}/{}", folder.substr(0, end == folder.npos ? 0 : end + 1), name);
+}
+
 std::string DownloadWebFile(const std::string& address, std::size_t limit,
                             std::chrono::milliseconds timeOut, const std::stop_token& stop) {
   engine::HttpAnswer answer({.address = address,

@@ -6,10 +6,14 @@
 #include <optional>
 #include <stop_token>
 #include <string>
+#include <string_view>
 
 #include "engine/platform/worker.h"
 
 namespace login {
+
+// Of a file in a folder of the web, which may end in "/".
+std::string FileAddress(std::string_view folder, std::string_view name);
 
 // A small file that the game's operator keeps up to date. Throws on anything but the whole file.
 std::string DownloadWebFile(const std::string& address, std::size_t limit,

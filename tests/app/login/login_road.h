@@ -43,7 +43,7 @@ class LoginRoad : public testing::Test {
     scenario.Port = 0;
     scenario.Crowd = 0;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
-    switches.insert(switches.end(), {"-pk2dir", game});
+    switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
                                        engine::ScreenKind::Offscreen);
     app_->Start([&](engine::Engine& engine) {

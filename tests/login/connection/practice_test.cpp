@@ -237,7 +237,7 @@ class RegionsTest : public PracticeTest {
   void Begin(const std::string& filesAddress = "http://127.0.0.1:1") {
     server_address_.Load();
     regions_ = std::make_unique<GatewayRegions>(
-        GatewayRegions::Host{.FilesAddress = filesAddress,
+        GatewayRegions::Host{.FilesAddress = [filesAddress] { return filesAddress; },
                              .LoginRuns = [] { return false; },
                              .AddressChanged = [this] { errors_.ErrorText.clear(); }},
         server_address_, stored_, data_);
@@ -351,7 +351,7 @@ TEST_F(RegionsTest, TheStartCheckAsksTheGatewayAndWatchesIt) {
   ASSERT_TRUE(frames([&] { return regions_->IsSettled(); }));
   EXPECT_EQ(player_.Session.State(), Disconnected);
   ready = true;
-  ASSERT_TRUE(frames([&] { return !check.IsChecking(); }));
+  ASSERT_TRUE(frames([&] { return check.IsDone(); }));
   EXPECT_EQ(player_.Session.State(), ReadyToLogin);
 
   const std::uint16_t port = server_->Port();
@@ -378,7 +378,7 @@ TEST_F(PracticeTest, ANewerAppIsDemandedOnceOnPhones) {
     Serve(scenario);
     std::vector<std::string> opened;
     int stops = 0;
-    AppUpdateCheck check({.FilesAddress = host.Address(""),
+    AppUpdateCheck check({.FilesAddress = [&] { return host.Address("/"); },
                           .Version = "1.4.57",
                           .OnPhone = onPhone,
                           .FilesOpen = [] { return true; },

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace app {
+
+class TornvaleApp;
+
+// All that keeps the connection, finds it again and answers for it.
+void MakeConnectionFeatures(TornvaleApp& app);
+void AddConnectionSwitches(TornvaleApp& app);
+// Once features and session stand.
+void ShowConnectionScreens(TornvaleApp& app);
+
+}  // namespace app

@@ -1,0 +1,34 @@
+#include "hud/kit/check_box.h"
+
+#include "hud/kit/texts.h"
+
+namespace hud {
+
+bool DrawCheckBox(engine::Gui& gui, engine::GuiId id, engine::Rect at, bool on,
+                  std::string_view text, float textSize) {
+  if (gui.HitButton(id, at)) on = !on;
+  if (!gui.Repainting()) return on;
+  const float side = textSize * 1.35f;
+  const engine::Rect box{at.x, at.Center().y - side / 2, side, side};
+  gui.Box(box, {.fill = engine::Color::Rgb(0x070504),
+                .fillBelow = engine::Color::Rgb(0x120D0A),
+                .gradient = true,
+                .line = gui.IsHovered(id) ? ink::Linen : ink::Edge,
+                .lineWidth = 1.2f,
+                .radius = 4});
+  if (on) {
+    const auto point = [&](float x, float y) {
+      return engine::Vec2{box.x + x * side, box.y + y * side};
+    };
+    const float width = side * 0.13f;
+    gui.Line(point(0.22f, 0.52f), point(0.43f, 0.73f), width, ink::Saffron);
+    gui.Line(point(0.40f, 0.73f), point(0.79f, 0.27f), width, ink::Saffron);
+  }
+  DrawText(
+      gui,
+      {box.Right() + textSize * 0.6f, at.y, at.Right() - box.Right() - textSize * 0.6f, at.height},
+      text, {.Size = textSize, .Ink = ink::Second});
+  return on;
+}
+
+}  // namespace hud
