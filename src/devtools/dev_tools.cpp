@@ -13,6 +13,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
 #include "engine/core/engine.h"
@@ -130,6 +131,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddCaptures(app);
   AddModelViewer(app);
   AddWorldStaging(app);
+  PasscodeStaging::Join(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

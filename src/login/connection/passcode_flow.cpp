@@ -29,8 +29,8 @@ PasscodeFlow::PasscodeFlow(const DeviceKey& device, ErrorLine& errors,
       SendFrom(Pad, net::EnterPin{pin, remember});
   };
   Pad.OnCancel = [this] {
-    session_->Send(net::GiveUpPin{});
-    giveUpLogin_();
+    Send(net::GiveUpPin{});
+    if (!FakeFilter) giveUpLogin_();
   };
   Change.OnChange = [this](const std::string& current, const std::string& wanted, bool forget) {
     using Devices = net::ChangePin::Devices;
@@ -42,10 +42,17 @@ PasscodeFlow::PasscodeFlow(const DeviceKey& device, ErrorLine& errors,
   };
 }
 
+template <class Message>
+bool PasscodeFlow::Send(const Message& message) {
+  if (!FakeFilter) return session_ && session_->Send(message);
+  FakeFilter(net::OpcodeTable::Game().Build(message));
+  return true;
+}
+
 // A form whose request went nowhere is told at once.
 template <class Message>
 void PasscodeFlow::SendFrom(PasscodeForm& form, const Message& message) {
-  if (session_ && session_->Send(message)) return;
+  if (Send(message)) return;
   form.Show({.Result = net::PasscodeReply::Outcome::NoAnswer,
              .Message = "@TVM_PASSCODE_NO_ANSWER|No answer from the server. Try again."});
 }
@@ -85,7 +92,7 @@ void PasscodeFlow::Reset() {
 
 void PasscodeFlow::OnPasscodeAsk(const net::PasscodeAsk& ask) {
   const net::SessionState state = session_->State();
-  if (!kAsks.Has(state))
+  if (!FakeFilter && !kAsks.Has(state))
     return session_->Log(fmt::format("Passcode ask while {}: ignored", NameOf(state)));
   on_ = true;
   lastAsk_ = ask;

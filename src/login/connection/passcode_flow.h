@@ -14,7 +14,8 @@
 
 namespace net {
 class GameSession;
-}
+class Packet;
+}  // namespace net
 
 namespace login {
 
@@ -32,6 +33,8 @@ class PasscodeFlow {
   PasscodeForm Change;  // of the game's menu
   // A change was answered after its window had closed.
   std::function<void(const std::string&)> TellInGame;
+  // Hears the requests in place of the server.
+  std::function<void(const net::Packet&)> FakeFilter;
 
   void OnSession(net::GameSession& session);
   void Tick(double now);
@@ -45,6 +48,8 @@ class PasscodeFlow {
   void OnPasscodeAsk(const net::PasscodeAsk& ask);
   void OnPasscodeReply(const net::PasscodeReply& reply);
   void OnPasscodeChangeReply(const net::PasscodeReply& reply);
+  template <class Message>
+  bool Send(const Message& message);
   template <class Message>
   void SendFrom(PasscodeForm& form, const Message& message);
   void WaitForAnswer(PasscodeForm& form, std::optional<double>& since, double now);

@@ -36,7 +36,7 @@ class ConnectionRoad : public LoginRoad {
   }
   void EnterWorld() {
     ASSERT_TRUE(ReachScreen(StartScreen::Login));
-    LogIn("anna");
+    LogIn("anna", "anna");
     ASSERT_TRUE(app_->Reach(CharacterSelection));
     app_->Session().JoinGame("Aldis");
   }
