@@ -38,7 +38,8 @@ SceneryModel Hall(std::string name, float width, float depth, std::string_view d
         const Vec2 p = glm::mix(a, b, static_cast<float>(i) / static_cast<float>(pieces)),
                    q = glm::mix(a, b, static_cast<float>(i + 1) / static_cast<float>(pieces));
         model.Face(town::Layers(), {p.x, low, p.y}, {q.x, low, q.y}, {q.x, high, q.y},
-                   {p.x, high, p.y}, inwards, {0, 1 - high / High, 1, 1 - low / High});
+                   {p.x, high, p.y}, inwards,
+                   {0, 1 - high / High, std::min(1.0f, glm::distance(p, q) / 110), 1 - low / High});
       }
       if (low <= 0) model.Fence(a, b, -5, High);
     };

@@ -125,8 +125,7 @@ SceneryModel Tower(std::string name) {
   rings(town::Roof(1), {{{0, High - 1, 0}, Wide * 1.6f},
                         {{0, High + Wide * 0.7f, 0}, Wide * 0.92f},
                         {{0, High + Wide * 2.7f, 0}, 0}});
-  rings(Plain(Dye::Gold),
-        {{{0, High + Wide * 2.6f, 0}, 0.9f}, {{0, High + Wide * 3.1f, 0}, 0}});
+  rings(Plain(Dye::Gold), {{{0, High + Wide * 2.6f, 0}, 0.9f}, {{0, High + Wide * 3.1f, 0}, 0}});
   model.FenceAround({-Wide - 2, -Wide - 2}, {Wide + 2, Wide + 2}, -20, High);
   return model;
 }

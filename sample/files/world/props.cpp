@@ -38,8 +38,7 @@ SceneryModel Flag(std::string name) {
   SceneryModel model(std::move(name));
   constexpr float High = 46, Wide = 13, Long = 30;
   model.Look.Tube(town::DarkWood(), {{{0, -4, 0}, 1}, {{0, High, 0}, 0.7f}}, {.Sides = 4});
-  model.Look.Tube(Plain(Dye::Gold), {{{0, High, 0}, 1.3f}, {{0, High + 3.4f, 0}, 0}},
-                  {.Sides = 4});
+  model.Look.Tube(Plain(Dye::Gold), {{{0, High, 0}, 1.3f}, {{0, High + 3.4f, 0}, 0}}, {.Sides = 4});
   const std::array<Vec2, 4> fall = {Vec2(0, 0), {0.33f, 1.6f}, {0.66f, -0.6f}, {1, 1.2f}};
   for (std::size_t i = 0; i < 3; ++i) {
     const Vec2 &high = fall[i], &low = fall[i + 1];
@@ -86,8 +85,8 @@ SceneryModel Boat(std::string name) {
 SceneryModel Stall(std::string name) {
   SceneryModel model(std::move(name));
   for (const float x : {-15.3f, 15.3f}) {
-    model.Block(town::DarkWood(), {x - 0.7f, -2, -0.7f}, {x + 0.7f, 24, 0.7f});
-    model.Block(town::DarkWood(), {x - 0.7f, -2, 12}, {x + 0.7f, 28, 13.4f});
+    model.Block(town::DarkWood(), {x - 0.7f, -2, -0.7f}, {x + 0.7f, 22, 0.7f});
+    model.Block(town::DarkWood(), {x - 0.7f, -2, 12}, {x + 0.7f, 27.6f, 13.4f});
   }
   for (int i = 0; i < 6; ++i) {
     const float x = -18 + static_cast<float>(i) * 6;
