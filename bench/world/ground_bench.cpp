@@ -1,11 +1,15 @@
+#include <algorithm>
 #include <benchmark/benchmark.h>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <memory>
 #include <random>
+#include <thread>
 #include <unistd.h>
 #include <vector>
 
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/space/ray_casts.h"
@@ -28,6 +32,7 @@ class Town {
     static Town town;
     return town;
   }
+  engine::Engine& Engine() { return engine_; }
   world::WorldTerrain& World() { return *world_; }
   const std::vector<Vec3>& Walk() const { return walk_; }
   const std::shared_ptr<const gamedata::GameSnapshot>& Files() const { return files_; }
@@ -123,5 +128,27 @@ void ReadRegionYardstickFile(benchmark::State& state) {
 }
 BENCHMARK(ReadRegion)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::kMicrosecond);
+
+// From the snow to the sea and back, a region in two seconds, without what is drawn.
+void FlyOverTenRegions(benchmark::State& state) {
+  double longest = 0;
+  for (auto _ : state) {
+    engine::Engine& engine = Town::Get().Engine();
+    const world::WorldSettings settings;
+    world::WorldTerrain world(engine.Objects(), Town::Get().Files(), settings, 168, 100);
+    world.LoadRegionsAround(1);
+    for (int frame = 0; frame < 1200; ++frame) {
+      const int away = frame < 600 ? frame : 1200 - frame;
+      const engine::Stopwatch watch;
+      world.SetStreamingCentre({900, 100, 900 - 16.0f * static_cast<float>(away)});
+      engine.StepFrame();
+      longest = std::max(longest, watch.Seconds() * 1000);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    state.SetLabel(world.LoaderReport());
+  }
+  state.counters["longest frame ms"] = longest;
+}
+BENCHMARK(FlyOverTenRegions)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

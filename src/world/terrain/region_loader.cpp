@@ -47,7 +47,9 @@ std::vector<engine::Worker>& Ending() {
 
 RegionLoader::RegionLoader(RegionSource source)
     : desk_(std::make_shared<Desk>(std::move(source))),
-      worker_("Regions", [desk = desk_](const std::stop_token& stop) { desk->Work(stop); }) {}
+      worker_("Regions", [desk = desk_](const std::stop_token& stop) { desk->Work(stop); }) {
+  Ending();  // must outlive every loader
+}
 
 RegionLoader::~RegionLoader() {
   worker_.Cancel();

@@ -78,7 +78,9 @@ void WorldTerrain::ShowWith(std::unique_ptr<WorldLooks> looks) {
 }
 
 int WorldTerrain::ObjectCount() const {
-  return objectRoot_ ? static_cast<int>(objectRoot_->Children().size()) : 0;
+  std::size_t count = dungeonObjects_.Waiting.size();
+  for (const auto& [place, entry] : regions_) count += entry.Waiting.size();
+  return static_cast<int>(count + (objectRoot_ ? objectRoot_->Children().size() : 0));
 }
 
 int WorldTerrain::CountCollidersNear(engine::Vec3 point, float radius) const {

@@ -91,7 +91,7 @@ class WorldTerrain : public engine::Mortal {
   // Its file in Media; empty outside all rooms.
   std::string MapTileName(engine::Vec3 point, int column, int row) const;
 
-  int ObjectCount() const;
+  int ObjectCount() const;  // placed by the map, also those that are still to be made
   int CountCollidersNear(engine::Vec3 point, float radius) const;
 
   // ---- Ground and water

@@ -30,7 +30,7 @@ class WorldTerrainTest : public testing::Test {
     return std::make_unique<WorldTerrain>(engine_.Objects(), map_.Files(), settings_, column, row);
   }
   void LoadAll(WorldTerrain& world) {
-    while (world.IsLoading() || world.ObjectCount() < 9 * 40) {
+    while (world.IsLoading() || world.ObjectRoot()->Children().size() < 9 * 40) {
       engine_.StepFrame();
       std::this_thread::yield();
     }
@@ -136,8 +136,9 @@ TEST_F(WorldTerrainTest, HasRoomsAndFloorsBelowTheGround) {
   EXPECT_EQ(tile.Within, engine::Vec2(0.5f, 0.75f));
   world->SetStreamingCentre({0, -90, 0});
   EXPECT_EQ(world->AreaNameKey(*world->CurrentArea()), "RN_LOWER");
-  engine_.StepFrame();
   EXPECT_EQ(world->ObjectCount(), 2);
+  engine_.StepFrame();
+  EXPECT_EQ(world->ObjectRoot()->Children().size(), 2u);
 }
 
 }  // namespace
