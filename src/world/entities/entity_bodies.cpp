@@ -84,7 +84,12 @@ void EntityBodies::Make(EntityRecord& entity, const BodyChoice::Look& look) {
   }
   Place(entity);
   if (OnBody) OnBody(entity);
+  body.SetShown(!entity.Hidden());
   body.PlayClipWithFade(entity.Dead ? ClipId::Death : MotionOf(entity), 0);
+  // Who lay there already doesn't fall once more.
+  if (auto* playing = body.Poser() ? body.Poser()->Clips.Current() : nullptr;
+      playing && entity.Dead)
+    playing->time = playing->clip->Length();
 }
 
 void EntityBodies::Step(double now, float) {

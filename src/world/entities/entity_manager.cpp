@@ -1,5 +1,8 @@
 #include "world/entities/entity_manager.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
@@ -25,7 +28,8 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
       engine_(engine),
-      models_(models) {
+      models_(models),
+      settings_(settings) {
   // In this order they step; bodies are in place before they lean.
   services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies}, {&Looks}, {&Tilt}};
   Bodies.OnBody = [this](EntityRecord& entity) {
@@ -100,6 +104,7 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   if (!position) return;
   auto made = std::make_unique<EntityRecord>();
   made->Spawn = record;
+  Stage(made->Spawn);
   made->Position = *position;
   made->Facing = Heading::FromUnits(record.Angle).ToYaw();
   EntityRecord& entity = Entities.Add(std::move(made));
@@ -110,6 +115,17 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
     if (record.Kind == net::EntityKind::Item) Expiry.Add(record.UniqueId, object->DecayTime, Now());
   }
   Tell([&](EntityService& service) { service.Came(entity); });
+}
+
+void EntityManager::Stage(net::SpawnRecord& record) {
+  if (settings_.ForcedPlateTitle >= 1)
+    record.TitleByte = static_cast<std::uint8_t>(std::min(settings_.ForcedPlateTitle, 255.0f));
+  if (record.Kind != net::EntityKind::Npc || settings_.ForcedGuildName.empty() ||
+      std::exchange(guardNamed_, true))
+    return;
+  record.GuildFlag = 1;
+  record.GuildId = 1;
+  record.GuildName = settings_.ForcedGuildName;
 }
 
 void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {

@@ -74,10 +74,13 @@ class EntityManager : public engine::Component, public EntityScope {
   template <class Call>
   void Tell(const Call& call);
   void SpawnEntity(const net::SpawnRecord& record);
+  void Stage(net::SpawnRecord& record);  // what the launch has asked for
   double Now() const;
 
   engine::Engine& engine_;
   ModelStore& models_;
+  const EntitySettings& settings_;
+  bool guardNamed_ = false;
   std::vector<Row> services_;
   std::vector<std::unique_ptr<EntityService>> added_;
   std::vector<engine::Subscription> subscriptions_;

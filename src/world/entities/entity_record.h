@@ -40,6 +40,10 @@ struct EntityRecord {
 
   std::uint32_t UniqueId() const { return Spawn.UniqueId; }
   net::EntityKind Kind() const { return Spawn.Kind; }
+  // By its own skill: for everybody but itself.
+  bool Hidden() const {
+    return Spawn.ShowLevel == 4 || Spawn.ShowLevel == 6 || Spawn.ShowLevel == 7;
+  }
   bool Walking() const { return Destination.has_value(); }
 };
 

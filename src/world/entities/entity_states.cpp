@@ -49,7 +49,10 @@ void EntityStates::Apply(const net::EntityStateChanged& change) {
     entity->Spawn.MotionState = change.Value;
     movement_.SetRunning(*entity, change.Value == RunningValue);
   }
-  if (change.Kind == Visibility) entity->Spawn.ShowLevel = change.Value;
+  if (change.Kind == Visibility) {
+    entity->Spawn.ShowLevel = change.Value;
+    if (entity->Body) entity->Body->SetShown(!entity->Hidden());
+  }
   if (change.Kind == Pvp) entity->Spawn.PvpState = change.Value;
 }
 

@@ -1,0 +1,66 @@
+#include "world/entities/entity_looks.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/log/log.h"
+#include "game_tester.h"
+
+namespace world {
+namespace {
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+using EntityLooksTest = tests::GameTester;
+
+TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
+  ReadGame({"people", "clothes", "weapons"});
+  tests::MadeGround ground;
+  registry_.World = &ground;
+  net::SpawnRecord spawn = tests::Somebody(1, net::EntityKind::Character);
+  spawn.RefId = 1909;
+  spawn.WornItems = {{4866, 0}, {4038, 7}};  // coat and sword
+  registry_.SpawnOrQueue(spawn);
+  ASSERT_TRUE(AllHaveBodies());
+  EntityRecord& player = *registry_.Entities.Find(1);
+  const BodyModel* body = player.Body.get();
+  EXPECT_NE(body->FindBone("ai_end"), nullptr) << "the sword's point";
+
+  std::vector<std::string> lines;
+  const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
+    if (line.text.find("LOOKCHANGE") != std::string::npos) lines.push_back(line.text);
+  });
+  const auto after = [&](const auto& message) {
+    lines.clear();
+    registry_.Looks.Apply(message);
+    for (int frame = 0; frame < 5000 && lines.empty(); ++frame) {
+      engine_.StepFrame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return lines;
+  };
+  EXPECT_THAT(
+      after(net::WornItemChanged{1, {4038, 7}, false}),
+      ElementsAre(StartsWith("[Tornvale] LOOKCHANGE 1 in place [ITEM_CH_M_HEAVY_08_BA]: ")));
+  EXPECT_EQ(player.Body.get(), body);
+  EXPECT_EQ(body->FindBone("ai_end"), nullptr);
+  net::EntityLookRecord look;
+  look.UniqueId = 1;
+  look.Items = {{{4902, 0}, {4110, 3}}};
+  EXPECT_THAT(after(look), ElementsAre(StartsWith("[Tornvale] LOOKCHANGE 1 in place "
+                                                  "[ITEM_CH_M_HEAVY_08_LA,ITEM_CH_")));
+  EXPECT_EQ(player.Body.get(), body);
+
+  look.Model = 1920;
+  look.Items.reset();
+  registry_.Looks.Apply(look);
+  for (int frame = 0; frame < 5000 && player.Body->Path() == "res/char/man_03.bsr"; ++frame) {
+    engine_.StepFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(player.Body->Path(), "res/char/woman_01.bsr");
+  EXPECT_NE(player.Body->FindBone("ai_end"), nullptr) << "she has kept the weapon";
+}
+
+}  // namespace
+}  // namespace world
