@@ -9,7 +9,7 @@ namespace {
 
 constexpr float Length = 264, Half = 15, Rail = 7, Foot = -12;
 constexpr int Arches = 3, Steps = 6, Planks = 12;
-constexpr float Span = Length / Arches, Pier = 9;
+constexpr float Span = Length / Arches, Pier = 9, Tall = 60;
 
 // Of the way over it, from end to end.
 float Deck(float z) {
@@ -28,9 +28,14 @@ void AddArch(SceneryModel& model, float middle) {
     const Vec2 from = at(i), to = at(i + 1);
     for (const float side : {-1.0f, 1.0f}) {
       const float x = side * Half, ring = x + side * 0.5f;
-      const auto part = static_cast<float>(i) / Steps;
-      model.Face(town::PaleStone(), {x, from.y, from.x}, {x, to.y, to.x}, {x, Deck(to.x), to.x},
-                 {x, Deck(from.x), from.x}, {side, 0, 0}, {part, 0, part + 1.0f / Steps, 0.6f});
+      const auto wall = [&](Vec2 point) { return Vec3(x, point.y, point.x); };
+      const auto above = [&](Vec2 point) { return Vec3(x, Deck(point.x), point.x); };
+      const auto uv = [&](Vec3 point) {
+        return Vec2((point.z - middle) / Span + 0.5f, (Deck(0) - point.y) / Tall);
+      };
+      const Vec3 a = wall(from), b = wall(to), c = above(to), d = above(from);
+      model.Look.FlatTriangle(town::PaleStone(), {a, b, c}, {uv(a), uv(b), uv(c)}, {side, 0, 0});
+      model.Look.FlatTriangle(town::PaleStone(), {a, c, d}, {uv(a), uv(c), uv(d)}, {side, 0, 0});
       model.Face(town::Plain(town::Dye::Linen), {ring, from.y, from.x}, {ring, to.y, to.x},
                  {ring, to.y + 2.4f, to.x}, {ring, from.y + 2.4f, from.x}, {side, 0, 0});
     }
@@ -50,6 +55,8 @@ SceneryModel Bridge(std::string name) {
     const float z = -Length / 2 + static_cast<float>(i) * Span;
     const float top = std::min(Deck(z) - 1, 14.0f);
     model.Block(town::Stone(), {-Half - 2, -40, z - Pier / 2}, {Half + 2, top, z + Pier / 2}, 60);
+    model.Block(town::PaleStone(), {-Half + 0.1f, top, z - Pier / 2},
+                {Half - 0.1f, Deck(z) - 0.2f, z + Pier / 2}, 60);
     model.FenceAround({-Half - 2, z - Pier / 2}, {Half + 2, z + Pier / 2}, -40, Deck(z) - 4);
   }
   for (int i = 0; i < Planks; ++i) {
