@@ -178,6 +178,7 @@ class WorldTerrain : public engine::Mortal {
 
   engine::Vec3 centre_{0};
   std::optional<RegionPlace> centreRegion_;
+  int reached_ = -1;                           // how far around it regions were asked for
   double centreSet_ = -1, cameraServed_ = -1;  // in the frame of this time
   double budgetOf_ = -1, spent_ = 0;           // milliseconds of that frame
   double longestPiece_ = 0, readSeconds_ = 0;

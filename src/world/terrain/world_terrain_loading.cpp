@@ -198,9 +198,10 @@ void WorldTerrain::SetStreamingCentre(engine::Vec3 point) {
   centre_ = point;
   if (IsDungeon()) return;
   const RegionPlace region = RegionOf(point);
-  if (centreRegion_ == region) return;
-  centreRegion_ = region;
   const int reach = Reach();
+  if (centreRegion_ == region && reached_ == reach) return;
+  centreRegion_ = region;
+  reached_ = reach;
   // Those that nobody has begun to read and that are far now can wait.
   std::erase_if(regions_, [&](const auto& known) {
     const bool far = !known.second.Read && known.first.DistanceTo(region) > reach;
