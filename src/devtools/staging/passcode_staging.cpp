@@ -84,7 +84,8 @@ void PasscodeStaging::Tick(double now) {
 void PasscodeStaging::TypeInto(login::PasscodeForm& form, double now) {
   if (!std::exchange(windowSince_, windowSince_.value_or(now))) form.Ticked = remembers_;
   if (typed_.empty() || now - *windowSince_ < kTypePause) return;
-  for (const std::string_view part : engine::Split(std::exchange(typed_, ""), ',')) {
+  const std::string typed = std::exchange(typed_, "");
+  for (const std::string_view part : engine::Split(typed, ',')) {
     for (const char letter : part) form.Press(letter);
     form.NextField();
   }
