@@ -168,6 +168,10 @@ struct GroundRenderer::View {
 void GroundRenderer::Draw(engine::Camera& camera) {
   nodesDrawn_ = 0;
   if ((camera.Layers & 1) == 0 || regions_.empty()) return;
+  if (const engine::Handle<engine::Texture> pictures = tiles_.Pictures(); pictures != shown_) {
+    shown_ = pictures;
+    for (const auto& [place, region] : regions_) region.material->Set("_Tiles", pictures);
+  }
   // Small pictures, such as the mirror's, show less.
   const float detail = std::clamp(camera.TargetSize().y / 720, 0.5f, 1.0f);
   const View view{camera, engine::Frustum::Of(camera.Culling()), camera.Owner().Position(),

@@ -58,6 +58,7 @@ class GroundRenderer {
   const world::WorldSettings& settings_;
   const world::MapTables& maps_;
   TileLayers& tiles_;
+  engine::Handle<engine::Texture> shown_;  // the tiles that all regions refer to
   std::unique_ptr<engine::Mesh> square_;
   std::map<world::RegionPlace, Region> regions_;
   engine::Subscription beforeCull_;

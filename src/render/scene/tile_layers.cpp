@@ -26,41 +26,54 @@ engine::Picture Plain(int size, engine::Color color) {
 }  // namespace
 
 TileLayers::TileLayers(std::shared_ptr<const gamedata::GameArchive> map, engine::ThreadPool& pool)
-    : map_(std::move(map)),
-      pool_(pool),
-      pictures_(engine::TextureArray::Make(
-          Size, Size, Most,
-          {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "ground pictures"})),
-      layers_(Most) {
-  pictures_->Fill(Most - 1, Plain(Size, engine::Color::Rgb(0x8C9A52)));
+    : map_(std::move(map)), pool_(pool) {
+  MakeRoom(First);
+}
+
+void TileLayers::MakeRoom(int layers) {
+  pictures_ = engine::TextureArray::Make(
+      Size, Size, layers,
+      {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "ground pictures"});
+  pictures_->Fill(0, Plain(Size, engine::Color::Rgb(0x8C9A52)));
+  layers_.resize(static_cast<std::size_t>(layers));
+  loading_.clear();
+  for (std::size_t i = 1; i < layers_.size(); ++i)
+    if (layers_[i].users > 0) Read(static_cast<std::uint8_t>(i));
+}
+
+void TileLayers::Read(std::uint8_t layer) {
+  const std::string& path = layers_[layer].path;
+  pictures_->Fill(layer, Plain(Size, engine::Color::Rgb(0x9A9468)));
+  loading_.push_back({layer, path, pool_.Run([map = map_, path] {
+                        std::optional<engine::Picture> picture;
+                        if (map)
+                          if (const auto bytes = map->TryReadFile(path))
+                            picture = engine::DecodeGamePicture(*bytes);
+                        return picture;
+                      })});
 }
 
 std::uint8_t TileLayers::Take(const std::string& path) {
-  const auto first = layers_.begin(), last = layers_.end() - 1;
-  auto layer = path.empty() ? last : std::find_if(first, last, [&](const Layer& each) {
-    return each.users > 0 && each.path == path;
-  });
-  if (layer == last && !path.empty()) {
-    layer = std::find_if(first, last, [](const Layer& each) { return each.users == 0; });
-    if (layer != last) {
-      layer->path = path;
-      const auto number = static_cast<std::uint8_t>(layer - first);
-      pictures_->Fill(number, Plain(Size, engine::Color::Rgb(0x9A9468)));
-      loading_.push_back({number, path, pool_.Run([map = map_, path] {
-                            std::optional<engine::Picture> picture;
-                            if (map)
-                              if (const auto bytes = map->TryReadFile(path))
-                                picture = engine::DecodeGamePicture(*bytes);
-                            return picture;
-                          })});
-    }
+  if (path.empty()) return 0;
+  const auto find = [&](auto fits) {
+    const auto found = std::find_if(layers_.begin() + 1, layers_.end(), fits);
+    return found == layers_.end() ? 0 : static_cast<std::uint8_t>(found - layers_.begin());
+  };
+  const auto isFree = [](const Layer& layer) { return layer.users == 0; };
+  std::uint8_t layer = find([&](const Layer& each) { return each.users > 0 && each.path == path; });
+  if (layer == 0) {
+    if (find(isFree) == 0 && layers_.size() < Most) MakeRoom(static_cast<int>(layers_.size()) * 2);
+    layer = find(isFree);
+    if (layer == 0) return 0;
+    layers_[layer].path = path;
+    Read(layer);
   }
-  ++layer->users;
-  return static_cast<std::uint8_t>(layer - first);
+  ++layers_[layer].users;
+  return layer;
 }
 
 void TileLayers::Release(std::uint8_t layer) {
-  --layers_[layer].users;
+  if (layer > 0) --layers_[layer].users;
 }
 
 bool TileLayers::FillNext() {

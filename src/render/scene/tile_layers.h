@@ -22,15 +22,15 @@ namespace render {
 // read and decoded aside; until then a layer shows one colour. Main thread only.
 class TileLayers {
  public:
-  static constexpr int Size = 256, Most = 128;
+  static constexpr int Size = 256, First = 16, Most = 128;
   TileLayers(std::shared_ptr<const gamedata::GameArchive> map, engine::ThreadPool& pool);
 
-  // The layer of a picture; the last one for all that find no room. Each `Take` needs a `Release`.
+  // The layer of a picture; the first one for all that find no room. Each `Take` needs a `Release`.
   std::uint8_t Take(const std::string& path);
   void Release(std::uint8_t layer);
   bool FillNext();  // one that has been decoded; false when there is none
   bool Waiting() const { return !loading_.empty(); }
-  engine::TextureArray& Pictures() const { return *pictures_; }
+  engine::TextureArray& Pictures() const { return *pictures_; }  // another one once it has grown
 
  private:
   struct Layer {
@@ -42,6 +42,9 @@ class TileLayers {
     std::string path;
     std::future<std::optional<engine::Picture>> picture;
   };
+  void MakeRoom(int layers);
+  void Read(std::uint8_t layer);
+
   std::shared_ptr<const gamedata::GameArchive> map_;
   engine::ThreadPool& pool_;
   std::unique_ptr<engine::TextureArray> pictures_;
