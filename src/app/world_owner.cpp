@@ -11,6 +11,8 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/terrain/view_state.h"
@@ -98,6 +100,11 @@ void WorldOwner::SetWeather(std::uint8_t kind, std::uint8_t strength) {
   weatherKind_ = kind;
   weatherStrength_ = strength;
   ApplyWeather();
+}
+
+void WorldOwner::OnSession(net::GameSession& session) {
+  skyChanged_ = session.On<net::SkyChanged>(
+      [this](const net::SkyChanged& sky) { SetWeather(sky.Weather, sky.Strength); });
 }
 
 void WorldOwner::SetServerEvent(bool running) {

@@ -6,11 +6,16 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "render/scene/shadow_sphere.h"
 #include "render/scene/water_reflection.h"
 #include "render/scene/weather_effects.h"
 #include "render/scene/world_viewer.h"
+
+namespace net {
+class GameSession;
+}
 
 namespace app {
 
@@ -41,6 +46,7 @@ class WorldOwner {
   void SetServerEvent(bool running);
   render::WeatherEffects* Weather() const { return weather_.get(); }
 
+  void OnSession(net::GameSession& session);
   void Tick(double now);
 
  private:
@@ -58,6 +64,7 @@ class WorldOwner {
   std::unique_ptr<render::ShadowSphere> shadows_;
   std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;
   bool serverEvent_ = false;
+  engine::Subscription skyChanged_;
   double before_ = 0;
 };
 
