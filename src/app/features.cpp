@@ -8,12 +8,16 @@
 #include "app/login_features.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world_entry.h"
+#include "app/world_menu.h"
 #include "app/world_owner.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
+#include "login/login_flow.h"
+#include "login/world_loading.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -119,6 +123,22 @@ BackgroundHost HostOf(TornvaleApp& app) {
   };
 }
 
+// After the session: a world opens in the frame in which its entry has arrived.
+void MakeWorldEntry(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& flow = all.Get<login::LoginFlow>();
+  auto& entry = all.Make<WorldEntry>(
+      "world entry", WorldEntry::Services{.Session = all.Get<SessionOwner>(),
+                                          .Worlds = all.Get<WorldOwner>(),
+                                          .Data = data,
+                                          .Models = all.Get<world::ModelStore>(),
+                                          .Options = all.Get<options::OptionsStore>(),
+                                          .Loading = all.Get<login::WorldLoading>(),
+                                          .Viewer = all.Get<world::ViewerRequests>()});
+  app.Owner().Add<WorldMenu>(data, entry).Logout = [&flow] { flow.Close(); };
+}
+
 }  // namespace
 
 void MakeFeatures(TornvaleApp& app) {
@@ -140,6 +160,7 @@ void MakeFeatures(TornvaleApp& app) {
   MakeConnectionFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);
+  MakeWorldEntry(app);
   auto& background =
       all.Make<BackgroundPlay>("background play", engine.Phone(), engine.Stored(), HostOf(app));
   all.Make<AppLife>("life", engine.Stored(), session, background);

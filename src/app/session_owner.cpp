@@ -60,8 +60,6 @@ void SessionOwner::EnterWorld() {
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);
-  // The world has no entry of its own yet that would wait.
-  session_->ReleaseAgentHold();
 }
 
 }  // namespace app

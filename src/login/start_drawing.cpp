@@ -104,24 +104,24 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
     picture = loading.RebirthLoading      ? "interface/loading/loading_rebirth"
               : own && own->PositionValid ? RegionPicture(services_.Data, own->Position.Region)
                                           : std::string_view();
-  const bool ends = state == InGame && !loading.HasWorld;
+  const bool ends = state == InGame && !loading.Failure.empty();
   status_->Draw(gui, OwnEngine().Time().Frame(),
                 {.Progress = loading.Progress(state, OwnEngine().Time().RealTime()),
                  .Picture = picture,
                  .Hour = HourNow(),
                  .Gauge = !ends});
-  if (ends) DrawJoined(gui, area);
+  if (ends) DrawNoWorld(gui, area);
 }
 
-void StartScreens::DrawJoined(engine::Gui& gui, const StartArea& area) {
+void StartScreens::DrawNoWorld(engine::Gui& gui, const StartArea& area) {
   const auto scaled = gui.Scale(area.Unit * kBoxScale);
   const Vec2 middle = area.Safe.Center() / kBoxScale;
   const Rect window{middle.x - 220, middle.y - 105, 440, 210};
   const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
-  hud::DrawWindow(gui, skin_, "joined", window,
+  hud::DrawWindow(gui, skin_, "no world", window,
                   {.Title = own ? std::string_view(own->Name) : "", .Strip = hud::Dye::Madder});
   hud::DrawText(gui, {window.x + 24, window.y + 50, window.width - 48, 84},
-                "You have joined the game. The world itself is still being built.",
+                services_.Loading.Failure,
                 {.Size = 19, .At = engine::Align::MiddleCenter, .Wrap = true});
   if (hud::DrawButton(gui, skin_, "logout", {middle.x - 90, window.y + 146, 180, 46}, "Logout",
                       {.Main = hud::Dye::Madder, .TextSize = 19}))

@@ -37,7 +37,7 @@ class StartScreens : public engine::Component {
 
   void DrawGameLoading(engine::Gui& gui);
   void DrawWorldLoading(engine::Gui& gui, const StartArea& area);
-  void DrawJoined(engine::Gui& gui, const StartArea& area);
+  void DrawNoWorld(engine::Gui& gui, const StartArea& area);
   void DrawLogin(engine::Gui& gui, const StartArea& area);
   void DrawImageCode(engine::Gui& gui, const StartArea& area);
   void DrawCharacters(engine::Gui& gui, const StartArea& area);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "net/session/session_state.h"
 
 namespace login {
@@ -12,7 +14,7 @@ struct WorldLoading {
   bool WorldReady = false;
   double HoldUntil = -1;  // the world shows from here on
   bool RebirthLoading = false;
-  bool HasWorld = false;  // somebody opens it; else the way ends at the loading screen
+  std::string Failure;  // the world can't be opened: the way ends at the loading screen
 
   double LoadingScreenStart = -1;  // below 0: it doesn't show
 

@@ -1,4 +1,4 @@
-#include "login_road.h"
+#include "support/login_road.h"
 
 #include <gmock/gmock.h>
 
@@ -39,8 +39,7 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   EXPECT_EQ(Flow().State(), CharacterSelection);
   characters.TapCharacter(0, 1200);
   ASSERT_TRUE(app_->Reach(InGame));
-  Photograph("joined", false);
-  Tap("logout");
+  Flow().Close();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   EXPECT_TRUE(Screens().Panel().PasswordText.empty());
 

@@ -1,0 +1,202 @@
+#include "app/world_entry.h"
+
+#include <exception>
+#include <fmt/format.h>
+#include <stdexcept>
+
+#include "app/session_owner.h"
+#include "app/world_owner.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/log/app_log.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/world_loading.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/terrain_ground.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/region_place.h"
+#include "world/viewer/viewer_requests.h"
+
+namespace app {
+
+using world::PlayerController;
+
+namespace {
+
+constexpr std::uint8_t WornSlots = 13, WalkingMode = 2;
+
+// The own character as others see it.
+net::SpawnRecord LookOf(const net::OwnCharacterState& own) {
+  net::SpawnRecord look;
+  look.Kind = net::EntityKind::Character;
+  look.UniqueId = own.UniqueId;
+  look.RefId = own.RefObjId;
+  look.Name = own.Name;
+  look.SizeByte = own.Scale;
+  for (const net::InventoryItem& item : own.Inventory)
+    if (item.Slot < WornSlots) look.WornItems.push_back({item.RefId, item.PlusLevel});
+  return look;
+}
+
+net::Place PlaceOf(const world::WorldTerrain& world, engine::Vec3 point) {
+  if (world.IsDungeon()) return {world.DungeonId(), point.x, point.y, point.z};
+  const world::RegionPlace region = world.RegionOf(point);
+  const engine::Vec3 within = point - world.RegionOrigin(region.Column, region.Row);
+  return {region.Id(), within.x, within.y, within.z};
+}
+
+}  // namespace
+
+WorldEntry::WorldEntry(const Services& services) : services_(services) {}
+WorldEntry::~WorldEntry() = default;
+
+PlayerController* WorldEntry::Player() const {
+  return player_.Get();
+}
+
+void WorldEntry::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
+        if (change.State == net::SessionState::InGame) return;
+        open_ = false;
+        services_.Loading.WorldReady = false;
+        services_.Loading.Failure.clear();
+      }));
+}
+
+void WorldEntry::Tick(double now) {
+  net::GameSession& session = services_.Session.Session();
+  if (session.State() != net::SessionState::InGame || open_ || opening_ ||
+      !services_.Loading.Failure.empty())
+    return;
+  if (services_.Data.State() == gamedata::StoreState::Loading) return;
+  OpenGameWorld(now);
+}
+
+void WorldEntry::OpenGameWorld(double now) {
+  // On every way out what the server has sent meanwhile goes on.
+  struct Opening {
+    WorldEntry& Entry;
+    explicit Opening(WorldEntry& entry) : Entry(entry) { Entry.opening_ = true; }
+    ~Opening() {
+      Entry.opening_ = false;
+      Entry.services_.Session.Session().ReleaseAgentHold();
+    }
+  } opening(*this);
+
+  login::WorldLoading& loading = services_.Loading;
+  if (services_.Data.State() != gamedata::StoreState::Ready) {
+    loading.Failure = "There are no game files to show the world from.";
+    return;
+  }
+  try {
+    const net::OwnCharacterState& own = services_.Session.Session().OwnCharacter();
+    if (!own.PositionValid) throw std::runtime_error("Could not read the character position.");
+    LoadLand(own);
+    PlacePlayer(own);
+    JoinServer();
+    JoinRegistry();
+    open_ = true;
+    loading.WorldReady = true;
+    loading.HoldUntil = now + login::WorldLoading::HoldTime;
+    const engine::Vec2 at =
+        services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position());
+    engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
+  } catch (const std::exception& error) {
+    loading.Failure = error.what();
+    engine::AppendLogLine(fmt::format("The world did not open: {}", error.what()));
+    services_.Worlds.LeaveGameWorld();
+  }
+}
+
+void WorldEntry::LoadLand(const net::OwnCharacterState& own) {
+  const net::Place& place = own.Position;
+  WorldOwner& worlds = services_.Worlds;
+  if (place.InDungeon()) {
+    worlds.StartWorldViewer(place.Region, {place.X, place.Y, place.Z});
+  } else {
+    const world::MapFrame map{world::RegionPlace::Of(place.Region)};
+    const engine::Vec2 at = map.GameCoordinates({place.X, 0, place.Z});
+    worlds.LoadWorld(at.x, at.y);
+  }
+  if (!worlds.Viewer()) throw std::runtime_error(worlds.WorldError);
+  // The start screens and the game's interface go by the session here.
+  services_.Viewer.Showing = false;
+}
+
+void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
+  render::WorldViewer& viewer = *services_.Worlds.Viewer();
+  world::WorldTerrain& world = *viewer.World();
+  engine::Vec3 point{own.Position.X, own.Position.Y, own.Position.Z};
+  if (!world.IsDungeon()) {
+    const auto region = world::RegionPlace::Of(own.Position.Region);
+    point += world.RegionOrigin(region.Column, region.Row);
+  }
+  std::string error;
+  PlayerController* player = PlayerController::Create(
+      viewer.OwnScene(), {world, services_.Models, services_.Options}, LookOf(own), point, error);
+  if (!player) throw std::runtime_error("The own body can't be shown: " + error);
+  viewer.Player = player->Owner();
+  player_ = player;
+  if (own.WalkSpeed > 0) player->WalkSpeed = own.WalkSpeed;
+  if (own.RunSpeed > 0) player->RunSpeed = own.RunSpeed;
+  player->Walking = own.WalkMode == WalkingMode;
+  const world::Yaw facing = world::Heading::FromUnits(own.Angle).ToYaw();
+  player->FaceYaw(facing);
+  player->Camera.Yaw = facing.Degrees;
+}
+
+void WorldEntry::JoinServer() {
+  world::WalkRequests& requests = player_->Server.Requests;
+  const auto send = [this](const auto& message) { services_.Session.Session().Send(message); };
+  requests.WalkTo = [this, send](engine::Vec3 goal) {
+    if (const auto* viewer = services_.Worlds.Viewer())
+      send(net::Walk{.Destination = PlaceOf(*viewer->World(), goal)});
+  };
+  requests.WalkAhead = [send](world::Heading direction) {
+    send(net::Walk{.Angle = world::HeadingUnits(direction)});
+  };
+  requests.Turn = [send](world::Heading facing) { send(net::Turn{world::HeadingUnits(facing)}); };
+  requests.Stop = [send](world::Heading facing) { send(net::Stop{world::HeadingUnits(facing)}); };
+}
+
+// The registry outlives the player: what it keeps of him reads as none later.
+void WorldEntry::JoinRegistry() {
+  world::EntityManager& registry = *services_.Session.Registry();
+  const engine::Handle<PlayerController> player = player_;
+  const std::uint32_t body = services_.Session.Session().OwnCharacter().RefObjId;
+  registry.Self.SelfPosition = [player] { return player ? player->Position() : engine::Vec3(0); };
+  registry.Self.SelfModel = [player] { return player ? player->Model() : nullptr; };
+  registry.Self.SelfRefObjId = [body] { return body; };
+  registry.Self.SelfName = [this] { return services_.Session.Session().OwnCharacter().Name; };
+  registry.Self.SelfDead = [player] { return player && player->Dead; };
+  registry.Self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
+  registry.Orders.SelfMoveOrder = [player](engine::Vec3 goal) {
+    if (player) player->OrderedTo(goal);
+  };
+  registry.Orders.SelfCorrected = [player](engine::Vec3 place, world::CorrectionKind why) {
+    if (player) player->SnapOrKeepGap(place, why);
+  };
+  registry.Orders.SelfStopOrder = [player] {
+    if (player) player->StandStill();
+  };
+  registry.Orders.SelfFaced = [player](world::Yaw facing) {
+    if (player && !player->IsWalking()) player->SetPendingYaw(facing);
+  };
+  registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
+  ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());
+  registry.World = ground_.get();
+}
+
+void WorldEntry::OnLeaveWorld() {
+  if (ground_)
+    if (world::EntityManager* registry = services_.Session.Registry(); registry) registry->Clear();
+  ground_.reset();
+  player_ = nullptr;
+}
+
+}  // namespace app

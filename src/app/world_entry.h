@@ -1,0 +1,73 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+#include "engine/core/handle.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace login {
+struct WorldLoading;
+}  // namespace login
+namespace net {
+class GameSession;
+struct OwnCharacterState;
+}  // namespace net
+namespace options {
+class OptionsStore;
+}
+namespace world {
+class ModelStore;
+class PlayerController;
+class TerrainGround;
+class ViewerRequests;
+}  // namespace world
+
+namespace app {
+
+class SessionOwner;
+class WorldOwner;
+
+// Opens the game world once a character has joined: the land around its place, its own body there,
+// and the registry of all others joined to both. What the server sends meanwhile waits in the
+// session. Owned by the app; main thread only.
+class WorldEntry {
+ public:
+  struct Services {
+    SessionOwner& Session;
+    WorldOwner& Worlds;
+    const gamedata::GameDataContext& Data;
+    world::ModelStore& Models;
+    options::OptionsStore& Options;
+    login::WorldLoading& Loading;
+    world::ViewerRequests& Viewer;
+  };
+  explicit WorldEntry(const Services& services);
+  ~WorldEntry();
+
+  void OnSession(net::GameSession& session);
+  void Tick(double now);
+  void OnLeaveWorld();
+
+  bool WorldOpen() const { return open_; }
+  world::PlayerController* Player() const;  // none while no world is open
+
+ private:
+  void OpenGameWorld(double now);
+  void LoadLand(const net::OwnCharacterState& own);
+  void PlacePlayer(const net::OwnCharacterState& own);
+  void JoinRegistry();
+  void JoinServer();
+
+  Services services_;
+  std::vector<engine::Subscription> heard_;
+  std::unique_ptr<world::TerrainGround> ground_;
+  engine::Handle<world::PlayerController> player_;
+  bool open_ = false, opening_ = false;
+};
+
+}  // namespace app

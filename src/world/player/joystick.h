@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/geometry.h"
+
+namespace engine {
+class Gui;
+}
+
+namespace world {
+
+// The stick on the screen that one thumb pulls. Points are pixels from the lower left corner; all
+// sizes follow the screen's height.
+class Joystick {
+ public:
+  void SetScreen(engine::Vec2 pixels) { screen_ = pixels; }
+  bool Holds(engine::Vec2 point) const;     // on the stick where it rests
+  bool MayFloat(engine::Vec2 point) const;  // a thumb that pulls here brings it along
+
+  void Press(std::optional<engine::Vec2> floatingAt = {});
+  void Pull(engine::Vec2 point);
+  void Release();
+  bool Held() const { return held_; }
+  engine::Vec2 Vector() const { return vector_; }  // at most 1 long; none near its middle
+
+  void Draw(engine::Gui& gui) const;
+
+ private:
+  engine::Vec2 Center() const;
+  engine::Vec2 screen_{1280, 720};
+  std::optional<engine::Vec2> origin_;
+  engine::Vec2 vector_{0}, knob_{0};
+  bool held_ = false;
+};
+
+}  // namespace world

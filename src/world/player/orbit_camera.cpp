@@ -1,0 +1,68 @@
+#include "world/player/orbit_camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/object.h"
+#include "engine/graphics/camera.h"
+#include "engine/platform/maths.h"
+#include "engine/space/ray_casts.h"
+#include "world/terrain/world_terrain.h"
+
+namespace world {
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float FieldOfView = 60;
+constexpr float DegreesAScreen = 180;  // for a drag over its whole height, at the middle setting
+constexpr float AboveGround = 2.5f;
+constexpr float Feeler = 3;  // between two places where the ground is felt
+constexpr float BeforeWall = 1.5f;
+constexpr float BodyGone = 6, BodyWhole = 16;
+constexpr std::uint32_t WithoutRays = 1u << 2;
+
+}  // namespace
+
+void OrbitCamera::Turn(Vec2 drag, int sensitivity) {
+  const float degrees = DegreesAScreen * (static_cast<float>(sensitivity) + 10) / 60;
+  Yaw = engine::WrapAngle(Yaw + drag.x * degrees);
+  Pitch = std::clamp(Pitch - drag.y * degrees, -MostPitch, MostPitch);
+}
+
+void OrbitCamera::Zoom(float factor, float farthest) {
+  if (std::isfinite(factor) && factor > 0)
+    Distance = std::clamp(Distance * factor, Nearest, farthest);
+}
+
+float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
+  float free = wished;
+  const engine::RayFilter walls{.layers = ~WithoutRays, .triggers = false};
+  if (const auto hit = engine::CastRay({eye, back}, wished + BeforeWall, walls))
+    free = std::max(hit->distance - BeforeWall, 1.0f);
+  for (float way = Feeler; way < free + Feeler; way += Feeler) {
+    const Vec3 point = eye + back * std::min(way, free);
+    const float ground = world.GroundHeightAt(point.x, point.z);
+    if (!world.IsDungeon() && point.y < ground + AboveGround) return std::max(way - Feeler, 1.0f);
+  }
+  return free;
+}
+
+void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 feet) {
+  const Vec3 eye = feet + Vec3(0, EyeHeight, 0);
+  const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
+                              glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));
+  const Vec3 back = turned * Vec3(0, 0, -1);
+  free_ = FreeDistance(world, eye, back, Distance);
+  camera.FieldOfView = FieldOfView;
+  camera.Owner().SetPosition(eye + back * free_);
+  camera.Owner().SetRotation(turned);
+}
+
+float OrbitCamera::BodyAlpha() const {
+  return engine::Clamp01((free_ - BodyGone) / (BodyWhole - BodyGone));
+}
+
+}  // namespace world

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/geometry.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace world {
+
+class WorldTerrain;
+
+// Looks at the own character from behind and above, as the player turns and zooms it. Part of the
+// `PlayerController`.
+class OrbitCamera {
+ public:
+  float Yaw = 0;  // where it looks
+  float Pitch = 10.886198f;
+  float Distance = 40;
+
+  // `drag` in heights of the screen, `sensitivity` from 0 to 100.
+  void Turn(engine::Vec2 drag, int sensitivity);
+  void Zoom(float factor, float farthest);
+  // Nearer than wished where ground or houses stand between.
+  void Place(engine::Camera& camera, const WorldTerrain& world, engine::Vec3 feet);
+  // How much of the own body shows; it would fill a near picture.
+  float BodyAlpha() const;
+
+  static constexpr float MostPitch = 61.352093f, Nearest = 10, EyeHeight = 14.2f;
+
+ private:
+  static float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
+                            float wished);
+  float free_ = 40;
+};
+
+}  // namespace world

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+
+#include "world/player/server_body.h"
+#include "world/player/walk_requests.h"
+
+namespace world {
+
+// Keeps the server's copy of the character close to ours: sends the walks, turns and stops, seldom
+// enough, and says from the answers how far the two are apart. Game seconds; part of the
+// `PlayerController`.
+class ServerLink {
+ public:
+  WalkRequests Requests;
+
+  void Begin(engine::Vec3 at, double now);
+
+  void WalkTo(engine::Vec3 goal, float speed, double now);
+  // On in this direction, and again whenever that changes or the server's body strays.
+  void WalkAhead(Yaw direction, engine::Vec3 position, float speed, double now);
+  void Turn(Yaw facing);
+  void Stop(Yaw facing);
+  // Each frame: sends what had to wait.
+  void Step(engine::Vec3 position, double now);
+
+  // The server walks our character there. False: it only repeats what we have asked.
+  bool IsOrder(engine::Vec3 goal, double now);
+  bool AwaitsStop(double now) const;  // the next one that comes is ours
+  enum class Correction { Keep, Snap };
+  // It says where the body is; `placed`: at once, not while walking.
+  Correction Correct(engine::Vec3 at, bool placed, bool stands, double now);
+
+  // Times our speed, so that both arrive together.
+  float SpeedFactor(engine::Vec3 position, Yaw direction, float speed, double now) const;
+  // Where the server's body will be when what we send now has arrived.
+  engine::Vec2 BodyThen(double now) const { return body_.At(now + OneWay()); }
+  double RoundTrip() const { return roundTrip_; }
+
+  static constexpr float SnapFrom = 20, SteerFrom = 5;
+
+ private:
+  double OneWay() const { return roundTrip_ / 2; }
+  void SendAhead(Heading heading, float speed, double now);
+
+  struct Sent {
+    engine::Vec2 Goal;
+    double When;
+  };
+  struct Footprint {
+    engine::Vec2 At;
+    double When;
+  };
+  ServerBody body_;
+  std::deque<Sent> sent_;        // walks to points that the server hasn't repeated yet
+  std::deque<Footprint> trail_;  // our way of the last moments
+  double roundTrip_ = 0.2;
+  std::optional<Yaw> ahead_;  // the direction sent last, while walking on in one
+  bool steering_ = false;
+  double aheadSent_ = -1, steered_ = -1, turnSent_ = -1, lastSent_ = -1, stopSent_ = -1;
+  std::optional<Yaw> turn_, stop_;  // to be sent
+};
+
+}  // namespace world

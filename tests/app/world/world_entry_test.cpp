@@ -1,0 +1,80 @@
+#include "app/world_entry.h"
+
+#include "app/world_menu.h"
+#include "app/world_owner.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "login/world_loading.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+using enum net::SessionState;
+
+class WorldEntryTest : public LoginRoad {
+ protected:
+  void Enter(const std::string& user, const std::string& character) {
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
+    ASSERT_TRUE(app_->Until([&] { return Entry().WorldOpen(); })) << Loading().Failure;
+  }
+  app::WorldEntry& Entry() { return app_->Get<app::WorldEntry>(); }
+  login::WorldLoading& Loading() { return app_->Get<login::WorldLoading>(); }
+  world::PlayerController& Player() { return *Entry().Player(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  void Wait(double seconds) {
+    const engine::Clocks& time = app_->Engine().Time();
+    const double end = time.Time() + seconds;
+    ASSERT_TRUE(app_->Until([&] { return time.Time() >= end; }));
+  }
+  bool Stands() {
+    return app_->Until([&] { return !Player().IsWalking(); });
+  }
+};
+
+TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Wait(1);
+  SavePicture("world-entered", app_->Engine().Screen().Read());
+
+  const engine::Vec3 start = Player().Position();
+  TapAt({900, 330});
+  EXPECT_TRUE(Player().IsWalking());
+  Wait(0.4);
+  SavePicture("world-walking", app_->Engine().Screen().Read());
+  ASSERT_TRUE(Stands());
+  EXPECT_GT(glm::distance(start, Player().Position()), 10);
+  SavePicture("world-arrived", app_->Engine().Screen().Read());
+
+  // One thumb on the stick, the other turns the view.
+  const float yaw = Player().Camera.Yaw;
+  Script().Press(Now(), 1, {320, 150});
+  Script().Move(Now().After(1), 1, {320, 240});
+  Script().Press(Now().After(2), 2, {900, 400});
+  Script().Move(Now().After(3), 2, {1000, 400});
+  Frames(6);
+  EXPECT_TRUE(Player().IsWalking());
+  EXPECT_NE(Player().Camera.Yaw, yaw);
+  Wait(0.4);
+  SavePicture("world-stick", app_->Engine().Screen().Read());
+  Script().Release(Now(), 1, {320, 240});
+  Script().Release(Now(), 2, {1000, 400});
+  Frames(3);
+  EXPECT_FALSE(Player().IsWalking());
+
+  const auto point =
+      app_->Engine().Interface().PointOn(*app_->App().Owner().Find<app::WorldMenu>(), "logout");
+  ASSERT_TRUE(point);
+  TapAt(*point);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  EXPECT_FALSE(Entry().Player());
+  EXPECT_FALSE(app_->Get<app::WorldOwner>().Viewer());
+  EXPECT_FALSE(Registry().World);
+}
+
+}  // namespace
+}  // namespace tests
