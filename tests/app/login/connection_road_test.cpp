@@ -5,7 +5,7 @@
 #include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/connection/start_check.h"
-#include "login_road.h"
+#include "support/login_road.h"
 
 namespace tests {
 namespace {
