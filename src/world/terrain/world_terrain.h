@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/core/object.h"
+#include "net/records/places.h"
 #include "world/terrain/dungeon.h"
 #include "world/terrain/footing.h"
 #include "world/terrain/region_loader.h"
@@ -74,6 +75,7 @@ class WorldTerrain : public engine::Mortal {
   static std::uint16_t RegionId(int column, int row) { return RegionPlace{column, row}.Id(); }
   engine::Vec2 GameCoordinates(engine::Vec3 point) const { return Frame().GameCoordinates(point); }
   engine::Vec3 PointOfGame(float x, float y) const { return Frame().PointOfGame({x, y}); }
+  net::Place ToRegion(engine::Vec3 point) const;  // as the servers name it
   bool IsDungeon() const { return Frame().Dungeon; }
   std::uint16_t DungeonId() const { return dungeon_ ? dungeon_->Id() : 0; }
   const Dungeon* Rooms() const { return dungeon_.get(); }  // null above the ground

@@ -10,6 +10,12 @@
 
 namespace world {
 
+net::Place WorldTerrain::ToRegion(engine::Vec3 point) const {
+  const RegionPlace region = RegionOf(point);
+  const engine::Vec3 local = point - Frame().OriginOf(region);
+  return {IsDungeon() ? DungeonId() : region.Id(), local.x, local.y, local.z};
+}
+
 std::optional<int> WorldTerrain::CurrentArea() const {
   if (!dungeon_) return centreRegion_.value_or(BaseRegion()).Id();
   const auto room = dungeon_->RoomAt(centre_);

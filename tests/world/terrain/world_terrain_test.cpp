@@ -62,6 +62,7 @@ TEST_F(WorldTerrainTest, LoadsWhatIsNearAndDropsWhatIsFar) {
   LoadAll(*world);
   EXPECT_EQ(world->ObjectCount(), 9 * 40);
   EXPECT_FALSE(std::isnan(world->GroundHeightAt(-5, -5)));
+  EXPECT_EQ(world->ToRegion({-5, 7, 1925}), (net::Place{0x0B0A, 1915, 7, 5}));
 
   world->SetStreamingCentre({4 * 1920.0f, 0, 5});
   EXPECT_TRUE(world->IsLoading());
@@ -128,6 +129,7 @@ TEST_F(WorldTerrainTest, HasRoomsAndFloorsBelowTheGround) {
   EXPECT_EQ(world->GroundHeightAt({0, -95, 0}), -100);
   EXPECT_EQ(world->GroundKindAt({0, 0, 0}), "STONE");
   EXPECT_EQ(world->GameCoordinates({50, 0, -20}), engine::Vec2(5, -2));
+  EXPECT_EQ(world->ToRegion({50, 0, -20}), (net::Place{0x8012, 50, 0, -20}));
   EXPECT_EQ(world->MapTileName({0, -90, 0}, 128, 127), "minimap_d/barrow_2_128x127.ddj");
   EXPECT_EQ(world->MapTileName({0, 500, 0}, 128, 127), "");
   const WorldTerrain::MapTile tile = world->MapTileAt({960, 0, -480});
