@@ -65,7 +65,7 @@ void MakeWorldViews(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   const render::SceneryServices scenery{.Settings = all.Get<world::WorldSettings>(),
-                                        .View = all.Make<world::ViewState>("view state"),
+                                        .View = all.Get<world::ViewState>(),
                                         .Models = all.Get<world::ModelStore>(),
                                         .Options = all.Get<options::OptionsStore>()};
   auto& worlds =
@@ -146,7 +146,8 @@ void MakeFeatures(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
   all.Make<options::OptionsStore>("options", engine.Stored(), engine.Pacing(), engine.Phone());
   auto& world = all.Make<world::WorldSettings>("world settings");
-  all.Make<world::WorldClock>("world clock", world);
+  auto& view = all.Make<world::ViewState>("view state");
+  all.Make<world::WorldClock>("world clock", world, view);
   all.Make<world::BodySettings>("body settings");
   all.Make<world::PoseSettings>("pose settings");
   MakeGameData(app);

@@ -1,5 +1,6 @@
 #include "app/world_owner.h"
 
+#include <algorithm>
 #include <exception>
 #include <stdexcept>
 
@@ -11,6 +12,7 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "net/records/game_events.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -105,6 +107,13 @@ void WorldOwner::SetWeather(std::uint8_t kind, std::uint8_t strength) {
 void WorldOwner::OnSession(net::GameSession& session) {
   skyChanged_ = session.On<net::SkyChanged>(
       [this](const net::SkyChanged& sky) { SetWeather(sky.Weather, sky.Strength); });
+  eventPhase_ = session.On<net::EventPhase>([this](const net::EventPhase& event) {
+    if (event.Event == net::SeasonEvent)
+      SetServerEvent(event.Phase == net::EventPhase::Step::Start);
+  });
+  eventsRunning_ = session.On<net::EventsRunning>([this](const net::EventsRunning& running) {
+    SetServerEvent(std::ranges::find(running.Events, net::SeasonEvent) != running.Events.end());
+  });
 }
 
 void WorldOwner::SetServerEvent(bool running) {

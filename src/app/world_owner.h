@@ -64,7 +64,7 @@ class WorldOwner {
   std::unique_ptr<render::ShadowSphere> shadows_;
   std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;
   bool serverEvent_ = false;
-  engine::Subscription skyChanged_;
+  engine::Subscription skyChanged_, eventPhase_, eventsRunning_;
   double before_ = 0;
 };
 

@@ -12,11 +12,12 @@ void AddMovementRows(OpcodeTable& table);
 void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
 void AddDownloadRows(OpcodeTable& table);
+void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddLoginRows,  AddCharacterRows, AddWorldRows,    AddMovementRows,
-    AddEntityRows, AddChatRows,      AddDownloadRows, AddGuardRows,
+    AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows,  AddEntityRows,
+    AddChatRows,  AddDownloadRows,  AddGuardRows, AddGameEventRows,
 };
 
 }  // namespace net

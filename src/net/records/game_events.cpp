@@ -1,0 +1,12 @@
+#include "net/records/game_events.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddGameEventRows(OpcodeTable& table) {
+  table.Event<EventPhase>({0x4D80, "EventPhase", InWorld});
+  table.Event<EventsRunning>({0x4D81, "EventsRunning", InWorld});
+}
+
+}  // namespace net
