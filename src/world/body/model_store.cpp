@@ -89,9 +89,11 @@ engine::Handle<engine::Material> ModelStore::OptionGlow(int plus) {
   plus = std::min(plus, kMostPlus);
   auto& glow = glows_[plus];
   if (!glow) {
+    const auto texture = textures_.DataTexture(kGlowTexture);
+    if (!texture) return {};  // drawn without one, it would hide the item
     const auto strength = static_cast<float>(plus) / kMostPlus;
     glow = engine::Material::Make("Tornvale/ItemOption", "option +" + std::to_string(plus));
-    glow->Set("_OptionTex", textures_.DataTexture(kGlowTexture));
+    glow->Set("_OptionTex", texture);
     glow->Set("_Scroll", engine::Vec4(0.05f, 0.1f + 0.2f * strength, 0, 0));
     glow->Set("_Gain", 0.15f + 0.75f * strength);
     glow->Set("_Period", 2.4f - strength);

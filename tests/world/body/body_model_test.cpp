@@ -85,6 +85,11 @@ TEST_F(BodyModelTest, TheOutermostBodyIsFoundThroughSixtyFourLinks) {
   EXPECT_EQ(BodyModel::OutermostBody(chain[60].get()), chain[69].get());
 }
 
+TEST_F(BodyModelTest, BetterItemsStayVisibleWithoutTheirGlow) {
+  UseFiles({});
+  EXPECT_FALSE(models_.OptionGlow(9));
+}
+
 // A man of the sample game with what he can wear.
 class DressedBodyTest : public BodyModelTest {
  protected:
