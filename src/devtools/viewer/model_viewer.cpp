@@ -29,6 +29,8 @@ using world::ClipId;
 constexpr int ViewerLayer = 31;
 constexpr float LeastPitch = -30, MostPitch = 60;
 constexpr float TurnSpeed = 25;  // degrees a second, while nobody drags
+constexpr engine::Color Tint{0.45f, 0.7f, 1, 1};
+constexpr float Faded = 0.3f;
 
 struct Shape {
   int Parts = 0;
@@ -56,7 +58,7 @@ struct Layout {
   engine::Rect Buttons, Body;
 
   explicit Layout(engine::Vec2 screen) {
-    constexpr float Column = 420, Controls = Label + 2 * High + Gap + Margin;
+    constexpr float Column = 420, Controls = Label + 3 * High + 2 * Gap + Margin;
     const bool broad = screen.x > screen.y;
     Unit = broad ? screen.y / 768 : screen.x / 900;
     Size = screen / Unit;
@@ -77,6 +79,8 @@ void ModelViewer::ReleaseViewerModel() {
 void ModelViewer::DescribeModel(std::uint32_t refId, const std::vector<net::WornItem>& worn) {
   ReleaseViewerModel();
   active_ = true;
+  tinted_ = faded_ = bare_ = false;
+  gear_ = worn;
   const gamedata::ReferenceData* data = data_.Data();
   const gamedata::ObjectRow* row = data ? data->ObjectById(refId) : nullptr;
   title_ = row ? std::string(data_.LookUpTextOr(row->NameKey, row->CodeName))
@@ -226,6 +230,17 @@ void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
   row.y += Layout::High + Gap;
   if (button("previous", 0, 2, "◀")) body_->SelectClip(current - 1);
   if (button("next", 1, 2, "▶")) body_->SelectClip(current + 1);
+  row.y += Layout::High + Gap;
+  if (button("tint", 0, 3, "Tint"))
+    body_->SetTint(std::exchange(tinted_, !tinted_) ? engine::Color() : Tint);
+  if (button("fade", 1, 3, "Fade")) body_->FadeTo(std::exchange(faded_, !faded_) ? 1 : Faded);
+  if (!gear_.empty() && button("gear", 2, 3, "Gear")) {
+    world::LookChange change;
+    if (std::exchange(bare_, !bare_))
+      Wear(gear_);
+    else
+      body_->ApplyLookInPlace({}, change);
+  }
 }
 
 }  // namespace devtools

@@ -54,6 +54,8 @@ class ModelViewer : public engine::Component {
   std::unique_ptr<world::BodyModel> body_;
   engine::Handle<engine::Camera> camera_;
   bool active_ = false;
+  std::vector<net::WornItem> gear_;
+  bool tinted_ = false, faded_ = false, bare_ = false;
   std::string title_, report_;
   engine::Vec3 centre_{0};
   float radius_ = 1;

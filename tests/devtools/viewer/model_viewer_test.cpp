@@ -5,6 +5,7 @@
 #include "devtools/dev_tools.h"
 #include "engine/core/clock.h"
 #include "engine/core/scene.h"
+#include "engine/graphics/renderer.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "gamedata/tables/object_row.h"
@@ -58,6 +59,22 @@ TEST_F(ModelViewerTest, ShowsADressedFigureThatDoesWhatItsButtonsSay) {
   Press("attack");
   EXPECT_TRUE(body.IsPlaying(world::ClipId::SecondAttack));
   tests::SavePicture("model-viewer", app_->Engine().Screen().Read());
+
+  const auto shownParts = [&] {
+    return std::ranges::count_if(
+        body.Root().OwnScene().FindAll<engine::Renderer>(),
+        [&](const engine::Renderer* part) { return part->Owner().IsBelow(body.Root()); });
+  };
+  const auto dressed = shownParts();
+  Press("gear");
+  EXPECT_LT(shownParts(), dressed);
+  Press("gear");
+  EXPECT_EQ(shownParts(), dressed);
+  Press("tint");
+  Press("fade");
+  for (int frame = 0; frame < 50; ++frame) app_->Engine().StepFrame();
+  EXPECT_FLOAT_EQ(body.Alpha(), 0.3f);
+  tests::SavePicture("model-viewer-faded", app_->Engine().Screen().Read());
 
   const float before = viewer_->Orbit().x;
   for (int frame = 0; frame < 50; ++frame) app_->Engine().StepFrame();
