@@ -65,6 +65,7 @@ void AddWorldSwitches(TornvaleApp& app) {
   auto& entities = app.Features.Get<world::EntitySettings>();
   all.AddFlag("-notilt", entities.NoTilt);
   all.AddFlag("-tiltlog", entities.TiltLog);
+  all.AddFlag("-autotarget", entities.AutoTarget);
   all.AddNumber("-platetitle", entities.ForcedPlateTitle);
   all.AddText("-fakeguard", entities.ForcedGuildName);
 }

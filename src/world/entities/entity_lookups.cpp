@@ -26,12 +26,26 @@ std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind
   return first ? first->UniqueId() : 0;
 }
 
+namespace {
+
+const EntityRecord* FindByName(const EntityScope& scope, std::string_view name) {
+  if (name.empty()) return nullptr;
+  return scope.Entities.First([&](const EntityRecord& one) { return one.Spawn.Name == name; });
+}
+
+}  // namespace
+
 std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name) {
-  if (name.empty()) return std::nullopt;
-  const EntityRecord* found =
-      scope.Entities.First([&](const EntityRecord& one) { return one.Spawn.Name == name; });
+  const EntityRecord* found = FindByName(scope, name);
   return found ? std::optional(found->Position) : std::nullopt;
+}
+
+std::vector<std::uint32_t> FindEntityIdsByName(const EntityScope& scope, std::string_view name) {
+  std::vector<std::uint32_t> ids;
+  if (const EntityRecord* found = FindByName(scope, name))
+    for (const net::SpawnBuff& buff : found->Spawn.Buffs) ids.push_back(buff.SkillId);
+  return ids;
 }
 
 void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name) {
@@ -57,6 +71,11 @@ EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterSt
   entity.Position = scope.Self.SelfPosition();
   entity.Dead = scope.Self.SelfDead();
   return entity;
+}
+
+engine::Color FloatingTextColor(bool onOneself, bool fromOneself) {
+  if (onOneself) return engine::Color::Rgb(fromOneself ? 0xFF713A : 0xFF3A3A);
+  return engine::Color::Rgb(fromOneself ? 0xFFD33A : 0xFFFFFF);
 }
 
 float OwnBodyScreenDistance(const EntityScope& scope, const engine::Camera& camera,

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/geometry.h"
 #include "world/entities/entity_scope.h"
@@ -27,11 +28,16 @@ std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind
 // The first of exactly this name; none for an empty one.
 std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name);
+// The skills whose buffs the first of this name came with.
+std::vector<std::uint32_t> FindEntityIdsByName(const EntityScope& scope, std::string_view name);
 void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name);
 
 // The own character as if it were an entity, for whatever treats all alike. `own`: as the server
 // knows it, if it does.
 EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterState* own);
+
+// Of the number that shows a hit.
+engine::Color FloatingTextColor(bool onOneself, bool fromOneself);
 
 // In pixels, from a point of the screen to the line between the own feet and head; the largest
 // number there is when the body can't be seen.

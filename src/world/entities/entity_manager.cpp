@@ -134,6 +134,7 @@ void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
     Bodies.FadeOut(std::move(entity->Body), Now());
     Entities.Remove(uniqueId);
   }
+  if (Selected == uniqueId) Selected = 0;
   Tell([&](EntityService& service) { service.Forget(uniqueId); });
 }
 
@@ -159,6 +160,11 @@ void EntityManager::OnCreated() {
 void EntityManager::OnFrame() {
   if (World)
     for (const net::SpawnRecord& record : Spawns.TakeAll()) SpawnEntity(record);
+  if (settings_.AutoTarget && Selected == 0)
+    if (const EntityRecord* first = Entities.First([](const EntityRecord& one) {
+          return one.Kind() == net::EntityKind::Monster && !one.Dead;
+        }))
+      Selected = first->UniqueId();
   const double now = Now();
   const auto seconds = static_cast<float>(engine_.Time().FrameTime());
   for (const std::uint32_t uniqueId : Expiry.TakeExpired(now)) DespawnEntity(uniqueId, false);

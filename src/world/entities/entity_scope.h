@@ -18,6 +18,7 @@ struct EntityScope {
 
   std::uint32_t OwnUniqueId = 0;
   std::uint32_t OwnMount = 0;  // 0: on foot
+  std::uint32_t Selected = 0;  // always in view; 0: nobody
   OwnCharacterQuestions Self;
   OwnCharacterOrders Orders;
 

@@ -8,6 +8,7 @@ namespace world {
 struct EntitySettings {
   bool NoTilt = false;          // bodies stay upright on slopes
   bool TiltLog = false;         // a line every 2 s for each that leans
+  bool AutoTarget = false;      // the first monster is selected when nobody is
   float ForcedPlateTitle = 0;   // from 1 on: the title of every player
   std::string ForcedGuildName;  // of the first NPC
 };

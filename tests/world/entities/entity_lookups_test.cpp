@@ -18,6 +18,7 @@ TEST_F(EntityLookupsTest, KnowWhoIsInView) {
     pet.Name = "Hopper";
     pet.RefId = 10 + id;
     pet.Position = tests::At(static_cast<float>(id), 0);
+    pet.Buffs = {{.SkillId = 100 + id}};
     registry_.SpawnOrQueue(pet);
   }
   EXPECT_EQ(GetEntityKind(registry_, 1), net::EntityKind::Pet);
@@ -28,6 +29,8 @@ TEST_F(EntityLookupsTest, KnowWhoIsInView) {
   EXPECT_EQ(FirstUniqueIdOfKind(registry_, net::EntityKind::Pet), 1u);
   RenamePet(registry_, 1, "Scout");
   EXPECT_EQ(FindEntityPositionByName(registry_, "Hopper"), Vec3(2, 0, 0));
+  EXPECT_EQ(FindEntityIdsByName(registry_, "Hopper"), std::vector{102u});
+  EXPECT_TRUE(FindEntityIdsByName(registry_, "").empty());
   EXPECT_EQ(FindEntityPositionByName(registry_, "hopper"), std::nullopt);
   EXPECT_EQ(FindEntityPositionByName(registry_, ""), std::nullopt);
 }

@@ -110,5 +110,18 @@ TEST_F(EntityManagerTest, WhoDiesStopsAndStaysWhereItFell) {
   EXPECT_EQ(one.Position, Vec3(0));
 }
 
+TEST_F(EntityManagerTest, SelectsTheFirstMonsterWhenAsked) {
+  settings_.AutoTarget = true;
+  Spawn(Somebody(1, net::EntityKind::Npc));
+  Spawn(Somebody(2));
+  Spawn(Somebody(3));
+  Play(0.1);
+  EXPECT_EQ(registry_.Selected, 2u);
+  registry_.DespawnEntity(2, true);
+  EXPECT_EQ(registry_.Selected, 0u);
+  Play(0.1);
+  EXPECT_EQ(registry_.Selected, 3u);
+}
+
 }  // namespace
 }  // namespace world
