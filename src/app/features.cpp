@@ -136,7 +136,8 @@ void MakeWorldEntry(TornvaleApp& app) {
                                           .Options = all.Get<options::OptionsStore>(),
                                           .Loading = all.Get<login::WorldLoading>(),
                                           .Viewer = all.Get<world::ViewerRequests>()});
-  app.Owner().Add<WorldMenu>(data, entry).Logout = [&flow] { flow.Close(); };
+  app.Owner().Add<WorldMenu>(data, entry, all.Get<SessionOwner>(), all.Get<WorldOwner>()).Logout =
+      [&flow] { flow.Close(); };
 }
 
 }  // namespace

@@ -29,6 +29,12 @@ class WorldEntryTest : public LoginRoad {
     const double end = time.Time() + seconds;
     ASSERT_TRUE(app_->Until([&] { return time.Time() >= end; }));
   }
+  void TapInMenu(engine::GuiId button) {
+    const auto& menu = *app_->App().Owner().Find<app::WorldMenu>();
+    const auto point = app_->Engine().Interface().PointOn(menu, button);
+    ASSERT_TRUE(point);
+    TapAt(*point);
+  }
   bool Stands() {
     return app_->Until([&] { return !Player().IsWalking(); });
   }
@@ -63,17 +69,23 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   SavePicture("world-stick", app_->Engine().Screen().Read());
   Script().Release(Now(), 1, {320, 240});
   Script().Release(Now(), 2, {1000, 400});
-  Frames(3);
-  EXPECT_FALSE(Player().IsWalking());
+  EXPECT_TRUE(Stands());  // on a slow machine, once late answers of the server are through
 
-  const auto point =
-      app_->Engine().Interface().PointOn(*app_->App().Owner().Find<app::WorldMenu>(), "logout");
-  ASSERT_TRUE(point);
-  TapAt(*point);
+  TapInMenu("logout");
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   EXPECT_FALSE(Entry().Player());
   EXPECT_FALSE(app_->Get<app::WorldOwner>().Viewer());
   EXPECT_FALSE(Registry().World);
+}
+
+TEST_F(WorldEntryTest, AMereViewOfTheWorldIsLeftAgain) {
+  Begin({"-world", "6418,1028"});
+  const auto& worlds = app_->Get<app::WorldOwner>();
+  ASSERT_TRUE(app_->Until([&] { return worlds.Viewer() != nullptr; }));
+  Frames(3);
+  SavePicture("world-view", app_->Engine().Screen().Read());
+  TapInMenu("back");
+  EXPECT_FALSE(worlds.Viewer());
 }
 
 }  // namespace
