@@ -26,6 +26,12 @@ namespace {
 
 constexpr std::size_t kDeepest = 8;  // cameras told to draw while others do
 
+// How much of something so far away has faded: 0 all of it is there, always below 1.
+float GoneAt(float distance, float range) {
+  constexpr float kFading = 0.1f, kMost = 0.99f;  // the first is a part of the range
+  return std::clamp((distance / range - 1 + kFading) / kFading, 0.0f, kMost);
+}
+
 }  // namespace
 
 // A mesh drawn without an object.
@@ -237,6 +243,8 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .values = &renderer.Values,
                     .depth = pass.DepthOf(box.Center())};
   if (!pass.lights.empty()) placed.lights = pass.LightsFor(box);
+  if (renderer.Range > 0)
+    placed.lights.x += GoneAt(glm::distance(box.Center(), Vec3(pass.scene.camera)), renderer.Range);
   if (!renderer.BoneRows().empty()) ++device.Counters.skinnedMeshes;
   const std::uint32_t number = pass.list.Place(placed);
   const int last = mesh->PartCount() - 1;

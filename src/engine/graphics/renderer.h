@@ -47,7 +47,8 @@ class Renderer : public Component {
 
   Kind DrawnAs = Kind::Plain;
   bool Hidden = false;  // posed, but not drawn
-  float Range = 0;      // not drawn for cameras farther away; 0: any distance
+  // Not drawn for cameras farther away, and fading over the last tenth; 0: any distance.
+  float Range = 0;
   // For this renderer only: materials stay shared.
   RendererValues Values;
 

@@ -271,6 +271,22 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   EXPECT_EQ(Rendered(), plain);
 }
 
+TEST_F(RenderingTest, ThingsThinOutTowardsTheEndOfTheirRange) {
+  Renderer& square = ShowSquare({1, 0, 0, 1}, {0, 0, 10}, 30);
+  const auto shown = [&](float range) {
+    square.Range = range;
+    camera_->Render();
+    const Picture picture = screen_.Read();
+    int count = 0;
+    for (int y = 0; y < 64; ++y)
+      for (int x = 0; x < 64; ++x) count += PixelAt(picture, x, y) == kRed;
+    return count / 4096.0;
+  };
+  EXPECT_EQ(shown(12), 1);
+  EXPECT_NEAR(shown(10.5f), 0.48, 0.05);
+  EXPECT_EQ(shown(9.9f), 0);
+}
+
 TEST_F(RenderingTest, SkinsFollowTheirBonesAndAreCulledWhereTheyAre) {
   const auto tube = tests::Tube(0.5f, 4, 2);
   Renderer& body = Show(*tube, Paint({1, 0, 0, 1}), {0, -2, 6});

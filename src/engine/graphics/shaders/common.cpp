@@ -55,7 +55,7 @@ struct Vertex {
   vec2 uv;
   vec4 color;
   vec4 tint;    // of this renderer
-  vec4 lights;  // the numbers of those that reach it
+  vec4 lights;  // the numbers of those that reach it; the first one's fraction is how far it is gone
 };
 )";
 

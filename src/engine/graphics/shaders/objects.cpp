@@ -17,6 +17,9 @@ out vec2 vUv2;
 #ifdef PROBED
 out vec3 vLight;
 #endif
+#ifdef ON_Cutoff
+flat out float vGone;
+#endif
 
 void Shape(inout Vertex v) {
   vec3 normal = normalize(v.normal);
@@ -46,6 +49,9 @@ void Shape(inout Vertex v) {
 #ifdef PROBED
   vLight = light;
 #endif
+#ifdef ON_Cutoff
+  vGone = fract(v.lights.x);
+#endif
   v.uv += fract(_MainScroll.xy * uTime.x);
 }
 )";
@@ -59,6 +65,14 @@ in vec2 vUv2;
 #endif
 #ifdef PROBED
 in vec3 vLight;
+#endif
+#ifdef ON_Cutoff
+flat in float vGone;
+
+// Scatters single pixels, so that what fades needs no blending.
+bool Scattered() {
+  return vGone > fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+}
 #endif
 
 #ifdef ON_MtrlOn
@@ -102,7 +116,7 @@ vec4 Surface() {
   vec4 color = skin * vColor;
 #endif
 #ifdef ON_Cutoff
-  if (color.a < _Cutoff) discard;
+  if (color.a < _Cutoff || Scattered()) discard;
 #endif
 #ifdef BENT
   vec2 round = normalize(vNormal).xy * 0.5 + 0.5;
