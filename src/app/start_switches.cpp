@@ -83,8 +83,8 @@ void AddViewerSwitches(TornvaleApp& app) {
   all.Add({.Name = "-world", .Act = [&](auto& value) { viewer.AskForWorld(value); }});
   all.AddText("-dungeon", viewer.PendingDungeon);
   for (const char* name : {"-radius", "-camyaw", "-campitch", "-camdist"}) all.Add({.Name = name});
-  for (const char* name : {"-freecam", "-fakelightning"})
-    all.Add({.Name = name, .Takes = SwitchRow::Kind::Flag});
+  all.AddFlag("-freecam", pose.FreeCamera);
+  all.Add({.Name = "-fakelightning", .Takes = SwitchRow::Kind::Flag});
   all.Add({.Name = "-model", .Act = [&](auto& value) { viewer.AskForModel(value); }});
   all.Add({.Name = "-equip", .Act = [&](auto& value) { viewer.AskForEquip(value); }});
 }

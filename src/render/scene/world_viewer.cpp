@@ -114,7 +114,7 @@ void WorldViewer::OnLateStep() {
   if (!camera || !world_) return;
   if (services_.Pose.Pose) {
     ShowPose(*camera);
-  } else if (Player) {
+  } else if (Follows()) {
     Focus = Player->Position();
     world_->SetStreamingCentre(Focus);
     world_->PlaceBody(*Player, Focus);
@@ -129,6 +129,10 @@ void WorldViewer::OnLateStep() {
     PlaceFreely(*camera);
   }
   world_->UpdateForCamera(*camera);
+}
+
+bool WorldViewer::Follows() const {
+  return Player && !services_.Pose.Pose && !services_.Pose.FreeCamera;
 }
 
 void WorldViewer::ShowPose(engine::Camera& camera) {
@@ -203,7 +207,7 @@ void WorldViewer::FollowSky(Vec3 point) {
 }
 
 void WorldViewer::OnGui(engine::Gui& gui) {
-  if (Player || !world_) return;
+  if (Follows() || !world_) return;
   const float unit = gui.ScreenSize().y / 720;
   engine::GuiStyle style = gui.Skin().label;
   style.text.size = 15 * unit;

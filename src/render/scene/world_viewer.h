@@ -53,6 +53,7 @@ class WorldViewer : public engine::Component {
 
  private:
   void CountFrames();
+  bool Follows() const;  // the player, not a developer's wishes
   void ShowPose(engine::Camera& camera);
   void SteerByTouch();
   void SteerByMouse();

@@ -24,11 +24,12 @@ struct WorldSettings {
   float ReflectionAmount = 0.8f;
 };
 
-// Where the camera of the world's viewer stands at first.
+// Where the camera of the world's viewer stands, if not behind the player.
 struct PoseSettings {
   // Region x and y, local x, height and z; the last three are the viewer's own.
   std::optional<std::array<float, 8>> Pose;
   float PitchSign = 1, YawSign = 1;
+  bool FreeCamera = false;  // steered by hand, even when somebody plays
 
   // Eight numbers with "," between them; anything else changes nothing.
   void Read(std::string_view text);
