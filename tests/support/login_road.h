@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <string>
 
@@ -28,11 +29,15 @@ namespace tests {
 // it, played by fingers and keys alone.
 class LoginRoad : public testing::Test {
  protected:
-  // Written once for all tests of the program.
+  // Written once for all tests of the program, without the pictures that take most of the time.
   static const std::string& SampleGame() {
     static const TemporaryFolder folder;
     static const std::string path = [] {
-      sample::WriteSampleGame(folder.Path());
+      std::vector<std::string_view> subjects;
+      for (const sample::Subject& subject : sample::Subjects())
+        if (subject.Name != "map pictures" && subject.Name != "loading pictures")
+          subjects.push_back(subject.Name);
+      sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
       return folder.Path().string();
     }();
     return path;
@@ -122,15 +127,18 @@ class LoginRoad : public testing::Test {
     if (!app_->Reach(net::SessionState::CharacterSelection) ||
         !app_->Until([&] { return Stage().Characters().size() == count; }))
       return false;
+    return SeeCharacters();
+  }
+  bool SeeCharacters() {
     Frames(2);
     const engine::Clocks& time = app_->Engine().Time();
     const double shown = time.RealTime() + login::StageFade::InTime;
     return app_->Until([&] { return time.RealTime() > shown; });
   }
-  // On a small screen, on a phone and upright.
+  // On a small screen; for whoever asks for pictures, also on a phone and upright.
   void Photograph(const std::string& name, bool everyScreen = true) {
     SavePicture("start-" + name + "-small", app_->Engine().Screen().Read());
-    if (!everyScreen) return;
+    if (!everyScreen || !std::getenv("TORNVALE_PICTURES")) return;
     const struct {
       const char* Name;
       int Width, Height;

@@ -123,7 +123,7 @@ TEST_F(ConnectionRoad, ARegionIsChosenFromTheList) {
   auto& check = app_->Get<login::StartCheck>();
   ASSERT_TRUE(app_->Until([&] { return check.IsDone(); }));
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
-  Frames(40);
+  Frames(5);
   EXPECT_EQ(app_->Session().State(), ReadyToLogin);
   TapKeeper("region");
   Look("regions");

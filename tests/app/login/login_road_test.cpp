@@ -62,7 +62,7 @@ TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
   Tap({"answer", 0});
   const auto deleting = [&] { return Stage().Characters().front().Deleting; };
   ASSERT_TRUE(app_->Until(deleting));
-  Frames(40);
+  ASSERT_TRUE(SeeCharacters());
   Photograph("deleting");
   Tap("start");
   EXPECT_EQ(Errors(), "Aldis is being deleted.");

@@ -8,9 +8,13 @@
 
 #include "devtools/console/command_source.h"
 #include "devtools/console/state_commands.h"
+#include "devtools/dev_tools.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
+#include "login/connection/passcode_flow.h"
+#include "sample/server/practice_server.h"
+#include "support/app_tester.h"
 #include "support/temporary_folder.h"
 
 namespace devtools {
@@ -150,6 +154,25 @@ TEST_F(DevConsoleTest, TakesCommandsFromAPipeInOrder) {
   source.Tick(0);
   EXPECT_THAT(TakeReplies(), ElementsAre("walk -> ok there", "help -> ok 13 lines"));
   close(writer);
+}
+
+TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {
+  sample::Scenario scenario;
+  scenario.Port = 0;
+  scenario.Crowd = 0;
+  const sample::PracticeServer server(scenario);
+  tests::AppTester app({"-nostartcheck"}, JoinDevTools);
+  app.Start();
+  const auto change = [&] {
+    app.Get<DevConsole>().RunDevCommand(*ParseDevCommandLine("changepin"));
+  };
+  const auto& form = app.Get<login::PasscodeFlow>().Change;
+  change();
+  EXPECT_FALSE(form.IsOpen());
+  ASSERT_TRUE(app.EnterWorld(server.Port(), "anna", "Aldis"));
+  app.Engine().StepFrame();
+  change();
+  EXPECT_TRUE(form.IsOpen());
 }
 
 }  // namespace
