@@ -3,7 +3,8 @@
 namespace sample {
 namespace {
 
-constexpr std::chrono::seconds LongestSilence{30};
+// Long enough for a client whose frames take seconds, as in a debugger or on a crowded machine.
+constexpr std::chrono::seconds LongestSilence{120};
 
 }  // namespace
 
