@@ -26,7 +26,7 @@ using world::PlayerController;
 
 namespace {
 
-constexpr std::uint8_t WornSlots = 13, WalkingMode = 2;
+constexpr std::uint8_t WornSlots = 13, WalkingMode = 2, DeadState = 2;
 
 // The own character as others see it.
 net::SpawnRecord LookOf(const net::OwnCharacterState& own) {
@@ -66,6 +66,10 @@ void WorldEntry::OnSession(net::GameSession& session) {
         services_.Loading.WorldReady = false;
         services_.Loading.Failure.clear();
       }));
+  heard_.push_back(session.On<net::SpeedChanged>([this, &session](const net::SpeedChanged& speed) {
+    if (player_ && speed.UniqueId == session.OwnCharacter().UniqueId)
+      player_->SetSpeeds(speed.Walk, speed.Run);
+  }));
 }
 
 void WorldEntry::Tick(double now) {
@@ -142,9 +146,9 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   if (!player) throw std::runtime_error("The own body can't be shown: " + error);
   viewer.Player = player->Owner();
   player_ = player;
-  if (own.WalkSpeed > 0) player->WalkSpeed = own.WalkSpeed;
-  if (own.RunSpeed > 0) player->RunSpeed = own.RunSpeed;
+  player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
   player->Walking = own.WalkMode == WalkingMode;
+  if (own.LifeState == DeadState) player->SetDeadState(true);
   const world::Yaw facing = world::Heading::FromUnits(own.Angle).ToYaw();
   player->FaceYaw(facing);
   player->Camera.Yaw = facing.Degrees;
@@ -173,7 +177,7 @@ void WorldEntry::JoinRegistry() {
   registry.Self.SelfModel = [player] { return player ? player->Model() : nullptr; };
   registry.Self.SelfRefObjId = [body] { return body; };
   registry.Self.SelfName = [this] { return services_.Session.Session().OwnCharacter().Name; };
-  registry.Self.SelfDead = [player] { return player && player->Dead; };
+  registry.Self.SelfDead = [player] { return player && player->Dead(); };
   registry.Self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
   registry.Orders.SelfMoveOrder = [player](engine::Vec3 goal) {
     if (player) player->OrderedTo(goal);
@@ -186,6 +190,9 @@ void WorldEntry::JoinRegistry() {
   };
   registry.Orders.SelfFaced = [player](world::Yaw facing) {
     if (player && !player->IsWalking()) player->SetPendingYaw(facing);
+  };
+  registry.Orders.SelfKilled = [player](bool dead, bool, bool) {
+    if (player) player->SetDeadState(dead);
   };
   registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
   ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());

@@ -6,17 +6,20 @@
 
 #include "app/feature_table.h"
 #include "app/launch_switches.h"
+#include "app/session_owner.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_textures.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
+#include "world/entities/entity_manager.h"
 #include "world/terrain/view_state.h"
 
 namespace app {
@@ -74,6 +77,7 @@ void WorldOwner::StartWorldViewerFromText(std::string_view text) {
 
 void WorldOwner::Show(WorldViewer& viewer) {
   viewer_ = viewer;
+  viewer.Placed = [this] { LoadShadowSphere(); };
   viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
   viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
   viewer.Distance = switches_.SwitchNumber("-camdist", viewer.Distance);
@@ -133,7 +137,6 @@ void WorldOwner::Tick(double now) {
   const double seconds = now - std::exchange(before_, now);
   if (!viewer_ || !viewer_->World()) return;
   UpdateWeather(seconds);
-  LoadShadowSphere();
 }
 
 void WorldOwner::UpdateWeather(double seconds) {
@@ -158,11 +161,17 @@ void WorldOwner::LoadShadowSphere() {
     shadows_.reset();
     return;
   }
-  if (!shadows_)
-    shadows_ = std::make_unique<render::ShadowSphere>(*viewer_->World(),
-                                                      viewer_->Looks().LoadPicture(kShadowPicture));
-  const render::ShadowSphere::Body own{viewer_->Player->Position()};
-  shadows_->Update(detail, {&own, 1});
+  if (!shadows_) {
+    const auto picture = services_.Scenery.Models.Textures().InterfaceTexture(kShadowPicture);
+    if (!picture) return;  // still being read
+    shadows_ = std::make_unique<render::ShadowSphere>(*viewer_->World(), picture);
+  }
+  std::vector<render::ShadowSphere::Body> bodies{{viewer_->Player->Position()}};
+  if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
+    session->Registry()->Entities.Each([&](const world::EntityRecord& entity) {
+      if (entity.Body && entity.Kind() <= net::EntityKind::Pet) bodies.push_back({entity.Position});
+    });
+  shadows_->Update(detail, bodies);
 }
 
 }  // namespace app

@@ -46,7 +46,7 @@ class LoginRoad : public testing::Test {
   void Begin(std::vector<std::string> switches = {}, const std::string& game = SampleGame(),
              sample::Scenario scenario = {}) {
     scenario.Port = 0;
-    scenario.Crowd = 0;
+    scenario.Crowd = crowd_;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
@@ -152,6 +152,7 @@ class LoginRoad : public testing::Test {
     Frames(2);
   }
 
+  int crowd_ = 0;  // creatures about in the world
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

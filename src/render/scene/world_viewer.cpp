@@ -129,6 +129,7 @@ void WorldViewer::OnLateStep() {
     PlaceFreely(*camera);
   }
   world_->UpdateForCamera(*camera);
+  if (Placed) Placed();
 }
 
 bool WorldViewer::Follows() const {

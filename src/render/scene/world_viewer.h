@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -41,6 +42,7 @@ class WorldViewer : public engine::Component {
   world::WorldTerrain* World() const { return world_.get(); }
   SceneryLooks& Looks() const { return *looks_; }
   engine::Handle<engine::Object> Player;  // none: a free camera
+  std::function<void()> Placed;           // each frame, once player and camera stand
 
   engine::Vec3 Focus{0};  // what the camera looks at
   float Yaw = 0, Pitch = 18, Distance = 160;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -35,6 +36,7 @@ constexpr double LeastGap = 0.05;                 // between two of them even th
 constexpr float KeyTurns = 180, BodyTurns = 720;  // degrees a second
 constexpr float DropHeight = 7, Gravity = 400;
 constexpr float Fade = 0.2f, WalkFade = 0.1f;
+constexpr float MeetBefore = 20, MeetFrom = 2, MeetAhead = 0.5f;  // units, units, seconds
 constexpr float SlidingTurns[] = {20, 40, 60, 80};
 
 Vec3 Flat(Vec3 way) {
@@ -96,7 +98,7 @@ void PlayerController::OnFrame() {
   const options::GameOptions& options = options_.Current();
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
-  if (Dead || Rooted())
+  if (dead_ || Rooted())
     StandStill();
   else
     Obey(wishes, seconds);
@@ -151,7 +153,7 @@ void PlayerController::PressKeys(const PlayerWishes& wishes, float seconds) {
 }
 
 void PlayerController::WalkToSpot(Vec3 point) {
-  if (Dead) return;
+  if (dead_) return;
   way_ = Way::Spot;
   goal_ = point;
   Server.WalkTo(point, CurrentSpeed(), Now());
@@ -159,7 +161,7 @@ void PlayerController::WalkToSpot(Vec3 point) {
 
 bool PlayerController::WalkByDirection(Vec3 direction) {
   direction = Flat(direction);
-  if (Dead || glm::length(direction) < 1e-4f) return false;
+  if (dead_ || glm::length(direction) < 1e-4f) return false;
   way_ = Way::Ahead;
   direction_ = Yaw::Of(direction);
   return true;
@@ -184,8 +186,8 @@ void PlayerController::Advance(float seconds) {
     const float way = speed * Server.SpeedFactor(Position(), direction_, speed, now) * seconds;
     const Vec3 before = Position();
     const bool toSpot = way_ == Way::Spot;
-    const Vec3 goal = toSpot ? goal_ : before + direction_.Direction() * Reach;
-    const bool free = StepTo(goal, way) || (!toSpot && StepAlongWall(way));
+    const Vec3 goal = toSpot ? AimForSpot() : before + direction_.Direction() * Reach;
+    const bool free = StepTo(goal, way) || (toSpot ? StepTo(goal_, way) : StepAlongWall(way));
     if (toSpot && free && glm::length(Flat(goal_ - Position())) < 1e-3f) StandStill();
     if (!free && way_ != Way::Stick && way_ != Way::Keys) {
       StandStill();
@@ -201,6 +203,15 @@ void PlayerController::Advance(float seconds) {
     SendStickWalk();
   else
     stickSent_ = -1;
+}
+
+// Two bodies that go to the same goal from different places meet on the way, not at its end.
+Vec3 PlayerController::AimForSpot() const {
+  const Vec3 left = Flat(goal_ - Position());
+  const Vec2 body = Server.BodyThen(Now());
+  const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position());
+  if (glm::length(left) < MeetBefore || glm::length(gap) < MeetFrom) return goal_;
+  return Position() + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
 }
 
 void PlayerController::SendStickWalk() {
@@ -250,16 +261,20 @@ void PlayerController::FollowGround(Vec3& point, float seconds) {
   point.y = std::max(ground, point.y - fall_ * seconds);
 }
 
-void PlayerController::TeleportTo(Vec3 point) {
-  StandStill();
+void PlayerController::PutAt(Vec3 point) {
   world_->LoadGroundWithin(point, GroundAround);
   point.y = world_->GroundHeightAt(point);
   Owner().SetPosition(point);
-  Server.Begin(point, Now());
+}
+
+void PlayerController::TeleportTo(Vec3 point) {
+  StandStill();
+  PutAt(point);
+  Server.Begin(Position(), Now());
 }
 
 void PlayerController::OrderedTo(Vec3 destination) {
-  if (!Server.IsOrder(destination, Now()) || Dead) return;
+  if (!Server.IsOrder(destination, Now()) || dead_) return;
   way_ = Way::Spot;
   goal_ = destination;
 }
@@ -267,13 +282,29 @@ void PlayerController::OrderedTo(Vec3 destination) {
 void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   const bool stands = why == CorrectionKind::Stopped || why == CorrectionKind::Placed;
   const auto answer = Server.Correct(position, why == CorrectionKind::Placed, stands, Now());
-  if (answer == ServerLink::Correction::Snap) return TeleportTo(position);
+  // Its body goes on from there, and so do we.
+  if (answer == ServerLink::Correction::Snap)
+    return stands ? TeleportTo(position) : PutAt(position);
+  // It has forgotten where we are going.
+  if (why == CorrectionKind::Placed && way_ == Way::Spot)
+    Server.WalkTo(goal_, CurrentSpeed(), Now());
   // The rest of the way to a body that waits there is walked.
   if (stands && way_ == Way::None &&
       glm::length(Flat(position - Position())) > ServerLink::SteerFrom) {
     way_ = Way::Spot;
     goal_ = position;
   }
+}
+
+void PlayerController::SetSpeeds(float walk, float run) {
+  if (std::isfinite(walk) && walk > 0) walkSpeed_ = walk;
+  if (std::isfinite(run) && run > 0) runSpeed_ = run;
+}
+
+void PlayerController::SetDeadState(bool dead) {
+  if (std::exchange(dead_, dead) == dead) return;
+  StandStill();
+  body_->PlayClipWithFade(dead ? ClipId::Death : ClipId::GetUp, Fade);
 }
 
 void PlayerController::FaceYaw(Yaw yaw) {
@@ -293,7 +324,7 @@ void PlayerController::TurnBody(float seconds) {
 }
 
 void PlayerController::Animate() {
-  if (Dead) return;
+  if (dead_) return;
   ClipId clip = way_ == Way::None ? ClipId::Idle : Walking ? ClipId::Walk : ClipId::Run;
   if (!body_->HasClip(clip)) clip = way_ == Way::None ? ClipId::Stand : ClipId::Walk;
   if (!body_->IsPlaying(clip))

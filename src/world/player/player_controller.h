@@ -39,9 +39,7 @@ class PlayerController : public engine::Component {
                                   std::string& error);
   PlayerController(const Surroundings& around, std::unique_ptr<BodyModel> body);
 
-  float WalkSpeed = 16, RunSpeed = 50;
-  bool Walking = false;  // rather than running
-  bool Dead = false;
+  bool Walking = false;             // rather than running
   engine::Callback<bool()> Rooted;  // may not move
   ServerLink Server;
   OrbitCamera Camera;
@@ -50,7 +48,8 @@ class PlayerController : public engine::Component {
   BodyModel* Model() const { return body_.get(); }
   Yaw Facing() const { return facing_; }
   bool IsWalking() const { return way_ != Way::None; }
-  float CurrentSpeed() const { return Walking ? WalkSpeed : RunSpeed; }
+  bool Dead() const { return dead_; }
+  float CurrentSpeed() const { return Walking ? walkSpeed_ : runSpeed_; }
 
   void WalkToSpot(engine::Vec3 point);           // asks the server too
   bool WalkByDirection(engine::Vec3 direction);  // false: it has none
@@ -60,6 +59,8 @@ class PlayerController : public engine::Component {
   void StandStill();                               // without a word to the server
 
   // What the server says.
+  void SetSpeeds(float walk, float run);  // one that is no speed changes nothing
+  void SetDeadState(bool dead);
   void OrderedTo(engine::Vec3 destination);
   // A stop that comes now belongs to a walk before this one.
   bool KeepsWalking() const { return IsWalking() && Server.AwaitsStop(Now()); }
@@ -82,10 +83,12 @@ class PlayerController : public engine::Component {
   void PullStick(engine::Vec2 stick);
   void PressKeys(const PlayerWishes& wishes, float seconds);
   void Advance(float seconds);
+  engine::Vec3 AimForSpot() const;
   void SendStickWalk();
   bool StepTo(engine::Vec3 goal, float way);  // false: a wall
   bool StepAlongWall(float way);
   void FollowGround(engine::Vec3& point, float seconds);
+  void PutAt(engine::Vec3 point);
   void TurnBody(float seconds);
   void Animate();
 
@@ -93,6 +96,8 @@ class PlayerController : public engine::Component {
   options::OptionsStore& options_;
   std::unique_ptr<BodyModel> body_;
   PlayerControls controls_;
+  float walkSpeed_ = 16, runSpeed_ = 50;
+  bool dead_ = false;
   Way way_ = Way::None;
   engine::Vec3 goal_{0};
   Yaw direction_, facing_;

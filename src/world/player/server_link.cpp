@@ -125,10 +125,12 @@ bool ServerLink::AwaitsStop(double now) const {
 
 ServerLink::Correction ServerLink::Correct(Vec3 at, bool placed, bool stands, double now) {
   const Vec2 point = Flat(at);
-  if (stands)
+  if (stands) {
     body_.Place(point, now - OneWay());
-  else
+    ahead_.reset();
+  } else {
     body_.Report(point, now - OneWay());
+  }
   if (trail_.empty()) return Correction::Snap;
   // It was there when we were a round trip younger.
   float gap = glm::distance(trail_.back().At, point);

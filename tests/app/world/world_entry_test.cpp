@@ -41,6 +41,7 @@ class WorldEntryTest : public LoginRoad {
 };
 
 TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
+  crowd_ = 14;
   Begin();
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
@@ -86,6 +87,26 @@ TEST_F(WorldEntryTest, AMereViewOfTheWorldIsLeftAgain) {
   SavePicture("world-view", app_->Engine().Screen().Read());
   TapInMenu("back");
   EXPECT_FALSE(worlds.Viewer());
+}
+
+TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
+  Begin();
+  app_->Engine().Screen().Resize(160, 90);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  std::size_t objects = 0;
+  for (int entry = 0; entry < 4; ++entry) {
+    if (entry % 2 == 0)
+      Enter("anna", "Aldis");
+    else
+      Enter("cleo", "Tamsin");
+    EXPECT_EQ(Registry().OwnUniqueId, app_->Session().OwnCharacter().UniqueId);
+    Flow().Close();
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    Frames(2);
+    const std::size_t left = app_->Engine().Objects().LiveObjects();
+    if (entry > 1) EXPECT_EQ(left, objects);
+    objects = left;
+  }
 }
 
 }  // namespace

@@ -1,0 +1,212 @@
+#include "world/player/player_controller.h"
+
+#include <deque>
+#include <functional>
+#include <glm/geometric.hpp>
+#include <gtest/gtest.h>
+
+#include "../terrain/small_map.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/input/input.h"
+#include "gamedata/store/game_textures.h"
+#include "options/options_store.h"
+#include "world/terrain/world_settings.h"
+#include "world/terrain/world_terrain.h"
+
+namespace tests {
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+using world::PlayerController;
+
+constexpr double OneWay = 0.1, Jitter = 0.03;
+constexpr int FrameRate = 30;
+
+// A server in the game's own time, whose messages take a while in both directions.
+class FarServer {
+ public:
+  FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
+    at_ = Flat(player.Position());
+    world::WalkRequests& requests = player.Server.Requests;
+    requests.WalkTo = [this](Vec3 goal) {
+      ++Requests;
+      Later(toServer_, [this, goal] { Walk(Flat(goal), true); });
+    };
+    requests.WalkAhead = [this](world::Heading way) {
+      ++Requests;
+      Later(toServer_, [this, way] { Walk(at_ + Flat(way.Direction()) * 3000.0f, false); });
+    };
+    requests.Stop = [this](world::Heading) {
+      ++Requests;
+      Later(toServer_, [this] { Place(at_, world::CorrectionKind::Stopped); });
+    };
+  }
+
+  void Step(double now) {
+    const double seconds = now - now_;
+    now_ = now;
+    Run(toServer_);
+    if (goal_) {
+      const float left = glm::distance(at_, *goal_);
+      const float way = 50 * static_cast<float>(seconds);
+      at_ = way >= left ? *goal_ : at_ + (*goal_ - at_) * (way / left);
+      if (at_ == *goal_) goal_.reset();
+    }
+    Run(toClient_);
+  }
+  // Told to the player as an echo is.
+  void Walk(Vec2 goal, bool told) {
+    const Vec3 source = Point(at_);
+    goal_ = goal;
+    Later(toClient_, [this, source, goal, told] {
+      if (glm::distance(source, player_.Position()) > 1)
+        player_.SnapOrKeepGap(source, world::CorrectionKind::Moved);
+      if (told) player_.OrderedTo(Point(glm::round(goal)));
+    });
+  }
+  void Place(Vec2 at, world::CorrectionKind why) {
+    at_ = at;
+    goal_.reset();
+    Later(toClient_, [this, at, why] {
+      player_.SnapOrKeepGap(Point(at), why);
+      if (why == world::CorrectionKind::Stopped && !player_.KeepsWalking()) player_.StandStill();
+    });
+  }
+  Vec2 At() const { return at_; }
+  int Requests = 0;
+
+  static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
+  static Vec3 Point(Vec2 flat) { return {flat.x, 0, flat.y}; }
+
+ private:
+  struct Message {
+    double When;
+    std::function<void()> Arrives;
+  };
+  void Later(std::deque<Message>& line, std::function<void()> arrives) {
+    double when = now_ + OneWay + dice_.Float(-Jitter, Jitter);
+    if (!line.empty()) when = std::max(when, line.back().When);
+    line.push_back({when, std::move(arrives)});
+  }
+  void Run(std::deque<Message>& line) {
+    while (!line.empty() && line.front().When <= now_) {
+      const auto arrives = std::move(line.front().Arrives);
+      line.pop_front();
+      arrives();
+    }
+  }
+
+  PlayerController& player_;
+  engine::Random& dice_;
+  std::deque<Message> toServer_, toClient_;
+  Vec2 at_;
+  std::optional<Vec2> goal_;
+  double now_ = 0;
+};
+
+class PlayerControllerTest : public testing::Test {
+ protected:
+  PlayerControllerTest() {
+    map_.Put("tile2d.ifo", engine::AsBytes("6\tSAND\ttile/sand.ddj\n"));
+    map_.Put("object.ifo", engine::AsBytes("1\t0\tres/nature/tree.bsr\n"));
+    for (int column = 10; column < 13; ++column)
+      for (int row = 9; row < 12; ++row)
+        map_.PutRegion({column, row}, RegionOf({column, row}, [](int, int) { return 0.0f; }));
+    engine_.Time().SetCaptureRate(FrameRate);
+    world_ =
+        std::make_unique<world::WorldTerrain>(engine_.Objects(), map_.Files(), settings_, 11, 10);
+    world_->LoadRegionsAround(1);
+    engine::Object& object = engine_.Objects().Create("Player");
+    object.SetPosition({900, 0, 900});
+    player_ =
+        &object.Add<PlayerController>(PlayerController::Surroundings{*world_, models_, options_},
+                                      world::BodyModel::NewEmptyBody(models_, "body"));
+    engine_.StepFrame();
+  }
+  engine::InputScript& Script() { return engine_.Inputs().Script(); }
+  engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }
+
+  SmallMap map_;
+  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  gamedata::GameTextures textures_;
+  world::ModelStore models_{engine_.Objects(), textures_};
+  options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
+  world::WorldSettings settings_;
+  std::unique_ptr<world::WorldTerrain> world_;
+  PlayerController* player_;
+};
+
+// Five minutes of taps, stick and keys; the server interferes from time to time.
+TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  const Vec2 middle(900, 900);
+  std::vector<Vec2> ours, theirs;
+  double nextDeed = 0, nextInterference = 10;
+  const double start = engine_.Time().Time();
+  bool stick = false, key = false;
+  while (ours.size() < 300 * FrameRate) {
+    const double now = engine_.Time().Time() - start;
+    if (now >= nextDeed) {
+      nextDeed = now + dice.Float(0.3f, 3);
+      if (std::exchange(stick, false)) Script().Release(Now(), 1, {0.25f, 0.4f});
+      if (std::exchange(key, false))
+        Script().Add(Now(), {.kind = engine::InputEvent::Kind::KeyUp, .code = engine::Key::Up});
+      player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position()).Degrees +
+                            dice.Float(-60, 60);
+      switch (dice.Integer(0, 3)) {
+        case 0:
+          player_->WalkToSpot(
+              FarServer::Point(middle + Vec2(dice.Float(-300, 300), dice.Float(-300, 300))));
+          break;
+        case 1:
+          Script().Press(Now().After(1), 1, {0.25f, 0.2067f});
+          Script().Move(Now().After(2), 1, {0.25f + dice.Float(-0.1f, 0.1f), 0.4f});
+          stick = true;
+          break;
+        default:
+          player_->FaceYaw({player_->Camera.Yaw});
+          Script().Add(Now().After(1),
+                       {.kind = engine::InputEvent::Kind::KeyDown, .code = engine::Key::Up});
+          key = true;
+      }
+    }
+    if (now >= nextInterference) {
+      nextInterference = now + 10;
+      const Vec2 aside = server.At() + Vec2(dice.Float(-40, 40), dice.Float(-40, 40));
+      if (dice.Integer(0, 2) == 0)
+        server.Place(aside, world::CorrectionKind::Placed);
+      else
+        server.Walk(aside, true);
+    }
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+    ours.push_back(FarServer::Flat(player_->Position()));
+    theirs.push_back(server.At());
+  }
+  const auto delay = static_cast<std::size_t>(OneWay * FrameRate);
+  int near = 0;
+  float farthest = 0;
+  for (std::size_t i = 0; i + delay < ours.size(); ++i) {
+    const float gap = glm::distance(ours[i], theirs[i + delay]);
+    near += gap <= 5;
+    farthest = std::max(farthest, gap);
+  }
+  EXPECT_GE(near, 0.95 * static_cast<double>(ours.size() - delay)) << "farthest " << farthest;
+  EXPECT_LT(server.Requests, 300 * 10);
+}
+
+TEST_F(PlayerControllerTest, EndsOnItsGoalAndStaysOnTheGround) {
+  player_->WalkToSpot({940.3f, 0, 931.7f});
+  for (int i = 0; i < 2 * FrameRate; ++i) engine_.StepFrame();
+  EXPECT_FALSE(player_->IsWalking());
+  EXPECT_LT(glm::distance(player_->Position(), Vec3(940.3f, 0, 931.7f)), 0.01f);
+  EXPECT_FALSE(player_->WalkByDirection({0, 1, 0}));
+}
+
+}  // namespace
+}  // namespace tests
