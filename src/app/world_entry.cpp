@@ -6,6 +6,7 @@
 
 #include "app/session_owner.h"
 #include "app/world_owner.h"
+#include "engine/core/counters.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -27,6 +28,7 @@ using world::PlayerController;
 namespace {
 
 constexpr std::uint8_t WornSlots = 13, WalkingMode = 2, DeadState = 2;
+constexpr double LongestBuilding = 10;  // seconds; a slow phone plays while the rest comes
 
 // The own character as others see it.
 net::SpawnRecord LookOf(const net::OwnCharacterState& own) {
@@ -73,12 +75,22 @@ void WorldEntry::OnSession(net::GameSession& session) {
 }
 
 void WorldEntry::Tick(double now) {
+  if (open_ && now < services_.Loading.HoldUntil && now < openedAt_ + LongestBuilding &&
+      IsBuilding())
+    services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
   net::GameSession& session = services_.Session.Session();
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
     return;
   if (services_.Data.State() == gamedata::StoreState::Loading) return;
   OpenGameWorld(now);
+}
+
+// Nobody should see how houses and grass come up around him.
+bool WorldEntry::IsBuilding() const {
+  const render::WorldViewer* viewer = services_.Worlds.Viewer();
+  return viewer && (viewer->World()->IsBuilding() || viewer->Looks().IsReading() ||
+                    engine::Counters::Read("pictures waited for").value_or(0) > 0);
 }
 
 void WorldEntry::OpenGameWorld(double now) {
@@ -105,6 +117,7 @@ void WorldEntry::OpenGameWorld(double now) {
     JoinServer();
     JoinRegistry();
     open_ = true;
+    openedAt_ = now;
     loading.WorldReady = true;
     loading.HoldUntil = now + login::WorldLoading::HoldTime;
     const engine::Vec2 at =

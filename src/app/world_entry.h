@@ -57,6 +57,7 @@ class WorldEntry {
   world::PlayerController* Player() const;  // none while no world is open
 
  private:
+  bool IsBuilding() const;
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
@@ -68,6 +69,7 @@ class WorldEntry {
   std::unique_ptr<world::TerrainGround> ground_;
   engine::Handle<world::PlayerController> player_;
   bool open_ = false, opening_ = false;
+  double openedAt_ = 0;
 };
 
 }  // namespace app

@@ -6,7 +6,8 @@ StartScreen ChooseScreen(const ScreenQuestion& now) {
   using enum net::SessionState;
   if (now.DataLoading) return StartScreen::GameLoading;
   // Without a stage the plain screens tell of the join, and offer a way back.
-  if (now.WorldIsLoading && now.HasStage) return StartScreen::WorldLoading;
+  // The stage has gone by the time the world stands behind this screen.
+  if (now.WorldIsLoading && (now.HasStage || now.WorldOpen)) return StartScreen::WorldLoading;
   if (now.WorldOpen) return StartScreen::None;
   if (!now.HasStage || now.ServerScreenWanted) return StartScreen::Plain;
   if (now.State == ImageCodeAsked) return StartScreen::ImageCode;

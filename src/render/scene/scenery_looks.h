@@ -57,6 +57,7 @@ class SceneryLooks : public world::WorldLooks {
   float SightRange() const;
   // From the map's files, else from the models'; none when both lack it.
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
+  bool IsReading() const { return tiles_.Waiting(); }  // pictures of the ground
   int NodesDrawn() const { return ground_.NodesDrawn(); }
 
   engine::Event<engine::Vec3> ViewMoved;  // sky and weather go along

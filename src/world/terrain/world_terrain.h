@@ -62,6 +62,7 @@ class WorldTerrain : public engine::Mortal {
   void DropRegion(int column, int row);
   bool IsReady() const;    // the ground of the base region, or the dungeon, is there
   bool IsLoading() const;  // ground beside the centre is missing
+  bool IsBuilding() const;  // the same, or objects there don't stand yet
   bool IsRegionLoaded(int column, int row) const;
   // In place of all regions; how many rooms it has, none when it can't be read.
   std::optional<int> LoadDungeon(std::uint16_t id, engine::Vec3 focus = {0, 0, 0});

@@ -254,6 +254,13 @@ bool WorldTerrain::IsLoading() const {
   });
 }
 
+bool WorldTerrain::IsBuilding() const {
+  const RegionPlace centre = centreRegion_.value_or(BaseRegion());
+  return IsLoading() || std::ranges::any_of(regions_, [&](const auto& known) {
+           return !known.second.Waiting.empty() && known.first.DistanceTo(centre) <= 1;
+         });
+}
+
 bool WorldTerrain::IsRegionLoaded(int column, int row) const {
   const auto found = regions_.find({column, row});
   return found != regions_.end() && found->second.Read;

@@ -45,7 +45,7 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   Begin();
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
-  Wait(1);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   SavePicture("world-entered", app_->Engine().Screen().Read());
 
   const engine::Vec3 start = Player().Position();

@@ -38,7 +38,7 @@ TEST(StartRulesTest, ShowsTheScreenOfEachState) {
        {.State = JoiningGame, .WorldIsLoading = true},
        StartScreen::Plain},
       {"the HUD stands, the gauge still fills",
-       {.State = InGame, .WorldIsLoading = true, .WorldOpen = true, .HasStage = true},
+       {.State = InGame, .WorldIsLoading = true, .WorldOpen = true},
        StartScreen::WorldLoading},
       {"in the world", {.State = InGame, .WorldOpen = true}, StartScreen::None},
       {"staged characters", {.HasStage = true, .HasPreview = true}, StartScreen::Characters},
