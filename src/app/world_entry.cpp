@@ -64,7 +64,7 @@ void WorldEntry::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
         if (change.State == net::SessionState::InGame) return;
-        open_ = false;
+        open_ = building_ = false;
         services_.Loading.WorldReady = false;
         services_.Loading.Failure.clear();
       }));
@@ -75,9 +75,7 @@ void WorldEntry::OnSession(net::GameSession& session) {
 }
 
 void WorldEntry::Tick(double now) {
-  if (open_ && now < services_.Loading.HoldUntil && now < openedAt_ + LongestBuilding &&
-      IsBuilding())
-    services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
+  if (building_) HoldLoadingScreen(now);
   net::GameSession& session = services_.Session.Session();
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
@@ -87,10 +85,13 @@ void WorldEntry::Tick(double now) {
 }
 
 // Nobody should see how houses and grass come up around him.
-bool WorldEntry::IsBuilding() const {
+void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();
-  return viewer && (viewer->World()->IsBuilding() || viewer->Looks().IsReading() ||
-                    engine::Counters::Read("pictures waited for").value_or(0) > 0);
+  if (!buildingSince_) buildingSince_ = now;
+  building_ = viewer && now < *buildingSince_ + LongestBuilding &&
+              (viewer->World()->IsBuilding() || viewer->Looks().IsReading() ||
+               engine::Counters::Read("pictures waited for").value_or(0) > 0);
+  services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
 }
 
 void WorldEntry::OpenGameWorld(double now) {
@@ -117,7 +118,8 @@ void WorldEntry::OpenGameWorld(double now) {
     JoinServer();
     JoinRegistry();
     open_ = true;
-    openedAt_ = now;
+    building_ = true;
+    buildingSince_.reset();
     loading.WorldReady = true;
     loading.HoldUntil = now + login::WorldLoading::HoldTime;
     const engine::Vec2 at =

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -57,7 +58,7 @@ class WorldEntry {
   world::PlayerController* Player() const;  // none while no world is open
 
  private:
-  bool IsBuilding() const;
+  void HoldLoadingScreen(double now);
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
@@ -69,7 +70,8 @@ class WorldEntry {
   std::unique_ptr<world::TerrainGround> ground_;
   engine::Handle<world::PlayerController> player_;
   bool open_ = false, opening_ = false;
-  double openedAt_ = 0;
+  bool building_ = false;                // what is near doesn't stand yet
+  std::optional<double> buildingSince_;  // from the frame after the opening, which takes long
 };
 
 }  // namespace app
