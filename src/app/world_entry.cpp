@@ -215,8 +215,9 @@ void WorldEntry::JoinRegistry() {
 }
 
 void WorldEntry::OnLeaveWorld() {
-  if (ground_)
-    if (world::EntityManager* registry = services_.Session.Registry(); registry) registry->Clear();
+  world::EntityManager* registry = services_.Session.Registry();
+  // Else it is empty already, or holds what waits for the next world.
+  if (registry && ground_ && registry->World == ground_.get()) registry->Clear();
   ground_.reset();
   player_ = nullptr;
 }
