@@ -80,6 +80,8 @@ void AddLoginSwitches(TornvaleApp& app) {
   all.AddNumber("-customyaw", login.CreationYaw);
   all.AddNumber("-regionyaw", login.ModelYawSign);
   all.AddText("-charselect", login.StagedCharacters);
+  all.AddFlag("-fakedelete", login.StagedDeletion);
+  all.AddFlag("-fakedelpress", login.PressesDelete);
   all.Add({.Name = "-selpick", .Act = [&](auto& value) {
              login.PickedCharacter = engine::ParseInteger<int>(value).value_or(-1);
            }});

@@ -19,6 +19,8 @@ struct LoginSettings {
   float ModelYawSign = -1;
 
   std::string StagedCharacters;  // made-up ones in place of the server's
+  bool StagedDeletion = false;   // one of them is being deleted
+  bool PressesDelete = false;    // once, by itself, for the chosen one
   bool AutoShardList = false;
   bool PreviewShards = false;  // made-up ones when the server sends none
   std::string LoginStatusText;

@@ -64,11 +64,13 @@ void StartScreens::OnStart() {
   imageCode_.Confirm = [this, &flow] { flow.SendImageCode(imageCode_.CodeText); };
 
   CharacterFlow& characters = services_.Characters;
-  characters.PreviewCharacters = StageCharacters(services_.Settings.StagedCharacters);
+  characters.PreviewCharacters =
+      StageCharacters(services_.Settings.StagedCharacters, services_.Settings.StagedDeletion);
   stage_.Pick = services_.Settings.PickedCharacter;
   characters_.Start = [&characters] { characters.StartSelectedCharacter(); };
   characters_.Back = [&characters] { characters.CancelCharacterSelect(); };
   characters_.Delete = [&characters] { characters.ConfirmCharacterDelete(); };
+  characters_.PressDeleteOnce = services_.Settings.PressesDelete;
   characters_.Restore = [&characters] { characters.ConfirmCharacterRestore(); };
 }
 

@@ -10,7 +10,7 @@ constexpr std::string_view kWeapons = "1907:3632;1920:3633;1911:3634;1925:3635;1
 
 }  // namespace
 
-std::vector<net::CharacterEntry> StageCharacters(std::string_view text) {
+std::vector<net::CharacterEntry> StageCharacters(std::string_view text, bool withDeletion) {
   std::vector<net::CharacterEntry> characters;
   for (const std::string_view piece : engine::Split(text == "weapons" ? kWeapons : text, ';')) {
     const std::size_t colon = piece.find(':');
@@ -27,6 +27,10 @@ std::vector<net::CharacterEntry> StageCharacters(std::string_view text) {
       for (const std::string_view item : engine::Split(piece.substr(colon + 1), ','))
         if (const auto id = engine::ParseInteger<std::uint32_t>(item)) entry.Worn.push_back({*id});
     characters.push_back(std::move(entry));
+  }
+  if (withDeletion && !characters.empty()) {
+    characters.back().Deleting = true;
+    characters.back().MinutesToDeletion = 7400;
   }
   return characters;
 }

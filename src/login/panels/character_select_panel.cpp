@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/platform/numbers.h"
 #include "engine/platform/text_format.h"
@@ -183,10 +184,12 @@ void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, 
     Create();
   const bool deleting = view.Chosen && view.Chosen->Deleting;
   const auto& act = deleting ? Restore : Delete;
+  const bool byItself = view.Chosen && gui.Repainting() && std::exchange(PressDeleteOnce, false);
   if (button(deleting ? "restore" : "delete", safe.x + kMargin + 162,
              deleting ? skin_.TextOr("UIO_STT_CHAR_RECOVERY", "Restore")
                       : skin_.TextOr("UIO_SELCHAR_CTL_DELETE", "Delete"),
-             view.Chosen && act))
+             view.Chosen && act) ||
+      (byItself && act))
     act();
   if (button("back", safe.Right() - kMargin - 150, skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"),
              static_cast<bool>(Back)))

@@ -25,6 +25,7 @@ class CharacterSelectPanel {
   };
   // A button whose event nobody hears is grey.
   std::function<void()> Start, Back, Delete, Restore, Create;
+  bool PressDeleteOnce = false;  // as soon as somebody is chosen, without a finger
 
   // What the panel and its bars leave to the characters.
   static engine::Rect FreeArea(const StartArea& area);

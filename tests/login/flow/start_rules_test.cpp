@@ -138,6 +138,7 @@ TEST(StartRulesTest, StagesCharacters) {
   EXPECT_EQ(characters[0].Worn, (std::vector<net::WornItem>{{71, 0}, {287, 0}}));
   EXPECT_EQ(characters[1].Name, "Tornvale2");
   EXPECT_EQ(StageCharacters("weapons").size(), 5u);
+  EXPECT_TRUE(StageCharacters("1907;1920", true)[1].Deleting);
 }
 
 }  // namespace
