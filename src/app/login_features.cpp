@@ -5,6 +5,7 @@
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
+#include "engine/graphics/camera.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
@@ -62,6 +63,11 @@ void MakeLoginFeatures(TornvaleApp& app) {
   all.Make<GameRecordTables>("record tables", data);
   auto& sounds =
       all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
+  sounds.FindListener = []() -> std::optional<render::SoundPlayer::Listener> {
+    const engine::Camera* camera = engine::MainCamera();
+    if (!camera) return std::nullopt;
+    return render::SoundPlayer::Listener{camera->Owner().Position(), camera->Owner().Right()};
+  };
   all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds);
 
   auto& maker = all.Make<FlatStageMaker>("flat stage", data);

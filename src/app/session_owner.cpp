@@ -7,6 +7,7 @@
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "net/session/game_session.h"
+#include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
 
 namespace app {
@@ -57,6 +58,7 @@ void SessionOwner::EnterWorld() {
     entities.SurviveClear(true);
     registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
                                                    features_.Get<world::EntitySettings>());
+    registry_->AddService<render::DropSounds>(features_.Get<render::SoundPlayer>());
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);

@@ -20,11 +20,13 @@ struct Recipe {
   float Length;
   float Paper, Softness;   // loudness of the rustle, and how dull it is, 0 to 1
   float Tone, Pitch, End;  // loudness of the tone, and its Hz at the beginning and the end
+  std::string_view Category = "UI";
 };
 constexpr Recipe Sounds[] = {
     {"SND_WINDOW_OPEN", "window_open.wav", 70, 0.22f, 0.5f, 0.55f, 0.12f, 240, 330},
     {"SND_WINDOW_CLOSE", "window_close.wav", 70, 0.18f, 0.5f, 0.75f, 0.12f, 300, 200},
     {"SND_ERROR", "error.wav", 80, 0.26f, 0.1f, 0.8f, 0.5f, 170, 140},
+    {"SND_DROPITEM", "drop_item.wav", 80, 0.2f, 0.5f, 0.85f, 0.4f, 190, 110, "ITEM"},
 };
 
 void Append(engine::Bytes& bytes, std::uint32_t value, int size) {
@@ -77,8 +79,8 @@ GameFiles UiSounds() {
   GameFiles files;
   std::string table = "//\tcategory\tevent\tkey\tkey\tkey\tkey\tskip\tfolder\tfile\tvolume\r\n";
   for (const Recipe& sound : Sounds) {
-    table += fmt::format("1\tUI\t{}\t-\t-\t-\t-\t0\tui\\\t{}\t{}\r\n", sound.Event, sound.File,
-                         sound.Volume);
+    table += fmt::format("1\t{}\t{}\t-\t-\t-\t-\t0\tui\\\t{}\t{}\r\n", sound.Category, sound.Event,
+                         sound.File, sound.Volume);
     files.push_back({"prim/snd/ui/" + std::string(sound.File), Wav(Play(sound)), Place::Data});
   }
   engine::Bytes bytes;

@@ -4,7 +4,9 @@
 #include "app/world_owner.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/log/app_log.h"
 #include "login/world_loading.h"
+#include "render/sound/sound_player.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -47,6 +49,16 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   Enter("anna", "Aldis");
   ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   SavePicture("world-entered", app_->Engine().Screen().Read());
+
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
+  net::SpawnRecord drop;
+  drop.Kind = net::EntityKind::Item;
+  drop.UniqueId = 5;
+  drop.Position = net::Place{0x61A8, 820, 0, 680};
+  Registry().SpawnOrQueue(drop);
+  EXPECT_TRUE(std::ranges::any_of(engine::ShownLog().LogLines, [](const std::string& line) {
+    return line.find("drop_item.wav") != line.npos;
+  }));
 
   const engine::Vec3 start = Player().Position();
   TapAt({900, 330});
