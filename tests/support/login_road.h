@@ -29,13 +29,15 @@ namespace tests {
 // it, played by fingers and keys alone.
 class LoginRoad : public testing::Test {
  protected:
-  // Written once for all tests of the program, without the pictures that take most of the time.
+  // Written once for all tests of the program, without the pictures that take most of the time
+  // unless somebody asks for pictures.
   static const std::string& SampleGame() {
     static const TemporaryFolder folder;
     static const std::string path = [] {
       std::vector<std::string_view> subjects;
       for (const sample::Subject& subject : sample::Subjects())
-        if (subject.Name != "map pictures" && subject.Name != "loading pictures")
+        if (std::getenv("TORNVALE_PICTURES") ||
+            (subject.Name != "map pictures" && subject.Name != "loading pictures"))
           subjects.push_back(subject.Name);
       sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
       return folder.Path().string();
