@@ -26,32 +26,33 @@ void CollectLamps(const engine::Object& object,
 }  // namespace
 
 void PlacedModels::Add(engine::Object& object) {
-  waiting_.emplace_back(object);
   const auto* mark = object.Find<world::WorldObject>();
-  if (mark && !IsCompound(mark->Path)) models_.Request(mark->Path);
+  if (!mark) return;
+  std::string error;
+  std::vector<std::string> paths{mark->Path};
+  if (IsCompound(mark->Path)) paths = models_.ReadCompound(mark->Path, error);
+  if (!error.empty()) engine::LogWarning("Object of the map: " + error);
+  for (const std::string& path : paths) models_.Request(path);
+  waiting_.push_back({object, std::move(paths)});
 }
 
 bool PlacedModels::BuildNext() {
   for (std::size_t i = 0; i < waiting_.size(); ++i) {
-    engine::Handle<engine::Object> next = waiting_.front();
+    Coming next = std::move(waiting_.front());
     waiting_.pop_front();
-    const auto* mark = next ? next->Find<world::WorldObject>() : nullptr;
-    if (!mark) continue;
-    if (!IsCompound(mark->Path) && !models_.IsReady(mark->Path)) {
+    if (!next.object) continue;
+    if (!std::ranges::all_of(next.models, [&](auto& path) { return models_.IsReady(path); })) {
       waiting_.push_back(std::move(next));
       continue;
     }
-    Show(*next, mark->Path);
+    Show(*next.object, next.models);
     return true;
   }
   return false;
 }
 
-void PlacedModels::Show(engine::Object& object, const std::string& path) {
+void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& paths) {
   std::string error;
-  std::vector<std::string> paths{path};
-  if (IsCompound(path)) paths = models_.ReadCompound(path, error);
-
   const engine::Vec3 at = object.Position();
   const Spot spot{static_cast<int>(std::floor(at.x / kPlaceSize)),
                   static_cast<int>(std::floor(at.z / kPlaceSize))};

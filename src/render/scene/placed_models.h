@@ -50,12 +50,16 @@ class PlacedModels {
     engine::RendererGroup group;
     std::vector<Placed> all;
   };
-  void Show(engine::Object& object, const std::string& path);
+  struct Coming {
+    engine::Handle<engine::Object> object;
+    std::vector<std::string> models;
+  };
+  void Show(engine::Object& object, const std::vector<std::string>& paths);
   void SetRange(const Placed& placed) const;
   void ShowByRoom(const Placed& placed) const;
 
   world::ModelStore& models_;
-  std::deque<engine::Handle<engine::Object>> waiting_;
+  std::deque<Coming> waiting_;
   std::map<Spot, std::unique_ptr<Place>> places_;
   Ranges ranges_;
   bool lampsOn_ = false;
