@@ -33,7 +33,7 @@ struct AtTheLogin {
   gamedata::GameDataContext& Data() { return App.Features.Get<gamedata::GameDataContext>(); }
 
   engine::Engine Engine{
-      {.arguments = {"-pk2dir", FullSizeGame::Folder().string()},
+      {.arguments = {"-nostartcheck", "-pk2dir", FullSizeGame::Folder().string()},
        .width = 2400,
        .height = 1080,
        .screen = engine::ScreenKind::Offscreen,
