@@ -43,13 +43,6 @@ net::SpawnRecord LookOf(const net::OwnCharacterState& own) {
   return look;
 }
 
-net::Place PlaceOf(const world::WorldTerrain& world, engine::Vec3 point) {
-  if (world.IsDungeon()) return {world.DungeonId(), point.x, point.y, point.z};
-  const world::RegionPlace region = world.RegionOf(point);
-  const engine::Vec3 within = point - world.RegionOrigin(region.Column, region.Row);
-  return {region.Id(), within.x, within.y, within.z};
-}
-
 }  // namespace
 
 WorldEntry::WorldEntry(const Services& services) : services_(services) {}
@@ -174,7 +167,7 @@ void WorldEntry::JoinServer() {
   const auto send = [this](const auto& message) { services_.Session.Session().Send(message); };
   requests.WalkTo = [this, send](engine::Vec3 goal) {
     if (const auto* viewer = services_.Worlds.Viewer())
-      send(net::Walk{.Destination = PlaceOf(*viewer->World(), goal)});
+      send(net::Walk{.Destination = viewer->World()->ToRegion(goal)});
   };
   requests.WalkAhead = [send](world::Heading direction) {
     send(net::Walk{.Angle = world::HeadingUnits(direction)});
