@@ -118,8 +118,6 @@ BackgroundHost HostOf(TornvaleApp& app) {
             all.TickInBackground(engine.Time().RealTime());
           },
       .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
-      .StopHunt = [] {},
-      .Ask = [](const std::string&, const auto&) { return false; },
   };
 }
 

@@ -24,8 +24,8 @@ struct BackgroundHost {
   std::function<std::string(std::string_view key)> Text;
   std::function<void()> Step;              // one step in place of a frame
   std::function<void(bool paused)> Pause;  // as if the phone had said it
-  std::function<void()> StopHunt;
-  // Puts a question to the player; false when there is nobody yet to show it.
+  std::function<void()> StopHunt;          // none: nothing hunts, `State` says so too
+  // Puts a question to the player; false when it can't be shown yet. None: there is no HUD for it.
   std::function<bool(const std::string& question, std::function<void(bool yes)> answered)> Ask;
 };
 

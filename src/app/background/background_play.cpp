@@ -105,8 +105,8 @@ void BackgroundPlay::StopMacroFromNotification() {
 }
 
 void BackgroundPlay::AskBatteryOptimisation() {
-  if (batteryAsked_ || !phone_.Identity().onPhone || stored_.Number(kBatteryAsked) == 1 ||
-      phone_.IsBatteryExempt())
+  if (!host_.Ask || batteryAsked_ || !phone_.Identity().onPhone ||
+      stored_.Number(kBatteryAsked) == 1 || phone_.IsBatteryExempt())
     return;
   batteryAsked_ = host_.Ask(host_.Text("UIIT_STT_TORNVALE_BG_BATTERY"), [this](bool yes) {
     stored_.SetNumber(kBatteryAsked, 1);
