@@ -5,6 +5,7 @@
 #include "app/client_identity.h"
 #include "app/connection_features.h"
 #include "app/game_folders.h"
+#include "app/hud/world_hud.h"
 #include "app/login_features.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
@@ -126,9 +127,16 @@ void MakeWorldEntry(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& flow = all.Get<login::LoginFlow>();
+  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                                           .Features = all,
+                                                           .Switches = app.Switches,
+                                                           .Data = data,
+                                                           .Session = all.Get<SessionOwner>(),
+                                                           .Worlds = all.Get<WorldOwner>()});
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Session = all.Get<SessionOwner>(),
                                           .Worlds = all.Get<WorldOwner>(),
+                                          .Hud = hud,
                                           .Data = data,
                                           .Models = all.Get<world::ModelStore>(),
                                           .Options = all.Get<options::OptionsStore>(),

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <stdexcept>
 
+#include "app/hud/world_hud.h"
 #include "app/session_owner.h"
 #include "app/world_owner.h"
 #include "engine/core/counters.h"
@@ -110,6 +111,7 @@ void WorldEntry::OpenGameWorld(double now) {
     PlacePlayer(own);
     JoinServer();
     JoinRegistry();
+    services_.Hud.AssembleWorldHud(*player_);
     open_ = true;
     building_ = true;
     buildingSince_.reset();

@@ -31,6 +31,7 @@ class ViewerRequests;
 namespace app {
 
 class SessionOwner;
+class WorldHud;
 class WorldOwner;
 
 // Opens the game world once a character has joined: the land around its place, its own body there,
@@ -41,6 +42,7 @@ class WorldEntry {
   struct Services {
     SessionOwner& Session;
     WorldOwner& Worlds;
+    WorldHud& Hud;
     const gamedata::GameDataContext& Data;
     world::ModelStore& Models;
     options::OptionsStore& Options;

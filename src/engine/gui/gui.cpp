@@ -44,6 +44,9 @@ Gui::Scope::~Scope() {
     case Kind::Enabled:
       now.enabled = before_.enabled;
       break;
+    case Kind::Names:
+      now.names = before_.names;
+      break;
     case Kind::Group:
       in_.layout.Close();
       [[fallthrough]];
@@ -118,6 +121,12 @@ Gui::Scope Gui::Enabled(bool enabled) {
   const GuiState before = in_.state;
   in_.state.enabled = before.enabled && enabled;
   return {in_, Scope::Kind::Enabled, before};
+}
+
+Gui::Scope Gui::Names(GuiId outer) {
+  const GuiState before = in_.state;
+  in_.state.names = outer.In(before.names);
+  return {in_, Scope::Kind::Names, before};
 }
 
 const GuiMatrix& Gui::Matrix() const {

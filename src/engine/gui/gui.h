@@ -75,7 +75,7 @@ class Gui {
 
    private:
     friend class Gui;
-    enum class Kind : std::uint8_t { Matrix, Color, Depth, Clip, Enabled, Group, Scroll };
+    enum class Kind : std::uint8_t { Matrix, Color, Depth, Clip, Enabled, Names, Group, Scroll };
     Scope(GuiInternals& in, Kind kind, const GuiState& before)
         : in_(in), before_(before), kind_(kind) {}
     GuiInternals& in_;
@@ -93,6 +93,7 @@ class Gui {
   Scope Clip(Rect to);     // cuts drawing and presses; nested ones intersect
   Scope Clip(Rect to, Vec2 offset);  // and moves what is inside
   Scope Enabled(bool enabled);       // false: grey and deaf, pictures too
+  Scope Names(GuiId outer);          // controls inside are named within it: `id.In(outer)`
   const GuiMatrix& Matrix() const;
   Rect ToScreen(Rect local) const;  // the upright box around it, in screen pixels
 

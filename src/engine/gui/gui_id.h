@@ -17,6 +17,12 @@ class GuiId {
     value_ = (value_ ^ index) * 1099511628211u;
   }
   constexpr explicit GuiId(std::uint64_t number) : GuiId({}, number) {}
+  // Of a control inside a part that has many of its kind.
+  constexpr GuiId In(GuiId outer) const {
+    GuiId inner;
+    inner.value_ = outer.value_ == 0 ? value_ : (outer.value_ * 31 ^ value_) * 1099511628211u;
+    return inner;
+  }
   constexpr std::uint64_t Value() const { return value_; }
   friend constexpr bool operator==(GuiId, GuiId) = default;
 

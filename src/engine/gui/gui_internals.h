@@ -105,7 +105,7 @@ struct GuiInternals {
   static std::uint64_t KeyOf(GuiId id, std::uint64_t component) {
     return (id.Value() ^ component * 0x9E3779B97F4A7C15u) | 1;
   }
-  std::uint64_t KeyOf(GuiId id) const { return KeyOf(id, part->component.Id()); }
+  std::uint64_t KeyOf(GuiId id) const { return KeyOf(id.In(state.names), part->component.Id()); }
   // The move of the same finger that `later` goes on with; none when something else came between.
   GuiEvent* WaitingMove(const GuiEvent& later);
   void TakeFocus(std::uint64_t key);

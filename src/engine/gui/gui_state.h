@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/core/geometry.h"
+#include "engine/gui/gui_id.h"
 #include "engine/gui/gui_matrix.h"
 
 namespace engine {
@@ -14,6 +15,7 @@ struct GuiState {
   std::int32_t depth = 0;
   std::uint32_t clip = 0;  // see `GuiClips`
   bool enabled = true;
+  GuiId names;  // of the part whose controls come now
 };
 
 }  // namespace engine

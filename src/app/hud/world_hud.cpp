@@ -1,0 +1,58 @@
+#include "app/hud/world_hud.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "app/feature_table.h"
+#include "app/launch_switches.h"
+#include "app/session_owner.h"
+#include "app/world_owner.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/log/log.h"
+#include "hud/game_hud.h"
+#include "hud/windows/system/system_menu_window.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace app {
+
+hud::GameHud* WorldHud::Hud() const {
+  return hud_.Get();
+}
+
+void WorldHud::AssembleWorldHud(world::PlayerController& player) {
+  OnLeaveWorld();
+  hud::GameHud& hud = services_.Objects.Create("Hud").Add<hud::GameHud>(
+      hud::GameHud::Services{.Assets = services_.Data,
+                             .World = services_.Worlds.Viewer()->World(),
+                             .Player = &player,
+                             .Entities = services_.Session.Registry()});
+  hud_ = &hud;
+  const net::OwnCharacterState& own = services_.Session.Session().OwnCharacter();
+  hud.Name = own.Name;
+  hud.Level = own.Level;
+  hud.Dungeon = services_.Worlds.Viewer()->World()->IsDungeon();
+  hud.SystemMenu = std::make_shared<hud::SystemMenuWindow>(hud.Skin());
+
+  services_.Features.OnHud(hud);
+  ReportGaps(hud);
+  services_.Switches.Reach(SwitchMoment::HudBuilt);
+}
+
+// Nothing is silently neutral: what nobody answers is said once for each world.
+void WorldHud::ReportGaps(hud::GameHud& hud) const {
+  const auto unfilled = hud.UnfilledCallbacks();
+  if (!unfilled.empty())
+    engine::Log(fmt::format("[Tornvale] Nobody answers {}", fmt::join(unfilled, ", ")));
+}
+
+void WorldHud::OnLeaveWorld() {
+  if (hud_) hud_->Owner().Destroy();
+  hud_ = nullptr;
+}
+
+}  // namespace app

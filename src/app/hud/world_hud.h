@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/handle.h"
+
+namespace engine {
+class Scene;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+namespace world {
+class PlayerController;
+}
+
+namespace app {
+
+class FeatureTable;
+class LaunchSwitches;
+class SessionOwner;
+class WorldOwner;
+
+// Makes the game's interface anew for each world that a character enters, and lets every feature
+// fill it. Owned by the app; main thread only.
+class WorldHud {
+ public:
+  struct Services {
+    engine::Scene& Objects;
+    FeatureTable& Features;
+    LaunchSwitches& Switches;
+    gamedata::GameDataContext& Data;
+    SessionOwner& Session;
+    WorldOwner& Worlds;
+  };
+  explicit WorldHud(const Services& services) : services_(services) {}
+
+  void AssembleWorldHud(world::PlayerController& player);
+  void OnLeaveWorld();
+
+  hud::GameHud* Hud() const;  // none outside the world
+
+ private:
+  void ReportGaps(hud::GameHud& hud) const;
+
+  Services services_;
+  engine::Handle<hud::GameHud> hud_;
+};
+
+}  // namespace app

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "hud/layout/hud_layout.h"
+#include "hud/panels/hud_panels.h"
+#include "hud/registry/hud_draw_log.h"
+#include "hud/registry/hud_window_registry.h"
+#include "hud/registry/part_field.h"
+
+namespace hud {
+
+class SystemMenuWindow;
+
+template <class Window>
+using WindowField = PartField<Window, HudWindowRegistry, HudWindow>;
+template <class Panel>
+using PanelField = PartField<Panel, HudPanels, HudPanel>;
+
+// All parts of the HUD, each in a field of its own that is empty until a feature hands it over.
+struct HudWindows {
+  HudLayout Layout;
+  HudDrawLog DrawLog;
+  HudWindowRegistry Windows{DrawLog};
+  HudPanels Panels{Layout, DrawLog};
+
+  WindowField<SystemMenuWindow> SystemMenu{Windows};
+};
+
+}  // namespace hud

@@ -1,0 +1,59 @@
+#include "hud/layout/hud_layout.h"
+
+namespace hud {
+
+using engine::Rect;
+using engine::Vec2;
+
+void HudLayout::Register(std::string_view element, Rect at) {
+  const auto found = places_.find(element);
+  if (found != places_.end())
+    found->second = at;
+  else
+    places_.emplace(element, at);
+}
+
+Rect HudLayout::DefaultRect(std::string_view element) const {
+  const auto found = places_.find(element);
+  return found == places_.end() ? Rect{} : found->second;
+}
+
+Rect HudLayout::RectOf(std::string_view element) const {
+  const Rect usual = DefaultRect(element);
+  const Change* change = FindChange(element);
+  if (!change) return usual;
+  const Vec2 middle = usual.Center() + change->Offset * RefHeight;
+  const Vec2 size = Vec2(usual.width, usual.height) * change->Scale;
+  return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+
+void HudLayout::SetChange(std::string_view element, const Change& change) {
+  changes_.insert_or_assign(std::string(element), change);
+}
+
+const HudLayout::Change* HudLayout::FindChange(std::string_view element) const {
+  const auto found = changes_.find(element);
+  return found == changes_.end() ? nullptr : &found->second;
+}
+
+bool HudLayout::IsHidden(std::string_view element) const {
+  const Change* change = FindChange(element);
+  return change && change->Hidden;
+}
+
+HudLayout::Scope::Scope(engine::Gui& gui, Rect usual, const Change* change, const HudScreen& screen)
+    : Scope(gui, usual.Center(), change ? *change : Change{}, screen) {}
+
+HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const Change& change,
+                        const HudScreen& screen)
+    : move_(gui.Move(change.Offset * screen.RefHeight())),
+      scale_(gui.Scale(change.Scale, middle)),
+      turn_(gui.Turn(change.Turn, middle)),
+      opacity_(gui.Opacity(change.Opacity)) {}
+
+HudLayout::Scope HudLayout::In(engine::Gui& gui, const HudScreen& screen,
+                               std::string_view element) const {
+  return {gui, DefaultRect(element), FindChange(element), screen};
+}
+
+}  // namespace hud

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/gui/gui.h"
+#include "hud/layout/hud_screen.h"
+
+namespace hud {
+
+// Where each element of the HUD stands: by itself, or where the player has put it. Elements have
+// fixed names: "hpmp", "minimap", "skill1". Part of the `GameHud`; main thread only.
+class HudLayout {
+ public:
+  // What the player has changed of an element.
+  struct Change {
+    engine::Vec2 Offset{0};  // in shares of the reference height
+    float Scale = 1;
+    float Opacity = 1;
+    float Turn = 0;  // degrees
+    bool Hidden = false;
+  };
+
+  // Its usual place in screen pixels; whoever draws an element that places itself says so each
+  // time.
+  void Register(std::string_view element, engine::Rect at);
+  engine::Rect DefaultRect(std::string_view element) const;  // empty: no such element now
+  engine::Rect RectOf(std::string_view element) const;       // as the player sees it
+
+  void SetChange(std::string_view element, const Change& change);
+  const Change* FindChange(std::string_view element) const;
+  bool IsHidden(std::string_view element) const;
+
+  // Moves what is drawn and pressed inside from the usual place to the player's.
+  class [[nodiscard]] Scope {
+   public:
+    Scope(engine::Gui& gui, engine::Rect usual, const Change* change, const HudScreen& screen);
+
+   private:
+    Scope(engine::Gui& gui, engine::Vec2 middle, const Change& change, const HudScreen& screen);
+    engine::Gui::Scope move_, scale_, turn_, opacity_;
+  };
+  Scope In(engine::Gui& gui, const HudScreen& screen, std::string_view element) const;
+
+  float RefHeight = 0;  // of the screen now
+
+ private:
+  std::map<std::string, engine::Rect, std::less<>> places_;
+  std::map<std::string, Change, std::less<>> changes_;
+};
+
+}  // namespace hud

@@ -1,0 +1,73 @@
+#include "hud/panels/hud_panels.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+#include <string>
+
+#include "engine/log/log.h"
+
+namespace hud {
+
+namespace {
+
+constexpr auto Rows = std::to_array<PanelRow>({
+    {"PlayerFrame", "hpmp"},   {"TargetFrame", ""},     {"SiegeHud", ""},
+    {"Buffs", "buffs"},        {"Minimap", "minimap"},  {"EventWord", ""},
+    {"ServerEvent", ""},       {"SystemLog", "system"}, {"SideNotices", ""},
+    {"Notices", "notices"},    {"Stats", ""},           {"AutoAlchemyBadge", ""},
+    {"Casting", ""},           {"QuestGather", ""},     {"CosBar", "pets"},
+    {"QuestTracker", "quest"}, {"StatusLine", ""},      {"Underbar", ""},
+    {"TouchButtons", ""},      {"QuickSlots", ""},      {"WeaponSets", ""},
+    {"Berserk", ""},
+});
+
+}  // namespace
+
+std::span<const PanelRow> PanelRows() {
+  return Rows;
+}
+
+HudPanels::HudPanels(const HudLayout& layout, HudDrawLog& log) : layout_(layout), log_(log) {
+  for (const PanelRow& row : Rows) entries_.push_back({&row});
+}
+
+void HudPanels::Bind(HudPanel& panel) {
+  const auto found = std::ranges::find(entries_, panel.Name(), [](auto& e) { return e.Row->Name; });
+  if (found == entries_.end())
+    throw std::logic_error("no row for the panel " + std::string(panel.Name()));
+  found->Panel = &panel;
+}
+
+void HudPanels::Unbind(HudPanel& panel) {
+  for (Entry& entry : entries_)
+    if (entry.Panel == &panel) entry.Panel = nullptr;
+}
+
+HudPanel* HudPanels::Find(std::string_view name) const {
+  const auto found = std::ranges::find(entries_, name, [](auto& e) { return e.Row->Name; });
+  return found == entries_.end() ? nullptr : found->Panel;
+}
+
+void HudPanels::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {
+  constexpr int LoggedFailures = 1;
+  for (Entry& entry : entries_) {
+    if (!entry.Panel || layout_.IsHidden(entry.Row->Element)) continue;
+    try {
+      const auto names = gui.Names(entry.Row->Name);
+      const auto placed = layout_.In(gui, screen, entry.Row->Element);
+      const engine::Rect covered =
+          entry.Panel->Draw(gui, screen, layout_.DefaultRect(entry.Row->Element));
+      if (!gui.Repainting()) {
+        log_.Passed("hud", entry.Row->Name);
+        continue;
+      }
+      entry.Panel->DrawnAt = gui.ToScreen(covered);
+      if (covered.width > 0) log_.Drew("hud", entry.Row->Name, entry.Panel->DrawnAt, frame);
+    } catch (...) {
+      if (++entry.Failures <= LoggedFailures) engine::LogException();
+    }
+  }
+}
+
+}  // namespace hud

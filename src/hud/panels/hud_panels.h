@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "hud/layout/hud_layout.h"
+#include "hud/panels/hud_panel.h"
+#include "hud/registry/hud_draw_log.h"
+
+namespace hud {
+
+// A panel's name, and the element of the layout in whose place it stands; without one it places
+// itself. In the order of drawing.
+struct PanelRow {
+  std::string_view Name, Element;
+};
+std::span<const PanelRow> PanelRows();
+
+// The panels that the HUD has now. Part of the `GameHud`, whose fields bind themselves here.
+class HudPanels {
+ public:
+  HudPanels(const HudLayout& layout, HudDrawLog& log);
+
+  void Bind(HudPanel& panel);  // its name must have a row
+  void Unbind(HudPanel& panel);
+
+  // On every event; each panel alone: one that throws stops no other.
+  void Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+  HudPanel* Find(std::string_view name) const;
+
+ private:
+  struct Entry {
+    const PanelRow* Row;
+    HudPanel* Panel = nullptr;
+    int Failures = 0;
+  };
+  const HudLayout& layout_;
+  HudDrawLog& log_;
+  std::vector<Entry> entries_;
+};
+
+}  // namespace hud

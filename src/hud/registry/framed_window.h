@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+
+#include "hud/kit/skin_painter.h"
+#include "hud/registry/hud_window.h"
+#include "hud/registry/window_rows.h"
+
+namespace hud {
+
+// A window with the usual frame, title strip and cross, in its row's place and dye. What derives
+// from it writes three things: its body, its members and its sample.
+class FramedWindow : public HudWindow {
+ public:
+  // `name` must have a row.
+  FramedWindow(std::string_view name, const SkinPainter& skin);
+
+  int Page = 0;
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) final;
+  void Members(MemberTable& table) override;
+
+ protected:
+  // On every event, in window units from the window's corner; the body begins below the title.
+  virtual void DrawBody(engine::Gui& gui, engine::Vec2 size) = 0;
+  virtual std::string_view Title() const;                           // the row's, unless it depends
+  virtual engine::Vec2 Size() const { return SizeOf(row_.Place); }  // the same
+
+  const SkinPainter& skin_;
+  const WindowRow& row_;
+
+ private:
+  engine::Vec2 CornerOf(const HudScreen& screen, engine::Vec2 size) const;
+};
+
+}  // namespace hud

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "hud/registry/hud_part.h"
+
+namespace hud {
+
+struct WindowRow;
+
+// What the `HudWindowRegistry` knows under one of its names: windows, boxes, the chat, tips. Most
+// are made of the usual frame and derive from `FramedWindow`.
+class HudWindow : public HudPart {
+ public:
+  using HudPart::HudPart;
+
+  // Written by whoever opens or closes it, by name too; the registry notices the change.
+  bool Open = false;
+
+  virtual bool IsOpen() const { return Open; }
+  virtual void Close() { Open = false; }  // as its cross does
+
+  // On every event. In screen pixels; answers what it covers, empty while nothing shows.
+  virtual engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) = 0;
+
+  // Told by the registry, once for each change: fresh data are asked for here, drags dropped.
+  virtual void OnOpened() {}
+  virtual void OnClosed() {}
+
+  // Fills itself with made-up contents and shows them, for pictures and checks without a server.
+  virtual void Sample(std::string_view text) = 0;
+
+  void Members(MemberTable& table) override { table.Add("Open", Open); }
+};
+
+}  // namespace hud

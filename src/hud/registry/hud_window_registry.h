@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "hud/registry/hud_draw_log.h"
+#include "hud/registry/hud_window.h"
+#include "hud/registry/window_rows.h"
+
+namespace hud {
+
+// All windows by their names, and their order from back to front. Part of the `GameHud`, whose
+// fields bind themselves here; main thread only.
+class HudWindowRegistry {
+ public:
+  explicit HudWindowRegistry(HudDrawLog& log);
+
+  // Under its name, which must have a row. Several windows may share one.
+  void Bind(HudWindow& window);
+  void Unbind(HudWindow& window);
+
+  // By names from anywhere, in any case. False: no such name, or nobody has made the window.
+  bool OpenWindow(std::string_view name);
+  bool IsWindowOpen(std::string_view name) const;
+  HudWindow* Find(std::string_view name) const;
+  std::vector<std::string_view> Missing() const;  // names without a window
+
+  // On every event, from back to front; each window alone: one that throws stops no other.
+  void Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+  // The front-most that is open. False when none is.
+  bool CloseTopWindow();
+  void CloseAll();
+  // Whether taps beside the windows stay away from the world.
+  bool BlocksWorld() const;
+
+  engine::Callback<void(std::string_view name, bool opened)> Toggled;
+
+ private:
+  struct Entry {
+    const WindowRow* Row;
+    std::vector<HudWindow*> Windows;
+    bool WasOpen = false;
+    int Failures = 0;
+  };
+  static bool IsOpen(const Entry& entry);
+  Entry* EntryOf(std::string_view name);
+  void RaisePressed(const engine::Gui& gui);
+  void DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+  void TellChange(Entry& entry);
+
+  HudDrawLog& log_;
+  std::vector<Entry> entries_;      // as the rows
+  std::vector<std::size_t> order_;  // of the entries, from back to front
+};
+
+}  // namespace hud

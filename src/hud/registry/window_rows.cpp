@@ -1,0 +1,142 @@
+#include "hud/registry/window_rows.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/platform/texts.h"
+
+namespace hud {
+
+namespace {
+
+using enum WindowPlace;
+using enum WindowOrder;
+using enum Dye;
+
+constexpr auto Rows = std::to_array<WindowRow>({
+    {.Name = "Chat", .LeavesWorld = true, .Counted = false},
+    {.Name = "ChatDrawers", .LeavesWorld = true},
+    {"Action", Left, Madder, "UIIT_STT_ACTION", "Action", 5},
+    {"Inventory", Left, Madder, "UIIT_STT_INVENTORY", "Inventory", 3},
+    {"Character", Left, Madder, "UIIT_STT_CHARACTER", "Character", 2},
+    {"Skills", Left, Madder, "UIIT_STT_SKILL", "Skills", 4},
+    {"Store", Right, Moss, "", "Store"},
+    {"MoonSwap", Middle, Moss, "TVM_MSWAP_TITLE", "Weapon swap"},
+    {"SpDaily", Small, Madder, "TVM_SPD_TITLE", "SP Daily Quests"},
+    {"Storage", Right, Moss, "UIIT_STT_STORAGEROOM", "Storage"},
+    {"Alchemy", Right, Moss, "UIIT_CTL_ALCHEMYBOX", "Alchemy"},
+    {"AutoAlchemy", Right, Moss, "", "Auto alchemy"},
+    {"Npc", Left, Walnut, "", "Talk"},
+    {"Quest", Left, Madder, "UIIT_STT_QUEST", "Quest", 7},
+    {.Name = "PartyQuick", .Order = Behind, .LeavesWorld = true},
+    {"Party", Left, Indigo, "", "Party", 6},
+    {.Name = "PlayerMenu"},
+    {.Name = "System", .TitleKey = "UIIT_PAG_SYSTEM", .TitleOr = "System"},
+    {"Options", Wide, Walnut, "", "Options"},
+    {"Mall", Wide, Moss, "UIIT_STT_SILKMALL", "Item Mall"},
+    {"Collection", Wide, Madder, "UIIT_PAG_COLLECTION_WINDOW", "Collection book"},
+    {"Ombrelis", Middle, Walnut, "", "Server menu"},
+    {"MacroOptions", Wide, Madder, "", "Auto hunt"},
+    {"Ranking", Middle, Plum, "OMBRELIS_UI_MENU_BUTTON_RANKING_TEXT", "TOP Rankings"},
+    {"ItemChest", Middle, Moss, "OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT", "Item Chest"},
+    {"UniqueHistory", Middle, Plum, "OMBRELIS_UI_MENU_BUTTON_UNIQUE_HISTORY_TEXT",
+     "Unique History"},
+    {"UniqueDamage", Small, Plum, "", "Damage"},
+    {"ChangeLog", Middle, Walnut, "TVM_CL_CAPTION", "Change Log"},
+    {"GmTools", Wide, Walnut, "", "GM Tools"},
+    {"Schedules", Middle, Plum, "OMBRELIS_UI_MENU_BUTTON_SCHEDULES_TEXT", "Events Schedule"},
+    {"GhostHunt", Middle, Plum, "", "Ghost hunt"},
+    {"Attendance", Middle, Plum, "", "Attendance"},
+    {"Achievements", Middle, Plum, "OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT", "Achievements"},
+    {"TitlesManager", Middle, Madder, "OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT",
+     "Title Manager"},
+    {"Academy", Left, Indigo, "UIIT_CTL_TC_TRAININGCAMP", "Academy", 8},
+    {"Guardian", Wide, Indigo, "UIIT_STT_TC_MACHING_TITLE", "Guardian Matching"},
+    {"TeamGames", Middle, Plum, "", "Team games"},
+    {"FortressTax", Small, Plum, "", "Taxes"},
+    {"FortressBusiness", Middle, Plum, "", "Fortress war"},
+    {"FortressWarApply", Middle, Plum, "", "War application"},
+    {"FortressMakeItem", Middle, Plum, "", "Fortress smith"},
+    {"FortressMap", Wide, Plum, "", "Fortress map"},
+    {"FortressGuildIntro", Small, Plum, "", "Guild introduction"},
+    {"SkinChange", Middle, Moss, "", "Change of looks"},
+    {"Reputation", Middle, Plum, "", "Reputation"},
+    {"PartySummon", Small, Indigo, "", "Call the party"},
+    {"OpenMarket", Wide, Moss, "", "Market"},
+    {.Name = "OpenMarketAlarm", .LeavesWorld = true},
+    {"FortressGpHistory", Middle, Plum, "", "Guild points"},
+    {"GameGuide", Wide, Walnut, "UIIT_STT_GAMEEVENTGUIDE", "Game guide"},
+    {"QuestInfo", Small, Madder, "", "New quests"},
+    {"GrantMagic", Right, Moss, "", "Attribute grant"},
+    {"Composite", Small, Moss, "", "Composite"},
+    {"CheckConfirm", Small, Plum, "", "Choose"},
+    {"ReverseExtra", Small, Moss, "", "Return places"},
+    {"WholeChat", Box, Indigo, "", "Message to all"},
+    {"PartyMatch", Wide, Indigo, "UIIT_PAG_PARTYMATCH_PSEARCH", "Party Matching"},
+    {"StallNet", Wide, Moss, "UIIT_STT_WARENETWORK_TITLE", "Stall network"},
+    {"Pet", Right, Madder, "", "Pet"},
+    {"PetFilter", Middle, Madder, "", "Pet filter"},
+    {"Deal", Small, Moss, "", "Trade goods"},
+    {"TradeInfo", Small, Moss, "", "Trade info"},
+    {"Picker", Middle, Madder, "", "Quick slot"},
+    {"WorldMap", Full, Walnut, "UIIT_STT_WORLDMAP", "World map"},
+    {"Exchange", Right, Moss, "UIIT_CTL_EXCHANGE_TT", "Exchange"},
+    {"Stall", Right, Moss, "UIIT_STT_STALL", "Stall"},
+    {"Community", Left, Indigo, "UIIT_STT_COMMUNITY", "Community", 9},
+    {"AutoPotion", Middle, Madder, "TVM_MENU_AUTO_POTION", "Auto Potion"},
+    {"FreePvp", Small, Madder, "", "Free PvP"},
+    {"JobAlias", Small, Madder, "", "Job alias"},
+    {"JobRanks", Middle, Madder, "", "Job rankings"},
+    {"PreviousJob", Small, Madder, "", "Former job"},
+    {"Guild", Middle, Indigo, "UIIT_CTL_GUILD", "Guild", 10},
+    {"GuildLevelUp", Small, Indigo, "", "Guild level"},
+    {.Name = "GmConsole", .Place = Middle, .TitleOr = "GM Console", .Counted = false},
+    {.Name = "Menu", .Counted = false},
+    {.Name = "Practice", .Place = Right, .Strip = Madder, .TitleOr = "Practice", .Counted = false},
+    {.Name = "Removal", .Place = Right, .Strip = Madder, .TitleOr = "Withdrawal", .Counted = false},
+    {.Name = "Resurrect", .Place = Box, .Counted = false},
+    {.Name = "BatteryAsk", .Place = Box, .Counted = false},
+    {.Name = "LoopAsk", .Place = Box, .Counted = false},
+    {.Name = "MagicPop", .Place = Wide, .Strip = Moss, .TitleOr = "Card box", .Counted = false},
+    {.Name = "BuffTip", .LeavesWorld = true, .Counted = false},
+    {.Name = "WeaponSetBox", .Counted = false},
+    {.Name = "Tooltip", .LeavesWorld = true, .Counted = false},
+    {.Name = "Revive", .Place = Box, .Counted = false},
+    {.Name = "NumberBox", .Order = Front, .Counted = false},
+});
+static_assert(Rows.size() == 87);
+
+}  // namespace
+
+engine::Vec2 SizeOf(WindowPlace place) {
+  switch (place) {
+    case Own:
+    case Full:
+      return {0, 0};
+    case Left:
+      return {388, 488};
+    case Right:
+      return {440, 488};
+    case Middle:
+      return {600, 448};
+    case Wide:
+      return {844, 480};
+    case Small:
+      return {400, 300};
+    case Box:
+      return {400, 210};
+  }
+  return {0, 0};
+}
+
+std::span<const WindowRow> WindowRows() {
+  return Rows;
+}
+
+const WindowRow* FindWindowRow(std::string_view name) {
+  const auto found = std::ranges::find_if(
+      Rows, [&](const WindowRow& row) { return engine::EqualIgnoringCase(row.Name, name); });
+  return found == Rows.end() ? nullptr : &*found;
+}
+
+}  // namespace hud

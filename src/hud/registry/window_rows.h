@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+
+#include "engine/core/geometry.h"
+#include "hud/kit/colors.h"
+
+namespace hud {
+
+// Where a window stands when it opens, and how large it is; in window units.
+enum class WindowPlace : std::uint8_t {
+  Own,     // it places itself
+  Left,    // the main windows, right of the side tabs
+  Right,   // beside the bag, which opens with it
+  Middle,  // lists
+  Wide,    // lists with a preview
+  Small,
+  Box,
+  Full,
+};
+engine::Vec2 SizeOf(WindowPlace place);
+
+// How a window stands among the others.
+enum class WindowOrder : std::uint8_t {
+  Pressed,  // in front once it is pressed
+  Behind,   // below all that is pressed
+  Front,    // above everything
+};
+
+// One name of the registry. The table names every window that the game has; one that nobody has
+// made can't be opened.
+struct WindowRow {
+  std::string_view Name;
+  WindowPlace Place = WindowPlace::Own;
+  Dye Strip = Dye::Walnut;
+  std::string_view TitleKey, TitleOr;  // a game text, and the words without it
+  int MainKind = 0;                    // 2 to 10: one of the main windows, by its number
+  WindowOrder Order = WindowOrder::Pressed;
+  bool LeavesWorld = false;  // while it is open, taps beside it still reach the world
+  bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
+};
+
+// In the order in which they are drawn while none has been pressed.
+std::span<const WindowRow> WindowRows();
+const WindowRow* FindWindowRow(std::string_view name);  // in any case
+
+}  // namespace hud

@@ -1,0 +1,60 @@
+#include "hud/windows/system/system_menu_window.h"
+
+#include <array>
+
+#include "hud/kit/buttons.h"
+#include "hud/kit/window_frame.h"
+
+namespace hud {
+
+namespace {
+
+constexpr float Width = 280, Margin = 12, RowHeight = 48, ButtonHeight = 40;
+
+}  // namespace
+
+void SystemMenuWindow::Members(MemberTable& table) {
+  FramedWindow::Members(table);
+  table.Add("OpenOptions", OpenOptions);
+  table.Add("OptionsAction", OptionsAction);
+  table.Add("OpenGameGuide", OpenGameGuide);
+  table.Add("ChangePasscode", ChangePasscode);
+  table.Add("PasscodeOffered", PasscodeOffered);
+  table.Add("Restart", Restart);
+  table.Add("Exit", Exit);
+}
+
+engine::Vec2 SystemMenuWindow::Size() const {
+  return {Width, kTitleHeight + 2 * Margin + static_cast<float>(RowCount()) * RowHeight};
+}
+
+void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
+  struct Row {
+    const char* Id;
+    std::string_view Text;
+    const engine::Callback<void()>& Act;
+    bool Shown = true;
+  };
+  const std::array rows{
+      Row{"options", skin_.TextOr("UIIT_STT_OPTION", "Options"), OpenOptions},
+      Row{"keys", skin_.TextOr("UIIT_STT_KEY_SETTING", "Keys"), OptionsAction},
+      Row{"guide", skin_.TextOr("UIIT_STT_GAMEEVENTGUIDE", "Game guide"), OpenGameGuide},
+      Row{"passcode", skin_.TextOr("TVM_PASSCODE_MENU", "Change PIN"), ChangePasscode,
+          PasscodeOffered()},
+      Row{"restart", skin_.TextOr("UIIT_STT_RESTART", "Restart"), Restart},
+      Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit},
+  };
+  float top = kTitleHeight + Margin;
+  for (const Row& row : rows) {
+    if (!row.Shown) continue;
+    const engine::Rect at{Margin, top + (RowHeight - ButtonHeight) / 2, size.x - 2 * Margin,
+                          ButtonHeight};
+    if (DrawButton(gui, skin_, row.Id, at, row.Text, {.Enabled = static_cast<bool>(row.Act)})) {
+      Open = false;
+      row.Act();
+    }
+    top += RowHeight;
+  }
+}
+
+}  // namespace hud
