@@ -4,6 +4,7 @@
 
 #include "engine/platform/files.h"
 #include "sample/files/assembled.h"
+#include "sample/files/effects/effect_pictures.h"
 #include "sample/files/icons/icon_files.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
@@ -46,11 +47,12 @@ Canvas LayOut(const Paintings& paintings) {
 
 void WriteContactSheets(const std::filesystem::path& folder) {
   constexpr std::pair<std::string_view, Paintings (*)()> Families[] = {
-      {"windows", WindowSkins}, {"buttons", ButtonSkins},     {"frames", FrameSkins},
-      {"player", PlayerSkins},  {"target", TargetSkins},      {"minimap", MinimapSkins},
-      {"menu", MenuSkins},      {"numbers", NumberSkins},     {"start", StartSkins},
-      {"marks", GroundMarks},   {"loading", LoadingPictures}, {"items", ItemIcons},
-      {"deeds", DeedIcons},     {"flags", FlagIcons},         {"ground", GroundPictures}};
+      {"windows", WindowSkins},   {"buttons", ButtonSkins},     {"frames", FrameSkins},
+      {"player", PlayerSkins},    {"target", TargetSkins},      {"minimap", MinimapSkins},
+      {"menu", MenuSkins},        {"numbers", NumberSkins},     {"start", StartSkins},
+      {"marks", GroundMarks},     {"loading", LoadingPictures}, {"items", ItemIcons},
+      {"deeds", DeedIcons},       {"flags", FlagIcons},         {"ground", GroundPictures},
+      {"effects", EffectPictures}};
   engine::MakeFolders(folder);
   for (const auto& [name, paint] : Families)
     LayOut(paint()).SavePng(folder / (std::string(name) + ".png"));

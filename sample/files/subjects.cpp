@@ -1,11 +1,13 @@
 #include "sample/files/tables/subjects.h"
 
 #include "sample/files/configuration.h"
+#include "sample/files/effects/effect_pictures.h"
 #include "sample/files/game_files.h"
 #include "sample/files/icons/icon_files.h"
 #include "sample/files/models/people_models.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
+#include "sample/files/sounds/music.h"
 #include "sample/files/sounds/ui_sounds.h"
 #include "sample/files/texts/text_rows.h"
 #include "sample/files/world/ground_pictures.h"
@@ -55,6 +57,8 @@ std::span<const Subject> Subjects() {
       {"ground pictures", AsFiles<GroundPictures, Place::Map>},
       {"map pictures", AsFiles<MapPictures>},
       {"interface sounds", UiSounds},
+      {"music", MusicTracks},
+      {"effect pictures", AsFiles<EffectPictures, Place::Particles>},
   };
   return All;
 }
