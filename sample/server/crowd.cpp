@@ -91,7 +91,7 @@ class Crowd {
     auto point = ToWorld(TownSquare);
     point.X += static_cast<float>(Below(2 * Reach) - Reach);
     point.Z += static_cast<float>(Below(2 * Reach) - Reach);
-    return ToPlace(point);
+    return realm_.Ground.OnGround(ToPlace(point));
   }
 
   Somebody Make(const Folk& folk) {
@@ -112,8 +112,9 @@ class Crowd {
     net::EntityMoved moved;
     moved.UniqueId = one.UniqueId;
     moved.Source = net::SourcePlace{one.Body.At(now)};
-    moved.Destination = AnyPlace();
-    one.Body.WalkTo(*moved.Destination, runs ? one.Of->Run : one.Of->Walk, now);
+    one.Body.WalkAlong(realm_.Ground.WayTo(one.Body.At(now), AnyPlace()),
+                       runs ? one.Of->Run : one.Of->Walk, now);
+    moved.Destination = one.Body.Goal();
     realm_.Announce(moved);
   }
 

@@ -10,11 +10,13 @@ void AddWorldEntry(Realm& realm);
 void AddPlayers(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddChat(Realm& realm);
+void AddJourneys(Realm& realm);
 void AddDownloads(Realm& realm);
 void AddGuard(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat, AddDownloads, AddGuard,
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
+    AddChat,  AddJourneys,   AddDownloads,  AddGuard,
 };
 
 }  // namespace sample

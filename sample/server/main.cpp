@@ -13,6 +13,7 @@ constexpr const char* Usage =
     "A game server to practise on, for clients on this machine. FILE holds lines \"name value\".\n"
     "  port          of the gateway (15779; 0: a free one)\n"
     "  version       older clients are asked to update (235)\n"
+    "  land          the folder of a game whose heights and walls hold; else all is flat\n"
     "  update        a folder with what they get, as Media/interface/...\n"
     "  image-code    digits that a login must type\n"
     "  delay jitter  milliseconds before each message leaves\n"
@@ -26,6 +27,9 @@ constexpr const char* Usage =
     "one\n"
     "  security      the flags of the handshake (14)\n"
     "  send          \"opcode body\", in hex, to whoever enters the world\n"
+    "Who is in the world may say:\n"
+    "  /go X Y             to another place of the map; /go ID,X,Y,Z into a dungeon\n"
+    "  /put EAST NORTH     stands so far aside at once; /lead EAST NORTH walks there\n"
     "Accounts: anna, ben, cleo and dora, each with its name as password.\n";
 
 sample::Scenario ReadArguments(int count, char** arguments) {

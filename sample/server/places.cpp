@@ -29,27 +29,41 @@ net::Place ToPlace(const WorldPoint& point, std::uint16_t dungeon) {
           point.X - column * RegionWidth, point.Y, point.Z - row * RegionWidth};
 }
 
-net::Place Walker::At(Time now) const {
-  if (!goal_) return from_;
-  if (now >= arrival_) return *goal_;
-  auto part = std::chrono::duration<float>(now - start_) / (arrival_ - start_);
-  auto from = ToWorld(from_), to = ToWorld(*goal_);
-  return ToPlace(
-      {std::lerp(from.X, to.X, part), std::lerp(from.Y, to.Y, part), std::lerp(from.Z, to.Z, part)},
-      goal_->InDungeon() ? goal_->Region : std::uint16_t{0});
+net::Place PlaceOnMap(float x, float y) {
+  return ToPlace({(x / 192 + 135) * RegionWidth, 0, (y / 192 + 92) * RegionWidth});
 }
 
-void Walker::WalkTo(const net::Place& goal, float speed, Time now) {
-  from_ = At(now);
-  goal_ = goal;
+net::Place Walker::At(Time now) const {
+  if (!Walks(now)) return Goal();
+  float whole = 0;
+  for (std::size_t i = 1; i < way_.size(); ++i) whole += Distance(way_[i - 1], way_[i]);
+  float left = whole * (std::chrono::duration<float>(now - start_) / takes_);
+  for (std::size_t i = 1; i < way_.size(); ++i) {
+    const WorldPoint &from = way_[i - 1], &to = way_[i];
+    const float piece = Distance(from, to);
+    if (left < piece) {
+      const float part = left / piece;
+      return ToPlace({std::lerp(from.X, to.X, part), std::lerp(from.Y, to.Y, part),
+                      std::lerp(from.Z, to.Z, part)},
+                     dungeon_);
+    }
+    left -= piece;
+  }
+  return Goal();
+}
+
+void Walker::WalkAlong(std::vector<WorldPoint> way, float speed, Time now) {
+  way_ = std::move(way);
   start_ = now;
-  std::chrono::duration<float> takes(Distance(ToWorld(from_), ToWorld(goal)) / speed);
-  arrival_ = now + std::chrono::duration_cast<Time::duration>(takes);
+  float length = 0;
+  for (std::size_t i = 1; i < way_.size(); ++i) length += Distance(way_[i - 1], way_[i]);
+  takes_ = std::chrono::duration_cast<Time::duration>(std::chrono::duration<float>(length / speed));
 }
 
 void Walker::StopAt(const net::Place& at) {
-  from_ = at;
-  goal_.reset();
+  way_ = {ToWorld(at)};
+  dungeon_ = at.InDungeon() ? at.Region : std::uint16_t{0};
+  takes_ = {};
 }
 
 }  // namespace sample

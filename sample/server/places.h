@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <optional>
+#include <vector>
 
 #include "net/records/places.h"
 
@@ -18,22 +19,25 @@ struct WorldPoint {
 };
 WorldPoint ToWorld(const net::Place& place);
 net::Place ToPlace(const WorldPoint& point, std::uint16_t dungeon = 0);  // 0: not in one
+net::Place PlaceOnMap(float x, float y);                                 // as players read it
 
 // Someone who walks, seen at any time.
 class Walker {
  public:
-  explicit Walker(const net::Place& at) : from_(at) {}
+  explicit Walker(const net::Place& at) { StopAt(at); }
 
   net::Place At(Time now) const;
-  bool Walks(Time now) const { return goal_ && now < arrival_; }
-  const std::optional<net::Place>& Goal() const { return goal_; }
-  void WalkTo(const net::Place& goal, float speed, Time now);
+  bool Walks(Time now) const { return now < start_ + takes_; }
+  net::Place Goal() const { return ToPlace(way_.back(), dungeon_); }
+  // The first point is where it stands.
+  void WalkAlong(std::vector<WorldPoint> way, float speed, Time now);
   void StopAt(const net::Place& at);
 
  private:
-  net::Place from_;
-  std::optional<net::Place> goal_;
-  Time start_, arrival_;
+  std::vector<WorldPoint> way_;  // at least a point
+  std::uint16_t dungeon_ = 0;
+  Time start_{};
+  Time::duration takes_{0};
 };
 
 }  // namespace sample

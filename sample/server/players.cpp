@@ -49,9 +49,13 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   moved.KeepsMoving = !walk.Destination;
   moved.Angle = walk.Angle;
   moved.Source = net::SourcePlace{from};
-  client.Body->WalkTo(walk.Destination.value_or(Ahead(from, walk.Angle)),
-                      own.WalkMode == 2 ? own.WalkSpeed : own.RunSpeed, now);
-  realm.Announce(moved);
+  client.Body->WalkAlong(
+      realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
+      own.WalkMode == 2 ? own.WalkSpeed : own.RunSpeed, now);
+  client.Send(moved);
+  // The others see him end where a wall stops him.
+  if (moved.Destination) moved.Destination = client.Body->Goal();
+  realm.Announce(moved, &client);
 }
 
 void StandStill(Client& client, std::uint16_t angle) {

@@ -11,8 +11,8 @@
 namespace sample {
 
 // A small game server that speaks the client's protocol over real sockets: a gateway, an agent, a
-// download server for updates, and a world with others in it. It runs on threads of its own until it is destroyed, and listens on
-// this machine only.
+// download server for updates, and a world with others in it. It runs on threads of its own until
+// it is destroyed, and listens on this machine only.
 class PracticeServer {
  public:
   explicit PracticeServer(Scenario scenario = {});

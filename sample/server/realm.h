@@ -11,6 +11,7 @@
 #include "sample/server/accounts.h"
 #include "sample/server/client.h"
 #include "sample/server/game_tables.h"
+#include "sample/server/land.h"
 #include "sample/server/scenario.h"
 #include "sample/server/update_files.h"
 
@@ -22,12 +23,13 @@ namespace sample {
 class Realm {
  public:
   explicit Realm(const Scenario& scenario)
-      : Settings(scenario), Accounts(SampleAccounts()), Update(scenario) {}
+      : Settings(scenario), Accounts(SampleAccounts()), Update(scenario), Ground(scenario.Land) {}
 
   const Scenario& Settings;
   std::vector<Account> Accounts;
   std::list<Client> Clients;
   const UpdateFiles Update;
+  Land Ground;
   std::uint16_t AgentPort = 0, DownloadPort = 0;
   std::uint32_t NewUniqueId() { return nextUniqueId_++; }
 
@@ -36,6 +38,8 @@ class Realm {
   engine::Event<Client&> Gone;     // its connection has ended
   // Whether a character must wait before it may join; the same request then comes again.
   std::function<bool(Client&, const std::string& character)> HoldsJoin;
+  // Whether what somebody says was an order to the server.
+  std::function<bool(Client&, std::string_view said)> Obeys;
 
   template <class Message>
   void On(std::function<void(Client&, const Message&)> answer) {

@@ -65,6 +65,7 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"port", Into(&Scenario::Port)},
       {"security", Into(&Scenario::Security)},
       {"version", Into(&Scenario::Version)},
+      {"land", Into(&Scenario::Land)},
       {"update", Into(&Scenario::Update)},
       {"image-code", Into(&Scenario::ImageCode)},
       {"delay", Into(&Scenario::Delay)},

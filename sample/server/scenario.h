@@ -16,6 +16,7 @@ struct Scenario {
   std::uint16_t Port = 15779;           // port: of the gateway; 0 is a free one
   std::uint8_t Security = 0x0E;         // security: the flags it offers in the handshake
   std::uint32_t Version = 235;          // version: older clients are asked to update
+  std::string Land;                     // land: the folder of a game whose ground holds
   std::string Update;                   // update: a folder of files that those get
   std::string ImageCode;                // image-code: digits that a login must type
   std::chrono::milliseconds Delay{0};   // delay: before each message leaves

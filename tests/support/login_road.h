@@ -49,6 +49,7 @@ class LoginRoad : public testing::Test {
              sample::Scenario scenario = {}) {
     scenario.Port = 0;
     scenario.Crowd = crowd_;
+    scenario.Land = game;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},

@@ -1,6 +1,7 @@
 #include "world/terrain/map_tables.h"
 
 #include <exception>
+#include <mutex>
 
 #include "gamedata/archives/game_archive.h"
 
@@ -26,6 +27,8 @@ void Read(MapTables& tables, const gamedata::GameArchive& map, const char* path,
 
 std::shared_ptr<const MapTables> MapTables::Of(
     const std::shared_ptr<const gamedata::GameArchive>& map) {
+  static std::mutex mutex;
+  const std::lock_guard lock(mutex);
   static std::weak_ptr<const gamedata::GameArchive> lastMap;
   static std::shared_ptr<const MapTables> last;
   if (last && lastMap.lock() == map) return last;

@@ -21,7 +21,7 @@ struct MapTables {
   gamedata::EnvironmentList Environments;
   std::vector<std::string> Problems;  // one line for each file that could not be read
 
-  // Worlds that read from one archive share them. Main thread only.
+  // Worlds that read from one archive share them. Any thread.
   static std::shared_ptr<const MapTables> Of(
       const std::shared_ptr<const gamedata::GameArchive>& map);
 };

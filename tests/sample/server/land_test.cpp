@@ -1,0 +1,64 @@
+#include "sample/server/land.h"
+
+#include <gtest/gtest.h>
+
+#include "net/records/chat.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "sample/files/game_files.h"
+#include "support/player.h"
+#include "support/temporary_folder.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t Town = 0x61A8;
+
+class LandTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    folder_ = std::make_unique<tests::TemporaryFolder>();
+    const std::vector<std::string_view> subjects{"map lists", "vale", "scenery"};
+    WriteSampleGame(folder_->Path(), GameSize::Sample, subjects);
+  }
+  static void TearDownTestSuite() { folder_.reset(); }
+  static inline std::unique_ptr<tests::TemporaryFolder> folder_;
+};
+
+TEST_F(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
+  Land land(folder_->Path());
+  auto bridge = land.WayTo({Town, 470, 30, 595}, {Town, 470, 0, 200});
+  Walker walker({Town, 470, 30, 595});
+  const Time start{};
+  walker.WalkAlong(bridge, 50, start);
+  EXPECT_NEAR(walker.At(start + std::chrono::milliseconds(3'300)).Y, 26, 0.5f);
+  EXPECT_EQ(walker.Goal().Z, 200);
+
+  const auto hall = land.WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040});
+  EXPECT_LT(ToPlace(hall.back()).Z, 1030);
+  EXPECT_FALSE(Land({}).WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040}).empty());
+}
+
+TEST_F(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
+  Scenario scenario = Quiet();
+  scenario.Land = folder_->Path().string();
+  PracticeServer server(scenario);
+  Player anna;
+  std::vector<float> placed;
+  anna.Hear<net::EntityPlaced>(
+      [&](const net::EntityPlaced& at) { placed.push_back(at.Position.X); });
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  anna.Session.ReleaseAgentHold();
+  anna.Session.Send(net::SendChat{net::ChatKind::All, "", "/put 40 0", {}});
+  ASSERT_TRUE(anna.Until([&] { return !placed.empty(); }));
+  EXPECT_EQ(placed.front(), 860);
+
+  anna.States.clear();
+  anna.Session.Send(net::SendChat{net::ChatKind::All, "", "/go 6140 960", {}});
+  ASSERT_TRUE(anna.Until([&] { return anna.States.size() == 2; }));
+  EXPECT_EQ(anna.States.back(), net::SessionState::InGame);
+  EXPECT_EQ(anna.Session.OwnCharacter().Position.Region, 0x61A6);
+}
+
+}  // namespace
+}  // namespace sample
