@@ -124,6 +124,14 @@ class Crowd {
     realm_.Announce(net::EntityStopped{{one.UniqueId, one.Body.At(now), one.Angle}});
   }
 
+  // One in four is in none.
+  static void JoinGuild(net::SpawnRecord& player) {
+    static constexpr std::string_view Names[] = {"", "Night Watch", "Weavers", "Salt Road"};
+    player.GuildId = player.UniqueId % std::size(Names);
+    player.GuildName = Names[player.GuildId];
+    if (player.GuildId > 1) player.UnionName = "Loom";
+  }
+
   static net::SpawnRecord SpawnOf(const Somebody& one, Time now) {
     net::SpawnRecord spawn;
     spawn.Kind = one.Of->Kind;
@@ -138,7 +146,10 @@ class Crowd {
     spawn.Hp = spawn.MaxHp = 500;
     spawn.SizeByte = 0x22;
     for (const std::uint32_t item : one.Of->Worn) spawn.WornItems.push_back({item, 0});
-    if (spawn.Kind == EntityKind::Character) spawn.Name = "Walker" + std::to_string(one.UniqueId);
+    if (spawn.Kind == EntityKind::Character) {
+      spawn.Name = "Walker" + std::to_string(one.UniqueId);
+      JoinGuild(spawn);
+    }
     return spawn;
   }
 

@@ -1,11 +1,15 @@
 #include "app/session_owner.h"
 
+#include <fmt/format.h>
+
 #include "app/client_identity.h"
 #include "app/feature_table.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
+#include "engine/phone/phone_values.h"
+#include "engine/platform/texts.h"
 #include "net/session/game_session.h"
 #include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
@@ -59,6 +63,11 @@ void SessionOwner::EnterWorld() {
     registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
                                                    features_.Get<world::EntitySettings>());
     registry_->AddService<render::DropSounds>(features_.Get<render::SoundPlayer>());
+    registry_->GetCrestStore().Folder = [this] {
+      const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
+                                      session_->LoggedInAs().ShardId);
+      return engine_.Phone().Folders().cache / "crests" / server;
+    };
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);

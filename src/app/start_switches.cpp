@@ -68,6 +68,7 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-autotarget", entities.AutoTarget);
   all.AddNumber("-platetitle", entities.ForcedPlateTitle);
   all.AddText("-fakeguard", entities.ForcedGuildName);
+  all.AddText("-fakestatus", entities.FakeStatus);
 }
 
 void AddViewerSwitches(TornvaleApp& app) {

@@ -188,6 +188,7 @@ void WorldEntry::JoinRegistry() {
   registry.Self.SelfRefObjId = [body] { return body; };
   registry.Self.SelfName = [this] { return services_.Session.Session().OwnCharacter().Name; };
   registry.Self.SelfDead = [player] { return player && player->Dead(); };
+  registry.Self.SelfLook = [this] { return LookOf(services_.Session.Session().OwnCharacter()); };
   registry.Self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
   registry.Orders.SelfMoveOrder = [player](engine::Vec3 goal) {
     if (player) player->OrderedTo(goal);

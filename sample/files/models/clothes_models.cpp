@@ -83,6 +83,16 @@ GameFiles ClothesModels() {
     AddHood(cloak, dye);
     add(name, cloak, 1 << Head);
   }
+  // Of the two sides in a fortress war.
+  for (const auto& [side, dye] : {std::pair(0, Cloth::Indigo), std::pair(3, Cloth::Madder)})
+    for (const bool woman : {false, true}) {
+      Shape surcoat("surcoat");
+      AddTunic(surcoat, dye, {woman, 0.16f}, 6.2f);
+      AddSleeves(surcoat, dye, {woman, 0.16f});
+      AddBelt(surcoat, {woman, 0.16f});
+      add(fmt::format("uniform_{}{}", side, woman ? "_f" : ""), surcoat,
+          1 << Chest | 1 << Shoulders);
+    }
   Shape hat("hat"), coat("coat"), wings("wings"), spirit("spirit");
   AddHat(hat, Cloth::Madder);
   AddTunic(coat, Cloth::Plum, {false, 0.2f}, 7.6f);

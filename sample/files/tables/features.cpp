@@ -40,6 +40,8 @@ ITEM_CH_SWORD_09_B_RARE | 0 | ai_end | item/weapon_moon.efp
 ITEM_MALL_AVATAR_M_NASRUN | 5 | 1;2;3;4;5 | item/avatar_2.bsr | SET_FIRST_WEAVER
 ITEM_CH_M_TRADE_TRADER_01 | 3 | 1;2 | item/suit_trader.bsr |
 SKILL_MALL_WING_01 | 1 | | item/avatar_3.bsr |
+FORTRESS_UNIFORM_0 | 9 | 1;2 | item/uniform_0.bsr | FORTRESS_UNIFORM_0
+FORTRESS_UNIFORM_3 | 9 | 1;2 | item/uniform_3.bsr | FORTRESS_UNIFORM_3
 )"},
     {"eventguidedata.txt", R"(
 1 | 1 | 1 | 1 | 0 | SN_GUIDE_WELCOME | etc/eventguide_1

@@ -15,19 +15,18 @@
 namespace engine {
 namespace {
 
-constexpr std::uint64_t kGreatestPixels = 64u << 20;
-
-bool SizeIsSound(std::uint64_t width, std::uint64_t height) {
+bool SizeIsSound(std::uint64_t width, std::uint64_t height,
+                 std::uint64_t mostPixels = GreatestPicture) {
   return width > 0 && height > 0 && width <= 32768 && height <= 32768 &&
-         width * height <= kGreatestPixels;
+         width * height <= mostPixels;
 }
 
-std::optional<Picture> DecodePng(std::span<const std::byte> bytes) {
+std::optional<Picture> DecodePng(std::span<const std::byte> bytes, std::uint64_t mostPixels) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   const std::unique_ptr<png_image, void (*)(png_image*)> freed(&image, png_image_free);
   if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
-  if (!SizeIsSound(image.width, image.height)) return {};
+  if (!SizeIsSound(image.width, image.height, mostPixels)) return {};
   image.format = PNG_FORMAT_RGBA;
   Picture picture;
   picture.width = static_cast<int>(image.width);
@@ -54,7 +53,7 @@ struct JpegErrors {
   }
 };
 
-bool DecodeJpegInto(std::span<const std::byte> bytes, Picture& picture) {
+bool DecodeJpegInto(std::span<const std::byte> bytes, std::uint64_t mostPixels, Picture& picture) {
   jpeg_decompress_struct info;
   JpegErrors errors;
   info.err = errors.Start();
@@ -65,7 +64,7 @@ bool DecodeJpegInto(std::span<const std::byte> bytes, Picture& picture) {
   }
   jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   jpeg_read_header(&info, TRUE);
-  const bool sound = SizeIsSound(info.image_width, info.image_height);
+  const bool sound = SizeIsSound(info.image_width, info.image_height, mostPixels);
   if (sound) {
     info.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&info);
@@ -134,15 +133,15 @@ void CheckBeforeWriting(const Picture& picture) {
 
 }  // namespace
 
-std::optional<Picture> DecodePicture(std::span<const std::byte> bytes) {
+std::optional<Picture> DecodePicture(std::span<const std::byte> bytes, std::uint64_t mostPixels) {
   if (bytes.size() < 8) return {};
   const Counted counted(picturesDecoding);
   if (png_sig_cmp(reinterpret_cast<png_const_bytep>(bytes.data()), 0, 8) == 0)
-    return DecodePng(bytes);
+    return DecodePng(bytes, mostPixels);
   if (bytes[0] != std::byte{0xFF} || bytes[1] != std::byte{0xD8}) return {};
   Picture picture;
   picture.rows = Picture::Rows::TopFirst;
-  if (!DecodeJpegInto(bytes, picture)) return {};
+  if (!DecodeJpegInto(bytes, mostPixels, picture)) return {};
   return picture;
 }
 

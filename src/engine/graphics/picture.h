@@ -29,8 +29,10 @@ struct Picture {
   }
 };
 
-// PNG or JPEG by its first bytes; none when the bytes are no sound picture.
-std::optional<Picture> DecodePicture(std::span<const std::byte> bytes);
+// PNG or JPEG by its first bytes; none when the bytes are no sound picture, or one that is larger.
+inline constexpr std::uint64_t GreatestPicture = 64u << 20;  // pixels
+std::optional<Picture> DecodePicture(std::span<const std::byte> bytes,
+                                     std::uint64_t mostPixels = GreatestPicture);
 std::vector<std::byte> EncodePng(const Picture& picture, bool withAlpha = false);
 std::vector<std::byte> EncodeJpeg(const Picture& picture, int quality = 80);
 // Replaces an existing file as a whole; throws when it can't.

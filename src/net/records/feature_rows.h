@@ -14,10 +14,11 @@ void AddChatRows(OpcodeTable& table);
 void AddDownloadRows(OpcodeTable& table);
 void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
+void AddGuildRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows,  AddEntityRows,
-    AddChatRows,  AddDownloadRows,  AddGuardRows, AddGameEventRows,
+    AddChatRows,  AddDownloadRows,  AddGuardRows, AddGameEventRows, AddGuildRows,
 };
 
 }  // namespace net

@@ -21,23 +21,34 @@ int DressSlotOf(const gamedata::ObjectRow& item, int slot) {
   return costume ? FirstCostumeSlot + item.TypeId4 : slot;
 }
 
+namespace {
+
+// "x.bsr" becomes "x_r.bsr".
+std::string Marked(const std::string& path, std::string_view mark) {
+  return path.substr(0, path.size() - kEnding.size()) + std::string(mark) + std::string(kEnding);
+}
+
+}  // namespace
+
+std::string FittedPath(const ModelStore& store, const std::string& path, bool woman) {
+  if (!woman || !path.ends_with(kEnding)) return path;
+  std::string fitted = Marked(path, "_f");
+  return store.Exists(fitted) ? fitted : path;
+}
+
 std::vector<std::string> ModelPathsOf(const ModelStore& store, const gamedata::ObjectRow& item,
                                       int slot, bool woman) {
   const std::string path = ModelPathOf(item);
   if (!path.ends_with(kEnding)) return {};
-  const auto with = [&](std::string_view mark) {
-    return path.substr(0, path.size() - kEnding.size()) + std::string(mark) + std::string(kEnding);
-  };
   std::vector<std::string> paths;
   if (slot == WeaponSlot) {
     for (const char* hand : {"_r", "_l"})
-      if (store.Exists(with(hand))) paths.push_back(with(hand));
+      if (store.Exists(Marked(path, hand))) paths.push_back(Marked(path, hand));
   } else if (slot == ShieldSlot) {
-    if (store.Exists(with("_l"))) paths.push_back(with("_l"));
-  } else if (woman && store.Exists(with("_f"))) {
-    paths.push_back(with("_f"));
+    if (store.Exists(Marked(path, "_l"))) paths.push_back(Marked(path, "_l"));
   }
-  if (paths.empty()) paths.push_back(path);
+  const bool clothes = slot != WeaponSlot && slot != ShieldSlot;
+  if (paths.empty()) paths.push_back(FittedPath(store, path, woman && clothes));
   return paths;
 }
 

@@ -24,7 +24,7 @@ struct WornItem {
 struct LookChange {
   int RowsOff = 0, RowsOn = 0, Parts = 0;
   double SecondsOff = 0, SecondsOn = 0;
-  bool StanceSwapped = false;
+  bool StanceSwapped = false, GroupChanged = false;
 };
 
 // The places of the body that clothes cover; also the names of its bare meshes there.
@@ -34,11 +34,14 @@ inline constexpr int WeaponSlot = 6, ShieldSlot = 7;
 // Costumes lie over the clothes, what a look adds over everything. The parts of a compound stay.
 inline constexpr int FirstCostumeSlot = 100, VisualSlot = 200, CompoundSlot = 201;
 
+// "x_f.bsr" for women where there is one, else "x.bsr".
+std::string FittedPath(const ModelStore& store, const std::string& path, bool woman);
+
 // The slot that the body keeps an item in.
 int DressSlotOf(const gamedata::ObjectRow& item, int slot);
 
 // The models that an item brings:
-//  - clothes: "x_f.bsr" for women where there is one, else "x.bsr"
+//  - clothes: the one that fits
 //  - a weapon: "x_r.bsr" and "x_l.bsr" for each hand that has one, else "x.bsr"
 //  - a shield: "x_l.bsr" where there is one, else "x.bsr"
 // Empty when nothing of it shows.

@@ -13,9 +13,9 @@ namespace world {
 
 template <class Visit>
 void BodyModel::VisitModels(const Visit& visit) const {
-  if (bare_) visit(*bare_, -1);
+  if (bare_) visit(*bare_, nullptr);
   for (const Worn& worn : worn_)
-    for (const ShownModel& model : worn.Models) visit(model, worn.Slot);
+    for (const ShownModel& model : worn.Models) visit(model, &worn);
 }
 
 bool BodyModel::IsWoman() const {
@@ -79,7 +79,11 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
     }
     New one{&item, slot, ModelsOf(store_, *item.Item, item.Slot, IsWoman())};
     for (const auto& model : one.Models)
-      if (model->File().Use == gamedata::ModelFile::Purpose::Body) return false;
+      if (model->File().Use == gamedata::ModelFile::Purpose::Body) {
+        engine::Log(fmt::format("[Tornvale] rewear in place: {} is a body of its own",
+                                item.Item->CodeName));
+        return false;
+      }
     added.push_back(std::move(one));
   }
   change.SecondsOn = reading.Seconds();
@@ -110,35 +114,66 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
 
 void BodyModel::ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace) {
   const BodySettings& settings = store_.Settings();
-  const bool dropped = settings.NoWornRows || (settings.NoFullSet && !row.FullSet.empty());
+  if (replace) visualRows_.clear();
+  const bool dropped = settings.NoFullSet && !row.FullSet.empty();
   if (settings.LogEquipment)
     engine::Log(fmt::format("[Tornvale] VISUALROW {} {}", row.Code, dropped ? "dropped" : "kept"));
-  if (dropped) return;
-  if (replace) visualRows_.clear();
-  visualRows_.push_back(
-      {std::string(row.Code), std::string(row.Model), row.Priority, row.HiddenSlots});
-  ChooseVisualRow();
+  if (!dropped)
+    visualRows_.push_back({.Code = std::string(row.Code),
+                           .Model = std::string(row.Model),
+                           .FullSet = std::string(row.FullSet),
+                           .Priority = row.Priority,
+                           .HiddenSlots = row.HiddenSlots});
+  ChooseVisualRows();
 }
 
 void BodyModel::ClearVisualRows() {
+  if (visualRows_.empty()) return;
   visualRows_.clear();
-  ChooseVisualRow();
+  ChooseVisualRows();
 }
 
-void BodyModel::ChooseVisualRow() {
-  Remove(VisualSlot);
+void BodyModel::ChooseVisualRows() {
   std::ranges::stable_sort(visualRows_, std::greater(), &VisualRow::Priority);
-  if (store_.Settings().LogVisualRows)
-    for (std::size_t i = 1; i < visualRows_.size(); ++i)
-      engine::Log(
-          fmt::format("[Tornvale] {}: not drawn (its charactervisualchange row lost a clash)",
-                      visualRows_[i].Code));
-  if (!visualRows_.empty() && !visualRows_.front().Model.empty()) {
+  unsigned taken = 0;
+  for (VisualRow& row : visualRows_) {
+    row.Drawn = (row.HiddenSlots & taken) == 0;
+    if (row.Drawn) taken |= row.HiddenSlots;
+    if (store_.Settings().LogVisualRows)
+      engine::Log(fmt::format(
+          "[Tornvale] {}: {}", row.Code,
+          row.Drawn ? "drawn" : "not drawn (its charactervisualchange row lost a clash)"));
+  }
+  const auto drawn = [](const VisualRow& row) { return row.Drawn && !row.Model.empty(); };
+  std::erase_if(worn_, [&](const Worn& worn) {
+    return worn.Slot == VisualSlot && std::ranges::none_of(visualRows_, [&](const VisualRow& row) {
+             return drawn(row) && row.Code == worn.Code;
+           });
+  });
+  for (const VisualRow& row : visualRows_) {
+    if (!drawn(row) || std::ranges::any_of(worn_, [&](const Worn& worn) {
+          return worn.Slot == VisualSlot && worn.Code == row.Code;
+        }))
+      continue;
     std::string error;
-    if (const auto model = store_.Get("res/" + visualRows_.front().Model, error))
-      PutOn(VisualSlot, visualRows_.front().Code, 0, {model});
+    if (const auto model = store_.Get(FittedPath(store_, "res/" + row.Model, IsWoman()), error))
+      PutOn(VisualSlot, row.Code, 0, {model});
+    else
+      engine::Log(fmt::format("[Tornvale] {}: {}", row.Code, error));
   }
   RefreshParts();
+}
+
+bool BodyModel::IsReplaced(const Worn& worn) const {
+  return worn.Slot < VisualSlot && std::ranges::any_of(worn_, [&](const Worn& other) {
+           return other.Slot == VisualSlot && other.Code == worn.Code;
+         });
+}
+
+std::string BodyModel::LookGroup() const {
+  for (const VisualRow& row : visualRows_)
+    if (row.Drawn && !row.FullSet.empty()) return row.FullSet;
+  return "";
 }
 
 void BodyModel::SetLook(std::uint8_t look) {
@@ -166,22 +201,27 @@ void BodyModel::FadeTo(float alpha) {
 }
 
 void BodyModel::RefreshParts() {
-  unsigned covered = visualRows_.empty() ? 0 : visualRows_.front().HiddenSlots;
-  unsigned worn = 0;
-  VisitModels([&](const ShownModel& model, int slot) {
-    if (slot >= 0) covered |= model.Shape().File().HiddenSlots;
-    if (slot >= 0 && slot < FirstCostumeSlot) worn |= 1u << slot;
+  // By slot: clothes that don't show, skin that doesn't.
+  unsigned withoutClothes = 0, covered = 0;
+  for (const VisualRow& row : visualRows_)
+    if (row.Drawn) withoutClothes |= row.HiddenSlots;
+  const unsigned undressed = withoutClothes;
+  VisitModels([&](const ShownModel& model, const Worn* worn) {
+    if (!worn || IsReplaced(*worn)) return;
+    withoutClothes |= model.Shape().File().HiddenSlots;
+    covered |= model.Shape().File().HiddenSlots;
+    if (worn->Slot < FirstCostumeSlot) covered |= 1u << worn->Slot & ~undressed;
   });
-  VisitModels([&](const ShownModel& model, int slot) {
-    const bool hidden = slot >= 0 && slot < FirstCostumeSlot && (covered >> slot & 1) != 0;
+  VisitModels([&](const ShownModel& model, const Worn* worn) {
+    const bool hidden = worn && (IsReplaced(*worn) || (worn->Slot < FirstCostumeSlot &&
+                                                       (withoutClothes >> worn->Slot & 1) != 0));
     for (const ShownModel::Drawn& part : model.Parts()) {
       if (!part.Renderer) continue;
       bool shows = shown_ && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
       // A bare part gives way to what is worn there.
-      if (slot < 0) {
+      if (!worn) {
         const auto* name = std::ranges::find(SlotNames, part.Part->Name);
-        if (name != std::end(SlotNames))
-          shows = shows && ((covered | worn) >> (name - SlotNames) & 1) == 0;
+        if (name != std::end(SlotNames)) shows = shows && (covered >> (name - SlotNames) & 1) == 0;
       }
       part.Renderer->Hidden = !shows;
       part.Renderer->Values.Set("_ExTint", tint_);

@@ -55,10 +55,11 @@ class BodyModel : public engine::Mortal {
   // All worn things at once; what stays is not touched. False, with nothing changed, when one of
   // them is a body of its own: then it takes a new body.
   bool ApplyLookInPlace(std::span<const WornItem> items, LookChange& change);
-  // A row that changes how clothes show. Of several, the one of the highest priority holds;
-  // `replace` forgets the others.
+  // A row that changes how clothes show. Where several hide the same slots, only the one of the
+  // highest priority is drawn. `replace` forgets the others.
   void ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace);
   void ClearVisualRows();
+  std::string LookGroup() const;  // code of the whole set that it looks like; empty: none
   // Shapes of the body that its model offers; 0: none of them.
   void SetLook(std::uint8_t look);
 
@@ -113,9 +114,10 @@ class BodyModel : public engine::Mortal {
     std::vector<ShownModel> Models;
   };
   struct VisualRow {
-    std::string Code, Model;
+    std::string Code, Model, FullSet;
     int Priority;
     std::uint16_t HiddenSlots;
+    bool Drawn = false;
   };
   BodyModel(ModelStore& store, std::string_view path, std::uint32_t uniqueId);
   void Build(std::shared_ptr<const Model> model);
@@ -127,8 +129,9 @@ class BodyModel : public engine::Mortal {
              const std::vector<std::shared_ptr<const Model>>& models);
   bool Remove(int slot);
   bool IsWoman() const;
-  void ChooseVisualRow();
-  void RefreshParts();  // shows all but what is covered, in its tint
+  void ChooseVisualRows();
+  bool IsReplaced(const Worn& worn) const;  // by the model of a row
+  void RefreshParts();                      // shows all but what is covered, in its tint
   template <class Visit>
   void VisitModels(const Visit& visit) const;
 

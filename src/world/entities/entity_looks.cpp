@@ -6,6 +6,7 @@
 
 #include "engine/core/counters.h"
 #include "engine/log/log.h"
+#include "gamedata/tables/object_row.h"
 #include "world/entities/entity_bodies.h"
 #include "world/entities/worn_look.h"
 
@@ -23,86 +24,121 @@ int CounterOf(std::string_view name) {
 
 }  // namespace
 
+int EntityLooks::UniformOf(const net::SpawnRecord& look) const {
+  const auto& uniformOf = scope_.Self.FortressUniformOf;
+  return uniformOf ? uniformOf(look.GuildId, look.FortressUniform, look.Team) : NoUniform;
+}
+
+// A model that the game data don't know changes nothing.
+bool EntityLooks::ChangeModel(EntityRecord& entity, std::uint32_t model) const {
+  if (model == 0 || model == entity.Spawn.RefId || !FindObject(models_, model)) return false;
+  entity.Spawn.RefId = model;
+  return true;
+}
+
 void EntityLooks::Apply(const net::EntityLookRecord& look) {
   EntityRecord* entity = scope_.Entities.Find(look.UniqueId);
   if (!entity) return;
   if (look.Items) entity->Spawn.WornItems = *look.Items;
-  if (look.Model != 0 && look.Model != entity->Spawn.RefId) {
-    entity->Spawn.RefId = look.Model;
+  if (ChangeModel(*entity, look.Model))
     bodies_.Rebuild(*entity);
-  } else if (look.Items) {
+  else if (look.Items)
     ApplyLookChange(look.UniqueId);
-  }
 }
 
 void EntityLooks::Apply(const net::WornItemChanged& change) {
   EntityRecord* entity = scope_.Entities.Find(change.UniqueId);
   if (!entity) return;
+  const auto slotOf = [&](const net::WornItem& item) {
+    const gamedata::ObjectRow* row = FindObject(models_, item.RefId);
+    return row && row->AsItem() ? DressSlotOf(*row, row->AsItem()->Slot) : -1;
+  };
+  const int slot = change.Worn ? slotOf(change.Item) : -1;
   auto& worn = entity->Spawn.WornItems;
-  std::erase_if(worn, [&](const auto& one) { return one.RefId == change.Item.RefId; });
+  std::erase_if(worn, [&](const net::WornItem& one) {
+    return one.RefId == change.Item.RefId || (slot >= 0 && slotOf(one) == slot);
+  });
   if (change.Worn) worn.push_back(change.Item);
   ApplyLookChange(change.UniqueId);
 }
 
+EntityLooks::Wearer EntityLooks::FindWearer(std::uint32_t uniqueId) const {
+  if (scope_.IsOwn(uniqueId)) return {scope_.Self.SelfModel(), scope_.Self.SelfLook()};
+  const EntityRecord* entity = scope_.Entities.Find(uniqueId);
+  if (!entity || entity->Kind() != net::EntityKind::Character) return {};
+  return {entity->Body.get(), entity->Spawn};
+}
+
 void EntityLooks::ApplyLookChange(std::uint32_t uniqueId) {
-  EntityRecord* entity = scope_.Entities.Find(uniqueId);
-  if (!entity || !entity->Body || entity->Kind() != net::EntityKind::Character) return;
-  if (IsReady(*entity)) return Change(*entity);
+  const Wearer wearer = FindWearer(uniqueId);
+  if (!wearer.Body) return;
+  if (IsReady(wearer.Look)) return Change(uniqueId, wearer);
+  PrefetchLookTextures(wearer.Look);
   if (std::ranges::find(changing_, uniqueId) == changing_.end()) changing_.push_back(uniqueId);
 }
 
 void EntityLooks::PrefetchLookTextures(const net::SpawnRecord& coming) {
   const engine::Stopwatch time;
-  const auto paths = WornModelsOf(coming, models_);
-  for (const std::string& path : paths) models_.Request(path);
+  const int before = CounterOf("pictures waited for");
+  IsReady(coming);
   engine::Log(
-      fmt::format("[Tornvale] LOOKCHANGE prefetch {}: {} model(s) being read, {:.1f} ms, "
+      fmt::format("[Tornvale] LOOKCHANGE prefetch {} [{}]: {} texture(s) decoding, {:.1f} ms, "
                   "frame {}",
-                  coming.UniqueId, paths.size(), Milliseconds(time.Seconds()), time_.Frame()));
+                  coming.UniqueId, fmt::join(LookKeysOf(coming, models_, UniformOf(coming)), ","),
+                  std::max(0, CounterOf("pictures waited for") - before),
+                  Milliseconds(time.Seconds()), time_.Frame()));
 }
 
-bool EntityLooks::IsReady(const EntityRecord& entity) const {
-  const auto paths = WornModelsOf(entity.Spawn, models_);
+std::vector<std::string> EntityLooks::ListEntityBuffLooks(std::uint32_t uniqueId) const {
+  const EntityRecord* entity = scope_.Entities.Find(uniqueId);
+  return entity ? BuffLooksOf(entity->Spawn, models_) : std::vector<std::string>();
+}
+
+bool EntityLooks::IsReady(const net::SpawnRecord& look) const {
+  const auto paths = WornModelsOf(look, models_, UniformOf(look));
   // Asks for all of them before it waits for any.
   return std::ranges::count_if(paths, [&](const auto& path) { return !models_.IsReady(path); }) ==
          0;
 }
 
 void EntityLooks::BodyCame(EntityRecord& entity) {
-  LookChange change;
-  const auto worn = WornItemsOf(entity.Spawn, models_);
-  if (entity.Body->ApplyLookInPlace(worn, change)) return;
-  for (const WornItem& item : worn) entity.Body->WearItem(*item.Item, item.Slot, item.Plus);
+  entity.Body->SetLook(entity.Spawn.LookFlag);
+  Dress(*entity.Body, entity.Spawn, UniformOf(entity.Spawn));
 }
 
 void EntityLooks::Step(double, float) {
   std::erase_if(changing_, [&](std::uint32_t uniqueId) {
-    EntityRecord* entity = scope_.Entities.Find(uniqueId);
-    if (entity && !IsReady(*entity)) return false;
-    if (entity && entity->Body) Change(*entity);
+    const Wearer wearer = FindWearer(uniqueId);
+    if (wearer.Body && !IsReady(wearer.Look)) return false;
+    if (wearer.Body) Change(uniqueId, wearer);
     return true;
   });
 }
 
-void EntityLooks::Change(EntityRecord& entity) {
+void EntityLooks::Change(std::uint32_t uniqueId, const Wearer& wearer) {
   const engine::Stopwatch all;
   const int textures = CounterOf("textures");
-  const auto worn = WornItemsOf(entity.Spawn, models_);
+  const int uniform = UniformOf(wearer.Look);
+  const auto keys = LookKeysOf(wearer.Look, models_, uniform);
   const double resolved = all.Seconds();
   LookChange change;
-  const bool inPlace = entity.Body->ApplyLookInPlace(worn, change);
+  const bool inPlace = DressInPlace(*wearer.Body, wearer.Look, uniform, change);
   const engine::Stopwatch rebuilding;
-  if (!inPlace) bodies_.Rebuild(entity);
+  if (EntityRecord* entity = inPlace ? nullptr : scope_.Entities.Find(uniqueId))
+    bodies_.Rebuild(*entity);
+  else if (!inPlace)
+    Dress(*wearer.Body, wearer.Look, uniform);
   const double rebuilt = inPlace ? 0 : rebuilding.Seconds();
+  if (scope_.IsOwn(uniqueId)) scope_.Orders.OwnLookChanged(keys);
   engine::Log(fmt::format(
       "[Tornvale] LOOKCHANGE {} {} [{}]: {:.1f} ms (rows off {} {:.1f} ms, on {} {:.1f} ms with {} "
-      "part(s), resolve {:.1f} ms{}; rebuild+restart {:.1f} ms; textures decoded now {}, "
+      "part(s), resolve {:.1f} ms{}{}; rebuild+restart {:.1f} ms; textures decoded now {}, "
       "prefetched waited {}), frame {}",
-      entity.UniqueId(), inPlace ? "in place" : "REBUILT",
-      fmt::join(LookKeysOf(entity.Spawn, models_), ","), Milliseconds(all.Seconds()),
+      uniqueId, inPlace ? "in place" : "REBUILT", fmt::join(keys, ","), Milliseconds(all.Seconds()),
       change.RowsOff, Milliseconds(change.SecondsOff), change.RowsOn,
       Milliseconds(change.SecondsOn), change.Parts, Milliseconds(resolved),
-      change.StanceSwapped ? ", stance clip swapped" : "", Milliseconds(rebuilt),
+      change.StanceSwapped ? ", stance clip swapped" : "",
+      change.GroupChanged ? ", group changed" : "", Milliseconds(rebuilt),
       CounterOf("textures") - textures, CounterOf("pictures waited for"), time_.Frame()));
 }
 

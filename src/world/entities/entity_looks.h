@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/core/clock.h"
@@ -23,18 +23,27 @@ class EntityLooks final : public EntityService {
 
   void Apply(const net::EntityLookRecord& look);
   void Apply(const net::WornItemChanged& change);
-  // The list in the record is new.
+  // The list in the record is new. Of the own character: what it wears has changed.
   void ApplyLookChange(std::uint32_t uniqueId);
   // Reads what a coming change will need.
   void PrefetchLookTextures(const net::SpawnRecord& coming);
+  // The names of the looks that running skills give somebody.
+  std::vector<std::string> ListEntityBuffLooks(std::uint32_t uniqueId) const;
 
   void BodyCame(EntityRecord& entity) override;
   void Step(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:
-  void Change(EntityRecord& entity);
-  bool IsReady(const EntityRecord& entity) const;
+  struct Wearer {
+    BodyModel* Body = nullptr;  // none: nobody to dress
+    net::SpawnRecord Look;
+  };
+  Wearer FindWearer(std::uint32_t uniqueId) const;
+  int UniformOf(const net::SpawnRecord& look) const;
+  bool ChangeModel(EntityRecord& entity, std::uint32_t model) const;
+  void Change(std::uint32_t uniqueId, const Wearer& wearer);
+  bool IsReady(const net::SpawnRecord& look) const;
 
   EntityScope& scope_;
   ModelStore& models_;

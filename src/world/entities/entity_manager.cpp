@@ -1,6 +1,5 @@
 #include "world/entities/entity_manager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -29,11 +28,15 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
       Tilt(*this, settings),
       engine_(engine),
       models_(models),
-      settings_(settings) {
+      staging_(settings) {
   // In this order they step; bodies are in place before they lean.
-  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies}, {&Looks}, {&Tilt}};
+  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies},
+               {&Looks},  {&Tilt},   {&Skills},   {&crests_}};
   Bodies.OnBody = [this](EntityRecord& entity) {
     Tell([&](EntityService& service) { service.BodyCame(entity); });
+  };
+  States.OnChange = [this](std::uint32_t uniqueId, std::uint32_t before, std::uint32_t now) {
+    Tell([&](EntityService& service) { service.StatesChanged(uniqueId, before, now); });
   };
 }
 
@@ -80,6 +83,10 @@ void EntityManager::OnSession(net::GameSession& session) {
   hear(+[](Self& self, const net::EntityStatus& state) { self.States.ApplyEntityState(state); });
   hear(+[](Self& self, const net::EntityLook& look) { self.Looks.Apply(look); });
   hear(+[](Self& self, const net::WornItemChanged& change) { self.Looks.Apply(change); });
+  hear(+[](Self& self, const net::CrestReceived& crest) { self.crests_.Receive(crest); });
+  crests_.Ask = [&session](const net::AskCrest& ask) {
+    return session.IsInWorld() && session.Send(ask);
+  };
 }
 
 void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
@@ -104,28 +111,26 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   if (!position) return;
   auto made = std::make_unique<EntityRecord>();
   made->Spawn = record;
-  Stage(made->Spawn);
+  staging_.Change(made->Spawn);
+  if (FindObject(models_, record.LookId)) made->Spawn.RefId = record.LookId;  // a bought skin
   made->Position = *position;
   made->Facing = Heading::FromUnits(record.Angle).ToYaw();
   EntityRecord& entity = Entities.Add(std::move(made));
   entity.FastMover = record.Kind == net::EntityKind::Pet;
-  if (const gamedata::ObjectRow* object = FindObject(models_, record.RefId)) {
+  if (const gamedata::ObjectRow* object = FindObject(models_, entity.Spawn.RefId)) {
     entity.CodeName = object->CodeName;
     entity.Creep = object->GroundTilt;
     if (record.Kind == net::EntityKind::Item) Expiry.Add(record.UniqueId, object->DecayTime, Now());
   }
   Tell([&](EntityService& service) { service.Came(entity); });
+  if (record.HeadCountdown > 0) HeadCountdownStarted(record.UniqueId, record.HeadCountdown);
 }
 
-void EntityManager::Stage(net::SpawnRecord& record) {
-  if (settings_.ForcedPlateTitle >= 1)
-    record.TitleByte = static_cast<std::uint8_t>(std::min(settings_.ForcedPlateTitle, 255.0f));
-  if (record.Kind != net::EntityKind::Npc || settings_.ForcedGuildName.empty() ||
-      std::exchange(guardNamed_, true))
-    return;
-  record.GuildFlag = 1;
-  record.GuildId = 1;
-  record.GuildName = settings_.ForcedGuildName;
+void EntityManager::ChangeGuildName(std::uint32_t uniqueId, std::string name) {
+  EntityRecord* entity = Entities.Find(uniqueId);
+  if (!entity) return;
+  entity->Spawn.GuildName = std::move(name);
+  crests_.Came(*entity);
 }
 
 void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
@@ -141,7 +146,9 @@ void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
 void EntityManager::Clear() {
   for (const net::SpawnRecord& waiting : Spawns.TakeAll()) DespawnEntity(waiting.UniqueId, false);
   Entities.Each([&](EntityRecord& entity) { DespawnEntity(entity.UniqueId(), false); });
+  for (const std::uint32_t uniqueId : Skills.All()) DespawnEntity(uniqueId, false);
   if (OwnUniqueId != 0) DespawnEntity(OwnUniqueId, false);
+  crests_.DropPictures();
   Bodies.DropFading();
   World = nullptr;
   OwnMount = 0;
@@ -160,11 +167,7 @@ void EntityManager::OnCreated() {
 void EntityManager::OnFrame() {
   if (World)
     for (const net::SpawnRecord& record : Spawns.TakeAll()) SpawnEntity(record);
-  if (settings_.AutoTarget && Selected == 0)
-    if (const EntityRecord* first = Entities.First([](const EntityRecord& one) {
-          return one.Kind() == net::EntityKind::Monster && !one.Dead;
-        }))
-      Selected = first->UniqueId();
+  staging_.Step(*this, States);
   const double now = Now();
   const auto seconds = static_cast<float>(engine_.Time().FrameTime());
   for (const std::uint32_t uniqueId : Expiry.TakeExpired(now)) DespawnEntity(uniqueId, false);

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/event.h"
+#include "world/entities/crest_cache.h"
 #include "world/entities/entity_bodies.h"
 #include "world/entities/entity_looks.h"
 #include "world/entities/entity_scope.h"
@@ -15,6 +17,8 @@
 #include "world/entities/ground_tilt.h"
 #include "world/entities/item_expiry.h"
 #include "world/entities/movement_sync.h"
+#include "world/entities/registry_staging.h"
+#include "world/entities/skill_objects.h"
 #include "world/entities/spawn_queue.h"
 
 namespace net {
@@ -41,6 +45,8 @@ class EntityManager : public engine::Component, public EntityScope {
   // `shown`: the server said so, not we.
   void DespawnEntity(std::uint32_t uniqueId, bool shown);
   void Clear();  // also lets go of the world
+  // Somebody's guild has another name now.
+  void ChangeGuildName(std::uint32_t uniqueId, std::string name);
 
   SpawnQueue Spawns;
   MovementSync Movement{*this};
@@ -49,6 +55,8 @@ class EntityManager : public engine::Component, public EntityScope {
   EntityBodies Bodies;
   EntityLooks Looks;
   GroundTilt Tilt;
+  SkillObjects Skills;
+  CrestCache& GetCrestStore() { return crests_; }
 
   // For other rooms: steps with the others, and ends with the registry.
   template <class Service, class... Arguments>
@@ -74,13 +82,12 @@ class EntityManager : public engine::Component, public EntityScope {
   template <class Call>
   void Tell(const Call& call);
   void SpawnEntity(const net::SpawnRecord& record);
-  void Stage(net::SpawnRecord& record);  // what the launch has asked for
   double Now() const;
 
   engine::Engine& engine_;
   ModelStore& models_;
-  const EntitySettings& settings_;
-  bool guardNamed_ = false;
+  RegistryStaging staging_;
+  CrestCache crests_{*this};
   std::vector<Row> services_;
   std::vector<std::unique_ptr<EntityService>> added_;
   std::vector<engine::Subscription> subscriptions_;

@@ -21,6 +21,8 @@ struct EntityScope {
   std::uint32_t Selected = 0;  // always in view; 0: nobody
   OwnCharacterQuestions Self;
   OwnCharacterOrders Orders;
+  // Somebody came with a countdown over its head.
+  engine::Callback<void(std::uint32_t uniqueId, std::int32_t seconds)> HeadCountdownStarted;
 
   // Places of the loaded world; without one, all outdoors.
   bool IsRegionUsable(std::uint16_t region) const {

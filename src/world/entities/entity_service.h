@@ -19,6 +19,9 @@ class EntityService {
   virtual void Came(EntityRecord&) {}
   // It has a body now, or another one: everything that shows on it is to be put on (again).
   virtual void BodyCame(EntityRecord&) {}
+  // Its abnormal states are others now; also of the own character.
+  virtual void StatesChanged(std::uint32_t /*uniqueId*/, std::uint32_t /*before*/,
+                             std::uint32_t /*now*/) {}
   // It leaves view; its record is still there. `shown`: the server said so, and effects may play.
   virtual void Leaves(EntityRecord&, bool /*shown*/) {}
   // Nothing about this id is to remain. Also called for ids that were never in view.

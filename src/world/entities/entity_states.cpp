@@ -17,11 +17,25 @@ void EntityStates::Came(EntityRecord& entity) {
   entity.Hp = entity.ShownHp = spawn.Hp;
   entity.MaxHp = spawn.MaxHp;
   entity.Dead = !spawn.Alive();
-  if (spawn.StateBits != 0) states_[spawn.UniqueId].Bits = spawn.StateBits;
+  if (spawn.StateBits != 0) PutStates(spawn.UniqueId, {spawn.StateBits, {}});
+}
+
+std::uint32_t EntityStates::BitsOf(std::uint32_t uniqueId) const {
+  const auto found = states_.find(uniqueId);
+  return found == states_.end() ? 0 : found->second.Bits;
+}
+
+void EntityStates::PutStates(std::uint32_t uniqueId, States states) {
+  if (!scope_.IsOwn(uniqueId) && !scope_.Entities.Find(uniqueId)) return;
+  const std::uint32_t before = BitsOf(uniqueId), now = states.Bits;
+  states_[uniqueId] = std::move(states);
+  if (before == now) return;
+  if (OnChange) OnChange(uniqueId, before, now);
+  if (scope_.IsOwn(uniqueId)) scope_.Orders.OwnStatusChanged(before, now);
 }
 
 void EntityStates::ApplyEntityState(const net::EntityStateRecord& state) {
-  if (state.HasStates()) states_[state.UniqueId] = {state.StateBits, state.Levels};
+  if (state.HasStates()) PutStates(state.UniqueId, {state.StateBits, state.Levels});
   if (!state.HasHp()) return;
   if (scope_.IsOwn(state.UniqueId)) {
     if (state.Hp > 0 && std::exchange(ownDeathShown_, false))

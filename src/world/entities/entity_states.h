@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <unordered_map>
 #include <vector>
 
@@ -17,20 +18,26 @@ class EntityStates final : public EntityService {
  public:
   EntityStates(EntityScope& scope, MovementSync& movement) : scope_(scope), movement_(movement) {}
 
+  struct States {
+    std::uint32_t Bits = 0;
+    std::vector<std::uint8_t> Levels;  // one for each set bit, the lowest first
+  };
+
   void ApplyEntityState(const net::EntityStateRecord& state);
+  void PutStates(std::uint32_t uniqueId, States states);
   void Apply(const net::EntityStateChanged& change);
 
+  std::uint32_t BitsOf(std::uint32_t uniqueId) const;
   // How strong the state of this one bit is; 0 without it.
   std::uint8_t GetEntityStateLevel(std::uint32_t uniqueId, std::uint32_t bit) const;
+
+  // The bits before and now.
+  std::function<void(std::uint32_t uniqueId, std::uint32_t before, std::uint32_t now)> OnChange;
 
   void Came(EntityRecord& entity) override;
   void Forget(std::uint32_t uniqueId) override { states_.erase(uniqueId); }
 
  private:
-  struct States {
-    std::uint32_t Bits = 0;
-    std::vector<std::uint8_t> Levels;  // one for each set bit, the lowest first
-  };
   void ShowLife(EntityRecord& entity, bool alive);
 
   EntityScope& scope_;

@@ -3,9 +3,11 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/callback.h"
 #include "engine/core/geometry.h"
+#include "net/records/spawn_record.h"
 #include "world/entities/directions.h"
 
 namespace world {
@@ -22,6 +24,9 @@ struct OwnCharacterQuestions {
   engine::Callback<bool()> SelfDead;
   engine::Callback<bool()> SelfStopKept;  // a stop of the server's changes nothing
   engine::Callback<std::optional<engine::Vec3>()> SelfPlateAnchor;
+  engine::Callback<net::SpawnRecord()> SelfLook;  // what others see of it
+  // Which side's uniform a player wears in a fortress war; -1: none.
+  engine::Callback<int(std::uint32_t guildId, std::uint8_t uniform, int team)> FortressUniformOf;
 };
 
 // Why the own place is corrected.
@@ -35,6 +40,8 @@ struct OwnCharacterOrders {
   engine::Callback<void()> SelfStopOrder;
   engine::Callback<void(Yaw facing)> SelfFaced;
   engine::Callback<void(bool dead, bool knockedDown, bool instant)> SelfKilled;
+  engine::Callback<void(std::uint32_t before, std::uint32_t now)> OwnStatusChanged;  // bits
+  engine::Callback<void(const std::vector<std::string>& lookKeys)> OwnLookChanged;
 };
 
 }  // namespace world

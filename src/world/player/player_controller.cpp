@@ -64,10 +64,7 @@ PlayerController* PlayerController::Create(engine::Scene& scene, const Surroundi
   body->IsPlayerBody = true;
   body->Root().SetParent(&object, engine::Object::Keep::LocalValues);
   body->Root().SetLocalScale(shape.Scale);
-  LookChange change;
-  const auto worn = WornItemsOf(look, around.Models);
-  if (!body->ApplyLookInPlace(worn, change))
-    for (const WornItem& item : worn) body->WearItem(*item.Item, item.Slot, item.Plus);
+  Dress(*body, look);
   object.SetPosition(place);
   return &object.Add<PlayerController>(around, std::move(body));
 }

@@ -2,9 +2,11 @@
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/renderer.h"
 #include "game_tester.h"
+#include "interface_pass.h"
 #include "net/session/game_session.h"
 #include "sample/server/practice_server.h"
 #include "world/entities/entity_lookups.h"
+#include "world/entities/worn_look.h"
 
 namespace world {
 namespace {
@@ -82,6 +84,22 @@ class CrowdPictures : public tests::GameTester {
       engine_.StepFrame();
     }
   }
+  // With the name and crests of each guild over its people.
+  void TakeWithPlates(const std::string& name, Vec3 from) {
+    Take(name, from);
+    tests::DrawInterface({1280, 720}, [&](engine::Gui& gui) {
+      engine::GuiStyle words = gui.Skin().label;
+      words.text.size = 14;
+      registry_.Entities.Each([&](EntityRecord& one) {
+        const Vec3 at = camera_->WorldToScreen(one.Position + Vec3(0, one.PlateHeight + 3, 0));
+        if (one.Spawn.GuildId == 0 || at.z < 0 || at.z > 300) return;
+        const engine::Rect line{at.x - 30, 720 - at.y - 18, 100, 18};
+        gui.Text(line, one.Spawn.GuildName, words);
+        registry_.GetCrestStore().DrawCrest(gui, one.UniqueId(), line);
+      });
+    });
+    Photograph(name);
+  }
   void Take(const std::string& name, Vec3 from, Vec3 at = {0, 0, 0}) {
     camera_->Owner().SetPosition(from);
     camera_->Owner().LookAt(at, {0, 1, 0.01f});
@@ -115,6 +133,10 @@ TEST_F(CrowdPictures, ACrowdOnTheHills) {
   Take("crowd-side", {0, 60, -330});
   Take("crowd-near", {-60, 30, -110});
   Take("crowd-above", {0, 900, 0});
+  for (int pass = 0; pass < 2; ++pass) {  // the first one asks for the crests
+    TakeWithPlates("crowd-crests", {-60, 30, -110});
+    Play(0.5);
+  }
   registry_.Entities.Each(
       [&](EntityRecord& one) { EXPECT_NEAR(one.Position.y, hills_.Height(one.Position), 0.01); });
 }
@@ -147,6 +169,45 @@ TEST_F(CrowdPictures, EveryoneFacesTheirWay) {
   Play(1);
   Take("ways-above", {0, 190, -1});
   Take("ways-side", {0, 50, -170}, {0, 5, 0});
+}
+
+TEST_F(CrowdPictures, CostumesWingsAndUniformsLieOverTheClothes) {
+  ReadGame({"people", "clothes", "weapons", "skills", "features"});
+  registry_.Self.FortressUniformOf = [](std::uint32_t guild, std::uint8_t, int) {
+    return guild == 0 ? NoUniform : guild == 1 ? 0 : 3;
+  };
+  constexpr std::uint32_t Wings = 5503;
+  const std::vector<net::WornItem> clothes{{4506, 0}, {4578, 0}, {4614, 0},
+                                           {4650, 0}, {4686, 0}, {4722, 0}};
+  struct Row {
+    std::uint32_t Figure, Costume, Buff, Guild;
+  };
+  std::uint32_t id = 0;
+  for (const Row& row : {Row{1909, 0, 0, 0}, Row{1909, 61320, 0, 0}, Row{1909, 22913, Wings, 0},
+                         Row{1909, 0, 0, 1}, Row{1920, 0, Wings, 2}}) {
+    net::SpawnRecord spawn;
+    spawn.UniqueId = ++id;
+    spawn.RefId = row.Figure;
+    spawn.SizeByte = 0x22;
+    spawn.Position = net::Place{0x61A8, 784 + 12 * static_cast<float>(id), 0, 680};
+    spawn.Angle = id < 3 || id == 4 ? 0xC000 : 0x5000;
+    spawn.WornItems = clothes;
+    spawn.GuildId = row.Guild;
+    if (row.Costume != 0) spawn.WornItems.push_back({row.Costume, 0});
+    if (row.Buff != 0) spawn.Buffs = {{row.Buff, 1, 0}};
+    registry_.SpawnOrQueue(spawn);
+  }
+  ASSERT_TRUE(AllHaveBodies());
+  Play(1);
+  const float ground = hills_.Height(Vec3(0));
+  Take("looks", {0, ground + 14, -70}, {0, ground + 9, 0});
+  const auto groupOf = [&](std::uint32_t uniqueId) {
+    return registry_.Entities.Find(uniqueId)->Body->LookGroup();
+  };
+  EXPECT_EQ(groupOf(1), "");
+  EXPECT_EQ(groupOf(2), "SET_FIRST_WEAVER");
+  EXPECT_EQ(groupOf(5), "FORTRESS_UNIFORM_3");
+  EXPECT_EQ(registry_.Looks.ListEntityBuffLooks(5), std::vector<std::string>{"SKILL_MALL_WING_01"});
 }
 
 TEST_F(CrowdPictures, ATapFindsTheOwnBody) {

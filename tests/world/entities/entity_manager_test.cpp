@@ -99,6 +99,42 @@ TEST_F(EntityManagerTest, KnowsHowStrongAStateIs) {
   EXPECT_EQ(registry_.States.GetEntityStateLevel(2, 0x2), 0);
 }
 
+TEST_F(EntityManagerTest, FakedStatesShowOnTheSelectedOneAndOnOneself) {
+  struct Watcher : EntityService {
+    Ids Changed;
+    void StatesChanged(std::uint32_t uniqueId, std::uint32_t, std::uint32_t now) override {
+      if (now == 0x12) Changed.push_back(uniqueId);
+    }
+  };
+  auto& watcher = registry_.AddService<Watcher>();
+  std::uint32_t own = 0;
+  registry_.Orders.OwnStatusChanged = [&](std::uint32_t, std::uint32_t now) { own = now; };
+  settings_.AutoTarget = true;
+  settings_.FakeStatus = "12";
+  registry_.SetOwnUniqueId(9);
+  Play(0.1);
+  Spawn(Somebody(1));
+  Play(0.2);
+  EXPECT_EQ(watcher.Changed, Ids({1, 9}));
+  EXPECT_EQ(own, 0x12u);
+  EXPECT_EQ(registry_.States.GetEntityStateLevel(1, 0x10), 3);
+}
+
+TEST_F(EntityManagerTest, SkillObjectsAreNoEntitiesButHaveAnOwner) {
+  net::SpawnRecord trap = Somebody(5, net::EntityKind::SkillObject);
+  trap.CasterId = 1;
+  registry_.SpawnOrQueue(trap);
+  EXPECT_EQ(Find(5), nullptr);
+  EXPECT_EQ(registry_.Skills.OwnerOf(5), 1u);
+  trap.UniqueId = 6;
+  registry_.SpawnOrQueue(trap);
+  registry_.DespawnEntity(5, true);
+  EXPECT_EQ(registry_.Skills.OwnerOf(5), 0u);
+  EXPECT_EQ(registry_.Skills.Count(), 1u);
+  registry_.Clear();
+  EXPECT_EQ(registry_.Skills.Count(), 0u);
+}
+
 TEST_F(EntityManagerTest, WhoDiesStopsAndStaysWhereItFell) {
   net::SpawnRecord walker = Somebody(1);
   walker.Destination = net::Place{0, 100, 0, 0};

@@ -1,0 +1,12 @@
+#include "net/records/guild.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddGuildRows(OpcodeTable& table) {
+  table.Request<AskCrest>({0x8816, "AskCrest", InWorld});
+  table.Event<CrestReceived>({0x4816, "CrestReceived", InWorld});
+}
+
+}  // namespace net

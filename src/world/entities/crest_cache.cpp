@@ -1,0 +1,98 @@
+#include "world/entities/crest_cache.h"
+
+#include <fmt/format.h>
+
+#include "engine/graphics/picture.h"
+#include "engine/gui/gui.h"
+#include "engine/log/log.h"
+
+namespace world {
+
+namespace {
+
+constexpr std::uint64_t MostPixels = 256 * 256;  // small files can hold huge pictures
+constexpr float Gap = 0.12f;                     // between crest and text, of the height
+
+}  // namespace
+
+void CrestCache::ApplyCrestList(std::span<const Carrier> carriers, const CrestEntry* own) {
+  for (const Carrier& one : carriers) Remember(one.UniqueId, one.Crests);
+  if (own && scope_.OwnUniqueId != 0) Remember(scope_.OwnUniqueId, *own);
+}
+
+void CrestCache::Remember(std::uint32_t uniqueId, const CrestEntry& crests) {
+  if (crests.GuildName.empty()) return;
+  if (scope_.IsOwn(uniqueId) || scope_.Entities.Find(uniqueId)) crests_[uniqueId] = crests;
+}
+
+void CrestCache::Came(EntityRecord& entity) {
+  const net::SpawnRecord& spawn = entity.Spawn;
+  if (spawn.GuildId == 0) return;
+  Remember(spawn.UniqueId, {.GuildName = spawn.GuildName,
+                            .GuildId = spawn.GuildId,
+                            .UnionId = spawn.UnionName.empty() ? 0 : spawn.GuildId});
+}
+
+engine::Path CrestCache::FileOf(Key key) const {
+  const engine::Path folder = Folder();
+  if (folder.empty()) return {};
+  return folder / fmt::format("{}-{}.crest", key.first, static_cast<int>(key.second));
+}
+
+void CrestCache::Show(Picture& picture, std::uint32_t stamp, engine::ByteView bytes) {
+  const auto decoded = engine::DecodePicture(bytes, MostPixels);
+  picture.Shown = decoded ? engine::Texture::FromPicture(*decoded, {.name = "crest"}) : nullptr;
+  picture.Stamp = stamp;
+}
+
+void CrestCache::Receive(const net::CrestReceived& crest) {
+  const Key key{crest.GuildId, crest.Kind};
+  Picture& picture = pictures_[key];
+  picture.Read = true;
+  Show(picture, crest.Stamp, crest.Picture);
+  const engine::Path file = FileOf(key);
+  if (file.empty()) return;
+  try {
+    engine::Bytes kept(sizeof crest.Stamp);
+    engine::StoreLittle(kept.data(), crest.Stamp);
+    kept.insert(kept.end(), crest.Picture.begin(), crest.Picture.end());
+    engine::MakeFolders(file.parent_path());
+    engine::WriteFile(file, kept);  // half a picture reads as none
+  } catch (const std::exception&) {
+    engine::LogException();
+  }
+}
+
+void CrestCache::DropPictures() {
+  pictures_.clear();
+}
+
+engine::Handle<engine::Texture> CrestCache::Find(Key key, std::uint32_t stamp) {
+  if (key.first == 0) return {};
+  Picture& picture = pictures_[key];
+  if (picture.Shown && !picture.Shown->StillValid()) picture = {};
+  if (!std::exchange(picture.Read, true))
+    if (const auto kept = engine::ReadFileIfThere(FileOf(key)); kept && kept->size() > sizeof stamp)
+      Show(picture, engine::LoadLittle<std::uint32_t>(kept->data()),
+           engine::ByteView(*kept).subspan(sizeof stamp));
+  const bool isNewest = stamp != 0 && stamp == picture.Stamp;
+  if (!isNewest && picture.AskedFor != stamp && Ask({key.first, key.second}))
+    picture.AskedFor = stamp;
+  return picture.Shown ? engine::Handle(*picture.Shown) : engine::Handle<engine::Texture>();
+}
+
+void CrestCache::DrawCrest(engine::Gui& gui, std::uint32_t uniqueId, engine::Rect line) {
+  const auto found = crests_.find(uniqueId);
+  if (found == crests_.end()) return;
+  const CrestEntry& crests = found->second;
+  float left = line.x;
+  const auto draw = [&](const engine::Handle<engine::Texture>& crest) {
+    if (!crest) return;
+    left -= line.height * (1 + Gap);
+    gui.Draw(crest, {left, line.y, line.height, line.height}, {.keepAspect = true});
+  };
+  draw(Find({crests.GuildId, net::CrestKind::Guild}, crests.GuildStamp));
+  draw(Find({crests.UnionId, net::CrestKind::Union}, crests.UnionStamp));
+}
+
+}  // namespace world
