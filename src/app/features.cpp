@@ -15,8 +15,11 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "features/system/logout.h"
+#include "features/system/system_menu.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
+#include "login/connection/passcode_flow.h"
 #include "login/login_flow.h"
 #include "login/world_loading.h"
 #include "net/records/own_character.h"
@@ -122,6 +125,16 @@ BackgroundHost HostOf(TornvaleApp& app) {
   };
 }
 
+// What fills the windows of the HUD, which must stand before the session.
+void MakeGameFeatures(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  auto& logout = all.Make<features::Logout>(
+      "logout",
+      features::Logout::Host{.Leave = [&flow = all.Get<login::LoginFlow>()] { flow.Close(); },
+                             .Quit = [&engine = app.OwnEngine()] { engine.Quit(); }});
+  all.Make<features::SystemMenu>("system menu", all.Get<login::PasscodeFlow>(), logout);
+}
+
 // After the session: a world opens in the frame in which its entry has arrived.
 void MakeWorldEntry(TornvaleApp& app) {
   FeatureTable& all = app.Features;
@@ -166,6 +179,7 @@ void MakeFeatures(TornvaleApp& app) {
   MakeWorldViews(app);
   MakeLoginFeatures(app);
   MakeConnectionFeatures(app);
+  MakeGameFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);
   MakeWorldEntry(app);

@@ -11,7 +11,6 @@
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
 #include "hud/game_hud.h"
-#include "hud/windows/system/system_menu_window.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -36,8 +35,6 @@ void WorldHud::AssembleWorldHud(world::PlayerController& player) {
   hud.Name = own.Name;
   hud.Level = own.Level;
   hud.Dungeon = services_.Worlds.Viewer()->World()->IsDungeon();
-  hud.SystemMenu = std::make_shared<hud::SystemMenuWindow>(hud.Skin());
-
   services_.Features.OnHud(hud);
   ReportGaps(hud);
   services_.Switches.Reach(SwitchMoment::HudBuilt);

@@ -127,7 +127,7 @@ TEST(TornvaleAppTest, FollowsTheSessionIntoTheWorldAndBack) {
     ASSERT_TRUE(tester.Until([&] { return owner.Registry()->Spawns.PendingSpawns.size() >= 5; }));
     if (registry) EXPECT_EQ(registry, owner.Registry());
     registry = owner.Registry();
-    session.Send(net::Logout{});
+    session.Send(net::Logout{net::LogoutMode::Restart});
     ASSERT_TRUE(tester.Until([&] { return session.State() != InGame; }));
     EXPECT_TRUE(registry->Spawns.PendingSpawns.empty());
   }

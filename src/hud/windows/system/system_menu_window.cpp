@@ -19,6 +19,7 @@ void SystemMenuWindow::Members(MemberTable& table) {
   table.Add("OptionsAction", OptionsAction);
   table.Add("OpenGameGuide", OpenGameGuide);
   table.Add("ChangePasscode", ChangePasscode);
+  table.Add("GuideOffered", GuideOffered);
   table.Add("PasscodeOffered", PasscodeOffered);
   table.Add("Restart", Restart);
   table.Add("Exit", Exit);
@@ -38,7 +39,8 @@ void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const std::array rows{
       Row{"options", skin_.TextOr("UIIT_STT_OPTION", "Options"), OpenOptions},
       Row{"keys", skin_.TextOr("UIIT_STT_KEY_SETTING", "Keys"), OptionsAction},
-      Row{"guide", skin_.TextOr("UIIT_STT_GAMEEVENTGUIDE", "Game guide"), OpenGameGuide},
+      Row{"guide", skin_.TextOr("UIIT_STT_GAMEEVENTGUIDE", "Game guide"), OpenGameGuide,
+          GuideOffered()},
       Row{"passcode", skin_.TextOr("TVM_PASSCODE_MENU", "Change PIN"), ChangePasscode,
           PasscodeOffered()},
       Row{"restart", skin_.TextOr("UIIT_STT_RESTART", "Restart"), Restart},

@@ -11,7 +11,7 @@ class SystemMenuWindow final : public FramedWindow {
   explicit SystemMenuWindow(const SkinPainter& skin) : FramedWindow("System", skin) {}
 
   engine::Callback<void()> OpenOptions, OptionsAction, OpenGameGuide, ChangePasscode, Restart, Exit;
-  engine::Callback<bool()> PasscodeOffered;
+  engine::Callback<bool()> GuideOffered, PasscodeOffered;
 
   void Sample(std::string_view) override { Open = true; }
   void Members(MemberTable& table) override;
@@ -21,7 +21,7 @@ class SystemMenuWindow final : public FramedWindow {
   engine::Vec2 Size() const override;
 
  private:
-  int RowCount() const { return PasscodeOffered() ? 6 : 5; }
+  int RowCount() const { return 4 + GuideOffered() + PasscodeOffered(); }
 };
 
 }  // namespace hud

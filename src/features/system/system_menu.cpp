@@ -1,0 +1,22 @@
+#include "features/system/system_menu.h"
+
+#include "features/system/logout.h"
+#include "hud/game_hud.h"
+#include "hud/windows/system/system_menu_window.h"
+#include "login/connection/passcode_flow.h"
+
+namespace features {
+
+void SystemMenu::OnHud(hud::GameHud& hud) {
+  auto menu = std::make_shared<hud::SystemMenuWindow>(hud.Skin());
+  menu->OpenOptions = [&hud] { hud.OpenWindowByName("Options"); };
+  menu->GuideOffered = [&hud] { return hud.Windows.Find("GameGuide") != nullptr; };
+  menu->OpenGameGuide = [&hud] { hud.OpenWindowByName("GameGuide"); };
+  menu->PasscodeOffered = [this] { return passcode_.IsOn(); };
+  menu->ChangePasscode = [this] { passcode_.OpenPasscodeChange(); };
+  menu->Restart = [this] { logout_.RequestLogout(net::LogoutMode::Restart); };
+  menu->Exit = [this] { logout_.RequestLogout(net::LogoutMode::Leave); };
+  hud.SystemMenu = std::move(menu);
+}
+
+}  // namespace features
