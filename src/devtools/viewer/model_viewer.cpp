@@ -226,7 +226,7 @@ void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
   if (button("stand", 0, 3, "Stand")) body_->PlayClip(ClipId::ViewerStand);
   if (button("run", 1, 3, "Run")) body_->PlayClip(ClipId::Walk);
   if (button("attack", 2, 3, "Attack"))
-    body_->PlayClip(body_->IsPlaying(ClipId::Attack) ? ClipId::SecondAttack : ClipId::Attack);
+    body_->PlayClip(body_->LastPlayed() == ClipId::Attack ? ClipId::SecondAttack : ClipId::Attack);
   row.y += Layout::High + Gap;
   if (button("previous", 0, 2, "◀")) body_->SelectClip(current - 1);
   if (button("next", 1, 2, "▶")) body_->SelectClip(current + 1);

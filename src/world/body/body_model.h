@@ -72,6 +72,7 @@ class BodyModel : public engine::Mortal {
   bool PlayClip(ClipId id) { return PlayClipWithFade(id, NormalFade); }
   bool PlayClipWithFade(ClipId id, float seconds);
   bool IsPlaying(ClipId id) const;
+  std::optional<ClipId> LastPlayed() const { return playing_; }  // may have ended
   // Seconds; that of `otherwise` for a body without the clip, 0 without both.
   float ClipLength(ClipId id, ClipId otherwise) const;
   std::vector<float> ClipHitTimes(ClipId id) const;

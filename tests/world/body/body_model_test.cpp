@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/clock.h"
+#include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "model_tester.h"
 #include "sample/files/models/model_files.h"
@@ -141,6 +142,23 @@ TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
   EXPECT_TRUE(man_->ApplyLookInPlace({}, change));
   EXPECT_EQ(Shown(), bare);
   EXPECT_EQ(man_->FindBone("ai_end"), nullptr);
+}
+
+TEST_F(DressedBodyTest, OfRowsThatHideTheSameClothesOnlyTheFirstIsDrawn) {
+  using Names = std::multiset<std::string>;
+  const auto coat = Item("item/heavy_chest_01.bsr"), robe = Item("item/avatar_2.bsr");
+  man_->WearItem(coat, 1);
+  man_->WearItem(robe, 100);
+  constexpr std::uint16_t Coat = 1 << 1, Pads = 1 << 2;
+  const gamedata::VisualChangeRow rows[] = {
+      {.Code = "suit", .Priority = 3, .HiddenSlots = Coat, .Model = "item/suit_thief.bsr"},
+      {.Code = "wings", .Priority = 1, .Model = "item/avatar_3.bsr"},
+      {.Code = robe.CodeName, .Priority = 5, .HiddenSlots = Coat | Pads, .Model = robe.Model}};
+  for (const auto& row : rows) man_->ApplyVisualRow(row, false);
+  EXPECT_EQ(Shown(), Names({"coat", "face", "feet", "hands", "head", "legs", "wings"}));
+  man_->ApplyVisualRow(rows[1], true);
+  man_->TakeOff(100);
+  EXPECT_EQ(Shown(), Names({"chest", "face", "feet", "hands", "head", "legs", "wings"}));
 }
 
 TEST_F(DressedBodyTest, ActsByItsWeaponAndTellsWhen) {

@@ -68,7 +68,7 @@ TEST_F(EntityBodiesTest, NothingRemainsOfThoseWhoLeave) {
   for (int frame = 0; frame < 40; ++frame) engine_.StepFrame();
   EXPECT_EQ(registry_.Bodies.Fading(), 0u);
   const std::size_t before = engine_.Objects().LiveObjects();
-  for (std::uint32_t id = 1; id <= 2'000; ++id) {
+  for (std::uint32_t id = 1; id <= 10'000; ++id) {
     net::SpawnRecord spawn = Somebody(id);
     spawn.RefId = 1933;
     registry_.SpawnOrQueue(spawn);
