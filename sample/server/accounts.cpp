@@ -1,6 +1,6 @@
 #include "sample/server/accounts.h"
 
-#include "sample/server/game_tables.h"
+#include "sample/server/belongings.h"
 #include "sample/server/places.h"
 
 namespace sample {
@@ -18,36 +18,17 @@ std::vector<net::WornItem> Dressed(std::uint32_t set, std::uint32_t weapon, std:
   return worn;
 }
 
-// What one wears, in its slots, and something to drink in the bag.
-std::vector<net::InventoryItem> Belongings(const std::vector<net::WornItem>& worn) {
-  const auto& items = GameTables::Get().Items();
-  std::vector<net::InventoryItem> owned;
-  for (const auto& [ref, plus] : worn) {
-    const auto* row = items.Find(ref);
-    if (!row || row->AsItem()->Slot < 0) continue;
-    net::InventoryItem& item = owned.emplace_back();
-    item.Slot = static_cast<std::uint8_t>(row->AsItem()->Slot);
-    item.RefId = ref;
-    item.Class = net::ItemClass::Equipment;
-    item.PlusLevel = plus;
-    item.Durability = static_cast<std::uint32_t>(row->AsItem()->MaxDurability);
-  }
-  std::uint8_t slot = FirstBagSlot;
-  for (const char* drink : {"ITEM_ETC_HP_POTION_01", "ITEM_ETC_MP_POTION_01"}) {
-    net::InventoryItem& item = owned.emplace_back();
-    item.Slot = slot++;
-    item.RefId = items.FindByCode(drink)->Id;
-    item.Count = 50;
-  }
-  return owned;
-}
-
 PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::uint64_t gold) {
   character.Entry.Level = character.State.Level = character.State.HighestLevel = level;
   character.Entry.Hp = character.State.Hp = character.State.MaxHp = 200u + level * 60u;
   character.Entry.Mp = character.State.Mp = character.State.MaxMp = 200u + level * 50u;
   character.State.Gold = gold;
   character.State.SkillPoints = level * 1'000u;
+  if (level > 1) {
+    character.State.StatPoints = 6;
+    character.State.Exp = 41u * level * level;
+    FillPockets(character.State);
+  }
   return character;
 }
 
@@ -67,7 +48,7 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Name = name;
   state.Scale = scale;
   state.BagSize = FirstBagSlot + BagSize;
-  state.Inventory = Belongings(worn);
+  state.Inventory = FirstBelongings(worn);
   state.Position = TownSquare;
   return Grown(std::move(made), 1, 0);
 }
