@@ -178,6 +178,15 @@ bool Gui::IsHovered(GuiId id) const {
   return in_.hovered == in_.KeyOf(id);
 }
 
+bool Gui::IsTopAt(GuiId id, Vec2 screenPoint) const {
+  const GuiRecord* top = in_.last.TopmostAt(screenPoint);
+  return top && top->key == in_.KeyOf(id);
+}
+
+bool Gui::IsCovered(Vec2 screenPoint) const {
+  return in_.last.TopmostAt(screenPoint) != nullptr;
+}
+
 bool Gui::HasFocus(GuiId id) const {
   return in_.focus == in_.KeyOf(id);
 }

@@ -139,6 +139,10 @@ class Gui {
   Hold HoldOf(GuiId id) const;
   void LetGo(GuiId id);  // a hold that has fired: the release will press nothing
   bool IsHovered(GuiId id) const;
+  // For what is carried from one control to another: whether the last repaint left this one on top
+  // at a point of the screen, in pixels; and whether it left anything at all there.
+  bool IsTopAt(GuiId id, Vec2 screenPoint) const;
+  bool IsCovered(Vec2 screenPoint) const;
 
   // Automatic layout. What stands inside a group takes its places from `Reserve`, in order; a
   // component must ask for the same places on every event. One that places everything itself can

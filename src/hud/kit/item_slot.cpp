@@ -31,8 +31,15 @@ void DrawSlotFrame(engine::Gui& gui, Rect at, SlotFrame frame) {
   if (frame == SlotFrame::Plain) return;
   const Color color = frame == SlotFrame::Fine   ? ink::Fine
                       : frame == SlotFrame::Rare ? ink::Rare
+                      : frame == SlotFrame::Bad  ? ink::Bad
                                                  : ink::Saffron;
   gui.Box(at, {.line = color, .lineWidth = 1.6f, .radius = 4});
+  // A cut corner tells a rare one from a fine one without its colour.
+  if (frame != SlotFrame::Rare) return;
+  constexpr float Corner = 9;
+  const auto inside = gui.Clip({at.Right() - Corner, at.y, Corner, Corner});
+  const auto turned = gui.Turn(45, {at.Right(), at.y});
+  gui.Fill({at.Right() - Corner, at.y - Corner * 0.7f, 2 * Corner, Corner * 1.4f}, color);
 }
 
 }  // namespace
@@ -61,6 +68,12 @@ void DrawSlot(engine::Gui& gui, const SkinPainter& skin, Rect at, const SlotItem
     DrawNumber(gui, numbers, "+{}", item.Plus, ink::Rare, engine::Align::UpperLeft);
   if (item.Count > 1)
     DrawNumber(gui, numbers, "{}", item.Count, ink::Linen, engine::Align::LowerRight);
+}
+
+void DrawShutSlot(engine::Gui& gui, Rect at) {
+  gui.Box(
+      at,
+      {.fill = Color::Rgb(0x1D1611), .line = Color::Rgb(0x2A2018), .lineWidth = 1, .radius = 4});
 }
 
 }  // namespace hud

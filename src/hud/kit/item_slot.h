@@ -9,7 +9,13 @@ namespace hud {
 
 constexpr float kSlotSide = 44;
 
-enum class SlotFrame : std::uint8_t { Plain, Fine, Rare, Chosen };
+enum class SlotFrame : std::uint8_t {
+  Plain,
+  Fine,
+  Rare,
+  Chosen,
+  Bad,  // can't be worn, or wears out
+};
 
 // A thing in its slot. Number 0 is an empty one.
 struct SlotItem {
@@ -22,5 +28,7 @@ struct SlotItem {
   bool Held = false;  // by a stall or an exchange
 };
 void DrawSlot(engine::Gui& gui, const SkinPainter& skin, engine::Rect at, const SlotItem& item);
+// One that the player doesn't have (yet).
+void DrawShutSlot(engine::Gui& gui, engine::Rect at);
 
 }  // namespace hud

@@ -1,22 +1,62 @@
 #include "hud/kit/message_box.h"
 
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
 #include <utility>
 
 #include "engine/input/keys.h"
 #include "hud/kit/buttons.h"
+#include "hud/kit/check_box.h"
+#include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 
 namespace hud {
-namespace {
 
 using engine::Rect;
 using engine::Vec2;
 
+namespace {
+
 constexpr Vec2 kSize{400, 210}, kButton{128, 40};
-constexpr float kGap = 20, kButtonTop = 154, kMargin = 24;
+constexpr float kGap = 20, kFooter = 56, kMargin = 24, kTextTop = 48;
+constexpr float kRow = 48, kLine = 40, kLines = 108, kIcon = 64;
+
+// Names are typed on phones that add spaces of their own.
+void KeepNameOnly(std::string& text) {
+  std::erase_if(text, [](char letter) {
+    const auto code = static_cast<unsigned char>(letter);
+    return code < 0x80 && letter != '_' && !std::isalnum(code);
+  });
+}
 
 }  // namespace
+
+struct GameMessageBox::Layout {
+  Rect Box, Text, Note;
+  float Fields, Choices, Buttons;  // their tops
+
+  Layout(const Question& shown, Rect area) {
+    const bool more = !shown.Fields.empty() || !shown.Choices.empty();
+    float fields = 0;
+    for (const Field& field : shown.Fields) fields += (field.Lines ? kLines : kLine) + 8;
+    const float rows = static_cast<float>(shown.Choices.size()) * kRow;
+    const float text = shown.Text.empty() && more ? 0 : more ? 52 : 96;
+    const bool answers = !shown.Answers.empty();
+    const float high = std::max(
+        kSize.y, kTextTop + text + fields + rows + (answers ? kFooter + 4 : 16) + (more ? 4 : 0));
+    Box = {area.Center().x - kSize.x / 2, std::max(area.y, area.Center().y - high / 2), kSize.x,
+           high};
+    const float left = shown.Icon.empty() ? kMargin : kMargin + kIcon + 12;
+    Text = {Box.x + left, Box.y + kTextTop, Box.width - left - kMargin,
+            shown.Note.empty() || more ? std::max(text, 1.0f) : 58};
+    Note = {Box.x + kMargin, Box.y + 106, Box.width - 2 * kMargin, 42};
+    Fields = Box.y + kTextTop + text;
+    Choices = Fields + fields;
+    Buttons = Box.Bottom() - kFooter;
+  }
+};
 
 void GameMessageBox::Give(std::size_t answer) {
   // The next question shows before the answer acts, which may ask another one.
@@ -24,18 +64,54 @@ void GameMessageBox::Give(std::size_t answer) {
   questions_.pop_front();
   if (answer < question.Answers.size() && question.Answers[answer].Act)
     question.Answers[answer].Act();
+  if (answer == 0 && question.Filled) question.Filled(question, -1);
+}
+
+void GameMessageBox::GiveChoice(int choice) {
+  const Question question = std::move(questions_.front());
+  questions_.pop_front();
+  if (question.Filled) question.Filled(question, choice);
 }
 
 void GameMessageBox::Close() {
-  if (IsOpen()) Give(Shown().Answers.size() - 1);
+  if (!IsOpen()) return;
+  // A form's only button is no way out of it.
+  const std::size_t answers = Shown().Answers.size();
+  if (Shown().Filled && answers < 2)
+    questions_.pop_front();
+  else
+    Give(answers - 1);
 }
 
-void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area) {
-  if (!IsOpen()) return;
-  gui.Block(area);
-  gui.Fill(area, ink::Sunk.WithAlpha(0.6f));
+void GameMessageBox::Confirm() {
+  if (IsOpen() && MayConfirm()) Give(0);
+}
+
+void GameMessageBox::CloseBoxByKey(const void* key) {
+  std::erase_if(questions_, [key](const Question& question) { return question.Key == key; });
+}
+
+bool GameMessageBox::MayConfirm() const {
+  return !Shown().Answers.empty() && std::ranges::none_of(Shown().Fields, [](const Field& field) {
+    return field.Text.find_first_not_of(' ') == std::string::npos;
+  });
+}
+
+// Those that wait behind another one too.
+void GameMessageBox::CountDown(double now) {
+  const double passed = countedAt_ < 0 ? 0 : now - countedAt_;
+  countedAt_ = now;
+  std::erase_if(questions_, [passed](Question& question) {
+    if (question.SecondsLeft <= 0) return false;
+    question.SecondsLeft -= passed;
+    return question.SecondsLeft <= 0;
+  });
+}
+
+void GameMessageBox::DrawWords(engine::Gui& gui, const SkinPainter& skin,
+                               const Layout& layout) const {
   const Question& shown = Shown();
-  const Rect at{area.Center().x - kSize.x / 2, area.Center().y - kSize.y / 2, kSize.x, kSize.y};
+  const Rect& at = layout.Box;
   const std::string_view title =
       shown.Title.empty() ? skin.TextOr("UIIT_STT_CONFIRM_BOX", "Confirm") : shown.Title;
   const bool pictured = !shown.Picture.empty() && skin.Draw(gui, shown.Picture, at);
@@ -49,25 +125,97 @@ void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area) 
     DrawWindow(
         gui, skin, "box", at,
         {.Title = title, .Strip = shown.Strip, .Family = "interface/messagebox/msgbox2_window_"});
-  const float textHeight = shown.Note.empty() ? 96 : 58;
-  DrawText(gui, {at.x + kMargin, at.y + 48, at.width - 2 * kMargin, textHeight}, shown.Text,
+  if (shown.SecondsLeft > 0) {
+    char left[24];
+    const int seconds = static_cast<int>(std::ceil(shown.SecondsLeft));
+    const auto end = fmt::format_to_n(left, sizeof left, "{}:{:02}", seconds / 60, seconds % 60);
+    DrawText(gui, {at.Right() - 76, at.y + 1, 60, 32}, {left, end.size},
+             {.Size = text_size::Note,
+              .Ink = ink::Saffron,
+              .At = engine::Align::MiddleRight,
+              .Bold = true,
+              .Effect = engine::GuiStyle::TextEffect::Shadow});
+  }
+  if (!shown.Icon.empty())
+    skin.Draw(gui, shown.Icon, {at.x + kMargin, layout.Text.Center().y - kIcon / 2, kIcon, kIcon},
+              {.keepAspect = true});
+  DrawText(gui, layout.Text, shown.Text,
            {.Size = text_size::List, .At = engine::Align::MiddleCenter, .Wrap = true});
-  DrawText(gui, {at.x + kMargin, at.y + 106, at.width - 2 * kMargin, 42}, shown.Note,
+  DrawText(gui, layout.Note, shown.Note,
            {.Size = text_size::Note,
             .Ink = ink::Second,
             .At = engine::Align::UpperCenter,
             .Wrap = true});
+}
 
+void GameMessageBox::DrawFields(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) {
+  std::vector<Field>& fields = questions_.front().Fields;
+  float top = layout.Fields;
+  for (std::size_t i = 0; i < fields.size(); ++i) {
+    Field& field = fields[i];
+    const Rect at{layout.Box.x + kMargin, top, layout.Box.width - 2 * kMargin,
+                  field.Lines ? kLines : kLine};
+    const FieldOptions options{.GreatestLength = field.GreatestLength, .Lines = field.Lines};
+    if (DrawTextField(gui, skin, {"text", i}, at, field.Text, options) && field.NameOnly)
+      KeepNameOnly(field.Text);
+    top += at.height + 8;
+  }
+}
+
+int GameMessageBox::DrawChoices(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) {
+  Question& shown = questions_.front();
+  int pressed = -1;
+  float top = layout.Choices;
+  for (std::size_t i = 0; i < shown.Choices.size(); ++i, top += kRow) {
+    Choice& choice = shown.Choices[i];
+    const Rect at{layout.Box.x + kMargin, top + 3, layout.Box.width - 2 * kMargin, kRow - 6};
+    if (shown.Ticks) {
+      const auto enabled = gui.Enabled(choice.Enabled);
+      choice.Ticked = DrawCheckBox(gui, {"choice", i}, at, choice.Ticked, choice.Text);
+    } else if (DrawButton(gui, skin, {"choice", i}, at, choice.Text, {.Enabled = choice.Enabled})) {
+      pressed = static_cast<int>(i);
+    }
+  }
+  return pressed;
+}
+
+int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
+                                const Layout& layout) const {
+  const Question& shown = Shown();
   const auto count = static_cast<float>(shown.Answers.size());
-  float x = at.Center().x - (count * kButton.x + (count - 1) * kGap) / 2;
+  float x = layout.Box.Center().x - (count * kButton.x + (count - 1) * kGap) / 2;
+  int pressed = -1;
   for (std::size_t i = 0; i < shown.Answers.size(); ++i, x += kButton.x + kGap) {
-    ButtonLook look{.Picture = shown.Button};
+    ButtonLook look{.Picture = shown.Button, .Enabled = i != 0 || MayConfirm()};
     if (i == 0 && count > 1) look.Main = shown.Strip == Dye::Walnut ? Dye::Madder : shown.Strip;
     if (look.Main) look.Picture = {};
-    if (DrawButton(gui, skin, {"answer", i}, {x, at.y + kButtonTop, kButton.x, kButton.y},
+    if (DrawButton(gui, skin, {"answer", i}, {x, layout.Buttons, kButton.x, kButton.y},
                    shown.Answers[i].Text, look))
-      return Give(i);
+      pressed = static_cast<int>(i);
   }
+  return pressed;
+}
+
+void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, float keyboard) {
+  if (gui.Repainting()) CountDown(gui.RealTime());
+  if (!IsOpen()) {
+    countedAt_ = -1;
+    return;
+  }
+  gui.Block(area);
+  gui.Fill(area, ink::Sunk.WithAlpha(0.6f));
+  Rect free = area;
+  if (keyboard > 0) free.height -= keyboard / std::max(gui.Matrix().Factor(), 0.01f);
+  const Layout layout(Shown(), free);
+  DrawWords(gui, skin, layout);
+  DrawFields(gui, skin, layout);
+  if (const int choice = DrawChoices(gui, skin, layout); choice >= 0) return GiveChoice(choice);
+  if (const int answer = DrawAnswers(gui, skin, layout); answer >= 0)
+    return Give(static_cast<std::size_t>(answer));
+  HearKeys(gui);
+}
+
+void GameMessageBox::HearKeys(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
   if (event.kind != engine::GuiEventKind::KeyDown) return;
   const int key = event.key;
@@ -75,7 +223,7 @@ void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area) 
   if (key == engine::Key::Escape)
     Close();
   else if (key == engine::Key::Return || key == engine::Key::KeypadEnter)
-    Give(0);
+    Confirm();
 }
 
 }  // namespace hud

@@ -18,6 +18,16 @@ class GameMessageBox {
     std::string Text;
     std::function<void()> Act;
   };
+  struct Choice {
+    std::string Text;
+    bool Enabled = true, Ticked = false;
+  };
+  struct Field {
+    std::string Text;
+    std::size_t GreatestLength = 0;  // letters; 0: unlimited
+    bool Lines = false;              // several
+    bool NameOnly = false;           // letters, digits and "_"
+  };
   struct Question {
     std::string Title, Text;
     std::string Note;             // smaller, below the text
@@ -25,22 +35,46 @@ class GameMessageBox {
     Dye Strip = Dye::Walnut;
     std::string Picture;  // the whole box as one picture; empty: made of the kit
     std::string Button;   // the same of its buttons
+    std::string Icon;     // a picture beside the text
+    // One row each. Without `Ticks` a press on one is the answer.
+    std::vector<Choice> Choices;
+    bool Ticks = false;
+    std::vector<Field> Fields;  // none may stay empty
+    // Of choices and fields, with what the player chose (-1: the main answer) and wrote.
+    std::function<void(const Question&, int choice)> Filled;
+    const void* Key = nullptr;  // by which whoever asked closes it again
+    double SecondsLeft = 0;     // it closes without an answer then; 0: it stays
   };
 
   void Ask(Question question) { questions_.push_back(std::move(question)); }
   bool IsOpen() const { return !questions_.empty(); }
   const Question& Shown() const { return questions_.front(); }
-  void Close();  // as the last answer
+  void Close();                         // as the last answer
+  void Confirm();                       // as the main one, if it may be given
+  void CloseBoxByKey(const void* key);  // without an answer
   void CloseAll() { questions_.clear(); }
 
   // Last in a repaint; while it is open, every other event is for it alone. In window units; `area`
-  // is what it covers. Its buttons are named "answer", numbered from 0.
-  void Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect area);
+  // is what it covers. Its buttons are named "answer", rows "choice" and fields "text", numbered
+  // from 0. `keyboard`: the height of the phone's, in pixels.
+  void Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect area, float keyboard = 0);
+
+ protected:
+  std::deque<Question> questions_;
 
  private:
+  struct Layout;
   void Give(std::size_t answer);
+  void GiveChoice(int choice);
+  void CountDown(double now);
+  bool MayConfirm() const;
+  void DrawWords(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) const;
+  void DrawFields(engine::Gui& gui, const SkinPainter& skin, const Layout& layout);
+  int DrawChoices(engine::Gui& gui, const SkinPainter& skin, const Layout& layout);  // -1: none
+  int DrawAnswers(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) const;
+  void HearKeys(engine::Gui& gui);
 
-  std::deque<Question> questions_;
+  double countedAt_ = -1;  // the last step of the countdowns
 };
 
 }  // namespace hud

@@ -38,6 +38,8 @@ class SkinPainter {
   // The texts of the game by their keys.
   std::string_view Text(std::string_view key) const;
   std::string_view TextOr(std::string_view key, std::string_view otherwise) const;
+  // The client's own words on its windows: "Drop gold" has the key "TVM_W_DROP_GOLD".
+  std::string_view Word(std::string_view english) const;
 
   gamedata::GameDataContext& Data() const { return data_; }
 

@@ -13,8 +13,11 @@ using engine::Rect;
 
 bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
                    std::string& text, const FieldOptions& options) {
-  engine::GuiStyle style = StyleOf({.Size = options.TextSize});
-  style.padding = {options.TextSize * 0.55f, 0, options.TextSize * 0.55f, 0};
+  engine::GuiStyle style =
+      StyleOf({.Size = options.TextSize,
+               .At = options.Lines ? engine::Align::UpperLeft : engine::Align::MiddleLeft});
+  const float above = options.Lines ? options.TextSize * 0.4f : 0;
+  style.padding = {options.TextSize * 0.55f, above, options.TextSize * 0.55f, above};
   style.radius = 4;
   style.lineWidth = 1;
   const bool focused = gui.HasFocus(id);
@@ -36,7 +39,9 @@ bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, 
   }
   return gui.TextField(id, at, text,
                        {.greatestLength = options.GreatestLength,
+                        .lines = options.Lines,
                         .mask = options.Masked ? U'•' : U'\0',
+                        .placeholder = options.Placeholder,
                         .style = &style});
 }
 

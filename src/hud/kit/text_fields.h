@@ -12,8 +12,10 @@ struct FieldOptions {
   bool Masked = false;             // a password
   bool Framed = true;              // false: the picture behind it shows the field already
   float TextSize = 17;
+  bool Lines = false;  // several, wrapped; Return begins a new one
+  std::string_view Placeholder;
 };
-// One line that the player types, by keys or the phone's keyboard. True when it changed.
+// What the player types, by keys or the phone's keyboard. True when it changed.
 bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                    std::string& text, const FieldOptions& options = {});
 

@@ -1,0 +1,40 @@
+#include "hud/kit/body_view.h"
+
+#include <cmath>
+
+#include "hud/kit/colors.h"
+
+namespace hud {
+
+using engine::GuiEventKind;
+
+void BodyView::Draw(engine::Gui& gui, engine::Rect at,
+                    const engine::Handle<engine::Texture>& picture,
+                    const engine::Callback<void(float degrees)>& turn,
+                    const engine::Callback<void()>& turnBack) {
+  constexpr float DegreesPerUnit = 1.1f, TapMoves = 12;
+  constexpr double DoubleTap = 0.35;
+  if (gui.Hears("body", at)) {
+    const engine::GuiEvent event = gui.Event();
+    const float factor = std::max(gui.Matrix().Factor(), 0.01f);
+    if (event.kind == GuiEventKind::Press) moved_ = 0;
+    if (event.kind == GuiEventKind::Drag) {
+      moved_ += std::fabs(event.delta.x) / factor;
+      turn(-event.delta.x / factor * DegreesPerUnit);
+    }
+    if (event.kind == GuiEventKind::Release && !event.cancelled && moved_ < TapMoves) {
+      if (gui.RealTime() - tappedAt_ < DoubleTap) turnBack();
+      tappedAt_ = gui.RealTime();
+    }
+  }
+  if (!gui.Repainting()) return;
+  gui.Box(at, {.fill = engine::Color::Rgb(0x2C3A40),
+               .fillBelow = engine::Color::Rgb(0x14110E),
+               .gradient = true,
+               .line = ink::Line,
+               .lineWidth = 1,
+               .radius = 5});
+  gui.Draw(picture, at.Grown(-1), {.keepAspect = true});
+}
+
+}  // namespace hud

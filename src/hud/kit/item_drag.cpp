@@ -1,0 +1,133 @@
+#include "hud/kit/item_drag.h"
+
+#include <algorithm>
+
+#include "hud/kit/item_slot.h"
+
+namespace hud {
+
+using engine::GuiEventKind;
+using engine::Vec2;
+
+namespace {
+
+constexpr float kPullAfter = 12;                                  // units of movement
+constexpr double kHold = 0.5, kMouseRest = 0.3, kPageRest = 0.6;  // seconds
+constexpr float kAboveFinger = 40;
+
+}  // namespace
+
+ItemDragState::Press* ItemDragState::PressOf(int finger) {
+  const auto found = std::ranges::find(presses_, finger, &Press::Finger);
+  return found == presses_.end() ? nullptr : &*found;
+}
+
+SlotTouch ItemDragState::Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at) {
+  const engine::GuiEvent event = gui.Event();
+  const bool hears = gui.Hears(id, at);
+  if (gui.Repainting()) return Resting(gui, id);
+  if (!hears) return SlotTouch::None;
+  Press* press = PressOf(event.finger);
+  switch (event.kind) {
+    case GuiEventKind::Press:
+      if (press) std::erase_if(presses_, [&](const Press& old) { return &old == press; });
+      presses_.push_back({event.finger, event.point, event.button != 0});
+      return event.button != 0 ? SlotTouch::Hold : SlotTouch::None;
+    case GuiEventKind::Drag:
+      if (!press || press->Done || cargo_) return SlotTouch::None;
+      if (glm::distance(press->Point, event.point) < kPullAfter * gui.Matrix().Factor())
+        return SlotTouch::None;
+      press->Done = true;
+      pulling_ = event.finger;
+      point_ = event.point;
+      return SlotTouch::Pull;
+    case GuiEventKind::Release: {
+      const bool taps = press && !press->Done && !event.cancelled && at.Contains(gui.Pointer());
+      return taps ? SlotTouch::Tap : SlotTouch::None;
+    }
+    default:
+      return SlotTouch::None;
+  }
+}
+
+SlotTouch ItemDragState::Resting(engine::Gui& gui, engine::GuiId id) {
+  const engine::Gui::Hold hold = gui.HoldOf(id);
+  if (hold.pressed) {
+    Press* press = PressOf(hold.finger);
+    if (!press || press->Done || hold.since < kHold) return SlotTouch::None;
+    press->Done = true;
+    return SlotTouch::Hold;
+  }
+  if (cargo_ || !presses_.empty() || !gui.IsHovered(id)) return SlotTouch::None;
+  if (mouse_.Id != id.Value()) mouse_ = {id.Value(), gui.RealTime()};
+  mouseSeen_ = true;
+  return gui.RealTime() - mouse_.Since >= kMouseRest ? SlotTouch::Rest : SlotTouch::None;
+}
+
+void ItemDragState::Take(Cargo cargo) {
+  if (cargo_ || pulling_ < 0) return;
+  cargo.Split = cargo.Split || SplitModifierHeld();
+  cargo_ = std::move(cargo);
+  finger_ = pulling_;
+  letGo_ = taken_ = false;
+}
+
+const ItemDragState::Cargo* ItemDragState::Dropped(engine::Gui& gui, engine::GuiId id) {
+  if (!letGo_ || taken_ || !gui.IsTopAt(id, point_)) return nullptr;
+  taken_ = true;
+  return &*cargo_;
+}
+
+bool ItemDragState::IsOver(const engine::Gui& gui, engine::GuiId id) const {
+  return cargo_ && gui.IsTopAt(id, point_);
+}
+
+bool ItemDragState::RestsOn(const engine::Gui& gui, engine::GuiId id) {
+  if (!gui.Repainting()) return false;
+  if (!IsOver(gui, id)) {
+    if (page_.Id == id.Value()) page_ = {};
+    return false;
+  }
+  if (page_.Id != id.Value()) page_ = {id.Value(), gui.RealTime()};
+  if (gui.RealTime() - page_.Since < kPageRest) return false;
+  page_.Since = gui.RealTime();
+  return true;
+}
+
+void ItemDragState::BeginPass(engine::Gui& gui) {
+  const engine::GuiEvent& event = gui.Event();
+  pulling_ = -1;
+  mouseSeen_ = false;
+  if (!cargo_ || event.finger != finger_ || event.button != 0) return;
+  if (event.kind == GuiEventKind::Drag) point_ = event.point;
+  if (event.kind != GuiEventKind::Release) return;
+  point_ = event.point;
+  // The phone took the finger away: that is no wish of the player.
+  if (event.cancelled)
+    Drop();
+  else
+    letGo_ = true;
+}
+
+void ItemDragState::EndPass(engine::Gui& gui, float unit) {
+  const engine::GuiEvent event = gui.Event();
+  if (event.kind == GuiEventKind::Release)
+    std::erase_if(presses_, [&](const Press& press) { return press.Finger == event.finger; });
+  if (letGo_) {
+    const Cargo dropped = std::move(*cargo_);
+    letGo_ = false;
+    Drop();
+    if (!taken_ && !gui.IsCovered(point_)) DroppedOutside(dropped);
+  }
+  if (!gui.Repainting()) return;
+  if (!mouseSeen_) mouse_ = {};
+  if (!cargo_) return;
+  const auto front = gui.Depth(-8);
+  const auto units = gui.Scale(unit);
+  const Vec2 middle = point_ / unit - Vec2(0, kAboveFinger);
+  const float side = kSlotSide * 1.1f;
+  gui.Draw(cargo_->Icon, {middle.x - side / 2, middle.y - side / 2, side, side},
+           {.color = {1, 1, 1, 0.92f}});
+}
+
+}  // namespace hud

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "engine/gui/gui.h"
+#include "hud/kit/skin_painter.h"
+#include "net/records/items.h"
+
+namespace hud {
+
+// Where a thing under a finger comes from. Others know these numbers too.
+enum class DragSource : std::uint8_t {
+  None = 0,
+  BagItem = 1,
+  Entry = 5,  // a skill or an action
+  QuickSlot = 6,
+  GrantSlot = 7,
+  SetShield = 9,
+  PetBar = 10,
+};
+
+// What a finger did with a slot.
+enum class SlotTouch : std::uint8_t {
+  None,
+  Tap,
+  Hold,  // for half a second, or a press of the right button: asks for the tip and its buttons
+  Rest,  // a mouse rests on it, in every repaint
+  Pull,  // the finger moves off with it: now `Take` what it carries
+};
+
+// A thing on its way from one slot to another. One is carried at a time, whatever the other thumb
+// does meanwhile. Slots are controls of the usual kind:
+//
+//   if (drag.Touch(gui, id, at) == SlotTouch::Pull) drag.Take({.From = ..., .Item = item});
+//   if (const auto* dropped = drag.Dropped(gui, id)) Move(dropped->Item, slot);
+//
+// Part of the `GameHud`, which begins and ends its passes; main thread only.
+class ItemDragState {
+ public:
+  struct Cargo {
+    DragSource From = DragSource::None;
+    net::InventoryItem Item;             // of a bag
+    std::uint8_t Kind = 0;               // of a quick slot's entry
+    std::uint32_t Id = 0;                // the same, or the set of a shield
+    int Slot = -1;                       // that it lay in
+    bool PetBag = false, Split = false;  // from a pet's bag; asks for the number first
+    engine::Handle<engine::Texture> Icon;
+  };
+
+  engine::Callback<void(const Cargo&)> DroppedOutside;  // beside all windows and controls
+  engine::Callback<bool()> SplitModifierHeld;
+
+  SlotTouch Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at);
+  void Take(Cargo cargo);
+  void Drop() { cargo_.reset(); }  // nowhere
+
+  const Cargo* Carried() const { return cargo_ ? &*cargo_ : nullptr; }
+  bool Carries(DragSource from) const { return cargo_ && cargo_->From == from; }
+  // Once, when it is let go over this control. Valid until the end of the pass.
+  const Cargo* Dropped(engine::Gui& gui, engine::GuiId id);
+  // Whether it is over this control now.
+  bool IsOver(const engine::Gui& gui, engine::GuiId id) const;
+  // True each time that it has rested on this control for 0.6 seconds: pages turn.
+  bool RestsOn(const engine::Gui& gui, engine::GuiId id);
+
+  // By the HUD, around all that it draws; the end draws what is carried, in window units.
+  void BeginPass(engine::Gui& gui);
+  void EndPass(engine::Gui& gui, float unit);
+
+ private:
+  struct Press {
+    int Finger;
+    engine::Vec2 Point;  // in screen pixels
+    bool Done;           // a hold or a pull: its release is no tap
+  };
+  struct Rest {
+    std::uint64_t Id = 0;
+    double Since = 0;
+  };
+  Press* PressOf(int finger);
+  SlotTouch Resting(engine::Gui& gui, engine::GuiId id);
+
+  std::vector<Press> presses_;
+  std::optional<Cargo> cargo_;
+  int finger_ = -1, pulling_ = -1;
+  engine::Vec2 point_{0};  // of the finger, in screen pixels
+  bool letGo_ = false, taken_ = false;
+  Rest mouse_, page_;
+  bool mouseSeen_ = false;  // in this repaint
+};
+
+}  // namespace hud
