@@ -8,14 +8,25 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/system/system_menu_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
 namespace hud {
 
-GameHud::GameHud(Services services) : services_(std::move(services)), skin_(services_.Assets) {}
+GameHud::GameHud(Services services) : services_(std::move(services)), skin_(services_.Assets) {
+  StoreBox = std::make_shared<StoreAmountBox>(skin_);
+  Tooltip = std::make_shared<TooltipWindow>(skin_);
+  Tooltip->Hidden = [this] { return StoreBox->Open; };
+  StoreBox->OwnGold = [this] {
+    const net::OwnCharacterState* own = OwnCharacter();
+    return own ? own->Gold : 0;
+  };
+}
 GameHud::~GameHud() = default;
 
 HudScreen GameHud::Screen() const {
@@ -53,8 +64,22 @@ void GameHud::OnGui(engine::Gui& gui) {
   const HudScreen screen = Screen();
   Layout.RefHeight = screen.RefHeight();
   const std::int64_t frame = OwnEngine().Time().Frame();
+  // A key is for the question in front alone.
+  if (Questions.IsOpen() && gui.Event().kind == engine::GuiEventKind::KeyDown)
+    return DrawQuestions(gui, screen);
+  Drag.BeginPass(gui);
   Panels.Draw(gui, screen, frame);
   Windows.Draw(gui, screen, frame);
+  DrawQuestions(gui, screen);
+  Drag.EndPass(gui, screen.WindowUnit());
+}
+
+void GameHud::DrawQuestions(engine::Gui& gui, const HudScreen& screen) {
+  const float unit = screen.WindowUnit();
+  const auto units = gui.Scale(unit);
+  const auto front = gui.Depth(-6);
+  Questions.Draw(gui, skin_, {0, 0, screen.Size.x / unit, screen.Size.y / unit},
+                 OwnEngine().Phone().KeyboardHeight());
 }
 
 }  // namespace hud

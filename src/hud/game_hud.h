@@ -7,6 +7,8 @@
 #include "hud/hud_callbacks.h"
 #include "hud/hud_values.h"
 #include "hud/hud_windows.h"
+#include "hud/kit/item_drag.h"
+#include "hud/kit/question_boxes.h"
 #include "hud/kit/skin_painter.h"
 
 namespace gamedata {
@@ -48,8 +50,14 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   void OnGui(engine::Gui& gui) override;
 
  private:
+  void DrawQuestions(engine::Gui& gui, const HudScreen& screen);
+
   Services services_;
   SkinPainter skin_;
+
+ public:
+  QuestionBoxes Questions{skin_};  // over all windows
+  ItemDragState Drag;              // shared by whatever has slots
 };
 
 }  // namespace hud

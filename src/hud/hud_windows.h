@@ -8,7 +8,10 @@
 
 namespace hud {
 
+class InventoryWindow;
+class StoreAmountBox;
 class SystemMenuWindow;
+class TooltipWindow;
 
 template <class Window>
 using WindowField = PartField<Window, HudWindowRegistry, HudWindow>;
@@ -22,7 +25,10 @@ struct HudWindows {
   HudWindowRegistry Windows{DrawLog};
   HudPanels Panels{Layout, DrawLog};
 
+  WindowField<InventoryWindow> Inventory{Windows};
+  WindowField<StoreAmountBox> StoreBox{Windows};
   WindowField<SystemMenuWindow> SystemMenu{Windows};
+  WindowField<TooltipWindow> Tooltip{Windows};
 };
 
 }  // namespace hud

@@ -1,0 +1,131 @@
+#include "hud/windows/amount/number_keypad.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/input/keys.h"
+#include "hud/kit/buttons.h"
+
+namespace hud {
+
+using engine::Rect;
+
+namespace {
+
+constexpr float kKeyWidth = 84, kKeyHeight = 48, kGapX = 8, kGapY = 6;
+constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.06;  // seconds
+
+enum Key : int { Erase = 11, Max = 12, Less = 13, More = 14, Ok = 15, DoubleZero = 10 };
+struct KeyPlace {
+  int Is;
+  const char* Text;
+};
+// Row by row; the last of each row stands in the column beside the digits.
+constexpr std::array<KeyPlace, 16> kKeys{{{1, "1"},
+                                          {2, "2"},
+                                          {3, "3"},
+                                          {Max, "Max"},
+                                          {4, "4"},
+                                          {5, "5"},
+                                          {6, "6"},
+                                          {Less, "−"},
+                                          {7, "7"},
+                                          {8, "8"},
+                                          {9, "9"},
+                                          {More, "+"},
+                                          {DoubleZero, "00"},
+                                          {0, "0"},
+                                          {Erase, "⌫"},
+                                          {Ok, "OK"}}};
+
+}  // namespace
+
+void TypedNumber::Type(int digit) {
+  if (std::exchange(Fresh, false)) Value = 0;
+  Value = Value > (Limit - digit) / 10 ? Limit : Value * 10 + digit;
+}
+
+void TypedNumber::Erase() {
+  Value = std::exchange(Fresh, false) ? 0 : Value / 10;
+}
+
+void TypedNumber::Add(std::int64_t steps) {
+  Set(Value + steps);
+}
+
+void TypedNumber::Set(std::int64_t value) {
+  Value = std::clamp(value, std::min(Least, Limit), std::max<std::int64_t>(Limit, 0));
+  Fresh = true;
+}
+
+void NumberKeypad::Press(TypedNumber& number, int key) const {
+  switch (key) {
+    case DoubleZero:
+      number.Type(0);
+      return number.Type(0);
+    case Erase:
+      return number.Erase();
+    case Max:
+      return number.Set(number.Limit);
+    case Less:
+      return number.Add(-1);
+    case More:
+      return number.Add(1);
+    default:
+      return number.Type(key);
+  }
+}
+
+bool NumberKeypad::HearKeys(engine::Gui& gui, TypedNumber& number) const {
+  const engine::GuiEvent event = gui.Event();
+  if (event.kind != engine::GuiEventKind::KeyDown) return false;
+  if (event.character >= U'0' && event.character <= U'9') {
+    number.Type(static_cast<int>(event.character - U'0'));
+  } else if (event.character != 0) {
+    return false;
+  } else if (event.key == engine::Key::Backspace) {
+    number.Erase();
+  } else if (event.key == engine::Key::Return || event.key == engine::Key::KeypadEnter) {
+    gui.Use();
+    return true;
+  } else {
+    return false;
+  }
+  gui.Use();
+  return false;
+}
+
+bool NumberKeypad::Draw(engine::Gui& gui, engine::Vec2 corner, TypedNumber& number,
+                        bool mayConfirm) {
+  mayConfirm = mayConfirm && number.IsAllowed();
+  bool confirmed = HearKeys(gui, number) && mayConfirm;
+  for (std::size_t i = 0; i < kKeys.size(); ++i) {
+    const KeyPlace& key = kKeys[i];
+    const Rect at{corner.x + static_cast<float>(i % 4) * (kKeyWidth + kGapX),
+                  corner.y + static_cast<float>(i / 4) * (kKeyHeight + kGapY), kKeyWidth,
+                  kKeyHeight};
+    const engine::GuiId id{"key", static_cast<std::uint64_t>(key.Is)};
+    ButtonLook look{.TextSize = 20, .Enabled = key.Is != Ok || mayConfirm};
+    if (key.Is == Ok) look.Main = Dye::Madder;
+    const std::string_view text = key.Is == Max  ? skin_.Word("Max")
+                                  : key.Is == Ok ? skin_.TextOr("UIIT_CTL_OK", "OK")
+                                                 : std::string_view(key.Text);
+    if (DrawButton(gui, skin_, id, at, text, look)) {
+      if (key.Is == Ok)
+        confirmed = true;
+      else
+        Press(number, key.Is);
+    }
+    if (key.Is != Less && key.Is != More) continue;
+    // Held, it goes on by itself, and its release adds nothing.
+    const engine::Gui::Hold hold = gui.HoldOf(id);
+    if (!gui.Repainting() || !hold.pressed || hold.since < kRepeatAfter) continue;
+    if (gui.RealTime() - steppedAt_ < kRepeatEvery) continue;
+    steppedAt_ = gui.RealTime();
+    const std::int64_t step = hold.since > 3 ? 10 : 1;
+    number.Add(key.Is == Less ? -step : step);
+  }
+  return confirmed;
+}
+
+}  // namespace hud

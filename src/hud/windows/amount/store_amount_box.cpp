@@ -1,0 +1,201 @@
+#include "hud/windows/amount/store_amount_box.h"
+
+#include <utility>
+
+#include "engine/input/keys.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/item_slot.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/window_frame.h"
+
+namespace hud {
+
+using engine::Align;
+using engine::Rect;
+using engine::Vec2;
+
+namespace {
+
+constexpr Vec2 kSize{400, 340};
+constexpr float kMargin = 20, kHeadTop = 46, kKeysTop = 118;
+constexpr StoreAmountBox::Amount kMostGold = 1'000'000'000'000;
+
+}  // namespace
+
+StoreAmountBox::StoreAmountBox(const SkinPainter& skin)
+    : HudWindow("NumberBox"), skin_(skin), keypad_(skin) {}
+
+void StoreAmountBox::Members(MemberTable& table) {
+  HudWindow::Members(table);
+  table.Add("OwnGold", OwnGold);
+  table.AddOperation("ConfirmAmount", [this](std::string_view) { ConfirmAmount(); });
+}
+
+void StoreAmountBox::Begin(Form form, std::string title, Thing thing, TypedNumber count,
+                           Answer answer) {
+  form_ = form;
+  title_ = std::move(title);
+  thing_ = std::move(thing);
+  count_ = count;
+  count_.Set(count.Value);
+  answer_ = std::move(answer);
+  Open = true;
+}
+
+void StoreAmountBox::AskTrade(Thing thing, std::string_view titleKey, Amount unitPrice,
+                              Amount start, Amount limit, Answer answer) {
+  unitPrice_ = unitPrice;
+  Begin(Form::Trade, std::string(skin_.Text(titleKey)), std::move(thing),
+        {.Value = start, .Limit = limit}, std::move(answer));
+}
+
+void StoreAmountBox::AskCount(Thing thing, Amount limit, Answer answer) {
+  Begin(Form::Count, std::string(skin_.Word("How many")), std::move(thing),
+        {.Value = limit, .Limit = limit}, std::move(answer));
+}
+
+void StoreAmountBox::AskGold(GoldAmountBox::Mode mode, Amount limit, Answer answer) {
+  gold_.Is = mode;
+  Begin(Form::Gold, std::string(gold_.Title(skin_)), {}, {.Value = 0, .Least = 1, .Limit = limit},
+        std::move(answer));
+  count_.Value = 0;
+}
+
+void StoreAmountBox::AskPrice(Amount limit, Answer answer) {
+  Begin(Form::Count, std::string(skin_.Word("Price")), {}, {.Value = 1, .Limit = limit},
+        std::move(answer));
+}
+
+void StoreAmountBox::AskAmount(Amount least, Amount limit, Answer answer) {
+  Begin(Form::Count, std::string(skin_.Word("Amount")), {},
+        {.Value = least, .Least = least, .Limit = limit}, std::move(answer));
+}
+
+void StoreAmountBox::AskAmount(std::string text, Amount limit, Answer answer) {
+  Begin(Form::Count, std::string(skin_.Word("Amount")), {.Name = std::move(text)},
+        {.Value = 1, .Limit = limit}, std::move(answer));
+}
+
+void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount limit,
+                                   std::function<void(const StallPrice&, Amount)> answer) {
+  stallAnswer_ = std::move(answer);
+  price_ = {.Value = 0, .Least = 1, .Limit = kMostGold};
+  typesPrice_ = true;
+  silkAllowed_ = silk;
+  inSilk_ = false;
+  // Two numbers leave no room for the name but above them.
+  std::string title = thing.Name;
+  Begin(Form::StallPrice, std::move(title), std::move(thing), {.Value = start, .Limit = limit}, {});
+}
+
+void StoreAmountBox::FillAmounts(Amount price, Amount count) {
+  if (form_ == Form::StallPrice) price_.Set(price);
+  count_.Set(count);
+}
+
+void StoreAmountBox::ConfirmAmount() {
+  if (!Open || !count_.IsAllowed() || (form_ == Form::StallPrice && !price_.IsAllowed())) return;
+  // It is closed before the answer acts, which may ask again.
+  Open = false;
+  const Amount count = count_.Value;
+  if (form_ == Form::StallPrice) {
+    if (const auto answer = std::exchange(stallAnswer_, {}))
+      answer({.Valid = true, .Price = price_.Value, .InSilk = inSilk_}, count);
+  } else if (const auto answer = std::exchange(answer_, {})) {
+    answer(count);
+  }
+}
+
+void StoreAmountBox::DrawNumber(engine::Gui& gui, Rect at, const TypedNumber& number,
+                                bool chosen) const {
+  gui.Box(at, {.fill = engine::Color::Rgb(0x070504),
+               .fillBelow = engine::Color::Rgb(0x120D0A),
+               .gradient = true,
+               .line = chosen ? ink::Saffron : engine::Color::Rgb(0x5A4630),
+               .lineWidth = 1,
+               .radius = 4});
+  const bool isLong = number.Value >= 1'000'000'000;
+  DrawText(gui, {at.x + 8, at.y, at.width - 16, at.height}, GroupedNumber(number.Value),
+           {.Size = isLong ? text_size::Note : text_size::Title,
+            .Ink = number.Value > 0 ? ink::Linen : ink::Hint,
+            .At = Align::MiddleRight,
+            .Bold = true});
+}
+
+void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
+  if (thing_.RefId != 0) {
+    DrawSlot(gui, skin_, {at.x, at.y, kSlotSide, kSlotSide}, {.RefId = thing_.RefId});
+    at.x += kSlotSide + 10;
+    at.width -= kSlotSide + 10;
+  }
+  if (form_ != Form::Trade)
+    return DrawText(gui, {at.x, at.y, at.width, kSlotSide}, thing_.Name,
+                    {.Size = text_size::Note, .Wrap = true});
+  DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name, {.Bold = true});
+  const Amount total = unitPrice_ * count_.Value;
+  const bool tooMuch = OwnGold && static_cast<std::uint64_t>(total) > OwnGold();
+  DrawText(gui, {at.x, at.y + 22, at.width, 22},
+           ShortText("{} {}", std::string_view(GroupedNumber(total)),
+                     skin_.TextOr("UIIT_STT_GOLD", "Gold")),
+           {.Size = text_size::Note, .Ink = tooMuch ? ink::Bad : ink::Rare, .Bold = true});
+}
+
+void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
+  constexpr float Count = 64, Gap = 8, Silk = 64;
+  DrawSlot(gui, skin_, {at.x, at.y - 2, kSlotSide, kSlotSide}, {.RefId = thing_.RefId});
+  const Rect count{at.x + kSlotSide + Gap, at.y, Count, at.height};
+  const Rect price{count.Right() + Gap, at.y,
+                   at.Right() - count.Right() - Gap - (silkAllowed_ ? Silk + Gap : 0), at.height};
+  if (gui.HitButton("count", count)) typesPrice_ = false;
+  if (gui.HitButton("price", price)) typesPrice_ = true;
+  DrawNumber(gui, count, count_, !typesPrice_);
+  DrawNumber(gui, price, price_, typesPrice_);
+  if (!silkAllowed_) return;
+  const std::string_view kind =
+      inSilk_ ? skin_.Word("Silk") : skin_.TextOr("UIIT_STT_GOLD", "Gold");
+  if (DrawButton(gui, skin_, "silk", {price.Right() + Gap, at.y, Silk, at.height}, kind,
+                 {.TextSize = 15}))
+    inSilk_ = !inSilk_;
+}
+
+void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
+  constexpr float Number = 150;
+  if (form_ == Form::StallPrice) return DrawStallFields(gui, {at.x, at.y + 8, at.width, 40});
+  const Rect left{at.x, at.y + 6, at.width - Number - 12, kSlotSide};
+  if (form_ == Form::Gold)
+    gold_.Draw(gui, skin_, left, count_.Limit);
+  else
+    DrawThing(gui, left);
+  DrawNumber(gui, {at.Right() - Number, at.y + 8, Number, 40}, count_, true);
+}
+
+Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
+  if (!Open) return {};
+  const float unit = screen.WindowUnit();
+  const auto units = gui.Scale(unit);
+  const Vec2 room = screen.Size / unit;
+  const auto front = gui.Depth(-3);
+  gui.Block({0, 0, room.x, room.y});
+  gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
+  const auto corner = gui.Move(glm::round((room - kSize) / 2.0f));
+  const Rect all{0, 0, kSize.x, kSize.y};
+  if (DrawWindow(
+          gui, skin_, "close", all,
+          {.Title = title_, .Family = "interface/messagebox/msgbox2_window_", .Cross = true}))
+    Close();
+  DrawHead(gui, {kMargin, kHeadTop, kSize.x - 2 * kMargin, kKeysTop - kHeadTop});
+  const bool priced = form_ != Form::StallPrice || price_.IsAllowed();
+  if (keypad_.Draw(gui, {kMargin, kKeysTop}, Typed(), priced && count_.IsAllowed()))
+    ConfirmAmount();
+  return gui.ToScreen(all);
+}
+
+void StoreAmountBox::Sample(std::string_view text) {
+  if (text == "gold") return AskGold(GoldAmountBox::Mode::Drop, 1'284'560, {});
+  if (text == "stall") return AskStallPrice({"Red Draught", 61402}, true, 20, 148, {});
+  if (text == "count") return AskCount({"Red Draught", 61402}, 148, {});
+  AskTrade({"Red Draught", 61402}, "UIIT_STT_BUY", 150, 12, 250, {});
+}
+
+}  // namespace hud

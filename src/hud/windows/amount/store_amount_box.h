@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "hud/registry/hud_window.h"
+#include "hud/windows/amount/gold_amount_box.h"
+#include "hud/windows/amount/number_keypad.h"
+
+namespace hud {
+
+// Asks how many, how much gold, or at what price; always in front, one question at a time: a new
+// one takes the place of the old. Part of the `GameHud`, whose `StoreBox` it is.
+class StoreAmountBox final : public HudWindow {
+ public:
+  using Amount = std::int64_t;
+  using Answer = std::function<void(Amount)>;
+  struct Thing {
+    std::string Name;
+    std::uint32_t RefId = 0;  // by which its icon is found; 0: none
+  };
+
+  explicit StoreAmountBox(const SkinPainter& skin);
+
+  // Turns red what costs more than this.
+  engine::Callback<std::uint64_t()> OwnGold;
+
+  // Buying and selling: a total is shown.
+  void AskTrade(Thing thing, std::string_view titleKey, Amount unitPrice, Amount start,
+                Amount limit, Answer answer);
+  void AskCount(Thing thing, Amount limit, Answer answer);
+  void AskGold(GoldAmountBox::Mode mode, Amount limit, Answer answer);
+  void AskPrice(Amount limit, Answer answer);
+  void AskAmount(Amount least, Amount limit, Answer answer);
+  void AskAmount(std::string text, Amount limit, Answer answer);
+
+  // What a thing costs in a stall, and how many of it. Silk only where `silk` allows it.
+  struct StallPrice {
+    bool Valid = false;
+    Amount Price = 0;
+    bool InSilk = false;
+  };
+  void AskStallPrice(Thing thing, bool silk, Amount start, Amount limit,
+                     std::function<void(const StallPrice&, Amount count)> answer);
+
+  // For scripts: as typed and pressed.
+  void FillAmounts(Amount price, Amount count);
+  void ConfirmAmount();
+  Amount Value() const { return count_.Value; }
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
+  void Sample(std::string_view text) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  enum class Form : std::uint8_t { Count, Trade, Gold, StallPrice };
+  void Begin(Form form, std::string title, Thing thing, TypedNumber count, Answer answer);
+  void DrawHead(engine::Gui& gui, engine::Rect at);
+  void DrawThing(engine::Gui& gui, engine::Rect at) const;
+  void DrawStallFields(engine::Gui& gui, engine::Rect at);
+  void DrawNumber(engine::Gui& gui, engine::Rect at, const TypedNumber& number, bool chosen) const;
+  TypedNumber& Typed() { return form_ == Form::StallPrice && typesPrice_ ? price_ : count_; }
+
+  const SkinPainter& skin_;
+  NumberKeypad keypad_;
+  GoldAmountBox gold_;
+  Form form_ = Form::Count;
+  std::string title_;
+  Thing thing_;
+  TypedNumber count_, price_;
+  Amount unitPrice_ = 0;
+  bool typesPrice_ = false, silkAllowed_ = false, inSilk_ = false;
+  Answer answer_;
+  std::function<void(const StallPrice&, Amount)> stallAnswer_;
+};
+
+}  // namespace hud

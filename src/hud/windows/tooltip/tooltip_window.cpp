@@ -1,0 +1,131 @@
+#include "hud/windows/tooltip/tooltip_window.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "hud/kit/buttons.h"
+#include "hud/kit/window_frame.h"
+
+namespace hud {
+
+using engine::Color;
+using engine::Rect;
+using engine::Vec2;
+
+namespace {
+
+constexpr float kWidth = 260, kPadding = 14, kBeside = 8, kButtonHeight = 40, kButtonGap = 8;
+
+void DrawTipGround(engine::Gui& gui, const SkinPainter& skin, Rect at) {
+  DrawShadow(gui, at);
+  gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x1C140E),
+                         .fillBelow = Color::Rgb(0x0E0A07),
+                         .gradient = true,
+                         .radius = 5});
+  if (!skin.DrawFrame(gui, "interface/ifcommon/frame_tooltip_", at))
+    gui.Box(at, {.line = Color::Rgb(0xC9A15A), .lineWidth = 1.4f, .radius = 6});
+}
+
+float ButtonRows(std::size_t buttons) {
+  return static_cast<float>((buttons + 1) / 2) * (kButtonHeight + kButtonGap);
+}
+
+}  // namespace
+
+void TooltipWindow::Members(MemberTable& table) {
+  HudWindow::Members(table);
+  table.Add("Hidden", Hidden);
+}
+
+void TooltipWindow::Show(const engine::Gui& gui, Rect slot, std::vector<InfoLine> lines,
+                         std::vector<Button> buttons) {
+  slot_ = gui.ToScreen(slot);
+  lines_ = std::move(lines);
+  buttons_ = std::move(buttons);
+  key_ = 0;
+  fresh_ = true;
+  Open = !lines_.empty();
+}
+
+bool TooltipWindow::Rests(const engine::Gui& gui, Rect slot, std::uint64_t key) {
+  if (Open && key_ == 0) return false;  // a finger has opened it: that one stays
+  rested_ = true;
+  slot_ = gui.ToScreen(slot);
+  if (key_ == key) return false;
+  key_ = key;
+  return true;
+}
+
+void TooltipWindow::Fill(std::vector<InfoLine> lines) {
+  lines_ = std::move(lines);
+  buttons_.clear();
+  Open = !lines_.empty();
+}
+
+void TooltipWindow::Close() {
+  Open = false;
+  key_ = 0;
+}
+
+// Beside the slot, on the side with more room; never over it.
+Rect TooltipWindow::PlaceFor(Vec2 size, const HudScreen& screen) const {
+  const float unit = screen.WindowUnit();
+  const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
+                  screen.Safe.height / unit};
+  const Rect slot{slot_.x / unit, slot_.y / unit, slot_.width / unit, slot_.height / unit};
+  const float right = slot.Right() + kBeside, left = slot.x - kBeside - size.x;
+  const float x = right + size.x <= safe.Right() ? right : std::max(left, safe.x);
+  const float lowest = std::max(safe.y + 4, safe.Bottom() - size.y - 4);
+  return {x, std::clamp(slot.y - 12, safe.y + 4, lowest), size.x, size.y};
+}
+
+void TooltipWindow::DrawButtons(engine::Gui& gui, Rect at) {
+  const float wide = (at.width - kButtonGap) / 2;
+  for (std::size_t i = 0; i < buttons_.size(); ++i) {
+    const bool alone = i + 1 == buttons_.size() && i % 2 == 0;
+    const Rect place{at.x + static_cast<float>(i % 2) * (wide + kButtonGap),
+                     at.y + static_cast<float>(i / 2) * (kButtonHeight + kButtonGap),
+                     alone ? at.width : wide, kButtonHeight};
+    ButtonLook look{.TextSize = 15};
+    if (buttons_[i].Main) look.Main = Dye::Madder;
+    if (!DrawButton(gui, skin_, {"act", i}, place, buttons_[i].Text, look)) continue;
+    const auto act = std::move(buttons_[i].Act);
+    Close();
+    act();
+    return;
+  }
+}
+
+Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
+  if (gui.Repainting() && key_ != 0 && !std::exchange(rested_, false)) Close();
+  // The press that has opened it is none outside.
+  const bool pressed = gui.Event().kind == engine::GuiEventKind::Press && !fresh_;
+  if (gui.Repainting()) fresh_ = false;
+  if (Open && pressed && !DrawnAt.Contains(gui.Event().point)) Close();
+  if (!Open || Hidden()) return {};
+  const auto units = gui.Scale(screen.WindowUnit());
+  const float inner = kWidth - 2 * kPadding;
+  const float text = HeightOf(gui, lines_, inner);
+  const float buttons = buttons_.empty() ? 0 : ButtonRows(buttons_.size()) + 4;
+  const Rect at = PlaceFor({kWidth, std::ceil(text + buttons + 2 * kPadding - 4)}, screen);
+  const auto front = gui.Depth(-2);
+  if (key_ == 0) gui.Block(at);
+  DrawTipGround(gui, skin_, at);
+  DrawInfoLines(gui, {at.x + kPadding, at.y + kPadding - 3, inner, text}, lines_);
+  DrawButtons(gui, {at.x + kPadding, at.y + kPadding + text + 4, inner, buttons});
+  return gui.ToScreen(at);
+}
+
+void TooltipWindow::Sample(std::string_view) {
+  using enum InfoLine::Kind;
+  lines_ = {{.Is = Name, .Text = "Heronbill", .Ink = ink::Rare},
+            {.Is = Note, .Text = "Rare glaive, degree 5", .Ink = ink::Second},
+            {.Is = Rule},
+            {.Is = Pair, .Text = "Attack", .Value = "318–402", .Change = "+36"},
+            {.Is = Pair, .Text = "Hit rate", .Value = "88", .Change = "-9", .Better = false}};
+  buttons_.clear();
+  key_ = 0;
+  Open = true;
+}
+
+}  // namespace hud

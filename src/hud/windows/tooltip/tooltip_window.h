@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "hud/kit/info_lines.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/registry/hud_window.h"
+
+namespace hud {
+
+// What a thing is, beside its slot. Opened by a finger it stays until the next press outside and
+// offers what one can do with the thing; under a resting mouse it shows as long as that rests. Part
+// of the `GameHud`, shared by all windows.
+class TooltipWindow final : public HudWindow {
+ public:
+  struct Button {
+    std::string Text;
+    std::function<void()> Act;
+    bool Main = false;
+  };
+
+  explicit TooltipWindow(const SkinPainter& skin) : HudWindow("Tooltip"), skin_(skin) {}
+
+  engine::Callback<bool()> Hidden;  // while something in front asks for a number
+
+  // `slot` in the current units of `gui`.
+  void Show(const engine::Gui& gui, engine::Rect slot, std::vector<InfoLine> lines,
+            std::vector<Button> buttons);
+  // In each repaint while the mouse rests there: true once, when the lines for `key` are wanted.
+  bool Rests(const engine::Gui& gui, engine::Rect slot, std::uint64_t key);
+  void Fill(std::vector<InfoLine> lines);
+  const std::vector<InfoLine>& Lines() const { return lines_; }
+  const std::vector<Button>& Buttons() const { return buttons_; }
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
+  void Close() override;
+  void Sample(std::string_view text) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  engine::Rect PlaceFor(engine::Vec2 size, const HudScreen& screen) const;
+  void DrawButtons(engine::Gui& gui, engine::Rect at);
+
+  const SkinPainter& skin_;
+  std::vector<InfoLine> lines_;
+  std::vector<Button> buttons_;
+  engine::Rect slot_;      // in screen pixels
+  std::uint64_t key_ = 0;  // of the thing under the mouse; 0: opened by a finger
+  bool rested_ = false;    // since the last repaint
+  bool fresh_ = false;     // opened since then
+};
+
+}  // namespace hud

@@ -1,0 +1,66 @@
+#include "hud/windows/inventory/inventory_window.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "support/hud_screen.h"
+
+namespace hud {
+namespace {
+
+using engine::GuiId;
+using testing::ElementsAre;
+
+class InventoryTest : public tests::HudScreen {
+ protected:
+  InventoryTest() {
+    auto window = std::make_shared<InventoryWindow>(hud_.Skin(), hud_.Drag, *hud_.Tooltip);
+    window->Own = [this] { return &Own; };
+    window->ItemLines = [](const net::InventoryItem&) {
+      return std::vector<InfoLine>{{.Is = InfoLine::Kind::Name, .Text = "Lantern Sword"}};
+    };
+    window->TapItem = [this](const auto& item) { Did.push_back(fmt::format("tap {}", item.Slot)); };
+    window->WearItem = [this](const auto& item) {
+      Did.push_back(fmt::format("wear {}", item.Slot));
+    };
+    window->DropItem = [this](const auto& item, int slot, bool) {
+      Did.push_back(fmt::format("{} to {}", item.Slot, slot));
+    };
+    hud_.Drag.DroppedOutside = [this](const auto& cargo) {
+      Did.push_back(fmt::format("{} out", cargo.Slot));
+    };
+    hud_.Inventory = std::move(window);
+    hud_.Inventory->Open = true;
+    Frames(2);
+  }
+  engine::Vec2 Slot(int slot) {
+    return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
+  }
+
+  std::vector<std::string> Did;
+};
+
+TEST_F(InventoryTest, ThingsAreTappedAndCarriedToSlotsBodyAndGround) {
+  Photograph("inventory");
+  Tap(Slot(14));
+  Pull(Slot(14), Slot(40));
+  EXPECT_TRUE(hud_.Drag.Carried());
+  Photograph("inventory-drag");
+  LetGo(Slot(40));
+  EXPECT_FALSE(hud_.Drag.Carried());
+
+  const engine::Vec2 body = On("body", "Inventory"), ground{1500, 300};
+  for (const engine::Vec2 to : {body, ground}) {
+    Pull(Slot(17), to);
+    LetGo(to);
+  }
+  // Beside the slots, but on the window: nothing.
+  const engine::Vec2 title = Slot(13) + engine::Vec2(0, 62);
+  Pull(Slot(17), title);
+  LetGo(title);
+  EXPECT_THAT(Did, ElementsAre("tap 14", "14 to 40", "wear 17", "17 out"));
+}
+
+}  // namespace
+}  // namespace hud
