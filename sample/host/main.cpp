@@ -8,7 +8,7 @@
 #include <string_view>
 
 #include "engine/platform/numbers.h"
-#include "sample/host/files_host.h"
+#include "gamefiles/local/local_game_files_server.h"
 #include "sample/host/host_tree.h"
 
 namespace {
@@ -24,7 +24,7 @@ constexpr const char* Usage =
     "  lose    place where the connection breaks once\n";
 
 struct Settings {
-  sample::HostFaults Faults;
+  gamefiles::HostFaults Faults;
   std::uint16_t Port = 15780;
 };
 
@@ -70,7 +70,7 @@ int main(int count, char** arguments) {
     }
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     const auto settings = ReadSettings(count, arguments);
-    const sample::FilesHost host(arguments[1], settings.Faults, settings.Port);
+    const gamefiles::LocalGameFilesServer host(arguments[1], settings.Faults, settings.Port);
     fmt::print("{}\n", host.Address());
     std::fflush(stdout);
     int signal = 0;

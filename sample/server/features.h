@@ -12,12 +12,11 @@ void AddCrowd(Realm& realm);
 void AddChat(Realm& realm);
 void AddJourneys(Realm& realm);
 void AddCrests(Realm& realm);
-void AddDownloads(Realm& realm);
 void AddGuard(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers,   AddCrowd,
-    AddChat,  AddJourneys,   AddCrests,     AddDownloads, AddGuard,
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
+    AddChat,  AddJourneys,   AddCrests,     AddGuard,
 };
 
 }  // namespace sample

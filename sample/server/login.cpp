@@ -51,8 +51,7 @@ net::VersionAnswer DemandUpdate(const Realm& realm) {
   net::VersionAnswer answer;
   answer.Result = 2;
   answer.Error = net::VersionAnswer::UpdateNeeded;
-  answer.Patch = realm.Update.Demand;
-  answer.Patch.Port = realm.DownloadPort;
+  answer.Patch = realm.Update;
   return answer;
 }
 

@@ -1,5 +1,7 @@
 #include "sample/server/practice_server.h"
 
+#include "gamedata/format_keys.h"
+#include "gamedata/version_file.h"
 #include "sample/server/features.h"
 
 namespace sample {
@@ -8,28 +10,37 @@ namespace {
 // How long a message may wait at most before the server looks.
 constexpr std::chrono::milliseconds Rest{2};
 
+// What an older client has to fetch: always the file that names the new version, too.
+gamefiles::LocalPatch UpdateOf(const Scenario& scenario) {
+  gamefiles::LocalPatch update(scenario.Update, scenario.Version);
+  update.Add("Media", "SV.T", gamedata::EncodeVersionFile(scenario.Version, {}));
+  return update;
+}
+
 }  // namespace
 
 PracticeServer::PracticeServer(Scenario scenario)
-    : scenario_(std::move(scenario)), realm_(scenario_), gateway_(scenario_.Port) {
+    : scenario_(std::move(scenario)),
+      downloads_(UpdateOf(scenario_), {.Offers = net::SecurityFlags::FromByte(scenario_.Security),
+                                       .Delay = scenario_.Delay,
+                                       .Drop = scenario_.Drop,
+                                       .Cut = scenario_.Cut}),
+      realm_(scenario_),
+      gateway_(scenario_.Port) {
   realm_.AgentPort = agent_.Port();
-  realm_.DownloadPort = download_.Port();
+  realm_.Update = downloads_.Demand();
   for (auto add : Features) add(realm_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);
   });
   agentDoor_ = engine::Worker(
       "Agent door", [this](const std::stop_token&) { Welcome(net::ServerKind::Agent, agent_); });
-  downloadDoor_ = engine::Worker("Download door", [this](const std::stop_token&) {
-    Welcome(net::ServerKind::Download, download_);
-  });
   desk_ = engine::Worker("Practice", [this](const std::stop_token& stop) { Run(stop); });
 }
 
 PracticeServer::~PracticeServer() {
   gateway_.End();
   agent_.End();
-  download_.End();
 }
 
 void PracticeServer::Welcome(net::ServerKind server, engine::TcpListener& listener) {

@@ -5,6 +5,7 @@
 #include "engine/platform/message_queue.h"
 #include "engine/platform/tcp.h"
 #include "engine/platform/worker.h"
+#include "gamefiles/local/local_patch_server.h"
 #include "sample/server/realm.h"
 #include "sample/server/scenario.h"
 
@@ -32,10 +33,11 @@ class PracticeServer {
   void Step(Time now);
 
   const Scenario scenario_;
+  const gamefiles::LocalPatchServer downloads_;
   Realm realm_;
-  engine::TcpListener gateway_, agent_, download_;
+  engine::TcpListener gateway_, agent_;
   engine::MessageQueue<Newcomer> newcomers_;
-  engine::Worker gatewayDoor_, agentDoor_, downloadDoor_, desk_;
+  engine::Worker gatewayDoor_, agentDoor_, desk_;
 };
 
 }  // namespace sample

@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <fmt/format.h>
 
-#include "net/records/download.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
 
@@ -31,8 +30,6 @@ void Realm::Answer(Client& client, const net::Packet& packet) {
   if (packet.Opcode() == net::Identity::Opcode) {
     if (client.Server == net::ServerKind::Agent) {
       client.Send(net::AgentIdentity{{"AgentServer"}});
-    } else if (client.Server == net::ServerKind::Download) {
-      client.Send(net::DownloadIdentity{{"DownloadServer"}});
     } else {
       client.Send(net::GatewayIdentity{{"GatewayServer"}});
     }

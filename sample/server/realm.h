@@ -7,13 +7,13 @@
 
 #include "engine/core/event.h"
 #include "net/records/field_reader.h"
+#include "net/records/login.h"
 #include "net/session/opcode_table.h"
 #include "sample/server/accounts.h"
 #include "sample/server/client.h"
 #include "sample/server/game_tables.h"
 #include "sample/server/land.h"
 #include "sample/server/scenario.h"
-#include "sample/server/update_files.h"
 
 namespace sample {
 
@@ -23,14 +23,14 @@ namespace sample {
 class Realm {
  public:
   explicit Realm(const Scenario& scenario)
-      : Settings(scenario), Accounts(SampleAccounts()), Update(scenario), Ground(scenario.Land) {}
+      : Settings(scenario), Accounts(SampleAccounts()), Ground(scenario.Land) {}
 
   const Scenario& Settings;
   std::vector<Account> Accounts;
   std::list<Client> Clients;
-  const UpdateFiles Update;
   Land Ground;
-  std::uint16_t AgentPort = 0, DownloadPort = 0;
+  net::PatchInfo Update;  // asked of older clients
+  std::uint16_t AgentPort = 0;
   std::uint32_t NewUniqueId() { return nextUniqueId_++; }
 
   engine::Event<Client&> Entered;  // it may see the world now

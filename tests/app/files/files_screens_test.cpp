@@ -12,7 +12,7 @@
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "sample/files/archive_writer.h"
 #include "sample/files/table_writer.h"
-#include "sample/host/files_host.h"
+#include "gamefiles/local/local_game_files_server.h"
 #include "sample/host/host_tree.h"
 #include "support/app_tester.h"
 #include "support/screen_test.h"
@@ -72,7 +72,7 @@ class FilesScreensTest : public testing::Test {
   }
 
   TemporaryFolder folder_;
-  sample::FilesHost host_{folder_ / "host", {.Status = 503}};
+  gamefiles::LocalGameFilesServer host_{folder_ / "host", {.Status = 503}};
   AppTester app_{{"-installroot", folder_ / "installed", "-gamefilesurl", host_.Address()},
                  {},
                  engine::ScreenKind::Offscreen};

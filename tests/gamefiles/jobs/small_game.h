@@ -11,7 +11,7 @@
 #include "gamefiles/jobs/file_job.h"
 #include "gamefiles/lists/archive_names.h"
 #include "sample/files/archive_writer.h"
-#include "sample/host/files_host.h"
+#include "gamefiles/local/local_game_files_server.h"
 #include "sample/host/host_tree.h"
 #include "support/temporary_folder.h"
 
@@ -78,7 +78,7 @@ class SmallGame {
   tests::TemporaryFolder folder_;
 
  public:
-  sample::FilesHost Host{HostFolder()};
+  LocalGameFilesServer Host{HostFolder()};
 };
 
 // Keeps what a job logs, and its waits short.

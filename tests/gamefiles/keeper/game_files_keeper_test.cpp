@@ -15,7 +15,7 @@
 #include "sample/files/paint/canvas.h"
 #include "sample/files/paint/picture_file.h"
 #include "sample/files/table_writer.h"
-#include "sample/host/files_host.h"
+#include "gamefiles/local/local_game_files_server.h"
 #include "sample/host/host_tree.h"
 #include "sample/server/practice_server.h"
 #include "support/screen_test.h"
@@ -84,7 +84,7 @@ class KeeperTest : public tests::ScreenTest {
   tests::TemporaryFolder Folder;
   Path Used = "/nowhere";
   double Now = 0;
-  sample::FilesHost Host{Folder / "host"};
+  LocalGameFilesServer Host{Folder / "host"};
   engine::ScriptedPhone Phone{
       engine::PhoneFolders{Persistent(), Folder / "cache", Folder / "app", Folder / "temporary"}};
   engine::TextEngine Texts;

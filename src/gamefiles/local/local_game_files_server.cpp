@@ -1,4 +1,4 @@
-#include "sample/host/files_host.h"
+#include "gamefiles/local/local_game_files_server.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -8,7 +8,7 @@
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 
-namespace sample {
+namespace gamefiles {
 namespace {
 
 constexpr std::int64_t PieceSize = 16'384;
@@ -49,42 +49,43 @@ std::string Unescape(std::string_view text) {
 
 }  // namespace
 
-FilesHost::FilesHost(engine::Path folder, HostFaults faults, std::uint16_t port)
+LocalGameFilesServer::LocalGameFilesServer(engine::Path folder, HostFaults faults,
+                                           std::uint16_t port)
     : folder_(std::move(folder)),
       faults_(faults),
       listener_(port),
-      door_("Files door", [this](const std::stop_token&) { Welcome(); }) {}
+      door_("GameFilesFakeHost", [this](const std::stop_token&) { Welcome(); }) {}
 
-FilesHost::~FilesHost() {
+LocalGameFilesServer::~LocalGameFilesServer() {
   listener_.End();
   door_.Join();
   for (auto& visit : visits_) visit.Peer.End();
 }
 
-std::string FilesHost::Address() const {
+std::string LocalGameFilesServer::Address() const {
   return fmt::format("http://127.0.0.1:{}/", listener_.Port());
 }
 
-void FilesHost::SetFaults(const HostFaults& faults) {
+void LocalGameFilesServer::SetFaults(const HostFaults& faults) {
   const std::lock_guard lock(mutex_);
   faults_ = faults;
 }
 
-HostFaults FilesHost::Faults() const {
+HostFaults LocalGameFilesServer::Faults() const {
   const std::lock_guard lock(mutex_);
   return faults_;
 }
 
-FilesHost::Traffic FilesHost::TakeServed() {
+LocalGameFilesServer::Traffic LocalGameFilesServer::TakeServed() {
   const std::lock_guard lock(mutex_);
   return std::exchange(served_, {});
 }
 
-void FilesHost::Welcome() {
+void LocalGameFilesServer::Welcome() {
   while (auto peer = listener_.Accept()) {
     std::erase_if(visits_, [](const Visit& visit) { return !visit.Thread.Running(); });
     Visit& visit = visits_.emplace_back(Visit{std::move(*peer), {}});
-    visit.Thread = engine::Worker("Files visit", [this, &visit](const std::stop_token&) {
+    visit.Thread = engine::Worker("GameFilesFake", [this, &visit](const std::stop_token&) {
       try {
         Answer(visit.Peer);
       } catch (const std::runtime_error&) {
@@ -95,7 +96,8 @@ void FilesHost::Welcome() {
   }
 }
 
-std::optional<FilesHost::Request> FilesHost::ReadRequest(engine::TcpConnection& peer) {
+std::optional<LocalGameFilesServer::Request> LocalGameFilesServer::ReadRequest(
+    engine::TcpConnection& peer) {
   std::string head;
   engine::Bytes buffer(4096);
   while (head.find("\r\n\r\n") == head.npos) {
@@ -117,7 +119,7 @@ std::optional<FilesHost::Request> FilesHost::ReadRequest(engine::TcpConnection& 
   return request;
 }
 
-void FilesHost::Answer(engine::TcpConnection& peer) {
+void LocalGameFilesServer::Answer(engine::TcpConnection& peer) {
   const auto request = ReadRequest(peer);
   if (!request) return;
   const HostFaults faults = Faults();
@@ -145,16 +147,16 @@ void FilesHost::Answer(engine::TcpConnection& peer) {
   SendFile(peer, *file, first, end);
 }
 
-std::optional<std::int64_t> FilesHost::TakeOnce(std::optional<std::int64_t> HostFaults::*fault,
-                                                std::int64_t from, std::int64_t to) {
+std::optional<std::int64_t> LocalGameFilesServer::TakeOnce(
+    std::optional<std::int64_t> HostFaults::*fault, std::int64_t from, std::int64_t to) {
   const std::lock_guard lock(mutex_);
   auto& place = faults_.*fault;
   if (!place || *place < from || *place >= to) return {};
   return std::exchange(place, std::nullopt);
 }
 
-void FilesHost::SendFile(engine::TcpConnection& peer, const engine::Path& path, std::int64_t first,
-                         std::int64_t end) {
+void LocalGameFilesServer::SendFile(engine::TcpConnection& peer, const engine::Path& path,
+                                    std::int64_t first, std::int64_t end) {
   const engine::PositionedFile file(path);
   const auto began = std::chrono::steady_clock::now();
   for (std::int64_t at = first; at < end;) {
@@ -180,4 +182,4 @@ void FilesHost::SendFile(engine::TcpConnection& peer, const engine::Path& path, 
   }
 }
 
-}  // namespace sample
+}  // namespace gamefiles

@@ -12,7 +12,7 @@
 #include "engine/platform/tcp.h"
 #include "engine/platform/worker.h"
 
-namespace sample {
+namespace gamefiles {
 
 // What goes wrong on the way. Places count in the file that is being sent.
 struct HostFaults {
@@ -27,12 +27,13 @@ struct HostFaults {
 
 // Serves the files of one folder over HTTP, to this machine only, on threads of its own until it is
 // destroyed.
-class FilesHost {
+class LocalGameFilesServer {
  public:
-  explicit FilesHost(engine::Path folder, HostFaults faults = {}, std::uint16_t port = 0);
-  FilesHost(const FilesHost&) = delete;
-  FilesHost& operator=(const FilesHost&) = delete;
-  ~FilesHost();
+  explicit LocalGameFilesServer(engine::Path folder, HostFaults faults = {},
+                                std::uint16_t port = 0);
+  LocalGameFilesServer(const LocalGameFilesServer&) = delete;
+  LocalGameFilesServer& operator=(const LocalGameFilesServer&) = delete;
+  ~LocalGameFilesServer();
 
   std::string Address() const;
   void SetFaults(const HostFaults& faults);
@@ -71,4 +72,4 @@ class FilesHost {
   engine::Worker door_;
 };
 
-}  // namespace sample
+}  // namespace gamefiles
