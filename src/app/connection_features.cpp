@@ -26,14 +26,14 @@ namespace {
 
 using enum SwitchRow::Kind;
 
-bool FormShown(const FeatureTable& all) {
+}  // namespace
+
+bool LoginFormShown(const FeatureTable& all) {
   const login::LoginStage* stage = all.Get<login::LoginBackdrop>().Stage();
   const auto& flow = all.Get<login::LoginFlow>();
   return stage && stage->FormShown() && net::LoginPanelStates.Has(flow.State()) &&
          !flow.ServerScreenWanted;
 }
-
-}  // namespace
 
 void MakeConnectionFeatures(TornvaleApp& app) {
   FeatureTable& all = app.Features;
@@ -48,7 +48,6 @@ void MakeConnectionFeatures(TornvaleApp& app) {
   const auto filesBusy = [&files] { return !files.MayConnect(); };
   const auto filesAddress = [&files] { return files.HostAddress; };
   const auto connect = [&flow] { flow.ConnectToServer(); };
-  const auto loginRuns = [&flow] { return flow.LoginRuns(); };
 
   all.Make<net::GuardIdentity>("guard identity", phone.Identity().deviceId);
   auto& passcode = all.Make<login::PasscodeFlow>(
@@ -68,6 +67,9 @@ void MakeConnectionFeatures(TornvaleApp& app) {
                                         form->Panel().PasswordText.clear();
                                     }},
       errors);
+  const auto loginRuns = [&flow, &reconnect] {
+    return flow.LoginRuns() || reconnect.IsReconnecting();
+  };
   auto& update = all.Make<login::AppUpdateCheck>(
       "app update",
       login::AppUpdateCheck::Host{
@@ -99,7 +101,7 @@ void MakeConnectionFeatures(TornvaleApp& app) {
                                   },
                               .FilesBusy = filesBusy,
                               .ListsRead = [&update] { return update.AppJsonTaken(); },
-                              .FormShown = [&all] { return FormShown(all); },
+                              .FormShown = [&all] { return LoginFormShown(all); },
                               .LoginRuns = loginRuns},
       regions, server, errors);
 }
@@ -139,7 +141,11 @@ void ShowConnectionScreens(TornvaleApp& app) {
       .Check = check,
       .Regions = all.Get<login::GatewayRegions>(),
       .Passcode = all.Get<login::PasscodeFlow>(),
-      .FormShown = [&all] { return FormShown(all); },
+      .FormShown =
+          [&app, &all] {
+            return LoginFormShown(all) && all.Get<gamefiles::GameFilesKeeper>().MayConnect() &&
+                   !app.Owner().Find<login::StartScreens>()->AsksSomething();
+          },
       .FakeReconnect = app.Switches.HasSwitch("-fakereconnect")});
   screens.Regions().Shown = app.Switches.HasSwitch("-fakeregionsopen");
 }

@@ -2,6 +2,7 @@
 
 namespace app {
 
+class FeatureTable;
 class TornvaleApp;
 
 // All that keeps the connection, finds it again and answers for it.
@@ -9,5 +10,7 @@ void MakeConnectionFeatures(TornvaleApp& app);
 void AddConnectionSwitches(TornvaleApp& app);
 // Once features and session stand.
 void ShowConnectionScreens(TornvaleApp& app);
+
+bool LoginFormShown(const FeatureTable& all);  // free for the player
 
 }  // namespace app

@@ -12,6 +12,7 @@
 #include "login/account_lists.h"
 #include "login/characters/character_flow.h"
 #include "login/characters/flat_stage.h"
+#include "login/connection/start_check.h"
 #include "login/error_line.h"
 #include "login/files/files_screens.h"
 #include "login/login_backdrop.h"
@@ -148,7 +149,14 @@ void ShowStartScreens(TornvaleApp& app) {
       .Repair = [&files] { files.AskForRepair(); },
   });
   app.Owner().Add<login::FilesScreens>(
-      files, data, [&flow = all.Get<login::LoginFlow>()] { flow.ConnectToServer(); });
+      files, data,
+      login::FilesScreens::Ends{
+          .Updated =
+              [&flow = all.Get<login::LoginFlow>()] {
+                // A made-up update was asked for by no server.
+                if (flow.State() != net::SessionState::Disconnected) flow.ConnectToServer();
+              },
+          .Repaired = [&check = all.Get<login::StartCheck>()] { check.RestartStartCheck(); }});
 }
 
 }  // namespace app

@@ -13,6 +13,8 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/staging/files_staging.h"
+#include "devtools/staging/login_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -131,6 +133,8 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddCaptures(app);
   AddModelViewer(app);
   AddWorldStaging(app);
+  AddLoginStaging(app);
+  FilesStaging::Join(app);
   PasscodeStaging::Join(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

@@ -25,6 +25,8 @@ class StartScreens : public engine::Component {
 
   StartScreen Shown() const { return shown_; }
   LoginPanel& Panel() { return *panel_; }
+  hud::GameMessageBox& ExitBox() { return exitBox_; }
+  bool AsksSomething() const { return exitBox_.IsOpen() || panel_->Servers.Shown; }
 
   void OnStart() override;
   void OnFrame() override;

@@ -93,10 +93,14 @@ void GameFilesKeeper::AskForRepair() {
   const bool ours = !HostAddress.empty() && !root_.empty() &&
                     (equivalent(root_, around_.Phone.Folders().persistent, ignored) ||
                      exists(root_ / "gamefiles.txt"));
-  task_ = ours ? FilesTask::AskForRepair : FilesTask::CannotRepair;
+  ShowRepairQuestion(ours);
   AppendLogLine(fmt::format("repair screen: asked ({}{})",
                             root_.empty() ? "no folder" : root_.string(),
                             ours ? "" : ", not installed by the game"));
+}
+
+void GameFilesKeeper::ShowRepairQuestion(bool ours) {
+  if (task_ == FilesTask::None) task_ = ours ? FilesTask::AskForRepair : FilesTask::CannotRepair;
 }
 
 void GameFilesKeeper::StartRepair() {
@@ -208,6 +212,7 @@ void GameFilesKeeper::End() {
   const auto task = std::exchange(task_, FilesTask::None);
   job_.reset();
   if (task == FilesTask::Update) Updated.Raise();
+  if (task == FilesTask::RepairFiles || task == FilesTask::RepairArchives) Repaired.Raise();
 }
 
 void GameFilesKeeper::Press(FilesAction action) {
@@ -224,7 +229,8 @@ void GameFilesKeeper::Press(FilesAction action) {
     case FilesAction::Cancel:
       break;
   }
-  switch (std::exchange(task_, FilesTask::None)) {
+  const auto task = std::exchange(task_, FilesTask::None);
+  switch (task) {
     case FilesTask::AskForRepair:
       return AppendLogLine("repair screen: cancelled before it began");
     case FilesTask::RepairFiles:
@@ -241,6 +247,7 @@ void GameFilesKeeper::Press(FilesAction action) {
   }
   job_.reset();
   around_.Store.ReloadAfterPatch(around_.Store.Language());
+  if (task != FilesTask::Install) Repaired.Raise();
 }
 
 FilesMoment GameFilesKeeper::Moment() const {

@@ -40,8 +40,8 @@ class GameFilesKeeper {
   explicit GameFilesKeeper(Surroundings surroundings);
   ~GameFilesKeeper();
 
-  std::string HostAddress;    // of the game-files host; empty: nothing is installed or repaired
-  std::string InstallRoot;    // installs into and loads from here; empty: the usual folder
+  std::string HostAddress;  // of the game-files host; empty: nothing is installed or repaired
+  std::string InstallRoot;  // installs into and loads from here; empty: the usual folder
   std::function<void()> BeforeRepair;  // lets go of what shows the old files
 
   // Once, before the store first loads. False when there is nothing to install; else the store is
@@ -52,19 +52,21 @@ class GameFilesKeeper {
   void OnSession(net::GameSession& session);
   void Tick(double now);
 
-  void AskForRepair();  // the login panel's button
+  void AskForRepair();                            // the login panel's button
+  void ShowRepairQuestion(bool ours);             // or that these files are none of the game's own
+  void HearDemand(const net::PatchInfo& demand);  // for an update; the session's gateway asks, too
   FilesScreen Screen() const;
   void Press(FilesAction action);
 
   // While false, a login would tell the server an old version, or read files that change.
   bool MayConnect() const { return task_ == FilesTask::None; }
-  engine::Event<> Updated;  // the new files are read: whoever waited connects again
+  engine::Event<> Updated;   // the new files are read: whoever waited connects again
+  engine::Event<> Repaired;  // or called off; either way the gateway may want an update again
 
  private:
   void StartInstall(const engine::Path& root, bool repair, std::set<std::string> archives);
   void StartRepair();
   void StartUpdate(const net::PatchInfo& demand);
-  void HearDemand(const net::PatchInfo& demand);
   void FollowNetwork();
   void FinishRepairOfFiles();
   void ReadFilesAgain();

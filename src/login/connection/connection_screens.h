@@ -31,7 +31,7 @@ class ConnectionScreens : public engine::Component {
     StartCheck& Check;
     GatewayRegions& Regions;
     PasscodeFlow& Passcode;
-    std::function<bool()> FormShown;  // the login form
+    std::function<bool()> FormShown;  // the login form, with nothing over it
     bool FakeReconnect = false;       // a box without a job
   };
   explicit ConnectionScreens(const Services& services);

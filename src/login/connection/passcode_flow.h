@@ -39,7 +39,7 @@ class PasscodeFlow {
   void OnSession(net::GameSession& session);
   void Tick(double now);
 
-  bool IsOn() const { return on_; }  // the server has PINs
+  bool IsOn() const { return on_ || FakeFilter; }  // the server has PINs
   bool IsAsked() const { return Pad.IsOpen(); }
   void OpenPasscodeChange();
 

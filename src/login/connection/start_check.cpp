@@ -61,7 +61,9 @@ void StartCheck::BeginStartCheck(const Choice& choice) {
     return Log("off (" + choice.Reason + "): the version check waits for the login press");
   }
   staged_ = choice.Kind == Mode::Staged;
-  if (staged_) Log("offline (" + choice.Reason + "): no gateway before the form");
+  if (staged_)
+    Log("offline (" + choice.Reason + "): no gateway before the form" +
+        (FakeVersionCheck ? ", -fakepatch here" : ""));
 }
 
 void StartCheck::RestartStartCheck() {
@@ -99,6 +101,7 @@ bool StartCheck::MayBegin(double now) const {
 }
 
 void StartCheck::StartVersionCheck() {
+  if (FakeVersionCheck) return FakeVersionCheck();
   if (staged_) return;
   Log(fmt::format("the version check before the login form (gateway {}:{})", server_.ServerHost,
                   server_.ServerPort));
@@ -122,7 +125,7 @@ StartCheck::Decision StartCheck::StartCheckDecision(const Question& now) {
 void StartCheck::StepStartCheck(double now) {
   const net::SessionState state = host_.State();
   const Decision decision = StartCheckDecision({.Busy = host_.FilesBusy(),
-                                                .Staged = staged_,
+                                                .Staged = staged_ || FakeVersionCheck,
                                                 .ShardListIn = state == ReadyToLogin,
                                                 .Idle = kIdle.Has(state),
                                                 .ErrorShown = !errors_.ErrorText.empty(),

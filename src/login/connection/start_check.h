@@ -34,7 +34,8 @@ class StartCheck {
   };
   StartCheck(Host host, GatewayRegions& regions, const ServerAddress& server, ErrorLine& errors);
 
-  double FakeWait = 0;  // seconds of a staged check
+  double FakeWait = 0;                     // seconds of a staged check
+  std::function<void()> FakeVersionCheck;  // runs in place of asking the gateway
 
   void BeginStartCheck(const Choice& choice);
   void RestartStartCheck();  // before the form shows again

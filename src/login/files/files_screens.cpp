@@ -29,8 +29,11 @@ constexpr auto Outlined = engine::GuiStyle::TextEffect::Outline;
 }  // namespace
 
 FilesScreens::FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameDataContext& data,
-                           std::function<void()> connectAgain)
-    : files_(files), updated_(files.Updated.Subscribe(std::move(connectAgain))), skin_(data) {}
+                           Ends ends)
+    : files_(files),
+      updated_(files.Updated.Subscribe(std::move(ends.Updated))),
+      repaired_(files.Repaired.Subscribe(std::move(ends.Repaired))),
+      skin_(data) {}
 
 void FilesScreens::OnStart() {
   art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().appData / "art");

@@ -23,9 +23,11 @@ namespace login {
 // work: its progress over the loading picture, or a question. Needs no game files.
 class FilesScreens : public engine::Component {
  public:
-  // `connectAgain` runs once an update is there for the login that had asked for it.
-  FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameDataContext& data,
-               std::function<void()> connectAgain);
+  struct Ends {
+    std::function<void()> Updated;   // the login that had asked for it goes on
+    std::function<void()> Repaired;  // the gateway is asked about updates again
+  };
+  FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameDataContext& data, Ends ends);
 
   void OnStart() override;
   void OnFrame() override;
@@ -36,7 +38,7 @@ class FilesScreens : public engine::Component {
   void DrawQuestion(engine::Gui& gui, engine::Vec2 size);
 
   gamefiles::GameFilesKeeper& files_;
-  engine::Subscription updated_;
+  engine::Subscription updated_, repaired_;
   hud::SkinPainter skin_;
   std::unique_ptr<hud::BuiltInArt> art_;  // these two need the engine
   std::unique_ptr<hud::StatusBox> status_;

@@ -23,7 +23,7 @@ using engine::Vec2;
 constexpr const char* kStoredLayout = "tornvale.globallogin";
 constexpr std::size_t kMostLetters = 32;
 constexpr float kScale = 2;  // the window's units in those of the start screens
-constexpr float kLabel = 10.6f, kValue = 11, kButton = 11.4f, kMessage = 9.6f;
+constexpr float kLabel = 10.6f, kValue = 11, kButton = 11.4f, kMessage = 9.6f, kLongMessage = 7.6f;
 
 // Where things stand in the window, in its own units.
 struct Layout {
@@ -156,12 +156,17 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
   if (layout.Settings.width > 0 && ServerSettings &&
       button("macro", layout.Settings, skin_.TextOr("TVM_LOGIN_MACRO", "Macro"), Plain))
     ServerSettings();
-  hud::DrawText(gui, layout.Message, view.Message,
-                {.Size = kMessage,
-                 .Ink = view.MessageIsError  ? hud::ink::Bad
-                        : view.MessageIsGood ? hud::ink::Good
-                                             : hud::ink::Second,
-                 .At = Align::MiddleCenter});
+  if (!gui.Repainting()) return;
+  hud::TextLook look{.Size = kMessage,
+                     .Ink = view.MessageIsError  ? hud::ink::Bad
+                            : view.MessageIsGood ? hud::ink::Good
+                                                 : hud::ink::Second,
+                     .At = Align::MiddleCenter};
+  if (gui.MeasureText(view.Message, StyleOf(look)).x > layout.Message.width) {
+    look.Size = kLongMessage;  // on two lines
+    look.Wrap = true;
+  }
+  hud::DrawText(gui, layout.Message, view.Message, look);
 }
 
 void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {

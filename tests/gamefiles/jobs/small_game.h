@@ -10,8 +10,8 @@
 #include "engine/platform/files.h"
 #include "gamefiles/jobs/file_job.h"
 #include "gamefiles/lists/archive_names.h"
-#include "sample/files/archive_writer.h"
 #include "gamefiles/local/local_game_files_server.h"
+#include "sample/files/archive_writer.h"
 #include "sample/host/host_tree.h"
 #include "support/temporary_folder.h"
 
