@@ -1,5 +1,6 @@
 #include "app/connection_features.h"
 
+#include "app/client_identity.h"
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -92,17 +93,19 @@ void MakeConnectionFeatures(TornvaleApp& app) {
       server, engine.Stored(), data);
   all.Make<login::StartCheck>(
       "version check",
-      login::StartCheck::Host{.State = [&flow] { return flow.State(); },
-                              .Connect = connect,
-                              .Ready =
-                                  [&data, &update] {
-                                    return data.State() == gamedata::StoreState::Ready &&
-                                           !data.IsReloading() && !update.UpdateBoxShown();
-                                  },
-                              .FilesBusy = filesBusy,
-                              .ListsRead = [&update] { return update.AppJsonTaken(); },
-                              .FormShown = [&all] { return LoginFormShown(all); },
-                              .LoginRuns = loginRuns},
+      login::StartCheck::Host{
+          .State = [&flow] { return flow.State(); },
+          .Connect = connect,
+          .Version = [&version = all.Get<ClientVersion>()] { return version.ReadClientVersion(); },
+          .Ready =
+              [&data, &update] {
+                return data.State() == gamedata::StoreState::Ready && !data.IsReloading() &&
+                       !update.UpdateBoxShown();
+              },
+          .FilesBusy = filesBusy,
+          .ListsRead = [&update] { return update.AppJsonTaken(); },
+          .FormShown = [&all] { return LoginFormShown(all); },
+          .LoginRuns = loginRuns},
       regions, server, errors);
 }
 

@@ -108,7 +108,6 @@ void GameFilesKeeper::StartRepair() {
   if (around_.Store.State() == gamedata::StoreState::Loading || around_.Store.IsReloading())
     return AppendLogLine("repair screen: the game files are still being read, not now");
   AppendLogLine("repair screen: the player said yes, root " + root_.string());
-  if (BeforeRepair) BeforeRepair();
   if (session_) session_->Close();
   const auto places = around_.Places();
   try {

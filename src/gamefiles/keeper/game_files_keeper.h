@@ -42,7 +42,6 @@ class GameFilesKeeper {
 
   std::string HostAddress;  // of the game-files host; empty: nothing is installed or repaired
   std::string InstallRoot;  // installs into and loads from here; empty: the usual folder
-  std::function<void()> BeforeRepair;  // lets go of what shows the old files
 
   // Once, before the store first loads. False when there is nothing to install; else the store is
   // loaded from here once the files stand.

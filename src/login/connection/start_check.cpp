@@ -103,8 +103,8 @@ bool StartCheck::MayBegin(double now) const {
 void StartCheck::StartVersionCheck() {
   if (FakeVersionCheck) return FakeVersionCheck();
   if (staged_) return;
-  Log(fmt::format("the version check before the login form (gateway {}:{})", server_.ServerHost,
-                  server_.ServerPort));
+  Log(fmt::format("the version check before the login form (gateway {}:{}, version {})",
+                  server_.ServerHost, server_.ServerPort, host_.Version()));
   ++tries_;
   Connect();
 }
@@ -124,6 +124,7 @@ StartCheck::Decision StartCheck::StartCheckDecision(const Question& now) {
 
 void StartCheck::StepStartCheck(double now) {
   const net::SessionState state = host_.State();
+  if (host_.FilesBusy()) since_ = now;  // an update takes its time
   const Decision decision = StartCheckDecision({.Busy = host_.FilesBusy(),
                                                 .Staged = staged_ || FakeVersionCheck,
                                                 .ShardListIn = state == ReadyToLogin,

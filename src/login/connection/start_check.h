@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <span>
 #include <string>
@@ -26,6 +27,7 @@ class StartCheck {
   struct Host {
     std::function<net::SessionState()> State;
     std::function<void()> Connect;
+    std::function<std::uint32_t()> Version;  // of the game, as the gateway is told
     std::function<bool()> Ready;      // the game's files are loaded, and no box wants an answer
     std::function<bool()> FilesBusy;  // they are being updated
     std::function<bool()> ListsRead;  // the operator's word on the app's build is in

@@ -335,6 +335,7 @@ TEST_F(RegionsTest, TheStartCheckAsksTheGatewayAndWatchesIt) {
                               server_address_.ServerHost,
                               static_cast<std::uint16_t>(std::stoi(server_address_.ServerPort)));
                         },
+                    .Version = [] { return 235u; },
                     .Ready = [&] { return ready; },
                     .FilesBusy = [] { return false; },
                     .ListsRead = [] { return true; },
