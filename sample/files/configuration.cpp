@@ -56,6 +56,13 @@ constexpr std::string_view Areas =
     "#FIELD\tsnowgate pass\r\n"
     "168\t100\tALL\r\n"
     "169\t100\tALL\r\n"
+    "#FIELD\tthe vale\r\n"
+    "166\t95\tALL\r\n167\t95\tALL\r\n168\t95\tALL\r\n169\t95\tALL\r\n"
+    "170\t95\tALL\r\n166\t96\tALL\r\n170\t96\tALL\r\n166\t97\tALL\r\n"
+    "167\t97\tALL\r\n169\t97\tALL\r\n170\t97\tALL\r\n166\t98\tALL\r\n"
+    "167\t98\tALL\r\n169\t98\tALL\r\n170\t98\tALL\r\n166\t99\tALL\r\n"
+    "167\t99\tALL\r\n168\t99\tALL\r\n169\t99\tALL\r\n170\t99\tALL\r\n"
+    "166\t100\tALL\r\n167\t100\tALL\r\n170\t100\tALL\r\n"
     "#DUNGEON\tbelow the barrow\r\n"
     "18\t128\tALL\r\n";
 

@@ -7,6 +7,7 @@
 #include "sample/files/models/people_models.h"
 #include "sample/files/scenes/vale.h"
 #include "sample/files/skins/skins.h"
+#include "sample/files/sounds/ambient_sounds.h"
 #include "sample/files/sounds/music.h"
 #include "sample/files/sounds/ui_sounds.h"
 #include "sample/files/texts/text_rows.h"
@@ -57,6 +58,7 @@ std::span<const Subject> Subjects() {
       {"ground pictures", AsFiles<GroundPictures, Place::Map>},
       {"map pictures", AsFiles<MapPictures>},
       {"interface sounds", UiSounds},
+      {"ambient sounds", AmbientSounds},
       {"music", MusicTracks},
       {"effect pictures", AsFiles<EffectPictures, Place::Particles>},
   };

@@ -95,6 +95,15 @@ void AddPlayers(Realm& realm) {
     client.Character->State.Angle = turn.Angle;
     realm.Announce(net::EntityTurned{client.UniqueId(), turn.Angle});
   });
+  realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
+    if (!client.Body) return;
+    constexpr std::uint8_t seated = 4;
+    auto& own = client.Character->State;
+    own.MotionState = own.MotionState == seated ? 0 : seated;
+    StandStill(client, own.Angle);
+    realm.Announce(net::EntityStateChanged{own.UniqueId, net::EntityStateChanged::Change::Motion,
+                                           own.MotionState});
+  });
   realm.On<net::SetWalkMode>([&realm](Client& client, const net::SetWalkMode& mode) {
     if (!client.Body) return;
     client.Character->State.WalkMode = static_cast<std::uint8_t>(mode.Mode);

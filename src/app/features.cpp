@@ -1,6 +1,7 @@
 #include "app/features.h"
 
 #include "app/app_life.h"
+#include "app/area_sounds.h"
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
 #include "app/connection_features.h"
@@ -25,6 +26,7 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/sound/sound_player.h"
 #include "world/body/body_settings.h"
 #include "world/body/model_feed.h"
 #include "world/body/model_store.h"
@@ -154,7 +156,20 @@ void MakeWorldEntry(TornvaleApp& app) {
                                           .Models = all.Get<world::ModelStore>(),
                                           .Options = all.Get<options::OptionsStore>(),
                                           .Loading = all.Get<login::WorldLoading>(),
-                                          .Viewer = all.Get<world::ViewerRequests>()});
+                                          .Viewer = all.Get<world::ViewerRequests>(),
+                                          .Settings = all.Get<world::EntitySettings>()});
+  entry.Opened = [&app] {
+    app.Switches.Reach(SwitchMoment::WorldEntered);
+    app.Switches.Reach(SwitchMoment::SpawnsPlaced);
+  };
+  all.Make<AreaSounds>("area sounds",
+                       AreaSounds::Services{.Engine = app.OwnEngine(),
+                                            .Data = data,
+                                            .Options = all.Get<options::OptionsStore>(),
+                                            .Settings = all.Get<world::WorldSettings>(),
+                                            .Worlds = all.Get<WorldOwner>(),
+                                            .Entry = entry,
+                                            .Sounds = all.Get<render::SoundPlayer>()});
   app.Owner().Add<WorldMenu>(data, entry, all.Get<SessionOwner>(), all.Get<WorldOwner>()).Logout =
       [&flow] { flow.Close(); };
 }

@@ -11,6 +11,7 @@
 #include "engine/phone/phone_values.h"
 #include "engine/platform/texts.h"
 #include "net/session/game_session.h"
+#include "render/scene/target_ring.h"
 #include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
 
@@ -68,6 +69,7 @@ void SessionOwner::EnterWorld() {
                                       session_->LoggedInAs().ShardId);
       return engine_.Phone().Folders().cache / "crests" / server;
     };
+    registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);

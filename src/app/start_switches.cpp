@@ -65,6 +65,10 @@ void AddWorldSwitches(TornvaleApp& app) {
   auto& entities = app.Features.Get<world::EntitySettings>();
   all.AddFlag("-notilt", entities.NoTilt);
   all.AddFlag("-tiltlog", entities.TiltLog);
+  all.AddFlag("-logclicks", entities.LogClicks);
+  all.AddFlag("-phonedropnames", entities.PhoneDropNames);
+  all.AddFlag("-walklog", entities.WalkLog);
+  all.AddNumber("-walkmodel", entities.WalkModel);
   all.AddFlag("-autotarget", entities.AutoTarget);
   all.AddNumber("-platetitle", entities.ForcedPlateTitle);
   all.AddText("-fakeguard", entities.ForcedGuildName);

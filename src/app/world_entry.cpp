@@ -5,19 +5,27 @@
 #include <stdexcept>
 
 #include "app/hud/world_hud.h"
+#include "app/hud/zone_banner.h"
+#include "app/own_character_links.h"
 #include "app/session_owner.h"
 #include "app/world_owner.h"
 #include "engine/core/counters.h"
+#include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/kit/built_in_art.h"
 #include "login/world_loading.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_settings.h"
 #include "world/entities/terrain_ground.h"
+#include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/region_place.h"
 #include "world/viewer/viewer_requests.h"
@@ -28,7 +36,7 @@ using world::PlayerController;
 
 namespace {
 
-constexpr std::uint8_t WornSlots = 13, WalkingMode = 2, DeadState = 2;
+constexpr std::uint8_t WornSlots = 13, WalkingMode = 2, DeadState = 2, SeatedState = 4;
 constexpr double LongestBuilding = 10;  // seconds; a slow phone plays while the rest comes
 
 // The own character as others see it.
@@ -111,15 +119,18 @@ void WorldEntry::OpenGameWorld(double now) {
     PlacePlayer(own);
     JoinServer();
     JoinRegistry();
+    JoinTaps();
     services_.Hud.AssembleWorldHud(*player_);
     open_ = true;
     building_ = true;
+    NameRegions();
     buildingSince_.reset();
     loading.WorldReady = true;
     loading.HoldUntil = now + login::WorldLoading::HoldTime;
     const engine::Vec2 at =
         services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position());
     engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
+    if (Opened) Opened();
   } catch (const std::exception& error) {
     loading.Failure = error.what();
     engine::AppendLogLine(fmt::format("The world did not open: {}", error.what()));
@@ -151,17 +162,28 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
     point += world.RegionOrigin(region.Column, region.Row);
   }
   std::string error;
+  net::SpawnRecord look = LookOf(own);
+  if (services_.Settings.WalkModel > 0)
+    look.RefId = static_cast<std::uint32_t>(services_.Settings.WalkModel);
   PlayerController* player = PlayerController::Create(
-      viewer.OwnScene(), {world, services_.Models, services_.Options}, LookOf(own), point, error);
+      viewer.OwnScene(), {world, services_.Models, services_.Options}, look, point, error);
   if (!player) throw std::runtime_error("The own body can't be shown: " + error);
   viewer.Player = player->Owner();
   player_ = player;
+  player->Log.WalkLogOn = services_.Settings.WalkLog;
   player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
+  engine::AppendLogLine(fmt::format("Run speed {}", own.RunSpeed));
   player->Walking = own.WalkMode == WalkingMode;
-  if (own.LifeState == DeadState) player->SetDeadState(true);
+  if (own.MotionState == SeatedState) player->SetSitting(true, false);
+  if (own.LifeState == DeadState) player->SetDeadState(true, false, true);
   const world::Yaw facing = world::Heading::FromUnits(own.Angle).ToYaw();
   player->FaceYaw(facing);
   player->Camera.Yaw = facing.Degrees;
+  if (held_) player->Controls = *std::exchange(held_, nullptr);
+  if (!art_)
+    art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().appData / "art");
+  player->Controls.Joystick.Pictures = {art_->Find("Hud/joystick_base"),
+                                        art_->Find("Hud/joystick_knob")};
 }
 
 void WorldEntry::JoinServer() {
@@ -174,6 +196,7 @@ void WorldEntry::JoinServer() {
   requests.WalkAhead = [send](world::Heading direction) {
     send(net::Walk{.Angle = world::HeadingUnits(direction)});
   };
+  player_->ToggleSit = [send] { send(net::SitOrStand{}); };
   requests.Turn = [send](world::Heading facing) { send(net::Turn{world::HeadingUnits(facing)}); };
   requests.Stop = [send](world::Heading facing) { send(net::Stop{world::HeadingUnits(facing)}); };
 }
@@ -181,33 +204,35 @@ void WorldEntry::JoinServer() {
 // The registry outlives the player: what it keeps of him reads as none later.
 void WorldEntry::JoinRegistry() {
   world::EntityManager& registry = *services_.Session.Registry();
-  const engine::Handle<PlayerController> player = player_;
-  const std::uint32_t body = services_.Session.Session().OwnCharacter().RefObjId;
-  registry.Self.SelfPosition = [player] { return player ? player->Position() : engine::Vec3(0); };
-  registry.Self.SelfModel = [player] { return player ? player->Model() : nullptr; };
-  registry.Self.SelfRefObjId = [body] { return body; };
-  registry.Self.SelfName = [this] { return services_.Session.Session().OwnCharacter().Name; };
-  registry.Self.SelfDead = [player] { return player && player->Dead(); };
+  JoinOwnCharacter(registry, player_, services_.Session);
   registry.Self.SelfLook = [this] { return LookOf(services_.Session.Session().OwnCharacter()); };
-  registry.Self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
-  registry.Orders.SelfMoveOrder = [player](engine::Vec3 goal) {
-    if (player) player->OrderedTo(goal);
-  };
-  registry.Orders.SelfCorrected = [player](engine::Vec3 place, world::CorrectionKind why) {
-    if (player) player->SnapOrKeepGap(place, why);
-  };
-  registry.Orders.SelfStopOrder = [player] {
-    if (player) player->StandStill();
-  };
-  registry.Orders.SelfFaced = [player](world::Yaw facing) {
-    if (player && !player->IsWalking()) player->SetPendingYaw(facing);
-  };
-  registry.Orders.SelfKilled = [player](bool dead, bool, bool) {
-    if (player) player->SetDeadState(dead);
-  };
   registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
   ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());
   registry.World = ground_.get();
+}
+
+void WorldEntry::JoinTaps() {
+  world::EntityManager& registry = *services_.Session.Registry();
+  groundTap_ = std::make_unique<world::GroundTap>(
+      world::GroundTap::Surroundings{.World = *services_.Worlds.Viewer()->World(),
+                                     .Player = player_,
+                                     .Entities = registry,
+                                     .Settings = services_.Settings,
+                                     .Options = services_.Options});
+  registry.Taps.GroundTapped = [this](const world::WorldTap& tap) {
+    if (groundTap_) groundTap_->OnGroundTap(tap);
+  };
+  player_->Tapped = [&registry](const world::WorldTap& tap) { registry.Taps.HandleWorldTap(tap); };
+  player_->MenuPressed = [&registry] { registry.Taps.PlayerMenuClose(); };
+  player_->MenuClicked = [&registry](engine::Vec2 at) { registry.Taps.OpenPlayerMenuOnClick(at); };
+}
+
+void WorldEntry::NameRegions() {
+  auto& banner = player_->Owner().Add<ZoneBanner>(services_.Data, [this] { return building_; });
+  player_->WatchRegion([&banner, this](std::uint16_t region) {
+    if (hud::GameHud* hud = services_.Hud.Hud()) hud->ZoneName = banner.RegionName(region);
+    banner.EnterRegion(region);
+  });
 }
 
 void WorldEntry::OnLeaveWorld() {
@@ -215,6 +240,10 @@ void WorldEntry::OnLeaveWorld() {
   // Else it is empty already, or holds what waits for the next world.
   if (registry && ground_ && registry->World == ground_.get()) registry->Clear();
   ground_.reset();
+  groundTap_.reset();
+  held_.reset();
+  if (player_ && services_.Session.Session().State() == net::SessionState::InGame)
+    held_ = std::make_unique<world::PlayerControls>(player_->Controls);
   player_ = nullptr;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -21,11 +22,17 @@ struct OwnCharacterState;
 namespace options {
 class OptionsStore;
 }
+namespace hud {
+class BuiltInArt;
+}
 namespace world {
+class GroundTap;
 class ModelStore;
 class PlayerController;
+class PlayerControls;
 class TerrainGround;
 class ViewerRequests;
+struct EntitySettings;
 }  // namespace world
 
 namespace app {
@@ -48,6 +55,7 @@ class WorldEntry {
     options::OptionsStore& Options;
     login::WorldLoading& Loading;
     world::ViewerRequests& Viewer;
+    const world::EntitySettings& Settings;
   };
   explicit WorldEntry(const Services& services);
   ~WorldEntry();
@@ -56,6 +64,7 @@ class WorldEntry {
   void Tick(double now);
   void OnLeaveWorld();
 
+  std::function<void()> Opened;  // each time
   bool WorldOpen() const { return open_; }
   world::PlayerController* Player() const;  // none while no world is open
 
@@ -65,11 +74,17 @@ class WorldEntry {
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
   void JoinRegistry();
+  void JoinTaps();
+  void NameRegions();
   void JoinServer();
 
   Services services_;
   std::vector<engine::Subscription> heard_;
   std::unique_ptr<world::TerrainGround> ground_;
+  std::unique_ptr<world::GroundTap> groundTap_;
+  std::unique_ptr<hud::BuiltInArt> art_;
+  // What the fingers hold stays held from one place to the next.
+  std::unique_ptr<world::PlayerControls> held_;
   engine::Handle<world::PlayerController> player_;
   bool open_ = false, opening_ = false;
   bool building_ = false;                // what is near doesn't stand yet

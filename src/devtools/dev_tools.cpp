@@ -16,6 +16,7 @@
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/passcode_staging.h"
+#include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
 #include "engine/core/engine.h"
@@ -135,6 +136,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddWorldStaging(app);
   AddLoginStaging(app);
   FilesStaging::Join(app);
+  AddWalkStaging(app);
   PasscodeStaging::Join(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

@@ -29,6 +29,13 @@ constexpr Recipe Sounds[] = {
     {"SND_DROPITEM", "drop_item.wav", 80, 0.2f, 0.5f, 0.85f, 0.4f, 190, 110, "ITEM"},
 };
 
+// What feet meet, by the kind of the ground.
+constexpr Recipe SoftStep{"", "step_soft.wav", 16, 0.1f, 0.7f, 0.8f, 0.1f, 110, 70};
+constexpr Recipe HardStep{"", "step_hard.wav", 14, 0.07f, 0.6f, 0.35f, 0.2f, 210, 120};
+constexpr std::pair<std::string_view, const Recipe*> Grounds[] = {
+    {"FIELD", &SoftStep}, {"ROAD", &SoftStep}, {"SAND", &SoftStep},
+    {"SNOW", &SoftStep},  {"ROCK", &HardStep}, {"STONE", &HardStep}};
+
 void Append(engine::Bytes& bytes, std::uint32_t value, int size) {
   for (int i = 0; i < size; ++i) bytes.push_back(std::byte(value >> (8 * i)));
 }
@@ -83,6 +90,12 @@ GameFiles UiSounds() {
                          sound.File, sound.Volume);
     files.push_back({"prim/snd/ui/" + std::string(sound.File), Wav(Play(sound)), Place::Data});
   }
+  for (const auto& [ground, step] : Grounds)
+    for (const char* event : {"SND_WALK1", "SND_WALK2"})
+      table += fmt::format("1\tPLAYER\t{}\t-\tFIELD\t{}\t-\t0\tui\\\t{}\t{}\r\n", event, ground,
+                           step->File, step->Volume);
+  for (const Recipe* step : {&SoftStep, &HardStep})
+    files.push_back({"prim/snd/ui/" + std::string(step->File), Wav(Play(*step)), Place::Data});
   engine::Bytes bytes;
   Append(bytes, table);
   files.push_back({Table, std::move(bytes)});

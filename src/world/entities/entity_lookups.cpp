@@ -26,6 +26,17 @@ std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind
   return first ? first->UniqueId() : 0;
 }
 
+std::uint32_t FindEntityNearPoint(const EntityScope& scope, engine::Vec3 point) {
+  constexpr float reach = 20;
+  const EntityRecord* near = scope.Entities.First([&](const EntityRecord& one) {
+    using enum net::EntityKind;
+    const bool lives = one.Kind() == Monster || one.Kind() == Npc || one.Kind() == Pet;
+    const bool own = one.UniqueId() == scope.OwnMount || scope.IsOwn(one.Spawn.OwnerId);
+    return lives && !own && one.Body && glm::distance(one.Position, point) < reach;
+  });
+  return near ? near->UniqueId() : 0;
+}
+
 namespace {
 
 const EntityRecord* FindByName(const EntityScope& scope, std::string_view name) {

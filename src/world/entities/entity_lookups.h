@@ -25,6 +25,10 @@ net::EntityKind GetEntityKind(const EntityScope& scope, std::uint32_t uniqueId);
 std::uint32_t RefObjIdOf(const EntityScope& scope, std::uint32_t uniqueId);  // 0: not in view
 std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind);  // 0: none
 
+// The first monster, NPC or pet whose body is closer than 20 units to a point, but none of one's
+// own; 0: none. A tap there is meant for them.
+std::uint32_t FindEntityNearPoint(const EntityScope& scope, engine::Vec3 point);
+
 // The first of exactly this name; none for an empty one.
 std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name);

@@ -26,6 +26,7 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
     : Bodies(*this, models, engine.Dice()),
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
+      Taps(*this, settings),
       engine_(engine),
       models_(models),
       staging_(settings) {

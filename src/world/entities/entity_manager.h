@@ -20,6 +20,7 @@
 #include "world/entities/registry_staging.h"
 #include "world/entities/skill_objects.h"
 #include "world/entities/spawn_queue.h"
+#include "world/entities/world_taps.h"
 
 namespace net {
 class GameSession;
@@ -57,6 +58,7 @@ class EntityManager : public engine::Component, public EntityScope {
   GroundTilt Tilt;
   SkillObjects Skills;
   CrestCache& GetCrestStore() { return crests_; }
+  WorldTaps Taps;
 
   // For other rooms: steps with the others, and ends with the registry.
   template <class Service, class... Arguments>

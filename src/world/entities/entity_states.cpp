@@ -52,6 +52,7 @@ void EntityStates::ApplyEntityState(const net::EntityStateRecord& state) {
 void EntityStates::Apply(const net::EntityStateChanged& change) {
   using enum net::EntityStateChanged::Change;
   if (scope_.IsOwn(change.UniqueId)) {
+    if (change.Kind == Motion) return scope_.Orders.SelfMotion(change.Value);
     if (change.Kind != Life) return;
     ownDeathShown_ = change.Value == DeadValue;
     return scope_.Orders.SelfKilled(ownDeathShown_, false, false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "engine/core/callback.h"
 #include "engine/core/geometry.h"
 #include "net/records/spawn_record.h"
+#include "world/body/clip_id.h"
 #include "world/entities/directions.h"
 
 namespace world {
@@ -22,6 +24,7 @@ struct OwnCharacterQuestions {
   engine::Callback<std::uint32_t()> SelfRefObjId;
   engine::Callback<std::string()> SelfName;
   engine::Callback<bool()> SelfDead;
+  engine::Callback<bool()> SelfHasOrder;  // is on its way to a place
   engine::Callback<bool()> SelfStopKept;  // a stop of the server's changes nothing
   engine::Callback<std::optional<engine::Vec3>()> SelfPlateAnchor;
   engine::Callback<net::SpawnRecord()> SelfLook;  // what others see of it
@@ -32,6 +35,14 @@ struct OwnCharacterQuestions {
 // Why the own place is corrected.
 enum class CorrectionKind : std::uint8_t { Turned, Moved, Stopped, Placed };
 
+// Something that a body does in its place, and that holds it there.
+struct TimedAction {
+  ClipId Clip = ClipId::Attack;
+  double Seconds = 0;
+  bool Plays = true;             // else it only waits
+  std::optional<ClipId> Second;  // after the first has ended
+};
+
 // What the servers make of the own character, for whoever moves it.
 struct OwnCharacterOrders {
   engine::Callback<void(engine::Vec3 destination)> SelfMoveOrder;
@@ -39,6 +50,16 @@ struct OwnCharacterOrders {
   engine::Callback<void(engine::Vec3 destination)> SelfEchoNoSource;
   engine::Callback<void()> SelfStopOrder;
   engine::Callback<void(Yaw facing)> SelfFaced;
+  engine::Callback<void(std::uint8_t motion)> SelfMotion;  // 0 stands, 2 walks, 3 runs, 4 sits
+
+  // What fights do to it.
+  engine::Callback<void(std::optional<engine::Vec3> target, TimedAction action)> SelfAttacked;
+  engine::Callback<void()> SelfActionEnded, SelfStruck, SelfFlinched;
+  engine::Callback<void(double seconds)> SelfKnocked;  // to the ground
+  engine::Callback<void(Yaw facing)> SelfKnockTurned;
+  engine::Callback<void(engine::Vec3 to, double seconds, std::function<void()> arrived)> SelfSlid;
+  engine::Callback<void(std::function<std::optional<engine::Vec3>()> target)> SelfTracks;
+  engine::Callback<void(engine::Vec3 to)> SelfSnapped;
   engine::Callback<void(bool dead, bool knockedDown, bool instant)> SelfKilled;
   engine::Callback<void(std::uint32_t before, std::uint32_t now)> OwnStatusChanged;  // bits
   engine::Callback<void(const std::vector<std::string>& lookKeys)> OwnLookChanged;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/core/geometry.h"
+#include "engine/graphics/texture.h"
 
 namespace engine {
 class Gui;
@@ -14,12 +15,18 @@ namespace world {
 // sizes follow the screen's height.
 class Joystick {
  public:
+  std::optional<engine::Rect> Placed;  // where the player has put it; pixels from the upper left
+  struct Pictures {
+    engine::Handle<engine::Texture> Base, Knob;
+  } Pictures;  // without them it is drawn from discs
+
   void SetScreen(engine::Vec2 pixels) { screen_ = pixels; }
   bool Holds(engine::Vec2 point) const;     // on the stick where it rests
   bool MayFloat(engine::Vec2 point) const;  // a thumb that pulls here brings it along
 
-  void Press(std::optional<engine::Vec2> floatingAt = {});
+  void Press(engine::Vec2 point, double now, bool floats = false);
   void Pull(engine::Vec2 point);
+  bool Release(double now);  // whether that was a tap on the knob
   void Release();
   bool Held() const { return held_; }
   engine::Vec2 Vector() const { return vector_; }  // at most 1 long; none near its middle
@@ -27,11 +34,16 @@ class Joystick {
   void Draw(engine::Gui& gui) const;
 
  private:
+  engine::Rect Place() const;
+  float Scale() const;  // of the player's making
   engine::Vec2 Center() const;
+
   engine::Vec2 screen_{1280, 720};
   std::optional<engine::Vec2> origin_;
   engine::Vec2 vector_{0}, knob_{0};
-  bool held_ = false;
+  engine::Vec2 pressedAt_{0};
+  double pressed_ = 0;
+  bool held_ = false, mayTap_ = false;
 };
 
 }  // namespace world

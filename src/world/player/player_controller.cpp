@@ -1,7 +1,7 @@
 #include "world/player/player_controller.h"
 
-#include <algorithm>
 #include <cmath>
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
 #include <utility>
 
@@ -11,12 +11,12 @@
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "engine/gui/gui_system.h"
-#include "engine/log/app_log.h"
+#include "engine/log/log.h"
 #include "engine/platform/maths.h"
+#include "gamedata/formats/model_file.h"
 #include "options/options_store.h"
 #include "world/entities/body_choice.h"
 #include "world/entities/worn_look.h"
-#include "world/player/ground_pick.h"
 #include "world/terrain/world_terrain.h"
 
 namespace world {
@@ -26,51 +26,69 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float Reach = 1000;        // of a walk on in a direction
-constexpr float GroundAround = 260;  // is there before somebody arrives by a jump
 constexpr float WallsAround = 200, WallsAgain = 60;
-constexpr float StickAhead = 0.6f;  // seconds of walking that each of its requests covers
-constexpr double StickEvery = 0.15;
-constexpr float NewDirection = 15;                // degrees; goes out at once
-constexpr double LeastGap = 0.05;                 // between two of them even then
-constexpr float KeyTurns = 180, BodyTurns = 720;  // degrees a second
-constexpr float DropHeight = 7, Gravity = 400;
-constexpr float Fade = 0.2f, WalkFade = 0.1f;
-constexpr float MeetBefore = 20, MeetFrom = 2, MeetAhead = 0.5f;  // units, units, seconds
-constexpr float SlidingTurns[] = {20, 40, 60, 80};
-
-Vec3 Flat(Vec3 way) {
-  return {way.x, 0, way.z};
-}
+constexpr float KeyTurns = 180;  // degrees a second
+constexpr double RiseAgain = 1;  // asked no more often
 
 }  // namespace
+
+std::unique_ptr<BodyModel> PlayerController::MakeBody(ModelStore& models, engine::Object& owner,
+                                                      const net::SpawnRecord& look,
+                                                      std::string& error) {
+  const gamedata::ObjectRow* row = FindObject(models, look.RefId);
+  if (!row || !models.Data()) {
+    error = "No model";
+    return nullptr;
+  }
+  BodyChoice choice(owner.OwnScene().OwnEngine().Dice());
+  const auto shape = choice.Of(look, row, *models.Data());
+  auto body = BodyModel::LoadBody(models, shape.Model, error, look.UniqueId);
+  if (!body) return nullptr;
+  body->IsPlayerBody = true;
+  body->Root().SetParent(&owner, engine::Object::Keep::LocalValues);
+  body->Root().SetLocalScale(shape.Scale);
+  Dress(*body, look);
+  return body;
+}
 
 PlayerController* PlayerController::Create(engine::Scene& scene, const Surroundings& around,
                                            const net::SpawnRecord& look, Vec3 place,
                                            std::string& error) {
-  const gamedata::ObjectRow* row = FindObject(around.Models, look.RefId);
-  if (!row || !around.Models.Data()) {
-    error = "No model";
-    return nullptr;
-  }
   engine::Object& object = scene.Create("Player");
-  BodyChoice choice(scene.OwnEngine().Dice());
-  const auto shape = choice.Of(look, row, *around.Models.Data());
-  auto body = BodyModel::LoadBody(around.Models, shape.Model, error, look.UniqueId);
+  auto body = MakeBody(around.Models, object, look, error);
   if (!body) {
     object.Destroy();
     return nullptr;
   }
-  body->IsPlayerBody = true;
-  body->Root().SetParent(&object, engine::Object::Keep::LocalValues);
-  body->Root().SetLocalScale(shape.Scale);
-  Dress(*body, look);
   object.SetPosition(place);
   return &object.Add<PlayerController>(around, std::move(body));
 }
 
 PlayerController::PlayerController(const Surroundings& around, std::unique_ptr<BodyModel> body)
-    : world_(around.World), options_(around.Options), body_(std::move(body)) {}
+    : world_(around.World), models_(around.Models), options_(around.Options), stance_(*body) {
+  Wear(std::move(body));
+}
+
+void PlayerController::Wear(std::unique_ptr<BodyModel> body) {
+  stance_.Use(*body);
+  body->OnClipEvent = [this](const gamedata::ModelFile::Event& event) {
+    using enum gamedata::ModelFile::Event::Kind;
+    if (event.What == Sound || event.What == LeftStep || event.What == RightStep)
+      ClipSound(event.Value);
+  };
+  body_ = std::move(body);
+}
+
+bool PlayerController::BuildOwnBody(const net::SpawnRecord& look) {
+  std::string error;
+  auto body = MakeBody(models_, Owner(), look, error);
+  if (!body) {
+    engine::LogError("[Tornvale] The own body stays as it is: " + error);
+    return false;
+  }
+  Wear(std::move(body));
+  return true;
+}
 
 double PlayerController::Now() const {
   return OwnEngine().Time().Time();
@@ -80,45 +98,72 @@ Vec3 PlayerController::Position() const {
   return Owner().Position();
 }
 
+bool PlayerController::Locked() const {
+  return stance_.Locked(Now()) || slide_ || ActionLocked();
+}
+
+std::optional<Yaw> PlayerController::WalksAhead() const {
+  if (way_ != Way::Ahead) return std::nullopt;
+  return direction_;
+}
+
 void PlayerController::OnStart() {
   TeleportTo(Position());
-  Animate();
+  stance_.Step(PlayerStance::Gait::Stands, Now());
 }
 
 void PlayerController::OnFrame() {
   if (!world_) return;
   const auto seconds = static_cast<float>(OwnEngine().Time().FrameTime());
   const engine::Camera* camera = engine::MainCamera();
-  const PlayerWishes wishes =
-      controls_.Read(OwnEngine().Inputs(), OwnEngine().Interface(),
-                     camera ? camera->TargetSize() : Vec2(1280, 720), Now());
+  const PlayerWishes wishes = Controls.Read(OwnEngine().Inputs(), OwnEngine().Interface(),
+                                            camera ? camera->TargetSize() : Vec2(1280, 720), Now());
   const options::GameOptions& options = options_.Current();
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
-  if (dead_ || Rooted())
+  if (Dead() || Rooted())
     StandStill();
-  else
+  else if (!Locked())
     Obey(wishes, seconds);
+  if (wishes.StickTapped) StickTapped();
+  if (wishes.MenuPressed) MenuPressed();
+  for (const WorldTap& tap : wishes.Taps) Tapped(tap);
+  if (wishes.MenuClick) MenuClicked(*wishes.MenuClick);
+  const bool walked = IsWalking();
   Advance(seconds);
   TurnBody(seconds);
-  Animate();
+  using enum PlayerStance::Gait;
+  stance_.Step(!IsWalking() ? Stands : Walking ? Walks : Runs, Now());
   Server.Step(Position(), Now());
+  Log.Step({.Game = world_->GameCoordinates(Position()),
+            .Height = Position().y,
+            .Moves = walked,
+            .Runs = !Walking,
+            .HasOrder = HasOrder(),
+            .Body = body_.get(),
+            .GroundLoads = world_->IsLoading()},
+           Now(), seconds);
 }
 
 void PlayerController::Obey(const PlayerWishes& wishes, float seconds) {
-  if (wishes.Tap) Tap(*wishes.Tap);
-  if (wishes.Stick != Vec2(0) || way_ == Way::Stick) return PullStick(wishes.Stick);
-  if (wishes.Ahead || wishes.Turn != 0 || way_ == Way::Keys) PressKeys(wishes, seconds);
+  if (queuedSpot_ && !stance_.Sits()) SetOut(*std::exchange(queuedSpot_, std::nullopt));
+  const bool blocked = ArrowsBlocked();
+  if (!blocked)
+    Log.TellArrows({wishes.Turn, wishes.Ahead}, facing_.ToHeading().Degrees, Position(), Now());
+  const Vec2 stick = blocked ? Vec2(0) : wishes.Stick;
+  const bool keys = !blocked && (wishes.Ahead || wishes.Turn != 0);
+  if (stance_.Sits()) {
+    if (stick != Vec2(0) || (keys && wishes.Ahead)) RiseToWalk();
+    return;
+  }
+  if (stick != Vec2(0) || way_ == Way::Stick) return PullStick(stick);
+  if (keys || way_ == Way::Keys) PressKeys(blocked ? PlayerWishes{} : wishes, seconds);
 }
 
-void PlayerController::Tap(Vec2 point) {
-  const engine::Camera* camera = engine::MainCamera();
-  if (!camera || options_.Current().NoTapWalk) return;
-  const engine::Ray ray = camera->ScreenToRay(point);
-  if (const auto ground = PickGround(*world_, ray))
-    WalkToSpot(*ground);
-  else
-    WalkByDirection(ray.direction);
+void PlayerController::RiseToWalk() {
+  if (Now() < riseAsked_ + RiseAgain) return;
+  riseAsked_ = Now();
+  ToggleSit();
 }
 
 void PlayerController::PullStick(Vec2 stick) {
@@ -126,6 +171,10 @@ void PlayerController::PullStick(Vec2 stick) {
     StandStill();
     Server.WalkTo(Position(), CurrentSpeed(), Now());  // the server's body ends where ours stands
     return;
+  }
+  if (way_ != Way::Stick) {
+    StandStill();
+    StickMoved();
   }
   way_ = Way::Stick;
   direction_ = {engine::WrapAngle(Camera.Yaw + glm::degrees(std::atan2(stick.x, stick.y)))};
@@ -139,6 +188,10 @@ void PlayerController::PressKeys(const PlayerWishes& wishes, float seconds) {
     pending_.reset();
   }
   if (wishes.Ahead) {
+    if (way_ != Way::Keys) {
+      StandStill();
+      StickMoved();
+    }
     way_ = Way::Keys;
     direction_ = facing_;
   } else if (way_ == Way::Keys) {
@@ -150,146 +203,104 @@ void PlayerController::PressKeys(const PlayerWishes& wishes, float seconds) {
 }
 
 void PlayerController::WalkToSpot(Vec3 point) {
-  if (dead_) return;
+  if (Dead()) return;
+  StandStill();
+  SetOut(point);
+}
+
+void PlayerController::SetOut(Vec3 point) {
+  if (stance_.Sits()) RiseToWalk();
+  if (stance_.Sits() || Locked()) {
+    queuedSpot_ = point;
+    return;
+  }
   way_ = Way::Spot;
   goal_ = point;
   Server.WalkTo(point, CurrentSpeed(), Now());
 }
 
 bool PlayerController::WalkByDirection(Vec3 direction) {
-  direction = Flat(direction);
-  if (dead_ || glm::length(direction) < 1e-4f) return false;
+  direction.y = 0;
+  if (Dead() || Locked() || stance_.Sits() || glm::length(direction) < 1e-4f) return false;
+  StandStill();
   way_ = Way::Ahead;
   direction_ = Yaw::Of(direction);
   return true;
 }
 
+void PlayerController::WalkToInteract(Vec3 point, float distance, std::function<void()> arrived) {
+  if (Dead()) return;
+  const Vec3 way = point - Position();
+  const float flat = std::hypot(way.x, way.z);
+  if (flat <= distance) {
+    StandStill();
+    return arrived();
+  }
+  // The server's body is to end inside the distance too.
+  WalkToSpot(point - Vec3(way.x, 0, way.z) * (distance * 0.9f / flat));
+  errand_ = {point, distance, std::move(arrived)};
+}
+
 void PlayerController::StandStill() {
   way_ = Way::None;
-}
-
-void PlayerController::Advance(float seconds) {
-  const double now = Now();
-  const float speed = CurrentSpeed();
-  if (way_ == Way::Spot) {
-    const Vec3 left = Flat(goal_ - Position());
-    if (glm::length(left) < 1e-3f) {
-      StandStill();
-    } else {
-      direction_ = Yaw::Of(left);
-    }
-  }
-  if (way_ != Way::None && seconds > 0) {
-    const float way = speed * Server.SpeedFactor(Position(), direction_, speed, now) * seconds;
-    const Vec3 before = Position();
-    const bool toSpot = way_ == Way::Spot;
-    const Vec3 goal = toSpot ? AimForSpot() : before + direction_.Direction() * Reach;
-    const bool free = StepTo(goal, way) || (toSpot ? StepTo(goal_, way) : StepAlongWall(way));
-    if (toSpot && free && glm::length(Flat(goal_ - Position())) < 1e-3f) StandStill();
-    if (!free && way_ != Way::Stick && way_ != Way::Keys) {
-      StandStill();
-      Server.WalkTo(Position(), speed, now);  // it doesn't know this wall
-    } else if (way_ == Way::Keys || way_ == Way::Ahead) {
-      Server.WalkAhead(direction_, Position(), speed, now);
-    }
-  }
-  Vec3 place = Position();
-  FollowGround(place, seconds);
-  Owner().SetPosition(place);
-  if (way_ == Way::Stick)
-    SendStickWalk();
-  else
-    stickSent_ = -1;
-}
-
-// Two bodies that go to the same goal from different places meet on the way, not at its end.
-Vec3 PlayerController::AimForSpot() const {
-  const Vec3 left = Flat(goal_ - Position());
-  const Vec2 body = Server.BodyThen(Now());
-  const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position());
-  if (glm::length(left) < MeetBefore || glm::length(gap) < MeetFrom) return goal_;
-  return Position() + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
-}
-
-void PlayerController::SendStickWalk() {
-  const double now = Now();
-  const Vec3 place = Position();
-  const float speed = CurrentSpeed();
-  const bool turned =
-      std::fabs(engine::AngleBetween(stickDirection_.Degrees, direction_.Degrees)) > NewDirection;
-  if (now - stickSent_ < (turned ? LeastGap : StickEvery)) return;
-  stickSent_ = now;
-  stickDirection_ = direction_;
-  const Vec3 ahead = place + direction_.Direction() * (speed * StickAhead);
-  Server.WalkTo(world_->TraceWalk(place, ahead).End, speed, now);
-}
-
-bool PlayerController::StepTo(Vec3 goal, float way) {
-  const Vec3 from = Position();
-  const Vec3 left = Flat(goal - from);
-  const float length = glm::length(left);
-  if (length <= 0) return true;
-  const Vec3 to = from + left * std::min(1.0f, way / length);
-  const WalkTrace trace = world_->TraceWalk(from, to);
-  if (trace.Stopped()) return false;
-  Owner().SetPosition({to.x, from.y, to.z});
-  return true;
-}
-
-bool PlayerController::StepAlongWall(float way) {
-  const Vec3 from = Position();
-  for (const float turn : SlidingTurns)
-    for (const float side : {turn, -turn}) {
-      const Yaw aside{direction_.Degrees + side};
-      if (StepTo(from + aside.Direction() * Reach, way * std::cos(glm::radians(turn)))) return true;
-    }
-  return false;
-}
-
-void PlayerController::FollowGround(Vec3& point, float seconds) {
-  const float ground = world_->GroundHeight(point.x, point.y, point.z);
-  if (std::isnan(ground)) return;
-  if (point.y <= ground + DropHeight) {
-    fall_ = 0;
-    point.y = ground;
-    return;
-  }
-  fall_ += Gravity * seconds;
-  point.y = std::max(ground, point.y - fall_ * seconds);
-}
-
-void PlayerController::PutAt(Vec3 point) {
-  world_->LoadGroundWithin(point, GroundAround);
-  point.y = world_->GroundHeightAt(point);
-  Owner().SetPosition(point);
+  queuedSpot_.reset();
+  errand_.reset();
 }
 
 void PlayerController::TeleportTo(Vec3 point) {
   StandStill();
+  slide_.reset();
   PutAt(point);
   Server.Begin(Position(), Now());
 }
 
 void PlayerController::OrderedTo(Vec3 destination) {
-  if (!Server.IsOrder(destination, Now()) || dead_) return;
+  if (!Server.IsOrder(destination, CurrentSpeed(), Now()) || Dead()) return;
+  StandStill();
   way_ = Way::Spot;
   goal_ = destination;
 }
 
 void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
-  const bool stands = why == CorrectionKind::Stopped || why == CorrectionKind::Placed;
-  const auto answer = Server.Correct(position, why == CorrectionKind::Placed, stands, Now());
+  const auto answer = Server.Correct(position, why, Now());
+  const bool stands =
+      why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
+  const float gap = std::hypot(position.x - Position().x, position.z - Position().z);
+  const bool snaps = answer == ServerLink::Correction::Snap;
+  if (snaps || gap > ServerLink::SteerFrom) {
+    const Vec2 game = world_->GameCoordinates(position);
+    engine::Log(fmt::format("[Tornvale] {} X:{:.1f} Y:{:.1f} (kind {}, {:.1f} units), {}",
+                            snaps ? "Snap to" : "Kept a gap to", game.x, game.y,
+                            static_cast<int>(why), gap, MoveStateName()));
+  }
   // Its body goes on from there, and so do we.
-  if (answer == ServerLink::Correction::Snap)
-    return stands ? TeleportTo(position) : PutAt(position);
+  if (snaps) {
+    slide_.reset();
+    if (!stands) return PutAt(position);
+    StandStill();
+    PutAt(position);
+    return Server.Settle(Position(), CurrentSpeed(), Now());
+  }
   // It has forgotten where we are going.
   if (why == CorrectionKind::Placed && way_ == Way::Spot)
     Server.WalkTo(goal_, CurrentSpeed(), Now());
   // The rest of the way to a body that waits there is walked.
-  if (stands && way_ == Way::None &&
-      glm::length(Flat(position - Position())) > ServerLink::SteerFrom) {
+  if (stands && way_ == Way::None && !Dead() && !Locked() && gap > ServerLink::SteerFrom) {
     way_ = Way::Spot;
     goal_ = position;
+  }
+}
+
+std::string_view PlayerController::MoveStateName() const {
+  switch (way_) {
+    case Way::None:
+      return "standing";
+    case Way::Spot:
+      return "walking to a spot";
+    case Way::Stick:
+      return "stick held";
+    default:
+      return "walking by an angle";
   }
 }
 
@@ -298,10 +309,39 @@ void PlayerController::SetSpeeds(float walk, float run) {
   if (std::isfinite(run) && run > 0) runSpeed_ = run;
 }
 
-void PlayerController::SetDeadState(bool dead) {
-  if (std::exchange(dead_, dead) == dead) return;
+void PlayerController::PlayTimedAction(std::optional<Vec3> facing, const TimedAction& action) {
+  if (Dead()) return;
+  if (facing && glm::distance(*facing, Position()) > 0.1f) FaceYaw(Yaw::Of(*facing - Position()));
   StandStill();
-  body_->PlayClipWithFade(dead ? ClipId::Death : ClipId::GetUp, Fade);
+  stance_.PlayTimedAction(action, Now());
+}
+
+void PlayerController::StartCastLock(double seconds) {
+  StandStill();
+  stance_.StartCastLock(seconds, Now());
+}
+
+void PlayerController::EndActionLock() {
+  faced_ = nullptr;
+  stance_.EndActionLock();
+}
+
+void PlayerController::SetSitting(bool sits, bool animate) {
+  if (sits) StandStill();
+  stance_.SetSitting(sits, animate, Now());
+}
+
+void PlayerController::SetDeadState(bool dead, bool lying, bool instant) {
+  if (dead) {
+    StandStill();
+    slide_.reset();
+  }
+  stance_.SetDeadState(dead, lying, instant, Now());
+}
+
+void PlayerController::SlideTo(Vec3 point, double seconds, std::function<void()> arrived) {
+  StandStill();
+  slide_ = {Position(), point, Now(), seconds, std::move(arrived)};
 }
 
 void PlayerController::FaceYaw(Yaw yaw) {
@@ -311,21 +351,8 @@ void PlayerController::FaceYaw(Yaw yaw) {
   body_->Root().SetLocalRotation(RootRotation(facing_));
 }
 
-void PlayerController::TurnBody(float seconds) {
-  if (way_ != Way::None) pending_ = direction_;
-  if (!pending_) return body_->Root().SetLocalRotation(RootRotation(facing_));
-  facing_.Degrees =
-      engine::MoveTowardAngle(facing_.Degrees, pending_->Degrees, BodyTurns * seconds);
-  if (std::fabs(engine::AngleBetween(facing_.Degrees, pending_->Degrees)) < 0.01f) pending_.reset();
-  body_->Root().SetLocalRotation(RootRotation(facing_));
-}
-
-void PlayerController::Animate() {
-  if (dead_) return;
-  ClipId clip = way_ == Way::None ? ClipId::Idle : Walking ? ClipId::Walk : ClipId::Run;
-  if (!body_->HasClip(clip)) clip = way_ == Way::None ? ClipId::Stand : ClipId::Walk;
-  if (!body_->IsPlaying(clip))
-    body_->PlayClipWithFade(clip, clip == ClipId::Walk ? WalkFade : Fade);
+void PlayerController::SetFaceTargetSource(std::function<std::optional<Vec3>()> source) {
+  faced_ = std::move(source);
 }
 
 void PlayerController::OnLateStep() {
@@ -341,15 +368,15 @@ void PlayerController::OnLateStep() {
 }
 
 void PlayerController::OnGui(engine::Gui& gui) {
-  if (gui.Repainting()) controls_.Joystick.Draw(gui);
+  if (gui.Repainting()) Controls.Joystick.Draw(gui);
 }
 
 void PlayerController::OnFocus(bool) {
-  controls_.LetGo();
+  Controls.LetGo();
 }
 
 void PlayerController::OnPaused(bool) {
-  controls_.LetGo();
+  Controls.LetGo();
 }
 
 void PlayerController::OnDestroyed() {

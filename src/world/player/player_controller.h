@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -11,7 +12,9 @@
 #include "world/entities/world_links.h"
 #include "world/player/orbit_camera.h"
 #include "world/player/player_controls.h"
+#include "world/player/player_stance.h"
 #include "world/player/server_link.h"
+#include "world/player/walk_log.h"
 
 namespace options {
 class OptionsStore;
@@ -38,33 +41,63 @@ class PlayerController : public engine::Component {
                                   const net::SpawnRecord& look, engine::Vec3 place,
                                   std::string& error);
   PlayerController(const Surroundings& around, std::unique_ptr<BodyModel> body);
+  // Another body in the same place, for a look that the old one can't take on. False: it stays.
+  bool BuildOwnBody(const net::SpawnRecord& look);
 
-  bool Walking = false;             // rather than running
-  engine::Callback<bool()> Rooted;  // may not move
+  bool Walking = false;                    // rather than running
+  engine::Callback<bool()> Rooted;         // may not move
+  engine::Callback<bool()> ActionLocked;   // the server holds it in an action
+  engine::Callback<bool()> ArrowsBlocked;  // a window has the stick and the keys
+  engine::Callback<void()> ToggleSit;      // asks the server to sit or stand
+  engine::Callback<void()> StickMoved, StickTapped;
+  engine::Callback<void(std::string_view event)> ClipSound;  // a step, a blow: as its clip says
+  engine::Callback<void(const WorldTap&)> Tapped;
+  engine::Callback<void()> MenuPressed;
+  engine::Callback<void(engine::Vec2)> MenuClicked;
   ServerLink Server;
   OrbitCamera Camera;
+  PlayerControls Controls;
+  WalkLog Log;
 
   engine::Vec3 Position() const;
   BodyModel* Model() const { return body_.get(); }
   Yaw Facing() const { return facing_; }
+  const PlayerStance& Stance() const { return stance_; }
+  bool Dead() const { return stance_.Dead(); }
   bool IsWalking() const { return way_ != Way::None; }
-  bool Dead() const { return dead_; }
+  bool HasOrder() const { return way_ == Way::Spot || queuedSpot_; }  // to a place
+  std::optional<Yaw> WalksAhead() const;                              // after a tap on the sky
   float CurrentSpeed() const { return Walking ? walkSpeed_ : runSpeed_; }
+  // Told the region at once, and whenever it changes.
+  void WatchRegion(std::function<void(std::uint16_t region)> watch);
 
-  void WalkToSpot(engine::Vec3 point);           // asks the server too
+  void WalkToSpot(engine::Vec3 point);           // asks the server too; after a lock if need be
   bool WalkByDirection(engine::Vec3 direction);  // false: it has none
+  // Until it is so near; nobody arrives when anything else leads away.
+  void WalkToInteract(engine::Vec3 point, float distance, std::function<void()> arrived);
   void TeleportTo(engine::Vec3 point);
+  void StandStill();  // without a word to the server
+
   void FaceYaw(Yaw yaw);                           // at once
   void SetPendingYaw(Yaw yaw) { pending_ = yaw; }  // over the next frames
-  void StandStill();                               // without a word to the server
+  // Turns towards what this answers, until an action ends.
+  void SetFaceTargetSource(std::function<std::optional<engine::Vec3>()> source);
+
+  void PlayTimedAction(std::optional<engine::Vec3> facing, const TimedAction& action);
+  void StartCastLock(double seconds);
+  void EndActionLock();
+  void Flinch() { stance_.Flinch(Now()); }
+  void SetSitting(bool sits, bool animate);
+  void SetDeadState(bool dead, bool lying = false, bool instant = false);
+  void SlideTo(engine::Vec3 point, double seconds, std::function<void()> arrived);
 
   // What the server says.
   void SetSpeeds(float walk, float run);  // one that is no speed changes nothing
-  void SetDeadState(bool dead);
   void OrderedTo(engine::Vec3 destination);
   // A stop that comes now belongs to a walk before this one.
-  bool KeepsWalking() const { return IsWalking() && Server.AwaitsStop(Now()); }
+  bool KeepsWalking() const { return IsWalking() && Server.WasOwnStop(); }
   void SnapOrKeepGap(engine::Vec3 position, CorrectionKind why);
+  void HearEchoWithoutSource(engine::Vec3 destination);
 
   void OnStart() override;
   void OnFrame() override;
@@ -77,35 +110,69 @@ class PlayerController : public engine::Component {
  private:
   // To a point, on in a direction after a tap on the sky, by the stick, by the arrow keys.
   enum class Way { None, Spot, Ahead, Stick, Keys };
+  struct Errand {
+    engine::Vec3 Point;
+    float Distance;
+    std::function<void()> Arrived;
+  };
+  struct Slide {
+    engine::Vec3 From, To;
+    double Start, Seconds;
+    std::function<void()> Arrived;
+  };
+  static std::unique_ptr<BodyModel> MakeBody(ModelStore& models, engine::Object& owner,
+                                             const net::SpawnRecord& look, std::string& error);
+  struct WallStop {
+    std::string_view Walk;
+    engine::Vec3 Place;
+    double When;
+  };
+  void Wear(std::unique_ptr<BodyModel> body);
   double Now() const;
+  std::string_view MoveStateName() const;
+  bool Locked() const;
+  void SetOut(engine::Vec3 point);
   void Obey(const PlayerWishes& wishes, float seconds);
-  void Tap(engine::Vec2 point);
+  void RiseToWalk();
   void PullStick(engine::Vec2 stick);
   void PressKeys(const PlayerWishes& wishes, float seconds);
+
+  // player_walk.cpp
   void Advance(float seconds);
+  void Walk(float seconds);
+  void Arrive();
+  bool SlideOn();  // false: it doesn't
   engine::Vec3 AimForSpot() const;
   void SendStickWalk();
   bool StepTo(engine::Vec3 goal, float way);  // false: a wall
   bool StepAlongWall(float way);
+  void TellWall(engine::Vec3 goal);
   void FollowGround(engine::Vec3& point, float seconds);
   void PutAt(engine::Vec3 point);
+  void TellRegion();
   void TurnBody(float seconds);
-  void Animate();
 
   engine::Handle<WorldTerrain> world_;
+  ModelStore& models_;
   options::OptionsStore& options_;
   std::unique_ptr<BodyModel> body_;
-  PlayerControls controls_;
+  PlayerStance stance_;
   float walkSpeed_ = 16, runSpeed_ = 50;
-  bool dead_ = false;
   Way way_ = Way::None;
   engine::Vec3 goal_{0};
+  std::optional<engine::Vec3> queuedSpot_;  // for when a lock ends
+  std::optional<Errand> errand_;
+  std::optional<Slide> slide_;
+  std::optional<WallStop> wallStop_;
   Yaw direction_, facing_;
   std::optional<Yaw> pending_;
-  double stickSent_ = -1;
+  std::function<std::optional<engine::Vec3>()> faced_;
+  double stickSent_ = -1, riseAsked_ = -1;
   Yaw stickDirection_;
   float fall_ = 0;
   engine::Vec3 preparedAt_{1e9f, 0, 0};
+  std::function<void(std::uint16_t)> regionWatch_;
+  std::optional<std::uint16_t> region_;
 };
 
 }  // namespace world

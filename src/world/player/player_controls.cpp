@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 #include <utility>
 
+#include "engine/graphics/camera.h"
 #include "engine/gui/gui_system.h"
 
 namespace world {
@@ -12,45 +13,49 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float TapReach = 12;  // pixels
-constexpr double LongestTap = 0.4;
+constexpr float TapReach = 12, MenuReach = 5;  // pixels
+constexpr double LongestTap = 0.4;             // beyond, it is a long one
 constexpr int LeftButton = -1, RightButton = -2;
 
 }  // namespace
 
 PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiSystem& interface,
                                   Vec2 screen, double now) {
+  const engine::Camera* camera = engine::MainCamera();
   std::vector<Pointer> pointers;
+  const auto add = [&](Pointer pointer) {
+    if (pointer.Began || pointer.Ended) pointer.Claimed = interface.IsClaimed(pointer.Point);
+    if (pointer.Began && camera) pointer.Ray = camera->ScreenToRay(pointer.Point);
+    pointers.push_back(pointer);
+  };
   for (const engine::Touch& touch : input.Touches()) {
     using enum engine::TouchPhase;
-    const bool began = touch.phase == Began;
-    pointers.push_back({.Finger = touch.finger,
-                        .Point = touch.point,
-                        .Began = began,
-                        .Ended = touch.phase == Ended,
-                        .Lost = touch.phase == Cancelled,
-                        .Claimed = began && interface.IsClaimed(touch.point)});
+    add({.Finger = touch.finger,
+         .Point = touch.point,
+         .Began = touch.phase == Began,
+         .Ended = touch.phase == Ended,
+         .Lost = touch.phase == Cancelled});
   }
   const engine::Mouse& mouse = input.Pointer();
   if (pointers.empty())
-    for (const auto& [button, number] : {std::pair(0u, LeftButton), {1u, RightButton}}) {
-      const bool began = mouse.wentDown[button];
-      if (!began && !mouse.held[button] && !mouse.wentUp[button]) continue;
-      pointers.push_back({.Finger = number,
-                          .Point = mouse.point,
-                          .Began = began,
-                          .Ended = mouse.wentUp[button],
-                          .Claimed = began && interface.IsClaimed(mouse.point),
-                          .CameraOnly = number == RightButton});
-    }
+    for (const auto& [button, number] : {std::pair(0u, LeftButton), {1u, RightButton}})
+      if (mouse.wentDown[button] || mouse.held[button] || mouse.wentUp[button])
+        add({.Finger = number,
+             .Point = mouse.point,
+             .Began = mouse.wentDown[button],
+             .Ended = mouse.wentUp[button],
+             .CameraOnly = number == RightButton,
+             .Mouse = true});
   PlayerWishes wishes = Follow(pointers, screen, now);
   if (mouse.wheel != 0 && !interface.IsClaimed(mouse.point)) wishes.Zoom *= 1 - 1.5f * mouse.wheel;
-  if (!interface.HasKeyboard()) {
-    using engine::Key;
-    wishes.Turn =
-        static_cast<float>(input.IsHeld(Key::Right)) - static_cast<float>(input.IsHeld(Key::Left));
-    wishes.Ahead = input.IsHeld(Key::Up);
-  }
+  using engine::Key;
+  for (WorldTap& tap : wishes.Taps)
+    tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  const auto holds = [&](int key) {
+    return FakeKeyHeld ? FakeKeyHeld(key) : !interface.HasKeyboard() && input.IsHeld(key);
+  };
+  wishes.Turn = static_cast<float>(holds(Key::Right)) - static_cast<float>(holds(Key::Left));
+  wishes.Ahead = holds(Key::Up);
   return wishes;
 }
 
@@ -60,21 +65,21 @@ PlayerWishes PlayerControls::Follow(const std::vector<Pointer>& pointers, Vec2 s
   // A finger that is told no more has been lost with the window's focus.
   std::erase_if(fingers_, [&](const Finger& finger) {
     const bool gone =
-        std::ranges::find(pointers, finger.Number, &Pointer::Finger) == pointers.end();
+        std::ranges::find(pointers, finger.Down.Finger, &Pointer::Finger) == pointers.end();
     if (gone && finger.Does == Role::Stick) Joystick.Release();
     return gone;
   });
   for (const Pointer& pointer : pointers) {
-    if (pointer.Began) Begin(pointer, now);
-    const auto finger = std::ranges::find(fingers_, pointer.Finger, &Finger::Number);
+    if (pointer.Began) {
+      Begin(pointer, now);
+      wishes.MenuPressed |= pointer.CameraOnly;
+    }
+    const auto finger = std::ranges::find(fingers_, pointer.Finger,
+                                          [](const Finger& known) { return known.Down.Finger; });
     if (finger == fingers_.end()) continue;
-    Move(*finger, pointer.Point, wishes);
+    Move(*finger, pointer.Point, wishes, now);
     if (!pointer.Ended && !pointer.Lost) continue;
-    const bool onWorld = finger->Does == Role::Undecided || finger->Does == Role::Camera;
-    if (pointer.Ended && onWorld && !finger->Moved && !finger->CameraOnly &&
-        now - finger->Since <= LongestTap)
-      wishes.Tap = finger->Start;
-    if (finger->Does == Role::Stick) Joystick.Release();
+    End(*finger, pointer, wishes, now);
     fingers_.erase(finger);
   }
   Pinch(wishes);
@@ -84,7 +89,7 @@ PlayerWishes PlayerControls::Follow(const std::vector<Pointer>& pointers, Vec2 s
 }
 
 void PlayerControls::Begin(const Pointer& pointer, double now) {
-  std::erase_if(fingers_, [&](const Finger& old) { return old.Number == pointer.Finger; });
+  std::erase_if(fingers_, [&](const Finger& old) { return old.Down.Finger == pointer.Finger; });
   Role role = Role::Camera;
   const bool stickFree =
       !pointer.CameraOnly && std::ranges::none_of(fingers_, [](const Finger& other) {
@@ -94,22 +99,36 @@ void PlayerControls::Begin(const Pointer& pointer, double now) {
     role = Role::Interface;
   } else if (stickFree && Joystick.Holds(pointer.Point)) {
     role = Role::Stick;
-    Joystick.Press();
+    Joystick.Press(pointer.Point, now);
   } else if (stickFree && Joystick.MayFloat(pointer.Point)) {
     role = Role::Undecided;
   }
-  fingers_.push_back({pointer.Finger, role, pointer.Point, pointer.Point, now, pointer.CameraOnly});
+  fingers_.push_back({pointer, role, pointer.Point, now});
 }
 
-void PlayerControls::Move(Finger& finger, Vec2 point, PlayerWishes& wishes) {
+void PlayerControls::Move(Finger& finger, Vec2 point, PlayerWishes& wishes, double now) {
   const Vec2 before = std::exchange(finger.Point, point);
-  if (glm::distance(point, finger.Start) > TapReach) finger.Moved = true;
+  if (glm::distance(point, finger.Down.Point) > TapReach) finger.Moved = true;
   if (finger.Does == Role::Undecided && finger.Moved) {
     finger.Does = Role::Stick;
-    Joystick.Press(finger.Start);
+    Joystick.Press(finger.Down.Point, now, true);
   }
   if (finger.Does == Role::Stick) Joystick.Pull(point);
   if (finger.Does == Role::Camera && finger.Moved) wishes.Drag += point - before;
+}
+
+void PlayerControls::End(const Finger& finger, const Pointer& pointer, PlayerWishes& wishes,
+                         double now) {
+  if (finger.Does == Role::Stick) wishes.StickTapped |= Joystick.Release(now);
+  if (finger.Does == Role::Stick || finger.Does == Role::Interface) return;
+  if (!pointer.Ended || pointer.Claimed || finger.Moved) return;
+  if (!finger.Down.CameraOnly)
+    wishes.Taps.push_back({.Point = finger.Down.Point,
+                           .Ray = finger.Down.Ray,
+                           .Long = now - finger.Since > LongestTap,
+                           .ByFinger = !finger.Down.Mouse});
+  else if (glm::distance(pointer.Point, finger.Down.Point) <= MenuReach)
+    wishes.MenuClick = pointer.Point;
 }
 
 void PlayerControls::Pinch(PlayerWishes& wishes) {

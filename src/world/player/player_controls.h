@@ -3,8 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/core/geometry.h"
+#include "engine/core/callback.h"
 #include "engine/input/input.h"
+#include "world/entities/world_taps.h"
 #include "world/player/joystick.h"
 
 namespace engine {
@@ -15,12 +16,15 @@ namespace world {
 
 // What the player wants in this frame.
 struct PlayerWishes {
-  engine::Vec2 Stick{0};            // across and ahead on the screen, at most 1 long
-  engine::Vec2 Drag{0};             // of the camera, in heights of the screen
-  float Zoom = 1;                   // times the camera's distance
-  std::optional<engine::Vec2> Tap;  // on the world, where the finger went down
-  float Turn = 0;                   // by keys: 1 to the right
-  bool Ahead = false;               // by key
+  engine::Vec2 Stick{0};  // across and ahead on the screen, at most 1 long
+  engine::Vec2 Drag{0};   // of the camera, in heights of the screen
+  float Zoom = 1;         // times the camera's distance
+  std::vector<WorldTap> Taps;
+  bool StickTapped = false;               // its knob
+  bool MenuPressed = false;               // the right mouse button went down
+  std::optional<engine::Vec2> MenuClick;  // and up again, on the world
+  float Turn = 0;                         // by keys: 1 to the right
+  bool Ahead = false;                     // by key
 };
 
 // Tells the fingers apart: one pulls the joystick, others turn and zoom the camera, a short touch
@@ -28,13 +32,16 @@ struct PlayerWishes {
 class PlayerControls {
  public:
   world::Joystick Joystick;
+  engine::Callback<bool(int key)> FakeKeyHeld;  // keys that a developer's script holds
 
   struct Pointer {
     int Finger;
     engine::Vec2 Point;
     bool Began = false, Ended = false, Lost = false;
-    bool Claimed = false;     // by the interface, when it went down
+    bool Claimed = false;     // the interface lies there; told when it begins and ends
     bool CameraOnly = false;  // the right mouse button
+    bool Mouse = false;
+    engine::Ray Ray = {};  // into the world; told when it begins
   };
   PlayerWishes Read(const engine::Input& input, const engine::GuiSystem& interface,
                     engine::Vec2 screen, double now);
@@ -45,14 +52,15 @@ class PlayerControls {
  private:
   enum class Role { Interface, Undecided, Stick, Camera };
   struct Finger {
-    int Number;
+    Pointer Down;  // as it went down
     Role Does;
-    engine::Vec2 Start, Point;
+    engine::Vec2 Point;
     double Since;
-    bool CameraOnly, Moved = false;
+    bool Moved = false;
   };
   void Begin(const Pointer& pointer, double now);
-  void Move(Finger& finger, engine::Vec2 point, PlayerWishes& wishes);
+  void Move(Finger& finger, engine::Vec2 point, PlayerWishes& wishes, double now);
+  void End(const Finger& finger, const Pointer& pointer, PlayerWishes& wishes, double now);
   void Pinch(PlayerWishes& wishes);
 
   std::vector<Finger> fingers_;

@@ -21,7 +21,9 @@ constexpr double AimedAhead = 0.5;  // seconds
 constexpr float Reach = 1000;       // of a walk on and on
 constexpr float SamePlace = 3;      // the server answers in whole units
 constexpr float SpeedDeadZone = 0.2f, Slowest = 0.7f, Fastest = 1.3f;
-constexpr double TrailKept = 3, Leeway = 0.3;
+constexpr double LongestTrail = 20, Leeway = 0.3;
+constexpr double LongestStop = 20;  // a server that never answers
+constexpr std::size_t MostSent = 64;
 
 Vec2 Flat(Vec3 point) {
   return {point.x, point.z};
@@ -30,13 +32,18 @@ Vec2 Flat(Vec3 point) {
 }  // namespace
 
 void ServerLink::Begin(Vec3 at, double now) {
-  body_.Place(Flat(at), now);
-  sent_.clear();
+  body_.Place(Flat(at), now);  // what was sent before is still answered
   trail_.clear();
   ahead_.reset();
   turn_.reset();
   stop_.reset();
   steering_ = false;
+}
+
+void ServerLink::Settle(Vec3 at, float speed, double now) {
+  const bool waits = !sent_.empty() || (lastSent_ >= 0 && now - lastSent_ < roundTrip_ + Leeway);
+  Begin(at, now);
+  if (waits) WalkTo(at, speed, now);
 }
 
 void ServerLink::WalkTo(Vec3 goal, float speed, double now) {
@@ -45,6 +52,7 @@ void ServerLink::WalkTo(Vec3 goal, float speed, double now) {
   stop_.reset();
   lastSent_ = now;
   sent_.push_back({Flat(goal), now});
+  if (sent_.size() > MostSent) sent_.pop_front();
   body_.WalkTo(Flat(goal), speed, now + OneWay());
   Requests.WalkTo(goal);
 }
@@ -93,10 +101,11 @@ void ServerLink::Stop(Yaw facing) {
 
 void ServerLink::Step(Vec3 position, double now) {
   trail_.push_back({Flat(position), now});
-  while (trail_.front().When < now - TrailKept) trail_.pop_front();
-  while (!sent_.empty() && sent_.front().When < now - TrailKept) sent_.pop_front();
+  while (trail_.front().When < now - LongestTrail) trail_.pop_front();
+  while (!stops_.empty() && stops_.front() < now - LongestStop) stops_.pop_front();
   if (stop_ && now - lastSent_ >= StopAfter) {
-    lastSent_ = stopSent_ = now;
+    lastSent_ = now;
+    stops_.push_back(now);
     body_.Stop(now + OneWay());
     Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
   }
@@ -106,11 +115,12 @@ void ServerLink::Step(Vec3 position, double now) {
   }
 }
 
-bool ServerLink::IsOrder(Vec3 goal, double now) {
+// Answers come in order, each once, however late: no time makes one an order.
+bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
   const auto ours = std::ranges::find_if(
       sent_, [&](const Sent& sent) { return glm::distance(sent.Goal, Flat(goal)) < SamePlace; });
   if (ours == sent_.end()) {
-    body_.WalkTo(Flat(goal), 50, now - OneWay());
+    body_.WalkTo(Flat(goal), speed, now - OneWay());
     return true;
   }
   const double took = now - ours->When;
@@ -119,26 +129,46 @@ bool ServerLink::IsOrder(Vec3 goal, double now) {
   return false;
 }
 
-bool ServerLink::AwaitsStop(double now) const {
-  return stopSent_ >= 0 && now - stopSent_ < roundTrip_ + Leeway;
-}
-
-ServerLink::Correction ServerLink::Correct(Vec3 at, bool placed, bool stands, double now) {
+ServerLink::Correction ServerLink::Correct(Vec3 at, CorrectionKind why, double now) {
   const Vec2 point = Flat(at);
-  if (stands) {
+  const bool placed = why == CorrectionKind::Placed;
+  if (placed) {
     body_.Place(point, now - OneWay());
     ahead_.reset();
+  } else if (why == CorrectionKind::Stopped) {
+    HearStop(point, now);
   } else {
     body_.Report(point, now - OneWay());
   }
   if (trail_.empty()) return Correction::Snap;
-  // It was there when we were a round trip younger.
-  float gap = glm::distance(trail_.back().At, point);
-  if (!placed)
-    for (const Footprint& print : trail_)
-      if (print.When >= now - roundTrip_ - Leeway)
-        gap = std::min(gap, glm::distance(print.At, point));
+  const float gap = placed ? glm::distance(trail_.back().At, point) : DistanceFromTrail(point, now);
   return gap >= SnapFrom ? Correction::Snap : Correction::Keep;
+}
+
+void ServerLink::HearStop(Vec2 at, double now) {
+  ownStop_ = !stops_.empty();
+  if (ownStop_) {  // what we have asked for since then goes on
+    const double sent = stops_.front();
+    stops_.pop_front();
+    return body_.Report(at, std::min(sent + OneWay(), now));
+  }
+  body_.Place(at, now - OneWay());
+  ahead_.reset();
+}
+
+// It was there when we were a round trip younger, or when we sent what it answers now.
+float ServerLink::DistanceFromTrail(Vec2 point, double now) const {
+  double since = now - roundTrip_ - Leeway;
+  if (!sent_.empty()) since = std::min(since, sent_.front().When - Leeway);
+  float least = glm::distance(trail_.back().At, point);
+  for (std::size_t i = trail_.size() - 1; i > 0 && trail_[i].When >= since; --i) {
+    const Vec2 from = trail_[i - 1].At, way = trail_[i].At - from;
+    const float length = glm::dot(way, way);
+    const float part =
+        length > 0 ? std::clamp(glm::dot(point - from, way) / length, 0.0f, 1.0f) : 0;
+    least = std::min(least, glm::distance(from + way * part, point));
+  }
+  return least;
 }
 
 float ServerLink::SpeedFactor(Vec3 position, Yaw direction, float speed, double now) const {

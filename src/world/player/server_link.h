@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 
+#include "world/entities/world_links.h"
 #include "world/player/server_body.h"
 #include "world/player/walk_requests.h"
 
@@ -16,6 +17,8 @@ class ServerLink {
   WalkRequests Requests;
 
   void Begin(engine::Vec3 at, double now);
+  // Ours was put somewhere and stands: what is still on its way would lead the server's body off.
+  void Settle(engine::Vec3 at, float speed, double now);
 
   void WalkTo(engine::Vec3 goal, float speed, double now);
   // On in this direction, and again whenever that changes or the server's body strays.
@@ -26,11 +29,11 @@ class ServerLink {
   void Step(engine::Vec3 position, double now);
 
   // The server walks our character there. False: it only repeats what we have asked.
-  bool IsOrder(engine::Vec3 goal, double now);
-  bool AwaitsStop(double now) const;  // the next one that comes is ours
+  bool IsOrder(engine::Vec3 goal, float speed, double now);
+  bool WasOwnStop() const { return ownStop_; }  // the one it has just told
   enum class Correction { Keep, Snap };
-  // It says where the body is; `placed`: at once, not while walking.
-  Correction Correct(engine::Vec3 at, bool placed, bool stands, double now);
+  // It says where the body is, and why.
+  Correction Correct(engine::Vec3 at, CorrectionKind why, double now);
 
   // Times our speed, so that both arrive together.
   float SpeedFactor(engine::Vec3 position, Yaw direction, float speed, double now) const;
@@ -43,6 +46,8 @@ class ServerLink {
  private:
   double OneWay() const { return roundTrip_ / 2; }
   void SendAhead(Heading heading, float speed, double now);
+  void HearStop(engine::Vec2 at, double now);
+  float DistanceFromTrail(engine::Vec2 point, double now) const;
 
   struct Sent {
     engine::Vec2 Goal;
@@ -53,12 +58,14 @@ class ServerLink {
     double When;
   };
   ServerBody body_;
-  std::deque<Sent> sent_;        // walks to points that the server hasn't repeated yet
+  std::deque<Sent> sent_;     // walks to points that the server hasn't repeated yet
+  std::deque<double> stops_;  // sent, and not answered yet
+  bool ownStop_ = false;
   std::deque<Footprint> trail_;  // our way of the last moments
   double roundTrip_ = 0.2;
   std::optional<Yaw> ahead_;  // the direction sent last, while walking on in one
   bool steering_ = false;
-  double aheadSent_ = -1, steered_ = -1, turnSent_ = -1, lastSent_ = -1, stopSent_ = -1;
+  double aheadSent_ = -1, steered_ = -1, turnSent_ = -1, lastSent_ = -1;
   std::optional<Yaw> turn_, stop_;  // to be sent
 };
 

@@ -1,11 +1,18 @@
 #include "app/world_entry.h"
 
+#include <fmt/format.h>
+
 #include "app/world_menu.h"
 #include "app/world_owner.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
 #include "engine/log/app_log.h"
+#include "engine/sound/sound.h"
 #include "login/world_loading.h"
+#include "net/records/chat.h"
 #include "render/sound/sound_player.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
@@ -63,10 +70,13 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   const engine::Vec3 start = Player().Position();
   TapAt({900, 330});
   EXPECT_TRUE(Player().IsWalking());
+  EXPECT_TRUE(Registry().Taps.GroundMark);
   Wait(0.4);
   SavePicture("world-walking", app_->Engine().Screen().Read());
   ASSERT_TRUE(Stands());
   EXPECT_GT(glm::distance(start, Player().Position()), 10);
+  Frames(1);
+  EXPECT_FALSE(Registry().Taps.GroundMark);
   SavePicture("world-arrived", app_->Engine().Screen().Read());
 
   // One thumb on the stick, the other turns the view.
@@ -82,7 +92,12 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   SavePicture("world-stick", app_->Engine().Screen().Read());
   Script().Release(Now(), 1, {320, 240});
   Script().Release(Now(), 2, {1000, 400});
-  EXPECT_TRUE(Stands());  // on a slow machine, once late answers of the server are through
+  Frames(2);
+  EXPECT_FALSE(Player().IsWalking());
+  const engine::Vec3 rests = Player().Position();
+  Wait(1);  // the server has answered all that the stick asked
+  EXPECT_FALSE(Player().IsWalking());
+  EXPECT_EQ(Player().Position(), rests);
 
   TapInMenu("logout");
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
@@ -101,24 +116,59 @@ TEST_F(WorldEntryTest, AMereViewOfTheWorldIsLeftAgain) {
   EXPECT_FALSE(worlds.Viewer());
 }
 
+TEST_F(WorldEntryTest, SitsAndRisesAsTheServerSays) {
+  Begin();
+  app_->Engine().Screen().Resize(320, 180);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  Player().ToggleSit();
+  ASSERT_TRUE(app_->Until([&] { return Player().Stance().Sits(); }));
+  Wait(1);
+  TapAt({230, 60});  // only raises him
+  EXPECT_FALSE(Player().IsWalking());
+  ASSERT_TRUE(app_->Until([&] { return !Player().Stance().Sits(); }));
+}
+
+// From one place to another, with one character and with another, nothing stays behind.
 TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
   Begin();
   app_->Engine().Screen().Resize(160, 90);
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
-  std::size_t objects = 0;
-  for (int entry = 0; entry < 4; ++entry) {
+  struct Left {
+    std::size_t Objects, Textures, Meshes, Materials, Sounds;
+    bool operator==(const Left&) const = default;
+  };
+  std::vector<Left> left;
+  for (int entry = 0; entry < 10; ++entry) {
     if (entry % 2 == 0)
       Enter("anna", "Aldis");
     else
       Enter("cleo", "Tamsin");
     EXPECT_EQ(Registry().OwnUniqueId, app_->Session().OwnCharacter().UniqueId);
+    const engine::Vec2 there(6300 + 10 * entry, 960);
+    app_->Session().Send(
+        net::SendChat{net::ChatKind::All, "", fmt::format("/go {} {}", there.x, there.y), {}});
+    ASSERT_TRUE(app_->Until([&] {
+      const render::WorldViewer* view = app_->Get<app::WorldOwner>().Viewer();
+      return view && Entry().Player() &&
+             glm::distance(view->World()->GameCoordinates(Player().Position()), there) < 1;
+    })) << Loading().Failure;
+    EXPECT_TRUE(Registry().World);
+    Player().WalkToSpot(Player().Position() + engine::Vec3(20, 0, 0));
+    ASSERT_TRUE(Stands());
     Flow().Close();
     ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
-    Frames(2);
-    const std::size_t left = app_->Engine().Objects().LiveObjects();
-    if (entry > 1) EXPECT_EQ(left, objects);
-    objects = left;
+    Frames(3);
+    left.push_back({app_->Engine().Objects().LiveObjects(), engine::Texture::LiveCount(),
+                    engine::Mesh::LiveCount(), engine::Material::LiveCount(),
+                    engine::SoundSource::LiveCount()});
   }
+  // The first rounds fill what is kept for all worlds.
+  for (std::size_t entry = 4; entry < left.size(); ++entry)
+    EXPECT_EQ(left[entry], left[entry - 2])
+        << entry << ": objects " << left[entry].Objects << ", textures " << left[entry].Textures
+        << ", meshes " << left[entry].Meshes << ", materials " << left[entry].Materials;
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ using engine::Vec2;
 using engine::Vec3;
 using world::PlayerController;
 
-constexpr double OneWay = 0.1, Jitter = 0.03;
+constexpr double Jitter = 0.03;
 constexpr int FrameRate = 30;
 
 // A server in the game's own time, whose messages take a while in both directions.
@@ -77,6 +77,7 @@ class FarServer {
     });
   }
   Vec2 At() const { return at_; }
+  double OneWay = 0.1;
   int Requests = 0;
 
   static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
@@ -188,7 +189,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
     ours.push_back(FarServer::Flat(player_->Position()));
     theirs.push_back(server.At());
   }
-  const auto delay = static_cast<std::size_t>(OneWay * FrameRate);
+  const auto delay = static_cast<std::size_t>(server.OneWay * FrameRate);
   int near = 0;
   float farthest = 0;
   for (std::size_t i = 0; i + delay < ours.size(); ++i) {
@@ -196,8 +197,77 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
     near += gap <= 5;
     farthest = std::max(farthest, gap);
   }
+  RecordProperty("within5", near);
   EXPECT_GE(near, 0.95 * static_cast<double>(ours.size() - delay)) << "farthest " << farthest;
   EXPECT_LT(server.Requests, 300 * 10);
+}
+
+// With a few frames a second, and a server far away, answers come long after their questions.
+TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  server.OneWay = 2.5;
+  engine_.Time().SetCaptureRate(3);
+  player_->WalkToSpot({1000, 0, 900});
+  player_->WalkToSpot({900, 0, 860});
+  Script().Press(Now().After(4), 1, {0.25f, 0.2067f});
+  Script().Move(Now().After(5), 1, {0.25f, 0.4f});
+  Script().Release(Now().After(8), 1, {0.25f, 0.4f});
+  for (int frame = 0; frame < 12; ++frame) {
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+  }
+  const Vec3 stood = player_->Position();
+  for (int frame = 0; frame < 60; ++frame) {
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+    EXPECT_FALSE(player_->IsWalking()) << frame;
+  }
+  EXPECT_EQ(player_->Position(), stood);
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
+}
+
+TEST_F(PlayerControllerTest, MovesInTheFrameOfTheTouch) {
+  Script().Press(Now(), 1, {0.25f, 0.2067f});
+  engine_.StepFrame();
+  const Vec3 stood = player_->Position();
+  Script().Move(Now(), 1, {0.25f, 0.4f});
+  engine_.StepFrame();
+  EXPECT_NE(player_->Position(), stood);
+}
+
+TEST_F(PlayerControllerTest, WaitsUntilALockEnds) {
+  const auto run = [this](double seconds) {
+    for (int i = 0; i < seconds * FrameRate; ++i) engine_.StepFrame();
+  };
+  player_->PlayTimedAction(Vec3(900, 0, 800), {.Seconds = 1});
+  EXPECT_NEAR(std::fabs(player_->Facing().Degrees), 180, 0.1f);
+  player_->WalkToSpot({800, 0, 900});
+  player_->WalkToSpot({920, 0, 900});  // the last one counts
+  run(0.5);
+  EXPECT_EQ(player_->Position().x, 900);
+  run(2);
+  EXPECT_EQ(player_->Position().x, 920);
+
+  int asked = 0, arrived = 0;
+  player_->ToggleSit = [&] { ++asked; };
+  player_->SetSitting(true, false);
+  player_->WalkToInteract({960, 0, 900}, 10, [&] { ++arrived; });
+  run(0.5);
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(player_->Position().x, 920);
+  player_->SetSitting(false, false);
+  run(2);
+  EXPECT_EQ(arrived, 1);
+  EXPECT_NEAR(player_->Position().x, 951, 0.1f);
+
+  player_->WalkToInteract({800, 0, 900}, 10, [&] { ++arrived; });
+  player_->StandStill();
+  player_->SetDeadState(true);
+  player_->WalkToSpot({900, 0, 900});
+  run(0.5);
+  EXPECT_EQ(arrived, 1);
+  EXPECT_FALSE(player_->IsWalking());
 }
 
 TEST_F(PlayerControllerTest, EndsOnItsGoalAndStaysOnTheGround) {

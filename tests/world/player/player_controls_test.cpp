@@ -14,26 +14,30 @@ constexpr Vec2 Screen{1600, 800};
 constexpr Vec2 World{1200, 600}, Stick{200, 165}, Floating{100, 500};
 
 TEST(PlayerControls, TapsWhereAFingerWentDownAndSoonLeft) {
+  enum Kind { Nothing, Short, Long };
   const struct {
     const char* Name;
     Vec2 From, To;
     double Seconds;
-    bool Claimed, Taps;
+    bool Claimed;
+    Kind Tap;
   } cases[] = {
-      {"short", World, World + Vec2(8, 8), 0.3, false, true},
-      {"in the stick's zone", Floating, Floating, 0.3, false, true},
-      {"a drag", World, World + Vec2(13, 0), 0.3, false, false},
-      {"long", World, World, 0.5, false, false},
-      {"the interface's", World, World, 0.1, true, false},
-      {"on the stick", Stick, Stick, 0.1, false, false},
+      {"short", World, World + Vec2(8, 8), 0.4, false, Short},
+      {"in the stick's zone", Floating, Floating, 0.3, false, Short},
+      {"a drag", World, World + Vec2(13, 0), 0.3, false, Nothing},
+      {"long", World, World, 0.5, false, Long},
+      {"the interface's", World, World, 0.1, true, Nothing},
+      {"on the stick", Stick, Stick, 0.1, false, Nothing},
   };
-  for (const auto& [name, from, to, seconds, claimed, taps] : cases) {
+  for (const auto& [name, from, to, seconds, claimed, tap] : cases) {
     PlayerControls controls;
     controls.Follow({{.Finger = 1, .Point = from, .Began = true, .Claimed = claimed}}, Screen, 1);
     const auto end =
         controls.Follow({{.Finger = 1, .Point = to, .Ended = true}}, Screen, 1 + seconds);
-    EXPECT_EQ(end.Tap.has_value(), taps) << name;
-    if (end.Tap) EXPECT_EQ(*end.Tap, from) << name;
+    ASSERT_EQ(end.Taps.size(), tap == Nothing ? 0u : 1u) << name;
+    if (end.Taps.empty()) continue;
+    EXPECT_EQ(end.Taps[0].Point, from) << name;
+    EXPECT_EQ(end.Taps[0].Long, tap == Long) << name;
   }
 }
 
@@ -59,6 +63,22 @@ TEST(PlayerControls, OneThumbWalksWhileOthersTurnAndZoom) {
   EXPECT_EQ(wishes.Drag, Vec2(0));
 
   EXPECT_EQ(controls.Follow({}, Screen, 6).Stick, Vec2(0)) << "the window has lost the focus";
+}
+
+TEST(PlayerControls, ATapOnTheKnobIsNoWalk) {
+  const struct {
+    Vec2 To;
+    double Seconds;
+    bool Taps;
+  } cases[] = {{Stick, 0.49, true}, {Stick, 0.5, false}, {Stick + Vec2(40, 0), 0.2, false}};
+  for (const auto& [to, seconds, taps] : cases) {
+    PlayerControls controls;
+    controls.Follow({{.Finger = 1, .Point = Stick, .Began = true}}, Screen, 1);
+    const auto end =
+        controls.Follow({{.Finger = 1, .Point = to, .Ended = true}}, Screen, 1 + seconds);
+    EXPECT_EQ(end.StickTapped, taps) << to.x << " after " << seconds;
+    EXPECT_TRUE(end.Taps.empty());
+  }
 }
 
 // Whatever the interface took stays with it.

@@ -9,6 +9,7 @@ namespace {
 
 using engine::Vec2;
 using engine::Vec3;
+using world::CorrectionKind;
 using world::ServerBody;
 using world::ServerLink;
 using world::Yaw;
@@ -86,21 +87,31 @@ TEST(ServerLink, SnapsOnlyToAPlaceThatWeNeverWere) {
   } cases[] = {{19.9f, ServerLink::Correction::Keep}, {20, ServerLink::Correction::Snap}};
   link.Step({0, 0, 0}, 10);
   for (const auto& [gap, answer] : cases)
-    EXPECT_EQ(link.Correct({gap, 0, 0}, true, true, 10), answer);
+    EXPECT_EQ(link.Correct({gap, 0, 0}, CorrectionKind::Placed, 10), answer);
 
   // Running, with an answer that is as old as the way there and back.
   for (int frame = 0; frame <= 60; ++frame)
     link.Step({static_cast<float>(frame) * 50 / 60, 0, 0}, 11 + frame / 60.0);
-  EXPECT_EQ(link.Correct({27, 0, 0}, false, false, 12), ServerLink::Correction::Keep);
-  EXPECT_EQ(link.Correct({27, 0, 30}, false, false, 12), ServerLink::Correction::Snap);
+  EXPECT_EQ(link.Correct({27, 0, 0}, CorrectionKind::Moved, 12), ServerLink::Correction::Keep);
+  EXPECT_EQ(link.Correct({27, 0, 30}, CorrectionKind::Moved, 12), ServerLink::Correction::Snap);
 }
 
 TEST(ServerLink, TellsItsOwnWalksFromTheServersOrders) {
   Sent sent;
   ServerLink link = LinkTo(sent);
   link.WalkTo({100.4f, 0, 50.6f}, 50, 1);
-  EXPECT_FALSE(link.IsOrder({100, 3, 51}, 1.3)) << "in whole units";
-  EXPECT_TRUE(link.IsOrder({100, 3, 51}, 1.4)) << "a second time it is an order";
+  link.Begin({0, 0, 0}, 2);
+  EXPECT_FALSE(link.IsOrder({100, 3, 51}, 50, 9)) << "in whole units, and however late";
+  EXPECT_TRUE(link.IsOrder({100, 3, 51}, 50, 9)) << "a second time it is an order";
+
+  link.Stop({0});
+  link.Step({0, 0, 0}, 10);
+  link.WalkTo({200, 0, 0}, 50, 10.1);
+  link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
+  EXPECT_TRUE(link.WasOwnStop());
+  EXPECT_TRUE(link.BodyThen(15).x > 190) << "what was asked since then goes on";
+  link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
+  EXPECT_FALSE(link.WasOwnStop());
 }
 
 TEST(ServerLink, WaitsForABodyThatIsLateAndRunsAfterOneAhead) {

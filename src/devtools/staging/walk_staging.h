@@ -1,0 +1,12 @@
+#pragma once
+
+namespace app {
+class TornvaleApp;
+}
+
+namespace devtools {
+
+// Walks and cameras that a launch asks for.
+void AddWalkStaging(app::TornvaleApp& app);
+
+}  // namespace devtools

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "render/sound/ambient_table.h"
+
+namespace engine {
+class Random;
+class Sound;
+class SoundClip;
+class SoundSource;
+}  // namespace engine
+
+namespace render {
+
+class SoundPlayer;
+
+// Wind, water and birds around the player: what an area sounds like. Game seconds. Owned by the
+// app; main thread only.
+class AmbientPlayer {
+ public:
+  AmbientPlayer(SoundPlayer& sounds, engine::Sound& sound, engine::Random& dice);
+  ~AmbientPlayer();
+
+  AmbientTable Table;
+
+  // Empty: nowhere. The same area again changes nothing, be it night by now.
+  void PlayAmbientFor(std::string_view area, bool night, double now);
+  void SetAmbientVolume(float volume, bool off);  // on again, the next area is heard
+  void Tick(double now);
+
+  std::size_t BedCount() const { return beds_.size(); }
+  std::size_t TimedCount() const { return timed_.size(); }
+
+ private:
+  using Source = std::unique_ptr<engine::SoundSource>;
+  struct Timed {
+    AmbientEntry Entry;
+    Source Channel;
+    std::shared_ptr<const engine::SoundClip> Clip;
+    int Countdown;  // seconds
+  };
+  void Silence();
+
+  SoundPlayer& sounds_;
+  engine::Sound& sound_;
+  engine::Random& dice_;
+  std::vector<Source> beds_;
+  std::vector<Timed> timed_;
+  std::string area_;
+  float volume_ = 1;
+  bool off_ = false;
+  double nextTick_ = 0;
+};
+
+}  // namespace render

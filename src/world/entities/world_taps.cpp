@@ -1,0 +1,88 @@
+#include "world/entities/world_taps.h"
+
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
+#include "world/entities/entity_settings.h"
+
+namespace world {
+
+using net::EntityKind;
+
+namespace {
+
+std::string_view NameOf(EntityKind kind) {
+  constexpr std::string_view names[] = {"player", "monster", "npc",       "pet",
+                                        "item",   "gate",    "structure", "skill object"};
+  return names[static_cast<std::size_t>(kind)];
+}
+
+}  // namespace
+
+void WorldTaps::HandleWorldTap(const WorldTap& tap) {
+  const auto log = [&](const std::string& what) {
+    if (settings_.LogClicks)
+      engine::Log(fmt::format("[Click] {:.0f},{:.0f} {}", tap.Point.x, tap.Point.y, what));
+  };
+  if (InputBusy()) return log("ignored: the interface is busy");
+  const std::uint32_t id = PickEntityAtScreenPoint(tap.Point, true);
+  TappedDropId = 0;
+  if (id == 0) {
+    log("on the ground");
+    if (!tap.Long) GroundTapped(tap);
+    return;
+  }
+  if (scope_.IsOwn(id)) {
+    log(fmt::format("on oneself {}", id));
+    SelectEntity(id);
+    return SelfPicked();
+  }
+  const EntityRecord* entity = scope_.Entities.Find(id);
+  if (!entity) return;
+  const EntityKind kind = entity->Kind();
+  log(fmt::format("on {} {}", NameOf(kind), id));
+  if (kind == EntityKind::Item) {
+    if (tap.ByFinger || settings_.PhoneDropNames) TappedDropId = id;
+    return PickupRequested(id);
+  }
+  if (kind == EntityKind::Character) return TapPlayer(*entity, tap);
+  if (tap.Long) return;
+  if (kind == EntityKind::Npc || kind == EntityKind::Gate) {
+    if (scope_.Selected != id) SelectEntity(id);
+    return NpcClicked(id, tap.Point);
+  }
+  if (kind == EntityKind::Monster) return AttackAtOnce(id);
+  SelectThenAttack(id);
+}
+
+void WorldTaps::TapPlayer(const EntityRecord& player, const WorldTap& tap) {
+  const std::uint32_t id = player.UniqueId();
+  if (!player.Spawn.StallTitle.empty()) {
+    SelectEntity(id);
+    return StallTapped(id);
+  }
+  if (MayAttack(id, tap.Long || tap.Force)) return SelectThenAttack(id);
+  if (tap.ByFinger && scope_.Selected == id) PlayerMenu(id, tap.Point);
+}
+
+void WorldTaps::AttackAtOnce(std::uint32_t id) {
+  if (scope_.Selected != id) SelectEntity(id);
+  AttackRequested(id);
+}
+
+void WorldTaps::SelectThenAttack(std::uint32_t id) {
+  if (scope_.Selected == id)
+    AttackRequested(id);
+  else
+    SelectEntity(id);
+}
+
+void WorldTaps::OpenPlayerMenuOnClick(engine::Vec2 point) {
+  const std::uint32_t id = PickEntityAtScreenPoint(point, false);
+  const EntityRecord* entity = scope_.Entities.Find(id);
+  if (!entity || scope_.IsOwn(id) || entity->Kind() != EntityKind::Character) return;
+  SelectEntity(id);
+  PlayerMenu(id, point);
+}
+
+}  // namespace world

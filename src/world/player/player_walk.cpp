@@ -1,0 +1,212 @@
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+#include <glm/geometric.hpp>
+#include <utility>
+
+#include "engine/core/object.h"
+#include "engine/log/log.h"
+#include "engine/platform/maths.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+// How the own character gets from place to place.
+namespace world {
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float Reach = 1000;        // of a walk on in a direction
+constexpr float GroundAround = 260;  // is there before somebody arrives by a jump
+constexpr float Jump = 90;           // a longer step is one
+constexpr float StickAhead = 0.6f;   // seconds of walking that each of its requests covers
+constexpr double StickEvery = 0.15;
+constexpr float NewDirection = 15;  // degrees; goes out at once
+constexpr double LeastGap = 0.05;   // between two of them even then
+constexpr float BodyTurns = 720;    // degrees a second
+constexpr float DropHeight = 7, Gravity = 400;
+constexpr float MeetBefore = 20, MeetFrom = 2, MeetAhead = 0.5f;  // units, units, seconds
+constexpr float SlidingTurns[] = {20, 40, 60, 80};
+constexpr float Arrived = 1e-3f;
+constexpr float OnTerrain = 3;
+constexpr double WallRemembered = 30;
+
+Vec3 Flat(Vec3 way) {
+  return {way.x, 0, way.z};
+}
+
+}  // namespace
+
+void PlayerController::Advance(float seconds) {
+  const Vec3 before = Position();
+  if (!SlideOn() && way_ != Way::None && !Locked()) Walk(seconds);
+  Vec3 place = Position();
+  if (glm::distance(Flat(place), Flat(before)) > Jump)
+    world_->LoadGroundWithin(place, GroundAround);
+  FollowGround(place, seconds);
+  Owner().SetPosition(place);
+  if (way_ == Way::Stick)
+    SendStickWalk();
+  else
+    stickSent_ = -1;
+  TellRegion();
+}
+
+void PlayerController::Walk(float seconds) {
+  const double now = Now();
+  const float speed = CurrentSpeed();
+  const bool toSpot = way_ == Way::Spot;
+  if (toSpot) {
+    const Vec3 left = Flat(goal_ - Position());
+    if (glm::length(left) < Arrived) return Arrive();
+    direction_ = Yaw::Of(left);
+  }
+  if (seconds <= 0) return;
+  const float way = speed * Server.SpeedFactor(Position(), direction_, speed, now) * seconds;
+  const Vec3 goal = toSpot ? AimForSpot() : Position() + direction_.Direction() * Reach;
+  const bool free = StepTo(goal, way) || (toSpot ? StepTo(goal_, way) : StepAlongWall(way));
+  if (toSpot && free && glm::length(Flat(goal_ - Position())) < Arrived) return Arrive();
+  if (!free && (toSpot || way_ == Way::Ahead)) {
+    TellWall(goal);
+    StandStill();
+    Server.WalkTo(Position(), speed, now);  // it doesn't know this wall
+  } else if (way_ == Way::Keys || way_ == Way::Ahead) {
+    Server.WalkAhead(direction_, Position(), speed, now);
+  }
+}
+
+void PlayerController::Arrive() {
+  const auto errand = std::exchange(errand_, std::nullopt);
+  StandStill();
+  if (errand && glm::length(Flat(errand->Point - Position())) <= errand->Distance)
+    errand->Arrived();
+}
+
+void PlayerController::TellWall(Vec3 goal) {
+  const Vec3 at = Position();
+  wallStop_ = {way_ == Way::Spot ? "a walk to a spot" : "an angle walk", at, Now()};
+  const Vec2 here = world_->GameCoordinates(at), there = world_->GameCoordinates(goal);
+  const bool terrain = !(at.y > world_->GroundHeightAt(at.x, at.z) + OnTerrain);
+  engine::Log(
+      fmt::format("[Tornvale] Walk ended by a wall at X:{:.1f} Y:{:.1f} y {:.1f} ({} mode), {} "
+                  "X:{:.1f} Y:{:.1f}",
+                  here.x, here.y, at.y, terrain ? "terrain" : "object",
+                  way_ == Way::Spot ? "short of" : "by an angle, far point", there.x, there.y));
+}
+
+void PlayerController::HearEchoWithoutSource(Vec3 destination) {
+  const auto stop = std::exchange(wallStop_, std::nullopt);
+  if (!stop || Now() - stop->When > WallRemembered) return;
+  const Vec2 to = world_->GameCoordinates(destination), at = world_->GameCoordinates(Position()),
+             wall = world_->GameCoordinates(stop->Place);
+  engine::Log(fmt::format(
+      "[Tornvale] Echo without source to X:{:.1f} Y:{:.1f}: the server's body was still walking, "
+      "ours stood at X:{:.1f} Y:{:.1f} since {:.1f} s ({} ended by a wall of ours at X:{:.1f} "
+      "Y:{:.1f})",
+      to.x, to.y, at.x, at.y, Now() - stop->When, stop->Walk, wall.x, wall.y));
+}
+
+bool PlayerController::SlideOn() {
+  if (!slide_) return false;
+  const double part = slide_->Seconds > 0 ? (Now() - slide_->Start) / slide_->Seconds : 1;
+  Owner().SetPosition(glm::mix(slide_->From, slide_->To, std::clamp(part, 0.0, 1.0)));
+  if (part < 1) return true;
+  const auto slide = std::exchange(slide_, std::nullopt);
+  Server.Begin(Position(), Now());
+  if (slide->Arrived) slide->Arrived();
+  return true;
+}
+
+// Two bodies that go to the same goal from different places meet on the way, not at its end.
+Vec3 PlayerController::AimForSpot() const {
+  const Vec3 left = Flat(goal_ - Position());
+  const Vec2 body = Server.BodyThen(Now());
+  const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position());
+  if (glm::length(left) < MeetBefore || glm::length(gap) < MeetFrom) return goal_;
+  return Position() + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
+}
+
+void PlayerController::SendStickWalk() {
+  const double now = Now();
+  const Vec3 place = Position();
+  const float speed = CurrentSpeed();
+  const bool turned =
+      std::fabs(engine::AngleBetween(stickDirection_.Degrees, direction_.Degrees)) > NewDirection;
+  if (now - stickSent_ < (turned ? LeastGap : StickEvery)) return;
+  stickSent_ = now;
+  stickDirection_ = direction_;
+  const Vec3 ahead = place + direction_.Direction() * (speed * StickAhead);
+  Server.WalkTo(world_->TraceWalk(place, ahead).End, speed, now);
+}
+
+bool PlayerController::StepTo(Vec3 goal, float way) {
+  const Vec3 from = Position();
+  const Vec3 left = Flat(goal - from);
+  const float length = glm::length(left);
+  if (length <= 0) return true;
+  const Vec3 to = from + left * std::min(1.0f, way / length);
+  const WalkTrace trace = world_->TraceWalk(from, to);
+  if (trace.Stopped()) return false;
+  Owner().SetPosition({to.x, from.y, to.z});
+  return true;
+}
+
+bool PlayerController::StepAlongWall(float way) {
+  const Vec3 from = Position();
+  for (const float turn : SlidingTurns)
+    for (const float side : {turn, -turn}) {
+      const Yaw aside{direction_.Degrees + side};
+      if (StepTo(from + aside.Direction() * Reach, way * std::cos(glm::radians(turn)))) return true;
+    }
+  return false;
+}
+
+void PlayerController::FollowGround(Vec3& point, float seconds) {
+  const float ground = world_->GroundHeight(point.x, point.y, point.z);
+  if (std::isnan(ground)) return;
+  if (point.y <= ground + DropHeight) {
+    fall_ = 0;
+    point.y = ground;
+    return;
+  }
+  fall_ += Gravity * seconds;
+  point.y = std::max(ground, point.y - fall_ * seconds);
+}
+
+void PlayerController::PutAt(Vec3 point) {
+  world_->LoadGroundWithin(point, GroundAround);
+  point.y = world_->GroundHeightAt(point);
+  Owner().SetPosition(point);
+}
+
+void PlayerController::WatchRegion(std::function<void(std::uint16_t)> watch) {
+  regionWatch_ = std::move(watch);
+  region_.reset();
+  TellRegion();
+}
+
+void PlayerController::TellRegion() {
+  if (!regionWatch_) return;
+  const std::uint16_t region =
+      world_->IsDungeon() ? world_->DungeonId() : world_->RegionOf(Position()).Id();
+  if (std::exchange(region_, region) != region) regionWatch_(region);
+}
+
+void PlayerController::TurnBody(float seconds) {
+  if (way_ != Way::None)
+    pending_ = direction_;
+  else if (const auto faced = faced_ ? faced_() : std::nullopt;
+           faced && glm::length(Flat(*faced - Position())) > Arrived)
+    pending_ = Yaw::Of(*faced - Position());
+  if (pending_) {
+    facing_.Degrees =
+        engine::MoveTowardAngle(facing_.Degrees, pending_->Degrees, BodyTurns * seconds);
+    if (std::fabs(engine::AngleBetween(facing_.Degrees, pending_->Degrees)) < 0.01f)
+      pending_.reset();
+  }
+  body_->Root().SetLocalRotation(RootRotation(facing_));
+}
+
+}  // namespace world
