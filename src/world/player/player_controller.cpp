@@ -267,7 +267,8 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
   const float gap = std::hypot(position.x - Position().x, position.z - Position().z);
   const bool snaps = answer == ServerLink::Correction::Snap;
-  if (snaps || gap > ServerLink::SteerFrom) {
+  // While both walk, the server always tells an older place.
+  if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
     const Vec2 game = world_->GameCoordinates(position);
     engine::Log(fmt::format("[Tornvale] {} X:{:.1f} Y:{:.1f} (kind {}, {:.1f} units), {}",
                             snaps ? "Snap to" : "Kept a gap to", game.x, game.y,

@@ -22,7 +22,7 @@ constexpr float Reach = 1000;       // of a walk on and on
 constexpr float SamePlace = 3;      // the server answers in whole units
 constexpr float SpeedDeadZone = 0.2f, Slowest = 0.7f, Fastest = 1.3f;
 constexpr double LongestTrail = 20, Leeway = 0.3;
-constexpr double LongestStop = 20;  // a server that never answers
+constexpr double LongestAnswer = 20;  // a server that never answers
 constexpr std::size_t MostSent = 64;
 
 Vec2 Flat(Vec3 point) {
@@ -41,7 +41,7 @@ void ServerLink::Begin(Vec3 at, double now) {
 }
 
 void ServerLink::Settle(Vec3 at, float speed, double now) {
-  const bool waits = !sent_.empty() || (lastSent_ >= 0 && now - lastSent_ < roundTrip_ + Leeway);
+  const bool waits = HasRequestUnderWay(now);
   Begin(at, now);
   if (waits) WalkTo(at, speed, now);
 }
@@ -102,7 +102,7 @@ void ServerLink::Stop(Yaw facing) {
 void ServerLink::Step(Vec3 position, double now) {
   trail_.push_back({Flat(position), now});
   while (trail_.front().When < now - LongestTrail) trail_.pop_front();
-  while (!stops_.empty() && stops_.front() < now - LongestStop) stops_.pop_front();
+  while (!stops_.empty() && stops_.front() < now - LongestAnswer) stops_.pop_front();
   if (stop_ && now - lastSent_ >= StopAfter) {
     lastSent_ = now;
     stops_.push_back(now);
@@ -115,11 +115,17 @@ void ServerLink::Step(Vec3 position, double now) {
   }
 }
 
+bool ServerLink::HasRequestUnderWay(double now) const {
+  return (!sent_.empty() && sent_.back().When > now - LongestAnswer) || !stops_.empty() ||
+         (aheadSent_ >= 0 && now - aheadSent_ < roundTrip_);
+}
+
 // Answers come in order, each once, however late: no time makes one an order.
 bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
   const auto ours = std::ranges::find_if(
       sent_, [&](const Sent& sent) { return glm::distance(sent.Goal, Flat(goal)) < SamePlace; });
   if (ours == sent_.end()) {
+    if (HasRequestUnderWay(now)) return false;  // and it will obey that one
     body_.WalkTo(Flat(goal), speed, now - OneWay());
     return true;
   }

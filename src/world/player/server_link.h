@@ -46,6 +46,7 @@ class ServerLink {
  private:
   double OneWay() const { return roundTrip_ / 2; }
   void SendAhead(Heading heading, float speed, double now);
+  bool HasRequestUnderWay(double now) const;  // the server hasn't answered it yet
   void HearStop(engine::Vec2 at, double now);
   float DistanceFromTrail(engine::Vec2 point, double now) const;
 

@@ -25,6 +25,7 @@ using world::PlayerController;
 
 constexpr double Jitter = 0.03;
 constexpr int FrameRate = 30;
+constexpr Vec2 Stick(180, 149);  // where it rests, on a screen of 1280 by 720
 
 // A server in the game's own time, whose messages take a while in both directions.
 class FarServer {
@@ -154,7 +155,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
     const double now = engine_.Time().Time() - start;
     if (now >= nextDeed) {
       nextDeed = now + dice.Float(0.3f, 3);
-      if (std::exchange(stick, false)) Script().Release(Now(), 1, {0.25f, 0.4f});
+      if (std::exchange(stick, false)) Script().Release(Now(), 1, Stick + Vec2(0, 80));
       if (std::exchange(key, false))
         Script().Add(Now(), {.kind = engine::InputEvent::Kind::KeyUp, .code = engine::Key::Up});
       player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position()).Degrees +
@@ -165,8 +166,8 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
               FarServer::Point(middle + Vec2(dice.Float(-300, 300), dice.Float(-300, 300))));
           break;
         case 1:
-          Script().Press(Now().After(1), 1, {0.25f, 0.2067f});
-          Script().Move(Now().After(2), 1, {0.25f + dice.Float(-0.1f, 0.1f), 0.4f});
+          Script().Press(Now().After(1), 1, Stick);
+          Script().Move(Now().After(2), 1, Stick + Vec2(dice.Float(-60, 60), 80));
           stick = true;
           break;
         default:
@@ -210,9 +211,9 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   engine_.Time().SetCaptureRate(3);
   player_->WalkToSpot({1000, 0, 900});
   player_->WalkToSpot({900, 0, 860});
-  Script().Press(Now().After(4), 1, {0.25f, 0.2067f});
-  Script().Move(Now().After(5), 1, {0.25f, 0.4f});
-  Script().Release(Now().After(8), 1, {0.25f, 0.4f});
+  Script().Press(Now().After(4), 1, Stick);
+  Script().Move(Now().After(5), 1, Stick + Vec2(0, 80));
+  Script().Release(Now().After(8), 1, Stick + Vec2(0, 80));
   for (int frame = 0; frame < 12; ++frame) {
     engine_.StepFrame();
     server.Step(engine_.Time().Time());
@@ -228,10 +229,10 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
 }
 
 TEST_F(PlayerControllerTest, MovesInTheFrameOfTheTouch) {
-  Script().Press(Now(), 1, {0.25f, 0.2067f});
+  Script().Press(Now(), 1, Stick);
   engine_.StepFrame();
   const Vec3 stood = player_->Position();
-  Script().Move(Now(), 1, {0.25f, 0.4f});
+  Script().Move(Now(), 1, Stick + Vec2(0, 80));
   engine_.StepFrame();
   EXPECT_NE(player_->Position(), stood);
 }
