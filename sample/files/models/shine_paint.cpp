@@ -1,5 +1,7 @@
+#include <cmath>
+#include <numbers>
+
 #include "sample/files/models/people_models.h"
-#include "sample/files/paint/noise.h"
 #include "sample/files/paint/picture_file.h"
 
 namespace sample {
@@ -16,16 +18,13 @@ Canvas Mirror(Colour sky, Colour ground, double shine) {
   return canvas;
 }
 
-// Runs over things that were made better: bright strips on black, since it is added to them.
+// Runs over things that were made better: one soft sheen on a dark ground, since it is added to them.
+// More than one would show as stripes on clothes, whose pieces cover much of the picture.
 Canvas Glow() {
   Canvas canvas(Side, Side, 1);
-  canvas.Fill(Outline::Box(0, 0, Side, Side), Rgb(0x1A1408));
-  Random random(11);
-  for (int i = 0; i < 26; ++i) {
-    const double y = random.Between(0, Side), thick = random.Between(1, 5);
-    const Point line[] = {{-4, y}, {Side + 4, y + random.Between(-14, 14)}};
-    for (const double copy : {-Side, 0.0, Side})
-      canvas.Stroke(Outline::Polygon(line, false).Moved(0, copy), Rgb(0xF2B950, 0.5), thick);
+  for (int y = 0; y < Side; ++y) {
+    const double sheen = std::pow(0.5 - 0.5 * std::cos(y / Side * 2 * std::numbers::pi), 2);
+    canvas.Fill(Outline::Box(0, y, Side, 1), Mix(Rgb(0x40300F), Rgb(0xF2B950), sheen));
   }
   return canvas;
 }

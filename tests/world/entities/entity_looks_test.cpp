@@ -62,5 +62,41 @@ TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
   EXPECT_NE(player.Body->FindBone("ai_end"), nullptr) << "she has kept the weapon";
 }
 
+TEST_F(EntityLooksTest, TheOwnBodyTakesWhatItsOwnerWearsNow) {
+  ReadGame({"people", "clothes", "weapons"});
+  std::string error;
+  const auto body = BodyModel::LoadBody(models_, "res/char/man_03.bsr", error, 7);
+  ASSERT_TRUE(body) << error;
+  net::SpawnRecord look = tests::Somebody(7, net::EntityKind::Character);
+  registry_.SetOwnUniqueId(7);
+  registry_.Self.SelfModel = [&] { return body.get(); };
+  registry_.Self.SelfLook = [&] { return look; };
+  std::vector<std::string> keys;
+  registry_.Orders.OwnLookChanged = [&](const auto& now) { keys = now; };
+  look.WornItems = {{4038, 7}};
+  registry_.Looks.ApplyLookChange(7);
+  for (int frame = 0; frame < 5000 && keys.empty(); ++frame) {
+    engine_.StepFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_THAT(keys, ElementsAre("ITEM_CH_SWORD_08_A+7"));
+  EXPECT_NE(body->FindBone("ai_end"), nullptr) << "the sword's point";
+}
+
+TEST_F(EntityLooksTest, WhatIsPutOnTakesThePlaceOfWhatWasThere) {
+  ReadGame({"people", "clothes", "weapons"});
+  tests::MadeGround ground;
+  registry_.World = &ground;
+  net::SpawnRecord spawn = tests::Somebody(1, net::EntityKind::Character);
+  spawn.RefId = 1909;
+  spawn.WornItems = {{4866, 0}, {4038, 7}};
+  registry_.SpawnOrQueue(spawn);
+  registry_.Looks.Apply(net::WornItemChanged{1, {4110, 2}, true});  // a spear for the sword
+  const auto& worn = registry_.Entities.Find(1)->Spawn.WornItems;
+  ASSERT_EQ(worn.size(), 2u);
+  EXPECT_EQ(worn[0].RefId, 4866u);
+  EXPECT_EQ(worn[1].RefId, 4110u);
+}
+
 }  // namespace
 }  // namespace world
