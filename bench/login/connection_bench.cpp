@@ -56,6 +56,8 @@ void LoginFormAfterGameData(benchmark::State& state) {
     std::filesystem::remove_all(folder / "client");
     engine::Engine engine(
         {.arguments = {"-pk2dir", FullSizeGame::Folder().string(), "-gamefilesurl", host.Address()},
+         .width = 320,  // the wait counts, not the drawing
+         .height = 180,
          .screen = engine::ScreenKind::Offscreen,
          .folder = folder / "client"});
     const app::TornvaleApp& app = app::TornvaleApp::Boot(engine);

@@ -110,6 +110,7 @@ void GameFilesKeeper::StartRepair() {
   AppendLogLine("repair screen: the player said yes, root " + root_.string());
   if (session_) session_->Close();
   const auto places = around_.Places();
+  installedVersion_.reset();  // the server may ask for it again
   try {
     PatchFolder(places.Patch, around_.Keys).Clear();
   } catch (const std::exception& error) {

@@ -196,6 +196,13 @@ TEST_F(KeeperTest, UpdatesAndConnectsWithTheNewVersion) {
   EXPECT_GT(Store.Generation(), generation);
   const auto held = Store.Media()->TryReadFile(Icon);
   EXPECT_EQ(held, PictureOf(sample::Rgb(0x0000ff)));
+
+  // A repair takes the update away, and it comes again.
+  const auto again = Keeper.Repaired.Subscribe(connect);
+  Keeper.AskForRepair();
+  Keeper.Press(FilesAction::Repair);
+  ASSERT_TRUE(Until([&] { return Session.State() == net::SessionState::ReadyToLogin; }));
+  EXPECT_EQ(Session.Settings.ClientVersion, 236u);
 }
 
 }  // namespace
