@@ -1,21 +1,13 @@
-#include <algorithm>
 #include <benchmark/benchmark.h>
-#include <chrono>
 #include <cmath>
-#include <filesystem>
 #include <memory>
 #include <random>
-#include <thread>
-#include <unistd.h>
 #include <vector>
 
-#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/space/ray_casts.h"
-#include "gamedata/archives/game_archive.h"
-#include "gamedata/store/game_snapshot.h"
-#include "sample/files/game_files.h"
+#include "vale_files.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/region_parts.h"
 #include "world/terrain/world_settings.h"
@@ -32,24 +24,13 @@ class Town {
     static Town town;
     return town;
   }
-  engine::Engine& Engine() { return engine_; }
   world::WorldTerrain& World() { return *world_; }
   const std::vector<Vec3>& Walk() const { return walk_; }
-  const std::shared_ptr<const gamedata::GameSnapshot>& Files() const { return files_; }
 
  private:
   Town() {
-    const auto folder =
-        std::filesystem::temp_directory_path() / ("ground_bench." + std::to_string(getpid()));
-    constexpr std::string_view Subjects[] = {"map lists", "vale", "scenery"};
-    sample::WriteSampleGame(folder, sample::GameSize::Sample, Subjects);
-    auto files = std::make_shared<gamedata::GameSnapshot>();
-    files->Map = std::make_shared<gamedata::Pk2Archive>(folder / "Map.pk2", gamedata::FormatKeys());
-    files->Data =
-        std::make_shared<gamedata::Pk2Archive>(folder / "Data.pk2", gamedata::FormatKeys());
-    std::filesystem::remove_all(folder);
-    files_ = files;
-    world_ = std::make_unique<world::WorldTerrain>(engine_.Objects(), files_, settings_, 168, 97);
+    world_ =
+        std::make_unique<world::WorldTerrain>(engine_.Objects(), ValeFiles(), settings_, 168, 97);
     world_->PrepareColliders({960, 0, 960}, 1900);
     // On and on in small steps, now and then in a new direction.
     std::mt19937 random(1);
@@ -68,7 +49,6 @@ class Town {
 
   engine::Engine engine_{{.screen = engine::ScreenKind::None}};
   world::WorldSettings settings_;
-  std::shared_ptr<const gamedata::GameSnapshot> files_;
   std::unique_ptr<world::WorldTerrain> world_;
   std::vector<Vec3> walk_;
 };
@@ -115,7 +95,7 @@ BENCHMARK(TapOnTheWorld)->Unit(benchmark::kMicrosecond);
 
 // What the reading thread does for one region, its models known already.
 void ReadRegion(benchmark::State& state) {
-  const auto& files = Town::Get().Files();
+  const auto files = ValeFiles();
   const world::RegionSource source{
       files,
       std::make_shared<world::ObjectShapes>(files, world::MapTables::Of(files->Map)),
@@ -123,32 +103,10 @@ void ReadRegion(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(source.Read({168, 97}).Objects.size());
 }
 void ReadRegionYardstickFile(benchmark::State& state) {
-  const auto& map = *Town::Get().Files()->Map;
+  const auto& map = *ValeFiles()->Map;
   for (auto _ : state) benchmark::DoNotOptimize(map.TryReadFile("region/168x97.rgn")->size());
 }
 BENCHMARK(ReadRegion)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::kMicrosecond);
-
-// From the snow to the sea and back, a region in two seconds, without what is drawn.
-void FlyOverTenRegions(benchmark::State& state) {
-  double longest = 0;
-  for (auto _ : state) {
-    engine::Engine& engine = Town::Get().Engine();
-    const world::WorldSettings settings;
-    world::WorldTerrain world(engine.Objects(), Town::Get().Files(), settings, 168, 100);
-    world.LoadRegionsAround(1);
-    for (int frame = 0; frame < 1200; ++frame) {
-      const int away = frame < 600 ? frame : 1200 - frame;
-      const engine::Stopwatch watch;
-      world.SetStreamingCentre({900, 100, 900 - 16.0f * static_cast<float>(away)});
-      engine.StepFrame();
-      longest = std::max(longest, watch.Seconds() * 1000);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    state.SetLabel(world.LoaderReport());
-  }
-  state.counters["longest frame ms"] = longest;
-}
-BENCHMARK(FlyOverTenRegions)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "app/client_identity.h"
 #include "app/feature_table.h"
+#include "app/world_owner.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -14,6 +15,7 @@
 #include "render/scene/target_ring.h"
 #include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/structure_marks.h"
 
 namespace app {
 
@@ -70,6 +72,10 @@ void SessionOwner::EnterWorld() {
       return engine_.Phone().Folders().cache / "crests" / server;
     };
     registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
+    registry_->AddService<world::StructureMarks>([this] {
+      const auto* worlds = features_.Find<WorldOwner>();
+      return worlds && worlds->Viewer() ? worlds->Viewer()->World() : nullptr;
+    });
     registry_->OnSession(*session_);
   }
   engine_.Phone().KeepScreenOn(true);

@@ -184,6 +184,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
     art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().appData / "art");
   player->Controls.Joystick.Pictures = {art_->Find("Hud/joystick_base"),
                                         art_->Find("Hud/joystick_knob")};
+  player->Camera.Resting = !viewer.MayFollow();
 }
 
 void WorldEntry::JoinServer() {
@@ -207,7 +208,11 @@ void WorldEntry::JoinRegistry() {
   JoinOwnCharacter(registry, player_, services_.Session);
   registry.Self.SelfLook = [this] { return LookOf(services_.Session.Session().OwnCharacter()); };
   registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
-  ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());
+  world::WorldTerrain& world = *services_.Worlds.Viewer()->World();
+  world.StructurePresent = [&registry](std::uint32_t uniqueId) {
+    return registry.Entities.Find(uniqueId) != nullptr;
+  };
+  ground_ = std::make_unique<world::TerrainGround>(world);
   registry.World = ground_.get();
 }
 

@@ -13,7 +13,6 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "gamedata/store/game_textures.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -153,6 +152,7 @@ void WorldOwner::UpdateWeather(double seconds) {
     weather_->Advance(seconds);
   else
     weather_->UpdateFor(*camera, seconds);
+  viewer_->Flash = weather_->LightningColour();
 }
 
 void WorldOwner::LoadShadowSphere() {
@@ -162,7 +162,7 @@ void WorldOwner::LoadShadowSphere() {
     return;
   }
   if (!shadows_) {
-    const auto picture = services_.Scenery.Models.Textures().InterfaceTexture(kShadowPicture);
+    const auto picture = viewer_->Looks().LoadPicture(kShadowPicture);
     if (!picture) return;  // still being read
     shadows_ = std::make_unique<render::ShadowSphere>(*viewer_->World(), picture);
   }

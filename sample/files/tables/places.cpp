@@ -61,10 +61,10 @@ constexpr PlainTable Tables[] = {
 3 | 500 | 99999 | SN_BATTLERANK_3
 )"},
     {"siegestructupgradedata.txt", R"(
-1 | SPOT_HARROW_GATE_01 | 1 | STRUCTURE_GATE_01 | | 0 | WORLD_VALE | 1
-2 | SPOT_HARROW_TOWER_01 | 2 | STRUCTURE_TOWER_01 | STRUCTURE_TOWER_01 | 0 | WORLD_VALE | 1
-3 | SPOT_HARROW_BARRICADE_01 | 3 | STRUCTURE_BARRICADE_05 | | 1 | WORLD_VALE | 1
-4 | SPOT_HARROW_HEART_01 | 4 | STRUCTURE_HEART_01 | | 0 | WORLD_VALE | 1
+1 | SPOT_HARROW_GATE_01 | GATE | STRUCTURE_GATE_01 | | 1 | WORLD_VALE | 1
+2 | SPOT_HARROW_TOWER_01 | TOWER | STRUCTURE_TOWER_01 | STRUCTURE_TOWER_01 | 1 | WORLD_VALE | 1
+3 | SPOT_HARROW_BARRICADE_01 | BARRICADE | STRUCTURE_BARRICADE_05 | | 1 | WORLD_VALE | 1
+4 | SPOT_HARROW_HEART_01 | HEART | STRUCTURE_HEART_01 | | 1 | WORLD_VALE | 1
 )"},
     {"eventzonedata.txt", R"(
 SPOT_HARROW_GATE_01 | 25256 | 960 | 0 | 1100 | 0
@@ -73,7 +73,7 @@ SPOT_HARROW_BARRICADE_01 | 25256 | 820 | 0 | 1160 | 0
 SPOT_HARROW_HEART_01 | 25256 | 960 | 0 | 1400 | 3.1416
 )"},
     {"atstructeffect.txt", R"(
-STRUCTURE_GATE_01 | 1 | system/smoke_small.efp | snd_crack | 1
+STRUCTURE_GATE_01 | GATE | system/smoke_small.efp | snd_crack | 1
 STRUCTURE_GATE_01 | 2 | system/smoke_large.efp | snd_fire | 2
 STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 )"},

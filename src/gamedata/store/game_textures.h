@@ -27,7 +27,10 @@ class GameTextures {
   // From Data, for models.
   engine::Handle<engine::Texture> DataTexture(std::string_view path) { return data_.Get(path); }
   void RequestDataTexture(std::string_view path) { data_.Request(path); }
+  // `DataTexture` won't read or decode anything.
+  bool IsDataTextureReady(std::string_view path) { return data_.IsReady(path); }
   int PumpDataTextures(int atMost) { return data_.Pump(atMost); }
+  void ForgetDataTexture(std::string_view path) { data_.Forget(path); }
   void ReleaseDataTextures() { data_.Clear(); }
   // From Particles.
   engine::Handle<engine::Texture> EffectTexture(std::string_view path) {

@@ -14,6 +14,7 @@
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_cipher.h"
 #include "gamedata/tables/skill_table.h"
+#include "gamedata/tables/structure_table.h"
 #include "gamedata/tables/table_files.h"
 #include "gamedata/texts/game_texts.h"
 
@@ -132,6 +133,9 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   if (auto table = files.Open("skillmasterydata.txt")) masteries->ReadMasteries(*table);
   if (auto table = files.Open("skillgroup.txt")) masteries->ReadGroups(*table);
   data.Masteries = masteries;
+  auto spots = files.Open("siegestructupgradedata.txt"), places = files.Open("eventzonedata.txt");
+  data.Structures = spots && places ? std::make_shared<StructureTable>(*spots, *places)
+                                    : std::make_shared<StructureTable>();
   ReadRows(files, "regioncode.txt", data.Regions);
   ReadRows(files, "siegefortress.txt", data.Fortresses);
   ReadRows(files, "siegefortressreward.txt", data.FortressRewards);

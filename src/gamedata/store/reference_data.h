@@ -27,6 +27,7 @@ struct QuestRewardItemRow;
 struct QuestRewardRow;
 struct RegionRow;
 struct SkillRow;
+class StructureTable;
 struct UsableStructureRow;
 struct VisualChangeRow;
 template <class Row>
@@ -44,6 +45,8 @@ struct ReferenceData {
   Shared<GameTexts> Texts;
   Shared<LevelTable> Levels;
   Shared<MasteryTable> Masteries;
+
+  Shared<StructureTable> Structures;
 
   Rows<RegionRow> Regions;
   Rows<FortressRow> Fortresses;

@@ -17,7 +17,7 @@ bool DeviceTakesBlocks() {
 }
 
 template <class Value>
-bool IsReady(const std::future<Value>& future) {
+bool HasValue(const std::future<Value>& future) {
   return future.valid() && future.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
@@ -31,6 +31,11 @@ void TextureCache::Use(std::shared_ptr<const GameArchive> archive) {
   if (archive == archive_) return;
   archive_ = std::move(archive);
   Clear();
+}
+
+void TextureCache::Clear() {
+  entries_.clear();
+  asked_.clear();
 }
 
 TextureCache::Entry& TextureCache::Find(std::string_view path) {
@@ -87,29 +92,40 @@ engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
 }
 
 engine::Handle<engine::Texture> TextureCache::GetWhenReady(std::string_view path) {
+  return IsReady(path) ? Get(path) : engine::Handle<engine::Texture>();
+}
+
+bool TextureCache::IsReady(std::string_view path) {
   Request(path);
   const Entry& entry = Find(path);
-  if (entry.Pending.valid() && !IsReady(entry.Pending)) return {};
-  return Get(path);
+  return !entry.Pending.valid() || HasValue(entry.Pending);
 }
 
 void TextureCache::Request(std::string_view path) {
   Entry& entry = Find(path);
   if (entry.Known || entry.Pending.valid() || !archive_) return;
+  asked_.push_back(entries_.find(path)->second);
   entry.Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
   entry.Pending =
       pool_.Run([archive = archive_, name = entry.Path, asBlocks = DeviceTakesBlocks(),
                  mipmaps = settings_.mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
 }
 
+void TextureCache::Forget(std::string_view path) {
+  Entry& entry = Find(path);
+  entry.Texture = nullptr;
+  entry.Known = false;
+}
+
 int TextureCache::Pump(int atMost) {
   int made = 0;
-  for (auto& [path, entry] : entries_) {
-    if (made >= atMost) break;
-    if (!IsReady(entry->Pending)) continue;
+  std::erase_if(asked_, [&](const std::shared_ptr<Entry>& entry) {
+    if (entry->Pending.valid() && (made >= atMost || !HasValue(entry->Pending))) return false;
+    if (!entry->Pending.valid()) return true;  // somebody has got it meanwhile
     Finish(*entry, [&] { return entry->Pending.get(); });
     ++made;
-  }
+    return true;
+  });
   return made;
 }
 

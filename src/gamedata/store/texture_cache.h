@@ -7,6 +7,7 @@
 #include <string_view>
 #include <unordered_map>
 #include <variant>
+#include <vector>
 
 #include "engine/core/counters.h"
 #include "engine/core/handle.h"
@@ -28,15 +29,17 @@ class TextureCache {
 
   // From another archive on everything is new: textures end, and handles to them read as none.
   void Use(std::shared_ptr<const GameArchive> archive);
-  void Clear() { entries_.clear(); }
+  void Clear();
 
   // None when it's missing or damaged.
   engine::Handle<engine::Texture> Get(std::string_view path);
   // The same, but none too while it's being decoded aside.
   engine::Handle<engine::Texture> GetWhenReady(std::string_view path);
   void Request(std::string_view path);  // reads and decodes it aside
+  bool IsReady(std::string_view path);  // the same; true: `Get` won't wait for that
   bool IsPending(std::string_view path) { return Find(path).Pending.valid(); }
-  int Pump(int atMost);  // makes textures of what is ready; answers how many
+  void Forget(std::string_view path);  // its texture ends; asked for again, it is made anew
+  int Pump(int atMost);                // makes textures of what is ready; answers how many
 
  private:
   // The file itself where the device takes its blocks as they are.
@@ -66,6 +69,7 @@ class TextureCache {
   std::shared_ptr<const GameArchive> archive_;
   // All spellings of a path share one entry.
   std::unordered_map<std::string, std::shared_ptr<Entry>, Hash, std::equal_to<>> entries_;
+  std::vector<std::shared_ptr<Entry>> asked_;  // holds all that are `Pending`
 };
 
 }  // namespace gamedata

@@ -68,6 +68,7 @@ struct ObjectRow {
   std::uint8_t Bound = 0;
   std::int32_t WalkSpeed = 0, RunSpeed = 0;
   std::int32_t Scale = 0;  // %; 0: natural
+  float Size() const { return Scale < 1 ? 1 : static_cast<float>(Scale) / 100; }
   std::int32_t PlateHeight = 0;
   std::int32_t CastTime = 0;            // ms
   std::string_view Model, GroundModel;  // under "res/"; several models are variants, joined by ";"

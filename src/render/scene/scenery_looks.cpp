@@ -71,8 +71,9 @@ void SceneryLooks::ObjectCame(engine::Object& object) {
 
 bool SceneryLooks::Build(double milliseconds) {
   const engine::Stopwatch watch;
+  gamedata::GameTextures& textures = services_.Models.Textures();
   do {
-    if (!tiles_.FillNext() && !models_.BuildNext()) break;
+    if (!tiles_.FillNext() && textures.PumpDataTextures(1) == 0 && !models_.BuildNext()) break;
   } while (watch.Seconds() * 1000 < milliseconds);
   return tiles_.Waiting() || models_.Waiting() > 0;
 }
@@ -82,8 +83,9 @@ float SceneryLooks::SightRange() const {
 }
 
 engine::Handle<engine::Texture> SceneryLooks::LoadPicture(std::string_view path) {
-  const auto picture = pictures_.Get(path);
-  return picture ? picture : services_.Models.Textures().DataTexture(path);
+  if (const auto picture = pictures_.GetWhenReady(path)) return picture;
+  if (pictures_.IsPending(path)) return {};
+  return services_.Models.Textures().InterfaceTexture(path);
 }
 
 void SceneryLooks::FollowRegion(world::RegionPlace region) {

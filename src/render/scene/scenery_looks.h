@@ -55,7 +55,7 @@ class SceneryLooks : public world::WorldLooks {
   Daylight& Light() { return light_; }
   const DayHour& Now() const { return now_; }
   float SightRange() const;
-  // From the map's files, else from the models'; none when both lack it.
+  // From the map's files, else from the interface's; none when both lack it, and until it is read.
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
   bool IsReading() const { return tiles_.Waiting(); }  // pictures of the ground
   int NodesDrawn() const { return ground_.NodesDrawn(); }

@@ -132,8 +132,8 @@ void WorldViewer::OnLateStep() {
   if (Placed) Placed();
 }
 
-bool WorldViewer::Follows() const {
-  return Player && !services_.Pose.Pose && !services_.Pose.FreeCamera;
+bool WorldViewer::MayFollow() const {
+  return !services_.Pose.Pose && !services_.Pose.FreeCamera;
 }
 
 void WorldViewer::ShowPose(engine::Camera& camera) {
@@ -209,6 +209,7 @@ void WorldViewer::FollowSky(Vec3 point) {
 
 void WorldViewer::OnGui(engine::Gui& gui) {
   if (Follows() || !world_) return;
+  if (Flash.a > 0) gui.Fill({0, 0, gui.ScreenSize().x, gui.ScreenSize().y}, Flash);
   const float unit = gui.ScreenSize().y / 720;
   engine::GuiStyle style = gui.Skin().label;
   style.text.size = 15 * unit;

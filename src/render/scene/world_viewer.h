@@ -43,19 +43,21 @@ class WorldViewer : public engine::Component {
   SceneryLooks& Looks() const { return *looks_; }
   engine::Handle<engine::Object> Player;  // none: a free camera
   std::function<void()> Placed;           // each frame, once player and camera stand
+  bool MayFollow() const;                 // else the launch wants another view than the player's
 
   engine::Vec3 Focus{0};  // what the camera looks at
   float Yaw = 0, Pitch = 18, Distance = 160;
   std::string Info;
+  engine::Color Flash{0, 0, 0, 0};  // of lightning; over the picture while nobody plays
   std::string ViewerInfoLine() const;
 
   void OnLateStep() override;
-  void OnGui(engine::Gui& gui) override;  // the line, while nobody plays
+  void OnGui(engine::Gui& gui) override;
   void OnDestroyed() override;
 
  private:
   void CountFrames();
-  bool Follows() const;  // the player, not a developer's wishes
+  bool Follows() const { return Player && MayFollow(); }
   void ShowPose(engine::Camera& camera);
   void SteerByTouch();
   void SteerByMouse();

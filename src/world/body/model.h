@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/shapes.h"
@@ -52,6 +53,8 @@ class Model {
   engine::Bounds bounds_;
 };
 
+// The pictures that it is made with.
+std::vector<std::string_view> PicturesOf(const gamedata::MaterialFile::Material& material);
 std::unique_ptr<engine::Material> MakeMaterial(const gamedata::MaterialFile::Material& from,
                                                gamedata::GameTextures& textures,
                                                const BodySettings& settings);

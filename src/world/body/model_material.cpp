@@ -29,6 +29,15 @@ constexpr int kTransparent = 3000;
 
 }  // namespace
 
+std::vector<std::string_view> PicturesOf(const MaterialFile::Material& material) {
+  std::vector<std::string_view> pictures{material.Texture, material.Environment.Texture,
+                                         material.Second.Texture, material.LightMap};
+  if (material.SphereMap != MaterialFile::Sphere::None)
+    pictures.insert(pictures.end(), {kGraySphere, kHighlightSphere});
+  std::erase(pictures, "");
+  return pictures;
+}
+
 std::unique_ptr<engine::Material> MakeMaterial(const MaterialFile::Material& from,
                                                gamedata::GameTextures& textures,
                                                const BodySettings& settings) {

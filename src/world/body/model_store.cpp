@@ -26,6 +26,8 @@ ModelStore::~ModelStore() = default;
 void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
   entries_.clear();
+  pictureUsers_.clear();
+  pictureBytes_ = 0;
   glows_.clear();
 }
 
@@ -45,11 +47,28 @@ void ModelStore::Request(std::string_view path) {
   if (snapshot_ && snapshot_->Data) Find(path);
 }
 
+void ModelStore::Take(Entry& entry) {
+  try {
+    entry.Read = entry.Reading.get();
+  } catch (const std::exception& failure) {
+    entry.Error = failure.what();
+  }
+}
+
 bool ModelStore::IsReady(std::string_view path) {
   if (!snapshot_ || !snapshot_->Data) return false;
-  const Entry& entry = Find(path);
-  return !entry.Reading.valid() ||
-         entry.Reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  Entry& entry = Find(path);
+  if (entry.Reading.valid()) {
+    if (entry.Reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    Take(entry);
+  }
+  if (!entry.Read) return true;
+  // Asks for all of them before it waits for any.
+  int missing = 0;
+  for (const auto& material : entry.Read->Materials)
+    for (const std::string_view picture : PicturesOf(material))
+      if (!textures_.IsDataTextureReady(picture)) ++missing;
+  return missing == 0;
 }
 
 std::vector<std::string> ModelStore::ReadCompound(std::string_view path, std::string& error) const {
@@ -73,15 +92,42 @@ std::shared_ptr<const Model> ModelStore::Get(std::string_view path, std::string&
     return nullptr;
   }
   Entry& entry = Find(path);
-  if (entry.Reading.valid()) {
-    try {
-      entry.Ready = std::make_shared<Model>(entry.Reading.get(), textures_, settings_);
-    } catch (const std::exception& failure) {
-      entry.Error = failure.what();
-    }
-  }
+  if (entry.Reading.valid()) Take(entry);
+  if (entry.Read) Make(entry);
   if (!entry.Ready) error = entry.Error;
-  return entry.Ready;
+  entry.LastUse = ++uses_;
+  const auto model = entry.Ready;
+  MakeRoom();
+  return model;
+}
+
+void ModelStore::Make(Entry& entry) {
+  for (const auto& material : entry.Read->Materials)
+    for (const std::string_view picture : PicturesOf(material))
+      entry.Pictures.emplace_back(picture);
+  entry.Ready = std::make_shared<Model>(std::move(*entry.Read), textures_, settings_);
+  entry.Read.reset();
+  for (const std::string& path : entry.Pictures)
+    if (const auto picture = textures_.DataTexture(path); picture && pictureUsers_[path]++ == 0)
+      pictureBytes_ += picture->Bytes();
+}
+
+void ModelStore::MakeRoom() {
+  while (pictureBytes_ > MostPictureBytes) {
+    auto oldest = entries_.end();
+    for (auto at = entries_.begin(); at != entries_.end(); ++at)
+      if (at->second.Ready.use_count() == 1 &&
+          (oldest == entries_.end() || at->second.LastUse < oldest->second.LastUse))
+        oldest = at;
+    if (oldest == entries_.end()) return;
+    for (const std::string& path : oldest->second.Pictures) {
+      const auto picture = textures_.DataTexture(path);
+      if (!picture || --pictureUsers_[path] > 0) continue;
+      pictureBytes_ -= picture->Bytes();
+      textures_.ForgetDataTexture(path);
+    }
+    entries_.erase(oldest);
+  }
 }
 
 engine::Handle<engine::Material> ModelStore::OptionGlow(int plus) {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <future>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -22,12 +25,15 @@ class GameTextures;
 namespace world {
 
 // Every model in use, each read once. Files are read and checked on workers where they are asked
-// for ahead. Owned by the app; main thread only.
+// for ahead. Models that nothing shows any more stay while there is room, the oldest go first.
+// Owned by the app; main thread only.
 class ModelStore {
  public:
   ModelStore(engine::Scene& scene, gamedata::GameTextures& textures,
              const BodySettings& settings = NormalSettings);
   ~ModelStore();
+
+  std::size_t MostPictureBytes = std::size_t{256} << 20;  // of all models together
 
   // New game data: models are read anew from now on; what shows old ones keeps them.
   void Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot);
@@ -36,7 +42,7 @@ class ModelStore {
   // Null with what is wrong. Waits for a model that is being read.
   std::shared_ptr<const Model> Get(std::string_view path, std::string& error);
   void Request(std::string_view path);
-  bool IsReady(std::string_view path);  // `Get` won't wait for its files
+  bool IsReady(std::string_view path);  // `Get` won't wait for its files and pictures
   bool Exists(std::string_view path) const;
   // The models of a `.cpd`.
   std::vector<std::string> ReadCompound(std::string_view path, std::string& error) const;
@@ -51,16 +57,25 @@ class ModelStore {
   static constexpr BodySettings NormalSettings{};
   struct Entry {
     std::future<ModelParts> Reading;
+    std::optional<ModelParts> Read;  // until it is made
     std::shared_ptr<const Model> Ready;
     std::string Error;
+    std::vector<std::string> Pictures;  // of `Ready`
+    std::uint64_t LastUse = 0;
   };
   Entry& Find(std::string_view path);
+  static void Take(Entry& entry);  // what has been read; waits for it
+  void Make(Entry& entry);
+  void MakeRoom();
 
   engine::Scene& scene_;
   gamedata::GameTextures& textures_;
   const BodySettings& settings_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
-  std::unordered_map<std::string, Entry> entries_;  // by normalized path
+  std::unordered_map<std::string, Entry> entries_;     // by normalized path
+  std::unordered_map<std::string, int> pictureUsers_;  // models, by path
+  std::size_t pictureBytes_ = 0;
+  std::uint64_t uses_ = 0;
   std::unordered_map<int, std::unique_ptr<engine::Material>> glows_;
   engine::ThreadPool workers_;
 };

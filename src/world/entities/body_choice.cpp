@@ -21,10 +21,6 @@ std::string_view OneOf(std::string_view models, engine::Random& dice) {
   return variants[static_cast<std::size_t>(dice.Integer(0, static_cast<int>(variants.size())))];
 }
 
-float ScaleOf(const gamedata::ObjectRow& row) {
-  return row.Scale < 1 ? 1 : static_cast<float>(row.Scale) / 100;
-}
-
 }  // namespace
 
 bool BodyChoice::IsGold(const gamedata::ObjectRow& row) {
@@ -56,7 +52,7 @@ BodyChoice::Look BodyChoice::Of(const net::SpawnRecord& spawn, const gamedata::O
     return look;
   }
   std::string_view model = OneOf(row->Model, dice_);
-  look.Scale *= ScaleOf(*row);
+  look.Scale *= row->Size();
   if (spawn.Kind == net::EntityKind::Character) look.Scale *= FigureSize(spawn.SizeByte);
   if (spawn.Kind == net::EntityKind::Npc)
     if (const auto* event = EventLookOf(row->CodeName, data)) {

@@ -27,13 +27,14 @@ constexpr std::uint32_t WithoutRays = 1u << 2;
 }  // namespace
 
 void OrbitCamera::Turn(Vec2 drag, int sensitivity) {
+  if (Resting) return;
   const float degrees = DegreesAScreen * (static_cast<float>(sensitivity) + 10) / 60;
   Yaw = engine::WrapAngle(Yaw + drag.x * degrees);
   Pitch = std::clamp(Pitch - drag.y * degrees, -MostPitch, MostPitch);
 }
 
 void OrbitCamera::Zoom(float factor, float farthest) {
-  if (std::isfinite(factor) && factor > 0)
+  if (!Resting && std::isfinite(factor) && factor > 0)
     Distance = std::clamp(Distance * factor, Nearest, farthest);
 }
 
@@ -51,6 +52,7 @@ float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, 
 }
 
 void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 feet) {
+  if (Resting) return;
   const Vec3 eye = feet + Vec3(0, EyeHeight, 0);
   const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
                               glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));

@@ -17,6 +17,7 @@ class OrbitCamera {
   float Yaw = 0;  // where it looks
   float Pitch = 10.886198f;
   float Distance = 40;
+  bool Resting = false;  // somebody else moves the picture
 
   // `drag` in heights of the screen, `sensitivity` from 0 to 100.
   void Turn(engine::Vec2 drag, int sensitivity);

@@ -14,6 +14,7 @@
 #include "engine/core/object.h"
 #include "net/records/places.h"
 #include "world/terrain/dungeon.h"
+#include "world/terrain/far_structures.h"
 #include "world/terrain/footing.h"
 #include "world/terrain/region_loader.h"
 #include "world/terrain/world_looks.h"
@@ -60,8 +61,8 @@ class WorldTerrain : public engine::Mortal {
   // within a frame.
   void SetStreamingCentre(engine::Vec3 point);
   void DropRegion(int column, int row);
-  bool IsReady() const;    // the ground of the base region, or the dungeon, is there
-  bool IsLoading() const;  // ground beside the centre is missing
+  bool IsReady() const;     // the ground of the base region, or the dungeon, is there
+  bool IsLoading() const;   // ground beside the centre is missing
   bool IsBuilding() const;  // the same, or objects there don't stand yet
   bool IsRegionLoaded(int column, int row) const;
   // In place of all regions; how many rooms it has, none when it can't be read.
@@ -124,6 +125,17 @@ class WorldTerrain : public engine::Mortal {
   std::function<bool()> ObjectFilterActive;
   std::function<bool(std::string_view name)> ObjectAllowed;
 
+  // ---- Fortresses. The world shows those structures that stand and that no entity shows.
+  // What is none stays as it was. A unique id of 0: the entity is gone; a state of 0: the
+  // structure lies in ruins.
+  void SetStructureMark(std::uint32_t structure, std::optional<std::uint32_t> uniqueId,
+                        std::optional<std::uint16_t> state) {
+    structures_.SetMark(structure, uniqueId, state);
+  }
+  // For those without a mark; none: not known.
+  std::function<std::optional<std::uint16_t>(std::uint32_t structure)> StructureStateOf;
+  std::function<bool(std::uint32_t uniqueId)> StructurePresent;  // as an entity
+
   // ---- Looks
   void UpdateForCamera(engine::Camera& camera);
   void StepWorldWater();
@@ -145,6 +157,7 @@ class WorldTerrain : public engine::Mortal {
 
  private:
   friend class WorldStep;
+  friend class FarStructures;
   // A region that was asked for.
   struct Entry {
     bool Read = false;   // be it without success
@@ -158,6 +171,8 @@ class WorldTerrain : public engine::Mortal {
   bool DoPiece(double milliseconds);  // false when nothing is left to do
   bool TellLooks();
   void PlaceObject(Entry& entry);
+  engine::Object& PlaceModel(const std::string& path, const StandingObject& standing,
+                             bool collides);
   void Drop(Entries::iterator entry);
   void DropFarRegion();
   void Step();  // once a frame
@@ -178,6 +193,7 @@ class WorldTerrain : public engine::Mortal {
   Entry dungeonObjects_;
   engine::Handle<engine::Object> root_, templates_, objectRoot_;
   std::unique_ptr<WorldLooks> looks_;
+  FarStructures structures_;
 
   engine::Vec3 centre_{0};
   std::optional<RegionPlace> centreRegion_;

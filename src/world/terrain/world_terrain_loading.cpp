@@ -53,6 +53,7 @@ void WorldTerrain::Step() {
     if (cameraServed_ != Now()) UpdateForCamera(*camera);
   }
   DropFarRegion();
+  if (MayShow()) structures_.Step(*this, Now());
   ProcessQueuedLoads(kFrameShare);
 }
 
@@ -176,21 +177,26 @@ bool WorldTerrain::TellLooks() {
 }
 
 void WorldTerrain::PlaceObject(Entry& entry) {
-  StandingObject standing = std::move(entry.Waiting.front());
+  const StandingObject standing = std::move(entry.Waiting.front());
   entry.Waiting.pop_front();
   const auto row = tables_->Objects.find(standing.Id);
   if (row == tables_->Objects.end()) return;
-  engine::Object& object = scene_.Create(NameOf(row->second.Model), objectRoot_.Get());
+  entry.Standing.emplace_back(PlaceModel(row->second.Model, standing, row->second.Collides()));
+}
+
+engine::Object& WorldTerrain::PlaceModel(const std::string& path, const StandingObject& standing,
+                                         bool collides) {
+  engine::Object& object = scene_.Create(NameOf(path), objectRoot_.Get());
   object.SetLocalPosition(standing.Position);
   object.SetLocalRotation(standing.Rotation);
   object.SetLocalScale(engine::Vec3(standing.Scale));
   auto& mark = object.Add<WorldObject>();
-  mark.Path = row->second.Model;
-  mark.Collides = row->second.Collides();
+  mark.Path = path;
+  mark.Collides = collides;
   mark.Room = standing.Room;
-  if (standing.Shape) object.Add<engine::MeshCollider>().Tree = std::move(standing.Shape);
-  entry.Standing.emplace_back(object);
+  if (standing.Shape) object.Add<engine::MeshCollider>().Tree = standing.Shape;
   if (looks_) looks_->ObjectCame(object);
+  return object;
 }
 
 void WorldTerrain::SetStreamingCentre(engine::Vec3 point) {
