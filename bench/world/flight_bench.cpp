@@ -22,9 +22,9 @@
 #include "world/terrain/world_terrain.h"
 
 // The first flight of a run, over ten regions of the sample game with all that stands there, up one
-// column of the map and down another, a region a second. The driver is an empty one. The time is
-// that of the longest frame; its yardstick is the longest while the camera hovers and nothing
-// loads.
+// column of the map and down another, a region a second. The driver is an empty one once it has
+// compiled the shaders. The time is that of the longest frame; its yardstick is the longest while
+// the camera hovers and nothing loads.
 namespace {
 
 using engine::Vec3;
@@ -32,10 +32,12 @@ using engine::Vec3;
 class Flight {
  public:
   Flight() {
+    camera_.IsMain = true;
     textures_.Use(ValeFiles());
     models_.Use(ValeFiles());
     world_.LoadRegionsAround(1);
-    sky_.FollowPoint(At(0), true);
+    for (int frame = 0; frame < Region; ++frame) Frame(At(0), At(1));
+    engine::gl = engine::EmptyGlFunctions();
   }
   ~Flight() { engine::gl = driver_; }
 
@@ -65,7 +67,7 @@ class Flight {
   engine::Display display_{{.window = false}};
   engine::Engine engine_{{.screen = engine::ScreenKind::None}};
   engine::Camera& camera_ = engine_.Objects().Create("Camera").Add<engine::Camera>();
-  const engine::GlFunctions driver_ = std::exchange(engine::gl, engine::EmptyGlFunctions());
+  const engine::GlFunctions driver_ = engine::gl;
   world::WorldSettings settings_;
   world::ViewState view_;
   gamedata::GameTextures textures_;

@@ -14,7 +14,7 @@ inline std::shared_ptr<const gamedata::GameSnapshot> ValeFiles() {
   static const auto written = [] {
     const auto folder =
         std::filesystem::temp_directory_path() / ("vale_bench." + std::to_string(getpid()));
-    constexpr std::string_view Subjects[] = {"map lists", "vale", "scenery"};
+    constexpr std::string_view Subjects[] = {"map lists", "vale", "scenery", "ground pictures"};
     sample::WriteSampleGame(folder, sample::GameSize::Sample, Subjects);
     auto files = std::make_shared<gamedata::GameSnapshot>();
     files->Map = std::make_shared<gamedata::Pk2Archive>(folder / "Map.pk2", gamedata::FormatKeys());

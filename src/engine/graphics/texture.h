@@ -36,7 +36,6 @@ class Texture : public Mortal {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
-  std::size_t Bytes() const { return bytes_; }
   const std::string& Name() const { return settings_.name; }
   const TextureSettings& Settings() const { return settings_; }
   // Replaces a part; rows from the bottom. Mipmaps follow.

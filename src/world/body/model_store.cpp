@@ -16,6 +16,12 @@ constexpr int kReaders = 2;
 constexpr std::string_view kGlowTexture = "prim/mtrl/etc/option_glow.ddj";
 constexpr int kMostPlus = 12;  // from here on the glow stays as it is
 
+// At most, with its mipmaps.
+std::size_t BytesOf(const engine::Texture& picture) {
+  return static_cast<std::size_t>(picture.Width()) * static_cast<std::size_t>(picture.Height()) *
+         16 / 3;
+}
+
 }  // namespace
 
 ModelStore::ModelStore(engine::Scene& scene, gamedata::GameTextures& textures,
@@ -109,7 +115,7 @@ void ModelStore::Make(Entry& entry) {
   entry.Read.reset();
   for (const std::string& path : entry.Pictures)
     if (const auto picture = textures_.DataTexture(path); picture && pictureUsers_[path]++ == 0)
-      pictureBytes_ += picture->Bytes();
+      pictureBytes_ += BytesOf(*picture);
 }
 
 void ModelStore::MakeRoom() {
@@ -123,7 +129,7 @@ void ModelStore::MakeRoom() {
     for (const std::string& path : oldest->second.Pictures) {
       const auto picture = textures_.DataTexture(path);
       if (!picture || --pictureUsers_[path] > 0) continue;
-      pictureBytes_ -= picture->Bytes();
+      pictureBytes_ -= BytesOf(*picture);
       textures_.ForgetDataTexture(path);
     }
     entries_.erase(oldest);
