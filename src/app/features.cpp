@@ -83,20 +83,19 @@ void MakeWorldViews(TornvaleApp& app) {
                            all, app.Switches);
 
   auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
-  const auto stands = [&app, &worlds] {
-    if (!worlds.Viewer()) return;
-    app.Switches.Reach(SwitchMoment::WorldEntered);
-    app.Switches.Reach(SwitchMoment::SpawnsPlaced);
+  const auto entered = [&app, &worlds] {
+    if (worlds.Viewer()) app.Switches.Reach(SwitchMoment::WorldEntered);
   };
+  worlds.Stands = [&app] { app.Switches.Reach(SwitchMoment::SpawnsPlaced); };
   // The start screens make room.
   worlds.ViewChanged = [&requests](bool shows) { requests.Showing = shows; };
-  requests.OpenWorld = [&worlds, stands](engine::Vec2 place) {
+  requests.OpenWorld = [&worlds, entered](engine::Vec2 place) {
     worlds.LoadWorld(place.x, place.y);
-    stands();
+    entered();
   };
-  requests.OpenDungeon = [&worlds, stands](const std::string& place) {
+  requests.OpenDungeon = [&worlds, entered](const std::string& place) {
     worlds.StartWorldViewerFromText(place);
-    stands();
+    entered();
   };
 }
 

@@ -91,7 +91,7 @@ void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();
   if (!buildingSince_) buildingSince_ = now;
   building_ = viewer && now < *buildingSince_ + LongestBuilding &&
-              (viewer->World()->IsBuilding() || viewer->Looks().IsReading() ||
+              (viewer->World()->IsBuilding() || viewer->Looks().IsBuilding(viewer->Focus) ||
                engine::Counters::Read("pictures waited for").value_or(0) > 0);
   services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
 }

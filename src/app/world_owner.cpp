@@ -76,6 +76,7 @@ void WorldOwner::StartWorldViewerFromText(std::string_view text) {
 
 void WorldOwner::Show(WorldViewer& viewer) {
   viewer_ = viewer;
+  stands_ = false;
   viewer.Placed = [this] { LoadShadowSphere(); };
   viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
   viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
@@ -136,6 +137,10 @@ void WorldOwner::Tick(double now) {
   const double seconds = now - std::exchange(before_, now);
   if (!viewer_ || !viewer_->World()) return;
   UpdateWeather(seconds);
+  if (stands_ || viewer_->World()->IsBuilding() || viewer_->Looks().IsBuilding(viewer_->Focus))
+    return;
+  stands_ = true;
+  if (Stands) Stands();
 }
 
 void WorldOwner::UpdateWeather(double seconds) {

@@ -41,6 +41,7 @@ class WorldOwner {
   render::WorldViewer* Viewer() const { return viewer_.Get(); }  // none: no world is open
   std::string WorldError;
   std::function<void(bool shows)> ViewChanged;
+  std::function<void()> Stands;  // all that is near the camera of a new view
 
   void SetWeather(std::uint8_t kind, std::uint8_t strength);  // as the server says it
   void SetServerEvent(bool running);
@@ -66,6 +67,7 @@ class WorldOwner {
   bool serverEvent_ = false;
   engine::Subscription skyChanged_, eventPhase_, eventsRunning_;
   double before_ = 0;
+  bool stands_ = false;
 };
 
 }  // namespace app

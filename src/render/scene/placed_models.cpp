@@ -51,6 +51,12 @@ bool PlacedModels::BuildNext() {
   return false;
 }
 
+bool PlacedModels::WaitsWithin(engine::Vec3 point, float range) const {
+  return std::ranges::any_of(waiting_, [&](const Coming& coming) {
+    return coming.object && glm::distance(coming.object->Position(), point) < range;
+  });
+}
+
 void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& paths) {
   std::string error;
   const engine::Vec3 at = object.Position();

@@ -29,6 +29,7 @@ class PlacedModels {
   void Add(engine::Object& object);  // marked `WorldObject`
   bool BuildNext();                  // one whose model is ready; false when there is none
   std::size_t Waiting() const { return waiting_.size(); }
+  bool WaitsWithin(engine::Vec3 point, float range) const;
   void SetRanges(const Ranges& ranges);
   void ShineLamps(bool on);
   // Of a dungeon; what stands in the others is hidden.

@@ -57,7 +57,10 @@ class SceneryLooks : public world::WorldLooks {
   float SightRange() const;
   // From the map's files, else from the interface's; none when both lack it, and until it is read.
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
-  bool IsReading() const { return tiles_.Waiting(); }  // pictures of the ground
+  // Somebody at this place would see how ground or houses come.
+  bool IsBuilding(engine::Vec3 place) const {
+    return tiles_.Waiting() || models_.WaitsWithin(place, world::RegionPlace::Size);
+  }
   int NodesDrawn() const { return ground_.NodesDrawn(); }
 
   engine::Event<engine::Vec3> ViewMoved;  // sky and weather go along
