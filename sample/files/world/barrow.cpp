@@ -15,13 +15,18 @@ SceneryModel Hall(std::string name, float width, float depth, std::string_view d
   SceneryModel model(std::move(name));
   const float x = width / 2, z = depth / 2;
   constexpr float Slab = 60;
+  // Every other slab is turned over, so that no seam shows.
+  const auto cut = [](float from, float length) {
+    const bool over = static_cast<int>(from / Slab + 0.5f) % 2 == 1;
+    return over ? Vec2(1, 1 - length / Slab) : Vec2(0, length / Slab);
+  };
   const auto floorPieces = [&](float height, const Patch& patch, Vec3 outwards) {
     for (float left = -x; left < x; left += Slab)
       for (float near = -z; near < z; near += Slab) {
         const float right = std::min(left + Slab, x), far = std::min(near + Slab, z);
+        const Vec2 u = cut(left + x, right - left), v = cut(near + z, far - near);
         model.Face(patch, {left, height, near}, {right, height, near}, {right, height, far},
-                   {left, height, far}, outwards,
-                   {0, 0, (right - left) / Slab, (far - near) / Slab});
+                   {left, height, far}, outwards, {u.x, v.x, u.y, v.y});
       }
   };
   floorPieces(0, town::Paving(), {0, 1, 0});

@@ -1,9 +1,15 @@
 #include "world/body/model_store.h"
 
+#include <algorithm>
 #include <atomic>
+#include <iterator>
 #include <thread>
 
+#include "engine/graphics/texture.h"
 #include "model_tester.h"
+#include "sample/files/models/model_files.h"
+#include "sample/files/paint/canvas.h"
+#include "sample/files/paint/picture_file.h"
 
 namespace world {
 namespace {
@@ -26,44 +32,59 @@ class Watched final : public gamedata::GameArchive {
   std::thread::id main_ = std::this_thread::get_id();
 };
 
+// A box with a picture of its own.
+void AddBox(sample::GameFiles& files, const std::string& name) {
+  const std::string paint = "prim/mtrl/" + name;
+  gamedata::MaterialFile materials;
+  materials.Materials.push_back({.Name = "paint", .Texture = paint + ".ddj"});
+  sample::Shape box(name);
+  box.Box({"paint"}, {-1, 0, -1}, {1, 2, 1});
+  std::ranges::move(sample::ModelFiles(name, {.Materials = {paint + ".bmt"}}, {box}),
+                    std::back_inserter(files));
+  files.push_back(sample::DataFile(paint + ".bmt", materials));
+  files.push_back({paint + ".ddj", sample::PictureFile(sample::Canvas(8, 8)), sample::Place::Data});
+}
+
 class ModelStoreTest : public tests::ModelTester {
  protected:
   ModelStoreTest() {
-    UseSampleGame();
-    auto files = std::make_shared<gamedata::GameSnapshot>(*models_.Data());
-    archive_ = std::make_shared<Watched>(files->Data);
-    files->Data = archive_;
-    Use(files);
+    sample::GameFiles files;
+    for (const char* name : {"red", "blue", "green"}) AddBox(files, name);
+    auto snapshot = std::make_shared<gamedata::GameSnapshot>(*Written(files, folder_));
+    archive_ = std::make_shared<Watched>(snapshot->Data);
+    snapshot->Data = archive_;
+    Use(snapshot);
   }
-  static constexpr const char* Paths[] = {"res/mob/china/mangnyang.bsr", "res/cos/horse.bsr",
-                                          "res/char/man_01.bsr"};
+  static bool HasPicture(const Model& model) {
+    return model.Parts()[0].Material->TextureOf("_MainTex").Get() != nullptr;
+  }
   std::shared_ptr<Watched> archive_;
 };
 
 TEST_F(ModelStoreTest, ReadsFilesAndPicturesBesideTheFrames) {
-  for (const char* path : Paths) {
-    while (!models_.IsReady(path)) std::this_thread::yield();
-    const auto model = models_.Get(path, error_);
-    ASSERT_NE(model, nullptr) << error_;
-    EXPECT_TRUE(model->Parts()[0].Material);
-  }
+  while (!models_.IsReady("res/red.bsr")) std::this_thread::yield();
+  const auto model = models_.Get("res/red.bsr", error_);
+  ASSERT_NE(model, nullptr) << error_;
+  EXPECT_TRUE(HasPicture(*model));
   EXPECT_EQ(archive_->ReadHere, 0);
 }
 
 TEST_F(ModelStoreTest, ForgetsWhatNobodyShowsOnceItTakesTooMuchRoom) {
-  const auto horse = models_.Get(Paths[1], error_);
-  std::weak_ptr<const Model> beast = models_.Get(Paths[0], error_);
-  ASSERT_FALSE(beast.expired()) << "There is room enough";
-  const auto picture = beast.lock()->Parts()[0].Material->TextureOf("_MainTex");
-  EXPECT_TRUE(picture);
+  const auto red = models_.Get("res/red.bsr", error_);
+  const std::size_t before = engine::Texture::LiveCount();
+  const std::weak_ptr<const Model> blue = models_.Get("res/blue.bsr", error_);
+  EXPECT_FALSE(blue.expired()) << "There is room enough";
 
   models_.MostPictureBytes = 1;
-  models_.Get(Paths[2], error_);
-  EXPECT_TRUE(beast.expired());
-  EXPECT_FALSE(picture);
-  EXPECT_TRUE(horse->Parts()[0].Material->TextureOf("_MainTex"));
-  EXPECT_EQ(models_.Get(Paths[1], error_), horse) << "Somebody shows it";
-  EXPECT_NE(models_.Get(Paths[0], error_), nullptr) << "It is read again";
+  models_.Get("res/green.bsr", error_);
+  EXPECT_TRUE(blue.expired());
+  EXPECT_EQ(engine::Texture::LiveCount(), before + 1)
+      << "Red is shown, green has just been asked for";
+  EXPECT_EQ(models_.Get("res/red.bsr", error_), red);
+  EXPECT_TRUE(HasPicture(*red));
+  const auto again = models_.Get("res/blue.bsr", error_);
+  ASSERT_NE(again, nullptr) << error_;
+  EXPECT_TRUE(HasPicture(*again));
 }
 
 }  // namespace
