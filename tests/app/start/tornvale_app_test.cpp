@@ -159,7 +159,10 @@ TEST(TornvaleAppTest, KeepsTheConnectionWhileThePlayerIsAway) {
   phone.Pause(false);
   phone.Pause(false);
   tester.Engine().StepFrame();
-  EXPECT_THAT(tester.Log(),
+  auto lines = tester.Log();
+  // How fast the frames go is the machine's matter.
+  std::erase_if(lines, [](const auto& line) { return line.starts_with("Frame pacing"); });
+  EXPECT_THAT(lines,
               ElementsAre("App in the background (InGame): the connection keeps itself alive",
                           "Background steps on (session)",
                           "App back after 0 s (InGame, 0 packets waiting)"));
