@@ -174,8 +174,16 @@ void WorldOwner::LoadShadowSphere() {
   std::vector<render::ShadowSphere::Body> bodies{{viewer_->Player->Position()}};
   if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
     session->Registry()->Entities.Each([&](const world::EntityRecord& entity) {
-      if (entity.Body && entity.Kind() <= net::EntityKind::Pet) bodies.push_back({entity.Position});
+      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden())
+        bodies.push_back({entity.Position, entity.Body->Root().LocalScale().x});
     });
+  // Of more than can have one, the nearest have.
+  constexpr std::size_t Most = 1 + render::ShadowSphere::Most;
+  if (bodies.size() > Most)
+    std::nth_element(bodies.begin() + 1, bodies.begin() + Most, bodies.end(),
+                     [own = bodies.front().Place](const auto& a, const auto& b) {
+                       return glm::distance(a.Place, own) < glm::distance(b.Place, own);
+                     });
   shadows_->Update(detail, bodies);
 }
 
