@@ -7,15 +7,13 @@
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
-#include "gamedata/file_layouts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "gamefiles/local/local_game_files_server.h"
-#include "sample/files/archive_writer.h"
-#include "sample/files/table_writer.h"
 #include "sample/host/host_tree.h"
 #include "support/app_tester.h"
 #include "support/screen_test.h"
+#include "support/smallest_game.h"
 
 namespace tests {
 namespace {
@@ -24,14 +22,7 @@ namespace {
 class FilesScreensTest : public testing::Test {
  protected:
   FilesScreensTest() {
-    sample::ArchiveWriter media;
-    for (const char* list : {"characterdata.txt", "itemdata.txt"})
-      media.Add(std::string(gamedata::TextDataFolder) + list, sample::TableWriter().Bytes());
-    engine::Bytes noise(3 << 20);
-    std::uint32_t state = 1;
-    for (auto& byte : noise)
-      byte = static_cast<std::byte>((state = state * 214013 + 2531011) >> 16);
-    media.Add("noise.bin", std::move(noise));
+    auto media = SmallestMedia(3 << 20);
     engine::MakeFolders(folder_ / "game");
     media.Write(folder_ / "game/Media.pk2");
     sample::WriteHostTree(folder_ / "game", folder_ / "host");

@@ -4,15 +4,13 @@
 
 #include "devtools/dev_tools.h"
 #include "gamedata/archives/game_archive.h"
-#include "gamedata/file_layouts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/version_file.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/error_line.h"
-#include "sample/files/archive_writer.h"
-#include "sample/files/table_writer.h"
 #include "sample/host/host_tree.h"
 #include "support/app_tester.h"
+#include "support/smallest_game.h"
 
 namespace devtools {
 namespace {
@@ -24,15 +22,8 @@ using testing::HasSubstr;
 class FilesStagingTest : public testing::Test {
  protected:
   FilesStagingTest() {
-    sample::ArchiveWriter media;
-    for (const char* list : {"characterdata.txt", "itemdata.txt"})
-      media.Add(std::string(gamedata::TextDataFolder) + list, sample::TableWriter().Bytes());
+    auto media = tests::SmallestMedia(300'000);
     media.Add(gamedata::VersionFilePath, gamedata::EncodeVersionFile(235, {}));
-    engine::Bytes noise(300'000);
-    std::uint32_t state = 1;
-    for (auto& byte : noise)
-      byte = static_cast<std::byte>((state = state * 214013 + 2531011) >> 16);
-    media.Add("noise.bin", std::move(noise));
     engine::MakeFolders(Folder / "game");
     media.Write(Folder / "game/Media.pk2");
   }

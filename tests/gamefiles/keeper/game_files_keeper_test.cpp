@@ -6,7 +6,6 @@
 #include "engine/phone/scripted_phone.h"
 #include "engine/text/text_engine.h"
 #include "gamedata/archives/game_archive.h"
-#include "gamedata/file_layouts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/version_file.h"
 #include "gamefiles/lists/archive_names.h"
@@ -15,10 +14,10 @@
 #include "sample/files/archive_writer.h"
 #include "sample/files/paint/canvas.h"
 #include "sample/files/paint/picture_file.h"
-#include "sample/files/table_writer.h"
 #include "sample/host/host_tree.h"
 #include "sample/server/practice_server.h"
 #include "support/screen_test.h"
+#include "support/smallest_game.h"
 #include "support/temporary_folder.h"
 
 namespace gamefiles {
@@ -41,9 +40,7 @@ class KeeperTest : public tests::ScreenTest {
 
   KeeperTest() : tests::ScreenTest(64, 64) {
     engine::MakeFolders(Folder / "game");
-    sample::ArchiveWriter media;
-    for (const char* list : {"characterdata.txt", "itemdata.txt"})
-      media.Add(std::string(gamedata::TextDataFolder) + list, sample::TableWriter().Bytes());
+    auto media = tests::SmallestMedia();
     media.Add(gamedata::VersionFilePath, gamedata::EncodeVersionFile(235, {}));
     media.Add(Icon, PictureOf(sample::Rgb(0xff0000)));
     media.Write(Folder / "game/Media.pk2");
