@@ -33,7 +33,7 @@ bool EntityBodies::AreReady(std::vector<std::string>& models) const {
 
 void EntityBodies::Prepare(const net::SpawnRecord& spawn) {
   if (!models_.Data()) return;
-  auto models = WornModelsOf(spawn, models_);
+  auto models = WornModelsOf(spawn, models_, scope_.UniformOf(spawn));
   models.push_back(choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data()).Model);
   AreReady(models);
 }
@@ -49,7 +49,7 @@ void EntityBodies::Rebuild(EntityRecord& entity) {
   if (!models_.Data()) return;
   auto look = choice_.Of(entity.Spawn, FindObject(models_, entity.Spawn.RefId), *models_.Data());
   Forget(entity.UniqueId());
-  auto models = WornModelsOf(entity.Spawn, models_);
+  auto models = WornModelsOf(entity.Spawn, models_, scope_.UniformOf(entity.Spawn));
   models.push_back(look.Model);
   if (AreReady(models)) return Make(entity, look);
   waiting_.push_back({entity.UniqueId(), std::move(look), std::move(models)});

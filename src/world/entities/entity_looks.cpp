@@ -24,11 +24,6 @@ int CounterOf(std::string_view name) {
 
 }  // namespace
 
-int EntityLooks::UniformOf(const net::SpawnRecord& look) const {
-  const auto& uniformOf = scope_.Self.FortressUniformOf;
-  return uniformOf ? uniformOf(look.GuildId, look.FortressUniform, look.Team) : NoUniform;
-}
-
 // A model that the game data don't know changes nothing.
 bool EntityLooks::ChangeModel(EntityRecord& entity, std::uint32_t model) const {
   if (model == 0 || model == entity.Spawn.RefId || !FindObject(models_, model)) return false;
@@ -81,12 +76,12 @@ void EntityLooks::PrefetchLookTextures(const net::SpawnRecord& coming) {
   const engine::Stopwatch time;
   const int before = CounterOf("pictures waited for");
   IsReady(coming);
-  engine::Log(
-      fmt::format("[Tornvale] LOOKCHANGE prefetch {} [{}]: {} texture(s) decoding, {:.1f} ms, "
-                  "frame {}",
-                  coming.UniqueId, fmt::join(LookKeysOf(coming, models_, UniformOf(coming)), ","),
-                  std::max(0, CounterOf("pictures waited for") - before),
-                  Milliseconds(time.Seconds()), time_.Frame()));
+  engine::Log(fmt::format(
+      "[Tornvale] LOOKCHANGE prefetch {} [{}]: {} texture(s) decoding, {:.1f} ms, "
+      "frame {}",
+      coming.UniqueId, fmt::join(LookKeysOf(coming, models_, scope_.UniformOf(coming)), ","),
+      std::max(0, CounterOf("pictures waited for") - before), Milliseconds(time.Seconds()),
+      time_.Frame()));
 }
 
 std::vector<std::string> EntityLooks::ListEntityBuffLooks(std::uint32_t uniqueId) const {
@@ -95,7 +90,7 @@ std::vector<std::string> EntityLooks::ListEntityBuffLooks(std::uint32_t uniqueId
 }
 
 bool EntityLooks::IsReady(const net::SpawnRecord& look) const {
-  const auto paths = WornModelsOf(look, models_, UniformOf(look));
+  const auto paths = WornModelsOf(look, models_, scope_.UniformOf(look));
   // Asks for all of them before it waits for any.
   return std::ranges::count_if(paths, [&](const auto& path) { return !models_.IsReady(path); }) ==
          0;
@@ -103,7 +98,7 @@ bool EntityLooks::IsReady(const net::SpawnRecord& look) const {
 
 void EntityLooks::BodyCame(EntityRecord& entity) {
   entity.Body->SetLook(entity.Spawn.LookFlag);
-  Dress(*entity.Body, entity.Spawn, UniformOf(entity.Spawn));
+  Dress(*entity.Body, entity.Spawn, scope_.UniformOf(entity.Spawn));
 }
 
 void EntityLooks::Step(double, float) {
@@ -118,7 +113,7 @@ void EntityLooks::Step(double, float) {
 void EntityLooks::Change(std::uint32_t uniqueId, const Wearer& wearer) {
   const engine::Stopwatch all;
   const int textures = CounterOf("textures");
-  const int uniform = UniformOf(wearer.Look);
+  const int uniform = scope_.UniformOf(wearer.Look);
   const auto keys = LookKeysOf(wearer.Look, models_, uniform);
   const double resolved = all.Seconds();
   LookChange change;

@@ -40,7 +40,6 @@ class EntityLooks final : public EntityService {
     net::SpawnRecord Look;
   };
   Wearer FindWearer(std::uint32_t uniqueId) const;
-  int UniformOf(const net::SpawnRecord& look) const;
   bool ChangeModel(EntityRecord& entity, std::uint32_t model) const;
   void Change(std::uint32_t uniqueId, const Wearer& wearer);
   bool IsReady(const net::SpawnRecord& look) const;

@@ -34,6 +34,11 @@ struct EntityScope {
   // The same point on its floor; as it is where nothing is loaded.
   engine::Vec3 OnFloor(engine::Vec3 point) const;
 
+  int UniformOf(const net::SpawnRecord& player) const {
+    return Self.FortressUniformOf
+               ? Self.FortressUniformOf(player.GuildId, player.FortressUniform, player.Team)
+               : NoUniform;
+  }
   bool IsOwn(std::uint32_t uniqueId) const { return uniqueId != 0 && uniqueId == OwnUniqueId; }
 };
 

@@ -16,6 +16,8 @@ namespace world {
 
 class BodyModel;
 
+inline constexpr int NoUniform = -1;  // else the number of a fortress war's side
+
 // What the registry asks about the own character, which is none of its entities. Filled by whoever
 // knows; all answer neutrally until then.
 struct OwnCharacterQuestions {
@@ -28,7 +30,7 @@ struct OwnCharacterQuestions {
   engine::Callback<bool()> SelfStopKept;  // a stop of the server's changes nothing
   engine::Callback<std::optional<engine::Vec3>()> SelfPlateAnchor;
   engine::Callback<net::SpawnRecord()> SelfLook;  // what others see of it
-  // Which side's uniform a player wears in a fortress war; -1: none.
+  // Which side's uniform a player wears in a fortress war, or `NoUniform`.
   engine::Callback<int(std::uint32_t guildId, std::uint8_t uniform, int team)> FortressUniformOf;
 };
 

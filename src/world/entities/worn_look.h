@@ -6,6 +6,7 @@
 
 #include "net/records/spawn_record.h"
 #include "world/body/body_dress.h"
+#include "world/entities/world_links.h"
 
 namespace gamedata {
 struct VisualChangeRow;
@@ -16,8 +17,6 @@ struct VisualChangeRow;
 namespace world {
 
 class BodyModel;
-
-inline constexpr int NoUniform = -1;  // else the number of a fortress war's side
 
 // Null when the game data don't know it.
 const gamedata::ObjectRow* FindObject(const ModelStore& models, std::uint32_t refId);
