@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <benchmark/benchmark.h>
 #include <cmath>
 
@@ -5,7 +6,9 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "gamedata/store/game_textures.h"
+#include "options/game_options.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
 
 // One frame of the registry while 500 entities walk and lean on hills, without the posing of their
 // bodies; beside 500 bare objects that are moved and turned twice.
@@ -54,6 +57,46 @@ void MoveEntities(benchmark::State& state) {
   }
 }
 BENCHMARK(MoveEntities)->Unit(benchmark::kMillisecond);
+
+// Who of 1,000 players, pets and monsters is drawn, with every choice of the player on; beside the
+// sorting of as many distances.
+constexpr std::uint32_t kCrowd = 1000;
+
+void SnapshotEntities(benchmark::State& state) {
+  engine::Engine engine({.screen = engine::ScreenKind::None});
+  gamedata::GameTextures textures;
+  ModelStore models(engine.Objects(), textures);
+  const EntitySettings settings;
+  const Hills hills;
+  auto& registry = engine.Objects().Create("Entities").Add<EntityManager>(engine, models, settings);
+  registry.World = &hills;
+  for (std::uint32_t id = 1; id <= kCrowd; ++id) {
+    net::SpawnRecord spawn;
+    spawn.Kind = static_cast<net::EntityKind>(id % 4);
+    spawn.UniqueId = id;
+    spawn.Name = "Somebody " + std::to_string(id);
+    spawn.Position = net::Place{0, static_cast<float>(id * 7919 % 1900), 0, 0};
+    registry.SpawnOrQueue(spawn);
+    registry.Entities.Find(id)->Body = BodyModel::NewEmptyBody(models, "body");
+  }
+  options::GameOptions options;
+  options.MaxPlayers = 30;
+  options.HideTradePets = true;
+  EntityVisibility sight(registry, [&]() -> const options::GameOptions& { return options; });
+  for (auto _ : state) sight.SnapshotEntities();
+}
+BENCHMARK(SnapshotEntities)->Unit(benchmark::kMicrosecond);
+
+void SnapshotEntitiesYardstick(benchmark::State& state) {
+  std::vector<float> distances(kCrowd);
+  for (auto _ : state) {
+    for (std::uint32_t i = 0; i < kCrowd; ++i)
+      distances[i] = std::sqrt(static_cast<float>(i * 7919 % 1900));
+    std::ranges::sort(distances);
+    benchmark::DoNotOptimize(distances.data());
+  }
+}
+BENCHMARK(SnapshotEntitiesYardstick)->Unit(benchmark::kMicrosecond);
 
 void MoveEntitiesYardstick(benchmark::State& state) {
   engine::Engine engine({.screen = engine::ScreenKind::None});

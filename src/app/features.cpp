@@ -11,7 +11,6 @@
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world_entry.h"
-#include "app/world_menu.h"
 #include "app/world_owner.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -140,13 +139,14 @@ void MakeGameFeatures(TornvaleApp& app) {
 void MakeWorldEntry(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
-  auto& flow = all.Get<login::LoginFlow>();
-  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
-                                                           .Features = all,
-                                                           .Switches = app.Switches,
-                                                           .Data = data,
-                                                           .Session = all.Get<SessionOwner>(),
-                                                           .Worlds = all.Get<WorldOwner>()});
+  auto& hud =
+      all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                                   .Features = all,
+                                                   .Switches = app.Switches,
+                                                   .Data = data,
+                                                   .Session = all.Get<SessionOwner>(),
+                                                   .Worlds = all.Get<WorldOwner>(),
+                                                   .Sounds = all.Get<render::SoundPlayer>()});
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Session = all.Get<SessionOwner>(),
                                           .Worlds = all.Get<WorldOwner>(),
@@ -169,8 +169,6 @@ void MakeWorldEntry(TornvaleApp& app) {
                                             .Worlds = all.Get<WorldOwner>(),
                                             .Entry = entry,
                                             .Sounds = all.Get<render::SoundPlayer>()});
-  app.Owner().Add<WorldMenu>(data, entry, all.Get<SessionOwner>(), all.Get<WorldOwner>()).Logout =
-      [&flow] { flow.Close(); };
 }
 
 }  // namespace

@@ -11,10 +11,15 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/phone/phone_values.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "net/session/game_session.h"
+#include "options/options_store.h"
 #include "render/scene/target_ring.h"
 #include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
 #include "world/entities/structure_marks.h"
 
 namespace app {
@@ -60,25 +65,38 @@ void SessionOwner::OnSessionStateChanged(net::SessionState state) {
 }
 
 void SessionOwner::EnterWorld() {
-  if (!registry_) {
-    engine::Object& entities = engine_.Objects().Create("Entities");
-    entities.SurviveClear(true);
-    registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
-                                                   features_.Get<world::EntitySettings>());
-    registry_->AddService<render::DropSounds>(features_.Get<render::SoundPlayer>());
-    registry_->GetCrestStore().Folder = [this] {
-      const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
-                                      session_->LoggedInAs().ShardId);
-      return engine_.Phone().Folders().cache / "crests" / server;
-    };
-    registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
-    registry_->AddService<world::StructureMarks>([this] {
-      const auto* worlds = features_.Find<WorldOwner>();
-      return worlds && worlds->Viewer() ? worlds->Viewer()->World() : nullptr;
-    });
-    registry_->OnSession(*session_);
-  }
+  MakeRegistry();
   engine_.Phone().KeepScreenOn(true);
+}
+
+void SessionOwner::MakeRegistry() {
+  if (registry_) return;
+  engine::Object& entities = engine_.Objects().Create("Entities");
+  entities.SurviveClear(true);
+  registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
+                                                 features_.Get<world::EntitySettings>());
+  registry_->AddService<render::DropSounds>(features_.Get<render::SoundPlayer>());
+  auto& sight = registry_->AddService<world::EntityVisibility>(
+      *registry_, [&options = features_.Get<options::OptionsStore>()]() -> const auto& {
+        return options.Current();
+      });
+  sight.HideOthers = features_.Get<world::EntitySettings>().HideOthers;
+  sight.PetKindOf = [&data = features_.Get<gamedata::GameDataContext>()](std::uint32_t refId) {
+    const gamedata::ReferenceData* tables = data.Data();
+    const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
+    return pet ? pet->TypeId4 : 0;
+  };
+  registry_->GetCrestStore().Folder = [this] {
+    const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
+                                    session_->LoggedInAs().ShardId);
+    return engine_.Phone().Folders().cache / "crests" / server;
+  };
+  registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
+  registry_->AddService<world::StructureMarks>([this] {
+    const auto* worlds = features_.Find<WorldOwner>();
+    return worlds && worlds->Viewer() ? worlds->Viewer()->World() : nullptr;
+  });
+  registry_->OnSession(*session_);
 }
 
 }  // namespace app

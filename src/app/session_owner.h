@@ -35,6 +35,7 @@ class SessionOwner {
   void CreateGameSession();
   net::GameSession& Session() const { return *session_; }
   world::EntityManager* Registry() const;  // none before the first entry
+  void MakeRegistry();                     // unless it is there
 
   void Tick(double now);  // what has arrived becomes events
 

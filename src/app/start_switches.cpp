@@ -69,6 +69,7 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-phonedropnames", entities.PhoneDropNames);
   all.AddFlag("-walklog", entities.WalkLog);
   all.AddNumber("-walkmodel", entities.WalkModel);
+  all.AddFlag("-hideothers", entities.HideOthers);
   all.AddFlag("-autotarget", entities.AutoTarget);
   all.AddNumber("-platetitle", entities.ForcedPlateTitle);
   all.AddText("-fakeguard", entities.ForcedGuildName);

@@ -86,6 +86,13 @@ void WorldEntry::Tick(double now) {
   OpenGameWorld(now);
 }
 
+void WorldEntry::EnterOffline(net::OwnCharacterState own) {
+  services_.Session.Session().OwnCharacter() = std::move(own);
+  services_.Session.MakeRegistry();
+  OpenGameWorld(0);
+  services_.Viewer.Showing = open_;
+}
+
 // Nobody should see how houses and grass come up around him.
 void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();
@@ -250,6 +257,7 @@ void WorldEntry::OnLeaveWorld() {
   if (player_ && services_.Session.Session().State() == net::SessionState::InGame)
     held_ = std::make_unique<world::PlayerControls>(player_->Controls);
   player_ = nullptr;
+  if (!services_.Session.Session().IsInWorld()) open_ = false;
 }
 
 }  // namespace app

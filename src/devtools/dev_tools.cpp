@@ -5,20 +5,25 @@
 #include <fmt/ranges.h>
 #include <utility>
 
+#include "app/hud/world_hud.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
+#include "devtools/console/hud_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/staging/files_staging.h"
+#include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
+#include "devtools/viewer/view_header.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
@@ -74,6 +79,7 @@ void AddConsole(app::TornvaleApp& app) {
   });
   state.AddLine(Line::Character,
                 [&owner] { return DescribeOwnCharacter(owner.Session().OwnCharacter()); });
+  AddHudCommands(console, state, app.Features.Get<app::WorldHud>());
 }
 
 void AddCaptures(app::TornvaleApp& app) {
@@ -114,6 +120,11 @@ void AddModelViewer(app::TornvaleApp& app) {
   };
 }
 
+void AddViewHeader(app::TornvaleApp& app) {
+  app.Owner().Add<ViewHeader>(app.Features.Get<gamedata::GameDataContext>(),
+                              app.Features.Get<app::WorldOwner>());
+}
+
 // Says once which messages of the servers reach nobody.
 struct StartCheck {
   net::GameSession* Session = nullptr;
@@ -133,10 +144,12 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddConsole(app);
   AddCaptures(app);
   AddModelViewer(app);
+  AddViewHeader(app);
   AddWorldStaging(app);
   AddLoginStaging(app);
   FilesStaging::Join(app);
   AddWalkStaging(app);
+  AddHudStaging(app);
   PasscodeStaging::Join(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

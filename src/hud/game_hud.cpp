@@ -1,10 +1,14 @@
 #include "hud/game_hud.h"
 
+#include <array>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
+#include "engine/input/keys.h"
+#include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -26,6 +30,8 @@ GameHud::GameHud(Services services) : services_(std::move(services)), skin_(serv
     const net::OwnCharacterState* own = OwnCharacter();
     return own ? own->Gold : 0;
   };
+  Windows.Toggled = [this](std::string_view name, bool opened) { OnWindowToggled(name, opened); };
+  Panels.IsCovered = [this](engine::Rect part) { return Windows.Covers(part); };
 }
 GameHud::~GameHud() = default;
 
@@ -35,14 +41,81 @@ HudScreen GameHud::Screen() const {
   return {.Size = engine::Vec2(display.Width(), display.Height()), .Safe = safe};
 }
 
+// However many windows change in one frame, one opening and one closing are heard.
+void GameHud::OnWindowToggled(std::string_view name, bool opened) {
+  const std::string_view sound = opened ? "SND_WINDOW_OPEN" : "SND_WINDOW_CLOSE";
+  if (LogsWindows)
+    engine::Log(
+        fmt::format("[Tornvale] Window {} {}: {}", name, opened ? "opened" : "closed", sound));
+  const std::int64_t frame = OwnEngine().Time().Frame();
+  if (std::exchange(soundedAt_[opened], frame) != frame) PlaySound(sound);
+}
+
 bool GameHud::OpenWindowByName(std::string_view text) {
-  const std::string_view name = engine::Trim(text);
+  constexpr std::pair<std::string_view, std::string_view> OtherNames[] = {
+      {"friends", "Community"}, {"actionpage", "Action"}, {"characterinfo", "Character"}};
+  std::string_view name = engine::Trim(text);
   if (const auto kind = engine::ParseInteger<int>(name)) {
     for (const WindowRow& row : WindowRows())
       if (row.MainKind == *kind && *kind != 0) return Windows.OpenWindow(row.Name);
     return false;
   }
+  for (const auto& [other, row] : OtherNames)
+    if (engine::EqualIgnoringCase(name, other)) name = row;
   return Windows.OpenWindow(name);
+}
+
+void GameHud::OpenMenuEntry(int mainKind) {
+  constexpr int Mall = 1;
+  if (mainKind == Mall) {
+    Windows.OpenWindow("Mall");
+    return;
+  }
+  for (const WindowRow& row : WindowRows())
+    if (row.MainKind != 0 && row.MainKind != mainKind) Windows.CloseWindow(row.Name);
+  for (const WindowRow& row : WindowRows())
+    if (row.MainKind != 0 && row.MainKind == mainKind) Windows.OpenWindow(row.Name);
+}
+
+void GameHud::CloseTopWindow() {
+  // These go first, whatever lies in front; those of one line go together.
+  constexpr std::array<std::string_view, 6> First[] = {
+      {"NumberBox"},
+      {"System"},
+      {"GameGuide"},
+      {"WorldMap"},
+      {"Mall"},
+      {"Community"},
+      {"AutoAlchemy"},
+      {"Alchemy"},
+      {"Character", "Inventory", "Skills", "Action", "Party", "Quest"},
+      {"StallNet"},
+      {"PartyMatch"}};
+  for (const auto& together : First) {
+    bool closed = false;
+    for (const std::string_view name : together) closed |= Windows.CloseWindow(name);
+    if (closed) return;
+  }
+  if (!Windows.CloseTopWindow()) Windows.OpenWindow("System");
+}
+
+int GameHud::GetOpenWindowRect(engine::Rect& at) const {
+  constexpr int Quest = 7;
+  at = {};
+  for (const WindowRow& row : WindowRows()) {
+    if (row.MainKind == 0 || row.MainKind == Quest || !Windows.IsWindowOpen(row.Name)) continue;
+    at = Windows.Find(row.Name)->DrawnAt;
+    return row.MainKind;
+  }
+  return 0;
+}
+
+void GameHud::Members(MemberTable& table) {
+  table.Add("UiHidden", UiHidden);
+  for (const WindowRow& row : WindowRows())
+    if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
+  for (const PanelRow& row : PanelRows())
+    if (HudPanel* panel = Panels.Find(row.Name)) table.AddPart(row.Name, *panel);
 }
 
 std::vector<std::string> GameHud::UnfilledCallbacks() {
@@ -60,15 +133,22 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
 }
 
 void GameHud::OnGui(engine::Gui& gui) {
-  if (UiHidden) return;
   const HudScreen screen = Screen();
-  Layout.RefHeight = screen.RefHeight();
-  const std::int64_t frame = OwnEngine().Time().Frame();
+  Layout.SetScreen(screen);
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
+  if (gui.Event().kind == engine::GuiEventKind::KeyDown && gui.Event().key == engine::Key::Escape) {
+    CloseTopWindow();
+    return gui.Use();
+  }
+  if (UiHidden) return;
+  if (Windows.BlocksWorld())
+    gui.Claim({0, 0, screen.Size.x, screen.Size.y}, world::CameraOnlyClaim);
+  const std::int64_t frame = OwnEngine().Time().Frame();
   Drag.BeginPass(gui);
   Panels.Draw(gui, screen, frame);
+  DrawSystemTabs(gui, screen);
   Windows.Draw(gui, screen, frame);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());

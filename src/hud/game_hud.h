@@ -43,7 +43,16 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   // By names from menus, links and scripts: "worldmap", "3", "Inventory". False: not understood, or
   // nobody has made that window.
   bool OpenWindowByName(std::string_view name);
+  // One of the main windows, by its number, and closes the others; 0 only closes them.
+  void OpenMenuEntry(int mainKind);
+  // As Escape and the phone's back key do; with nothing open, the system menu opens.
+  void CloseTopWindow();
   bool IsWindowOpen(std::string_view name) const { return Windows.IsWindowOpen(name); }
+  // The main window that is open, by its number, and where it stands; 0 without one. Quests don't
+  // count: no tabs hang beside them.
+  int GetOpenWindowRect(engine::Rect& at) const;
+  // Everything that is reached by name: its own switches, each window and each panel.
+  void Members(MemberTable& table);
   // Nobody answers these yet: "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 
@@ -51,8 +60,11 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
 
  private:
   void DrawQuestions(engine::Gui& gui, const HudScreen& screen);
+  void OnWindowToggled(std::string_view name, bool opened);
+  void DrawSystemTabs(engine::Gui& gui, const HudScreen& screen);
 
   Services services_;
+  std::int64_t soundedAt_[2]{-1, -1};  // frames: of the last closing and opening
   SkinPainter skin_;
 
  public:

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/core/callback.h"
 
@@ -16,6 +17,7 @@ namespace hud {
 struct HudCallbacks {
   engine::Callback<const net::OwnCharacterState*()> OwnCharacter;  // null: nobody yet
 
+  engine::Callback<void(std::string_view event)> PlaySound;
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
 };
 

@@ -22,6 +22,7 @@ struct HudValues {
   std::int32_t DevBerserkCount = -1;
   float DevBerserkSeconds = -1;
   bool UiHidden = false;
+  bool LogsWindows = false;
 };
 
 }  // namespace hud

@@ -13,6 +13,7 @@
 #include "hud/game_hud.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -35,6 +36,15 @@ void WorldHud::AssembleWorldHud(world::PlayerController& player) {
   hud.Name = own.Name;
   hud.Level = own.Level;
   hud.Dungeon = services_.Worlds.Viewer()->World()->IsDungeon();
+  hud.Hp = own.Hp;
+  hud.MaxHp = own.MaxHp;
+  hud.Mp = own.Mp;
+  hud.MaxMp = own.MaxMp;
+  hud.LogsWindows = LogsWindows;
+  hud.Windows.Places = std::move(windowPlaces_);
+  hud.OwnCharacter = [&session = services_.Session.Session()] { return &session.OwnCharacter(); };
+  hud.PlaySound = [this](std::string_view event) { services_.Sounds.PlayUiSound(event); };
+
   services_.Features.OnHud(hud);
   ReportGaps(hud);
   services_.Switches.Reach(SwitchMoment::HudBuilt);
@@ -48,7 +58,9 @@ void WorldHud::ReportGaps(hud::GameHud& hud) const {
 }
 
 void WorldHud::OnLeaveWorld() {
-  if (hud_) hud_->Owner().Destroy();
+  if (!hud_) return;
+  windowPlaces_ = hud_->Windows.TakePlaces();
+  hud_->Owner().Destroy();
   hud_ = nullptr;
 }
 

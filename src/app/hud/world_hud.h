@@ -1,5 +1,9 @@
 #pragma once
 
+#include <map>
+#include <string>
+
+#include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 
 namespace engine {
@@ -10,6 +14,9 @@ class GameDataContext;
 }
 namespace hud {
 class GameHud;
+}
+namespace render {
+class SoundPlayer;
 }
 namespace world {
 class PlayerController;
@@ -33,6 +40,7 @@ class WorldHud {
     gamedata::GameDataContext& Data;
     SessionOwner& Session;
     WorldOwner& Worlds;
+    render::SoundPlayer& Sounds;
   };
   explicit WorldHud(const Services& services) : services_(services) {}
 
@@ -41,11 +49,14 @@ class WorldHud {
 
   hud::GameHud* Hud() const;  // none outside the world
 
+  bool LogsWindows = false;
+
  private:
   void ReportGaps(hud::GameHud& hud) const;
 
   Services services_;
   engine::Handle<hud::GameHud> hud_;
+  std::map<std::string, engine::Vec2, std::less<>> windowPlaces_;  // as the player left them
 };
 
 }  // namespace app

@@ -45,10 +45,10 @@ class PasscodeStaging {
 
   std::string pin_;  // none yet when empty
   int triesLeft_ = 5;
-  bool remembers_ = false;   // this device
+  bool remembers_ = false;  // this device
   bool opensPad_ = false, opensChange_ = false;
   std::optional<double> listSince_, hudSince_, windowSince_;
-  std::string typed_;  // "4711", or "current,new"
+  std::string typed_;   // "4711", or "current,new"
   bool holds_ = false;  // types, but sends nothing
 };
 

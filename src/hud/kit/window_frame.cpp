@@ -35,18 +35,17 @@ void DrawGround(engine::Gui& gui, const SkinPainter& skin, Rect at, std::string_
 
 bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
                 const WindowLook& look) {
-  constexpr float CrossRoom = 56;
   gui.Block(at);
   DrawGround(gui, skin, at, look.Family);
   skin.DrawStrip(gui, look.Strip, at);
-  const float side = look.Cross ? CrossRoom : 12;
+  const float side = look.Cross ? kCrossRoom : 12;
   DrawText(gui, {at.x + side, at.y + 1, at.width - 2 * side, 32}, look.Title,
            {.Size = text_size::Title,
             .At = engine::Align::MiddleCenter,
             .Bold = true,
             .Effect = engine::GuiStyle::TextEffect::Shadow});
   if (!look.Cross) return false;
-  const bool closed = gui.HitButton(id, {at.Right() - CrossRoom, at.y, CrossRoom, 48});
+  const bool closed = gui.HitButton(id, {at.Right() - kCrossRoom, at.y, kCrossRoom, 48});
   const std::string_view state = gui.HoldOf(id).pressed ? "_press"
                                  : gui.IsHovered(id)    ? "_focus"
                                                         : "";

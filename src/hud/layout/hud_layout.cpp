@@ -1,9 +1,17 @@
 #include "hud/layout/hud_layout.h"
 
+#include "hud/layout/default_places.h"
+
 namespace hud {
 
 using engine::Rect;
 using engine::Vec2;
+
+void HudLayout::SetScreen(const HudScreen& screen) {
+  if (screen.Size == screen_.Size && screen.Safe == screen_.Safe) return;
+  screen_ = screen;
+  for (const HudElement& element : HudElements()) Register(element.Name, element.Place(screen));
+}
 
 void HudLayout::Register(std::string_view element, Rect at) {
   const auto found = places_.find(element);
@@ -22,7 +30,7 @@ Rect HudLayout::RectOf(std::string_view element) const {
   const Rect usual = DefaultRect(element);
   const Change* change = FindChange(element);
   if (!change) return usual;
-  const Vec2 middle = usual.Center() + change->Offset * RefHeight;
+  const Vec2 middle = usual.Center() + change->Offset * screen_.RefHeight();
   const Vec2 size = Vec2(usual.width, usual.height) * change->Scale;
   return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
@@ -41,19 +49,15 @@ bool HudLayout::IsHidden(std::string_view element) const {
   return change && change->Hidden;
 }
 
-HudLayout::Scope::Scope(engine::Gui& gui, Rect usual, const Change* change, const HudScreen& screen)
-    : Scope(gui, usual.Center(), change ? *change : Change{}, screen) {}
-
-HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const Change& change,
-                        const HudScreen& screen)
-    : move_(gui.Move(change.Offset * screen.RefHeight())),
+HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const Change& change, float refHeight)
+    : move_(gui.Move(change.Offset * refHeight)),
       scale_(gui.Scale(change.Scale, middle)),
       turn_(gui.Turn(change.Turn, middle)),
       opacity_(gui.Opacity(change.Opacity)) {}
 
-HudLayout::Scope HudLayout::In(engine::Gui& gui, const HudScreen& screen,
-                               std::string_view element) const {
-  return {gui, DefaultRect(element), FindChange(element), screen};
+HudLayout::Scope HudLayout::In(engine::Gui& gui, std::string_view element) const {
+  const Change* change = FindChange(element);
+  return {gui, DefaultRect(element).Center(), change ? *change : Change{}, screen_.RefHeight()};
 }
 
 }  // namespace hud

@@ -20,8 +20,11 @@ class HudLayout {
     float Opacity = 1;
     float Turn = 0;  // degrees
     bool Hidden = false;
+    bool Locked = false, Marked = false;  // kept for the editor
   };
 
+  // All elements at their usual places; before anything is drawn, in each pass.
+  void SetScreen(const HudScreen& screen);
   // Its usual place in screen pixels; whoever draws an element that places itself says so each
   // time.
   void Register(std::string_view element, engine::Rect at);
@@ -29,23 +32,30 @@ class HudLayout {
   engine::Rect RectOf(std::string_view element) const;       // as the player sees it
 
   void SetChange(std::string_view element, const Change& change);
+  // One profile in the form in which layouts are stored and shared. Throws `std::runtime_error`
+  // when it isn't one, and then changes nothing.
+  void ReadProfile(std::string_view text);
+  std::string ProfileText() const;
   const Change* FindChange(std::string_view element) const;
   bool IsHidden(std::string_view element) const;
 
   // Moves what is drawn and pressed inside from the usual place to the player's.
   class [[nodiscard]] Scope {
    public:
-    Scope(engine::Gui& gui, engine::Rect usual, const Change* change, const HudScreen& screen);
+    Scope(engine::Gui& gui, engine::Vec2 middle, const Change& change, float refHeight);
 
    private:
-    Scope(engine::Gui& gui, engine::Vec2 middle, const Change& change, const HudScreen& screen);
     engine::Gui::Scope move_, scale_, turn_, opacity_;
   };
-  Scope In(engine::Gui& gui, const HudScreen& screen, std::string_view element) const;
+  Scope In(engine::Gui& gui, std::string_view element) const;
 
-  float RefHeight = 0;  // of the screen now
+  std::string ProfileName;
+  bool FloatingStick = true;  // the joystick comes to the thumb
+  bool GridOfSlots = false;   // in place of the arc
+  bool SquareSlots = false;   // in place of round ones
 
  private:
+  HudScreen screen_;
   std::map<std::string, engine::Rect, std::less<>> places_;
   std::map<std::string, Change, std::less<>> changes_;
 };

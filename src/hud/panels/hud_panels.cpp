@@ -49,23 +49,33 @@ HudPanel* HudPanels::Find(std::string_view name) const {
   return found == entries_.end() ? nullptr : found->Panel;
 }
 
+void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& screen,
+                          std::int64_t frame) {
+  constexpr double FadeTime = 0.15;
+  HudPanel& panel = *entry.Panel;
+  const bool covered = IsCovered(entry.Place);
+  entry.Shown.Turn(covered ? 0.0f : 1.0f, gui.RealTime(), FadeTime);
+  const float shown = entry.Shown.At(gui.RealTime());
+  if (shown <= 0 || (covered && !gui.Repainting())) {
+    panel.DrawnAt = {};
+    return;
+  }
+  const auto names = gui.Names(entry.Row->Name);
+  const auto placed = layout_.In(gui, entry.Row->Element);
+  const auto faint = gui.Opacity(shown);
+  const engine::Rect drawn = panel.Draw(gui, screen, layout_.DefaultRect(entry.Row->Element));
+  if (!gui.Repainting()) return log_.Passed("hud", entry.Row->Name);
+  entry.Place = panel.DrawnAt = drawn.width > 0 ? gui.ToScreen(drawn) : engine::Rect{};
+  if (drawn.width > 0) log_.Drew("hud", entry.Row->Name, panel.DrawnAt, frame);
+}
+
 void HudPanels::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {
-  constexpr int LoggedFailures = 1;
   for (Entry& entry : entries_) {
     if (!entry.Panel || layout_.IsHidden(entry.Row->Element)) continue;
     try {
-      const auto names = gui.Names(entry.Row->Name);
-      const auto placed = layout_.In(gui, screen, entry.Row->Element);
-      const engine::Rect covered =
-          entry.Panel->Draw(gui, screen, layout_.DefaultRect(entry.Row->Element));
-      if (!gui.Repainting()) {
-        log_.Passed("hud", entry.Row->Name);
-        continue;
-      }
-      entry.Panel->DrawnAt = gui.ToScreen(covered);
-      if (covered.width > 0) log_.Drew("hud", entry.Row->Name, entry.Panel->DrawnAt, frame);
+      DrawPanel(entry, gui, screen, frame);
     } catch (...) {
-      if (++entry.Failures <= LoggedFailures) engine::LogException();
+      if (++entry.Failures == 1) engine::LogException();
     }
   }
 }

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/callback.h"
+#include "hud/layout/hud_fade.h"
 #include "hud/layout/hud_layout.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/registry/hud_draw_log.h"
@@ -23,6 +25,9 @@ class HudPanels {
  public:
   HudPanels(const HudLayout& layout, HudDrawLog& log);
 
+  // Whether a window lies over that part of the screen: such panels fade away and are deaf.
+  engine::Callback<bool(engine::Rect screenPart)> IsCovered;
+
   void Bind(HudPanel& panel);  // its name must have a row
   void Unbind(HudPanel& panel);
 
@@ -34,8 +39,12 @@ class HudPanels {
   struct Entry {
     const PanelRow* Row;
     HudPanel* Panel = nullptr;
+    engine::Rect Place;  // on the screen, while it was last shown
+    HudFade Shown = SteadyHudFade(1);
     int Failures = 0;
   };
+  void DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+
   const HudLayout& layout_;
   HudDrawLog& log_;
   std::vector<Entry> entries_;

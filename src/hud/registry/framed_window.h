@@ -22,6 +22,7 @@ class FramedWindow : public HudWindow {
 
  protected:
   // On every event, in window units from the window's corner; the body begins below the title.
+  // Also drawn while the closed window fades out.
   virtual void DrawBody(engine::Gui& gui, engine::Vec2 size) = 0;
   virtual std::string_view Title() const;                           // the row's, unless it depends
   virtual engine::Vec2 Size() const { return SizeOf(row_.Place); }  // the same
@@ -30,7 +31,9 @@ class FramedWindow : public HudWindow {
   const WindowRow& row_;
 
  private:
-  engine::Vec2 CornerOf(const HudScreen& screen, engine::Vec2 size) const;
+  engine::Vec2 UsualCorner(const HudScreen& screen, engine::Vec2 size) const;
+  engine::Vec2 Corner(const HudScreen& screen, engine::Vec2 size);
+  void DragByTitle(engine::Gui& gui, const HudScreen& screen, float width);
 };
 
 }  // namespace hud

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hud/layout/hud_fade.h"
 #include "hud/registry/hud_part.h"
 
 namespace hud {
@@ -29,6 +30,14 @@ class HudWindow : public HudPart {
   virtual void Sample(std::string_view text) = 0;
 
   void Members(MemberTable& table) override { table.Add("Open", Open); }
+
+  // Kept by the registry for those that stand in a place of their row.
+  struct Stance {
+    engine::Vec2 MovedBy{0};  // by the player, in window units
+    bool Aside = false;       // another main window stands in its place
+    HudFade Shown;            // 0 away, 1 there
+  };
+  Stance Stands;
 };
 
 }  // namespace hud

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/log/log.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 
@@ -27,10 +28,20 @@ void HudWindowRegistry::Bind(HudWindow& window) {
   Entry* entry = EntryOf(window.Name());
   if (!entry) throw std::logic_error("no row for the window " + std::string(window.Name()));
   entry->Windows.push_back(&window);
+  const auto place = Places.find(window.Name());
+  if (place != Places.end()) window.Stands.MovedBy = place->second;
 }
 
 void HudWindowRegistry::Unbind(HudWindow& window) {
   if (Entry* entry = EntryOf(window.Name())) std::erase(entry->Windows, &window);
+}
+
+std::map<std::string, engine::Vec2, std::less<>> HudWindowRegistry::TakePlaces() const {
+  auto places = Places;
+  for (const Entry& entry : entries_)
+    for (const HudWindow* window : entry.Windows)
+      places.insert_or_assign(std::string(window->Name()), window->Stands.MovedBy);
+  return places;
 }
 
 bool HudWindowRegistry::IsOpen(const Entry& entry) {
@@ -60,36 +71,74 @@ std::vector<std::string_view> HudWindowRegistry::Missing() const {
   return names;
 }
 
-// By what the last repaint has shown: the finger aims at that.
-void HudWindowRegistry::RaisePressed(const engine::Gui& gui) {
-  for (auto i = order_.rbegin(); i != order_.rend(); ++i) {
-    const Entry& entry = entries_[*i];
-    const bool hit = std::ranges::any_of(entry.Windows, [&](HudWindow* window) {
-      return window->IsOpen() && window->DrawnAt.Contains(gui.Pointer());
-    });
-    if (!hit) continue;
-    if (entry.Row->Order != WindowOrder::Pressed) return;
-    const auto place = i.base() - 1;
-    const auto top = std::find_if(place, order_.end(), [this](std::size_t other) {
-      return entries_[other].Row->Order == WindowOrder::Front;
-    });
-    std::rotate(place, place + 1, top);
-    return;
+template <class Call>
+void HudWindowRegistry::Alone(Entry& entry, const Call& call) {
+  try {
+    call();
+  } catch (...) {
+    if (++entry.Failures == 1) engine::LogException();
   }
 }
 
-void HudWindowRegistry::TellChange(Entry& entry) {
+void HudWindowRegistry::Raise(std::size_t index) {
+  if (entries_[index].Row->Order != WindowOrder::Pressed) return;
+  const auto place = std::ranges::find(order_, index);
+  const auto top = std::find_if(place, order_.end(), [this](std::size_t other) {
+    return entries_[other].Row->Order == WindowOrder::Front;
+  });
+  std::rotate(place, place + 1, top);
+}
+
+// By what the last repaint has shown: the finger aims at that.
+void HudWindowRegistry::RaisePressed(const engine::Gui& gui) {
+  const auto hit = std::find_if(order_.rbegin(), order_.rend(), [&](std::size_t index) {
+    return std::ranges::any_of(entries_[index].Windows, [&](HudWindow* window) {
+      return window->IsOpen() && window->DrawnAt.Contains(gui.Event().point);
+    });
+  });
+  if (hit != order_.rend()) Raise(*hit);
+}
+
+// A main window beside another one makes room for it.
+void HudWindowRegistry::Place(Entry& entry) {
+  const bool aside = entry.Row->Place == WindowPlace::Left &&
+                     std::ranges::any_of(entries_, [&](const Entry& other) {
+                       return &other != &entry && other.Row->Place == WindowPlace::Left &&
+                              IsOpen(other) && !other.Windows.front()->Stands.Aside;
+                     });
+  for (HudWindow* window : entry.Windows) window->Stands.Aside = aside;
+}
+
+void HudWindowRegistry::TellChange(std::size_t index, double now) {
+  constexpr double FadeIn = 0.14, FadeOut = 0.1;
+  Entry& entry = entries_[index];
+  for (HudWindow* window : entry.Windows) {
+    const bool shown = window->IsOpen();
+    window->Stands.Shown.Turn(shown ? 1.0f : 0.0f, now, shown ? FadeIn : FadeOut);
+  }
   const bool open = IsOpen(entry);
   if (open == entry.WasOpen) return;
   entry.WasOpen = open;
-  for (HudWindow* window : entry.Windows) open ? window->OnOpened() : window->OnClosed();
+  if (open) {
+    Place(entry);
+    Raise(index);
+    if (OpensBag(*entry.Row) && OpenWindow("Inventory"))
+      TellChange(static_cast<std::size_t>(EntryOf("Inventory") - entries_.data()), now);
+  }
   if (entry.Row->Counted) Toggled(entry.Row->Name, open);
+  for (HudWindow* window : entry.Windows) open ? window->OnOpened() : window->OnClosed();
+}
+
+void HudWindowRegistry::TellChanges(double now) {
+  for (std::size_t i = 0; i < entries_.size(); ++i)
+    if (!entries_[i].Windows.empty()) Alone(entries_[i], [&] { TellChange(i, now); });
 }
 
 void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen,
                                   std::int64_t frame) {
   for (HudWindow* window : entry.Windows) {
     const auto names = gui.Names(window->Name());
+    const auto depth = gui.Depth(entry.Row->Depth);
     const engine::Rect covered = window->Draw(gui, screen);
     if (!gui.Repainting()) {
       if (window->IsOpen()) log_.Passed("win", window->Name());
@@ -101,40 +150,50 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
 }
 
 void HudWindowRegistry::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {
-  constexpr int LoggedFailures = 1;
   if (gui.Event().kind == engine::GuiEventKind::Press) RaisePressed(gui);
-  for (std::size_t i = 0; i < order_.size(); ++i) {
-    Entry& entry = entries_[order_[i]];
-    if (entry.Windows.empty()) continue;
-    try {
-      TellChange(entry);
-      DrawEntry(entry, gui, screen, frame);
-    } catch (...) {
-      if (++entry.Failures <= LoggedFailures) engine::LogException();
-    }
+  TellChanges(gui.RealTime());
+  for (const std::size_t index : order_) {
+    Entry& entry = entries_[index];
+    if (!entry.Windows.empty()) Alone(entry, [&] { DrawEntry(entry, gui, screen, frame); });
   }
+}
+
+void HudWindowRegistry::Close(Entry& entry) {
+  for (HudWindow* window : entry.Windows)
+    if (window->IsOpen()) window->Close();
+}
+
+bool HudWindowRegistry::CloseWindow(std::string_view name) {
+  Entry* entry = EntryOf(name);
+  if (!entry || !IsOpen(*entry)) return false;
+  Close(*entry);
+  return true;
 }
 
 bool HudWindowRegistry::CloseTopWindow() {
-  for (auto i = order_.rbegin(); i != order_.rend(); ++i) {
-    Entry& entry = entries_[*i];
-    if (entry.Row->LeavesWorld || !IsOpen(entry)) continue;
-    for (HudWindow* window : entry.Windows)
-      if (window->IsOpen()) window->Close();
-    return true;
-  }
-  return false;
+  const auto top = std::find_if(order_.rbegin(), order_.rend(), [this](std::size_t index) {
+    return !entries_[index].Row->Stays && IsOpen(entries_[index]);
+  });
+  if (top == order_.rend()) return false;
+  Close(entries_[*top]);
+  return true;
 }
 
 void HudWindowRegistry::CloseAll() {
-  for (Entry& entry : entries_)
-    for (HudWindow* window : entry.Windows)
-      if (window->IsOpen()) window->Close();
+  for (Entry& entry : entries_) Close(entry);
 }
 
 bool HudWindowRegistry::BlocksWorld() const {
   return std::ranges::any_of(
       entries_, [](const Entry& entry) { return !entry.Row->LeavesWorld && IsOpen(entry); });
+}
+
+bool HudWindowRegistry::Covers(engine::Rect part) const {
+  return std::ranges::any_of(entries_, [&](const Entry& entry) {
+    return !entry.Row->Stays && std::ranges::any_of(entry.Windows, [&](HudWindow* window) {
+      return window->IsOpen() && Overlap(window->DrawnAt, part);
+    });
+  });
 }
 
 }  // namespace hud

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -30,13 +32,20 @@ class HudWindowRegistry {
 
   // On every event, from back to front; each window alone: one that throws stops no other.
   void Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
-  // The front-most that is open. False when none is.
+  // The one in front, as Escape does. False when none is open.
   bool CloseTopWindow();
+  bool CloseWindow(std::string_view name);  // false: it wasn't open
   void CloseAll();
   // Whether taps beside the windows stay away from the world.
   bool BlocksWorld() const;
+  // Whether an open window lies over this part of the screen.
+  bool Covers(engine::Rect screenPart) const;
 
   engine::Callback<void(std::string_view name, bool opened)> Toggled;
+  // Where the player has dragged them: taken from one HUD, and given to the next before its
+  // windows.
+  std::map<std::string, engine::Vec2, std::less<>> Places;
+  std::map<std::string, engine::Vec2, std::less<>> TakePlaces() const;
 
  private:
   struct Entry {
@@ -46,10 +55,17 @@ class HudWindowRegistry {
     int Failures = 0;
   };
   static bool IsOpen(const Entry& entry);
+  static void Close(Entry& entry);
   Entry* EntryOf(std::string_view name);
   void RaisePressed(const engine::Gui& gui);
+  void Raise(std::size_t index);
+  void Place(Entry& entry);
   void DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
-  void TellChange(Entry& entry);
+  void TellChanges(double now);
+  void TellChange(std::size_t index, double now);
+  // True when the call went through; of each entry only the first failure is logged.
+  template <class Call>
+  static void Alone(Entry& entry, const Call& call);
 
   HudDrawLog& log_;
   std::vector<Entry> entries_;      // as the rows

@@ -38,12 +38,17 @@ struct WindowRow {
   std::string_view TitleKey, TitleOr;  // a game text, and the words without it
   int MainKind = 0;                    // 2 to 10: one of the main windows, by its number
   WindowOrder Order = WindowOrder::Pressed;
+  int Depth = 0;             // of the interface: lower is in front, whatever was pressed
   bool LeavesWorld = false;  // while it is open, taps beside it still reach the world
+  bool Stays = false;        // part of the screen: nothing fades for it, and Escape leaves it
   bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
 };
 
 // In the order in which they are drawn while none has been pressed.
 std::span<const WindowRow> WindowRows();
+constexpr bool OpensBag(const WindowRow& row) {  // it takes items from there
+  return row.Place == WindowPlace::Right && row.Counted;
+}
 const WindowRow* FindWindowRow(std::string_view name);  // in any case
 
 }  // namespace hud

@@ -182,6 +182,7 @@ void BodyModel::SetLook(std::uint8_t look) {
 }
 
 void BodyModel::SetShown(bool shown) {
+  if (shown_ == shown) return;
   shown_ = shown;
   RefreshParts();
 }

@@ -12,6 +12,7 @@ struct EntitySettings {
   float WalkModel = 0;          // the object that the own character looks like; 0: itself
   bool PhoneDropNames = false;  // things on the ground show their names as on a phone
   bool LogClicks = false;       // what every tap on the world means
+  bool HideOthers = false;      // players, foreign pets and monsters aren't drawn
   bool AutoTarget = false;      // the first monster is selected when nobody is
   float ForcedPlateTitle = 0;   // from 1 on: the title of every player
   std::string ForcedGuildName;  // of the first NPC

@@ -22,9 +22,14 @@ constexpr int LeftButton = -1, RightButton = -2;
 PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiSystem& interface,
                                   Vec2 screen, double now) {
   const engine::Camera* camera = engine::MainCamera();
+  constexpr std::uint32_t CameraOnly = 1u << CameraOnlyClaim;
+  const auto claimed = [&](Vec2 point) {
+    return interface.IsClaimed(point, engine::GuiSystem::kAllLayers & ~CameraOnly);
+  };
   std::vector<Pointer> pointers;
   const auto add = [&](Pointer pointer) {
-    if (pointer.Began || pointer.Ended) pointer.Claimed = interface.IsClaimed(pointer.Point);
+    if (pointer.Began || pointer.Ended) pointer.Claimed = claimed(pointer.Point);
+    if (pointer.Began && interface.IsClaimed(pointer.Point, CameraOnly)) pointer.Barred = true;
     if (pointer.Began && camera) pointer.Ray = camera->ScreenToRay(pointer.Point);
     pointers.push_back(pointer);
   };
@@ -47,7 +52,7 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
              .CameraOnly = number == RightButton,
              .Mouse = true});
   PlayerWishes wishes = Follow(pointers, screen, now);
-  if (mouse.wheel != 0 && !interface.IsClaimed(mouse.point)) wishes.Zoom *= 1 - 1.5f * mouse.wheel;
+  if (mouse.wheel != 0 && !claimed(mouse.point)) wishes.Zoom *= 1 - 1.5f * mouse.wheel;
   using engine::Key;
   for (WorldTap& tap : wishes.Taps)
     tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
@@ -91,10 +96,10 @@ PlayerWishes PlayerControls::Follow(const std::vector<Pointer>& pointers, Vec2 s
 void PlayerControls::Begin(const Pointer& pointer, double now) {
   std::erase_if(fingers_, [&](const Finger& old) { return old.Down.Finger == pointer.Finger; });
   Role role = Role::Camera;
-  const bool stickFree =
-      !pointer.CameraOnly && std::ranges::none_of(fingers_, [](const Finger& other) {
-        return other.Does == Role::Stick || other.Does == Role::Undecided;
-      });
+  const bool stickFree = !pointer.CameraOnly && !pointer.Barred &&
+                         std::ranges::none_of(fingers_, [](const Finger& other) {
+                           return other.Does == Role::Stick || other.Does == Role::Undecided;
+                         });
   if (pointer.Claimed) {
     role = Role::Interface;
   } else if (stickFree && Joystick.Holds(pointer.Point)) {
@@ -121,7 +126,7 @@ void PlayerControls::End(const Finger& finger, const Pointer& pointer, PlayerWis
                          double now) {
   if (finger.Does == Role::Stick) wishes.StickTapped |= Joystick.Release(now);
   if (finger.Does == Role::Stick || finger.Does == Role::Interface) return;
-  if (!pointer.Ended || pointer.Claimed || finger.Moved) return;
+  if (!pointer.Ended || pointer.Claimed || finger.Moved || finger.Down.Barred) return;
   if (!finger.Down.CameraOnly)
     wishes.Taps.push_back({.Point = finger.Down.Point,
                            .Ray = finger.Down.Ray,

@@ -14,6 +14,10 @@ class GuiSystem;
 
 namespace world {
 
+// Where the interface claims this layer and no other, the finger still turns the camera, but
+// neither taps the world nor pulls the joystick.
+inline constexpr int CameraOnlyClaim = 1;
+
 // What the player wants in this frame.
 struct PlayerWishes {
   engine::Vec2 Stick{0};  // across and ahead on the screen, at most 1 long
@@ -40,6 +44,7 @@ class PlayerControls {
     bool Began = false, Ended = false, Lost = false;
     bool Claimed = false;     // the interface lies there; told when it begins and ends
     bool CameraOnly = false;  // the right mouse button
+    bool Barred = false;      // from the world: a window is open, so only the camera turns
     bool Mouse = false;
     engine::Ray Ray = {};  // into the world; told when it begins
   };

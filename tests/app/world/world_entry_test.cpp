@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "app/world_menu.h"
+#include "app/hud/world_hud.h"
 #include "app/world_owner.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
@@ -11,6 +11,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/log/app_log.h"
 #include "engine/sound/sound.h"
+#include "hud/game_hud.h"
 #include "login/world_loading.h"
 #include "net/records/chat.h"
 #include "render/sound/sound_player.h"
@@ -38,9 +39,9 @@ class WorldEntryTest : public LoginRoad {
     const double end = time.Time() + seconds;
     ASSERT_TRUE(app_->Until([&] { return time.Time() >= end; }));
   }
-  void TapInMenu(engine::GuiId button) {
-    const auto& menu = *app_->App().Owner().Find<app::WorldMenu>();
-    const auto point = app_->Engine().Interface().PointOn(menu, button);
+  void TapInSystemMenu(engine::GuiId button) {
+    const hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
+    const auto point = app_->Engine().Interface().PointOn(hud, button.In("System"));
     ASSERT_TRUE(point);
     TapAt(*point);
   }
@@ -99,21 +100,16 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   EXPECT_FALSE(Player().IsWalking());
   EXPECT_EQ(Player().Position(), rests);
 
-  TapInMenu("logout");
+  Press(engine::Key::Escape);
+  const engine::Vec3 stood = Player().Position();
+  TapAt({900, 330});
+  EXPECT_EQ(Player().Position(), stood) << "a window is open";
+  SavePicture("world-system-menu", app_->Engine().Screen().Read());
+  TapInSystemMenu("restart");
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   EXPECT_FALSE(Entry().Player());
   EXPECT_FALSE(app_->Get<app::WorldOwner>().Viewer());
   EXPECT_FALSE(Registry().World);
-}
-
-TEST_F(WorldEntryTest, AMereViewOfTheWorldIsLeftAgain) {
-  Begin({"-world", "6418,1028"});
-  const auto& worlds = app_->Get<app::WorldOwner>();
-  ASSERT_TRUE(app_->Until([&] { return worlds.Viewer() != nullptr; }));
-  Frames(3);
-  SavePicture("world-view", app_->Engine().Screen().Read());
-  TapInMenu("back");
-  EXPECT_FALSE(worlds.Viewer());
 }
 
 TEST_F(WorldEntryTest, SitsAndRisesAsTheServerSays) {

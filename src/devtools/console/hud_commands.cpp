@@ -1,0 +1,38 @@
+#include "devtools/console/hud_commands.h"
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "app/hud/world_hud.h"
+#include "devtools/console/dev_console.h"
+#include "devtools/console/member_path.h"
+#include "devtools/console/state_commands.h"
+#include "hud/game_hud.h"
+
+namespace devtools {
+
+void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldHud& hud) {
+  constexpr std::pair<const char*, std::string_view> Windows[] = {
+      {"npc", "Npc"},       {"quest", "Quest"},         {"skills", "Skills"},
+      {"party", "Party"},   {"inventory", "Inventory"}, {"character", "Character"},
+      {"action", "Action"}, {"friends", "Community"},   {"worldmap", "WorldMap"},
+      {"system", "System"}, {"macro", "MacroOptions"},  {"autopotion", "AutoPotion"}};
+  for (const auto& [word, name] : Windows)
+    state.AddWindow(
+        word, [&hud, name] { return hud.Hud() && hud.Hud()->IsWindowOpen(name); },
+        [&hud, name] { hud.Hud()->Windows.CloseWindow(name); });
+  console.Add("open", [&console, &hud](const DevCommandLine& command) {
+    const std::string what = command.Rest(0);
+    hud::GameHud* shown = hud.Hud();
+    if (!shown) return console.ReplyDevCommand(command, "fail: no interface");
+    try {
+      if (!shown->OpenWindowByName(what)) InvokeDevMethodPath(*shown, what);
+      console.ReplyDevCommand(command, "ok");
+    } catch (const std::runtime_error& error) {
+      console.ReplyDevCommand(command, std::string("fail: ") + error.what());
+    }
+  });
+}
+
+}  // namespace devtools

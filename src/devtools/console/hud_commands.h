@@ -1,0 +1,15 @@
+#pragma once
+
+namespace app {
+class WorldHud;
+}
+
+namespace devtools {
+
+class DevConsole;
+class StateCommands;
+
+// "open" with a window's name or a path to one of its members; and the windows that "close" knows.
+void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldHud& hud);
+
+}  // namespace devtools

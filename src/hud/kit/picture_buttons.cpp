@@ -1,0 +1,47 @@
+#include "hud/kit/picture_buttons.h"
+
+#include <algorithm>
+
+#include "hud/layout/rects.h"
+
+namespace hud {
+
+using engine::Rect;
+
+namespace {
+
+constexpr float FingerSide = 48;
+
+}  // namespace
+
+ButtonState StateOf(const engine::Gui& gui, engine::GuiId id) {
+  if (gui.HoldOf(id).pressed) return ButtonState::Press;
+  return gui.IsHovered(id) ? ButtonState::Focus : ButtonState::Normal;
+}
+
+engine::Handle<engine::Texture> ButtonPicture(const SkinPainter& skin, std::string_view name,
+                                              ButtonState state) {
+  constexpr std::string_view Endings[] = {"", "_focus", "_press"};
+  auto picture = skin.Picture(name, Endings[static_cast<std::size_t>(state)]);
+  return picture ? picture : skin.Picture(name);
+}
+
+Rect FingerRect(Rect drawn, float unit) {
+  const float least = FingerSide * unit;
+  return CenteredRect(drawn, std::max(drawn.width, least), std::max(drawn.height, least));
+}
+
+bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
+                     std::string_view name) {
+  const bool pressed = gui.HitButton(id, at);
+  if (gui.Repainting()) gui.Draw(ButtonPicture(skin, name, StateOf(gui, id)), at);
+  return pressed;
+}
+
+void DrawRoundBackdrop(engine::Gui& gui, Rect at) {
+  if (!gui.Repainting()) return;
+  const Rect disc = ScaleRectAboutCenter(at, 1.1f);
+  gui.Box(disc, {.fill = {0.08f, 0.06f, 0.03f, 0.6f}, .radius = disc.width / 2});
+}
+
+}  // namespace hud

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/gui/gui.h"
+#include "hud/kit/skin_painter.h"
+
+namespace hud {
+
+// The pictures of one button: "name.ddj", "name_focus.ddj" and "name_press.ddj". A missing one
+// falls back to the first.
+enum class ButtonState : std::uint8_t { Normal, Focus, Press };
+ButtonState StateOf(const engine::Gui& gui, engine::GuiId id);
+engine::Handle<engine::Texture> ButtonPicture(const SkinPainter& skin, std::string_view name,
+                                              ButtonState state);
+
+// At least as large for the finger as 48 window units, whatever is drawn; `unit` in the current
+// matrix.
+engine::Rect FingerRect(engine::Rect drawn, float unit = 1);
+
+// True once, on release inside.
+bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
+                     std::string_view name);
+// The dark disc behind round buttons.
+void DrawRoundBackdrop(engine::Gui& gui, engine::Rect at);
+
+}  // namespace hud

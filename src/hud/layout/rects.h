@@ -1,0 +1,39 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/core/geometry.h"
+
+namespace hud {
+
+inline bool Overlap(const engine::Rect& a, const engine::Rect& b) {
+  return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
+}
+
+// The smallest that holds both.
+inline engine::Rect UnionRect(const engine::Rect& a, const engine::Rect& b) {
+  const float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+  return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Bottom(), b.Bottom()) - y};
+}
+
+inline engine::Rect CenteredRect(const engine::Rect& in, float width, float height) {
+  const engine::Vec2 middle = in.Center();
+  return {middle.x - width / 2, middle.y - height / 2, width, height};
+}
+
+inline engine::Rect ScaleRectAboutCenter(const engine::Rect& rect, float factor) {
+  return CenteredRect(rect, rect.width * factor, rect.height * factor);
+}
+
+// A part of a panel that lays itself out in units of its own.
+struct PanelFrame {
+  engine::Vec2 Corner{0};  // of the panel on the screen
+  float Scale = 1;
+};
+inline engine::Rect MapPanelRect(const PanelFrame& panel, float x, float y, float width,
+                                 float height) {
+  return {panel.Corner.x + panel.Scale * x, panel.Corner.y + panel.Scale * y, panel.Scale * width,
+          panel.Scale * height};
+}
+
+}  // namespace hud

@@ -1,0 +1,109 @@
+#include "world/entities/entity_visibility.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "options/game_options.h"
+
+namespace world {
+
+using net::EntityKind;
+using net::SpawnRecord;
+
+namespace {
+
+constexpr double Interval = 0.25;
+// Kinds of pets.
+constexpr int Transport = 2, GrowthPet = 3, PickPet = 4;
+
+}  // namespace
+
+void EntityVisibility::Step(double now, float) {
+  if (now < next_) return;
+  next_ = now + Interval;
+  SnapshotEntities();
+}
+
+void EntityVisibility::BodyCame(EntityRecord& entity) {
+  if (entity.Body) entity.Body->SetShown(!IsEntityHidden(entity.Spawn));
+}
+
+void EntityVisibility::SnapshotEntities() {
+  FindRides();
+  ChooseShownPlayers();
+  scope_.Entities.Each([this](EntityRecord& entity) { BodyCame(entity); });
+  const EntityRecord* selected = scope_.Entities.Find(scope_.Selected);
+  if (selected && IsEntityHidden(selected->Spawn)) scope_.Selected = 0;
+}
+
+void EntityVisibility::FindRides() {
+  ridden_.clear();
+  partyRides_.clear();
+  scope_.Entities.Each([this](const EntityRecord& entity) {
+    const SpawnRecord& rider = entity.Spawn;
+    if (rider.Kind != EntityKind::Character || rider.RideId == 0 || scope_.IsOwn(rider.UniqueId))
+      return;
+    ridden_.insert(rider.RideId);
+    if (InParty(rider.Name)) partyRides_.insert(rider.RideId);
+  });
+}
+
+// The nearest ones; party, selected and those with a title of their own don't count.
+void EntityVisibility::ChooseShownPlayers() {
+  hiddenPlayers_.clear();
+  const int most = options_().MaxPlayers;
+  if (most < 1) return;
+  candidates_.clear();
+  const engine::Vec3 self = scope_.Self.SelfPosition();
+  scope_.Entities.Each([&](const EntityRecord& entity) {
+    const SpawnRecord& player = entity.Spawn;
+    if (player.Kind == EntityKind::Character && !scope_.IsOwn(player.UniqueId) &&
+        player.UniqueId != scope_.Selected && !player.Name.empty() && player.LabelText.empty() &&
+        !InParty(player.Name))
+      candidates_.push_back({glm::distance(entity.Position, self), &entity});
+  });
+  if (candidates_.size() <= static_cast<std::size_t>(most)) return;
+  std::ranges::stable_sort(candidates_, {}, &Candidate::Distance);
+  for (std::size_t i = static_cast<std::size_t>(most); i < candidates_.size(); ++i) {
+    const SpawnRecord& player = candidates_[i].Player->Spawn;
+    hiddenPlayers_.insert(player.UniqueId);
+    if (player.RideId != 0) hiddenPlayers_.insert(player.RideId);
+  }
+}
+
+bool EntityVisibility::IsOwnEntity(const SpawnRecord& entity) const {
+  if (ridden_.contains(entity.UniqueId)) return false;
+  return (entity.UniqueId != 0 && entity.UniqueId == scope_.OwnMount) ||
+         scope_.IsOwn(entity.OwnerId) ||
+         (!entity.OwnerName.empty() && entity.OwnerName == scope_.Self.SelfName());
+}
+
+bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {
+  const options::GameOptions& now = options_();
+  if (!now.HideTradePets && !now.HideAbilityPets && !now.HidePickPets) return false;
+  const int kind = PetKindOf(pet.RefId);
+  const bool unwanted = (kind == Transport && now.HideTradePets) ||
+                        (kind == GrowthPet && now.HideAbilityPets) ||
+                        (kind == PickPet && now.HidePickPets);
+  return unwanted && !ridden_.contains(pet.UniqueId) && !IsOwnEntity(pet);
+}
+
+bool EntityVisibility::IsOther(const SpawnRecord& entity) const {
+  switch (entity.Kind) {
+    case EntityKind::Character:
+      return !scope_.IsOwn(entity.UniqueId) && !InParty(entity.Name);
+    case EntityKind::Pet:
+      return !IsOwnEntity(entity) && !partyRides_.contains(entity.UniqueId);
+    default:
+      return entity.Kind == EntityKind::Monster;
+  }
+}
+
+bool EntityVisibility::IsEntityHidden(const SpawnRecord& entity) const {
+  const bool hidesItself = entity.ShowLevel == 4 || entity.ShowLevel == 6 || entity.ShowLevel == 7;
+  return (hidesItself && !scope_.IsOwn(entity.UniqueId)) ||
+         hiddenPlayers_.contains(entity.UniqueId) ||
+         (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) || (HideOthers && IsOther(entity));
+}
+
+}  // namespace world

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_service.h"
+
+namespace options {
+struct GameOptions;
+}
+
+namespace world {
+
+// Who in view is drawn at all: some hide themselves, others the player does without. Looks at all
+// of them four times a second. A service of the registry's.
+class EntityVisibility final : public EntityService {
+ public:
+  using Options = std::function<const options::GameOptions&()>;
+  EntityVisibility(EntityScope& scope, Options options)
+      : scope_(scope), options_(std::move(options)) {}
+
+  bool HideOthers = false;  // nobody but oneself, the party and their pets
+  engine::Callback<bool(std::string_view name)> InParty;
+  // 2 carries goods, 3 fights and grows, 4 picks up.
+  engine::Callback<int(std::uint32_t refId)> PetKindOf;
+
+  // As of the last look.
+  bool IsEntityHidden(const net::SpawnRecord& entity) const;
+  bool IsOwnEntity(const net::SpawnRecord& entity) const;
+  void SnapshotEntities();
+
+  void Step(double now, float seconds) override;
+  void BodyCame(EntityRecord& entity) override;
+
+ private:
+  bool IsPetHidden(const net::SpawnRecord& pet) const;
+  bool IsOther(const net::SpawnRecord& entity) const;
+  void FindRides();
+  void ChooseShownPlayers();
+
+  struct Candidate {
+    float Distance;
+    const EntityRecord* Player;
+  };
+  EntityScope& scope_;
+  Options options_;
+  double next_ = 0;
+  std::unordered_set<std::uint32_t> ridden_, partyRides_, hiddenPlayers_;
+  std::vector<Candidate> candidates_;
+};
+
+}  // namespace world

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "app/hud/world_hud.h"
+#include "app/world_entry.h"
+#include "app/world_owner.h"
+#include "devtools/dev_tools.h"
+#include "devtools/viewer/view_header.h"
+#include "engine/core/object.h"
+#include "engine/graphics/display.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
+#include "hud/game_hud.h"
+#include "hud/windows/system/system_menu_window.h"
+#include "net/records/own_character.h"
+#include "sample/files/game_files.h"
+#include "support/app_tester.h"
+#include "support/screen_test.h"
+
+namespace devtools {
+namespace {
+
+class HudStagingTest : public testing::Test {
+ protected:
+  void Start(std::vector<std::string> switches) {
+    switches.insert(switches.end(), {"-world", "6418,1028", "-nostartcheck", "-pk2dir", Game()});
+    app_ = std::make_unique<tests::AppTester>(std::move(switches), JoinDevTools,
+                                              engine::ScreenKind::Offscreen);
+    app_->Start([](engine::Engine& engine) { engine.Screen().Resize(640, 360); });
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldOwner>().Viewer() != nullptr; }));
+  }
+  static std::string Game() {
+    static const tests::TemporaryFolder folder;
+    static const bool written = [] {
+      sample::WriteSampleGame(folder.Path());
+      return true;
+    }();
+    return written ? folder.Path().string() : "";
+  }
+  std::unique_ptr<tests::AppTester> app_;
+};
+
+TEST_F(HudStagingTest, ShowsTheInterfaceWithoutAServer) {
+  Start({"-fakehud", "-fakewindows", "System"});
+  const hud::GameHud* hud = app_->Get<app::WorldHud>().Hud();
+  ASSERT_TRUE(hud);
+  EXPECT_TRUE(hud->OwnCharacter() && hud->OwnCharacter()->Level > 1);
+  ASSERT_TRUE(app_->Until([&] { return hud->SystemMenu->DrawnAt.width > 0; }));
+}
+
+TEST_F(HudStagingTest, AMereViewOfTheWorldIsLeftAgain) {
+  Start({});
+  EXPECT_FALSE(app_->Get<app::WorldHud>().Hud());
+  app_->Engine().StepFrame();
+  const auto& header = *app_->App().Owner().Find<ViewHeader>();
+  const auto point = app_->Engine().Interface().PointOn(header, "back");
+  ASSERT_TRUE(point);
+  app_->Engine().Inputs().Script().Click(engine::ScriptMoment::Frame(0), *point);
+  EXPECT_TRUE(app_->Until([&] { return !app_->Get<app::WorldOwner>().Viewer(); }));
+}
+
+}  // namespace
+}  // namespace devtools
