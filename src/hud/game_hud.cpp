@@ -135,6 +135,8 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
 void GameHud::OnGui(engine::Gui& gui) {
   const HudScreen screen = Screen();
   Layout.SetScreen(screen);
+  if (gui.Repainting() && services_.Player)
+    services_.Player->Controls.Joystick.Placed = Layout.RectOf("joystick");
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
