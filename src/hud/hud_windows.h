@@ -8,10 +8,14 @@
 
 namespace hud {
 
+class ChatDrawers;
+class ChatWindow;
 class InventoryWindow;
+class OptionsWindow;
 class StoreAmountBox;
 class SystemMenuWindow;
 class TooltipWindow;
+class WorldMapWindow;
 
 template <class Window>
 using WindowField = PartField<Window, HudWindowRegistry, HudWindow>;
@@ -25,10 +29,14 @@ struct HudWindows {
   HudWindowRegistry Windows{DrawLog};
   HudPanels Panels{Layout, DrawLog};
 
+  WindowField<ChatWindow> Chat{Windows};
+  WindowField<ChatDrawers> Drawers{Windows};  // of the chat
   WindowField<InventoryWindow> Inventory{Windows};
+  WindowField<OptionsWindow> Options{Windows};
   WindowField<StoreAmountBox> StoreBox{Windows};
   WindowField<SystemMenuWindow> SystemMenu{Windows};
   WindowField<TooltipWindow> Tooltip{Windows};
+  WindowField<WorldMapWindow> WorldMap{Windows};
 };
 
 }  // namespace hud

@@ -4,20 +4,20 @@ namespace sample {
 
 // Labels, buttons and commands of the windows.
 const std::string_view LabelTexts = R"(
-UIIT_STT_VIDIO_TTDESC_03 | How sharp the shadows of people and trees are. | 사람과 나무 그림자의 선명도입니다.
-UIIT_STT_VIDIO_TTDESC_04 | How far you see houses and trees. | 집과 나무가 보이는 거리입니다.
-UIIT_STT_VIDIO_TTDESC_05 | The land is mirrored in the water. | 물에 풍경이 비칩니다.
-UIIT_STT_VIDIO_TTDESC_07 | How fine the waves are. | 물결의 세밀함입니다.
-UIIT_STT_VIDIO_TTDESC_08 | Steel and gold mirror the sky. | 쇠와 금이 하늘을 비춥니다.
-UIIT_STT_VIDIO_TTDESC_09 | Lamps and fires light what stands near them. | 등불과 불이 주위를 비춥니다.
-UIIT_STT_VIDIO_TTDESC_10 | Keeps the ground sharp in the distance. | 먼 땅도 선명하게 보입니다.
-UIIT_STT_VIDIO_TTDESC_15 | How many effects are drawn in a fight. | 전투에서 그리는 효과의 양입니다.
+UIIT_STT_VIDIO_TTDESC_03 | Sets every choice of this page at once. | 이 화면의 설정을 한 번에 바꿉니다.
+UIIT_STT_VIDIO_TTDESC_04 | How sharp the shadows of people and trees are. | 사람과 나무 그림자의 선명도입니다.
+UIIT_STT_VIDIO_TTDESC_05 | How far you see houses and trees. | 집과 나무가 보이는 거리입니다.
+UIIT_STT_VIDIO_TTDESC_07 | The land is mirrored in the water. | 물에 풍경이 비칩니다.
+UIIT_STT_VIDIO_TTDESC_08 | How fine the waves are. | 물결의 세밀함입니다.
+UIIT_STT_VIDIO_TTDESC_09 | Steel and gold mirror the sky. | 쇠와 금이 하늘을 비춥니다.
+UIIT_STT_VIDIO_TTDESC_10 | Lamps and fires light what stands near them. | 등불과 불이 주위를 비춥니다.
+UIIT_STT_VIDIO_TTDESC_15 | Keeps the ground sharp in the distance. | 먼 땅도 선명하게 보입니다.
 UIIT_STT_VIDIO_TTDESC_11 | How fine the pictures on bodies and houses are. | 몸과 집 그림의 세밀함입니다.
 UIIT_STT_VIDIO_TTDESC_12 | The sun leaves rings in the picture. | 햇빛이 화면에 고리를 만듭니다.
 UIIT_STT_VIDIO_TTDESC_13 | Bright things glow softly. | 밝은 것이 은은하게 빛납니다.
 UIIT_STT_VIDIO_TTDESC_14 | Cloaks and hair move in the wind. | 망토와 머리카락이 바람에 흔들립니다.
-UIIT_STT_VIDIO_TTDESC_16 | Fewer effects when many players are near. | 주위에 사람이 많으면 효과를 줄입니다.
-UIIT_STT_VIDIO_TTDESC_17 | Sets every choice of this page at once. | 이 화면의 설정을 한 번에 바꿉니다.
+UIIT_STT_VIDIO_TTDESC_16 | How many effects are drawn in a fight. | 전투에서 그리는 효과의 양입니다.
+UIIT_STT_VIDIO_TTDESC_17 | Fewer effects when many players are near. | 주위에 사람이 많으면 효과를 줄입니다.
 UIIT_STT_SHADOW_DETAIL | Shadows | 그림자
 UIIT_STT_SCENERY_SIGHT_RANGE | Sight range | 시야 거리
 UIIT_STT_WATER_REFLECTION | Water reflection | 물 반사

@@ -33,10 +33,8 @@ void DrawGround(engine::Gui& gui, const SkinPainter& skin, Rect at, std::string_
   gui.Box(inner, {.fill = {0, 0, 0, 0}, .fillBelow = {0, 0, 0, 0.22f}, .gradient = true});
 }
 
-bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
-                const WindowLook& look) {
-  gui.Block(at);
-  DrawGround(gui, skin, at, look.Family);
+bool DrawTitleStrip(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
+                    const WindowLook& look) {
   skin.DrawStrip(gui, look.Strip, at);
   const float side = look.Cross ? kCrossRoom : 12;
   DrawText(gui, {at.x + side, at.y + 1, at.width - 2 * side, 32}, look.Title,
@@ -52,6 +50,13 @@ bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rec
   gui.Draw(skin.Picture("interface/ifcommon/com_windowclose", state),
            {at.Right() - 26, at.y + 10, 14, 14});
   return closed;
+}
+
+bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
+                const WindowLook& look) {
+  gui.Block(at);
+  DrawGround(gui, skin, at, look.Family);
+  return DrawTitleStrip(gui, skin, id, at, look);
 }
 
 }  // namespace hud

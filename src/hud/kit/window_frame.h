@@ -22,6 +22,10 @@ constexpr float kCrossRoom = 56;    // of the title, for the finger
 bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                 const WindowLook& look);
 
+// Only the strip with title and cross, for what covers the whole screen.
+bool DrawTitleStrip(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
+                    const WindowLook& look);
+
 // Below whatever lies on the picture behind it; `unit` as large as the window's own.
 void DrawShadow(engine::Gui& gui, engine::Rect at, float unit = 1);
 

@@ -8,7 +8,7 @@ using engine::Rect;
 using engine::Vec2;
 
 FramedWindow::FramedWindow(std::string_view name, const SkinPainter& skin)
-    : HudWindow(name), skin_(skin), row_(*FindWindowRow(name)) {}
+    : HudWindow(name), skin_(skin), row_(*FindWindowRow(name)), form_(skin) {}
 
 void FramedWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
@@ -61,6 +61,7 @@ Rect FramedWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (DrawWindow(gui, skin_, "close", all, look)) Close();
   DragByTitle(gui, screen, size.x);
   DrawBody(gui, size);
+  form_.DrawOpen(gui);
   return Open ? gui.ToScreen(all) : Rect{};
 }
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "hud/kit/skin_painter.h"
+#include "hud/kit/form.h"
 #include "hud/registry/hud_window.h"
 #include "hud/registry/window_rows.h"
 
@@ -19,6 +19,7 @@ class FramedWindow : public HudWindow {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) final;
   void Members(MemberTable& table) override;
+  void OnClosed() override { form_.Close(); }
 
  protected:
   // On every event, in window units from the window's corner; the body begins below the title.
@@ -29,6 +30,7 @@ class FramedWindow : public HudWindow {
 
   const SkinPainter& skin_;
   const WindowRow& row_;
+  Form form_;  // its open list is drawn after the body
 
  private:
   engine::Vec2 UsualCorner(const HudScreen& screen, engine::Vec2 size) const;

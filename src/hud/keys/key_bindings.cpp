@@ -1,0 +1,126 @@
+#include "hud/keys/key_bindings.h"
+
+#include <algorithm>
+
+#include "engine/input/keys.h"
+#include "engine/platform/numbers.h"
+
+namespace hud {
+namespace {
+
+using engine::Key;
+
+struct Row {
+  std::string_view Text;
+  KeyStroke Usual;
+};
+constexpr std::array<Row, KeyBindings::kActions> Rows{{
+    {"UIIT_STT_CHARACTER", {'c'}},
+    {"UIIT_STT_INVENTORY", {'i'}},
+    {"UIIT_STT_SKILL", {'s'}},
+    {"UIIT_STT_ACTION", {'a'}},
+    {"UIIT_STT_PARTY", {'p'}},
+    {"UIIT_STT_QUEST", {'q'}},
+    {"UIIT_STT_COMMUNITY", {'u'}},
+    {"UIIT_STT_WORLDMAP", {'m'}},
+    {"UIIT_STT_HWANMODE", {Key::Tab}},
+    {"UIIT_STT_HELP", {'h'}},
+    {"UIIT_STT_VIEW_DROPPED_ITEM", {'v'}},
+    {"UIIT_STT_MOUSE_RIGHT_BUTTON", {}},
+    {"UIIT_STT_TOGGLE_CONTENTS_MENU_SITDOWNSTAND", {'z'}},
+    {"UIIT_STT_TOGGLE_CONTENTS_MENU_AUTOGET", {'g'}},
+    {"UIIT_STT_OPTION_COS_INFO", {'k'}},
+    {"UIIT_STT_OPTION_COS_RIDE", {'r'}},
+    {"UIIT_STT_OPTION_COS_SUMMONCANCEL", {}},
+    {"UIIT_STT_OPTION_COS_FOLLOW", {'f', true}},
+    {"UIIT_STT_OPTION_COS_ATTACK", {'a', true}},
+    {"UIIT_STT_OPTION_COS_AI", {}},
+    {"UIIT_CTL_REPLY_TT", {'r', true}},
+    {"UIIT_PAG_MACROPOTION_TITLE", {'o'}},
+    {"UIIT_STT_OPTION_COS", {'k', true}},
+    {"UIIT_CTL_PARTYMATCH_MAINBUTTEN", {'p', true}},
+    {"UIIT_CTL_ALCHEMYBOX", {'y'}},
+    {"UIIT_STT_ENEMYUSER_SELECT_KEY", {'e'}},
+    {"UIIT_STT_LATEST_TARGET", {'l'}},
+    {"UIIT_STT_ASSIST_TARGET", {'t'}},
+    {"UIIT_STT_FACE_TARGET", {'f'}},
+    {"UIIT_STT_USER_MOSTER_BLIND", {'b'}},
+    {"UIIT_CTL_TC_TRAININGCAMP", {'j'}},
+    {"UIIT_STT_BLIND_ALLY", {'b', true}},
+    {"UIIT_STT_BLIND_ENEMY", {'b', false, true}},
+}};
+
+constexpr int kControl = 1 << 16, kAlt = 1 << 17;
+
+int Pack(const KeyStroke& key) {
+  return key.Code | (key.Control ? kControl : 0) | (key.Alt ? kAlt : 0);
+}
+
+}  // namespace
+
+ShortText NameOf(const KeyStroke& key) {
+  constexpr std::pair<int, std::string_view> Named[] = {
+      {Key::Tab, "Tab"},       {Key::Return, "Enter"},
+      {Key::Space, "Space"},   {Key::Delete, "Delete"},
+      {Key::Up, "Up"},         {Key::Down, "Down"},
+      {Key::Left, "Left"},     {Key::Right, "Right"},
+      {Key::Insert, "Insert"}, {Key::Home, "Home"},
+      {Key::End, "End"},       {Key::PageUp, "Page up"},
+      {Key::Print, "Print"},   {Key::PageDown, "Page down"}};
+  if (key.Code == 0) return ShortText("");
+  const char* const control = key.Control ? "Ctrl+" : "";
+  const char* const alt = key.Alt ? "Alt+" : "";
+  if (key.Code >= Key::F1 && key.Code < Key::F1 + 12)
+    return ShortText("{}{}F{}", control, alt, key.Code - Key::F1 + 1);
+  if (key.Code >= Key::Keypad0 && key.Code < Key::Keypad0 + 10)
+    return ShortText("{}{}Num {}", control, alt, key.Code - Key::Keypad0);
+  const auto named = std::ranges::find(Named, key.Code, &std::pair<int, std::string_view>::first);
+  if (named != std::end(Named)) return ShortText("{}{}{}", control, alt, named->second);
+  if (key.Code > ' ' && key.Code < 127) {
+    const bool small = key.Code >= 'a' && key.Code <= 'z';
+    return ShortText("{}{}{}", control, alt, static_cast<char>(small ? key.Code - 32 : key.Code));
+  }
+  return ShortText("{}{}{}", control, alt, key.Code);
+}
+
+std::string_view KeyBindings::TextKeyOf(int action) {
+  return Rows[static_cast<std::size_t>(action)].Text;
+}
+
+KeyBindings::KeyBindings() {
+  std::ranges::transform(Rows, keys_.begin(), &Row::Usual);
+}
+
+void KeyBindings::Bind(int action, const KeyStroke& key) {
+  if (key.Code != 0) std::ranges::replace(keys_, key, KeyStroke{});
+  keys_[static_cast<std::size_t>(action)] = key;
+}
+
+std::optional<int> KeyBindings::ActionOf(const KeyStroke& key) const {
+  const auto found = std::ranges::find(keys_, key);
+  if (key.Code == 0 || found == keys_.end()) return std::nullopt;
+  return static_cast<int>(found - keys_.begin());
+}
+
+std::string KeyBindings::Text() const {
+  std::string text;
+  for (const KeyStroke& key : keys_) {
+    if (!text.empty()) text += ',';
+    text += std::to_string(Pack(key));
+  }
+  return text;
+}
+
+KeyBindings KeyBindings::FromText(std::string_view text) {
+  KeyBindings made;
+  for (KeyStroke& key : made.keys_) {
+    const std::size_t comma = std::min(text.find(','), text.size());
+    const auto packed = engine::ParseInteger<int>(text.substr(0, comma));
+    if (packed && *packed >= 0 && (*packed & 0xFFFF) < Key::Count)
+      key = {*packed & 0xFFFF, (*packed & kControl) != 0, (*packed & kAlt) != 0};
+    text.remove_prefix(std::min(comma + 1, text.size()));
+  }
+  return made;
+}
+
+}  // namespace hud

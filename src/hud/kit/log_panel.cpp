@@ -1,0 +1,129 @@
+#include "hud/kit/log_panel.h"
+
+#include <algorithm>
+
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+
+constexpr float kBarRoom = 12, kBetween = 2, kLineHeight = 1.2f;
+constexpr float kJumpWidth = 72, kJumpHeight = 30;
+
+}  // namespace
+
+void LogPanel::Add(LogLine line) {
+  lines_.push_back({std::move(line), added_++});
+  if (!atEnd_ && Shows(lines_.back())) ++unread_;
+  if (lines_.size() <= most_) return;
+  // What the player is reading stays where it is.
+  if (!atEnd_ && Shows(lines_.front()))
+    scrolled_.y = std::max(0.0f, scrolled_.y - HeightOf(lines_.front()));
+  lines_.pop_front();
+}
+
+void LogPanel::Clear() {
+  lines_.clear();
+  ScrollToEnd();
+}
+
+engine::GuiStyle LogPanel::Style(const LogLine& line) const {
+  return StyleOf({.Size = TextSize,
+                  .Ink = line.Ink,
+                  .At = engine::Align::UpperLeft,
+                  .Wrap = true,
+                  .Effect = Outlined ? engine::GuiStyle::TextEffect::Outline
+                                     : engine::GuiStyle::TextEffect::None});
+}
+
+float LogPanel::HeightOf(const Entry& entry) const {
+  return entry.Height > 0 ? entry.Height : TextSize * kLineHeight + kBetween;
+}
+
+void LogPanel::Measure(const engine::Gui& gui, Entry& entry, float width) const {
+  if (entry.Height <= 0)
+    entry.Height = gui.MeasureText(entry.Line.Text, Style(entry.Line), width).y + kBetween;
+}
+
+// Heights are known of what is in view only; what turns out higher above it moves the rest down.
+// Answers the height of everything.
+float LogPanel::MeasureInView(const engine::Gui& gui, Rect at) {
+  const float width = at.width - kBarRoom;
+  if (width != width_ || gui.Matrix().Factor() != factor_) {
+    width_ = width;
+    factor_ = gui.Matrix().Factor();
+    for (Entry& entry : lines_) entry.Height = 0;
+  }
+  if (atEnd_) {
+    float filled = 0;
+    for (auto entry = lines_.rbegin(); entry != lines_.rend() && filled < at.height; ++entry)
+      if (Shows(*entry)) Measure(gui, *entry, width), filled += entry->Height;
+  }
+  float top = 0;
+  for (Entry& entry : lines_) {
+    if (!Shows(entry)) continue;
+    const float guessed = HeightOf(entry);
+    const bool inView = top + guessed > scrolled_.y && top < scrolled_.y + at.height;
+    if (!atEnd_ && inView) {
+      Measure(gui, entry, width);
+      if (top < scrolled_.y) scrolled_.y += entry.Height - guessed;
+    }
+    top += HeightOf(entry);
+  }
+  return top;
+}
+
+bool LogPanel::DrawJump(engine::Gui& gui, Rect at) const {
+  const Rect place{at.Center().x - kJumpWidth / 2, at.Bottom() - kJumpHeight - 4, kJumpWidth,
+                   kJumpHeight};
+  const bool tapped = gui.HitButton("to the end", place.Grown(8));
+  gui.Box(place, {.fill = ink::Window.WithAlpha(0.94f),
+                  .line = ink::Saffron,
+                  .lineWidth = 1.2f,
+                  .radius = kJumpHeight / 2});
+  DrawText(gui, place, ShortText("▼ {}", unread_),
+           {.Size = text_size::Note,
+            .Ink = ink::Saffron,
+            .At = engine::Align::MiddleCenter,
+            .Bold = true});
+  return tapped;
+}
+
+LogPanel::Tap LogPanel::Draw(engine::Gui& gui, engine::GuiId id, Rect at) {
+  const auto names = gui.Names(id);
+  const float all = MeasureInView(gui, at);
+  const float end = std::max(0.0f, all - at.height);
+  if (atEnd_) scrolled_.y = end;
+  Tap tap;
+  {
+    // Few lines stand at the bottom, where the next one comes.
+    const Rect place{at.x, at.y + std::max(0.0f, at.height - all), at.width,
+                     std::min(at.height, all)};
+    const auto inside = gui.Scroll("lines", place, scrolled_, {place.width, all});
+    atEnd_ = scrolled_.y >= end - 1;
+    if (atEnd_) unread_ = 0;
+    float top = 0;
+    for (Entry& entry : lines_) {
+      if (!Shows(entry)) continue;
+      const float height = HeightOf(entry);
+      const Rect line{0, top, width_, height};
+      top += height;
+      if (line.Bottom() <= scrolled_.y) continue;
+      if (line.y >= scrolled_.y + at.height) break;
+      const engine::GuiStyle style = Style(entry.Line);
+      if (std::ranges::any_of(entry.Line.Spans, [](const auto& span) { return span.link != 0; })) {
+        const std::int64_t link =
+            gui.TappedLink({"line", entry.Number}, line, entry.Line.Text, style, entry.Line.Spans);
+        if (link != 0) tap = {link, &entry.Line};
+      }
+      gui.Text(line, entry.Line.Text, style, entry.Line.Spans);
+    }
+  }
+  if (unread_ > 0 && DrawJump(gui, at)) ScrollToEnd();
+  return tap;
+}
+
+}  // namespace hud

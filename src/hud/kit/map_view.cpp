@@ -1,0 +1,223 @@
+#include "hud/kit/map_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "hud/kit/texts.h"
+
+namespace hud {
+namespace {
+
+using engine::Color;
+using engine::Rect;
+using engine::Vec2;
+
+constexpr float kTapMove = 12, kTapReach = 24;
+constexpr double kTapTime = 0.5, kPingTime = 6;  // seconds
+constexpr float kWheelZoom = 0.08f;
+constexpr Color kBeyond = Color::Rgb(0x1A5461);  // the sea around all land
+
+}  // namespace
+
+Vec2 MapView::ToScreen(Vec2 point) const {
+  const Vec2 way = (point - Middle) * Zoom;
+  return at_.Center() + Vec2(way.x, -way.y);
+}
+
+Vec2 MapView::ToMap(Vec2 point) const {
+  const Vec2 way = (point - at_.Center()) / std::max(Zoom, 1e-6f);
+  return Middle + Vec2(way.x, -way.y);
+}
+
+void MapView::KeepInside() {
+  const Rect& land = Ground.Bounds;
+  const float fits =
+      std::min(at_.width / std::max(land.width, 1e-3f), at_.height / std::max(land.height, 1e-3f));
+  if (Zoom <= 0) Middle = land.Center();
+  Zoom = std::clamp(Zoom, fits, std::max(fits, LongestZoom));
+  const Vec2 half = Vec2(at_.width, at_.height) / Zoom / 2.0f;
+  const auto keep = [](float value, float from, float size, float room) {
+    return room * 2 >= size ? from + size / 2 : std::clamp(value, from + room, from + size - room);
+  };
+  Middle = {keep(Middle.x, land.x, land.width, half.x),
+            keep(Middle.y, land.y, land.height, half.y)};
+}
+
+// What lay under `from` lies under `to` then.
+void MapView::ZoomAbout(Vec2 from, Vec2 to, float factor) {
+  const Vec2 point = ToMap(from);
+  Zoom *= factor;
+  KeepInside();
+  const Vec2 way = (to - at_.Center()) / Zoom;
+  Middle = point - Vec2(way.x, -way.y);
+  KeepInside();
+}
+
+bool MapView::Shows(const MapMark& mark) const {
+  return (Layers >> mark.Layer & 1) != 0 && Zoom >= mark.FromZoom;
+}
+
+MapView::Event MapView::Tapped(Vec2 point) const {
+  const MapMark* nearest = nullptr;
+  float reach = kTapReach;
+  for (const MapMark& mark : Marks) {
+    if (!Shows(mark) || (mark.Picture.empty() && !Picking)) continue;
+    const float way = glm::length(ToScreen(mark.At) - point);
+    if (way <= reach) nearest = &mark, reach = way;
+  }
+  if (nearest) return {Event::Kind::Mark, nearest->At, nearest->Id};
+  if (Picking) return {};
+  return {Event::Kind::Point, ToMap(point)};
+}
+
+MapView::Event MapView::Hear(engine::Gui& gui) {
+  const engine::GuiEvent event = gui.Event();
+  const Vec2 pointer = gui.Pointer();
+  gui.Use();
+  if (event.kind == engine::GuiEventKind::Wheel) {
+    ZoomAbout(pointer, pointer, std::exp(-kWheelZoom * event.delta.y));
+    return {};
+  }
+  const auto finger = std::ranges::find(fingers_, event.finger, &Finger::Number);
+  if (event.kind == engine::GuiEventKind::Press) {
+    if (finger != fingers_.end()) fingers_.erase(finger);
+    fingers_.push_back({event.finger, pointer, pointer, gui.RealTime()});
+    // Two at once are a zoom, never a tap.
+    if (fingers_.size() > 1)
+      for (Finger& other : fingers_) other.Moved = true;
+    return {};
+  }
+  if (finger == fingers_.end()) return {};
+  if (event.kind == engine::GuiEventKind::Release) {
+    const Finger lifted = *finger;
+    fingers_.erase(finger);
+    const bool tap = !event.cancelled && !lifted.Moved && gui.RealTime() - lifted.Since < kTapTime;
+    return tap ? Tapped(pointer) : Event{};
+  }
+  if (event.kind != engine::GuiEventKind::Drag) return {};
+  if (glm::length(pointer - finger->From) >= kTapMove) finger->Moved = true;
+  if (fingers_.size() == 2) {
+    const Vec2 other = fingers_[finger == fingers_.begin() ? 1 : 0].At;
+    const float before = glm::length(finger->At - other), now = glm::length(pointer - other);
+    if (before > 1 && now > 1)
+      ZoomAbout((finger->At + other) / 2.0f, (pointer + other) / 2.0f, now / before);
+  } else if (finger->Moved) {
+    ZoomAbout(finger->At, pointer, 1);
+  }
+  finger->At = pointer;
+  return {};
+}
+
+// Each edge on a whole pixel, so that no seam shows.
+void MapView::DrawGround(engine::Gui& gui) const {
+  gui.Fill(at_, kBeyond);
+  if (!Ground.Picture || Ground.Side <= 0) return;
+  const Vec2 from = ToMap({at_.x, at_.Bottom()}), to = ToMap({at_.Right(), at_.y});
+  const Rect& land = Ground.Bounds;
+  const auto columns = static_cast<int>(std::ceil(land.width / Ground.Side));
+  const auto rows = static_cast<int>(std::ceil(land.height / Ground.Side));
+  const auto first = [&](float point, float start) {
+    return std::max(0, static_cast<int>(std::floor((point - start) / Ground.Side)));
+  };
+  const auto pixelOf = [&](int column, int row) {
+    const Vec2 corner = ToScreen(Vec2(land.x, land.y) + Vec2(column, row) * Ground.Side);
+    const Rect screen = gui.ToScreen({corner.x, corner.y, 0, 0});
+    return glm::round(Vec2(screen.x, screen.y));
+  };
+  for (int row = first(from.y, land.y); row <= std::min(first(to.y, land.y), rows - 1); ++row)
+    for (int column = first(from.x, land.x); column <= std::min(first(to.x, land.x), columns - 1);
+         ++column) {
+      const auto picture = Ground.Picture(column, row);
+      if (!picture) continue;
+      const Vec2 lower = pixelOf(column, row), upper = pixelOf(column + 1, row + 1);
+      const auto pixels = gui.Pixels();
+      // Without its outermost half pixels, which would blend with those of the other side.
+      const float edge = 0.5f / static_cast<float>(std::max(1, picture->Width()));
+      gui.Draw(picture, {lower.x, upper.y, upper.x - lower.x, lower.y - upper.y},
+               {.uv = {edge, edge, 1 - 2 * edge, 1 - 2 * edge}});
+    }
+}
+
+void MapView::DrawWay(engine::Gui& gui) const {
+  constexpr float Dot = 5, Between = 12;
+  if (Route.empty()) return;
+  // Dots at even distances over all its corners.
+  float rest = 0;
+  for (std::size_t i = 1; i < Route.size(); ++i) {
+    const Vec2 from = ToScreen(Route[i - 1]), to = ToScreen(Route[i]);
+    const float length = glm::length(to - from);
+    if (!(length > 0)) continue;
+    for (; rest < length; rest += Between) {
+      const Vec2 point = glm::mix(from, to, rest / length);
+      if (at_.Contains(point))
+        gui.Box({point.x - Dot / 2, point.y - Dot / 2, Dot, Dot},
+                {.fill = ink::Saffron, .line = ink::Sunk, .lineWidth = 1, .radius = Dot / 2});
+    }
+    rest -= length;
+  }
+  const Vec2 goal = ToScreen(Route.back());
+  gui.Box({goal.x - 8, goal.y - 8, 16, 16}, {.line = ink::Saffron, .lineWidth = 2.4f, .radius = 8});
+}
+
+void MapView::DrawMarks(engine::Gui& gui, const SkinPainter& skin) const {
+  constexpr float Words = 160;
+  for (const MapMark& mark : Marks) {
+    if (!Shows(mark)) continue;
+    const Vec2 point = ToScreen(mark.At);
+    if (!at_.Grown(Words / 2).Contains(point)) continue;
+    const float half = mark.Picture.empty() ? 0 : mark.Size / 2;
+    if (half > 0)
+      skin.Draw(gui, mark.Picture, {point.x - half, point.y - half, mark.Size, mark.Size});
+    if (mark.Label.empty() || Zoom < mark.LabelZoom) continue;
+    const float top = half > 0 ? point.y + half - 1 : point.y - 10;
+    DrawText(gui, {point.x - Words / 2, top, Words, 20}, mark.Label,
+             {.Size = half > 0 ? text_size::Count : text_size::List,
+              .Ink = mark.Ink,
+              .At = engine::Align::MiddleCenter,
+              .Bold = true,
+              .Effect = engine::GuiStyle::TextEffect::Outline});
+  }
+}
+
+void MapView::DrawPings(engine::Gui& gui) {
+  std::erase_if(Pings, [&](const Ping& ping) { return gui.RealTime() - ping.Since > kPingTime; });
+  for (const Ping& ping : Pings) {
+    const double age = gui.RealTime() - ping.Since;
+    const auto wave = static_cast<float>(std::fmod(age, 1.0));
+    const auto left = static_cast<float>(1 - age / kPingTime);
+    const Vec2 point = ToScreen(ping.At);
+    const float reach = 8 + 26 * wave;
+    gui.Box({point.x - reach, point.y - reach, 2 * reach, 2 * reach},
+            {.line = ping.Ink.WithAlpha((1 - wave) * left), .lineWidth = 3, .radius = reach});
+    gui.Box({point.x - 5, point.y - 5, 10, 10},
+            {.fill = ping.Ink.WithAlpha(left), .line = ink::Sunk, .lineWidth = 1.2f, .radius = 5});
+  }
+}
+
+MapView::Event MapView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at) {
+  at_ = at;
+  KeepInside();
+  Event event;
+  if (gui.Hears(id, at)) event = Hear(gui);
+  if (!gui.Repainting()) return event;
+  const auto inside = gui.Clip(at);
+  DrawGround(gui);
+  DrawWay(gui);
+  DrawMarks(gui, skin);
+  DrawPings(gui);
+  if (Own) {
+    constexpr float Arrow = 26;
+    const Vec2 point = ToScreen(Own->At);
+    const auto turned = gui.Turn(Own->Yaw, point);
+    skin.Draw(gui, "interface/minimap/mm_sign_character",
+              {point.x - Arrow / 2, point.y - Arrow / 2, Arrow, Arrow});
+  }
+  if (!Help.empty()) {
+    const Rect line{at.Center().x - 210, at.y + 10, 420, 34};
+    gui.Box(line, {.fill = ink::Sunk.WithAlpha(0.86f), .radius = 5});
+    DrawText(gui, line.Grown(-6), Help, {.At = engine::Align::MiddleCenter});
+  }
+  return event;
+}
+
+}  // namespace hud

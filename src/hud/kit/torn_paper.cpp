@@ -1,0 +1,84 @@
+#include "hud/kit/torn_paper.h"
+
+#include <array>
+#include <cmath>
+
+#include "hud/kit/colors.h"
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+using engine::Vec2;
+
+constexpr int kPeriod = 256;
+constexpr float kAmplitude = 2.6f, kStep = 2;
+
+// 0 to 1, the same for the same number.
+float Random(std::uint32_t number) {
+  number = (number ^ 61) ^ (number >> 16);
+  number *= 9;
+  number = (number ^ (number >> 4)) * 0x27D4EB2D;
+  return static_cast<float>((number ^ (number >> 15)) & 0xFFFF) / 65535.0f;
+}
+
+// Smooth, and back at its beginning after so many cells.
+float Noise(float at, int cells) {
+  const auto cell = static_cast<int>(at);
+  const float part = at - static_cast<float>(cell), smooth = part * part * (3 - 2 * part);
+  const auto number = [&](int i) { return static_cast<std::uint32_t>(i % cells + cells * 977); };
+  return std::lerp(Random(number(cell)), Random(number(cell + 1)), smooth);
+}
+
+// How far the paper reaches at each unit along its edge: long waves, short ones, fibres.
+const std::array<float, kPeriod>& Edge() {
+  static const std::array<float, kPeriod> made = [] {
+    std::array<float, kPeriod> edge;
+    for (int i = 0; i < kPeriod; ++i) {
+      const float t = static_cast<float>(i) / kPeriod;
+      edge[static_cast<std::size_t>(i)] =
+          kAmplitude * (1.7f * (Noise(9 * t, 9) - 0.5f) + 0.75f * (Noise(33 * t, 33) - 0.5f) +
+                        0.34f * (Noise(123 * t, 123) - 0.5f));
+    }
+    return edge;
+  }();
+  return made;
+}
+
+}  // namespace
+
+void DrawTornPaper(engine::Gui& gui, Rect at, TornSide torn, float alpha) {
+  if (!gui.Repainting() || at.width <= 0 || at.height <= 0) return;
+  constexpr float Room = 4.5f;  // for the edge and its pale rim
+  const bool level = torn == TornSide::Above || torn == TornSide::Below;
+  const bool back = torn == TornSide::Below || torn == TornSide::Right;
+  const float length = level ? at.width : at.height, depth = level ? at.height : at.width;
+  const auto& edge = Edge();
+  const auto reach = [&](float along) {
+    return Room + edge[static_cast<std::size_t>(along) % kPeriod];
+  };
+  // Points and boxes by their way along the torn edge and inwards from it.
+  const auto point = [&](float along, float inwards) {
+    const float across = back ? depth - inwards : inwards;
+    return level ? Vec2(at.x + along, at.y + across) : Vec2(at.x + across, at.y + along);
+  };
+  const engine::Color paper = ink::Window.WithAlpha(alpha);
+  constexpr float Deepest = 2 * Room;
+  const Vec2 a = point(0, Deepest), b = point(length, depth);
+  gui.Fill({std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)},
+           paper);
+  for (float along = 0; along < length; along += kStep) {
+    const float step = std::min(kStep, length - along);
+    const Vec2 from = point(along, reach(along)), to = point(along + step, Deepest);
+    gui.Fill({std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
+              std::abs(to.y - from.y)},
+             paper);
+  }
+  const engine::Color fibre = engine::Color::Rgb(0xD9C8A4).WithAlpha(0.9f);
+  for (float along = 0; along < length; along += kStep) {
+    const float next = std::min(along + kStep, length);
+    gui.Line(point(along, reach(along)), point(next, reach(next)), 1.3f, fibre);
+  }
+}
+
+}  // namespace hud

@@ -1,0 +1,284 @@
+#include "hud/windows/chat/chat_window.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/input/keys.h"
+#include "engine/platform/texts.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/text_fields.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/torn_paper.h"
+#include "hud/layout/hud_layout.h"
+#include "hud/windows/chat/chat_kinds.h"
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+using net::ChatKind;
+
+constexpr std::string_view kElement = "chat";
+constexpr float kLeft = 249, kBelow = 19, kFoldedHeight = 80, kFoldedMost = 321;
+constexpr float kPotions = 452;  // from the right edge, kept free
+constexpr float kUnfoldedWidth = 400, kUnfoldedHeight = 262;
+constexpr std::size_t kMostLetters = 250, kMostPartners = 8;
+
+constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
+  std::uint32_t bits = 0;
+  for (const ChatKind kind : kinds) bits |= 1u << static_cast<int>(kind);
+  return bits;
+}
+struct Tab {
+  std::string_view Word;
+  std::uint32_t Kinds;
+};
+constexpr std::array<Tab, 4> Tabs{{{"All", ~0u},
+                                   {"Party", Bits({ChatKind::Party, ChatKind::Academy})},
+                                   {"Guild", Bits({ChatKind::Guild, ChatKind::Union})},
+                                   {"Whisper", Bits({ChatKind::Whisper})}}};
+
+}  // namespace
+
+ChatWindow::ChatWindow(const SkinPainter& skin, HudLayout& layout)
+    : HudWindow("Chat"), skin_(skin), layout_(layout) {}
+
+void ChatWindow::Members(MemberTable& table) {
+  HudWindow::Members(table);
+  table.Add("Unfolded", Unfolded);
+  table.Add("Page", Page);
+  table.Add("Send", Send);
+  table.Add("Command", Command);
+  table.Add("IsMember", IsMember);
+  table.Add("IsRefused", IsRefused);
+  table.Add("OpenLink", OpenLink);
+  table.Add("ShareLocation", ShareLocation);
+  table.Add("KeyboardHeight", KeyboardHeight);
+  table.AddOperation("SetInput", [this](std::string_view line) { SetInput(std::string(line)); });
+  table.AddOperation("SendInput", [this](std::string_view) { SendInput(); });
+  table.AddOperation("CloseDrawer", [this](std::string_view) { Drawn = Drawer::None; });
+}
+
+void ChatWindow::AddLine(Line line) {
+  LogLine made{static_cast<int>(line.Kind), std::move(line.Text), line.Ink, {}};
+  if (line.Link != 0)
+    made.Spans.push_back({.begin = line.LinkBegin,
+                          .end = line.LinkEnd,
+                          .color = ink::Rare,
+                          .ownColor = true,
+                          .bold = true,
+                          .link = line.Link});
+  log_.Add(std::move(made));
+}
+
+void ChatWindow::Say(std::string_view text) {
+  AddLine({ChatKind::Notice, std::string(text), ColorOf(ChatKind::Notice)});
+}
+
+void ChatWindow::AddWhisperPartner(const std::string& name) {
+  std::erase(partners_, name);
+  partners_.insert(partners_.begin(), name);
+  if (partners_.size() > kMostPartners) partners_.pop_back();
+}
+
+void ChatWindow::WhisperTo(const std::string& name) {
+  AddWhisperPartner(name);
+  Partner = name;
+  Channel = ChatKind::Whisper;
+  Drawn = Drawer::None;
+  Unfolded = focus_ = true;
+}
+
+void ChatWindow::SetInput(std::string line) {
+  input_ = std::move(line);
+  TakePrefix();
+  Unfolded = focus_ = true;
+}
+
+bool ChatWindow::LinkItem(std::int64_t link, const std::string& name) {
+  if (link_ != 0 && input_.find(linkName_) != std::string::npos) return false;
+  link_ = link;
+  linkName_ = "[" + name + "]";
+  input_ += linkName_ + " ";
+  Unfolded = focus_ = true;
+  return true;
+}
+
+void ChatWindow::Restrict(int seconds) {
+  restrictFor_ = std::max(0, seconds);
+  restrictedUntil_ = now_ + restrictFor_;
+}
+
+void ChatWindow::Clear() {
+  log_.Clear();
+  partners_.clear();
+}
+
+void ChatWindow::Close() {
+  Unfolded = false;
+  Drawn = Drawer::None;
+  log_.ScrollToEnd();
+}
+
+bool ChatWindow::MayUse(ChatKind kind) const {
+  return kind == ChatKind::All || kind == ChatKind::Whisper || IsMember(kind);
+}
+
+// "#Hello" goes to the party and leaves "Hello"; "$Isolde " whispers to her.
+void ChatWindow::TakePrefix() {
+  const auto kind = KindOfPrefix(input_);
+  if (!kind) return;
+  std::size_t taken = 1;
+  if (*kind == ChatKind::Whisper) {
+    const std::size_t blank = input_.find(' ');
+    if (blank == std::string::npos || blank < 2) return;
+    Partner = input_.substr(1, blank - 1);
+    taken = blank + 1;
+  }
+  Channel = *kind;
+  input_.erase(0, taken);
+}
+
+void ChatWindow::SendInput() {
+  TakePrefix();
+  const std::string text(engine::Trim(input_));
+  if (text.empty()) return;
+  if (text[0] == '/' || text[0] == '.') {
+    input_.clear();
+    return Command(text);
+  }
+  if (restrictedUntil_ > now_) return Say(skin_.Text("UIIT_MSG_CANT_CHATTING"));
+  if (!MayUse(Channel)) return Say(skin_.Word("You have no such channel."));
+  if (Channel == ChatKind::Whisper && Partner.empty())
+    return Say(skin_.Word("Choose somebody to whisper to."));
+  if (IsRefused(text)) return Say(skin_.Word("These words are not allowed."));
+  const bool linked = link_ != 0 && text.find(linkName_) != std::string::npos;
+  const Message message{Channel, Channel == ChatKind::Whisper ? Partner : std::string(), text,
+                        linked ? link_ : 0};
+  input_.clear();
+  link_ = 0;
+  log_.ScrollToEnd();
+  Send(message);
+}
+
+// Folded; unfolded it grows upwards and to the right.
+Rect ChatWindow::PlaceOf(const HudScreen& screen) const {
+  const float unit = screen.WindowUnit();
+  const float room = screen.Safe.width / unit - kLeft - kPotions;
+  return {screen.Safe.x / unit + kLeft, screen.Safe.Bottom() / unit - kBelow - kFoldedHeight,
+          std::clamp(room, 200.0f, kFoldedMost), kFoldedHeight};
+}
+
+void ChatWindow::DrawTabs(engine::Gui& gui, Rect at) {
+  std::array<std::string_view, Tabs.size()> labels;
+  for (std::size_t i = 0; i < Tabs.size(); ++i) labels[i] = skin_.Word(Tabs[i].Word);
+  tabs_.Draw(gui, "tabs", at, labels, Page, Unfolded ? TabRow::Kind::Sub : TabRow::Kind::Small);
+  Page = std::clamp(Page, 0, static_cast<int>(Tabs.size()) - 1);
+}
+
+void ChatWindow::DrawLog(engine::Gui& gui, Rect at) {
+  log_.Kinds = Tabs[static_cast<std::size_t>(Page)].Kinds;
+  log_.TextSize = Unfolded ? text_size::Note : text_size::Count;
+  if (const LogPanel::Tap tap = log_.Draw(gui, "lines", at); tap.Link != 0) OpenLink(tap.Link);
+}
+
+void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
+  constexpr float ChannelWidth = 92, SendWidth = 66, MoreWidth = 40, Gap = 6;
+  const std::string_view channel = Channel == ChatKind::Whisper && !Partner.empty()
+                                       ? std::string_view(Partner)
+                                       : skin_.Word(NameOf(Channel));
+  const Rect choose{at.x, at.y, ChannelWidth, at.height};
+  const Rect send{at.Right() - SendWidth, at.y, SendWidth, at.height};
+  const Rect more{send.x - MoreWidth - Gap, at.y, MoreWidth, at.height};
+  if (DrawButton(gui, skin_, "channel", choose, channel, {.TextSize = text_size::Note}))
+    Drawn = Drawer::Channels;
+  if (DrawButton(gui, skin_, "phrases", more, "…", {.TextSize = text_size::Title}))
+    Drawn = Drawer::Phrases;
+
+  const double wait = restrictedUntil_ - now_;
+  const ShortText left = CountdownText(wait);
+  const Rect field{choose.Right() + Gap, at.y, more.x - choose.Right() - 2 * Gap, at.height};
+  if (focus_ && gui.Repainting()) {
+    gui.SetFocus("line");
+    focus_ = false;
+  }
+  if (DrawTextField(gui, skin_, "line", field, input_,
+                    {.GreatestLength = kMostLetters,
+                     .TextSize = text_size::Note,
+                     .Placeholder = wait > 0 ? std::string_view(left) : std::string_view()}))
+    TakePrefix();
+  bool sends = DrawButton(gui, skin_, "send", send, skin_.Word("Send"),
+                          {.Main = Dye::Indigo, .TextSize = text_size::Note});
+  if (!gui.HasFocus("line") && !sends) return;
+  if (gui.Event().kind == engine::GuiEventKind::KeyDown && gui.Event().key == engine::Key::Escape) {
+    gui.Use();
+    gui.ClearFocus();
+    return Close();
+  }
+  sends = SendsForm(gui) || sends;
+  if (sends) SendInput();
+}
+
+Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
+  now_ = gui.RealTime();
+  if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
+  const float unit = screen.WindowUnit();
+  Rect at = PlaceOf(screen);
+  layout_.Register(kElement, {at.x * unit, at.y * unit, at.width * unit, at.height * unit});
+  if (layout_.IsHidden(kElement)) return {};
+  const auto placed = layout_.In(gui, screen, kElement);
+  const auto units = gui.Scale(unit);
+  if (Unfolded) {
+    at = {at.x, at.Bottom() - kUnfoldedHeight, kUnfoldedWidth, kUnfoldedHeight};
+    if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());
+  }
+  gui.Block(at);
+  DrawTornPaper(gui, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);
+  const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
+  if (!Unfolded) {
+    // The whole of it unfolds; only the tabs lie above that.
+    const Rect tabs{inner.x, inner.y - 3, inner.width - 28, TabRow::kSmallHeight - 4};
+    DrawLog(gui, {inner.x, tabs.Bottom() + 2, inner.width, inner.Bottom() - tabs.Bottom() - 1});
+    if (gui.HitButton("unfold", at)) Unfolded = true;
+    DrawTabs(gui, tabs);
+    DrawText(gui, {inner.Right() - 24, tabs.y, 24, tabs.height}, "▲",
+             {.Size = text_size::Count, .Ink = ink::Second, .At = engine::Align::MiddleCenter});
+    return gui.ToScreen(at);
+  }
+  constexpr float Input = 38;
+  const Rect tabs{inner.x, inner.y, inner.width - 44, TabRow::kSubHeight};
+  DrawTabs(gui, tabs);
+  const Rect fold{tabs.Right(), tabs.y - 6, 44, tabs.height + 8};
+  DrawText(gui, fold, "▼",
+           {.Size = text_size::Note,
+            .Ink = gui.IsHovered("fold") ? ink::Saffron : ink::Linen,
+            .At = engine::Align::MiddleCenter});
+  const Rect input{inner.x, inner.Bottom() - Input, inner.width, Input};
+  DrawLog(gui, {inner.x, tabs.Bottom() + 4, inner.width, input.y - tabs.Bottom() - 10});
+  DrawInput(gui, input);
+  if (gui.HitButton("fold", fold)) Close();
+  return gui.ToScreen(at);
+}
+
+void ChatWindow::Sample(std::string_view text) {
+  const auto line = [this](ChatKind kind, std::string words) {
+    AddLine({kind, std::move(words), ColorOf(kind)});
+  };
+  line(ChatKind::All, "Maren: hello from near you");
+  AddLine({.Kind = ChatKind::All,
+           .Text = "Oswin: I sell [Heronbill], come to the bridge.",
+           .Ink = ColorOf(ChatKind::All),
+           .LinkBegin = 14,
+           .LinkEnd = 25,
+           .Link = 1});
+  line(ChatKind::Whisper, "Isolde(from): a private word");
+  line(ChatKind::Party, "Old Corwin(Party): come to the party");
+  line(ChatKind::Guild, "Weavers(Guild): guild news");
+  line(ChatKind::Global, "Tamsin: 40 PT MOPS fast spot");
+  AddWhisperPartner("Old Corwin");
+  AddWhisperPartner("Isolde");
+  Unfolded = text != "folded";
+}
+
+}  // namespace hud

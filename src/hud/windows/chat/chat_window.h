@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "hud/kit/log_panel.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/kit/tab_row.h"
+#include "hud/registry/hud_window.h"
+#include "net/records/chat.h"
+
+namespace hud {
+
+class HudLayout;
+
+// What the players say. Always there: a few lines at the lower edge, which a tap unfolds into the
+// whole log with its input line. Its drawers are a part of their own, `ChatDrawers`.
+class ChatWindow final : public HudWindow {
+ public:
+  ChatWindow(const SkinPainter& skin, HudLayout& layout);
+
+  struct Line {
+    net::ChatKind Kind = net::ChatKind::All;
+    std::string Text;  // with the speaker and the label
+    engine::Color Ink;
+    // A thing or a place in the text that can be tapped; link 0: none.
+    std::uint32_t LinkBegin = 0, LinkEnd = 0;
+    std::int64_t Link = 0;
+  };
+  void AddLine(Line line);
+  void AddWhisperPartner(const std::string& name);  // the newest one first
+  void WhisperTo(const std::string& name);          // and opens the input line
+  void SetInput(std::string line);                  // without sending it
+  void SendInput();
+  // At most one in a line: false when there is one already.
+  bool LinkItem(std::int64_t link, const std::string& name);
+  void Restrict(int seconds);
+  void Clear();
+
+  struct Message {
+    net::ChatKind Kind = net::ChatKind::All;
+    std::string Receiver, Text;
+    std::int64_t Link = 0;
+  };
+  engine::Callback<void(const Message&)> Send;
+  engine::Callback<void(std::string_view line)> Command;
+  engine::Callback<bool(net::ChatKind)> IsMember;           // of that party, guild or academy
+  engine::Callback<bool(std::string_view text)> IsRefused;  // by the word filter
+  engine::Callback<void(std::int64_t link)> OpenLink;
+  engine::Callback<void()> ShareLocation;
+  engine::Callback<float()> KeyboardHeight;  // of the phone's, in pixels
+
+  enum class Drawer : std::uint8_t { None, Channels, Phrases };
+  Drawer Drawn = Drawer::None;
+  bool Unfolded = false;
+  int Page = 0;  // tab
+  net::ChatKind Channel = net::ChatKind::All;
+  std::string Partner;  // of a whisper
+  const std::vector<std::string>& Partners() const { return partners_; }
+  bool MayUse(net::ChatKind kind) const;
+
+  bool IsOpen() const override { return true; }
+  void Close() override;
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
+  void Members(MemberTable& table) override;
+  void Sample(std::string_view text) override;
+
+ private:
+  engine::Rect PlaceOf(const HudScreen& screen) const;
+  void DrawTabs(engine::Gui& gui, engine::Rect at);
+  void DrawInput(engine::Gui& gui, engine::Rect at);
+  void DrawLog(engine::Gui& gui, engine::Rect at);
+  void TakePrefix();
+  void Say(std::string_view text);  // to the player alone
+
+  const SkinPainter& skin_;
+  HudLayout& layout_;
+  LogPanel log_{1000};
+  TabRow tabs_;
+  std::string input_;
+  std::vector<std::string> partners_;
+  std::int64_t link_ = 0;
+  std::string linkName_;
+  int restrictFor_ = 0;  // seconds, from the next pass on
+  double restrictedUntil_ = 0, now_ = 0;
+  bool focus_ = false;  // wanted by the next pass
+};
+
+}  // namespace hud

@@ -1,0 +1,284 @@
+#include "hud/windows/map/world_map_window.h"
+
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+#include <map>
+
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/row_table.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/window_frame.h"
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+using engine::Vec2;
+
+constexpr float kRegion = 192;                   // points of the map
+constexpr int kZeroColumn = 135, kZeroRow = 92;  // whose corner is 0, 0
+constexpr int kColumns = 256, kRows = 128;
+constexpr double kRefresh = 0.5;  // seconds
+constexpr float kButtonWidth = 132, kButtonHeight = 40, kEdge = 12;
+constexpr float kFirstZoom = 0.9f;
+
+Vec2 CornerOf(int column, int row) {
+  return Vec2(column - kZeroColumn, row - kZeroRow) * kRegion;
+}
+
+}  // namespace
+
+WorldMapWindow::WorldMapWindow(const SkinPainter& skin) : HudWindow("WorldMap"), skin_(skin) {
+  map_.Ground.Side = kRegion;
+  map_.Ground.Picture = [this](int column, int row) {
+    return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
+  };
+}
+
+void WorldMapWindow::Members(MemberTable& table) {
+  HudWindow::Members(table);
+  table.Add("OwnPlace", OwnPlace);
+  table.Add("Around", Around);
+  table.Add("WalkTo", WalkTo);
+  table.Add("RouteList", RouteList);
+  table.Add("RouteStop", RouteStop);
+  table.Add("RouteTarget", RouteTarget);
+  table.Add("MayPingGuild", MayPingGuild);
+  table.Add("MayPingParty", MayPingParty);
+  table.Add("PingGuild", PingGuild);
+  table.Add("PingParty", PingParty);
+  table.Add("PingWait", PingWait);
+  table.Add("Pings", Pings);
+}
+
+void WorldMapWindow::FindLand() {
+  if (generation_ == skin_.Data().Generation()) return;
+  generation_ = skin_.Data().Generation();
+  const gamedata::GameArchive* media = skin_.Data().Media();
+  if (!media) return;
+  int left = kColumns, below = kRows, right = -1, above = -1;
+  for (int row = 0; row < kRows; ++row)
+    for (int column = 0; column < kColumns; ++column) {
+      if (!media->Exists(ShortText("minimap/{}x{}.ddj", column, row))) continue;
+      left = std::min(left, column), right = std::max(right, column);
+      below = std::min(below, row), above = std::max(above, row);
+    }
+  if (right < left) return;
+  fromColumn_ = left;
+  fromRow_ = below;
+  const Vec2 corner = CornerOf(left, below), end = CornerOf(right + 1, above + 1);
+  map_.Ground.Bounds = {corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+  NameAreas();
+}
+
+// Each name once, in the middle of its regions.
+void WorldMapWindow::NameAreas() {
+  areas_.clear();
+  const gamedata::ReferenceData* tables = skin_.Data().Data();
+  if (!tables || !tables->Regions) return;
+  constexpr std::uint16_t Dungeon = 0x8000;
+  std::map<std::string_view, std::pair<Vec2, float>> zones;
+  for (const gamedata::RegionRow& row : tables->Regions->All()) {
+    const int column = row.Region & 0xFF, line = row.Region >> 8;
+    const Vec2 middle = CornerOf(column, line) + Vec2(kRegion / 2);
+    if ((row.Region & Dungeon) != 0 || !map_.Ground.Bounds.Contains(middle)) continue;
+    auto& [sum, count] = zones[row.ZoneKey];
+    sum += middle;
+    count += 1;
+  }
+  for (const auto& [key, zone] : zones)
+    areas_.push_back({.At = zone.first / zone.second,
+                      .Label = std::string(skin_.Text(key)),
+                      .Ink = ink::Linen,
+                      .Layer = Areas});
+}
+
+void WorldMapWindow::OnOpened() {
+  FindLand();
+  point_.reset();
+  refreshed_ = -1;
+  if (centred_) return;
+  centred_ = true;
+  map_.Zoom = kFirstZoom;
+  if (const auto own = OwnPlace())
+    map_.Middle = own->At;
+  else
+    map_.Zoom = 0;
+}
+
+void WorldMapWindow::OnClosed() {
+  picked_ = nullptr;
+  map_.Picking = false;
+  map_.Help.clear();
+  sample_.clear();
+}
+
+void WorldMapWindow::ShowPlace(Vec2 point) {
+  Open = centred_ = true;
+  map_.Zoom = std::max(map_.Zoom, kFirstZoom);
+  map_.Middle = point;
+  point_ = point;
+}
+
+void WorldMapWindow::PickPoint(const std::vector<Point>& points,
+                               std::function<void(std::int64_t)> picked) {
+  Open = centred_ = true;
+  map_.Picking = true;
+  map_.Help = skin_.Word("Choose a place.");
+  map_.Zoom = 0;
+  map_.Marks.clear();
+  for (const Point& point : points)
+    map_.Marks.push_back({.At = point.At,
+                          .Picture = "interface/minimap/mm_sign_questnpc",
+                          .Label = point.Name,
+                          .Id = point.Id,
+                          .Size = 24});
+  picked_ = std::move(picked);
+}
+
+// What moves is asked for twice a second, the own arrow in every pass.
+void WorldMapWindow::Refresh(double now) {
+  map_.Own = OwnPlace();
+  if (refreshed_ >= 0 && now - refreshed_ < kRefresh) return;
+  refreshed_ = now;
+  map_.Route = RouteList();
+  target_ = RouteTarget();
+  if (Pings) map_.Pings = Pings();
+  if (map_.Picking) return;
+  map_.Marks.assign(areas_.begin(), areas_.end());
+  map_.Marks.insert(map_.Marks.end(), sample_.begin(), sample_.end());
+  Around(map_.Marks);
+}
+
+void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
+  constexpr float Gap = 8;
+  Rect button{at.Right() - kButtonWidth - kEdge, at.y + kEdge, kButtonWidth, kButtonHeight};
+  const auto next = [&](engine::GuiId id, std::string_view text, const ButtonLook& look) {
+    const bool tapped = DrawButton(gui, skin_, id, button, text, look);
+    button.y += kButtonHeight + Gap;
+    return tapped;
+  };
+  constexpr std::array<std::string_view, LayerCount> Words{"Areas", "Monsters", "People"};
+  for (std::size_t i = 0; i < Words.size(); ++i) {
+    const bool on = (map_.Layers >> i & 1) != 0;
+    if (next({"layer", i}, skin_.Word(Words[i]),
+             {.Main = on ? std::optional(Dye::Moss) : std::nullopt, .TextSize = text_size::Note}))
+      map_.Layers ^= 1u << i;
+  }
+  const ButtonLook plain{.TextSize = text_size::Note, .Enabled = map_.Own.has_value()};
+  if (next("own", skin_.Word("Own place"), plain)) {
+    map_.Middle = map_.Own->At;
+    map_.Zoom = std::max(map_.Zoom, kFirstZoom);
+  }
+  const double wait = PingWait();
+  const auto ping = [&](const char* id, std::string_view text, const auto& may, const auto& send) {
+    if (!may()) return;
+    const ShortText left = CountdownText(wait);
+    if (next(id, wait > 0 ? std::string_view(left) : text,
+             {.TextSize = text_size::Note, .Enabled = wait <= 0 && point_.has_value()}))
+      send(*point_);
+  };
+  ping("guild", skin_.TextOr("TVM_GUILD_PING_BUTTON", "Ping guild"), MayPingGuild, PingGuild);
+  ping("party", skin_.TextOr("TVM_PARTY_PING_BUTTON", "Ping party"), MayPingParty, PingParty);
+}
+
+void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {
+  if (map_.Route.empty()) return;
+  const Rect line{at.x + kEdge, at.Bottom() - 52, 360, 40};
+  gui.Box(line, {.fill = ink::Sunk.WithAlpha(0.86f), .radius = 5});
+  DrawText(gui, {line.x + 12, line.y, line.width - 112, line.height}, target_);
+  if (DrawButton(gui, skin_, "stop", {line.Right() - 92, line.y + 3, 88, 34}, skin_.Word("Stop"),
+                 {.TextSize = text_size::Note, .Enabled = static_cast<bool>(RouteStop)}))
+    RouteStop();
+}
+
+// The tapped place with its numbers, and the way there.
+void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
+  if (!point_ || map_.Picking) return;
+  constexpr float Width = 176, Height = 46;
+  const Vec2 place = map_.ToScreen(*point_);
+  if (!at.Contains(place)) return;
+  gui.Box({place.x - 6, place.y - 6, 12, 12},
+          {.line = ink::Saffron, .lineWidth = 2.4f, .radius = 6});
+  const Rect box{std::clamp(place.x - Width / 2, at.x + 4, at.Right() - Width - 4),
+                 place.y - Height - 12 < at.y ? place.y + 12 : place.y - Height - 12, Width,
+                 Height};
+  gui.Block(box);
+  gui.Box(box,
+          {.fill = ink::Sunk.WithAlpha(0.9f), .line = ink::Edge, .lineWidth = 1.2f, .radius = 5});
+  DrawText(gui, {box.x + 10, box.y, 96, box.height},
+           ShortText("{:.0f}, {:.0f}", point_->x, point_->y),
+           {.Size = text_size::Note, .Bold = true});
+  if (DrawButton(gui, skin_, "go", {box.Right() - 68, box.y + 5, 62, 36}, skin_.Word("Go"),
+                 {.Main = Dye::Madder,
+                  .TextSize = text_size::Note,
+                  .Enabled = static_cast<bool>(WalkTo)})) {
+    WalkTo(*point_);
+    point_.reset();
+  }
+}
+
+Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
+  if (!Open) return {};
+  if (gui.Repainting()) Refresh(gui.RealTime());
+  const float unit = screen.WindowUnit();
+  const auto units = gui.Scale(unit);
+  const Rect all{0, 0, screen.Size.x / unit, screen.Size.y / unit};
+  const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
+                  screen.Safe.height / unit};
+  gui.Block(all);
+  gui.Fill(all, ink::Window);
+  // The map first: the strip's torn edge lies over it.
+  const Rect land{all.x, safe.y + kTitleHeight - 4, all.width,
+                  all.height - safe.y - kTitleHeight + 4};
+  const MapView::Event event = map_.Draw(gui, skin_, "map", land);
+  const Rect inner{safe.x, land.y + 8, safe.width, safe.Bottom() - land.y - 8};
+  DrawPoint(gui, inner);
+  DrawRoute(gui, inner);
+  if (!map_.Picking) DrawButtons(gui, inner);
+  if (DrawTitleStrip(gui, skin_, "close", {all.x, safe.y, all.width, all.height - safe.y},
+                     {.Title = skin_.TextOr("UIIT_STT_WORLDMAP", "World map"), .Cross = true}))
+    Close();
+  if (event.Is == MapView::Event::Kind::None) return gui.ToScreen(all);
+  if (map_.Picking) {
+    const auto picked = std::exchange(picked_, nullptr);
+    Close();
+    if (picked) picked(event.Mark);
+  } else {
+    point_ = event.At;
+  }
+  return gui.ToScreen(all);
+}
+
+void WorldMapWindow::Sample(std::string_view) {
+  Open = true;
+  FindLand();
+  const Vec2 middle = map_.Ground.Bounds.Center();
+  const auto sign = [&](Vec2 way, std::string_view picture, std::string label, Layers layer) {
+    sample_.push_back({.At = middle + way,
+                       .Picture = picture,
+                       .Label = std::move(label),
+                       .Size = 18,
+                       .LabelZoom = 0.6f,
+                       .Layer = layer});
+  };
+  sign({40, 30}, "interface/minimap/mm_sign_party", "Isolde", People);
+  sign({-60, 50}, "interface/minimap/mm_sign_party", "Old Corwin", People);
+  sign({80, -40}, "interface/minimap/mm_sign_npc", "Smith Oswin", People);
+  sign({-20, -80}, "interface/minimap/mm_sign_unique", "Crag King", Monsters);
+  sign({120, 60}, "interface/minimap/mm_sign_questnpc", "Weaver Anwen", People);
+  if (!OwnPlace) OwnPlace = [middle] { return MapView::Person{middle, 35}; };
+  if (!RouteList)
+    RouteList = [middle] {
+      return std::vector{middle, middle + Vec2(60, 20), middle + Vec2(80, -40)};
+    };
+  if (!RouteTarget) RouteTarget = [] { return std::string("Smith Oswin"); };
+}
+
+}  // namespace hud

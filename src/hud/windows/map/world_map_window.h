@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "hud/kit/map_view.h"
+#include "hud/registry/hud_window.h"
+
+namespace hud {
+
+// The whole land on the whole screen, with everybody who is near, the own way, and the places that
+// friends point at. Points are those that the player reads as X and Y.
+class WorldMapWindow final : public HudWindow {
+ public:
+  enum Layers : std::uint8_t { Areas, Monsters, People, LayerCount };
+
+  explicit WorldMapWindow(const SkinPainter& skin);
+
+  engine::Callback<std::optional<MapView::Person>()> OwnPlace;  // none in a dungeon
+  engine::Callback<void(std::vector<MapMark>& marks)> Around;   // adds those in view
+  engine::Callback<void(engine::Vec2 point)> WalkTo;
+  engine::Callback<std::vector<engine::Vec2>()> RouteList;
+  engine::Callback<void()> RouteStop;
+  engine::Callback<std::string()> RouteTarget;
+  engine::Callback<bool()> MayPingGuild, MayPingParty;
+  engine::Callback<void(engine::Vec2 point)> PingGuild, PingParty;
+  engine::Callback<double()> PingWait;  // seconds until the next one
+  engine::Callback<std::vector<MapView::Ping>()> Pings;
+
+  // Only these points answer, once; then the map closes.
+  struct Point {
+    std::int64_t Id = 0;
+    engine::Vec2 At{0};
+    std::string Name;
+  };
+  void PickPoint(const std::vector<Point>& points, std::function<void(std::int64_t id)> picked);
+  void ShowPlace(engine::Vec2 point);  // opens it there
+
+  void OnOpened() override;
+  void OnClosed() override;
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
+  void Members(MemberTable& table) override;
+  void Sample(std::string_view text) override;
+
+ private:
+  void FindLand();  // which parts of it have pictures
+  void NameAreas();
+  void Refresh(double now);
+  void DrawButtons(engine::Gui& gui, engine::Rect at);
+  void DrawPoint(engine::Gui& gui, engine::Rect at);
+  void DrawRoute(engine::Gui& gui, engine::Rect at);
+
+  const SkinPainter& skin_;
+  MapView map_;
+  std::uint32_t generation_ = 0;
+  int fromColumn_ = 0, fromRow_ = 0;
+  std::vector<MapMark> areas_;
+  std::optional<engine::Vec2> point_;  // that was tapped
+  std::string target_;                 // of the route
+  std::function<void(std::int64_t)> picked_;
+  std::vector<MapMark> sample_;
+  double refreshed_ = -1;
+  bool centred_ = false;
+};
+
+}  // namespace hud

@@ -1,0 +1,83 @@
+#include "hud/windows/options/option_rows.h"
+
+#include <algorithm>
+#include <array>
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+using options::OptionValues;
+
+constexpr float kColumnGap = 16, kBarRoom = 10;
+
+// The place of an option's number in the record.
+int& NumberOf(const OptionRow& row, OptionValues& values) {
+  return row.Number ? values.*row.Number : values.Video[static_cast<std::size_t>(row.Entry)];
+}
+
+}  // namespace
+
+bool OptionList::DrawChoice(engine::Gui& gui, Form& form, Rect at, const OptionRow& row,
+                            int& value) const {
+  constexpr std::size_t Most = 16;
+  std::array<std::string_view, Most> words;
+  std::array<int, Most> numbers;
+  std::size_t count = 0;
+  int chosen = -1;
+  for (std::size_t i = 0; i < row.Choices.size() && count < Most; ++i) {
+    const int number = row.Numbers.empty() ? static_cast<int>(i) : row.Numbers[i];
+    if (Offers && !Offers(row, number)) continue;
+    if (number == value) chosen = static_cast<int>(count);
+    words[count] = skin_.Word(row.Choices[i]);
+    numbers[count++] = number;
+  }
+  const std::string_view label = skin_.TextOr(row.Key, skin_.Word(row.Name));
+  if (!form.DropDown(gui, row.Name, at, label, {words.data(), count}, chosen) || chosen < 0)
+    return false;
+  value = numbers[static_cast<std::size_t>(chosen)];
+  return true;
+}
+
+bool OptionList::DrawRow(engine::Gui& gui, Form& form, Rect at, const OptionRow& row,
+                         OptionValues& values) const {
+  const std::string_view label = skin_.TextOr(row.Key, skin_.Word(row.Name));
+  if (row.Switch) return form.Check(gui, row.Name, at, label, values.*row.Switch);
+  int& number = NumberOf(row, values);
+  const bool isSwitch = !row.Number && row.Choices.empty();
+  if (isSwitch) {
+    bool on = number != 0;
+    const bool changed = form.Check(gui, row.Name, at, label, on);
+    number = on ? 1 : 0;
+    return changed;
+  }
+  if (!row.Choices.empty()) return DrawChoice(gui, form, at, row, number);
+  return form.Slider(gui, row.Name, at, label, number, row.Range);
+}
+
+const OptionRow* OptionList::Draw(engine::Gui& gui, Form& form, Rect at,
+                                  std::span<const OptionRow> rows, OptionValues& values) {
+  values.EnsureVideoArrays();
+  const float width = (at.width - kColumnGap - kBarRoom) / 2;
+  const std::size_t lines = (rows.size() + 1) / 2;
+  const bool points = engine::IsPointerEvent(gui.Event().kind) && at.Contains(gui.Pointer());
+  const OptionRow* changed = nullptr;
+  const auto inside =
+      gui.Scroll("options", at, scrolled_, {at.width, kFormRowHeight * static_cast<float>(lines)});
+  // Down the left column first, as one reads.
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const Rect place{i < lines ? 0 : width + kColumnGap,
+                     kFormRowHeight * static_cast<float>(i % lines), width, kFormRowHeight};
+    if (points && place.Contains(gui.Pointer())) Touched = &rows[i];
+    if (DrawRow(gui, form, place, rows[i], values)) changed = &rows[i];
+  }
+  return changed;
+}
+
+std::string_view OptionList::Note() const {
+  if (!Touched) return {};
+  return Touched->NoteKey.empty() ? skin_.Word(Touched->Note)
+                                  : skin_.TextOr(Touched->NoteKey, Touched->Note);
+}
+
+}  // namespace hud
