@@ -15,7 +15,10 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "features/map/world_map.h"
+#include "features/social/chat.h"
 #include "features/system/logout.h"
+#include "features/system/player_options.h"
 #include "features/system/system_menu.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
@@ -133,6 +136,11 @@ void MakeGameFeatures(TornvaleApp& app) {
       features::Logout::Host{.Leave = [&flow = all.Get<login::LoginFlow>()] { flow.Close(); },
                              .Quit = [&engine = app.OwnEngine()] { engine.Quit(); }});
   all.Make<features::SystemMenu>("system menu", all.Get<login::PasscodeFlow>(), logout);
+  engine::Engine& engine = app.OwnEngine();
+  auto& options = all.Get<options::OptionsStore>();
+  all.Make<features::PlayerOptions>("player options", options, engine.Stored(), engine.Phone());
+  all.Make<features::Chat>("chat", options, engine.Phone());
+  all.Make<features::WorldMap>("world map");
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

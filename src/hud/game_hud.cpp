@@ -132,6 +132,17 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
   return names;
 }
 
+bool GameHud::HandlePcKey(const KeyStroke& key) {
+  const auto action = KeysOff() ? std::nullopt : Keys.ActionOf(key);
+  if (!action) return false;
+  const std::string_view name = KeyBindings::WindowOf(*action);
+  if (name.empty())
+    PcKey(*action);
+  else if (HudWindow* window = Windows.Find(name))
+    window->IsOpen() ? window->Close() : static_cast<void>(Windows.OpenWindow(name));
+  return true;
+}
+
 void GameHud::OnGui(engine::Gui& gui) {
   const HudScreen screen = Screen();
   Layout.SetScreen(screen);
@@ -152,6 +163,8 @@ void GameHud::OnGui(engine::Gui& gui) {
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
   Windows.Draw(gui, screen, frame);
+  if (const engine::GuiEvent& event = gui.Event(); event.kind == engine::GuiEventKind::KeyDown)
+    if (HandlePcKey({event.key, event.control, event.alt})) gui.Use();
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());
 }

@@ -56,6 +56,9 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   // Nobody answers these yet: "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 
+  // Opens or closes the window of that key, or hands its action on. False: it has none.
+  bool HandlePcKey(const KeyStroke& key);
+
   void OnGui(engine::Gui& gui) override;
 
  private:

@@ -18,6 +18,9 @@ struct HudCallbacks {
   engine::Callback<const net::OwnCharacterState*()> OwnCharacter;  // null: nobody yet
 
   engine::Callback<void(std::string_view event)> PlaySound;
+  engine::Callback<bool()> KeysOff;          // the player wants no shortcut keys
+  engine::Callback<void(int action)> PcKey;  // of those that open no window
+
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
 };
 

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "hud/keys/key_bindings.h"
+
 namespace hud {
 
 // What the HUD shows of the own character and its world; written by the feeds of the session.
@@ -23,6 +25,7 @@ struct HudValues {
   float DevBerserkSeconds = -1;
   bool UiHidden = false;
   bool LogsWindows = false;
+  KeyBindings Keys;
 };
 
 }  // namespace hud

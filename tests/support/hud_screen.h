@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -34,11 +35,13 @@ class HudScreen : public testing::Test {
   static const std::filesystem::path& SampleGame() {
     static const TemporaryFolder folder;
     static const std::filesystem::path path = [] {
-      constexpr std::string_view Subjects[] = {
-          "configuration", "fonts",      "texts",      "creatures", "items",    "skills",
-          "levels",        "places",     "quests",     "shops",     "features", "window skins",
-          "button skins",  "menu skins", "item icons", "deed icons"};
-      sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, Subjects);
+      std::vector<std::string_view> subjects{
+          "configuration", "fonts",      "texts",         "creatures",  "items",     "skills",
+          "levels",        "places",     "quests",        "shops",      "features",  "window skins",
+          "button skins",  "menu skins", "minimap skins", "item icons", "deed icons"};
+      // Whoever looks at the world map wants to see the land.
+      if (std::getenv("TORNVALE_PICTURES")) subjects.push_back("map pictures");
+      sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
       return folder.Path();
     }();
     return path;

@@ -44,10 +44,13 @@ void Chat::OnHud(hud::GameHud& hud) {
   auto window = std::make_shared<hud::ChatWindow>(hud.Skin(), hud.Layout);
   window->KeyboardHeight = [this] { return phone_.KeyboardHeight(); };
   window->Send = [this](const hud::ChatWindow::Message& message) {
-    if (session_ && session_->IsInWorld())
-      session_->Send(net::SendChat{message.Kind, message.Receiver, message.Text, {}});
-    else
-      Say(message.Kind, message.Receiver, message.Text);
+    if (!session_ || !session_->IsInWorld())
+      return Say(message.Kind, message.Receiver, message.Text);
+    net::SendChat said{message.Kind, message.Receiver, message.Text, {}};
+    // A link names the slot of the bag.
+    for (const net::InventoryItem& item : session_->OwnCharacter().Inventory)
+      if (message.Link != 0 && item.Slot == message.Link) said.Item = item;
+    session_->Send(said);
   };
   hud.Drawers = std::make_shared<hud::ChatDrawers>(hud.Skin(), window);
   hud.Chat = std::move(window);

@@ -35,8 +35,11 @@ void PlayerOptions::OnHud(hud::GameHud& hud) {
     CopyPage(now, heard, options::OptionPage::Sound);
     store_.SetCurrentOptions(now, false);
   };
-  window->CurrentKeys = [this] { return hud::KeyBindings::FromText(stored_.Text(kKeys)); };
-  window->ApplyKeys = [this](const hud::KeyBindings& keys) {
+  hud.Keys = hud::KeyBindings::FromText(stored_.Text(kKeys));
+  hud.KeysOff = [this] { return store_.Current().DisableKeyShortcuts; };
+  window->CurrentKeys = [&hud] { return hud.Keys; };
+  window->ApplyKeys = [this, &hud](const hud::KeyBindings& keys) {
+    hud.Keys = keys;
     stored_.SetText(kKeys, keys.Text());
     stored_.Save();
   };

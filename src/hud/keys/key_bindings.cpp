@@ -13,39 +13,40 @@ using engine::Key;
 struct Row {
   std::string_view Text;
   KeyStroke Usual;
+  std::string_view Window;
 };
 constexpr std::array<Row, KeyBindings::kActions> Rows{{
-    {"UIIT_STT_CHARACTER", {'c'}},
-    {"UIIT_STT_INVENTORY", {'i'}},
-    {"UIIT_STT_SKILL", {'s'}},
-    {"UIIT_STT_ACTION", {'a'}},
-    {"UIIT_STT_PARTY", {'p'}},
-    {"UIIT_STT_QUEST", {'q'}},
-    {"UIIT_STT_COMMUNITY", {'u'}},
-    {"UIIT_STT_WORLDMAP", {'m'}},
+    {"UIIT_STT_CHARACTER", {'c'}, "Character"},
+    {"UIIT_STT_INVENTORY", {'i'}, "Inventory"},
+    {"UIIT_STT_SKILL", {'s'}, "Skills"},
+    {"UIIT_STT_ACTION", {'a'}, "Action"},
+    {"UIIT_STT_PARTY", {'p'}, "Party"},
+    {"UIIT_STT_QUEST", {'q'}, "Quest"},
+    {"UIIT_STT_COMMUNITY", {'u'}, "Community"},
+    {"UIIT_STT_WORLDMAP", {'m'}, "WorldMap"},
     {"UIIT_STT_HWANMODE", {Key::Tab}},
-    {"UIIT_STT_HELP", {'h'}},
+    {"UIIT_STT_HELP", {'h'}, "GameGuide"},
     {"UIIT_STT_VIEW_DROPPED_ITEM", {'v'}},
     {"UIIT_STT_MOUSE_RIGHT_BUTTON", {}},
     {"UIIT_STT_TOGGLE_CONTENTS_MENU_SITDOWNSTAND", {'z'}},
     {"UIIT_STT_TOGGLE_CONTENTS_MENU_AUTOGET", {'g'}},
-    {"UIIT_STT_OPTION_COS_INFO", {'k'}},
+    {"UIIT_STT_OPTION_COS_INFO", {'k'}, "Pet"},
     {"UIIT_STT_OPTION_COS_RIDE", {'r'}},
     {"UIIT_STT_OPTION_COS_SUMMONCANCEL", {}},
     {"UIIT_STT_OPTION_COS_FOLLOW", {'f', true}},
     {"UIIT_STT_OPTION_COS_ATTACK", {'a', true}},
     {"UIIT_STT_OPTION_COS_AI", {}},
     {"UIIT_CTL_REPLY_TT", {'r', true}},
-    {"UIIT_PAG_MACROPOTION_TITLE", {'o'}},
+    {"UIIT_PAG_MACROPOTION_TITLE", {'o'}, "AutoPotion"},
     {"UIIT_STT_OPTION_COS", {'k', true}},
-    {"UIIT_CTL_PARTYMATCH_MAINBUTTEN", {'p', true}},
-    {"UIIT_CTL_ALCHEMYBOX", {'y'}},
+    {"UIIT_CTL_PARTYMATCH_MAINBUTTEN", {'p', true}, "PartyMatch"},
+    {"UIIT_CTL_ALCHEMYBOX", {'y'}, "Alchemy"},
     {"UIIT_STT_ENEMYUSER_SELECT_KEY", {'e'}},
     {"UIIT_STT_LATEST_TARGET", {'l'}},
     {"UIIT_STT_ASSIST_TARGET", {'t'}},
     {"UIIT_STT_FACE_TARGET", {'f'}},
     {"UIIT_STT_USER_MOSTER_BLIND", {'b'}},
-    {"UIIT_CTL_TC_TRAININGCAMP", {'j'}},
+    {"UIIT_CTL_TC_TRAININGCAMP", {'j'}, "Academy"},
     {"UIIT_STT_BLIND_ALLY", {'b', true}},
     {"UIIT_STT_BLIND_ENEMY", {'b', false, true}},
 }};
@@ -85,6 +86,10 @@ ShortText NameOf(const KeyStroke& key) {
 
 std::string_view KeyBindings::TextKeyOf(int action) {
   return Rows[static_cast<std::size_t>(action)].Text;
+}
+
+std::string_view KeyBindings::WindowOf(int action) {
+  return Rows[static_cast<std::size_t>(action)].Window;
 }
 
 KeyBindings::KeyBindings() {

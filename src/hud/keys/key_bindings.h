@@ -22,6 +22,7 @@ class KeyBindings {
  public:
   static constexpr int kActions = 33;
   static std::string_view TextKeyOf(int action);  // of the text that names it
+  static std::string_view WindowOf(int action);   // which it opens and closes; empty: none
 
   KeyBindings();  // the usual ones
 

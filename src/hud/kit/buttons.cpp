@@ -63,6 +63,7 @@ bool DrawButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rec
                        .Ink = look.Enabled ? ink::OnButton : ink::Disabled,
                        .At = engine::Align::MiddleCenter,
                        .Bold = true,
+                       .LeastSize = text_size::Count,
                        .Effect = engine::GuiStyle::TextEffect::Shadow};
   // The lip below the face is no part of it; a pressed face has moved down onto it.
   Rect face{at.x + 4, at.y, at.width - 8, at.height - 2.4f};

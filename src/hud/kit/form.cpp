@@ -32,7 +32,8 @@ Rect Centred(Rect at, float height) {
 Rect Form::Begin(engine::Gui& gui, Rect at, std::string_view label) const {
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
   const float left = label.empty() ? kPadding : at.width * LabelShare;
-  DrawText(gui, {at.x + kPadding, at.y, left - kPadding - 6, at.height - 1}, label);
+  DrawText(gui, {at.x + kPadding, at.y, left - kPadding - 6, at.height - 1}, label,
+           {.LeastSize = text_size::Count});
   return {at.x + left, at.y, at.width - left - kPadding, at.height - 1};
 }
 
@@ -44,7 +45,8 @@ bool Form::Check(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
   const Rect box = Centred({at.Right() - kPadding - Side, at.y, Side, at.height - 1}, Side);
   DrawTickBox(gui, box, on, gui.IsHovered(id));
-  DrawText(gui, {at.x + kPadding, at.y, at.width - 2 * kPadding - Side - 6, at.height - 1}, label);
+  DrawText(gui, {at.x + kPadding, at.y, at.width - 2 * kPadding - Side - 6, at.height - 1}, label,
+           {.LeastSize = text_size::Count});
   return false;
 }
 
@@ -82,7 +84,8 @@ bool Form::Radio(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
                      : gui.IsHovered({"choice", i}) ? ink::Linen
                                                     : ink::Second,
               .At = Align::MiddleCenter,
-              .Bold = isChosen});
+              .Bold = isChosen,
+              .LeastSize = text_size::Count});
   }
   return changed;
 }

@@ -37,17 +37,23 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
                   std::span<const std::string_view> labels, int& chosen, Kind kind) {
   if (labels.empty()) return false;
   const bool small = kind == Kind::Small;
-  const float size = kind == Kind::Main ? text_size::Title
-                     : small            ? text_size::Count
-                                        : text_size::List;
-  const float least = small ? 40.0f : 72.0f, padding = small ? 7.0f : 14.0f;
+  float size = kind == Kind::Main ? text_size::Title : small ? text_size::Count : text_size::List;
+  const float least = small ? 34.0f : 72.0f, padding = small ? 4.0f : 14.0f;
   const float lift = small ? 2.0f : 5.0f;  // of the line above the lower edge
-  const engine::GuiStyle widest = StyleOf({.Size = size, .Bold = true});
+  engine::GuiStyle widest = StyleOf({.Size = size, .Bold = true});
   const auto widthOf = [&](std::string_view label) {
     return std::max(least, gui.MeasureText(label, widest).x + 2 * padding);
   };
-  float needed = 0;
-  for (const std::string_view label : labels) needed += widthOf(label);
+  const auto widthOfAll = [&] {
+    float all = 0;
+    for (const std::string_view label : labels) all += widthOf(label);
+    return all;
+  };
+  float needed = widthOfAll();
+  if (needed > at.width && size > text_size::Note) {
+    widest.text.size = size = kind == Kind::Main ? text_size::List : text_size::Note;
+    needed = widthOfAll();
+  }
   const float spare = std::max(0.0f, at.width - needed) / static_cast<float>(labels.size());
 
   if (!small) gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, engine::Color::Rgb(0x3A2C20));
@@ -64,6 +70,9 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
     }
     if (!gui.Repainting()) continue;
     const bool isChosen = chosen == number;
+    // One that is chosen comes into view as a whole.
+    if (isChosen && chosen != chosen_)
+      scrolled_.x = std::clamp(scrolled_.x, tab.Right() - at.width, tab.x);
     const engine::Color other = gui.IsHovered({"tab", i}) ? ink::Linen : ink::Second;
     DrawText(gui, {tab.x, tab.y, tab.width, tab.height - lift}, labels[i],
              {.Size = size,

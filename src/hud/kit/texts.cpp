@@ -1,5 +1,7 @@
 #include "hud/kit/texts.h"
 
+#include <algorithm>
+
 namespace hud {
 
 engine::GuiStyle StyleOf(const TextLook& look) {
@@ -12,7 +14,12 @@ engine::GuiStyle StyleOf(const TextLook& look) {
 
 void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look) {
   if (!gui.Repainting() || text.empty()) return;
-  const engine::GuiStyle style = StyleOf(look);
+  engine::GuiStyle style = StyleOf(look);
+  if (look.LeastSize > 0 && look.LeastSize < look.Size) {
+    const float width = gui.MeasureText(text, style).x;
+    if (width > at.width)
+      style.text.size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
+  }
   gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
 }
 

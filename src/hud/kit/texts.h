@@ -18,6 +18,7 @@ struct TextLook {
   engine::Align At = engine::Align::MiddleLeft;
   bool Bold = false;
   bool Wrap = false;
+  float LeastSize = 0;  // a line that is too long shrinks down to this before it is cut
   engine::GuiStyle::TextEffect Effect = engine::GuiStyle::TextEffect::None;
 };
 engine::GuiStyle StyleOf(const TextLook& look);

@@ -47,7 +47,7 @@ const std::array<float, kPeriod>& Edge() {
 
 }  // namespace
 
-void DrawTornPaper(engine::Gui& gui, Rect at, TornSide torn, float alpha) {
+void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide torn, float alpha) {
   if (!gui.Repainting() || at.width <= 0 || at.height <= 0) return;
   constexpr float Room = 4.5f;  // for the edge and its pale rim
   const bool level = torn == TornSide::Above || torn == TornSide::Below;
@@ -65,8 +65,14 @@ void DrawTornPaper(engine::Gui& gui, Rect at, TornSide torn, float alpha) {
   const engine::Color paper = ink::Window.WithAlpha(alpha);
   constexpr float Deepest = 2 * Room;
   const Vec2 a = point(0, Deepest), b = point(length, depth);
-  gui.Fill({std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)},
-           paper);
+  const Rect body{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+  constexpr std::string_view Weave = "interface/ifcommon/bg_tile/com_bg_tile_b";
+  if (skin.Picture(Weave)) {
+    const auto faint = gui.Opacity(alpha);
+    skin.DrawTiles(gui, Weave, body, {256, 256});
+  } else {
+    gui.Fill(body, paper);
+  }
   for (float along = 0; along < length; along += kStep) {
     const float step = std::min(kStep, length - along);
     const Vec2 from = point(along, reach(along)), to = point(along + step, Deepest);

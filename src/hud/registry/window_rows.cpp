@@ -14,7 +14,11 @@ using enum WindowOrder;
 using enum Dye;
 
 constexpr auto Rows = std::to_array<WindowRow>({
-    {.Name = "Chat", .LeavesWorld = true, .Stays = true, .Counted = false},
+    {.Name = "Chat",
+     .Order = Behind,
+     .LeavesWorld = true,
+     .Stays = true,
+     .Counted = false},
     {.Name = "ChatDrawers", .LeavesWorld = true},
     {"Action", Left, Madder, "UIIT_STT_ACTION", "Action", 5},
     {"Inventory", Left, Madder, "UIIT_STT_INVENTORY", "Inventory", 3},

@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "engine/input/keys.h"
+#include "engine/core/allocations.h"
+#include "engine/text/text_engine.h"
 #include "hud/kit/short_text.h"
 #include "kit_sheet.h"
-#include "support/hud_test.h"
+#include "support/hud_screen.h"
 
 namespace hud {
 namespace {
@@ -13,14 +14,25 @@ using engine::Vec2;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class KitPartsTest : public tests::HudTest {
+class KitPartsTest : public tests::HudScreen {
  protected:
-  KitPartsTest() { Frames(3); }
-  using HudTest::Tap;
-  void Tap(GuiId control) { Tap(sheet_, control); }
+  KitPartsTest() {
+    engine_.Time().SetCaptureRate(60);
+    hud_.UiHidden = true;
+    engine_.Screen().Resize(1600, 900);
+    Frames(3);
+  }
+  Vec2 At(GuiId control) {
+    const auto point = engine_.Interface().PointOn(sheet_, control);
+    EXPECT_TRUE(point) << "the control is covered or not shown";
+    return point.value_or(Vec2(-1));
+  }
+  using HudScreen::Tap;
+  void Tap(GuiId control) { Tap(At(control)); }
   static GuiId In(const char* part, GuiId control) { return control.In(part); }
+  void Save(const std::string& name) { tests::SavePicture(name, engine_.Screen().Read()); }
 
-  KitParts& sheet_ = engine_.Objects().Create("sheet").Add<KitParts>(skin_);
+  KitParts& sheet_ = engine_.Objects().Create("sheet").Add<KitParts>(hud_.Skin());
 };
 
 TEST_F(KitPartsTest, ShowsItselfOnEveryScreenInEveryScript) {
@@ -33,25 +45,43 @@ TEST_F(KitPartsTest, ShowsItselfOnEveryScreenInEveryScript) {
       engine_.Screen().Resize(screen.width, screen.height);
       sheet_.Sheet = sheet;
       Frames(14);
-      Photograph(fmt::format("kit-{}-{}", sheet + 1, screen.name));
+      Save(fmt::format("kit-{}-{}", sheet + 1, screen.name));
     }
   engine_.Screen().Resize(1600, 900);
   for (const SheetWords& words : kSheetWords) {
     sheet_.Speak(words);
     for (sheet_.Sheet = 0; sheet_.Sheet < 2; ++sheet_.Sheet) {
       Frames(14);
-      Photograph(fmt::format("kit-{}-{}", sheet_.Sheet + 1, words.Language));
+      Save(fmt::format("kit-{}-{}", sheet_.Sheet + 1, words.Language));
     }
   }
 }
 
 TEST_F(KitPartsTest, ListsFormatOnlyWhatIsInView) {
   sheet_.Rows = 100'000;
-  Frames();
+  Frames(2);
   EXPECT_LT(sheet_.Formatted, 40);
   const int formatted = sheet_.Formatted;
   Frames(5);
   EXPECT_EQ(sheet_.Formatted, formatted) << "an unchanged pass formats nothing";
+}
+
+TEST_F(KitPartsTest, AnUnchangedPassAllocatesNothing) {
+  engine::GuiSystem system(engine_.Texts());
+  engine::Component* components[] = {&sheet_};
+  double now = 0;
+  const auto passes = [&](int count) {
+    for (int i = 0; i < count; ++i) {
+      system.RunPass(components, {1600, 900}, now += 0.016);
+      engine_.Texts().EndFrame();
+    }
+  };
+  for (sheet_.Sheet = 0; sheet_.Sheet < 2; ++sheet_.Sheet) {
+    passes(20);
+    const auto before = engine::Allocations::SoFar().count;
+    passes(5);
+    EXPECT_EQ(engine::Allocations::SoFar().count, before) << "sheet " << sheet_.Sheet;
+  }
 }
 
 TEST_F(KitPartsTest, AListKeepsItsChoiceWhileItIsSorted) {
@@ -72,29 +102,30 @@ TEST_F(KitPartsTest, FormsAnswerTapsHoldsAndDrags) {
   EXPECT_EQ(sheet_.Chosen, 2);
   Tap(In("level", "more"));
   EXPECT_EQ(sheet_.Level, 31);
-  const Vec2 less = On(sheet_, In("level", "less"));
-  Script().Press(Soon(), 1, less);
+  sheet_.Level = 500'000;
+  const Vec2 less = At(In("level", "less"));
+  Script().Press(Now(), 1, less);
   Frames(60);
-  EXPECT_LT(sheet_.Level, 26) << "a held button repeats";
-  Script().Release(Soon(), 1, less);
-  Frames();
+  EXPECT_LT(sheet_.Level, 499'998) << "a held button repeats";
+  Script().Release(Now(), 1, less);
+  Frames(2);
   const int held = sheet_.Level;
   Tap(In("level", "less"));
   EXPECT_EQ(sheet_.Level, held - 1) << "the release after a hold is no tap, the next tap is one";
 
-  Script().Drag(Soon(), 1, On(sheet_, "sound"), On(sheet_, "sound") + Vec2(900, 40), 3);
+  Script().Drag(Now(), 1, At("sound"), At("sound") + Vec2(900, 40), 3);
   Frames(6);
   EXPECT_EQ(sheet_.Sound, 100);
 }
 
 TEST_F(KitPartsTest, AnOpenDropDownCoversTheWindow) {
   Tap("purpose");
-  Photograph("kit-drop-down");
+  Save("kit-drop-down");
   EXPECT_FALSE(engine_.Interface().PointOn(sheet_, "warn")) << "everything else waits";
-  Tap(In("rows", In("open list", {"row", 2})).Value() ? In("open list", {"row", 2}) : GuiId());
+  Tap(In("open list", {"row", 2}));
   EXPECT_EQ(sheet_.Kind, 2);
   Tap("purpose");
-  TapAt({40, 40});
+  Tap({40, 40});
   EXPECT_EQ(sheet_.Kind, 2);
   EXPECT_THAT(sheet_.Heard, IsEmpty()) << "the press that closes it does nothing else";
   EXPECT_TRUE(engine_.Interface().PointOn(sheet_, "warn"));
@@ -104,38 +135,36 @@ TEST_F(KitPartsTest, ALogFollowsItsEndOnlyWhileThatIsInView) {
   sheet_.Sheet = 1;
   const auto add = [&](int count) {
     for (int i = 0; i < count; ++i) sheet_.Log.Add({1, "One more line", ink::Linen, {}});
-    Frames();
+    Frames(2);
   };
   add(1500);
   EXPECT_EQ(sheet_.Log.Count(), 1000) << "the oldest go";
   EXPECT_EQ(sheet_.Log.Unread(), 0);
   const Vec2 middle{300, 720};
-  Script().Drag(Soon(), 1, middle, middle + Vec2(0, -160), 3);
+  Script().Drag(Now(), 1, middle, middle + Vec2(0, -160), 3);
   Frames(60);
-  const engine::Picture before = engine_.Screen().Read();
   add(3);
   EXPECT_EQ(sheet_.Log.Unread(), 3);
-  Photograph("kit-log-unread");
+  Save("kit-log-unread");
   Tap(In("log", "to the end"));
   EXPECT_EQ(sheet_.Log.Unread(), 0);
 
   sheet_.Log.Add({1, "[Heronbill]", ink::Linen, {{.begin = 0, .end = 11, .link = 5}}});
-  Frames();
-  Tap(In("log", {"line", 1506}));
-  TapAt({50, 560});
+  Frames(2);
+  Tap({60, 900 - 184 * 900 / 525.0f});
   EXPECT_THAT(sheet_.Heard, testing::Contains("link 5"));
 }
 
 TEST_F(KitPartsTest, AMapKeepsItsPointsUnderTheFingers) {
   sheet_.Sheet = 1;
-  Frames();
+  Frames(2);
   const float unit = 900.0f / 525;
   const auto screenOf = [&](Vec2 point) {
     const Vec2 at = sheet_.Map.ToScreen(point) * unit;
     return Vec2(at.x, 900 - at.y);
   };
-  TapAt(screenOf({2.9f, 3.2f}) + Vec2(20, 10));
-  TapAt(screenOf({2.5f, 2.9f}));
+  Tap(screenOf({2.9f, 3.2f}) + Vec2(20, 10));
+  Tap(screenOf({2.5f, 2.9f}));
   EXPECT_THAT(sheet_.Heard, ElementsAre("mark 8", "point"));
 
   const Vec2 left{1000, 400}, right{1200, 400};
@@ -143,14 +172,14 @@ TEST_F(KitPartsTest, AMapKeepsItsPointsUnderTheFingers) {
     return sheet_.Map.ToMap(Vec2(screen.x, 900 - screen.y) / unit);
   };
   const Vec2 under = mapPoint(left);
-  Script().Press(Soon(), 1, left);
-  Script().Press(Soon(), 2, right);
-  Script().Move(Soon(2), 2, right + Vec2(100, 0));
+  Script().Press(Now(), 1, left);
+  Script().Press(Now(), 2, right);
+  Script().Move(Now().After(1), 2, right + Vec2(100, 0));
   Frames(3);
   EXPECT_GT(sheet_.Map.Zoom, 300);
   EXPECT_NEAR(glm::length(mapPoint(left) - under), 0, 0.02f) << "what a finger holds stays there";
-  Script().Release(Soon(), 1, left);
-  Script().Release(Soon(), 2, right + Vec2(100, 0));
+  Script().Release(Now(), 1, left);
+  Script().Release(Now(), 2, right + Vec2(100, 0));
   Frames(3);
   EXPECT_EQ(sheet_.Heard.size(), 2) << "a zoom is no tap";
 }

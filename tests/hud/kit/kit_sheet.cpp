@@ -163,7 +163,7 @@ void KitParts::DrawForm(engine::Gui& gui, Rect at) {
   form_.Check(gui, "warn", next(), words_->Rows[0], Warn);
   form_.Radio(gui, "loot", next(), words_->Rows[1], words_->Choices, Chosen);
   form_.Slider(gui, "sound", next(), words_->Rows[2], Sound, {});
-  form_.Stepper(gui, "level", next(), words_->Rows[3], Level, {1, 120});
+  form_.Stepper(gui, "level", next(), words_->Rows[3], Level, {1, 1'000'000});
   form_.DropDown(gui, "purpose", next(), words_->Rows[4], words_->Tabs, Kind);
   form_.TextLine(gui, "name", next(), words_->Rows[5], Name, 12);
 }

@@ -98,7 +98,7 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect at{screen.Safe.x / unit - hidden, 0, kWidth, size.y};
   gui.Block({0, 0, at.Right(), size.y});
   gui.Fill({0, 0, at.x, size.y}, ink::Window.WithAlpha(0.95f));
-  DrawTornPaper(gui, at, TornSide::Right, 0.95f);
+  DrawTornPaper(gui, skin_, at, TornSide::Right, 0.95f);
   const bool phrases = chat_->Drawn == Drawer::Phrases;
   DrawText(gui, {at.x + kMargin, at.y + 8, at.width - 2 * kMargin, kTitle},
            skin_.Word(phrases ? "Phrases" : "Channel"),

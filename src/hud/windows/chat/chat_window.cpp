@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/input/keys.h"
 #include "engine/platform/texts.h"
@@ -222,6 +223,8 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
 
 Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   now_ = gui.RealTime();
+  // Opened by name or by a key.
+  if (std::exchange(Open, false)) Unfolded = focus_ = true;
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
   Rect at = PlaceOf(screen);
@@ -234,7 +237,7 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());
   }
   gui.Block(at);
-  DrawTornPaper(gui, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);
+  DrawTornPaper(gui, skin_, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.

@@ -36,6 +36,7 @@ Vec2 CornerOf(int column, int row) {
 
 WorldMapWindow::WorldMapWindow(const SkinPainter& skin) : HudWindow("WorldMap"), skin_(skin) {
   map_.Ground.Side = kRegion;
+  map_.Ground.Bounds = {0, 0, kRegion, kRegion};  // until the land is known
   map_.Ground.Picture = [this](int column, int row) {
     return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
   };
@@ -124,6 +125,11 @@ void WorldMapWindow::ShowPlace(Vec2 point) {
   map_.Zoom = std::max(map_.Zoom, kFirstZoom);
   map_.Middle = point;
   point_ = point;
+}
+
+Vec2 WorldMapWindow::PlaceOnScreen(Vec2 point) const {
+  const Vec2 place = map_.ToScreen(point) * unit_;
+  return {place.x, height_ - place.y};
 }
 
 void WorldMapWindow::PickPoint(const std::vector<Point>& points,
@@ -228,6 +234,8 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (!Open) return {};
   if (gui.Repainting()) Refresh(gui.RealTime());
   const float unit = screen.WindowUnit();
+  unit_ = unit;
+  height_ = screen.Size.y;
   const auto units = gui.Scale(unit);
   const Rect all{0, 0, screen.Size.x / unit, screen.Size.y / unit};
   const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
@@ -259,7 +267,7 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
 void WorldMapWindow::Sample(std::string_view) {
   Open = true;
   FindLand();
-  const Vec2 middle = map_.Ground.Bounds.Center();
+  const Vec2 middle = areas_.empty() ? map_.Ground.Bounds.Center() : areas_.front().At;
   const auto sign = [&](Vec2 way, std::string_view picture, std::string label, Layers layer) {
     sample_.push_back({.At = middle + way,
                        .Picture = picture,

@@ -38,6 +38,8 @@ class WorldMapWindow final : public HudWindow {
   };
   void PickPoint(const std::vector<Point>& points, std::function<void(std::int64_t id)> picked);
   void ShowPlace(engine::Vec2 point);  // opens it there
+  // Where a finger would tap that point, in pixels from the lower left corner.
+  engine::Vec2 PlaceOnScreen(engine::Vec2 point) const;
 
   void OnOpened() override;
   void OnClosed() override;
@@ -62,6 +64,7 @@ class WorldMapWindow final : public HudWindow {
   std::string target_;                 // of the route
   std::function<void(std::int64_t)> picked_;
   std::vector<MapMark> sample_;
+  float unit_ = 1, height_ = 0;  // of the screen, in pixels
   double refreshed_ = -1;
   bool centred_ = false;
 };

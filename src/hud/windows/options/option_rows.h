@@ -18,7 +18,8 @@ struct OptionRow {
   std::string_view Note, NoteKey;
   bool Values::*Switch = nullptr;
   int Values::*Number = nullptr;
-  options::VideoEntry Entry = options::VideoEntry::Unused;  // in place of a field
+  // In place of a field; without words it is on or off.
+  options::VideoEntry Entry = options::VideoEntry::Unused;
   // Words for numbers from 0 on, or for `Numbers`; without them the row has a slider.
   std::span<const std::string_view> Choices;
   std::span<const int> Numbers;

@@ -12,6 +12,7 @@ using Words = std::string_view;
 constexpr std::array<Words, 6> Levels{"Automatic", "Low", "Middle", "High", "Highest", "Custom"};
 constexpr std::array<Words, 5> Presets{"Low", "Middle", "High", "War", "Your own"};
 constexpr std::array<Words, 3> Shadows{"None", "Round", "Full"};
+constexpr std::array<Words, 5> Ranges{"Very near", "Near", "Middle", "Far", "Very far"};
 constexpr std::array<Words, 3> Details{"Low", "Middle", "High"};
 constexpr std::array<Words, 3> FightEffects{"None", "Damage only", "All"};
 constexpr std::array<Words, 5> Rates{"No limit", "30", "60", "90", "120"};
@@ -47,7 +48,7 @@ constexpr std::array Graphics{
               .Key = "UIIT_STT_SCENERY_SIGHT_RANGE",
               .NoteKey = "UIIT_STT_VIDIO_TTDESC_05",
               .Entry = VideoEntry::ScenerySightRange,
-              .Range = {0, 4}},
+              .Choices = Ranges},
     OptionRow{.Name = "Water reflection",
               .Key = "UIIT_STT_WATER_REFLECTION",
               .NoteKey = "UIIT_STT_VIDIO_TTDESC_07",
@@ -95,7 +96,7 @@ constexpr std::array Graphics{
               .Key = "UIIT_STT_OPTIMIZE_A_E_EXPRESSION",
               .NoteKey = "UIIT_STT_VIDIO_TTDESC_17",
               .Entry = VideoEntry::Expression},
-    OptionRow{.Name = "Resolution in percent",
+    OptionRow{.Name = "Resolution",
               .Note = "Fewer points make the game faster and softer.",
               .Number = &O::RenderPercent,
               .Range = {50, 100, 5}},

@@ -1,0 +1,76 @@
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <memory>
+#include <thread>
+
+#include "engine/core/allocations.h"
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/gui/gui_system.h"
+#include "full_size_game.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/windows/chat/chat_window.h"
+#include "hud/windows/map/world_map_window.h"
+#include "hud/windows/options/options_window.h"
+
+// The HUD with three full windows open: a repaint, and a finger that moves over it. `GuiPass` is
+// their yardstick.
+namespace {
+
+class OpenHud {
+ public:
+  OpenHud() {
+    data_.BeginLoad(gamedata::TextLanguage::English);
+    do {
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      data_.Tick();
+    } while (data_.State() == gamedata::StoreState::Loading);
+    hud_.Chat = std::make_shared<hud::ChatWindow>(hud_.Skin(), hud_.Layout);
+    hud_.Options = std::make_shared<hud::OptionsWindow>(hud_.Skin());
+    hud_.WorldMap = std::make_shared<hud::WorldMapWindow>(hud_.Skin());
+    hud_.WorldMap->Sample("");
+    hud_.Options->Sample("graphics");
+    for (int i = 0; i < 160; ++i) hud_.Chat->Sample("");
+    for (int i = 0; i < 20; ++i) Pass();
+  }
+  void Pass() {
+    system_.RunPass(components_, {2340, 1080}, now_ += 0.016);
+    engine_.Texts().EndFrame();
+  }
+  void Move() {
+    system_.Take({.kind = engine::GuiEventKind::Move, .point = {800, 400}, .delta = {1, 0}});
+  }
+
+ private:
+  engine::Engine engine_{{.width = 2340,
+                          .height = 1080,
+                          .screen = engine::ScreenKind::Offscreen,
+                          .folder = std::filesystem::temp_directory_path() / "tornvale-bench"}};
+  gamedata::GameDataContext data_{
+      {.Places = [] { return gamedata::GamePlaces{.Candidates = {FullSizeGame::Folder()}}; }},
+      engine_.Texts()};
+  hud::GameHud& hud_ =
+      engine_.Objects().Create("Hud").Add<hud::GameHud>(hud::GameHud::Services{.Assets = data_});
+  engine::GuiSystem system_{engine_.Texts()};
+  engine::Component* components_[1] = {&hud_};
+  double now_ = 0;
+};
+
+void ThreeWindows(benchmark::State& state) {
+  OpenHud hud;
+  const bool moves = state.range(0) != 0;
+  const auto before = engine::Allocations::SoFar().count;
+  for (auto _ : state) {
+    if (moves) hud.Move();
+    hud.Pass();
+  }
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
+                         benchmark::Counter::kAvgIterations);
+}
+// The second one hears a finger too: the difference is an input pass.
+BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

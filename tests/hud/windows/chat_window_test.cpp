@@ -1,0 +1,96 @@
+#include "hud/windows/chat/chat_window.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "engine/input/keys.h"
+#include "hud/windows/chat/chat_drawers.h"
+#include "support/hud_screen.h"
+
+namespace hud {
+namespace {
+
+using engine::GuiId;
+using net::ChatKind;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ChatWindowTest : public tests::HudScreen {
+ protected:
+  ChatWindowTest() {
+    engine_.Time().SetCaptureRate(60);
+    chat_->Send = [this](const ChatWindow::Message& message) {
+      Sent.push_back(
+          fmt::format("{} {}:{}", static_cast<int>(message.Kind), message.Receiver, message.Text));
+    };
+    chat_->Command = [this](std::string_view line) { Sent.emplace_back(line); };
+    chat_->IsMember = [](ChatKind kind) { return kind == ChatKind::Party; };
+    chat_->IsRefused = [](std::string_view text) { return text == "rude"; };
+    hud_.Chat = chat_;
+    hud_.Drawers = std::make_shared<ChatDrawers>(hud_.Skin(), chat_);
+    Frames(2);
+  }
+  engine::Vec2 At(GuiId control) { return On(control, "Chat"); }
+  void Say(const std::string& text) {
+    Script().Type(Now(), text);
+    Frames(2);
+    Script().Tap(Now(), engine::Key::Return);
+    Frames(3);
+  }
+
+  std::vector<std::string> Sent;
+  std::shared_ptr<ChatWindow> chat_ = std::make_shared<ChatWindow>(hud_.Skin(), hud_.Layout);
+};
+
+TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
+  chat_->Sample("folded");
+  Frames(3);
+  Photograph("chat-folded");
+  Tap(At("unfold"));
+  EXPECT_TRUE(chat_->Unfolded);
+  Tap(At("line"));
+  Say("Hello there");
+  Say("#to the bridge");
+  Say("and heal");  // the channel stays
+  Say("$Tamsin are you there?");
+  Say("/stall");
+  Say("@nobody hears it");
+  chat_->Channel = ChatKind::All;
+  chat_->SetInput("");
+  Say("rude");
+  Photograph("chat");
+  EXPECT_THAT(Sent, ElementsAre("1 :Hello there", "4 :to the bridge", "4 :and heal",
+                                "2 Tamsin:are you there?", "/stall"));
+}
+
+TEST_F(ChatWindowTest, ARestrictionRefusesWordsButNoCommands) {
+  chat_->Unfolded = true;
+  chat_->Restrict(25);
+  Frames(2);
+  chat_->SetInput("Hello");
+  chat_->SendInput();
+  EXPECT_THAT(Sent, IsEmpty());
+  chat_->SetInput("/help");
+  chat_->SendInput();
+  EXPECT_THAT(Sent, ElementsAre("/help"));
+}
+
+TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {
+  chat_->Sample("");
+  Frames(3);
+  Tap(At("channel"));
+  Frames(12);
+  Photograph("chat-drawer");
+  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("channel", 5).In("ChatDrawers")))
+      << "no guild, no channel";
+  Tap(On({"partner", 0}, "ChatDrawers"));
+  EXPECT_EQ(chat_->Partner, "Isolde");
+  Tap(At("phrases"));
+  Frames(12);
+  Tap(On({"phrase", 1}, "ChatDrawers"));
+  EXPECT_THAT(Sent, ElementsAre("2 Isolde:Thank you!"));
+  EXPECT_FALSE(hud_.Drawers->IsOpen());
+}
+
+}  // namespace
+}  // namespace hud
