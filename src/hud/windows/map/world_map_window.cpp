@@ -250,6 +250,8 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   DrawPoint(gui, inner);
   DrawRoute(gui, inner);
   if (!map_.Picking) DrawButtons(gui, inner);
+  // The strip's round corners would show the ground behind it.
+  gui.Fill({all.x, safe.y, all.width, 10}, engine::Color::Rgb(0x5C4635));
   if (DrawTitleStrip(gui, skin_, "close", {all.x, safe.y, all.width, all.height - safe.y},
                      {.Title = skin_.TextOr("UIIT_STT_WORLDMAP", "World map"), .Cross = true}))
     Close();
