@@ -87,7 +87,7 @@ void Chat::Echo(const net::ChatSent& sent) {
   const std::string_view why =
       hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.");
   hud_->Chat->AddLine(
-      {.Kind = ChatKind::All, .Text = std::string(why), .Ink = ColorOf(ChatKind::Notice)});
+      {.Kind = ChatKind::All, .Text = std::string(why), .Ink = hud::ColorOf(ChatKind::Notice)});
 }
 
 // As the player's own.
