@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "hud/kit/buttons.h"
 #include "hud/kit/texts.h"
@@ -79,8 +80,8 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
     since_ = -1;
     return {};
   }
-  if (chat_->Drawn == Drawer::None) chat_->Drawn = Drawer::Channels;
-  Open = true;
+  // Opened by name.
+  if (std::exchange(Open, false) && chat_->Drawn == Drawer::None) chat_->Drawn = Drawer::Channels;
   if (since_ < 0) {
     since_ = gui.RealTime();
     scrolled_ = {0, 0};
