@@ -73,17 +73,23 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   } else {
     gui.Fill(body, paper);
   }
-  for (float along = 0; along < length; along += kStep) {
-    const float step = std::min(kStep, length - along);
-    const Vec2 from = point(along, reach(along)), to = point(along + step, Deepest);
+  // Pieces meet on whole pixels; else their seams would show on the picture behind.
+  const float unit = std::max(gui.Matrix().Factor(), 0.01f);
+  const Rect corner = gui.ToScreen({at.x, at.y, 0, 0});
+  const float start = level ? corner.x : corner.y;
+  const float pixels = std::max(1.0f, std::round(kStep * unit));
+  float next = (std::ceil(start + 0.01f) - start) / unit;
+  for (float along = 0; along < length; along = next, next += pixels / unit) {
+    const float end = std::min(next, length);
+    const Vec2 from = point(along, reach(along)), to = point(end, Deepest);
     gui.Fill({std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
               std::abs(to.y - from.y)},
              paper);
   }
   const engine::Color fibre = engine::Color::Rgb(0xD9C8A4).WithAlpha(0.9f);
   for (float along = 0; along < length; along += kStep) {
-    const float next = std::min(along + kStep, length);
-    gui.Line(point(along, reach(along)), point(next, reach(next)), 1.3f, fibre);
+    const float end = std::min(along + kStep, length);
+    gui.Line(point(along, reach(along)), point(end, reach(end)), 1.3f, fibre);
   }
 }
 

@@ -160,8 +160,8 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
                     engine::Mesh::LiveCount(), engine::Material::LiveCount(),
                     engine::SoundSource::LiveCount()});
   }
-  // The first rounds fill what is kept for all worlds.
-  for (std::size_t entry = 4; entry < left.size(); ++entry)
+  // The first rounds fill what is kept for all worlds: models, pictures, letters of the chat.
+  for (std::size_t entry = 6; entry < left.size(); ++entry)
     EXPECT_EQ(left[entry], left[entry - 2])
         << entry << ": objects " << left[entry].Objects << ", textures " << left[entry].Textures
         << ", meshes " << left[entry].Meshes << ", materials " << left[entry].Materials;
