@@ -21,8 +21,6 @@ using engine::Rect;
 using net::ChatKind;
 
 constexpr std::string_view kElement = "chat";
-constexpr float kLeft = 249, kBelow = 19, kFoldedHeight = 80, kFoldedMost = 321;
-constexpr float kPotions = 452;  // from the right edge, kept free
 constexpr float kUnfoldedWidth = 400, kUnfoldedHeight = 262;
 constexpr std::size_t kMostLetters = 250, kMostPartners = 8;
 
@@ -163,14 +161,6 @@ void ChatWindow::SendInput() {
   Send(message);
 }
 
-// Folded; unfolded it grows upwards and to the right.
-Rect ChatWindow::PlaceOf(const HudScreen& screen) const {
-  const float unit = screen.WindowUnit();
-  const float room = screen.Safe.width / unit - kLeft - kPotions;
-  return {screen.Safe.x / unit + kLeft, screen.Safe.Bottom() / unit - kBelow - kFoldedHeight,
-          std::clamp(room, 200.0f, kFoldedMost), kFoldedHeight};
-}
-
 void ChatWindow::DrawTabs(engine::Gui& gui, Rect at) {
   std::array<std::string_view, Tabs.size()> labels;
   for (std::size_t i = 0; i < Tabs.size(); ++i) labels[i] = skin_.Word(Tabs[i].Word);
@@ -227,11 +217,12 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (std::exchange(Open, false)) Unfolded = focus_ = true;
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
-  Rect at = PlaceOf(screen);
-  layout_.Register(kElement, {at.x * unit, at.y * unit, at.width * unit, at.height * unit});
   if (layout_.IsHidden(kElement)) return {};
-  const auto placed = layout_.In(gui, screen, kElement);
+  const auto placed = layout_.In(gui, kElement);
   const auto units = gui.Scale(unit);
+  // Folded; unfolded it grows upwards and to the right.
+  const Rect usual = layout_.DefaultRect(kElement);
+  Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
     at = {at.x, at.Bottom() - kUnfoldedHeight, kUnfoldedWidth, kUnfoldedHeight};
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());

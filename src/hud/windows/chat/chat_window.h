@@ -68,7 +68,6 @@ class ChatWindow final : public HudWindow {
   void Sample(std::string_view text) override;
 
  private:
-  engine::Rect PlaceOf(const HudScreen& screen) const;
   void DrawTabs(engine::Gui& gui, engine::Rect at);
   void DrawInput(engine::Gui& gui, engine::Rect at);
   void DrawLog(engine::Gui& gui, engine::Rect at);
