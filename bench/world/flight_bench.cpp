@@ -11,6 +11,7 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/render_world.h"
+#include "engine/graphics/shader.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
 #include "render/scene/scenery_looks.h"
@@ -36,7 +37,9 @@ class Flight {
     textures_.Use(ValeFiles());
     models_.Use(ValeFiles());
     world_.LoadRegionsAround(1);
-    for (int frame = 0; frame < Region; ++frame) Frame(At(0), At(1));
+    engine::Shader::Find("Tornvale/Lit")->Supported();  // no model stands near the start
+    while (world_.IsBuilding() || looks_.IsBuilding(At(0))) Frame(At(0), At(1));
+    Frame(At(0), At(1));
     engine::gl = engine::EmptyGlFunctions();
   }
   ~Flight() { engine::gl = driver_; }
