@@ -50,6 +50,12 @@ void Lead(Realm& realm, Client& client, const net::Place& goal) {
   realm.Announce(moved);
 }
 
+void Hurry(Realm& realm, Client& client, float speed) {
+  auto& own = client.Character->State;
+  own.RunSpeed = std::clamp(speed, 1.f, 1'000.f);
+  realm.Announce(net::SpeedChanged{own.UniqueId, own.WalkSpeed, own.RunSpeed});
+}
+
 bool Obey(Realm& realm, Client& client, std::string_view said) {
   const auto space = said.find(' ');
   if (!said.starts_with('/') || space == said.npos) return false;
@@ -63,6 +69,8 @@ bool Obey(Realm& realm, Client& client, std::string_view said) {
     Go(realm, client,
        {static_cast<std::uint16_t>(std::clamp(numbers[0], 0.f, 65'535.f)), numbers[1], numbers[2],
         numbers[3]});
+  else if (order == "/speed" && numbers.size() == 1)
+    Hurry(realm, client, numbers[0]);
   else if (numbers.size() != 2)
     return false;
   else if (order == "/go")

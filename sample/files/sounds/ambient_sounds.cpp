@@ -6,7 +6,7 @@
 #include <numbers>
 
 #include "engine/core/random.h"
-#include "sample/files/sounds/ogg_file.h"
+#include "sample/files/sounds/wav_file.h"
 
 namespace sample {
 namespace {
@@ -14,7 +14,6 @@ namespace {
 constexpr int Rate = 22'050;
 constexpr double Turn = 2 * std::numbers::pi;
 
-// Writes a sound for one ear; `second` and `length` in seconds.
 using Voice = std::function<std::vector<float>(engine::Random& dice, std::size_t size)>;
 
 // Noise between two pitches, in Hz, whose end fits its beginning; louder and softer in waves.
@@ -104,49 +103,46 @@ struct Recipe {
 
 const std::vector<Recipe>& Recipes() {
   static const std::vector<Recipe> recipes = {
-      {"wind.ogg", 12, 0.35f, RushOf(120, 700, 3, 0.75)},
-      {"river.ogg", 8, 0.3f, RushOf(500, 3'200, 11, 0.25)},
-      {"market.ogg", 10, 0.22f, RushOf(180, 900, 37, 0.6)},
-      {"cavern.ogg", 12, 0.35f, RushOf(30, 180, 2, 0.5)},
-      {"crickets.ogg", 8, 0.14f, Crickets},
-      {"birds.ogg", 2, 0.3f, Birds},
-      {"owl.ogg", 2, 0.3f, Owl},
-      {"drops.ogg", 2, 0.3f, Drops},
-      {"thunder.wav", 4, 0.9f, Thunder},  // as the weather calls it
+      {"wind.wav", 12, 0.35f, RushOf(120, 700, 3, 0.75)},
+      {"river.wav", 8, 0.3f, RushOf(500, 3'200, 11, 0.25)},
+      {"market.wav", 10, 0.22f, RushOf(180, 900, 37, 0.6)},
+      {"cavern.wav", 12, 0.35f, RushOf(30, 180, 2, 0.5)},
+      {"crickets.wav", 8, 0.14f, Crickets},
+      {"birds.wav", 2, 0.3f, Birds},
+      {"owl.wav", 2, 0.3f, Owl},
+      {"drops.wav", 2, 0.3f, Drops},
+      {"thunder.wav", 4, 0.9f, Thunder},
   };
   return recipes;
 }
 
 engine::Bytes Play(const Recipe& recipe) {
   engine::Random dice(recipe.File.size() + 17);
-  const auto size = static_cast<std::size_t>(recipe.Seconds * Rate);
-  StereoSound sound{Rate, recipe.Sing(dice, size), recipe.Sing(dice, size)};
+  std::vector<float> sound = recipe.Sing(dice, static_cast<std::size_t>(recipe.Seconds * Rate));
   float peak = 0;
-  for (const auto* ear : {&sound.Left, &sound.Right})
-    for (const float one : *ear) peak = std::max(peak, std::fabs(one));
-  for (auto* ear : {&sound.Left, &sound.Right})
-    for (float& one : *ear) one *= recipe.Peak / peak;
-  return OggFile(sound);
+  for (const float one : sound) peak = std::max(peak, std::fabs(one));
+  for (float& one : sound) one *= recipe.Peak / peak;
+  return WavFile(Rate, sound);
 }
 
 // The headline of a night list begins with the letter B9.
 constexpr std::string_view Table =
     "<1> harrow ford\r\n\"music\\maintheme_cut.ogg\"\r\n"
-    "<2> day\r\n<3> \"river.ogg\" 0~0\r\n<3> \"market.ogg\" 0~0\r\n<3> \"birds.ogg\" 8~20\r\n"
-    "<1> \xB9 night\r\n<3> \"river.ogg\" 0~0\r\n<3> \"crickets.ogg\" 0~0\r\n<3> \"owl.ogg\" "
+    "<2> day\r\n<3> \"river.wav\" 0~0\r\n<3> \"market.wav\" 0~0\r\n<3> \"birds.wav\" 8~20\r\n"
+    "<1> \xB9 night\r\n<3> \"river.wav\" 0~0\r\n<3> \"crickets.wav\" 0~0\r\n<3> \"owl.wav\" "
     "14~40\r\n"
     "<1> the vale\r\n\"music\\maintheme_cut.ogg\"\r\n"
-    "<2> day\r\n<3> \"wind.ogg\" 0~0\r\n<3> \"birds.ogg\" 6~16\r\n"
-    "<1> \xB9 night\r\n<3> \"wind.ogg\" 0~0\r\n<3> \"crickets.ogg\" 0~0\r\n<3> \"owl.ogg\" "
+    "<2> day\r\n<3> \"wind.wav\" 0~0\r\n<3> \"birds.wav\" 6~16\r\n"
+    "<1> \xB9 night\r\n<3> \"wind.wav\" 0~0\r\n<3> \"crickets.wav\" 0~0\r\n<3> \"owl.wav\" "
     "10~30\r\n"
     "<1> south meadow\r\n\"music\\maintheme_cut.ogg\"\r\n"
-    "<2> day\r\n<3> \"wind.ogg\" 0~0\r\n<3> \"birds.ogg\" 4~12\r\n"
-    "<1> \xB9 night\r\n<3> \"crickets.ogg\" 0~0\r\n"
+    "<2> day\r\n<3> \"wind.wav\" 0~0\r\n<3> \"birds.wav\" 4~12\r\n"
+    "<1> \xB9 night\r\n<3> \"crickets.wav\" 0~0\r\n"
     "<1> snowgate pass\r\n\"music\\maintheme_cut.ogg\"\r\n"
-    "<2> day\r\n<3> \"wind.ogg\" 0~0\r\n<1> \xB9 night\r\n<3> \"wind.ogg\" 0~0\r\n"
+    "<2> day\r\n<3> \"wind.wav\" 0~0\r\n<1> \xB9 night\r\n<3> \"wind.wav\" 0~0\r\n"
     "<1> below the barrow\r\n\"music\\maintheme_cut.ogg\"\r\n"
-    "<2> day\r\n<3> \"cavern.ogg\" 0~0\r\n<3> \"drops.ogg\" 5~15\r\n"
-    "<1> \xB9 night\r\n<3> \"cavern.ogg\" 0~0\r\n<3> \"drops.ogg\" 5~15\r\n";
+    "<2> day\r\n<3> \"cavern.wav\" 0~0\r\n<3> \"drops.wav\" 5~15\r\n"
+    "<1> \xB9 night\r\n<3> \"cavern.wav\" 0~0\r\n<3> \"drops.wav\" 5~15\r\n";
 
 }  // namespace
 

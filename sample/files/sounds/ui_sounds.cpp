@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/core/random.h"
+#include "sample/files/sounds/wav_file.h"
 
 namespace sample {
 namespace {
@@ -36,35 +37,6 @@ constexpr std::pair<std::string_view, const Recipe*> Grounds[] = {
     {"FIELD", &SoftStep}, {"ROAD", &SoftStep}, {"SAND", &SoftStep},
     {"SNOW", &SoftStep},  {"ROCK", &HardStep}, {"STONE", &HardStep}};
 
-void Append(engine::Bytes& bytes, std::uint32_t value, int size) {
-  for (int i = 0; i < size; ++i) bytes.push_back(std::byte(value >> (8 * i)));
-}
-
-void Append(engine::Bytes& bytes, std::string_view text) {
-  for (const char letter : text) bytes.push_back(std::byte(letter));
-}
-
-engine::Bytes Wav(const std::vector<float>& samples) {
-  const auto size = static_cast<std::uint32_t>(samples.size() * 2);
-  engine::Bytes bytes;
-  Append(bytes, "RIFF");
-  Append(bytes, 36 + size, 4);
-  Append(bytes, "WAVEfmt ");
-  Append(bytes, 16, 4);
-  Append(bytes, 1, 2);  // plain PCM
-  Append(bytes, 1, 2);  // one channel
-  Append(bytes, Rate, 4);
-  Append(bytes, Rate * 2, 4);
-  Append(bytes, 2, 2);
-  Append(bytes, 16, 2);
-  Append(bytes, "data");
-  Append(bytes, size, 4);
-  for (const float sample : samples)
-    Append(bytes, static_cast<std::uint16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767)),
-           2);
-  return bytes;
-}
-
 std::vector<float> Play(const Recipe& sound) {
   std::vector<float> samples(static_cast<std::size_t>(sound.Length * Rate));
   engine::Random dice(samples.size());
@@ -88,16 +60,18 @@ GameFiles UiSounds() {
   for (const Recipe& sound : Sounds) {
     table += fmt::format("1\t{}\t{}\t-\t-\t-\t-\t0\tui\\\t{}\t{}\r\n", sound.Category, sound.Event,
                          sound.File, sound.Volume);
-    files.push_back({"prim/snd/ui/" + std::string(sound.File), Wav(Play(sound)), Place::Data});
+    files.push_back(
+        {"prim/snd/ui/" + std::string(sound.File), WavFile(Rate, Play(sound)), Place::Data});
   }
   for (const auto& [ground, step] : Grounds)
     for (const char* event : {"SND_WALK1", "SND_WALK2"})
       table += fmt::format("1\tPLAYER\t{}\t-\tFIELD\t{}\t-\t0\tui\\\t{}\t{}\r\n", event, ground,
                            step->File, step->Volume);
   for (const Recipe* step : {&SoftStep, &HardStep})
-    files.push_back({"prim/snd/ui/" + std::string(step->File), Wav(Play(*step)), Place::Data});
-  engine::Bytes bytes;
-  Append(bytes, table);
+    files.push_back(
+        {"prim/snd/ui/" + std::string(step->File), WavFile(Rate, Play(*step)), Place::Data});
+  const auto text = engine::AsBytes(table);
+  engine::Bytes bytes(text.begin(), text.end());
   files.push_back({Table, std::move(bytes)});
   return files;
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/callback.h"
+#include "engine/core/event.h"
 #include "engine/core/shapes.h"
 #include "world/entities/entity_scope.h"
 
@@ -33,6 +34,7 @@ class WorldTaps {
   engine::Callback<bool(std::uint32_t id, bool force)> MayAttack;
 
   engine::Callback<void(const WorldTap& tap)> GroundTapped;
+  engine::Event<> TakesOver;  // a tap on the ground, from whatever else leads the character
   engine::Callback<void(std::uint32_t id)> PickupRequested, StallTapped, AttackRequested;
   engine::Callback<void(std::uint32_t id, engine::Vec2 point)> NpcClicked, PlayerMenu;
   engine::Callback<void()> SelfPicked, PlayerMenuClose;
@@ -42,8 +44,7 @@ class WorldTaps {
   std::uint32_t TappedDropId = 0;  // the one whose name stays; 0: none
 
   void HandleWorldTap(const WorldTap& tap);
-  // The player menu's mouse button was pressed, and let go in the same place.
-  void CloseMenu() const { PlayerMenuClose(); }
+  // The player menu's mouse button was let go where it went down.
   void OpenPlayerMenuOnClick(engine::Vec2 point);
 
  private:

@@ -45,7 +45,7 @@ void GroundTap::OnGroundTap(const WorldTap& tap) {
   if (!around_.World || !around_.Player) return;
   PlayerController& player = *around_.Player;
   if (player.Stance().Sits()) return player.ToggleSit();
-  TakesOver();
+  around_.Entities.Taps.TakesOver.Raise();
   const auto ground = PickGroundOrWater(*around_.World, tap.Ray);
   if (!ground) return WalkAhead(tap);
   const auto place = [&](engine::Vec3 point) { return PositionReadout(*around_.World, point); };

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/core/callback.h"
 #include "engine/core/handle.h"
 #include "world/entities/world_taps.h"
 
@@ -30,8 +29,6 @@ class GroundTap {
     options::OptionsStore& Options;
   };
   explicit GroundTap(Surroundings around) : around_(std::move(around)) {}
-
-  engine::Callback<void()> TakesOver;  // from whatever else leads the character
 
   void OnGroundTap(const WorldTap& tap);
 

@@ -120,6 +120,7 @@ class PlayerController : public engine::Component {
     double Start, Seconds;
     std::function<void()> Arrived;
   };
+  // player_body.cpp
   static std::unique_ptr<BodyModel> MakeBody(ModelStore& models, engine::Object& owner,
                                              const net::SpawnRecord& look, std::string& error);
   struct WallStop {
@@ -128,6 +129,7 @@ class PlayerController : public engine::Component {
     double When;
   };
   void Wear(std::unique_ptr<BodyModel> body);
+
   double Now() const;
   std::string_view MoveStateName() const;
   bool Locked() const;
