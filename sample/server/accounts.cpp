@@ -34,6 +34,25 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
 
 }  // namespace
 
+net::OwnStats StatsOf(const PracticeCharacter& character) {
+  const net::OwnCharacterState& own = character.State;
+  net::OwnStats stats;
+  stats.PhysicalAttackMin = 20u + own.Level * 4u;
+  stats.PhysicalAttackMax = 30u + own.Level * 5u;
+  stats.MagicalAttackMin = 12u + own.Level * 3u;
+  stats.MagicalAttackMax = 18u + own.Level * 4u;
+  stats.MagicalDefence = static_cast<std::uint16_t>(8 + own.Level * 2);
+  stats.PhysicalDefence = static_cast<std::uint16_t>(10 + own.Level * 3);
+  stats.HitRatio = stats.ParryRatio = static_cast<std::uint16_t>(20 + own.Level);
+  stats.MaxHp = own.MaxHp;
+  stats.MaxMp = own.MaxMp;
+  const int born = 20 + own.Level;
+  stats.Strength = static_cast<std::uint16_t>(born + character.RaisedStrength);
+  stats.Intelligence = static_cast<std::uint16_t>(born + character.RaisedIntelligence);
+  stats.PhysicalBalance = stats.MagicalBalance = 80;
+  return stats;
+}
+
 PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, std::uint8_t scale,
                                 const std::vector<net::WornItem>& worn) {
   PracticeCharacter made;

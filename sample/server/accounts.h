@@ -5,13 +5,15 @@
 
 #include "net/records/characters.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 
 // Who may log in, as plain data. Nothing is kept over a restart.
 namespace sample {
 
 struct PracticeCharacter {
-  net::CharacterEntry Entry;     // as the list shows it
-  net::OwnCharacterState State;  // as the world knows it
+  net::CharacterEntry Entry;                                 // as the list shows it
+  net::OwnCharacterState State;                              // as the world knows it
+  std::uint16_t RaisedStrength = 0, RaisedIntelligence = 0;  // by free points
 };
 
 struct Account {
@@ -19,6 +21,8 @@ struct Account {
   std::vector<PracticeCharacter> Characters;
   int FailedLogins = 0;
 };
+
+net::OwnStats StatsOf(const PracticeCharacter& character);
 
 std::vector<Account> SampleAccounts();
 

@@ -33,19 +33,19 @@ constexpr Thing Jewels[] = {{"ITEM_CH_EARRING_03_A"},
                             {"ITEM_CH_NECKLACE_03_A", 1, 2},
                             {"ITEM_CH_RING_03_A"},
                             {"ITEM_EU_RING_07_A"}};
-constexpr Thing Costumes[] = {{"ITEM_MALL_AVATAR_M_01"}, {"ITEM_MALL_AVATAR_M_NASRUN"}};
+constexpr Thing Costumes[] = {{"ITEM_MALL_AVATAR_M_03"}};
 constexpr Thing Bag[] = {{"ITEM_ETC_HP_POTION_01", 148},
                          {"ITEM_ETC_HP_POTION_04", 60},
                          {"ITEM_ETC_MP_POTION_01", 96},
                          {"ITEM_ETC_VIGOR_POTION_01", 20},
-                         {"ITEM_CH_SWORD_09_B_RARE", 1, 7},
-                         {"ITEM_CH_BOW_08_A", 1, 3},
+                         {"ITEM_CH_BLADE_03_A", 1, 7},
+                         {"ITEM_CH_BOW_DEF", 1, 3},
                          {"ITEM_CH_SHIELD_03_A", 1, 5},
-                         {"ITEM_CH_M_HEAVY_08_HA", 1, 2},
-                         {"ITEM_CH_M_HEAVY_08_BA"},
+                         {"ITEM_CH_M_LIGHT_03_HA", 1, 2},
+                         {"ITEM_CH_M_LIGHT_03_BA"},
                          {"ITEM_CH_M_LIGHT_03_LA"},
                          {"ITEM_CH_M_LIGHT_03_AA"},
-                         {"ITEM_CH_M_CLOTHES_08_FA"},
+                         {"ITEM_CH_M_LIGHT_03_FA"},
                          {"ITEM_ETC_SCROLL_RETURN_01", 6},
                          {"ITEM_MALL_RETURN_SCROLL_HIGH_SPEED", 2},
                          {"ITEM_ETC_CURE_ALL_01", 12},
@@ -105,13 +105,13 @@ std::vector<net::InventoryItem> FirstBelongings(const std::vector<net::WornItem>
 
 void FillPockets(net::OwnCharacterState& state) {
   std::erase_if(state.Inventory, [](const auto& item) { return item.Slot >= FirstBagSlot; });
-  constexpr std::uint8_t FirstJewel = 9;
+  constexpr std::uint8_t FirstJewel = 9, WingsSlot = 2;
   Add(state.Inventory, Jewels, FirstJewel);
   Add(state.Inventory, Bag, FirstBagSlot);
   // Something to repair.
   for (net::InventoryItem& item : state.Inventory)
     if (item.Slot == FirstBagSlot + 9) item.Durability = 0;
-  Add(state.AvatarItems, Costumes, 0);
+  Add(state.AvatarItems, Costumes, WingsSlot);
   for (const Knowledge& way : Ways) {
     const int level = std::max(0, state.Level - way.Behind);
     state.Masteries.push_back({way.Mastery, static_cast<std::uint8_t>(level)});

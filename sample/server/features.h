@@ -13,10 +13,11 @@ void AddChat(Realm& realm);
 void AddJourneys(Realm& realm);
 void AddCrests(Realm& realm);
 void AddGuard(Realm& realm);
+void AddGrowth(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
     AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
-    AddChat,  AddJourneys,   AddCrests,     AddGuard,
+    AddChat,  AddJourneys,   AddCrests,     AddGuard,   AddGrowth,
 };
 
 }  // namespace sample

@@ -13,19 +13,6 @@ namespace {
 
 constexpr std::uint16_t CannotJoin = 6;
 
-net::OwnStats StatsOf(const net::OwnCharacterState& own) {
-  net::OwnStats stats;
-  stats.PhysicalAttackMin = 20u + own.Level * 4u;
-  stats.PhysicalAttackMax = 30u + own.Level * 5u;
-  stats.PhysicalDefence = static_cast<std::uint16_t>(10 + own.Level * 3);
-  stats.HitRatio = stats.ParryRatio = static_cast<std::uint16_t>(20 + own.Level);
-  stats.MaxHp = own.MaxHp;
-  stats.MaxMp = own.MaxMp;
-  stats.Strength = stats.Intelligence = static_cast<std::uint16_t>(20 + own.Level);
-  stats.PhysicalBalance = stats.MagicalBalance = 80;
-  return stats;
-}
-
 std::uint32_t UnixNow() {
   using namespace std::chrono;
   return static_cast<std::uint32_t>(
@@ -45,7 +32,7 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   own.PositionValid = true;
   client.Send(net::JoinAnswer{});
   client.Send(net::OwnCharacterReceived{own});
-  client.Send(StatsOf(own));
+  client.Send(StatsOf(*chosen));
   client.Send(net::OwnIdReceived{own.UniqueId});
 }
 

@@ -14,11 +14,13 @@ void AddChatRows(OpcodeTable& table);
 void AddDownloadRows(OpcodeTable& table);
 void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
+void AddGrowthRows(OpcodeTable& table);
 void AddGuildRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddLoginRows, AddCharacterRows, AddWorldRows, AddMovementRows,  AddEntityRows,
-    AddChatRows,  AddDownloadRows,  AddGuardRows, AddGameEventRows, AddGuildRows,
+    AddLoginRows,     AddCharacterRows, AddWorldRows,    AddMovementRows,
+    AddEntityRows,    AddChatRows,      AddDownloadRows, AddGuardRows,
+    AddGameEventRows, AddGuildRows,     AddGrowthRows,
 };
 
 }  // namespace net

@@ -1,8 +1,11 @@
+#include "net/records/world.h"
+
 #include <gmock/gmock.h>
 #include <numeric>
 
 #include "net/records/chat.h"
 #include "net/records/entities.h"
+#include "net/records/growth.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "support/player.h"
@@ -61,6 +64,27 @@ TEST(WorldTest, PlayersSeeEachOtherWalkAndTalk) {
   EXPECT_THAT(seen,
               ElementsAre("spawn Aldis", "walk 900", "walk on", "stop", "turn 123",
                           "hear gr\u00FC\u00DFe \u4F60\u597D", "hear psst", "see +7", "gone"));
+}
+
+TEST(WorldTest, CharactersGrowAsTheyAsk) {
+  PracticeServer server(Quiet());
+  Player anna;
+  int strength = 0, level = 0;
+  std::uint32_t learned = 0;
+  anna.Hear<net::OwnStats>([&](const auto& stats) { strength = stats.Strength; });
+  anna.Hear<net::SkillLearned>([&](const auto& skill) { learned = skill.Skill; });
+  anna.Hear<net::MasteryRaised>([&](const auto& mastery) { level = mastery.Level; });
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  const int before = strength;
+  anna.Session.Send(net::RaiseStat{net::RaisedStat::Strength});
+  anna.Session.Send(net::LearnSkill{85});
+  anna.Session.Send(net::RaiseMastery{258});
+  ASSERT_TRUE(anna.Until([&] { return level != 0; }));
+  EXPECT_EQ(strength, before + 1);
+  EXPECT_EQ(learned, 85u);
+  EXPECT_EQ(level, 31);
+  EXPECT_EQ(anna.Session.OwnCharacter().StatPoints, 5);
+  EXPECT_EQ(anna.Session.OwnCharacter().SkillPoints, 41'800u);
 }
 
 TEST(WorldTest, AnnouncesACrowdInOrder) {
