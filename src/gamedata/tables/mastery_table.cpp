@@ -1,5 +1,6 @@
 #include "gamedata/tables/mastery_table.h"
 
+#include "gamedata/tables/icon_path.h"
 #include "gamedata/tables/text_table_reader.h"
 
 namespace gamedata {
@@ -13,7 +14,7 @@ void MasteryTable::ReadMasteries(TextTableReader& table) {
                     .NameKey = texts_.Keep(table.TextField(4)),
                     .ShortKey = texts_.Keep(table.TextField(5)),
                     .Tab = table.IntField(6),
-                    .Icon = texts_.Keep(table.TextField(11)),
+                    .IconPath = KeepIconPath(table.TextField(11), texts_),
                     .DescriptionKey = texts_.Keep(table.TextField(12))});
   }
 }

@@ -17,7 +17,7 @@ struct MasteryRow {
   std::string_view CodeName;
   std::string_view NameKey, ShortKey;
   std::int32_t Tab = 0;  // 0 weapon, 1 force
-  std::string_view Icon, DescriptionKey;
+  std::string_view IconPath, DescriptionKey;  // the icon in Media, with its "icon/"
 };
 
 // Skill masteries, and the groups that skills are described in.

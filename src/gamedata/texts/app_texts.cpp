@@ -41,6 +41,17 @@ const Table& AllTexts() {
              {Spanish, words::SpanishStart},
              {Arabic, words::ArabicStart},
              {German, words::GermanStart},
+             {Korean, words::KoreanWindows},
+             {Chinese, words::ChineseWindows},
+             {Unnamed, words::ChineseWindows},
+             {Japanese, words::JapaneseWindows},
+             {Vietnamese, words::VietnameseWindows},
+             {Thai, words::ThaiWindows},
+             {Russian, words::RussianWindows},
+             {Turkish, words::TurkishWindows},
+             {Spanish, words::SpanishWindows},
+             {Arabic, words::ArabicWindows},
+             {German, words::GermanWindows},
          })
       Add(table, language, source);
     return table;
