@@ -15,6 +15,10 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "features/items/bag.h"
+#include "features/items/character_sheet.h"
+#include "features/items/own_character.h"
+#include "features/items/skill_info.h"
 #include "features/map/world_map.h"
 #include "features/social/chat.h"
 #include "features/system/logout.h"
@@ -141,6 +145,11 @@ void MakeGameFeatures(TornvaleApp& app) {
   all.Make<features::PlayerOptions>("player options", options, engine.Stored(), engine.Phone());
   all.Make<features::Chat>("chat", options, engine.Phone());
   all.Make<features::WorldMap>("world map");
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& own = all.Make<features::OwnCharacterSource>("own character");
+  auto& skills = all.Make<features::SkillInfo>("skill information", data);
+  all.Make<features::Bag>("bag", data, own, all.Get<world::ModelStore>());
+  all.Make<features::CharacterSheet>("character sheet", data, own, skills);
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

@@ -19,6 +19,7 @@
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
@@ -151,6 +152,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddWalkStaging(app);
   AddHudStaging(app);
   PasscodeStaging::Join(app);
+  AddOwnThingsStaging(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

@@ -8,10 +8,12 @@
 
 namespace hud {
 
+class CharacterInfoWindow;
 class ChatDrawers;
 class ChatWindow;
 class InventoryWindow;
 class OptionsWindow;
+class SkillsWindow;
 class StoreAmountBox;
 class SystemMenuWindow;
 class TooltipWindow;
@@ -29,10 +31,12 @@ struct HudWindows {
   HudWindowRegistry Windows{DrawLog};
   HudPanels Panels{Layout, DrawLog};
 
+  WindowField<CharacterInfoWindow> CharacterInfo{Windows};
   WindowField<ChatWindow> Chat{Windows};
   WindowField<ChatDrawers> Drawers{Windows};  // of the chat
   WindowField<InventoryWindow> Inventory{Windows};
   WindowField<OptionsWindow> Options{Windows};
+  WindowField<SkillsWindow> Skills{Windows};
   WindowField<StoreAmountBox> StoreBox{Windows};
   WindowField<SystemMenuWindow> SystemMenu{Windows};
   WindowField<TooltipWindow> Tooltip{Windows};

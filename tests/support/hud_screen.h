@@ -36,9 +36,11 @@ class HudScreen : public testing::Test {
     static const TemporaryFolder folder;
     static const std::filesystem::path path = [] {
       std::vector<std::string_view> subjects{
-          "configuration", "fonts",      "texts",         "creatures",  "items",     "skills",
-          "levels",        "places",     "quests",        "shops",      "features",  "window skins",
-          "button skins",  "menu skins", "minimap skins", "item icons", "deed icons"};
+          "configuration", "fonts",        "texts",        "creatures",  "items",
+          "skills",        "levels",       "places",       "quests",     "shops",
+          "features",      "window skins", "button skins", "menu skins", "minimap skins",
+          "item icons",    "deed icons",   "people",       "clothes",    "weapons",
+          "shine"};
       // Whoever looks at the world map wants to see the land.
       if (std::getenv("TORNVALE_PICTURES")) subjects.push_back("map pictures");
       sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
@@ -80,10 +82,10 @@ class HudScreen : public testing::Test {
     Script().Release(Now(), finger, at);
     Frames(2);
   }
-  // On the shapes of phones and tablets, in several scripts, for whoever looks at the pictures.
+  // With TORNVALE_EVERY_SCREEN set also on the shapes of other phones and in other scripts.
   void Photograph(const std::string& name) {
     SavePicture("window-" + name, engine_.Screen().Read());
-    if (!std::getenv("TORNVALE_PICTURES")) return;
+    if (!std::getenv("TORNVALE_EVERY_SCREEN")) return;
     const struct {
       const char* Name;
       int Width, Height;

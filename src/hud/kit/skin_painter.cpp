@@ -135,12 +135,16 @@ std::string_view SkinPainter::Text(std::string_view key) const {
 }
 
 std::string_view SkinPainter::Word(std::string_view english) const {
+  return WordOf(data_, english);
+}
+
+std::string_view WordOf(const gamedata::GameDataContext& data, std::string_view english) {
   constexpr std::string_view Before = "TVM_W_";
   std::array<char, 64> key;
   std::size_t length = Before.copy(key.data(), Before.size());
   for (const char letter : english.substr(0, key.size() - Before.size()))
     key[length++] = letter == ' ' ? '_' : letter >= 'a' && letter <= 'z' ? letter - 32 : letter;
-  return TextOr({key.data(), length}, english);
+  return data.LookUpTextOr({key.data(), length}, english);
 }
 
 std::string_view SkinPainter::TextOr(std::string_view key, std::string_view otherwise) const {

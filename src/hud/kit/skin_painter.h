@@ -48,5 +48,7 @@ class SkinPainter {
 };
 
 std::string_view NameOf(Dye dye);
+// `SkinPainter::Word`, for those who write lines and draw nothing.
+std::string_view WordOf(const gamedata::GameDataContext& data, std::string_view english);
 
 }  // namespace hud

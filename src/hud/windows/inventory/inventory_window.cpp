@@ -68,7 +68,14 @@ void InventoryWindow::TapSlot(int slot) {
   if (const Item* item = Find(slot)) TapItem(Item(*item));
 }
 
+void InventoryWindow::ShowTipOf(int slot) {
+  if (slot >= kFirstBagSlot) Page = (slot - kFirstBagSlot) / kPageSize;
+  asked_ = slot;
+  Open = true;
+}
+
 void InventoryWindow::OnClosed() {
+  FramedWindow::OnClosed();
   if (drag_.Carries(DragSource::BagItem)) drag_.Drop();
   tip_.Close();
 }
@@ -106,6 +113,10 @@ void InventoryWindow::ShowTip(const engine::Gui& gui, Rect at, const Item& item)
 }
 
 void InventoryWindow::HearSlot(engine::Gui& gui, GuiId id, Rect at, int slot, const Item* item) {
+  if (gui.Repainting() && asked_ == slot) {
+    asked_ = -1;
+    if (item) ShowTip(gui, at, *item);
+  }
   switch (drag_.Touch(gui, id, at)) {
     case SlotTouch::Tap:
       if (item) wish_ = Wish{.Is = Wish::Kind::Tap, .What = *item};

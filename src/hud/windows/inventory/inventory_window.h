@@ -54,7 +54,8 @@ class InventoryWindow final : public FramedWindow {
 
   bool AvatarView = false;  // costumes in place of what protects
 
-  void TapSlot(int slot);  // as a finger does
+  void TapSlot(int slot);    // as a finger does
+  void ShowTipOf(int slot);  // as one that stays
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
   void OnClosed() override;
@@ -87,6 +88,7 @@ class InventoryWindow final : public FramedWindow {
   TooltipWindow& tip_;
   BodyView body_;
   std::optional<Wish> wish_;
+  int asked_ = -1;  // the slot whose tip the next repaint opens
 };
 
 }  // namespace hud

@@ -18,12 +18,12 @@ constexpr float kWidth = 260, kPadding = 14, kBeside = 8, kButtonHeight = 40, kB
 
 void DrawTipGround(engine::Gui& gui, const SkinPainter& skin, Rect at) {
   DrawShadow(gui, at);
-  gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x1C140E),
-                         .fillBelow = Color::Rgb(0x0E0A07),
-                         .gradient = true,
-                         .radius = 5});
   if (!skin.DrawFrame(gui, "interface/ifcommon/frame_tooltip_", at))
     gui.Box(at, {.line = Color::Rgb(0xC9A15A), .lineWidth = 1.4f, .radius = 6});
+  gui.Box(at.Grown(-1.5f), {.fill = Color::Rgb(0x1C140E),
+                            .fillBelow = Color::Rgb(0x0E0A07),
+                            .gradient = true,
+                            .radius = 5});
 }
 
 float ButtonRows(std::size_t buttons) {
@@ -106,7 +106,7 @@ Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto units = gui.Scale(screen.WindowUnit());
   const float inner = kWidth - 2 * kPadding;
   const float text = HeightOf(gui, lines_, inner);
-  const float buttons = buttons_.empty() ? 0 : ButtonRows(buttons_.size()) + 4;
+  const float buttons = buttons_.empty() ? 0 : ButtonRows(buttons_.size()) - 2;
   const Rect at = PlaceFor({kWidth, std::ceil(text + buttons + 2 * kPadding - 4)}, screen);
   const auto front = gui.Depth(-2);
   if (key_ == 0) gui.Block(at);

@@ -1,0 +1,111 @@
+#include "devtools/staging/own_things_staging.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/hud/world_hud.h"
+#include "app/tornvale_app.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "features/items/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/object_table.h"
+#include "gamedata/tables/skill_table.h"
+#include "hud/game_hud.h"
+#include "hud/windows/character/character_info_window.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/skills/skills_window.h"
+
+namespace devtools {
+
+namespace {
+
+constexpr int kFirstBagSlot = hud::InventoryWindow::kFirstBagSlot, kBagSize = 64;
+constexpr int kThings = 30;  // of all kinds, in the bag
+
+net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
+  net::InventoryItem item;
+  item.Slot = static_cast<std::uint8_t>(slot);
+  item.RefId = row.Id;
+  item.Class = static_cast<net::ItemClass>(row.TypeId2);
+  item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
+  item.Count = static_cast<std::uint16_t>(std::clamp(row.AsItem()->MaxStack, 1, 50));
+  return item;
+}
+
+// Whatever the loaded game has: something for each slot, then one of each kind.
+net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
+  net::OwnCharacterState own;
+  own.Name = "Aldis";
+  own.UniqueId = 0x7FFF0001;
+  own.RefObjId = 1911;
+  own.Level = 42;
+  own.Gold = 1'284'560;
+  own.SkillPoints = 42'000;
+  own.StatPoints = 6;
+  own.Hp = own.MaxHp = 5'960;
+  own.Mp = own.MaxMp = 2'180;
+  own.BagSize = kBagSize;
+  std::array<bool, kFirstBagSlot> worn{};
+  std::vector<std::uint32_t> kinds;
+  for (const gamedata::ObjectRow& row : data.Objects->All()) {
+    const gamedata::ItemDetails* item = row.AsItem();
+    if (!item || !row.Service || row.Level > own.Level) continue;
+    const std::uint32_t kind = std::uint32_t{row.TypeId2} << 16 | row.TypeId3 << 8 | row.TypeId4;
+    if (item->Slot >= 0 && item->Slot < kFirstBagSlot &&
+        !worn[static_cast<std::size_t>(item->Slot)]) {
+      worn[static_cast<std::size_t>(item->Slot)] = true;
+      own.Inventory.push_back(Made(row, item->Slot));
+    } else if (kinds.size() < kThings && std::ranges::find(kinds, kind) == kinds.end()) {
+      own.Inventory.push_back(Made(row, kFirstBagSlot + static_cast<int>(kinds.size())));
+      kinds.push_back(kind);
+    }
+  }
+  for (const gamedata::MasteryRow& mastery : data.Masteries->All())
+    own.Masteries.push_back({mastery.Id, own.Level});
+  for (const gamedata::SkillRow& skill : data.Skills->All())
+    if (skill.Masteries[0] != 0 && skill.MasteryLevels[0] <= own.Level / 2)
+      own.Skills.push_back(skill.Id);
+  return own;
+}
+
+}  // namespace
+
+void AddOwnThingsStaging(app::TornvaleApp& app) {
+  const auto hud = [&app] { return app.Features.Get<app::WorldHud>().Hud(); };
+  const auto flag = [&app](std::string_view name, std::function<void(const std::string&)> act) {
+    app.Switches.Add({.Name = name,
+                      .Takes = app::SwitchRow::Kind::Flag,
+                      .At = app::SwitchMoment::HudBuilt,
+                      .Act = std::move(act)});
+  };
+  const auto value = [&app](std::string_view name, std::function<void(const std::string&)> act) {
+    app.Switches.Add({.Name = name, .At = app::SwitchMoment::HudBuilt, .Act = std::move(act)});
+  };
+  flag("-fakeinv", [&app](const std::string&) {
+    const auto& data = app.Features.Get<gamedata::GameDataContext>();
+    if (data.Data())
+      app.Features.Get<features::OwnCharacterSource>().Preview = MadeUpCharacter(*data.Data());
+  });
+  flag("-openinv", [hud](const std::string&) { hud()->Inventory->Open = true; });
+  flag("-opencharacter", [hud](const std::string&) { hud()->CharacterInfo->Open = true; });
+  flag("-openskill", [hud](const std::string&) { hud()->Skills->Open = true; });
+  flag("-fakeavatarview", [hud](const std::string&) { hud()->Inventory->Sample("avatar"); });
+  value("-fakeautostatsbox",
+        [hud](const std::string& plan) { hud()->CharacterInfo->Sample(plan); });
+  // The slot whose tip shows.
+  value("-faketip", [hud](const std::string& slot) {
+    hud()->Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(kFirstBagSlot));
+  });
+  value("-invtap", [hud](const std::string& slot) {
+    if (const auto number = engine::ParseInteger<int>(slot)) hud()->Inventory->TapSlot(*number);
+  });
+  value("-fakeskilltip", [&app, hud](const std::string& code) {
+    const auto& data = app.Features.Get<gamedata::GameDataContext>();
+    if (const auto* skill = data.Data()->SkillByCodeName(code)) hud()->Skills->ShowTipOf(*skill);
+  });
+}
+
+}  // namespace devtools

@@ -1,0 +1,113 @@
+#include "hud/body/body_preview.h"
+
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/global_values.h"
+#include "engine/log/log.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "render/scene/daylight.h"
+#include "world/terrain/world_settings.h"
+
+namespace hud {
+
+using engine::Vec3;
+
+namespace {
+
+constexpr int kFirstBagSlot = 13, kAvatarSlots = 100;  // costumes lie over what protects
+constexpr Vec3 kPlace{0, -20'000, 0};                  // far below any world
+constexpr float kMiddle = 9.4f, kTall = 22;            // of a person 18 units high
+
+std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
+  return (sum ^ value) * 1099511628211u;
+}
+
+// Leaves the light of the world as it was.
+class EvenLight {
+ public:
+  EvenLight() : before_(engine::globals) { render::ApplySceneLightGlobals(world::WorldSettings()); }
+  EvenLight(const EvenLight&) = delete;
+  ~EvenLight() { engine::globals = before_; }
+
+ private:
+  engine::GlobalValues before_;
+};
+
+}  // namespace
+
+BodyPreview::BodyPreview(world::ModelStore& models, std::string name)
+    : models_(models), name_(std::move(name)) {}
+
+BodyPreview::~BodyPreview() {
+  Release();
+}
+
+// The camera goes first: it never outlives what it draws into.
+void BodyPreview::Release() {
+  if (camera_) camera_->Owner().Destroy();
+  camera_ = nullptr;
+  picture_.reset();
+  body_.reset();
+  shown_ = 0;
+  drawnAt_ = -1;
+}
+
+void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> worn,
+                       std::span<const net::InventoryItem> avatar) {
+  std::uint64_t sum = Mixed(14695981039346656037u, body);
+  for (const net::InventoryItem& item : worn)
+    if (item.Slot < kFirstBagSlot)
+      sum = Mixed(Mixed(Mixed(sum, item.Slot), item.RefId), item.PlusLevel);
+  for (const net::InventoryItem& item : avatar) sum = Mixed(sum, item.RefId);
+  if (sum == shown_) return;
+  shown_ = sum;
+  drawnAt_ = -1;
+  body_.reset();
+  const gamedata::GameSnapshot* data = models_.Data();
+  const gamedata::ObjectRow* row = data ? data->Reference->ObjectById(body) : nullptr;
+  std::string error = "unknown body";
+  if (row) body_ = world::BodyModel::LoadBody(models_, world::ModelPathOf(*row), error);
+  if (!body_) return engine::LogWarning("[Tornvale] " + name_ + ": " + error);
+  Dress(worn, false);
+  Dress(avatar, true);
+  body_->PlayClip(world::ClipId::Stand);
+  body_->Root().SetPosition(kPlace);
+  body_->Root().SetLayer(kLayer, true);
+}
+
+void BodyPreview::Dress(std::span<const net::InventoryItem> items, bool avatar) {
+  for (const net::InventoryItem& item : items) {
+    const gamedata::ObjectRow* row = models_.Data()->Reference->ObjectById(item.RefId);
+    if (!row || !row->AsItem() || (!avatar && item.Slot >= kFirstBagSlot)) continue;
+    body_->WearItem(*row, avatar ? kAvatarSlots + item.Slot : item.Slot, item.PlusLevel);
+  }
+}
+
+void BodyPreview::MakeCamera() {
+  picture_ = engine::RenderTarget::Make(kWidth, kHeight, {.samples = 4, .name = name_});
+  camera_ = models_.Objects().Create(name_).Add<engine::Camera>();
+  camera_->SetEnabled(false);  // drawn when it is time
+  camera_->Layers = 1u << kLayer;
+  camera_->Background = {0, 0, 0, 0};
+  camera_->Target = picture_.get();
+  camera_->FieldOfView = 20;
+  camera_->Near = 1;
+  camera_->Far = 400;
+  const float distance = kTall / 2 / std::tan(glm::radians(camera_->FieldOfView / 2));
+  camera_->Owner().SetPosition(kPlace + Vec3(0, kMiddle + 2, -distance));
+  camera_->Owner().LookAt(kPlace + Vec3(0, kMiddle, 0));
+}
+
+void BodyPreview::Render(double now) {
+  if (!body_ || (drawnAt_ >= 0 && now - drawnAt_ < kEvery)) return;
+  drawnAt_ = now;
+  if (!camera_) MakeCamera();
+  if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << kLayer);
+  body_->Root().SetRotation(glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)));
+  const EvenLight light;
+  camera_->Render();
+}
+
+}  // namespace hud

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/core/handle.h"
+#include "engine/graphics/render_target.h"
+#include "net/records/items.h"
+#include "world/body/body_model.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace hud {
+
+// A character drawn apart from the world, in even light, into a picture of its own. Whoever shows
+// it owns it; main thread only.
+class BodyPreview {
+ public:
+  static constexpr int kWidth = 462, kHeight = 924, kLayer = 30;
+  static constexpr double kEvery = 1.0 / 15;  // seconds between two pictures
+
+  BodyPreview(world::ModelStore& models, std::string name);
+  ~BodyPreview();
+
+  // Nothing changes when it wears that already. `worn` may hold the bag too.
+  void Show(std::uint32_t body, std::span<const net::InventoryItem> worn,
+            std::span<const net::InventoryItem> avatar);
+  void Release();
+
+  float Yaw = 0;  // degrees; 0 looks at who looks
+  // Draws a new picture when it is time; only while somebody sees it.
+  void Render(double now);
+  engine::Handle<engine::Texture> Picture() const { return picture_.get(); }
+
+ private:
+  void Dress(std::span<const net::InventoryItem> items, bool avatar);
+  void MakeCamera();
+
+  world::ModelStore& models_;
+  std::string name_;
+  std::unique_ptr<world::BodyModel> body_;
+  std::unique_ptr<engine::RenderTarget> picture_;
+  engine::Handle<engine::Camera> camera_;
+  std::uint64_t shown_ = 0;  // a sum over body and clothes
+  double drawnAt_ = -1;
+};
+
+}  // namespace hud

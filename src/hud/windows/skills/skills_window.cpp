@@ -1,0 +1,241 @@
+#include "hud/windows/skills/skills_window.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/kit/buttons.h"
+#include "hud/kit/check_box.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/own_character.h"
+
+namespace hud {
+
+using engine::Align;
+using engine::Color;
+using engine::Rect;
+using gamedata::MasteryRow;
+
+namespace {
+
+constexpr float kLeft = 12, kWide = 364, kTabsTop = 38, kMasteryTop = 84, kSkillsTop = 142;
+constexpr float kFooterTop = 438, kRow = 64, kIcon = 48;
+constexpr std::uint8_t kSkillEntry = 0x49;
+
+}  // namespace
+
+void SkillsWindow::Members(MemberTable& table) {
+  FramedWindow::Members(table);
+  table.Add("AutoLearn", AutoLearn);
+  table.Add("Own", Own);
+  table.Add("UseSkill", UseSkill);
+  table.Add("ShowNextLevel", ShowNextLevel);
+  table.Add("ShowMastery", ShowMastery);
+  table.Add("SkillLines", SkillLines);
+  table.Add("CooldownLeft", CooldownLeft);
+  table.Add("CooldownTotal", CooldownTotal);
+  table.Add("WaitSeconds", WaitSeconds);
+  table.Add("CheckAutoLearn", CheckAutoLearn);
+  table.Add("AutoLearnRefused", AutoLearnRefused);
+  table.Add("AutoLearnChanged", AutoLearnChanged);
+  table.Add("WithdrawalLine", WithdrawalLine);
+  table.Add("WithdrawSkill", WithdrawSkill);
+  table.Add("WithdrawMastery", WithdrawMastery);
+}
+
+void SkillsWindow::OnClosed() {
+  FramedWindow::OnClosed();
+  if (drag_.Carries(DragSource::Entry)) drag_.Drop();
+  tip_.Close();
+}
+
+const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own) {
+  const gamedata::MasteryTable& table = *skin_.Data().Data()->Masteries;
+  names_.clear();
+  for (const net::MasteryLevel& known : own.Masteries) {
+    const MasteryRow* row = table.Find(known.Mastery);
+    names_.push_back(row ? skin_.Text(row->ShortKey) : "?");
+  }
+  if (names_.empty()) return nullptr;
+  Page = std::clamp(Page, 0, static_cast<int>(names_.size()) - 1);
+  if (tabs_.Draw(gui, "masteries", {kLeft, kTabsTop, kWide, TabRow::kHeight}, names_, Page)) {
+    scrolled_ = {0, 0};
+    tip_.Close();
+  }
+  return table.Find(own.Masteries[static_cast<std::size_t>(Page)].Mastery);
+}
+
+void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int level) {
+  const Rect at{kLeft, kMasteryTop, kWide, 52};
+  const std::string_view withdraws = WithdrawalLine();
+  const float text = at.x + kIcon + 12, right = at.Right() - 56;
+  gui.Draw(skin_.Data().Textures().InterfaceTexture(mastery.IconPath),
+           {at.x + 2, at.y + 2, kIcon, kIcon});
+  const ShortText reached("{} {}", skin_.Word("Level"), level);
+  const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
+  const float wide = gui.MeasureText(reached, StyleOf(levelLook)).x;
+  DrawText(gui, {text, at.y + 2, right - text - 8, 24}, reached, levelLook);
+  DrawText(gui, {text, at.y + 2, right - text - wide - 18, 24}, skin_.Text(mastery.NameKey),
+           {.Bold = true});
+  DrawText(gui, {text, at.y + 26, right - text - 8, 22},
+           withdraws.empty() ? skin_.Text(mastery.DescriptionKey) : withdraws,
+           {.Size = text_size::Count, .Ink = withdraws.empty() ? ink::Hint : ink::Bad});
+  const auto& act = withdraws.empty() ? ShowMastery : WithdrawMastery;
+  if (DrawButton(gui, skin_, "mastery", {right, at.y + 4, 52, 42}, withdraws.empty() ? "+" : "−",
+                 {.Main = Dye::Madder, .TextSize = 22, .Enabled = static_cast<bool>(act)}))
+    act(mastery.Id);
+  gui.Fill({kLeft, kSkillsTop - 4, kWide, 1}, ink::Line);
+}
+
+void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
+                             const Skill* learned) {
+  const Skill& shown = learned ? *learned : *skill.Levels.front();
+  const Rect icon{at.x + 6, at.y + (kRow - kIcon) / 2, kIcon, kIcon};
+  HearSkill(gui, icon, shown, learned != nullptr);
+  if (!gui.Repainting()) return;
+  const auto picture = skin_.Data().Textures().InterfaceTexture(shown.IconPath);
+  if (learned) {
+    gui.Draw(picture, icon);
+  } else {
+    const auto off = gui.Enabled(false);
+    gui.Draw(picture, icon, {.color = {1, 1, 1, 0.55f}});
+  }
+  if (const float left = CooldownLeft(shown); left > 0) {
+    const float total = std::max(CooldownTotal(shown), left);
+    const auto waiting =
+        gui.Clip({icon.x, icon.y, icon.width, std::ceil(icon.height * left / total)});
+    gui.Box(icon.Grown(-1), {.fill = ink::Sunk.WithAlpha(0.72f), .radius = icon.width / 2});
+    DrawText(gui, icon, ShortText("{}", static_cast<int>(std::ceil(left))),
+             {.Size = text_size::Title,
+              .At = Align::MiddleCenter,
+              .Bold = true,
+              .Effect = engine::GuiStyle::TextEffect::Outline});
+  }
+  const float text = icon.Right() + 10, wide = at.Right() - text - 4;
+  DrawText(gui, {text, at.y + 9, wide, 22}, skin_.Text(shown.NameKey),
+           {.Size = text_size::Note, .Ink = learned ? ink::Linen : ink::Disabled, .Bold = true});
+  const TextLook below{.Size = text_size::Count, .Ink = learned ? ink::Rare : ink::Hint};
+  if (learned)
+    DrawText(gui, {text, at.y + 31, wide, 20}, ShortText("{} {}", skin_.Word("Level"), shown.Level),
+             below);
+  else
+    DrawText(gui, {text, at.y + 31, wide, 20},
+             ShortText("{} {}", skin_.Word("From level"), shown.MasteryLevels[0]), below);
+}
+
+void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool learned) {
+  if (gui.Repainting() && asked_ == &shown) {
+    asked_ = nullptr;
+    ShowTip(gui, at, shown, learned);
+  }
+  switch (drag_.Touch(gui, {"skill", shown.Group}, at)) {
+    case SlotTouch::Tap:
+      if (!WithdrawalLine().empty())
+        WithdrawSkill(shown);
+      else if (UseSkill && learned && !shown.Passive)
+        UseSkill(shown);
+      else
+        ShowTip(gui, at, shown, learned);
+      break;
+    case SlotTouch::Hold:
+      ShowTip(gui, at, shown, learned);
+      break;
+    case SlotTouch::Rest:
+      if (tip_.Rests(gui, at, std::uint64_t{1} << 60 | shown.Id)) tip_.Fill(SkillLines(shown));
+      break;
+    case SlotTouch::Pull:
+      if (!learned || shown.Passive) break;
+      tip_.Close();
+      drag_.Take({.From = DragSource::Entry,
+                  .Kind = kSkillEntry,
+                  .Id = shown.Id,
+                  .Icon = skin_.Data().Textures().InterfaceTexture(shown.IconPath)});
+      break;
+    case SlotTouch::None:
+      break;
+  }
+}
+
+void SkillsWindow::ShowTip(const engine::Gui& gui, Rect at, const Skill& shown, bool learned) {
+  std::vector<TooltipWindow::Button> buttons;
+  const std::uint32_t id = shown.Id;
+  // Rows die with their data, and the tip may stay longer.
+  const auto with = [this, id](const engine::Callback<void(const Skill&)>& callback) {
+    return [this, id, &callback] {
+      const gamedata::ReferenceData* data = skin_.Data().Data();
+      if (const Skill* row = data ? data->SkillById(id) : nullptr) callback(*row);
+    };
+  };
+  if (UseSkill && learned && !shown.Passive)
+    buttons.push_back({std::string(skin_.Word("Use")), with(UseSkill), true});
+  if (ShowNextLevel)
+    buttons.push_back(
+        {std::string(skin_.Word(learned ? "Next level" : "Learn")), with(ShowNextLevel)});
+  tip_.Show(gui, at, SkillLines(shown), std::move(buttons));
+}
+
+void SkillsWindow::ShowTipOf(const Skill& skill) {
+  const net::OwnCharacterState* own = Own();
+  for (std::size_t i = 0; own && i < own->Masteries.size(); ++i)
+    if (own->Masteries[i].Mastery == skill.Masteries[0]) Page = static_cast<int>(i);
+  asked_ = &skill;
+  Open = true;
+}
+
+void SkillsWindow::DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
+                              std::uint32_t mastery) {
+  constexpr float Wide = kWide / 2;
+  const auto skills = catalog_.Of(mastery);
+  const Rect at{kLeft, kSkillsTop, kWide, kFooterTop - kSkillsTop - 4};
+  const float high = static_cast<float>((skills.size() + 1) / 2) * kRow;
+  const auto inside = gui.Scroll("skills", at, scrolled_, {kWide, std::max(high, at.height)});
+  for (std::size_t i = 0; i < skills.size(); ++i) {
+    const Rect cell{static_cast<float>(i % 2) * Wide, static_cast<float>(i / 2) * kRow, Wide, kRow};
+    DrawSkill(gui, cell, skills[i], skills[i].Learned(own.Skills));
+  }
+}
+
+void SkillsWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own) {
+  gui.Fill({kLeft, kFooterTop, kWide, 1}, ink::Line);
+  const Rect at{kLeft + 4, kFooterTop + 2, kWide - 8, 46};
+  const ShortText points = GroupedNumber(own.SkillPoints);
+  const TextLook number{.Size = text_size::Title, .Ink = ink::Rare, .Bold = true};
+  const float wide = gui.MeasureText(points, StyleOf(number)).x;
+  DrawText(gui, {at.x, at.y, wide + 2, at.height}, points, number);
+  const float wait = WaitSeconds();
+  const Rect label{at.x + wide + 8, at.y, 190 - wide, at.height};
+  if (wait > 0)
+    DrawText(gui, label, CountdownText(wait), {.Size = text_size::Note, .Ink = ink::Bad});
+  else
+    DrawText(gui, label, skin_.Word("Skill points"), {.Size = text_size::Note, .Ink = ink::Second});
+  const auto possible = gui.Enabled(static_cast<bool>(AutoLearnChanged));
+  const bool on = DrawCheckBox(gui, "auto", {at.x + 210, at.y, at.width - 210, at.height},
+                               AutoLearn, skin_.Word("Auto skills"), text_size::Note);
+  if (on == AutoLearn) return;
+  if (on && CheckAutoLearn() > 0) return AutoLearnRefused();
+  AutoLearn = on;
+  AutoLearnChanged(on);
+}
+
+void SkillsWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
+  const net::OwnCharacterState* own = Own();
+  if (!own || !skin_.Data().Data()) return;
+  if (const MasteryRow* mastery = DrawTabs(gui, *own)) {
+    DrawMastery(gui, *mastery, own->Masteries[static_cast<std::size_t>(Page)].Level);
+    DrawSkills(gui, *own, mastery->Id);
+  }
+  DrawFooter(gui, *own);
+}
+
+void SkillsWindow::Sample(std::string_view text) {
+  Page = text == "force" ? 4 : 0;
+  Open = true;
+}
+
+}  // namespace hud

@@ -1,0 +1,151 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "engine/core/allocations.h"
+#include "features/items/bag.h"
+#include "features/items/character_sheet.h"
+#include "features/items/item_info.h"
+#include "features/items/own_character.h"
+#include "features/items/preview_moves.h"
+#include "features/items/skill_info.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/character/character_info_window.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/skills/skills_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "support/hud_screen.h"
+#include "world/body/model_store.h"
+
+namespace features {
+namespace {
+
+// The windows of the own things, filled as in the game, over a made-up character.
+class ItemWindowsTest : public tests::HudScreen {
+ protected:
+  ItemWindowsTest() {
+    models_.Use(data_.Snapshot());
+    own_.Preview = Own;
+    own_.Stats = sample::StatsOf(sample::SampleAccounts()[0].Characters[0]);
+    bag_.OnHud(hud_);
+    sheet_.OnHud(hud_);
+  }
+  engine::Vec2 Slot(int slot) {
+    return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
+  }
+  void Show(int frames) {
+    for (int i = 0; i < frames; ++i) {
+      bag_.Tick(engine_.Time().RealTime());
+      Frames(1);
+    }
+  }
+  const net::InventoryItem* At(int slot) {
+    for (const net::InventoryItem& item : own_.Preview->Inventory)
+      if (item.Slot == slot) return &item;
+    return nullptr;
+  }
+
+  OwnCharacterSource own_;
+  SkillInfo skills_{data_};
+  world::ModelStore models_{engine_.Objects(), data_.Textures()};
+  Bag bag_{data_, own_, models_};
+  CharacterSheet sheet_{data_, own_, skills_};
+};
+
+TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
+  hud_.Inventory->Open = true;
+  Show(4);
+  Photograph("bag");
+  const std::uint32_t helm = At(20)->RefId, worn = At(0)->RefId;
+  Tap(Slot(20));
+  EXPECT_EQ(At(0)->RefId, helm);
+  EXPECT_EQ(At(20)->RefId, worn);
+  Tap(Slot(0));
+  EXPECT_FALSE(At(0));
+  EXPECT_EQ(At(43)->RefId, helm) << "into the first free slot";
+
+  // A held finger asks for the tip, whose buttons act on what lies there then.
+  Script().Press(Now(), 1, Slot(13));
+  const double longest = engine_.Time().RealTime() + 20;
+  while (!hud_.Tooltip->Open && engine_.Time().RealTime() < longest) Frames(1);
+  Script().Release(Now(), 1, Slot(13));
+  Frames(2);
+  ASSERT_TRUE(hud_.Tooltip->Open);
+  Photograph("bag-tip");
+  Tap(On({"act", 1}, "Tooltip"));
+  ASSERT_TRUE(hud_.StoreBox->Open);
+  hud_.StoreBox->FillAmounts(0, 40);
+  hud_.StoreBox->ConfirmAmount();
+  Frames(2);
+  EXPECT_EQ(At(13)->Count, 108);
+  EXPECT_EQ(At(44)->Count, 40);
+
+  Pull(Slot(44), {1500, 300});
+  LetGo({1500, 300});
+  ASSERT_TRUE(hud_.Questions.BoxShown());
+  Photograph("bag-drop");
+  hud_.Questions.ConfirmBox();
+  EXPECT_FALSE(At(44));
+}
+
+TEST_F(ItemWindowsTest, MovesKeepToWhatMayLieWhere) {
+  const gamedata::ReferenceData& data = *data_.Data();
+  const struct {
+    int From, To, Count;
+    bool Moves;
+    int Left, There;  // counts; -1: nothing
+  } cases[] = {
+      {13, 44, 48, true, 100, 48},   // a part
+      {44, 13, 0, true, -1, 148},    // joined again
+      {13, 14, 48, false, 148, 60},  // a part onto something else
+      {13, 14, 0, true, 60, 148},    // all of it changes places
+      {13, 6, 0, false, 60, 1},      // nobody wears a flask
+      {17, 6, 0, true, 1, 1},        // a sword for a sword
+      {0, 17, 0, false, 1, 1},       // the sword can't go where the helmet was
+      {13, 58, 0, false, 60, -1},    // behind the bag's end
+      {50, 51, 0, false, -1, -1},
+  };
+  const auto count = [this](int slot) { return At(slot) ? At(slot)->Count : -1; };
+  for (const auto& move : cases) {
+    SCOPED_TRACE(fmt::format("{} to {}", move.From, move.To));
+    EXPECT_EQ(MovePreviewItem(*own_.Preview, data, move.From, move.To, move.Count), move.Moves);
+    EXPECT_EQ(count(move.From), move.Left);
+    EXPECT_EQ(count(move.To), move.There);
+  }
+}
+
+TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
+  hud_.Skills->Open = true;
+  Frames(3);
+  Photograph("skills");
+  const gamedata::SkillRow* crescent = skills_.SkillByIdAndLevel(21, 3);
+  ASSERT_TRUE(crescent);
+  EXPECT_EQ(skills_.NextSkillLevelRow(*crescent, 3), nullptr);
+  EXPECT_EQ(skills_.SkillTipLines(*crescent).front().Text, "Crescent Lv 3");
+  hud_.Skills->ShowTipOf(*crescent);
+  Frames(3);
+  EXPECT_TRUE(hud_.Tooltip->Open);
+  Photograph("skills-tip");
+  hud_.Skills->Close();
+  hud_.CharacterInfo->Sample("");
+  Frames(2);
+  Photograph("character");
+  Tap(On({"raise", 1}, "Character"));
+  EXPECT_EQ(own_.Preview->StatPoints, 5);
+}
+
+TEST_F(ItemWindowsTest, WindowsThatDontChangeAllocateNothing) {
+  hud_.Inventory->Open = hud_.Skills->Open = hud_.CharacterInfo->Open = true;
+  Frames(4);
+  engine::Component* const parts[] = {&hud_};
+  const engine::Vec2 screen(1600, 738);
+  const auto pass = [&] { engine_.Interface().RunPass(parts, screen, engine_.Time().RealTime()); };
+  for (int i = 0; i < 4; ++i) pass();
+  const auto before = engine::Allocations::SoFar().count;
+  for (int i = 0; i < 3; ++i) pass();
+  EXPECT_EQ(engine::Allocations::SoFar().count, before);
+}
+
+}  // namespace
+}  // namespace features
