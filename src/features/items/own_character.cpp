@@ -16,9 +16,15 @@ bool OwnCharacterSource::IsInWorld() const {
   return session_ && session_->IsInWorld();
 }
 
-const net::OwnCharacterState* OwnCharacterSource::OwnCharacter() const {
-  if (IsInWorld()) return &session_->OwnCharacter();
-  return Preview ? &*Preview : nullptr;
+const net::OwnCharacterState* OwnCharacterSource::OwnCharacter() {
+  return IsInWorld() ? &session_->OwnCharacter() : PreviewNow();
+}
+
+net::OwnCharacterState* OwnCharacterSource::PreviewNow() {
+  if (IsInWorld()) return nullptr;
+  if (Preview) return &*Preview;
+  const bool staged = session_ && !session_->OwnCharacter().Name.empty();
+  return staged ? &session_->OwnCharacter() : nullptr;
 }
 
 }  // namespace features

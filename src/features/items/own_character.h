@@ -20,11 +20,12 @@ class OwnCharacterSource {
   void OnSession(net::GameSession& session);
 
   // Null: nobody yet.
-  const net::OwnCharacterState* OwnCharacter() const;
+  const net::OwnCharacterState* OwnCharacter();
   bool IsInWorld() const;
   // Changed at once by what would be a request in the world; null there.
-  net::OwnCharacterState* PreviewNow() { return IsInWorld() || !Preview ? nullptr : &*Preview; }
+  net::OwnCharacterState* PreviewNow();
 
+  // In place of the one that a developer has left in the session.
   std::optional<net::OwnCharacterState> Preview;
   std::optional<net::CharacterStats> Stats;  // none until they have come
 

@@ -30,6 +30,7 @@ const Table& AllTexts() {
              std::pair(English, words::EnglishStart),
              {English, words::EnglishPlay},
              {English, words::EnglishAutomation},
+             {English, words::EnglishWindows},
              {Korean, words::KoreanStart},
              {Chinese, words::ChineseStart},
              {Unnamed, words::ChineseStart},

@@ -10,7 +10,8 @@ extern const std::string_view EnglishStart, EnglishPlay, EnglishAutomation;
 extern const std::string_view KoreanStart, ChineseStart, JapaneseStart, VietnameseStart, ThaiStart,
     RussianStart, TurkishStart, SpanishStart, ArabicStart, GermanStart;
 // Short words on the game's windows, whose English is their key.
-extern const std::string_view KoreanWindows, ChineseWindows, JapaneseWindows, VietnameseWindows,
-    ThaiWindows, RussianWindows, TurkishWindows, SpanishWindows, ArabicWindows, GermanWindows;
+extern const std::string_view EnglishWindows, KoreanWindows, ChineseWindows, JapaneseWindows,
+    VietnameseWindows, ThaiWindows, RussianWindows, TurkishWindows, SpanishWindows, ArabicWindows,
+    GermanWindows;
 
 }  // namespace gamedata::words
