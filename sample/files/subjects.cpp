@@ -35,6 +35,7 @@ std::span<const Subject> Subjects() {
       {"weapons", WeaponModels},
       {"beasts", BeastModels},
       {"things", ThingModels},
+      {"idols", IdolModels},
       {"shine", ShinePaint},
       {"window skins", AsFiles<WindowSkins>},
       {"button skins", AsFiles<ButtonSkins>},

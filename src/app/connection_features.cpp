@@ -18,6 +18,7 @@
 #include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
+#include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
 #include "net/guard/guard_identity.h"
@@ -30,9 +31,9 @@ using enum SwitchRow::Kind;
 }  // namespace
 
 bool LoginFormShown(const FeatureTable& all) {
-  const login::LoginStage* stage = all.Get<login::LoginBackdrop>().Stage();
+  const login::LoginScene* scene = all.Get<login::LoginBackdrop>().Scene();
   const auto& flow = all.Get<login::LoginFlow>();
-  return stage && stage->FormShown() && net::LoginPanelStates.Has(flow.State()) &&
+  return scene && scene->FormShown() && net::LoginPanelStates.Has(flow.State()) &&
          !flow.ServerScreenWanted;
 }
 

@@ -76,16 +76,12 @@ void MakeGameData(TornvaleApp& app) {
 void MakeWorldViews(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
-  const render::SceneryServices scenery{.Settings = all.Get<world::WorldSettings>(),
-                                        .View = all.Get<world::ViewState>(),
-                                        .Models = all.Get<world::ModelStore>(),
-                                        .Options = all.Get<options::OptionsStore>()};
   auto& worlds =
       all.Make<WorldOwner>("worlds",
                            render::WorldViewer::Services{.Objects = app.OwnEngine().Objects(),
                                                          .Data = data,
                                                          .Pose = all.Get<world::PoseSettings>(),
-                                                         .Scenery = scenery},
+                                                         .Scenery = SceneryOf(all)},
                            all, app.Switches);
 
   auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);

@@ -3,6 +3,7 @@
 #include "app/client_identity.h"
 #include "app/record_tables.h"
 #include "app/tornvale_app.h"
+#include "app/world_owner.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
@@ -10,14 +11,15 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/account_lists.h"
+#include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
-#include "login/characters/flat_stage.h"
 #include "login/connection/start_check.h"
 #include "login/error_line.h"
 #include "login/files/files_screens.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
+#include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
 #include "login/world_loading.h"
@@ -29,12 +31,6 @@ namespace app {
 namespace {
 
 using enum SwitchRow::Kind;
-
-// The stage needs the game's pictures, and lives as long as they.
-struct FlatStageMaker {
-  explicit FlatStageMaker(gamedata::GameDataContext& data) : Skin(data) {}
-  hud::SkinPainter Skin;
-};
 
 // The player's loudness reaches the sounds in the same frame.
 struct SoundVolumes {
@@ -59,7 +55,9 @@ void MakeLoginFeatures(TornvaleApp& app) {
   auto& flow =
       all.Make<login::LoginFlow>("login", server, errors, lists, settings, engine.Stored());
   auto& backdrop = all.Make<login::LoginBackdrop>("login backdrop");
-  all.Make<login::CharacterFlow>("characters", data, lists, flow, backdrop, errors);
+  auto& characters =
+      all.Make<login::CharacterFlow>("characters", data, lists, flow, backdrop, errors);
+  all.Make<login::CharacterCreation>("character creation", data, characters, backdrop, errors);
   all.Make<login::WorldLoading>("world loading");
   all.Make<GameRecordTables>("record tables", data);
   auto& sounds =
@@ -71,8 +69,13 @@ void MakeLoginFeatures(TornvaleApp& app) {
   };
   all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds);
 
-  auto& maker = all.Make<FlatStageMaker>("flat stage", data);
-  backdrop.CreateLoginScene = [&maker] { return std::make_unique<login::FlatStage>(maker.Skin); };
+  backdrop.CreateLoginScene = [&]() -> login::LoginScene& {
+    return login::LoginScene::CreateLoginScene({.Objects = engine.Objects(),
+                                                .Data = data,
+                                                .Settings = settings,
+                                                .World = all.Get<world::WorldSettings>(),
+                                                .Scenery = SceneryOf(all)});
+  };
 }
 
 void AddLoginSwitches(TornvaleApp& app) {
@@ -86,7 +89,19 @@ void AddLoginSwitches(TornvaleApp& app) {
   all.AddNumber("-charfov", login.StageFieldOfView);
   all.AddNumber("-customyaw", login.CreationYaw);
   all.AddNumber("-regionyaw", login.ModelYawSign);
+  all.AddNumber("-charglide", login.StageGlideTime);
+  all.AddText("-introfile", login.IntroFile);
+  all.AddText("-selanim", login.StageAnimation);
+  all.Add({.Name = "-plus", .Act = [&](auto& value) {
+             login.StagePlus = engine::ParseInteger<int>(value).value_or(0);
+           }});
+  all.Add({.Name = "-create", .Act = [&](auto& value) {
+             login.OpensCreation = engine::ParseInteger<int>(value).value_or(0) >= 1;
+           }});
+  all.AddFlag("-idolshow", login.TapsIdols);
   all.AddText("-charselect", login.StagedCharacters);
+  all.Add(
+      {.Name = "-charselect", .Act = [&](auto& value) { login.WideStage = value == "weapons"; }});
   all.AddFlag("-fakedelete", login.StagedDeletion);
   all.AddFlag("-fakedelpress", login.PressesDelete);
   all.Add({.Name = "-selpick", .Act = [&](auto& value) {
@@ -137,6 +152,7 @@ void ShowStartScreens(TornvaleApp& app) {
       .Lists = all.Get<login::AccountLists>(),
       .Flow = all.Get<login::LoginFlow>(),
       .Characters = all.Get<login::CharacterFlow>(),
+      .Creation = all.Get<login::CharacterCreation>(),
       .Backdrop = all.Get<login::LoginBackdrop>(),
       .Loading = all.Get<login::WorldLoading>(),
       .Viewer = all.Get<world::ViewerRequests>(),

@@ -17,9 +17,11 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/scene/water_reflection.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
 #include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
 
 namespace app {
 
@@ -30,9 +32,15 @@ namespace {
 
 constexpr std::uint8_t kEventStrength = 20;
 constexpr std::string_view kThunder = "env/thunder.wav";
-constexpr std::string_view kShadowPicture = "skybox/shadowsphere.ddj";
 
 }  // namespace
+
+render::SceneryServices SceneryOf(const FeatureTable& features) {
+  return {.Settings = features.Get<world::WorldSettings>(),
+          .View = features.Get<world::ViewState>(),
+          .Models = features.Get<world::ModelStore>(),
+          .Options = features.Get<options::OptionsStore>()};
+}
 
 WorldOwner::WorldOwner(const WorldViewer::Services& services, FeatureTable& features,
                        const LaunchSwitches& switches)
@@ -81,10 +89,8 @@ void WorldOwner::Show(WorldViewer& viewer) {
   viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
   viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
   viewer.Distance = switches_.SwitchNumber("-camdist", viewer.Distance);
-  if (engine::Camera* camera = engine::MainCamera(); camera && !reflection_)
-    reflection_ = camera->Owner().Add<render::WaterReflection>(
-        services_.Scenery.Settings, services_.Scenery.View, services_.Scenery.Options);
-  if (reflection_) reflection_->World = viewer.World();
+  if (engine::Camera* camera = engine::MainCamera())
+    render::WaterReflection::Of(*camera, services_.Scenery).World = viewer.World();
   engine::AppendLogLine("World: " + viewer.Info);
   if (ViewChanged) ViewChanged(true);
 }
@@ -167,9 +173,8 @@ void WorldOwner::LoadShadowSphere() {
     return;
   }
   if (!shadows_) {
-    const auto picture = viewer_->Looks().LoadPicture(kShadowPicture);
-    if (!picture) return;  // still being read
-    shadows_ = std::make_unique<render::ShadowSphere>(*viewer_->World(), picture);
+    shadows_ = render::ShadowSphere::Make(*viewer_->World(), viewer_->Looks());
+    if (!shadows_) return;
   }
   std::vector<render::ShadowSphere::Body> bodies{{viewer_->Player->Position()}};
   if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())

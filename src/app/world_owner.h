@@ -9,7 +9,6 @@
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "render/scene/shadow_sphere.h"
-#include "render/scene/water_reflection.h"
 #include "render/scene/weather_effects.h"
 #include "render/scene/world_viewer.h"
 
@@ -21,6 +20,9 @@ namespace app {
 
 class FeatureTable;
 class LaunchSwitches;
+
+// What every view of a world needs.
+render::SceneryServices SceneryOf(const FeatureTable& features);
 
 // The one open view of a world, and what belongs to any such view: weather, mirroring water, round
 // shadows. Owned by the app; main thread only.
@@ -60,7 +62,6 @@ class WorldOwner {
   FeatureTable& features_;
   const LaunchSwitches& switches_;
   engine::Handle<render::WorldViewer> viewer_;
-  engine::Handle<render::WaterReflection> reflection_;
   std::unique_ptr<render::WeatherEffects> weather_;
   std::unique_ptr<render::ShadowSphere> shadows_;
   std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;

@@ -4,20 +4,26 @@
 
 #include "engine/core/clock.h"
 #include "engine/log/app_log.h"
+#include "login/scene/login_scene.h"
 
 namespace login {
 
 void LoginBackdrop::LoadLoginScene() {
-  if (stage_ || failed_ || !CreateLoginScene) return;
+  if (scene_ || failed_ || !CreateLoginScene) return;
   const engine::Stopwatch time;
   try {
-    stage_ = CreateLoginScene();
+    scene_ = CreateLoginScene();
     engine::AppendLogLine(
-        fmt::format("Login scene: {}, {:.0f} ms", stage_->Describe(), time.Seconds() * 1000));
+        fmt::format("Login scene: {}, {:.0f} ms", scene_->Describe(), time.Seconds() * 1000));
   } catch (const std::exception& error) {
     failed_ = true;
     engine::AppendLogLine(std::string("Login scene failed: ") + error.what());
   }
+}
+
+void LoginBackdrop::DestroyLoginScene() {
+  if (scene_) scene_->DestroyLoginScene();
+  scene_ = nullptr;
 }
 
 }  // namespace login

@@ -1,26 +1,27 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
-#include "login/login_stage.h"
+#include "engine/core/handle.h"
 
 namespace login {
 
-// Makes the stage behind the start screens when they need it, and ends it with them. Owned by the
+class LoginScene;
+
+// Makes the scene behind the start screens when they need it, and ends it with them. Owned by the
 // app; main thread only.
 class LoginBackdrop {
  public:
   // Throws when it can't; the plain screens then serve for the rest of the run.
-  std::function<std::unique_ptr<LoginStage>()> CreateLoginScene;
+  std::function<LoginScene&()> CreateLoginScene;
 
   void LoadLoginScene();
-  void DestroyLoginScene() { stage_.reset(); }
-  LoginStage* Stage() const { return stage_.get(); }
+  void DestroyLoginScene();
+  LoginScene* Scene() const { return scene_.Get(); }
   bool LoginSceneFailed() const { return failed_; }
 
  private:
-  std::unique_ptr<LoginStage> stage_;
+  engine::Handle<LoginScene> scene_;
   bool failed_ = false;
 };
 

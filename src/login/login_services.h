@@ -15,6 +15,7 @@ class ViewerRequests;
 namespace login {
 
 class AccountLists;
+class CharacterCreation;
 class CharacterFlow;
 class ErrorLine;
 class LoginBackdrop;
@@ -32,6 +33,7 @@ struct LoginServices {
   AccountLists& Lists;
   LoginFlow& Flow;
   CharacterFlow& Characters;
+  CharacterCreation& Creation;
   LoginBackdrop& Backdrop;
   WorldLoading& Loading;
   world::ViewerRequests& Viewer;

@@ -8,7 +8,8 @@ namespace login {
 // What launch switches set for the start screens. The app owns it; set before the first frame.
 struct LoginSettings {
   // The way of the camera behind the login.
-  float IntroTime = -1;  // a fixed point on it; below 0 it plays
+  std::string IntroFile;  // in place of the game's script
+  float IntroTime = -1;   // a fixed point on it; below 0 it plays
   float YawSign = 1, PitchSign = 1;
   float YawOffset = 0;  // degrees
   float FieldOfView = 60;
@@ -17,6 +18,11 @@ struct LoginSettings {
   float StageFieldOfView = 60;
   float CreationYaw = 0;  // of the model, in degrees
   float ModelYawSign = -1;
+  float StageGlideTime = 2;    // seconds until the camera has come close; 0: it stays back
+  bool WideStage = false;      // two long rows
+  std::string StageAnimation;  // a part of its name; empty: they stand
+  int StagePlus = 0;           // of what they wear
+  bool OpensCreation = false, TapsIdols = false;  // by itself
 
   std::string StagedCharacters;  // made-up ones in place of the server's
   bool StagedDeletion = false;   // one of them is being deleted

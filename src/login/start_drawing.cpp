@@ -14,11 +14,13 @@
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 #include "login/account_lists.h"
+#include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
 #include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
+#include "login/scene/login_scene.h"
 #include "login/start_screens.h"
 #include "login/world_loading.h"
 #include "net/records/own_character.h"
@@ -36,7 +38,8 @@ using enum net::SessionState;
 constexpr float kBoxScale = 720.0f / 525;
 
 constexpr int kLoadingDepth = -10;     // over the HUD that is being built
-constexpr float kMostTapMove = 0.05f;  // of the screen's height
+constexpr float kMostTapMove = 0.05f;  // of the screen's height, as the next
+constexpr float kIdolReach = 0.14f;
 
 // As the region's row names it, without its ".ddj"; empty: none.
 std::string_view RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
@@ -155,11 +158,11 @@ LoginPanel::View StartScreens::LoginView() {
 }
 
 void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
-  LoginStage& stage = *services_.Backdrop.Stage();
+  LoginScene& scene = *services_.Backdrop.Scene();
   const Rect all{0, 0, area.Size.x, area.Size.y};
-  stage.DrawBehind(gui, all);
-  if (!stage.FormShown()) {
-    if (gui.HitButton("show form", all)) stage.ShowLoginForm();
+  gui.Fill(all, {0, 0, 0, stage_.Darkness()});
+  if (!scene.FormShown()) {
+    if (gui.HitButton("show form", all)) scene.ShowLoginForm();
     return;
   }
   const bool covered = panel_->Servers.Shown;
@@ -172,7 +175,6 @@ void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
 }
 
 void StartScreens::DrawImageCode(engine::Gui& gui, const StartArea& area) {
-  services_.Backdrop.Stage()->DrawBehind(gui, {0, 0, area.Size.x, area.Size.y});
   if (gui.Repainting()) {
     LoginPanel::View below = LoginView();
     below.Veil = 0.72f;
@@ -196,19 +198,18 @@ void StartScreens::HearStage(engine::Gui& gui, Rect free) {
   if (event.kind == engine::GuiEventKind::Press) pressedAt_ = event.point;
   if (event.kind != engine::GuiEventKind::Release || event.cancelled) return;
   if (glm::length(event.point - pressedAt_) > kMostTapMove * gui.ScreenSize().y) return;
-  services_.Characters.TapCharacter(services_.Backdrop.Stage()->CharacterAt(event.point),
+  services_.Characters.TapCharacter(services_.Backdrop.Scene()->CharacterAt(event.point),
                                     gui.RealTime() * 1000);
 }
 
 void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
+  if (services_.Creation.HasScreen()) return DrawCreation(gui, area);
   CharacterFlow& characters = services_.Characters;
-  const Rect free = CharacterSelectPanel::FreeArea(area);
   const Rect all{0, 0, area.Size.x, area.Size.y};
-  services_.Backdrop.Stage()->DrawBehind(gui, free);
   const bool asks = characters.Questions().IsOpen();
   if (!asks || gui.Repainting()) {
     HearStage(gui, all);
-    gui.Fill(all, {0, 0, 0, stage_.Darkness()});
+    gui.Fill(all, {0, 0, 0, std::max(stage_.Darkness(), services_.Creation.Darkness())});
     const net::CharacterEntry* chosen = characters.SelectedCharacter();
     const auto source = characters.CharacterListSource();
     serverName_ = services_.Flow.ShardName();
@@ -232,6 +233,44 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
     gui.Use();
     characters.CancelCharacterSelect();
   }
+}
+
+void StartScreens::DrawCreation(engine::Gui& gui, const StartArea& area) {
+  CharacterCreation& creation = services_.Creation;
+  const Rect all{0, 0, area.Size.x, area.Size.y};
+  CreationPreview* preview = services_.Backdrop.Scene()->Creation();
+  if (!creation.Questions().IsOpen() || gui.Repainting()) {
+    if (preview)
+      creation_.Draw(gui, area, creation,
+                     {.Preview = preview->Picture(), .KeyboardHeight = KeyboardHeight()});
+    else
+      DrawIdols(gui, area);
+    gui.Fill(all, {0, 0, 0, creation.Darkness()});
+  }
+  DrawBox(gui, area, creation.Questions());
+  const engine::GuiEvent& event = gui.Event();
+  if (event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+    gui.Use();
+    creation.CancelCharacterCreation();
+  }
+}
+
+void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
+  CharacterCreation& creation = services_.Creation;
+  const LoginScene& scene = *services_.Backdrop.Scene();
+  const auto idols = scene.IdolScreenPoint();
+  if (scene.Idols().IdolStageReached() && idols) {
+    const Vec2 middle = *idols / area.Unit;
+    const float reach = kIdolReach * area.Size.y;
+    if (gui.HitButton("idols", {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach}) &&
+        glm::length(gui.Pointer() - middle) <= reach)
+      creation.TapIdols();
+  }
+  DrawBars(gui, skin_, area, "interface/outer/text-region");
+  const Rect& safe = area.Safe;
+  if (hud::DrawButton(gui, skin_, "back", {safe.Right() - 174, safe.Bottom() - 48, 150, 42},
+                      skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"), {.TextSize = 18}))
+    creation.CancelCharacterCreation();
 }
 
 void StartScreens::DrawBox(engine::Gui& gui, const StartArea& area, hud::GameMessageBox& box) {

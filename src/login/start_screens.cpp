@@ -12,11 +12,13 @@
 #include "engine/text/font.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/account_lists.h"
+#include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
 #include "login/characters/staged_characters.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
+#include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/world_loading.h"
 #include "net/session/session_state.h"
@@ -30,6 +32,7 @@ StartScreens::StartScreens(const LoginServices& services)
       skin_(services.Data),
       stage_(services.Characters, services.Backdrop),
       characters_(skin_),
+      creation_(skin_),
       imageCode_(skin_) {}
 
 void StartScreens::OnStart() {
@@ -72,6 +75,11 @@ void StartScreens::OnStart() {
   characters_.Delete = [&characters] { characters.ConfirmCharacterDelete(); };
   characters_.PressDeleteOnce = services_.Settings.PressesDelete;
   characters_.Restore = [&characters] { characters.ConfirmCharacterRestore(); };
+  CharacterCreation& creation = services_.Creation;
+  characters_.Create = [&creation] { creation.SetUpCharacterCreation(); };
+  creation.PendingCreate = services_.Settings.OpensCreation;
+  creation.TapsIdols = services_.Settings.TapsIdols;
+  creation.PlaySound = [this](const char* event) { services_.Sounds.PlayUiSound(event); };
 }
 
 float StartScreens::KeyboardHeight() const {
@@ -98,7 +106,7 @@ ScreenQuestion StartScreens::Question() const {
           .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
                                                    OwnEngine().Time().RealTime()),
           .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
-          .HasStage = services_.Backdrop.Stage() != nullptr,
+          .HasStage = services_.Backdrop.Scene() != nullptr,
           .ServerScreenWanted = services_.Flow.ServerScreenWanted,
           .HasPreview = !services_.Characters.PreviewCharacters.empty()};
 }
@@ -109,7 +117,8 @@ void StartScreens::OnFrame() {
   ScreenQuestion now = Question();
   const bool pictures = services_.Data.State() == gamedata::StoreState::Ready &&
                         !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
-  if (now.WorldOpen || !pictures)
+  const world::ViewerRequests& viewer = services_.Viewer;
+  if (now.WorldOpen || !pictures || viewer.Showing || viewer.AnyPending())
     services_.Backdrop.DestroyLoginScene();
   else
     services_.Backdrop.LoadLoginScene();
@@ -121,7 +130,8 @@ void StartScreens::OnFrame() {
     panel_->PasswordText.clear();
   if (!now.WorldIsLoading) {
     services_.Loading.LoadingScreenStart = -1;
-    stage_.TickCharacterSelect(time.RealFrameTime());
+    services_.Creation.TickCharacterCreation(time.RealFrameTime());
+    if (!services_.Creation.HasScreen()) stage_.TickCharacterSelect(time.RealFrameTime());
   } else if (services_.Loading.LoadingScreenStart < 0) {
     services_.Loading.LoadingScreenStart = time.RealTime();
   }
@@ -130,9 +140,9 @@ void StartScreens::OnFrame() {
                        : services_.Lists.ImageCode))
     imageCode_.CodeText.clear();
 
-  const LoginStage* stage = services_.Backdrop.Stage();
+  const LoginScene* scene = services_.Backdrop.Scene();
   loginFade_ =
-      stage && !stage->FormShown() ? 0 : std::min(1.0, loginFade_ + 2 * time.RealFrameTime());
+      scene && !scene->FormShown() ? 0 : std::min(1.0, loginFade_ + 2 * time.RealFrameTime());
   if (services_.Flow.ShardWindowWanted) {
     services_.Flow.ShardWindowWanted = false;
     const int count = static_cast<int>(services_.Flow.ShardList().size());

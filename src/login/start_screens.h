@@ -10,6 +10,7 @@
 #include "login/login_services.h"
 #include "login/panels/captcha_texture.h"
 #include "login/panels/character_select_panel.h"
+#include "login/panels/creation_window.h"
 #include "login/panels/image_code_window.h"
 #include "login/panels/login_panel.h"
 #include "login/plain/plain_screens.h"
@@ -43,6 +44,8 @@ class StartScreens : public engine::Component {
   void DrawLogin(engine::Gui& gui, const StartArea& area);
   void DrawImageCode(engine::Gui& gui, const StartArea& area);
   void DrawCharacters(engine::Gui& gui, const StartArea& area);
+  void DrawCreation(engine::Gui& gui, const StartArea& area);
+  void DrawIdols(engine::Gui& gui, const StartArea& area);
   void HearStage(engine::Gui& gui, engine::Rect free);
   void DrawBox(engine::Gui& gui, const StartArea& area, hud::GameMessageBox& box);
   LoginPanel::View LoginView();
@@ -51,6 +54,7 @@ class StartScreens : public engine::Component {
   hud::SkinPainter skin_;
   CharacterStage stage_;
   CharacterSelectPanel characters_;
+  CharacterCreationWindow creation_;
   ImageCodeWindow imageCode_;
   CaptchaTexture captcha_;
   hud::GameMessageBox exitBox_;

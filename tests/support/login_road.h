@@ -16,6 +16,7 @@
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
+#include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
 #include "sample/files/game_files.h"
@@ -37,7 +38,8 @@ class LoginRoad : public testing::Test {
       std::vector<std::string_view> subjects;
       for (const sample::Subject& subject : sample::Subjects())
         if (std::getenv("TORNVALE_PICTURES") ||
-            (subject.Name != "map pictures" && subject.Name != "loading pictures"))
+            (subject.Name != "map pictures" && subject.Name != "loading pictures" &&
+             subject.Name != "music"))
           subjects.push_back(subject.Name);
       sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
       return folder.Path().string();
@@ -64,9 +66,12 @@ class LoginRoad : public testing::Test {
 
   login::StartScreens& Screens() { return *app_->App().Owner().Find<login::StartScreens>(); }
   login::LoginFlow& Flow() { return app_->Get<login::LoginFlow>(); }
-  login::LoginStage& Stage() { return *app_->Get<login::LoginBackdrop>().Stage(); }
+  login::LoginScene& Scene() { return *app_->Get<login::LoginBackdrop>().Scene(); }
   bool ReachScreen(login::StartScreen screen) {
-    return app_->Until([&] { return Screens().Shown() == screen; });
+    if (!app_->Until([&] { return Screens().Shown() == screen; })) return false;
+    if (screen == login::StartScreen::Login) Scene().ShowLoginForm();  // nobody waits for it here
+    Frames(2);
+    return true;
   }
 
   void Frames(int count) {
@@ -99,7 +104,7 @@ class LoginRoad : public testing::Test {
     const engine::Display& screen = app_->Engine().Screen();
     for (int y = 10; y < screen.Height(); y += 10)
       for (int x = 10; x < screen.Width(); x += 10)
-        if (Stage().CharacterAt({x, y}) == character) return {x + 15, screen.Height() - y - 15};
+        if (Scene().CharacterAt({x, y}) == character) return {x + 15, screen.Height() - y - 15};
     ADD_FAILURE() << "the character is not on the stage";
     return {};
   }
@@ -128,7 +133,7 @@ class LoginRoad : public testing::Test {
   // They have come, and the darkness has gone.
   bool ReachCharacters(std::size_t count) {
     if (!app_->Reach(net::SessionState::CharacterSelection) ||
-        !app_->Until([&] { return Stage().Characters().size() == count; }))
+        !app_->Until([&] { return Scene().Characters().size() == count; }))
       return false;
     return SeeCharacters();
   }

@@ -10,5 +10,6 @@ GameFiles WeaponModels();
 GameFiles ShinePaint();   // what polished and enchanted things show
 GameFiles BeastModels();  // foes, rides and pets
 GameFiles ThingModels();  // structures, stalls, chests, what lies on the ground
+GameFiles IdolModels();   // what stands for the homelands
 
 }  // namespace sample

@@ -148,7 +148,7 @@ GameFiles ThingModels() {
       {"structure/ferry", Ferry, gamedata::ModelFile::Purpose::Structure},
       {"item/etc/drop_ch_money_ing", Gold, gamedata::ModelFile::Purpose::Scenery},
       {"item/etc/drop_pouch", Pouch, gamedata::ModelFile::Purpose::Scenery},
-      {"interface/box", Chest, gamedata::ModelFile::Purpose::Scenery},
+      {"structure/chest", Chest, gamedata::ModelFile::Purpose::Scenery},
       {"item/china/item/cj_store", Stall, gamedata::ModelFile::Purpose::Scenery},
       {"item/europe/item/euro_streetstall01", Stall, gamedata::ModelFile::Purpose::Scenery}};
   GameFiles files;

@@ -1,8 +1,6 @@
 #include "sample/files/icons/icon.h"
 #include "sample/files/paint/paper.h"
 #include "sample/files/scenes/logo.h"
-#include "sample/files/scenes/scene.h"
-#include "sample/files/scenes/vale.h"
 #include "sample/files/skins/parts.h"
 #include "sample/files/skins/skins.h"
 
@@ -172,11 +170,16 @@ Paintings StartSkins() {
   AddSmallThings(paintings);
   paintings.push_back({Folder + "redbar_up", Bar(true)});
   paintings.push_back({Folder + "redbar_down", Bar(false)});
-  {  // dusk behind the creation of a character
-    Canvas dusk(SceneWidth, SceneHeight, 0.5);
-    dusk.Draw(PaintVale(Hour::Evening), 0, 0, SceneWidth, SceneHeight);
-    dusk.Fill(Outline::Box(0, 0, SceneWidth, SceneHeight), Rgb(0x17110D, 0.62));
-    paintings.push_back({Folder + "back_image", std::move(dusk), PictureCode::Blocks});
+  {  // darkens the land behind the creation of a character, most where its windows stand
+    constexpr double Width = 390, Height = 180, Steps = 26;
+    Canvas dusk(Width, Height, 1);
+    dusk.Fill(Outline::Box(0, 0, Width, Height), Rgb(0x17110D, 0.12));
+    for (int i = 0; i < Steps; ++i) {
+      const double wide = Width * 0.36 * (1 - i / Steps);
+      dusk.Fill(Outline::Box(0, 0, wide, Height), Rgb(0x17110D, 0.03));
+      dusk.Fill(Outline::Box(Width - wide, 0, wide, Height), Rgb(0x17110D, 0.03));
+    }
+    paintings.push_back({Folder + "back_image", std::move(dusk)});
   }
   paintings.push_back({Folder + "text-connect", Title("Log in")});
   paintings.push_back({Folder + "text-characterselect", Title("Choose your character")});

@@ -37,7 +37,7 @@ Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | Pl
 35911 | MOB_GHOST_3 | Red Guest | 붉은 손님 | 1.2.1.5 | 1 | 35 | 4100 | 800 | 12 | 38 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
 35912 | MOB_GHOST_4 | Black Guest | 검은 손님 | 1.2.1.5 | 1 | 45 | 6600 | 1100 | 12 | 38 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
 35913 | MOB_GHOST_5 | Nameless Guest | 이름 없는 손님 | 1.2.1.5 | 4 | 55 | 15000 | 2400 | 12 | 40 | 24 | 180 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
-61101 | MOB_EVENT_PANDORA | Chest of Surprises | 놀람 상자 | 1.2.1.5 | 0 | 1 | 500 | 0 | 0 | 0 | 14 | 0 | 0 | 0 | 0 | interface/box.bsr
+61101 | MOB_EVENT_PANDORA | Chest of Surprises | 놀람 상자 | 1.2.1.5 | 0 | 1 | 500 | 0 | 0 | 0 | 14 | 0 | 0 | 0 | 0 | structure/chest.bsr
 )";
 
 constexpr std::string_view People = R"(

@@ -12,7 +12,7 @@ namespace {
 constexpr float kQuarter = std::numbers::pi_v<float> / 2;
 constexpr std::uint32_t kTower = 10, kBridge = 11, kWall = 12, kGate = 13, kQuay = 14,
                         kLantern = 15, kFlag = 16, kBoat = 17, kStall = 18, kBarrel = 19,
-                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36;
+                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36, kFire = 56;
 
 class Placer {
  public:
@@ -118,21 +118,35 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   return land.Take();
 }
 
+// A row of characters stands at 60, 650, looking to the north; one sees them from there.
 std::vector<Placement> ThingsInCourt(const LandGrid& grid) {
+  constexpr double Wall = 545, Half = 60;
   Placer land(grid);
   land.PutAt(kTable, 156, 652, -20);
-  for (int i = -2; i <= 2; ++i) land.Put(kWall, 100 + i * 120, 390);
-  for (const double x : {-210.0, 410.0}) {
-    land.Put(kTower, x, 390);
-    for (int i = 0; i < 3; ++i) land.Put(kWall, x, 460 + i * 120, kQuarter);
-  }
-  land.Put(2, 0, 445);
-  land.Put(4, 90, 440);
-  land.Put(1, 220, 445);
-  land.Put(6, 310, 440);
-  for (const double x : {40.0, 270.0}) land.Put(kLantern, x, 560);
-  for (const double x : {70.0, 240.0}) land.Put(kFlag, x, 520);
-  land.Wood({100, 250}, 200, 14, 0.5);
+  land.Put(kGate, 60, Wall);
+  for (int i = 1; i <= 3; ++i)
+    for (const double side : {-1.0, 1.0}) land.Put(kWall, 60 + side * 2 * Half * i, Wall);
+  for (const double x : {-365.0, 485.0}) land.Put(kTower, x, Wall);
+  for (const double x : {-370.0, 490.0})
+    for (int i = 0; i < 3; ++i) land.Put(kWall, x, Wall + 70 + i * 120, kQuarter);
+  land.Put(2, -66, 604, kQuarter, 1.05);
+  land.Put(6, -150, 596, 2 * kQuarter);
+  land.Put(4, 212, 590, -kQuarter);
+  land.Put(1, 290, 600, 2 * kQuarter);
+  for (const double x : {14.0, 106.0}) land.Put(kLantern, x, Wall + 18, 2 * kQuarter);
+  for (const double x : {-16.0, 136.0}) land.Put(kFlag, x, Wall + 14, 2 * kQuarter, 0.8);
+  for (const auto& [x, z] : {Point{-34, 570}, {-27, 563}, {-36, 560}, {158, 566}, {167, 569}})
+    land.Put(kBarrel, x, z);
+  // Leaves and firs look over the wall.
+  const struct {
+    std::uint32_t Object;
+    double X, Z, Scale;
+  } plants[] = {{kTree + 1, 138, 526, 1.1}, {kTree + 2, -8, 524, 1},    {kTree + 1, -96, 522, 1.1},
+                {kFir, 176, 510, 1.25},     {kFir + 1, 154, 494, 1.35}, {kFir, -40, 506, 1.3},
+                {kFir + 1, -62, 488, 1.2},  {kTree + 3, 236, 520, 1.1}, {kFir, 300, 500, 1.3}};
+  for (const auto& [object, x, z, scale] : plants) land.Put(object, x, z, x, scale);
+  for (int i = 0; i < 14; ++i)
+    land.Wood({land.Dice().Between(-700, 900), land.Dice().Between(-300, 300)}, 170, 7, 0.7);
   land.Wood({100, 1100}, 300, 20, 0.6);
   return land.Take();
 }

@@ -96,4 +96,12 @@ bool Renderer::SeenLastFrame() const {
   return seenInFrame_ + 1 >= renderWorld.Frame();
 }
 
+Bounds ShownBounds(const Object& object) {
+  Bounds all;
+  if (const auto* renderer = object.Find<Renderer>(); renderer && !renderer->Hidden)
+    all.Add(renderer->WorldBounds());
+  for (const Object* child : object.Children()) all.Add(ShownBounds(*child));
+  return all;
+}
+
 }  // namespace engine

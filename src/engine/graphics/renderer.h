@@ -83,4 +83,7 @@ class Renderer : public Component {
   std::int64_t seenInFrame_ = -1;
 };
 
+// Around everything that an object and those below it show; empty when that is nothing.
+Bounds ShownBounds(const Object& object);
+
 }  // namespace engine

@@ -4,10 +4,15 @@
 
 namespace gamedata {
 
-std::optional<engine::Bytes> GameSnapshot::TryReadFile(std::string_view path) const {
+std::optional<FileSlice> GameSnapshot::TryOpenFile(std::string_view path) const {
   for (const Archive& archive : {Media, Data, Map, Particles, Music})
-    if (auto bytes = archive ? archive->TryReadFile(path) : std::nullopt) return bytes;
+    if (auto file = archive ? archive->TryOpenFile(path) : std::nullopt) return file;
   return {};
+}
+
+std::optional<engine::Bytes> GameSnapshot::TryReadFile(std::string_view path) const {
+  const auto file = TryOpenFile(path);
+  return file ? std::optional(file->ReadAll()) : std::nullopt;
 }
 
 }  // namespace gamedata

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/platform/bytes.h"
+#include "gamedata/archives/file_slice.h"
 
 namespace gamedata {
 
@@ -22,6 +23,7 @@ struct GameSnapshot {
   std::shared_ptr<const ReferenceData> Reference;
 
   // From the first archive that has the file.
+  std::optional<FileSlice> TryOpenFile(std::string_view path) const;
   std::optional<engine::Bytes> TryReadFile(std::string_view path) const;
 };
 

@@ -10,6 +10,7 @@
 #include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
+#include "login/scene/login_scene.h"
 #include "net/session/game_session.h"
 
 namespace login {
@@ -56,12 +57,9 @@ std::uint64_t CharacterFlow::ListRevision() const {
 }
 
 const net::CharacterEntry* CharacterFlow::SelectedCharacter() const {
-  const LoginStage* stage = backdrop_.Stage();
-  if (!stage) return nullptr;
-  const auto characters = stage->Characters();
-  const int selected = stage->Selected();
-  if (selected < 0 || static_cast<std::size_t>(selected) >= characters.size()) return nullptr;
-  return &characters[static_cast<std::size_t>(selected)];
+  const LoginScene* scene = backdrop_.Scene();
+  if (!scene || scene->Selected() < 0) return nullptr;
+  return &scene->Characters()[static_cast<std::size_t>(scene->Selected())].Entry;
 }
 
 bool CharacterFlow::JoinPending() const {
@@ -93,7 +91,7 @@ void CharacterFlow::Start(const net::CharacterEntry& character) {
 
 void CharacterFlow::CancelCharacterSelect() {
   if (SelectedCharacter()) {
-    backdrop_.Stage()->SelectCharacter(-1);
+    backdrop_.Scene()->SelectCharacter(-1);
     return;
   }
   PreviewCharacters.clear();
@@ -173,10 +171,10 @@ void CharacterFlow::Restore(const std::string& name) {
 }
 
 void CharacterFlow::TapCharacter(int index, double now) {
-  LoginStage* stage = backdrop_.Stage();
-  if (!stage) return;
-  if (index >= 0 && index != stage->Selected()) {
-    stage->SelectCharacter(index);
+  LoginScene* scene = backdrop_.Scene();
+  if (!scene) return;
+  if (index >= 0 && index != scene->Selected()) {
+    scene->SelectCharacter(index);
     errors_.ErrorText.clear();
     taps_ = {};
     return;

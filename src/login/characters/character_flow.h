@@ -33,7 +33,6 @@ class CharacterFlow {
 
   std::optional<net::CharacterEntry> ChosenCharacter;  // who was started last
   std::vector<net::CharacterEntry> PreviewCharacters;  // shown while no server is there
-  std::function<void()> Create;  // opens the creation of a character; none: there is no such thing
 
   void OnSession(net::GameSession& session) { session_ = &session; }
 
@@ -41,6 +40,7 @@ class CharacterFlow {
   std::optional<std::span<const net::CharacterEntry>> CharacterListSource() const;
   const net::CharacterEntry* SelectedCharacter() const;
   bool JoinPending() const;
+  bool InPreview() const;  // `PreviewCharacters` are shown
   std::uint32_t MinutesLeft(const net::CharacterEntry& character) const;
   // Tells one list from the next.
   std::uint64_t ListRevision() const;
@@ -55,7 +55,6 @@ class CharacterFlow {
   hud::GameMessageBox& Questions() { return questions_; }
 
  private:
-  bool InPreview() const;
   net::CharacterEntry* FindPreview(const std::string& name);
   bool WarnCharacterDelete(const net::CharacterEntry& character);
   void Delete(const std::string& name);

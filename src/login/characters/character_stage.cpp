@@ -1,57 +1,44 @@
 #include "login/characters/character_stage.h"
 
-#include <algorithm>
-
 #include "login/characters/character_flow.h"
 #include "login/login_backdrop.h"
+#include "login/scene/login_scene.h"
 
 namespace login {
-namespace {
 
-// Whether the stage would look the same.
-bool SameCharacterList(std::span<const net::CharacterEntry> a,
-                       std::span<const net::CharacterEntry> b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                    [](const net::CharacterEntry& x, const net::CharacterEntry& y) {
-                      return x.Name == y.Name && x.ModelId == y.ModelId && x.Scale == y.Scale &&
-                             x.Deleting == y.Deleting && x.Worn == y.Worn && x.Avatar == y.Avatar;
-                    });
+void CharacterStage::Show(LoginScene& scene) {
+  scene.ShowCharacterSelect(*characters_.CharacterListSource());
+  TakeShown();
+  if (Pick >= 0) scene.SelectCharacter(Pick);
 }
 
-}  // namespace
-
-void CharacterStage::Show() {
-  LoginStage& stage = *backdrop_.Stage();
-  const auto source = characters_.CharacterListSource();
-  stage.ShowCharacterSelect(source ? *source : std::span<const net::CharacterEntry>());
+void CharacterStage::TakeShown() {
   shown_ = characters_.ListRevision();
-  if (Pick >= 0) stage.SelectCharacter(Pick);
 }
 
 void CharacterStage::TickCharacterSelect(double frameTime) {
-  LoginStage* stage = backdrop_.Stage();
-  if (!stage) {
+  LoginScene* scene = backdrop_.Scene();
+  if (known_.Get() != scene) {
+    known_ = scene;
     shown_.reset();
-    fade_.Stop();
-    return;
+    fade_.Open();
   }
+  if (!scene) return fade_.Stop();
   const auto source = characters_.CharacterListSource();
   if (!source) {
     if (shown_) {
-      stage->LeaveCharacterSelect();
-      stage->ShowLoginForm();
+      scene->LeaveCharacterSelect();
+      scene->ShowLoginForm();
+      fade_.Open();
     }
     shown_.reset();
-    fade_.Stop();
-    return;
+  } else if (shown_ != characters_.ListRevision()) {
+    if (shown_ && scene->SameCharacterList(*source))
+      TakeShown();
+    else if (fade_.Begin())
+      scene->PrepareCharacters(*source);
   }
-  if (shown_ != characters_.ListRevision()) {
-    if (shown_ && SameCharacterList(*source, stage->Characters()))
-      Show();
-    else if (!fade_.Running())
-      fade_.Begin(stage->HoldTime());
-  }
-  if (fade_.Step(frameTime)) Show();
+  if (fade_.Step(frameTime, !scene->IsBuilding()) && source) Show(*scene);
 }
 
 }  // namespace login

@@ -4,30 +4,41 @@
 
 namespace login {
 
-// Darkens the stage while its characters change.
+// Darkens the stage while it changes.
 class StageFade {
  public:
   static constexpr double OutTime = 0.25, InTime = 0.5;
+  static constexpr double LongestWait = 3;  // for a land that comes slowly
 
   bool Running() const { return timer_ >= 0; }
-  void Begin(double hold) {
-    if (Running() && !fadingIn_) return;
+  // False when it is getting dark already.
+  bool Begin(double hold = 0) {
+    if (Running() && !fadingIn_) return false;
     timer_ = 0;
     hold_ = hold;
     fadingIn_ = false;
+    return true;
+  }
+  // From darkness, as soon as there is something to see.
+  void Open() {
+    timer_ = waited_ = 0;
+    fadingIn_ = true;
   }
   void Stop() { timer_ = -1; }
-  // True once, in the dark: now the characters may change.
-  bool Step(double frameTime) {
+  // True once, in the dark: now the stage may change. It stays dark until `stands`.
+  bool Step(double frameTime, bool stands = true) {
     if (!Running()) return false;
-    timer_ += frameTime;
+    if (fadingIn_ && timer_ == 0 && !stands && waited_ < LongestWait) {
+      waited_ += frameTime;
+      return false;
+    }
+    timer_ += timer_ == 0 ? std::min(frameTime, LongestStep) : frameTime;
     if (fadingIn_) {
       if (timer_ >= InTime) Stop();
       return false;
     }
     if (timer_ < hold_ + OutTime) return false;
-    timer_ = 0;
-    fadingIn_ = true;
+    Open();
     return true;
   }
   float Opacity() const {
@@ -37,7 +48,8 @@ class StageFade {
   }
 
  private:
-  double timer_ = -1, hold_ = 0;
+  static constexpr double LongestStep = 0.1;  // of the first frame, which is often a slow one
+  double timer_ = -1, hold_ = 0, waited_ = 0;
   bool fadingIn_ = false;
 };
 

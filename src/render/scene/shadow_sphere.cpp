@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/graphics/render_world.h"
+#include "render/scene/scenery_looks.h"
 
 namespace render {
 namespace {
@@ -27,6 +28,11 @@ Vec2 PointOf(int number, int side, int detail) {
 }
 
 }  // namespace
+
+std::unique_ptr<ShadowSphere> ShadowSphere::Make(world::WorldTerrain& world, SceneryLooks& looks) {
+  auto picture = looks.LoadPicture("skybox/shadowsphere.ddj");
+  return picture ? std::make_unique<ShadowSphere>(world, std::move(picture)) : nullptr;
+}
 
 ShadowSphere::ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Texture> picture)
     : world_(world),

@@ -13,6 +13,8 @@
 
 namespace render {
 
+class SceneryLooks;
+
 // The round shadows under bodies, lying on the ground of one world. Main thread only.
 class ShadowSphere {
  public:
@@ -23,6 +25,8 @@ class ShadowSphere {
   static constexpr int Most = 64;      // and the own one
   static constexpr float Reach = 300;  // farther bodies have none
 
+  // None while the game's picture of it is still being read.
+  static std::unique_ptr<ShadowSphere> Make(world::WorldTerrain& world, SceneryLooks& looks);
   ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Texture> picture);
 
   // Once a frame. `detail` 2 draws them out, away from the light; 0 draws none. The first body is

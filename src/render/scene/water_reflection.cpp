@@ -12,6 +12,7 @@
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
 #include "options/options_store.h"
+#include "render/scene/scenery_looks.h"
 #include "render/scene/water_surfaces.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
@@ -137,6 +138,11 @@ void WaterReflection::Render(const engine::Camera& main, float height) {
   engine::globals.Set("_ExReflTex", engine::Handle<engine::Texture>(*picture_));
   engine::globals.Set("_ExReflAmount", settings_.ReflectionAmount);
   engine::globals.Set("_ExReflOn", 1.0f);
+}
+
+WaterReflection& WaterReflection::Of(engine::Camera& camera, const SceneryServices& services) {
+  if (WaterReflection* there = camera.Owner().Find<WaterReflection>()) return *there;
+  return camera.Owner().Add<WaterReflection>(services.Settings, services.View, services.Options);
 }
 
 void WaterReflection::OnDestroyed() {

@@ -18,6 +18,8 @@ struct WorldSettings;
 
 namespace render {
 
+struct SceneryServices;
+
 // Shows the world upside down in the water before the main camera: a second camera draws it into a
 // picture, which the water's shader reads.
 class WaterReflection : public engine::Component {
@@ -27,6 +29,9 @@ class WaterReflection : public engine::Component {
   WaterReflection(const world::WorldSettings& settings, const world::ViewState& view,
                   options::OptionsStore& options)
       : settings_(settings), view_(view), options_(options) {}
+
+  // The one of this camera, made when first wanted.
+  static WaterReflection& Of(engine::Camera& camera, const SceneryServices& services);
 
   engine::Handle<world::WorldTerrain> World;
 

@@ -43,4 +43,12 @@ float PanFromOffset(float right) {
   return std::copysign(1 - std::pow(10.0f, -parts / 2000), right);
 }
 
+float FadeVolume(float start, int step) {
+  if (!(start > 0) || step >= FadeSteps) return 0;
+  if (step < 1) return start;
+  const float level = std::max(2000 * std::log10(start), static_cast<float>(Silence));
+  const float left = 1 - static_cast<float>(step) / FadeSteps;
+  return std::pow(10.0f, ((level - kFaintest) * left + kFaintest) / 2000);
+}
+
 }  // namespace render::sound_levels

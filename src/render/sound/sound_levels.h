@@ -16,6 +16,9 @@ std::optional<int> CombineLevels(int distance, int master, float fraction);
 float LevelToVolume(int level);
 // -1 to 1, from how far to the right of the listener the sound is.
 float PanFromOffset(float right);
+// What is left of a volume after so many steps of fading away; nothing after the last.
+inline constexpr int FadeSteps = 10;
+float FadeVolume(float start, int step);
 
 }  // namespace sound_levels
 

@@ -26,10 +26,10 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   ASSERT_TRUE(ReachCharacters(2));
 
   TapAt(On(1));
-  EXPECT_EQ(Stage().Selected(), 1);
+  EXPECT_EQ(Scene().Selected(), 1);
   Photograph("characters");
   Tap("back");
-  EXPECT_EQ(Stage().Selected(), -1) << "the first press only lets go of the chosen one";
+  EXPECT_EQ(Scene().Selected(), -1) << "the first press only lets go of the chosen one";
   EXPECT_EQ(Flow().State(), CharacterSelection);
 
   TapAt(On(0));
@@ -60,7 +60,7 @@ TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
   Tap("delete");
   Photograph("delete", false);
   Tap({"answer", 0});
-  const auto deleting = [&] { return Stage().Characters().front().Deleting; };
+  const auto deleting = [&] { return Scene().Characters().front().Entry.Deleting; };
   ASSERT_TRUE(app_->Until(deleting));
   ASSERT_TRUE(SeeCharacters());
   Photograph("deleting");

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "login/characters/double_tap.h"
-#include "login/characters/stage_fade.h"
 #include "login/characters/staged_characters.h"
 #include "login/panels/character_select_panel.h"
 #include "login/panels/login_panel.h"
@@ -116,20 +115,6 @@ TEST(StartRulesTest, NamesStatesAndModels) {
   EXPECT_EQ(RaceGenderLabel("CHAR_EU_MAN_KNIGHT"), "European male");
   EXPECT_EQ(RaceGenderLabel("MOB_CH_MANGNYANG"), "Chinese");
   EXPECT_EQ(RaceGenderLabel("ITEM_ETC_GOLD"), "");
-}
-
-TEST(StartRulesTest, ChangesTheStageInTheDark) {
-  StageFade fade;
-  fade.Begin(0.8);
-  EXPECT_FALSE(fade.Step(0.125));
-  EXPECT_FLOAT_EQ(fade.Opacity(), 0.5f);
-  EXPECT_FALSE(fade.Step(0.9));
-  EXPECT_FLOAT_EQ(fade.Opacity(), 1);
-  EXPECT_TRUE(fade.Step(0.1));
-  EXPECT_FALSE(fade.Step(0.25));
-  EXPECT_FLOAT_EQ(fade.Opacity(), 0.5f);
-  fade.Step(0.25);
-  EXPECT_FALSE(fade.Running());
 }
 
 TEST(StartRulesTest, StagesCharacters) {

@@ -37,6 +37,10 @@ TEST(SoundLevelsTest, FollowDistanceVolumeAndSide) {
   EXPECT_NEAR(PanFromOffset(300), 1, 0.001);
   EXPECT_NEAR(PanFromOffset(-500), -1, 0.001);
   EXPECT_EQ(PanFromOffset(INFINITY), 0);
+  EXPECT_NEAR(FadeVolume(0.6f, 5), 0.138, 0.001);
+  EXPECT_EQ(FadeVolume(0.6f, 0), 0.6f);
+  EXPECT_EQ(FadeVolume(0.6f, 10), 0);
+  EXPECT_EQ(FadeVolume(0, 1), 0);
 }
 
 TEST(EffectSoundTableTest, FindsRowsAndSkipsTurns) {

@@ -150,7 +150,7 @@ TEST_F(PeoplePictures, BeastsAndThings) {
   bodies_.clear();
   const char* things[] = {"structure/flag",  "structure/barricade", "structure/tower",
                           "structure/gate",  "structure/heart",     "structure/barrow_door",
-                          "structure/ferry", "interface/box",       "item/china/item/cj_store"};
+                          "structure/ferry", "structure/chest",       "item/china/item/cj_store"};
   x = -130;
   for (const char* name : things) {
     Show(std::string("res/") + name + ".bsr", {x, 0, 0}, 20);

@@ -1,0 +1,198 @@
+#include "login/characters/character_creation.h"
+
+#include <utility>
+
+#include "gamedata/store/game_data_context.h"
+#include "login/characters/character_flow.h"
+#include "login/error_line.h"
+#include "login/login_backdrop.h"
+#include "login/scene/login_scene.h"
+#include "net/session/game_session.h"
+
+namespace login {
+namespace {
+
+constexpr std::size_t kMostCharacters = 4;
+constexpr double kHold = 0.1;  // seconds of darkness before the stage changes
+constexpr double kLongestListWait = 3;
+
+}  // namespace
+
+CharacterCreation::CharacterCreation(const gamedata::GameDataContext& data,
+                                     CharacterFlow& characters, LoginBackdrop& backdrop,
+                                     ErrorLine& errors)
+    : data_(data), characters_(characters), backdrop_(backdrop), errors_(errors) {}
+
+void CharacterCreation::OnSession(net::GameSession& session) {
+  session_ = &session;
+  answers_ = session.On<net::CharacterAnswer>(
+      [this](const net::CharacterAnswer& answer) { OnCharacterCreateResult(answer); });
+}
+
+void CharacterCreation::SetUpCharacterCreation() {
+  LoginScene* scene = backdrop_.Scene();
+  const auto list = characters_.CharacterListSource();
+  if (HasScreen() || !scene || !list || characters_.JoinPending()) return;
+  if (list->size() >= kMostCharacters) {
+    errors_.ErrorText =
+        data_.LookUpError("@UIO_MSG_ERROR_CHARACTER_OVER_3|You cannot create more characters.");
+    return;
+  }
+  errors_.ErrorText.clear();
+  Choices = {};
+  SetCreationMessage("", false);
+  stage_ = Stage::Idols;
+  scene->ShowRaceIdols();
+}
+
+void CharacterCreation::TapIdols() {
+  LoginScene* scene = backdrop_.Scene();
+  if (stage_ != Stage::Idols || !scene || !scene->Idols().IdolStageReached()) return;
+  stage_ = Stage::Opening;
+  fade_.Begin(kHold);
+}
+
+void CharacterCreation::TickCharacterCreation(double frameTime) {
+  LoginScene* scene = backdrop_.Scene();
+  if (!scene || !characters_.CharacterListSource()) return Reset();
+  if (PendingCreate && !scene->Characters().empty()) {
+    PendingCreate = false;
+    SetUpCharacterCreation();
+  }
+  if (TapsIdols) TapIdols();
+  if (stage_ == Stage::Returning && !scene->Idols().IdolMoveActive()) stage_ = Stage::Closed;
+  if (made_) {
+    waited_ += frameTime;
+    if (characters_.ListRevision() != listBefore_ || waited_ > kLongestListWait) Close();
+  }
+  if (fade_.Step(frameTime, !scene->IsBuilding())) ChangeStage(*scene);
+  if (CreationPreview* preview = scene->Creation()) {
+    preview->Zoomed = Zoomed;
+    preview->Rotating = Rotating;
+  }
+}
+
+void CharacterCreation::ChangeStage(LoginScene& scene) {
+  if (stage_ == Stage::Opening) {
+    scene.BeginCharacterCreation();
+    stage_ = Stage::Open;
+    UpdateCreationPreview();
+  } else if (stage_ == Stage::Closing) {
+    scene.EndCharacterCreation(*characters_.CharacterListSource());
+    stage_ = Stage::Closed;
+  }
+}
+
+void CharacterCreation::Reset() {
+  if (stage_ == Stage::Closed && staleAnswers_ == 0) return;
+  stage_ = Stage::Closed;
+  questions_.CloseAll();
+  fade_.Stop();
+  RequestOut = made_ = false;
+  staleAnswers_ = 0;
+}
+
+void CharacterCreation::Close() {
+  staleAnswers_ += RequestOut;
+  RequestOut = made_ = Zoomed = false;
+  Rotating = 0;
+  questions_.CloseAll();
+  stage_ = Stage::Closing;
+  fade_.Begin();
+}
+
+void CharacterCreation::CancelCharacterCreation() {
+  if (stage_ == Stage::Open && !made_) Close();
+  if (stage_ != Stage::Idols) return;
+  stage_ = Stage::Returning;
+  if (LoginScene* scene = backdrop_.Scene()) scene->HideRaceIdols();
+}
+
+void CharacterCreation::UpdateCreationPreview() {
+  LoginScene* scene = backdrop_.Scene();
+  if (CreationPreview* preview = scene ? scene->Creation() : nullptr)
+    preview->ShowCreationModel(Choices.Look());
+}
+
+void CharacterCreation::SetCreationMessage(std::string_view text, bool isError) {
+  MessageText = data_.LookUpError(text);
+  MessageIsError = isError;
+}
+
+void CharacterCreation::ChangeName() {
+  NameConfirmed = false;
+  SetCreationMessage("", false);
+}
+
+bool CharacterCreation::ValidateCharacterName() {
+  const std::string_view problem = NameProblem(Choices.Name(), data_.Data());
+  if (!problem.empty()) SetCreationMessage(problem, true);
+  return problem.empty();
+}
+
+void CharacterCreation::CheckNewCharacterName() {
+  if (stage_ != Stage::Open || RequestOut || made_) return;
+  SetCreationMessage("", false);
+  if (characters_.InPreview()) {
+    NameConfirmed = true;
+    return SetCreationMessage("@UIO_MSG_ERROR_ADMISSON|Valid ID", false);
+  }
+  if (!ValidateCharacterName() || !session_) return;
+  RequestOut = true;
+  askedName_ = Choices.Name();
+  session_->Send(net::CharacterOp{.Action = net::CharacterAction::CheckName, .Name = askedName_});
+}
+
+void CharacterCreation::ConfirmNewCharacter() {
+  if (stage_ != Stage::Open || RequestOut || made_ || questions_.IsOpen()) return;
+  if (!ValidateCharacterName()) return;
+  if (!Choices.HasWeapon()) {
+    SetCreationMessage("@UIO_MSG_ERROR_CHARACTER_SELECTWEAPON|Select a Weapon.", true);
+    if (PlaySound) PlaySound("SND_ERROR");
+    return;
+  }
+  const auto text = [this](std::string_view key, std::string_view otherwise) {
+    return std::string(data_.LookUpTextOr(key, otherwise));
+  };
+  questions_.Ask(
+      {.Text = text("UIO_NEWCHAR_MSG_CREATE", "Do you want to create a new character?"),
+       .Answers = {{text("UIO_COMMON_CTL_CREATE", "Create"), [this] { SendCreateCharacter(); }},
+                   {text("UIO_COMMON_CTL_CANCEL", "Cancel"), {}}},
+       .Strip = hud::Dye::Madder,
+       .Picture = "interface/outer/warning_create",
+       .Button = "interface/outer/warning_button"});
+}
+
+void CharacterCreation::SendCreateCharacter() {
+  if (characters_.InPreview()) return SetCreationMessage("Offline: nothing was sent.", false);
+  if (RequestOut || !session_) return;
+  RequestOut = true;
+  askedName_ = Choices.Name();
+  session_->Send(Choices.Request());
+}
+
+void CharacterCreation::OnCharacterCreateResult(const net::CharacterAnswer& answer) {
+  const bool check = answer.Action == net::CharacterAction::CheckName;
+  if (!check && answer.Action != net::CharacterAction::Create) return;
+  if (staleAnswers_ > 0) {
+    --staleAnswers_;
+    return;
+  }
+  if (stage_ != Stage::Open || !std::exchange(RequestOut, false)) return;
+  if (!answer.Result.Done()) {
+    // The session has said why, before anybody else hears of the answer.
+    const std::string why = std::exchange(errors_.ErrorText, {});
+    NameConfirmed = false;
+    SetCreationMessage(why.empty() ? "Could not create the character." : std::string_view(why),
+                       true);
+  } else if (!check) {
+    made_ = true;
+    waited_ = 0;
+    listBefore_ = characters_.ListRevision();
+  } else if (askedName_ == Choices.Name()) {
+    NameConfirmed = true;
+    SetCreationMessage("@UIO_MSG_ERROR_ADMISSON|Valid ID", false);
+  }
+}
+
+}  // namespace login

@@ -1,0 +1,85 @@
+#include "login/characters/new_character.h"
+
+#include <algorithm>
+
+#include "engine/platform/texts.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/row_table.h"
+
+namespace login {
+namespace {
+
+constexpr std::array<std::string_view, NewCharacter::Figures> kMen = {
+    "ADVENTURER", "BOGY",      "FIGHTER", "MERCHANT", "MONK",   "MONKEY", "NECROMANCER",
+    "NOBLEBOY",   "PERFORMER", "PRIEST",  "SCHOLAR",  "TATTOO", "WARRIOR"};
+constexpr std::array<std::string_view, NewCharacter::Figures> kWomen = {
+    "ADVENTURER", "ASSASSIN",     "BOGY",         "FIGHTER",   "FOX",     "KANGSI", "KISAENG",
+    "MERCHANT",   "NECROMANCERB", "NECROMANCERW", "NOBLEGIRL", "SCHOLAR", "WARRIOR"};
+constexpr std::uint32_t kFirstMan = 1907, kFirstWoman = 1920;
+constexpr std::uint32_t kMansCloths = 3637, kWomansCloths = 3646, kFirstWeapon = 3632;
+constexpr std::size_t kShortest = 2, kLongest = 12;
+
+bool IsPlain(char letter) {
+  return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
+         (letter >= '0' && letter <= '9') || letter == '_';
+}
+
+}  // namespace
+
+std::string_view NewCharacter::FigureName() const {
+  return (Female ? kWomen : kMen)[static_cast<std::size_t>(FigureIndex)];
+}
+
+std::string NewCharacter::Name() const {
+  return std::string(engine::Trim(NameText));
+}
+
+std::uint32_t NewCharacter::ModelId() const {
+  return (Female ? kFirstWoman : kFirstMan) + static_cast<std::uint32_t>(FigureIndex);
+}
+
+std::array<std::uint32_t, 3> NewCharacter::ClothIds() const {
+  const std::uint32_t first =
+      (Female ? kWomansCloths : kMansCloths) + 3 * static_cast<std::uint32_t>(ClothIndex);
+  return {first, first + 1, first + 2};
+}
+
+std::uint32_t NewCharacter::WeaponId() const {
+  return HasWeapon() ? kFirstWeapon + static_cast<std::uint32_t>(WeaponIndex) - 1 : 0;
+}
+
+FigureLook NewCharacter::Look() const {
+  FigureLook look{ModelId(), ScaleByte(), {}};
+  for (const std::uint32_t id : ClothIds()) look.Worn.push_back({id, 0});
+  if (HasWeapon()) look.Worn.push_back({WeaponId(), 0});
+  return look;
+}
+
+net::CharacterOp NewCharacter::Request() const {
+  const auto [chest, legs, feet] = ClothIds();
+  return {.Action = net::CharacterAction::Create,
+          .Name = Name(),
+          .ModelId = ModelId(),
+          .Scale = ScaleByte(),
+          .Chest = chest,
+          .Legs = legs,
+          .Feet = feet,
+          .Weapon = WeaponId()};
+}
+
+std::string_view NameProblem(std::string_view name, const gamedata::ReferenceData* data) {
+  constexpr std::string_view Length =
+      "@UIO_MSG_ERROR_CHARACTER_NAME_STRING|The name must have 2 to 12 letters.";
+  constexpr std::string_view Invalid =
+      "@UIO_MSG_ERROR_CHARACTER_WRONGSTRING|Invalid character name.";
+  const std::size_t letters = engine::CountLetters(name);
+  if (letters < kShortest || letters > kLongest) return Length;
+  if (!std::ranges::all_of(name, IsPlain)) return Invalid;
+  if (!data || !data->AbuseWords) return {};
+  for (const auto& row : data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Name))
+    if (!row.Word.empty() && engine::ContainsIgnoringCase(name, row.Word)) return Invalid;
+  return {};
+}
+
+}  // namespace login

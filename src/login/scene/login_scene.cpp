@@ -1,0 +1,341 @@
+#include "login/scene/login_scene.h"
+
+#include <array>
+#include <filesystem>
+#include <fmt/format.h>
+#include <stdexcept>
+
+#include "engine/core/clock.h"
+#include "engine/core/counters.h"
+#include "engine/core/engine.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/point_light.h"
+#include "engine/log/app_log.h"
+#include "engine/log/log.h"
+#include "engine/platform/files.h"
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/option_file.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/login_settings.h"
+#include "options/options_store.h"
+#include "render/scene/shadow_sphere.h"
+#include "render/scene/sky_renderer.h"
+#include "render/scene/water_reflection.h"
+#include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
+#include "world/terrain/world_terrain.h"
+
+namespace login {
+namespace {
+
+using engine::Vec3;
+
+constexpr float kFormAfter = 0.75f;  // seconds of the flight
+constexpr float kSkyAhead = 200;
+constexpr int kRadius = 1;  // regions around the first one
+constexpr float kHidden = 200;
+
+// The land is at its best in slanting light.
+constexpr std::array kHours = {7.25f, 8.5f, 16.5f, 17.75f};
+
+// Whoever stands on the stage has the sun behind him.
+constexpr Vec3 kLightPlace{60, 6, 704};
+constexpr engine::Color kLight{1, 0.84f, 0.66f, 1};
+constexpr float kLightRange = 130, kLightPower = 0.6f;
+
+constexpr Vec3 kCreationView{960.419f, 50, 458.26f};
+constexpr float kCreationYaw = 0.390955f, kPanning = 30;  // seconds for each radian
+
+constexpr Vec3 kBeside{2, -28.7792f, 2};  // what is seen of a chosen one, from the height of a head
+constexpr float kMansHead = 16, kWomansHead = 15;
+constexpr float kChosenYaw = 0.3925f, kChosenDistance = 8;
+
+std::vector<IntroCameraKey> FindIntroScript(const gamedata::GameDataContext& data,
+                                            const std::string& ownFile) {
+  const gamedata::GameArchive* media = data.Media();
+  const std::string wanted = gamedata::OptionFile::Of(media).IntroName;
+  if (!ownFile.empty() && std::filesystem::exists(ownFile))
+    return ReadIntroScript(engine::ReadFile(ownFile), wanted);
+  const std::string usual = gamedata::OptionFile().IntroName;
+  for (const std::string& path : {wanted, usual})
+    if (const auto file = media ? media->TryReadFile(path) : std::nullopt)
+      return ReadIntroScript(*file, path);
+  throw std::runtime_error("Missing " + usual);
+}
+
+void Place(engine::Camera& camera, const CameraPose& pose) {
+  camera.Owner().SetPosition(pose.Position);
+  camera.Owner().SetRotation(pose.Rotation);
+}
+
+CameraPose PoseOf(const engine::Camera& camera) {
+  return {camera.Owner().Position(), camera.Owner().Rotation()};
+}
+
+}  // namespace
+
+LoginScene& LoginScene::CreateLoginScene(const Services& services) {
+  IntroFlight flight(FindIntroScript(services.Data, services.Settings.IntroFile));
+  engine::Object& object = services.Objects.Create("LoginScene");
+  object.SurviveClear(true);
+  try {
+    return object.Add<LoginScene>(services, std::move(flight));
+  } catch (...) {
+    object.Destroy();
+    throw;
+  }
+}
+
+LoginScene::LoginScene(const Services& services, IntroFlight flight)
+    : services_(services),
+      flight_(std::move(flight)),
+      hourBefore_(services.World.TimeOfDay),
+      hour_(hourBefore_),
+      characters_(services.Scenery.Models),
+      idols_(services.Scenery.Models) {
+  RefreshLook();
+  LoadSceneRegion(flight_.Keys().front().Region);
+  for (const std::string& line : world_->LoadLog) engine::Log("[Tornvale] Login scene: " + line);
+  services_.Scenery.View.Backdrop = true;
+}
+
+LoginScene::~LoginScene() = default;
+
+std::string LoginScene::Describe() const {
+  return fmt::format("{} camera keys, {} objects", flight_.Keys().size(), world_->ObjectCount());
+}
+
+void LoginScene::DestroyLoginScene() {
+  Release();
+  Owner().Destroy();
+}
+
+void LoginScene::OnDestroyed() {
+  Release();
+}
+
+// At once, for a world may open in the same frame.
+void LoginScene::Release() {
+  if (!world_) return;
+  creation_.reset();
+  idols_.RemoveRaceIdols();
+  characters_.Clear();
+  shadows_.reset();
+  sky_.reset();
+  render::SkyRenderer::ReleaseSharedSky();
+  world_.reset();
+  services_.Scenery.View.Backdrop = false;
+  if (!services_.World.TimeFixedLocally) services_.World.TimeOfDay = hourBefore_;
+}
+
+void LoginScene::RefreshLook() {
+  if (services_.World.TimeFixedLocally) return;
+  const int dice = services_.Objects.OwnEngine().Dice().Integer(0, kHours.size());
+  hour_ = kHours[static_cast<std::size_t>(dice)] / 24;
+}
+
+void LoginScene::LoadSceneRegion(world::RegionPlace region) {
+  if (world_ && world_->BaseRegion() == region) return;
+  shadows_.reset();
+  sky_.reset();
+  world_.reset();
+  world_ = std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
+                                                 region.Column, region.Row);
+  world_->LoadRegionsAround(kRadius);
+  looks_ = &render::SceneryLooks::Show(*world_, services_.Scenery);
+  sky_ = std::make_unique<render::SkyRenderer>(*world_, *looks_, services_.Scenery.View);
+  if (engine::Camera* camera = engine::MainCamera())
+    render::WaterReflection::Of(*camera, services_.Scenery).World = *world_;
+}
+
+Vec3 LoginScene::Origin(world::RegionPlace region) const {
+  return world_->RegionOrigin(region.Column, region.Row);
+}
+
+bool LoginScene::IsBuilding() const {
+  return world_->IsBuilding() || looks_->IsReading() ||
+         engine::Counters::Read("pictures waited for").value_or(0) > 0;
+}
+
+// ---- The account's characters
+
+void LoginScene::PrepareCharacters(std::span<const net::CharacterEntry> characters) {
+  for (const net::CharacterEntry& character : characters)
+    PrepareFigure(services_.Scenery.Models, FigureLook::Of(character));
+}
+
+void LoginScene::ShowCharacterSelect(std::span<const net::CharacterEntry> characters) {
+  const LoginSettings& settings = services_.Settings;
+  idols_.RemoveRaceIdols();
+  characters_.Clear();
+  selected_ = -1;
+  LoadSceneRegion(StageRegion);
+  onStage_ = true;
+  const Vec3 origin = Origin(StageRegion), centre = origin + StageCentre();
+  world_->PrepareColliders(centre, kHidden);
+  characters_.Show(characters, *world_,
+                   {.YawSign = services_.World.YawSign,
+                    .Wide = settings.WideStage,
+                    .Animation = settings.StageAnimation,
+                    .Plus = settings.StagePlus});
+  if (!light_) {
+    light_ = services_.Objects.Create("Stage light", &Owner()).Add<engine::PointLight>();
+    light_->Color = kLight;
+    light_->Range = kLightRange;
+    light_->Intensity = kLightPower;
+  }
+  light_->Owner().SetPosition(origin + kLightPlace);
+  selectCamera_.Begin(origin, {settings.StageGlideTime, settings.WideStage ? 46.0f : 30.0f});
+  engine::AppendLogLine(fmt::format("Character select: {} characters, colliders {}, ground {:.1f}",
+                                    characters.size(), world_->CountCollidersNear(centre, kHidden),
+                                    world_->GroundHeightAt(centre)));
+}
+
+void LoginScene::LeaveCharacterSelect() {
+  creation_.reset();
+  idols_.RemoveRaceIdols();
+  characters_.Clear();
+  selected_ = -1;
+  if (light_) light_->Owner().Destroy();
+  if (!onStage_) return;
+  onStage_ = false;
+  RefreshLook();
+  LoadSceneRegion(flight_.Keys().front().Region);
+}
+
+bool LoginScene::SameCharacterList(std::span<const net::CharacterEntry> characters) {
+  return onStage_ && !creation_ && characters_.Same(characters, OwnEngine().Time().RealTime());
+}
+
+void LoginScene::SelectCharacter(int index) {
+  selected_ = index >= 0 && static_cast<std::size_t>(index) < characters_.All().size() ? index : -1;
+}
+
+int LoginScene::CharacterAt(engine::Vec2 point) const {
+  const engine::Camera* camera = engine::MainCamera();
+  return camera ? characters_.At(*camera, point) : -1;
+}
+
+// ---- Making a new one
+
+void LoginScene::ShowRaceIdols() {
+  const engine::Camera* camera = engine::MainCamera();
+  if (!onStage_ || !camera) return;
+  SelectCharacter(-1);
+  idols_.ShowRaceIdols(Origin(StageRegion), services_.Settings.ModelYawSign, PoseOf(*camera));
+}
+
+void LoginScene::HideRaceIdols() {
+  idols_.HideRaceIdols();
+}
+
+std::optional<engine::Vec2> LoginScene::IdolScreenPoint() const {
+  const engine::Camera* camera = engine::MainCamera();
+  return camera ? idols_.ScreenPoint(*camera) : std::nullopt;
+}
+
+void LoginScene::BeginCharacterCreation() {
+  idols_.RemoveRaceIdols();
+  characters_.Clear();
+  selected_ = -1;
+  if (light_) light_->Owner().Destroy();
+  onStage_ = true;
+  LoadSceneRegion(CreationRegion);
+  pan_ = 0;
+  creation_ =
+      std::make_unique<CreationPreview>(services_.Scenery.Models, services_.Settings.CreationYaw);
+}
+
+void LoginScene::EndCharacterCreation(std::span<const net::CharacterEntry> characters) {
+  creation_.reset();
+  ShowCharacterSelect(characters);
+}
+
+// ---- The camera
+
+void LoginScene::OnLateStep() {
+  engine::Camera* camera = engine::MainCamera();
+  if (!camera || !world_) return;
+  if (!services_.World.TimeFixedLocally) services_.World.TimeOfDay = hour_;
+  const auto seconds = static_cast<float>(OwnEngine().Time().FrameTime());
+  if (creation_)
+    StepCreation(*camera, seconds);
+  else if (idols_.IdolMoveActive())
+    StepIdols(*camera, seconds);
+  else if (onStage_)
+    StepSelect(*camera, seconds);
+  else
+    StepIntro(*camera, seconds);
+  world_->SetStreamingCentre(camera->Owner().Position());
+  world_->UpdateForCamera(*camera);
+  ShowShadows();
+}
+
+void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
+  const LoginSettings& settings = services_.Settings;
+  introClock_ += seconds;
+  if (introClock_ >= kFormAfter) formShown_ = true;
+  const float time =
+      settings.IntroTime >= 0 ? settings.IntroTime : std::min(introClock_, flight_.IntroDuration());
+  const IntroFlight::Pose pose = flight_.SampleIntroPath(world_->Frame(), time);
+  Place(camera, {pose.Position,
+                 ViewRotation(settings.PitchSign * pose.Pitch,
+                              settings.YawSign * pose.Yaw + glm::radians(settings.YawOffset))});
+  const engine::Vec2 size = camera.TargetSize();
+  camera.FieldOfView = FovForAspect(size.x / size.y, settings.FieldOfView);
+  sky_->FollowPoint(pose.Position + camera.Owner().Forward() * kSkyAhead, true);
+}
+
+void LoginScene::StepSelect(engine::Camera& camera, float seconds) {
+  characters_.Step(OwnEngine().Time().RealTime());
+  std::optional<SelectCamera::Chosen> chosen;
+  const Vec3 origin = Origin(StageRegion);
+  if (selected_ >= 0) {
+    const StageCharacter& one = characters_.All()[static_cast<std::size_t>(selected_)];
+    const float head = one.Woman ? kWomansHead : kMansHead;
+    const Vec3 focus = Vec3(one.Position.x, origin.y + head, one.Position.z) + kBeside;
+    chosen = {selected_, OrbitPose(focus, 0, kChosenYaw - one.SlotYaw, kChosenDistance)};
+  }
+  Place(camera, selectCamera_.Step(chosen, seconds));
+  camera.FieldOfView = services_.Settings.StageFieldOfView;
+  sky_->FollowPoint(origin + StageCentre(), true);
+}
+
+void LoginScene::StepIdols(engine::Camera& camera, float seconds) {
+  const Vec3 origin = Origin(StageRegion);
+  characters_.Step(OwnEngine().Time().RealTime());
+  // On the way back, whoever is chosen calls the camera away.
+  if (selected_ < 0) Place(camera, idols_.Step(origin, selectCamera_.Distance(), seconds));
+  if (selected_ >= 0 || !idols_.IdolMoveActive()) {
+    idols_.RemoveRaceIdols();
+    selectCamera_.TakeOver(PoseOf(camera));
+  }
+  camera.FieldOfView = services_.Settings.StageFieldOfView;
+  sky_->FollowPoint(origin + StageCentre(), true);
+}
+
+void LoginScene::StepCreation(engine::Camera& camera, float seconds) {
+  pan_ += seconds;
+  const Vec3 view = Origin(CreationRegion) + kCreationView;
+  Place(camera, {view, ViewRotation(0, kCreationYaw + pan_ / kPanning)});
+  camera.FieldOfView = services_.Settings.StageFieldOfView;
+  sky_->FollowPoint(view, true);
+  creation_->Step(camera, seconds);
+}
+
+void LoginScene::ShowShadows() {
+  const int detail = services_.Scenery.Options.Current().ShadowDetail();
+  if (detail == 0 || characters_.All().empty()) return shadows_.reset();
+  if (!shadows_) {
+    shadows_ = render::ShadowSphere::Make(*world_, *looks_);
+    if (!shadows_) return;
+  }
+  std::vector<render::ShadowSphere::Body> bodies;
+  for (const StageCharacter& one : characters_.All())
+    if (one.Model) bodies.push_back({one.Position});
+  shadows_->Update(detail, bodies);
+}
+
+}  // namespace login

@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/counters.h"
+#include "engine/core/scene.h"
+#include "login/characters/character_creation.h"
+#include "support/login_road.h"
+
+namespace tests {
+namespace {
+
+using login::StartScreen;
+using testing::HasSubstr;
+using Stage = login::CharacterCreation::Stage;
+
+class CreationRoad : public LoginRoad {
+ protected:
+  login::CharacterCreation& Creation() { return app_->Get<login::CharacterCreation>(); }
+  bool Reach(Stage stage) {
+    return app_->Until([&] { return Creation().CreationStage() == stage; });
+  }
+  void Open() {
+    Tap("create");
+    ASSERT_EQ(Creation().CreationStage(), Stage::Idols);
+    Creation().SetUpCharacterCreation();  // a second press
+    ASSERT_TRUE(app_->Until([&] { return Scene().Idols().IdolStageReached(); }));
+    Frames(2);
+    Tap("idols");
+    ASSERT_TRUE(Reach(Stage::Open));
+    Frames(3);
+  }
+  bool Answered() {
+    return app_->Until([&] { return !Creation().RequestOut; });
+  }
+};
+
+TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(StartScreen::Login));
+  LogIn("ben", "ben");
+  ASSERT_TRUE(ReachCharacters(1));
+  Tap("create");
+  Tap("back");
+  ASSERT_EQ(Creation().CreationStage(), Stage::Returning) << "the idols let one go";
+  Open();
+  Photograph("creation");
+
+  Fill("name", "Aldis");
+  Tap("overlap");
+  ASSERT_TRUE(Answered());
+  EXPECT_THAT(Creation().MessageText, HasSubstr("already in use"));
+  EXPECT_TRUE(Creation().MessageIsError);
+  EXPECT_TRUE(Errors().empty()) << "the window has said it";
+  Fill("name", "no-body");
+  Tap("overlap");
+  EXPECT_FALSE(Creation().RequestOut) << "no server takes such a name";
+
+  // The answer to a question that was given up says nothing about a later name.
+  Fill("name", "Wren");
+  Tap("overlap");
+  Creation().CancelCharacterCreation();
+  ASSERT_TRUE(Reach(Stage::Closed));
+  ASSERT_TRUE(SeeCharacters());
+  Open();
+  EXPECT_FALSE(Creation().NameConfirmed);
+  EXPECT_EQ(Creation().MessageText, "");
+
+  Fill("name", " Wren ");
+  Tap("confirm");
+  EXPECT_EQ(Creation().MessageText, "Select a Weapon.");
+  Tap({"weapon", 1});
+  Tap("female");
+  Tap("overlap");
+  ASSERT_TRUE(Answered());
+  EXPECT_TRUE(Creation().NameConfirmed);
+  Tap("confirm");
+  Photograph("create-question", false);
+  Tap({"answer", 0});
+  ASSERT_TRUE(Reach(Stage::Closed));
+  ASSERT_TRUE(ReachCharacters(2));
+  const net::CharacterEntry& made = Scene().Characters()[1].Entry;
+  EXPECT_EQ(made.Name, "Wren");
+  EXPECT_EQ(made.ModelId, 1920u);
+  TapAt(On(1));
+  EXPECT_EQ(Scene().Selected(), 1);
+}
+
+TEST_F(CreationRoad, LoginsAndLogoutsLeaveNothingBehind) {
+  Begin();
+  std::size_t objects = 0;
+  for (int visit = 0; visit < 3; ++visit) {
+    ASSERT_TRUE(ReachScreen(StartScreen::Login));
+    ASSERT_TRUE(app_->Until([&] { return !Scene().IsBuilding(); }));
+    Frames(2);
+    const std::size_t now = app_->Engine().Objects().LiveObjects();
+    if (visit > 0) EXPECT_EQ(now, objects) << "after visit " << visit;
+    objects = now;
+    LogIn("anna", "anna");
+    ASSERT_TRUE(ReachCharacters(2));
+    Flow().Close();
+  }
+}
+
+}  // namespace
+}  // namespace tests
