@@ -1,8 +1,10 @@
 #include "sample/files/configuration.h"
 
+#include <string>
 #include <string_view>
 
 #include "engine/platform/files.h"
+#include "engine/platform/texts.h"
 #include "gamedata/format_keys.h"
 #include "gamedata/version_file.h"
 #include "sample/files/paint/lettering.h"
@@ -94,7 +96,7 @@ GameFiles ConfigurationFiles() {
           {"gateport.txt", Text("15779")},
           {"divisioninfo.txt", Divisions("Tornvale", "127.0.0.1")},
           {"config/option.txt", Text(Options)},
-          {"script/intro/china_wharf.txt", Text(Intro)},
+          {"script/intro/china_wharf.txt", engine::ToUtf16Le("\uFEFF" + std::string(Intro))},
           {"regioninfo.txt", Text(Areas)},
           {"ombrelis/loginscreen.txt", Text(LoginScreen)},
           {"setting/ombrelis_features.ini", Text(Features), Place::Beside}};

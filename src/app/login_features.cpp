@@ -8,6 +8,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/platform/numbers.h"
+#include "gamedata/option_file.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/account_lists.h"
@@ -24,6 +25,7 @@
 #include "login/start_screens.h"
 #include "login/world_loading.h"
 #include "options/options_store.h"
+#include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -36,9 +38,28 @@ using enum SwitchRow::Kind;
 struct SoundVolumes {
   options::OptionsStore& Options;
   render::SoundPlayer& Sounds;
+  render::MusicPlayer& Music;
   void Tick() {
     const options::GameOptions& now = Options.Current();
     Sounds.Volume = options::GameOptions::VolumeGain(now.Effects, now.MuteEffects);
+    Music.Volume = options::GameOptions::VolumeGain(now.Bgm, now.MuteBgm);
+  }
+};
+
+// The game's theme, for as long as no world is open.
+struct IntroMusic {
+  const gamedata::GameDataContext& Data;
+  const WorldOwner& Worlds;
+  render::MusicPlayer& Music;
+  std::uint32_t Generation = 0;
+  std::string Name;
+  void Tick() {
+    if (Data.State() != gamedata::StoreState::Ready || Worlds.Viewer()) return;
+    if (Generation != Data.Generation()) {
+      Generation = Data.Generation();
+      Name = gamedata::OptionFile::Of(Data.Media()).IntroMusic;
+    }
+    Music.PlayMusic(Name);
   }
 };
 
@@ -67,7 +88,10 @@ void MakeLoginFeatures(TornvaleApp& app) {
     if (!camera) return std::nullopt;
     return render::SoundPlayer::Listener{camera->Owner().Position(), camera->Owner().Right()};
   };
-  all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds);
+  auto& music = all.Make<render::MusicPlayer>("music", data, engine.Sounds(), engine.Time(),
+                                              engine.Phone().Folders().cache);
+  all.Make<IntroMusic>("intro music", data, all.Get<WorldOwner>(), music);
+  all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds, music);
 
   backdrop.CreateLoginScene = [&]() -> login::LoginScene& {
     return login::LoginScene::CreateLoginScene({.Objects = engine.Objects(),
@@ -138,6 +162,7 @@ void AddLoginSwitches(TornvaleApp& app) {
   all.AddFlag("-plainlogin", login.PlainScreensOnly);
   for (const char* other : {"-efpview", "-efpbatch", "-noui"}) all.AddFlag(other, login.NoScreens);
   all.AddFlag("-soundlog", app.Features.Get<render::SoundPlayer>().LogsSounds);
+  all.AddFlag("-soundlog", app.Features.Get<render::MusicPlayer>().LogsMusic);
 }
 
 void ShowStartScreens(TornvaleApp& app) {

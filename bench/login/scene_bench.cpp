@@ -1,0 +1,144 @@
+#include <algorithm>
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <filesystem>
+#include <thread>
+#include <vector>
+
+#include "app/tornvale_app.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/log/log.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/characters/new_character.h"
+#include "login/characters/staged_characters.h"
+#include "login/login_backdrop.h"
+#include "login/scene/login_scene.h"
+#include "sample/files/game_files.h"
+#include "world/body/model_store.h"
+
+namespace {
+
+// Of this thread alone: the software driver draws on others.
+double ProcessorSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+// The client on a small screen, where drawing costs next to nothing, with the sample game.
+class BehindTheLogin {
+ public:
+  BehindTheLogin() {
+    engine::SetLogEcho(false);
+    while (Data().State() != gamedata::StoreState::Ready) Frame();
+    while (!Scene()) Frame();
+  }
+  double Frame() {
+    const double before = ProcessorSeconds();
+    Engine.StepFrame();
+    const double took = ProcessorSeconds() - before;
+    std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    return took * 1000;
+  }
+  gamedata::GameDataContext& Data() { return App.Features.Get<gamedata::GameDataContext>(); }
+  login::LoginScene* Scene() { return App.Features.Get<login::LoginBackdrop>().Scene(); }
+  world::ModelStore& Models() { return App.Features.Get<world::ModelStore>(); }
+
+  static const std::string& Game() {
+    static const std::string folder = [] {
+      const auto path = std::filesystem::temp_directory_path() / "tornvale-bench-scene-game";
+      sample::WriteSampleGame(path);
+      return path.string();
+    }();
+    return folder;
+  }
+  engine::Engine Engine{
+      {.arguments = {"-nostartcheck", "-pk2dir", Game()},
+       .width = 192,
+       .height = 108,
+       .screen = engine::ScreenKind::Offscreen,
+       .folder = std::filesystem::temp_directory_path() / "tornvale-bench-scene"}};
+  app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
+};
+
+// The flight from its first frame on, while the land comes: 99 % of the frames within 16.7 ms.
+void Fly(benchmark::State& state, double seconds, bool loaded) {
+  BehindTheLogin client;
+  if (loaded)
+    while (client.Scene()->IsBuilding()) client.Frame();
+  std::vector<double> frames;
+  for (auto _ : state) {
+    const engine::Stopwatch watch;
+    while (watch.Seconds() < seconds) frames.push_back(client.Frame());
+  }
+  std::ranges::sort(frames);
+  const auto share = [&](double part) {
+    return frames[static_cast<std::size_t>(part * static_cast<double>(frames.size() - 1))];
+  };
+  state.counters["median ms"] = share(0.5);
+  state.counters["99% ms"] = share(0.99);
+  state.counters["longest ms"] = frames.back();
+}
+void LoginFlightWhileLoading(benchmark::State& state) {
+  Fly(state, 10, false);
+}
+void LoginFlightYardstickAllLoaded(benchmark::State& state) {
+  Fly(state, 5, true);
+}
+BENCHMARK(LoginFlightWhileLoading)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoginFlightYardstickAllLoaded)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// Each choice makes the figure anew: below 50 ms, its files included.
+void NewPreviewFigure(benchmark::State& state) {
+  BehindTheLogin client;
+  login::NewCharacter choices{.WeaponIndex = 1};
+  std::unique_ptr<world::BodyModel> figure;
+  double longest = 0;
+  int count = 0;
+  for (auto _ : state) {
+    choices.FigureIndex = count % login::NewCharacter::Figures;
+    choices.Female = count / login::NewCharacter::Figures % 2 == 1;
+    choices.ClothIndex = count % login::NewCharacter::Cloths;
+    choices.WeaponIndex = 1 + count % login::NewCharacter::Weapons;
+    ++count;
+    const engine::Stopwatch watch;
+    figure = login::MakeFigure(client.Models(), choices.Look());
+    longest = std::max(longest, watch.Seconds() * 1000);
+  }
+  state.counters["longest ms"] = longest;
+}
+// The same body without clothes, its model known.
+void NewPreviewFigureYardstickBareBody(benchmark::State& state) {
+  BehindTheLogin client;
+  std::unique_ptr<world::BodyModel> figure;
+  for (auto _ : state) figure = login::MakeFigure(client.Models(), {.ModelId = 1907});
+}
+BENCHMARK(NewPreviewFigure)->Unit(benchmark::kMicrosecond);
+BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::kMicrosecond);
+
+// From the flight to the characters and back: nothing may stay behind.
+void TenLoginsAndLogouts(benchmark::State& state) {
+  BehindTheLogin client;
+  const auto characters = login::StageCharacters("1907:287,80;1921:1069,71;1912:313");
+  std::vector<double> objects;
+  const auto wait = [&] {
+    do client.Frame();
+    while (client.Scene()->IsBuilding());
+    client.Frame();
+  };
+  for (auto _ : state)
+    for (int i = 0; i < 10; ++i) {
+      client.Scene()->ShowCharacterSelect(characters);
+      wait();
+      client.Scene()->LeaveCharacterSelect();
+      wait();
+      objects.push_back(static_cast<double>(client.Engine.Objects().LiveObjects()));
+    }
+  state.counters["objects after one"] = objects.front();
+  state.counters["after ten"] = objects.back();
+}
+BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
