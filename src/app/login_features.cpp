@@ -7,6 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
+#include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/option_file.h"
 #include "gamedata/store/game_data_context.h"
