@@ -40,12 +40,14 @@ constexpr std::string_view Options =
     "IntroName = script\\intro\\china_wharf.txt\r\n"
     "IntroBGM = maintheme_cut.ogg\r\n";
 
-// Time, region, place, pitch, yaw: over the water, past the bridge, and along the quay.
+// Time, region, place, pitch, yaw: down over the meadow, across the bridge, and along the quay to
+// where the sun rises.
 constexpr std::string_view Intro =
-    "0 S_CameraInsert 0 168 97 300 190 260 0.16 0.55 0\r\n"
-    "0 S_CameraInsert 6 168 97 620 120 420 0.10 0.50 0\r\n"
-    "0 S_CameraInsert 12 168 97 820 62 560 0.04 0.35 0\r\n"
-    "0 S_CameraInsert 17 168 97 900 48 640 -0.02 0.20 0\r\n";
+    "0 S_CameraInsert 0 167 97 1660 175 230 0.20 1.10 0\r\n"
+    "0 S_CameraInsert 6 168 97 40 118 350 0.15 1.22 0\r\n"
+    "0 S_CameraInsert 12 168 97 330 78 455 0.09 1.34 0\r\n"
+    "0 S_CameraInsert 18 168 97 590 44 500 0.01 1.42 0\r\n"
+    "0 S_CameraInsert 24 168 97 660 35 508 -0.03 1.45 0\r\n";
 
 constexpr std::string_view Areas =
     "#TOWN\tharrow ford\r\n"

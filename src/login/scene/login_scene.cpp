@@ -38,7 +38,7 @@ constexpr int kRadius = 1;  // regions around the first one
 constexpr float kHidden = 200;
 
 // The land is at its best in slanting light.
-constexpr std::array kHours = {7.25f, 8.5f, 16.5f, 17.75f};
+constexpr std::array kHours = {6.75f, 7.25f, 8.0f, 17.25f};
 
 // Whoever stands on the stage has the sun behind him.
 constexpr Vec3 kLightPlace{60, 6, 704};
