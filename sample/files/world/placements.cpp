@@ -12,7 +12,7 @@ namespace {
 constexpr float kQuarter = std::numbers::pi_v<float> / 2;
 constexpr std::uint32_t kTower = 10, kBridge = 11, kWall = 12, kGate = 13, kQuay = 14,
                         kLantern = 15, kFlag = 16, kBoat = 17, kStall = 18, kBarrel = 19,
-                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36, kFire = 56;
+                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36;
 
 class Placer {
  public:
