@@ -155,7 +155,7 @@ Vec3 LoginScene::Origin(world::RegionPlace region) const {
 }
 
 bool LoginScene::IsBuilding() const {
-  return world_->IsBuilding() || looks_->IsReading() ||
+  return world_->IsBuilding() || looks_->IsBuilding(eye_) ||
          engine::Counters::Read("pictures waited for").value_or(0) > 0;
 }
 
@@ -268,7 +268,8 @@ void LoginScene::OnLateStep() {
     StepSelect(*camera, seconds);
   else
     StepIntro(*camera, seconds);
-  world_->SetStreamingCentre(camera->Owner().Position());
+  eye_ = camera->Owner().Position();
+  world_->SetStreamingCentre(eye_);
   world_->UpdateForCamera(*camera);
   ShowShadows();
 }

@@ -106,6 +106,7 @@ class LoginScene : public engine::Component {
   std::unique_ptr<render::SkyRenderer> sky_;
   std::unique_ptr<render::ShadowSphere> shadows_;
 
+  engine::Vec3 eye_{0};  // where the camera is
   float introClock_ = 0;
   bool formShown_ = false;
   bool onStage_ = false;
