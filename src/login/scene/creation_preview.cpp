@@ -36,6 +36,7 @@ CreationPreview::CreationPreview(world::ModelStore& models, float addedYaw)
 
 CreationPreview::~CreationPreview() {
   if (camera_) camera_->Owner().Destroy();
+  if (engine::Camera* main = engine::MainCamera()) main->Layers |= 1u << kLayer;
 }
 
 void CreationPreview::ShowCreationModel(const FigureLook& look) {

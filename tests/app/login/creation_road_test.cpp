@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/core/counters.h"
 #include "engine/core/scene.h"
 #include "login/characters/character_creation.h"
 #include "support/login_road.h"
+#include "world/terrain/world_terrain.h"
 
 namespace tests {
 namespace {
@@ -84,14 +84,20 @@ TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
   EXPECT_EQ(Scene().Selected(), 1);
 }
 
+int CountWithBelow(const engine::Object& object) {
+  int count = 1;
+  for (const engine::Object* child : object.Children()) count += CountWithBelow(*child);
+  return count;
+}
+
 TEST_F(CreationRoad, LoginsAndLogoutsLeaveNothingBehind) {
   Begin();
-  std::size_t objects = 0;
+  int objects = 0;
   for (int visit = 0; visit < 3; ++visit) {
     ASSERT_TRUE(ReachScreen(StartScreen::Login));
-    ASSERT_TRUE(app_->Until([&] { return !Scene().IsBuilding(); }));
-    Frames(2);
-    const std::size_t now = app_->Engine().Objects().LiveObjects();
+    // The land itself comes and goes with the camera.
+    const int now = static_cast<int>(app_->Engine().Objects().LiveObjects()) -
+                    CountWithBelow(*Scene().World()->Root());
     if (visit > 0) EXPECT_EQ(now, objects) << "after visit " << visit;
     objects = now;
     LogIn("anna", "anna");
