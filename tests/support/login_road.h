@@ -6,6 +6,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
@@ -60,6 +61,7 @@ class LoginRoad : public testing::Test {
       engine.Stored().SetText("host", "127.0.0.1");
       engine.Stored().SetNumber("port", server_->Port());
       engine.Screen().Resize(1280, 720);
+      if (!landShows_) engine::MainCamera()->Layers = 0;
     });
     Frames(3);
   }
@@ -99,14 +101,20 @@ class LoginRoad : public testing::Test {
     Script().Tap(Now(), key);
     Frames(2);
   }
-  // Where a finger meets that character.
+  // Where a finger meets that character, as soon as the camera shows it.
   engine::Vec2 On(int character) {
+    engine::Vec2 found{0};
     const engine::Display& screen = app_->Engine().Screen();
-    for (int y = 10; y < screen.Height(); y += 10)
-      for (int x = 10; x < screen.Width(); x += 10)
-        if (Scene().CharacterAt({x, y}) == character) return {x + 15, screen.Height() - y - 15};
-    ADD_FAILURE() << "the character is not on the stage";
-    return {};
+    EXPECT_TRUE(app_->Until([&] {
+      for (int y = 10; y < screen.Height(); y += 10)
+        for (int x = 10; x < screen.Width(); x += 10)
+          if (Scene().CharacterAt({x, y}) == character) {
+            found = {x + 15, screen.Height() - y - 15};
+            return true;
+          }
+      return false;
+    })) << "the character is not on the stage";
+    return found;
   }
   const std::string& Errors() { return app_->Get<login::ErrorLine>().ErrorText; }
   // Over whatever the field holds.
@@ -161,6 +169,8 @@ class LoginRoad : public testing::Test {
   }
 
   int crowd_ = 0;  // creatures about in the world
+  // Drawing it takes most of the time, so those do without who look at something else.
+  bool landShows_ = std::getenv("TORNVALE_PICTURES") != nullptr;
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

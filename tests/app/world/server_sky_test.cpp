@@ -10,7 +10,10 @@
 namespace tests {
 namespace {
 
-class ServerSkyTest : public LoginRoad {};
+class ServerSkyTest : public LoginRoad {
+ protected:
+  ServerSkyTest() { landShows_ = true; }
+};
 
 TEST_F(ServerSkyTest, SnowsDuringTheSeasonEventAndTurnsTheMoonByDays) {
   const net::OpcodeTable& game = net::OpcodeTable::Game();

@@ -26,6 +26,7 @@ using enum net::SessionState;
 
 class WorldEntryTest : public LoginRoad {
  protected:
+  WorldEntryTest() { landShows_ = true; }
   void Enter(const std::string& user, const std::string& character) {
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
     ASSERT_TRUE(app_->Until([&] { return Entry().WorldOpen(); })) << Loading().Failure;
@@ -128,9 +129,9 @@ TEST_F(WorldEntryTest, SitsAndRisesAsTheServerSays) {
 
 // From one place to another, with one character and with another, nothing stays behind.
 TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
-  Begin();
+  Begin({"-plainlogin"});  // the start screens have a world of their own
   app_->Engine().Screen().Resize(160, 90);
-  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
   struct Left {
     std::size_t Objects, Textures, Meshes, Materials, Sounds;
   };
@@ -153,7 +154,7 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
     Player().WalkToSpot(Player().Position() + engine::Vec3(20, 0, 0));
     ASSERT_TRUE(Stands());
     Flow().Close();
-    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
     Frames(3);
     left.push_back({app_->Engine().Objects().LiveObjects(), engine::Texture::LiveCount(),
                     engine::Mesh::LiveCount(), engine::Material::LiveCount(),
