@@ -265,6 +265,12 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
     if (gui.HitButton("idols", {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach}) &&
         glm::length(gui.Pointer() - middle) <= reach)
       creation.TapIdols();
+    const Rect name{middle.x - 85, middle.y + reach * 0.8f, 170, 44};
+    if (hud::DrawButton(gui, skin_, "chinese", name,
+                        skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE", "Chinese"),
+                        {.Picture = "interface/outer/china", .TextSize = 19}))
+      creation.TapIdols();
+    DrawMessageLine(gui, area, skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE_TT", ""), false);
   }
   DrawBars(gui, skin_, area, "interface/outer/text-region");
   const Rect& safe = area.Safe;

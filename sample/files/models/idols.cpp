@@ -137,14 +137,16 @@ GameFiles IdolModels() {
   const struct {
     const char* Name;
     void (*Make)(Shape&);
-  } idols[] = {{"interface/interface_idol_china", East},
-               {"interface/interface_idol_europe", West},
-               {"interface/interface_lizard", Lizard},
-               {"interface/box", IdolBox}};
+    Vec3 Place;  // where the camera looks: the four are put beside that, each turned a little
+  } idols[] = {{"interface/interface_idol_china", East, {1.3f, 0, -2.7f}},
+               {"interface/interface_idol_europe", West, {0.5f, 0, -2.9f}},
+               {"interface/interface_lizard", Lizard, {1.4f, 0, -2.6f}},
+               {"interface/box", IdolBox, {1.4f, 0, -2.6f}}};
   GameFiles files;
   for (const auto& idol : idols) {
     Shape shape("idol");
     idol.Make(shape);
+    shape.Move(idol.Place);
     for (GameFile& file : ModelFiles(idol.Name,
                                      {.Use = gamedata::ModelFile::Purpose::Scenery,
                                      .Materials = {std::string(PeopleMaterials)}},
