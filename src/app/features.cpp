@@ -32,6 +32,7 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
 #include "world/body/body_settings.h"
 #include "world/body/model_feed.h"
@@ -174,14 +175,17 @@ void MakeWorldEntry(TornvaleApp& app) {
     app.Switches.Reach(SwitchMoment::WorldEntered);
     app.Switches.Reach(SwitchMoment::SpawnsPlaced);
   };
-  all.Make<AreaSounds>("area sounds",
-                       AreaSounds::Services{.Engine = app.OwnEngine(),
-                                            .Data = data,
-                                            .Options = all.Get<options::OptionsStore>(),
-                                            .Settings = all.Get<world::WorldSettings>(),
-                                            .Worlds = all.Get<WorldOwner>(),
-                                            .Entry = entry,
-                                            .Sounds = all.Get<render::SoundPlayer>()});
+  auto& sounds = all.Make<AreaSounds>(
+      "area sounds", AreaSounds::Services{.Engine = app.OwnEngine(),
+                                          .Data = data,
+                                          .Options = all.Get<options::OptionsStore>(),
+                                          .Settings = all.Get<world::WorldSettings>(),
+                                          .Worlds = all.Get<WorldOwner>(),
+                                          .Entry = entry,
+                                          .Sounds = all.Get<render::SoundPlayer>()});
+  sounds.PlayMusic = [&music = all.Get<render::MusicPlayer>()](std::string_view name) {
+    music.PlayMusic(name);
+  };
 }
 
 }  // namespace
