@@ -40,7 +40,7 @@ void CharacterCreation::SetUpCharacterCreation() {
   }
   errors_.ErrorText.clear();
   Choices = {};
-  SetCreationMessage("", false);
+  ChangeName();
   stage_ = Stage::Idols;
   scene->ShowRaceIdols();
 }
