@@ -153,14 +153,14 @@ void MakeGameFeatures(TornvaleApp& app) {
 void MakeWorldEntry(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
-  auto& hud =
-      all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
-                                                   .Features = all,
-                                                   .Switches = app.Switches,
-                                                   .Data = data,
-                                                   .Session = all.Get<SessionOwner>(),
-                                                   .Worlds = all.Get<WorldOwner>(),
-                                                   .Sounds = all.Get<render::SoundPlayer>()});
+  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                                           .Features = all,
+                                                           .Switches = app.Switches,
+                                                           .Data = data,
+                                                           .Session = all.Get<SessionOwner>(),
+                                                           .Worlds = all.Get<WorldOwner>(),
+                                                           .Sounds = all.Get<render::SoundPlayer>(),
+                                                           .View = all.Get<world::ViewState>()});
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Session = all.Get<SessionOwner>(),
                                           .Worlds = all.Get<WorldOwner>(),

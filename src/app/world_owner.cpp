@@ -102,6 +102,7 @@ void WorldOwner::LeaveGameWorld() {
 void WorldOwner::OnLeaveWorld() {
   if (!viewer_) return;
   weather_.reset();
+  services_.Scenery.View.Flash.a = 0;
   shadows_.reset();
   viewer_->CloseViewer();
   viewer_ = nullptr;
@@ -163,7 +164,7 @@ void WorldOwner::UpdateWeather(double seconds) {
     weather_->Advance(seconds);
   else
     weather_->UpdateFor(*camera, seconds);
-  viewer_->Flash = weather_->LightningColour();
+  services_.Scenery.View.Flash = weather_->LightningColour();
 }
 
 void WorldOwner::LoadShadowSphere() {

@@ -143,11 +143,24 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
   return true;
 }
 
+// While it can't be pulled, it isn't there.
+void GameHud::PlaceJoystick(double now) {
+  constexpr double FadeTime = 0.15;
+  if (!services_.Player) return;
+  world::Joystick& stick = services_.Player->Controls.Joystick;
+  const engine::Rect at = Layout.RectOf("joystick");
+  stick_.Turn(Windows.BlocksWorld() || Windows.Covers(at) ? 0.0f : 1.0f, now, FadeTime);
+  stick.Placed = at;
+  stick.Shown = Layout.IsHidden("joystick") ? 0 : stick_.At(now);
+}
+
 void GameHud::OnGui(engine::Gui& gui) {
   const HudScreen screen = Screen();
   Layout.SetScreen(screen);
-  if (gui.Repainting() && services_.Player)
-    services_.Player->Controls.Joystick.Placed = Layout.RectOf("joystick");
+  if (gui.Repainting()) {
+    PlaceJoystick(gui.RealTime());
+    if (services_.View) overlay_.Draw(gui, *services_.View, LensFlare());
+  }
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);

@@ -10,6 +10,7 @@
 #include "hud/kit/item_drag.h"
 #include "hud/kit/question_boxes.h"
 #include "hud/kit/skin_painter.h"
+#include "hud/overlay/hud_world_overlay.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -18,6 +19,7 @@ namespace world {
 class EntityManager;
 class PlayerController;
 class WorldTerrain;
+struct ViewState;
 }  // namespace world
 
 namespace hud {
@@ -32,6 +34,7 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
     engine::Handle<world::WorldTerrain> World;
     engine::Handle<world::PlayerController> Player;
     engine::Handle<world::EntityManager> Entities;
+    const world::ViewState* View = nullptr;  // none: neither sun nor lightning
   };
   explicit GameHud(Services services);
   ~GameHud() override;
@@ -64,11 +67,14 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
  private:
   void DrawQuestions(engine::Gui& gui, const HudScreen& screen);
   void OnWindowToggled(std::string_view name, bool opened);
+  void PlaceJoystick(double now);
   void DrawSystemTabs(engine::Gui& gui, const HudScreen& screen);
 
   Services services_;
   std::int64_t soundedAt_[2]{-1, -1};  // frames: of the last closing and opening
+  HudFade stick_ = SteadyHudFade(1);
   SkinPainter skin_;
+  HudWorldOverlay overlay_{skin_};
 
  public:
   QuestionBoxes Questions{skin_};  // over all windows

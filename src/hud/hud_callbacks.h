@@ -19,6 +19,7 @@ struct HudCallbacks {
 
   engine::Callback<void(std::string_view event)> PlaySound;
   engine::Callback<bool()> KeysOff;          // the player wants no shortcut keys
+  engine::Callback<bool()> LensFlare;        // he wants the sun's rings in the picture
   engine::Callback<void(int action)> PcKey;  // of those that open no window
 
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back

@@ -30,7 +30,8 @@ void WorldHud::AssembleWorldHud(world::PlayerController& player) {
       hud::GameHud::Services{.Assets = services_.Data,
                              .World = services_.Worlds.Viewer()->World(),
                              .Player = &player,
-                             .Entities = services_.Session.Registry()});
+                             .Entities = services_.Session.Registry(),
+                             .View = &services_.View});
   hud_ = &hud;
   const net::OwnCharacterState& own = services_.Session.Session().OwnCharacter();
   hud.Name = own.Name;

@@ -20,7 +20,8 @@ class SoundPlayer;
 }
 namespace world {
 class PlayerController;
-}
+struct ViewState;
+}  // namespace world
 
 namespace app {
 
@@ -41,6 +42,7 @@ class WorldHud {
     SessionOwner& Session;
     WorldOwner& Worlds;
     render::SoundPlayer& Sounds;
+    const world::ViewState& View;
   };
   explicit WorldHud(const Services& services) : services_(services) {}
 

@@ -183,6 +183,10 @@ bool Gui::IsTopAt(GuiId id, Vec2 screenPoint) const {
   return top && top->key == in_.KeyOf(id);
 }
 
+std::uint32_t Gui::DrawnSoFar() const {
+  return in_.drawing.Quads();
+}
+
 bool Gui::IsCovered(Vec2 screenPoint) const {
   return in_.last.TopmostAt(screenPoint) != nullptr;
 }

@@ -102,6 +102,8 @@ class Gui {
   void Fill(Rect at, Color color);
   void Box(Rect at, const BoxLook& look);
   void Line(Vec2 from, Vec2 to, float width, Color color);
+  // Pictures, boxes and letters of this repaint until now.
+  std::uint32_t DrawnSoFar() const;
 
   // Texts. The colour is `style.normal.text`.
   void Text(Rect at, std::string_view text, const GuiStyle& style,

@@ -37,6 +37,7 @@ void PlayerOptions::OnHud(hud::GameHud& hud) {
   };
   hud.Keys = hud::KeyBindings::FromText(stored_.Text(kKeys));
   hud.KeysOff = [this] { return store_.Current().DisableKeyShortcuts; };
+  hud.LensFlare = [this] { return store_.Current().LensFlare(); };
   window->CurrentKeys = [&hud] { return hud.Keys; };
   window->ApplyKeys = [this, &hud](const hud::KeyBindings& keys) {
     hud.Keys = keys;

@@ -8,9 +8,11 @@ using engine::Rect;
 using engine::Vec2;
 
 void HudLayout::SetScreen(const HudScreen& screen) {
-  if (screen.Size == screen_.Size && screen.Safe == screen_.Safe) return;
+  if (screen.Size == screen_.Size && screen.Safe == screen_.Safe && GridOfSlots == screen_.Grid)
+    return;
   screen_ = screen;
-  for (const HudElement& element : HudElements()) Register(element.Name, element.Place(screen));
+  screen_.Grid = GridOfSlots;
+  for (const HudElement& element : HudElements()) Register(element.Name, element.Place(screen_));
 }
 
 void HudLayout::Register(std::string_view element, Rect at) {

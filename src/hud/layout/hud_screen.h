@@ -15,6 +15,7 @@ constexpr float HudRefHeight(engine::Vec2 screen) {
 struct HudScreen {
   engine::Vec2 Size{0};
   engine::Rect Safe;  // free of notches and round corners: its edges are those to keep to
+  bool Grid = false;  // the skills stand in rows, in place of an arc around the attack button
 
   float RefHeight() const { return HudRefHeight(Size); }
   float WindowUnit() const { return RefHeight() / 525; }

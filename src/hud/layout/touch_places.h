@@ -17,7 +17,7 @@ engine::Rect DevilButtonRect(const HudScreen& screen);
 
 // 0: auto-hunt, 1: clock.
 engine::Rect MovableButtonRect(const HudScreen& screen, int which);
-// "A", "M" and "P", from the top.
+// "A", "M" and "P", from the top or the left.
 engine::Rect TargetModeRect(const HudScreen& screen, int index);
 // 0 to 3 are the potions, 4 to 11 the skills around the attack button.
 engine::Rect QuickSlotRect(const HudScreen& screen, int index);

@@ -60,7 +60,9 @@ Rect FramedWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const WindowLook look{.Title = Title(), .Strip = row_.Strip, .Cross = true};
   if (DrawWindow(gui, skin_, "close", all, look)) Close();
   DragByTitle(gui, screen, size.x);
+  const std::uint32_t frameOnly = gui.DrawnSoFar();
   DrawBody(gui, size);
+  if (gui.Repainting()) HasContents = gui.DrawnSoFar() > frameOnly;
   form_.DrawOpen(gui);
   return Open ? gui.ToScreen(all) : Rect{};
 }

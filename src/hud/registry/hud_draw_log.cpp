@@ -9,10 +9,12 @@ HudDrawLog::Drawing& HudDrawLog::At(std::string_view kind, std::string_view name
 }
 
 void HudDrawLog::Drew(std::string_view kind, std::string_view name, engine::Rect at,
-                      std::int64_t frame) {
+                      std::int64_t frame, bool contents) {
   if (!Recording) return;
   Drawing& drawing = At(kind, name);
   drawing.At = at;
+  drawing.LastShown = frame;
+  if (!contents) return;
   drawing.LastFrame = frame;
   ++drawing.Repaints;
 }
@@ -32,7 +34,8 @@ bool HudDrawLog::DrewSince(std::string_view key, std::int64_t frame) const {
 }
 
 bool HudDrawLog::WindowShownSince(std::string_view name, std::int64_t frame) const {
-  return DrewSince("win." + std::string(name), frame);
+  const Drawing* drawing = Find("win." + std::string(name));
+  return drawing && drawing->LastShown >= frame;
 }
 
 }  // namespace hud

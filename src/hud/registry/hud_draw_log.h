@@ -15,15 +15,18 @@ class HudDrawLog {
  public:
   struct Drawing {
     engine::Rect At;              // in screen pixels
-    std::int64_t LastFrame = -1;  // in which it drew anything
+    std::int64_t LastFrame = -1;  // in which it drew contents
+    std::int64_t LastShown = -1;  // in which it showed at all, if only its frame
     std::int64_t Repaints = 0, OtherPasses = 0;
   };
   bool Recording = false;
 
-  void Drew(std::string_view kind, std::string_view name, engine::Rect at, std::int64_t frame);
+  // `contents`: more than an empty frame.
+  void Drew(std::string_view kind, std::string_view name, engine::Rect at, std::int64_t frame,
+            bool contents = true);
   void Passed(std::string_view kind, std::string_view name);  // an event that is no repaint
   bool DrewSince(std::string_view key, std::int64_t frame) const;
-  bool WindowShownSince(std::string_view name, std::int64_t frame) const;
+  bool WindowShownSince(std::string_view name, std::int64_t frame) const;  // frame or contents
   const Drawing* Find(std::string_view key) const;
   void ClearDrawLog() { drawings_.clear(); }
 

@@ -38,6 +38,7 @@ class HudWindow : public HudPart {
     HudFade Shown;            // 0 away, 1 there
   };
   Stance Stands;
+  bool HasContents = true;  // at its last repaint there was more than an empty frame
 };
 
 }  // namespace hud

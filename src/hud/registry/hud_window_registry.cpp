@@ -136,16 +136,18 @@ void HudWindowRegistry::TellChanges(double now) {
 
 void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen,
                                   std::int64_t frame) {
+  // The chat belongs to the HUD, though it is opened and raised as windows are.
+  const std::string_view kind = entry.Row->Name == "Chat" ? "hud" : "win";
   for (HudWindow* window : entry.Windows) {
     const auto names = gui.Names(window->Name());
     const auto depth = gui.Depth(entry.Row->Depth);
     const engine::Rect covered = window->Draw(gui, screen);
     if (!gui.Repainting()) {
-      if (window->IsOpen()) log_.Passed("win", window->Name());
+      if (window->IsOpen()) log_.Passed(kind, window->Name());
       continue;
     }
     window->DrawnAt = covered;
-    if (covered.width > 0) log_.Drew("win", window->Name(), covered, frame);
+    if (covered.width > 0) log_.Drew(kind, window->Name(), covered, frame, window->HasContents);
   }
 }
 

@@ -209,7 +209,8 @@ void WorldViewer::FollowSky(Vec3 point) {
 
 void WorldViewer::OnGui(engine::Gui& gui) {
   if (Follows() || !world_) return;
-  if (Flash.a > 0) gui.Fill({0, 0, gui.ScreenSize().x, gui.ScreenSize().y}, Flash);
+  const engine::Color flash = services_.Scenery.View.Flash;
+  if (flash.a > 0) gui.Fill({0, 0, gui.ScreenSize().x, gui.ScreenSize().y}, flash);
   const float unit = gui.ScreenSize().y / 720;
   engine::GuiStyle style = gui.Skin().label;
   style.text.size = 15 * unit;

@@ -48,7 +48,6 @@ class WorldViewer : public engine::Component {
   engine::Vec3 Focus{0};  // what the camera looks at
   float Yaw = 0, Pitch = 18, Distance = 160;
   std::string Info;
-  engine::Color Flash{0, 0, 0, 0};  // of lightning; over the picture while nobody plays
   std::string ViewerInfoLine() const;
 
   void OnLateStep() override;

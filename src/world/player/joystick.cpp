@@ -93,8 +93,9 @@ void Joystick::Release() {
 }
 
 void Joystick::Draw(engine::Gui& gui) const {
+  if (Shown <= 0) return;
   const float unit = screen_.y * Scale();
-  const auto faint = gui.Opacity(held_ ? 1 : RestingAlpha);
+  const auto faint = gui.Opacity(Shown * (held_ ? 1 : RestingAlpha));
   const Vec2 center{Center().x, screen_.y - Center().y};
   if (Pictures.Base)
     gui.Draw(Pictures.Base, Around(center, Travel * unit * BaseMargin));

@@ -16,6 +16,7 @@ namespace world {
 class Joystick {
  public:
   std::optional<engine::Rect> Placed;  // where the player has put it; pixels from the upper left
+  float Shown = 1;                     // 0: hidden, as under a window
   struct Pictures {
     engine::Handle<engine::Texture> Base, Knob;
   } Pictures;  // without them it is drawn from discs

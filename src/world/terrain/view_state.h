@@ -13,6 +13,7 @@ struct ViewState {
   int MoonPhase = 0;
   engine::Vec3 SunPosition{0};  // in the world
   bool SunShown = false;
+  engine::Color Flash{0, 0, 0, 0};  // of lightning, over the whole picture; clear without one
 };
 
 }  // namespace world

@@ -27,6 +27,8 @@ TEST(HudLayoutTest, EveryElementHasItsPlaceOnEveryScreen) {
       ScreenOf(1920, 1080),
       ScreenOf(1280, 960),
       {.Size = {2400, 1080}, .Safe = {90, 0, 2220, 1050}},  // a notch and a bar for gestures
+      {.Size = {1920, 1080}, .Safe = {0, 0, 1920, 1080}, .Grid = true},
+      {.Size = {1280, 960}, .Safe = {0, 0, 1280, 960}, .Grid = true},
   };
   for (const HudScreen& screen : screens)
     for (const HudElement& element : HudElements()) {
@@ -58,6 +60,11 @@ TEST(HudLayoutTest, ReadsAndWritesTheProfilesOfPlayers) {
   const Rect moved = layout.RectOf("attack");
   EXPECT_NEAR(moved.width, usual.width * 1.3f, 0.01f);
   EXPECT_NEAR(moved.Center().x, usual.Center().x - 0.02f * 810, 0.01f);
+  const Rect skill = layout.RectOf("skill8");
+  layout.ReadProfile(R"({"preset":"grid","el":{}})");
+  layout.SetScreen(ScreenOf(1620, 810));
+  EXPECT_NE(layout.RectOf("skill8"), skill) << "the slots stand in rows now";
+  layout.ReadProfile(Profile);
 
   for (const char* broken :
        {"", "[]", R"({"v":1})", R"({"el":{"chat":7}})", R"({"el":{"chat":{"s":0}}})",

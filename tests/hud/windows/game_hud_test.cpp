@@ -28,12 +28,13 @@ class PlainWindow : public FramedWindow {
  public:
   using FramedWindow::FramedWindow;
   int Pressed = 0;
-  bool Broken = false;
+  bool Broken = false, Empty = false;
   void Sample(std::string_view) override { Open = true; }
 
  protected:
   void DrawBody(engine::Gui& gui, Vec2 size) override {
     if (Broken) throw std::runtime_error("this window is broken");
+    if (!Empty) gui.Fill({0, 0, size.x, 40}, {});
     if (gui.HitButton("middle", {size.x / 2 - 30, size.y / 2 - 30, 60, 60})) ++Pressed;
   }
 };
@@ -186,7 +187,12 @@ TEST_F(GameHudTest, WhatAWindowCoversFadesAndComesBack) {
   character_.Open = true;
   Settle();
   EXPECT_EQ(frame_.DrawnAt.width, 0);
-  EXPECT_TRUE(hud_.DrawLog.WindowShownSince("Character", engine_.Time().Frame() - 1));
+  const std::int64_t frame = engine_.Time().Frame();
+  EXPECT_TRUE(hud_.DrawLog.DrewSince("win.Character", frame - 1));
+  character_.Empty = true;
+  Frames(3);
+  EXPECT_TRUE(hud_.DrawLog.WindowShownSince("Character", frame + 1));
+  EXPECT_FALSE(hud_.DrawLog.DrewSince("win.Character", frame + 2)) << "a bare frame is no window";
   character_.Open = false;
   Settle();
   EXPECT_GT(frame_.DrawnAt.width, 0);
