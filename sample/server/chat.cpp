@@ -22,7 +22,7 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
 
 void AddChat(Realm& realm) {
   realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
-    if (!sender.Body || (realm.Obeys && realm.Obeys(sender, said.Text))) return;
+    if (!sender.Body || realm.Obeys(sender, said.Text)) return;
     net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
     auto line = LineOf(sender, said);
     switch (said.Kind) {

@@ -14,10 +14,11 @@ void AddJourneys(Realm& realm);
 void AddCrests(Realm& realm);
 void AddGuard(Realm& realm);
 void AddGrowth(Realm& realm);
+void AddItems(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
-    AddChat,  AddJourneys,   AddCrests,     AddGuard,   AddGrowth,
+    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat,
+    AddJourneys, AddCrests,     AddGuard,      AddGrowth,  AddItems,
 };
 
 }  // namespace sample

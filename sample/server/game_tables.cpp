@@ -24,7 +24,8 @@ GameTables::GameTables() {
 std::optional<net::RecordTables::ItemKind> GameTables::ItemKindOf(std::uint32_t refId) const {
   const gamedata::ObjectRow* row = items_.Find(refId);
   if (!row) return {};
-  return ItemKind{row->TypeId2, row->StacksWithOptions()};
+  const gamedata::ItemDetails& item = *row->AsItem();
+  return ItemKind{row->TypeId2, row->StacksWithOptions(), item.Slot, item.MaxStack};
 }
 
 }  // namespace sample

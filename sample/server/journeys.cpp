@@ -87,9 +87,8 @@ bool Obey(Realm& realm, Client& client, std::string_view said) {
 }  // namespace
 
 void AddJourneys(Realm& realm) {
-  realm.Obeys = [&realm](Client& client, std::string_view said) {
-    return Obey(realm, client, said);
-  };
+  realm.OnOrder(
+      [&realm](Client& client, std::string_view said) { return Obey(realm, client, said); });
 }
 
 }  // namespace sample

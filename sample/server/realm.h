@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <list>
 #include <unordered_map>
@@ -38,8 +39,12 @@ class Realm {
   engine::Event<Client&> Gone;     // its connection has ended
   // Whether a character must wait before it may join; the same request then comes again.
   std::function<bool(Client&, const std::string& character)> HoldsJoin;
-  // Whether what somebody says was an order to the server.
-  std::function<bool(Client&, std::string_view said)> Obeys;
+  // Orders to the server that somebody gives by saying them; false: it isn't this one's.
+  using Order = std::function<bool(Client&, std::string_view said)>;
+  void OnOrder(Order order) { orders_.push_back(std::move(order)); }
+  bool Obeys(Client& client, std::string_view said) const {
+    return std::ranges::any_of(orders_, [&](const Order& order) { return order(client, said); });
+  }
 
   template <class Message>
   void On(std::function<void(Client&, const Message&)> answer) {
@@ -72,6 +77,7 @@ class Realm {
   std::unordered_map<const net::OpcodeRow*, std::function<void(Client&, engine::ByteView)>>
       answers_;
   std::vector<std::function<void(Time)>> ticks_;
+  std::vector<Order> orders_;
   std::vector<engine::Subscription> kept_;
   std::uint32_t nextUniqueId_ = 100'000;
 };

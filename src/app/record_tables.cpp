@@ -12,7 +12,8 @@ std::optional<net::RecordTables::ItemKind> GameRecordTables::ItemKindOf(std::uin
   const gamedata::ReferenceData* tables = data_.Data();
   const gamedata::ObjectRow* row = tables ? tables->ObjectById(refId) : nullptr;
   if (!row || row->TypeId1 != Item) return {};
-  return ItemKind{row->TypeId2, row->StacksWithOptions()};
+  const gamedata::ItemDetails& item = *row->AsItem();
+  return ItemKind{row->TypeId2, row->StacksWithOptions(), item.Slot, item.MaxStack};
 }
 
 void GameRecordTables::OnSession(net::GameSession& session) {

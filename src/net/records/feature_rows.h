@@ -16,11 +16,12 @@ void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
 void AddGrowthRows(OpcodeTable& table);
 void AddGuildRows(OpcodeTable& table);
+void AddItemRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddLoginRows,     AddCharacterRows, AddWorldRows,    AddMovementRows,
     AddEntityRows,    AddChatRows,      AddDownloadRows, AddGuardRows,
-    AddGameEventRows, AddGuildRows,     AddGrowthRows,
+    AddGameEventRows, AddGuildRows,     AddGrowthRows,   AddItemRows,
 };
 
 }  // namespace net

@@ -48,6 +48,8 @@ struct RecordTables {
   struct ItemKind {
     std::uint8_t TypeId2 = 0;
     bool CarriesOptions = false;  // alchemy stones and elixirs do, though they stack
+    int WornSlot = -1;            // -1: nowhere
+    int MostInStack = 1;
   };
   virtual ~RecordTables() = default;
   virtual std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const = 0;  // none: unknown

@@ -10,6 +10,7 @@ namespace net {
 
 struct ItemOption {
   std::uint32_t Id = 0, Value = 0;
+  bool operator==(const ItemOption&) const = default;
   void Fields(auto& f) {
     f("Id", Id);
     f("Value", Value);

@@ -7,6 +7,7 @@
 #include "net/records/world.h"
 #include "net/session/agent_steps.h"
 #include "net/session/gateway_steps.h"
+#include "net/session/own_belongings.h"
 
 namespace net {
 namespace {
@@ -25,7 +26,8 @@ GameSession::GameSession(GameSessionSettings settings, Clock clock)
       events_([this](const std::exception& error) { ReportFailure(error); }),
       own_(std::make_unique<OwnCharacterState>()),
       gatewaySteps_(std::make_unique<GatewaySteps>(*this)),
-      agentSteps_(std::make_unique<AgentSteps>(*this)) {}
+      agentSteps_(std::make_unique<AgentSteps>(*this)),
+      belongings_(std::make_unique<OwnBelongings>(*this)) {}
 
 GameSession::~GameSession() = default;
 

@@ -22,6 +22,7 @@ namespace net {
 class AgentSteps;
 class GameConnection;
 class GatewaySteps;
+class OwnBelongings;
 struct OwnCharacterState;
 
 // The client's whole view of the game servers. A message is its type: `Send(Walk{...})` asks, and
@@ -132,6 +133,7 @@ class GameSession {
   std::unique_ptr<OwnCharacterState> own_;
   std::unique_ptr<GatewaySteps> gatewaySteps_;
   std::unique_ptr<AgentSteps> agentSteps_;
+  std::unique_ptr<OwnBelongings> belongings_;
 };
 
 }  // namespace net

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "net/records/item_moves.h"
+#include "net/records/own_character.h"
+
+// How things lie in a bag. Both sides keep to these rules, so that a move leads to the same bag
+// everywhere; without a server the client keeps to them alone.
+namespace net {
+
+inline constexpr std::uint8_t FirstBagSlot = 13;  // those before it are worn
+inline constexpr std::uint8_t FirstRingSlot = 11, SecondRingSlot = 12;
+
+InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot);  // null: the slot is empty
+const InventoryItem* ItemIn(const std::vector<InventoryItem>& items, int slot);
+std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own);  // of the bag
+
+// What comes of the wish to move an item; a count of 0 means all of it. Equal things are joined as
+// far as a stack goes, others change places. None: it can't lie there.
+std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const RecordTables& tables,
+                                       std::uint8_t from, std::uint8_t to, std::uint16_t count);
+// Where something that comes into the bag lies, with what is there already; none: it is full.
+std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const RecordTables& tables,
+                                       InventoryItem item);
+
+void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved);
+void SetCount(OwnCharacterState& own, std::uint8_t slot, std::uint16_t count);  // 0: it is gone
+
+}  // namespace net

@@ -1,0 +1,20 @@
+#include "net/records/item_use.h"
+
+#include "net/records/item_moves.h"
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddItemRows(OpcodeTable& table) {
+  table.Request<ItemMove>({0x7034, "ItemMove"});
+  table.Event<ItemMoved>({0xB034, "ItemMoved"});
+  table.Request<UseItem>({0x704C, "UseItem"});
+  table.Event<ItemUsed>({0xB04C, "ItemUsed"});
+  table.Event<ItemChanged>({0x4380, "ItemChanged"});
+  table.Event<ItemGained>({0x4381, "ItemGained"});
+  table.Request<PickUp>({0x8206, "PickUp"});
+  table.Request<SaveQuickSlots>({0x8013, "SaveQuickSlots"});
+  table.Event<OwnStateNotice>({0x4088, "OwnStateNotice"});
+}
+
+}  // namespace net

@@ -1,0 +1,28 @@
+#include "net/session/own_belongings.h"
+
+#include "net/records/bag_rules.h"
+#include "net/records/entities.h"
+#include "net/records/item_use.h"
+#include "net/session/game_session.h"
+
+namespace net {
+
+OwnBelongings::OwnBelongings(GameSession& session) {
+  heard_.push_back(session.On<ItemMoved>(
+      [&session](const ItemMoved& moved) { ApplyMove(session.OwnCharacter(), moved); }));
+  heard_.push_back(session.On<ItemUsed>([&session](const ItemUsed& used) {
+    if (used.Result.Done()) SetCount(session.OwnCharacter(), used.Slot, used.CountLeft);
+  }));
+  heard_.push_back(session.On<ItemChanged>([&session](const ItemChanged& changed) {
+    if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
+      *item = changed;
+  }));
+  heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
+    OwnCharacterState& own = session.OwnCharacter();
+    if (status.UniqueId != own.UniqueId) return;
+    if (status.HasHp()) own.Hp = status.Hp;
+    if (status.HasMp()) own.Mp = status.Mp;
+  }));
+}
+
+}  // namespace net
