@@ -3,9 +3,14 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/callback.h"
+#include "hud/kit/info_lines.h"
 
+namespace gamedata {
+struct SkillRow;
+}
 namespace net {
 struct OwnCharacterState;
 }
@@ -23,6 +28,16 @@ struct HudCallbacks {
   engine::Callback<void(int action)> PcKey;  // of those that open no window
 
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
+
+  // Quick slots; the kinds of entries are the servers', 0 empties a slot.
+  engine::Callback<void(int slot)> SlotPressed;
+  engine::Callback<void(int slot, std::uint8_t kind, std::uint32_t id)> SetSlot;
+  engine::Callback<bool(int slot, std::uint8_t kind, std::uint32_t id)> SlotFits;
+  engine::Callback<std::vector<InfoLine>(const gamedata::SkillRow&)> SkillTipOf;
+
+  // 0 enemy players, else monsters; 1 monsters; 2 enemy players.
+  engine::Callback<void(int mode)> SetTargetMode;
+  engine::Callback<int()> TargetModeNow;
 };
 
 }  // namespace hud

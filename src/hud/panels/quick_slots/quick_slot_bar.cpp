@@ -1,0 +1,90 @@
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/kit/bag_items.h"
+#include "net/records/bag_rules.h"
+
+namespace hud {
+
+using net::QuickSlotKind;
+
+void QuickSlotBar::Refresh(const net::OwnCharacterState& own) {
+  entries_.fill({});
+  for (const net::QuickSlotRecord& record : own.QuickSlots)
+    if (record.Slot < entries_.size()) entries_[record.Slot] = Read(own, record);
+}
+
+QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
+                                  const net::QuickSlotRecord& record) const {
+  QuickSlotEntry entry{static_cast<QuickSlotKind>(record.Kind), record.Value};
+  const gamedata::ReferenceData* data = data_.Data();
+  switch (entry.Kind) {
+    case QuickSlotKind::BagItem:
+    case QuickSlotKind::WornItem: {
+      const auto first = entry.Kind == QuickSlotKind::BagItem ? net::FirstBagSlot : 0u;
+      const net::InventoryItem* item =
+          record.Value < own.BagSize ? net::ItemIn(own.Inventory, static_cast<int>(first + record.Value))
+                                     : nullptr;
+      if (!item) return {};
+      entry.Item = SlotItemOf(data_, *item);
+      if (const auto* row = data ? data->ObjectById(item->RefId) : nullptr)
+        entry.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
+      return entry;
+    }
+    case QuickSlotKind::Skill: {
+      const gamedata::SkillRow* skill = data ? data->SkillById(record.Value) : nullptr;
+      if (!skill) return {};
+      entry.SkillId = skill->Id;
+      entry.Icon = data_.Textures().InterfaceTexture(skill->IconPath);
+      return entry;
+    }
+    case QuickSlotKind::Action:
+    case QuickSlotKind::PetCommand:
+      entry.Icon = ActionIcon(record.Value);
+      return entry;
+    case QuickSlotKind::Empty:
+      break;
+  }
+  return {};
+}
+
+const QuickSlotEntry& QuickSlotBar::EntryAt(int slot) const {
+  static const QuickSlotEntry Nothing;
+  return slot >= 0 && slot < net::QuickSlotCount ? entries_[static_cast<std::size_t>(slot)]
+                                                 : Nothing;
+}
+
+void QuickSlotBar::SetPage(int page) {
+  page_ = (page % net::QuickSlotPages + net::QuickSlotPages) % net::QuickSlotPages;
+}
+
+QuickSlotBar::Wait QuickSlotBar::Find(const Waits& waits, std::uint32_t key) const {
+  const auto found = waits.find(key);
+  if (found == waits.end()) return {};
+  return {std::max(0.0, found->second.Until - Now()), found->second.Total};
+}
+
+QuickSlotBar::Wait QuickSlotBar::WaitOf(const QuickSlotEntry& entry) const {
+  if (entry.SkillId != 0) return Find(skills_, entry.SkillId);
+  return entry.ReuseGroup != 0 ? Find(items_, entry.ReuseGroup) : Wait{};
+}
+
+QuickSlotBar::Wait QuickSlotBar::WaitOf(const gamedata::ObjectRow& item) const {
+  const std::uint32_t group = gamedata::ReuseRuleOf(item).Group;
+  return group != 0 ? Find(items_, group) : Wait{};
+}
+
+void QuickSlotBar::StartWait(const gamedata::ObjectRow& item) {
+  const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(item);
+  const double seconds = std::chrono::duration<double>(rule.Delay).count();
+  if (rule.Group != 0) items_[rule.Group] = {Now() + seconds, seconds};
+}
+
+void QuickSlotBar::StartSkillWait(std::uint32_t skill, double seconds) {
+  if (seconds > 0) skills_[skill] = {Now() + seconds, seconds};
+}
+
+}  // namespace hud

@@ -1,0 +1,210 @@
+#include "hud/panels/quick_slots/quick_slots_panel.h"
+
+#include <cmath>
+#include <fmt/format.h>
+
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/touch_button.h"
+#include "hud/layout/hud_layout.h"
+#include "hud/layout/rects.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/own_character.h"
+
+namespace hud {
+
+using engine::Color;
+using engine::Rect;
+using net::QuickSlotKind;
+
+namespace {
+
+constexpr std::array<std::string_view, QuickSlotBar::Places> Elements{
+    "pot1",   "pot2",   "pot3",   "pot4",   "skill1", "skill2",
+    "skill3", "skill4", "skill5", "skill6", "skill7", "skill8"};
+constexpr std::array<std::string_view, 9> ExtraElements{"x1", "x2", "x3", "x4", "x5",
+                                                        "x6", "x7", "x8", "x9"};
+constexpr int Draughts = 4;
+constexpr float SwipeAfter = 30;  // touch units
+
+Rect InUnits(Rect pixels, float unit) {
+  return {pixels.x / unit, pixels.y / unit, pixels.width / unit, pixels.height / unit};
+}
+
+}  // namespace
+
+bool LacksMpForSkill(const gamedata::SkillRow* skill, std::uint32_t mp, std::uint32_t maxMp) {
+  if (!skill || maxMp == 0) return false;
+  const std::int64_t cost = std::int64_t{maxMp} * skill->MpPercent / 100 + skill->Mp;
+  return cost >= 1 && mp < cost;
+}
+
+QuickSlotsPanel::QuickSlotsPanel(Half half, const Services& services)
+    : HudPanel(half == Half::Skills ? "QuickSlots" : "DraughtSlots"),
+      round_(half == Half::Skills),
+      services_(services),
+      moves_(services.Hud) {}
+
+// Extra slots stay away until the player has placed them, or put something there.
+bool QuickSlotsPanel::IsShown(std::string_view element, int slot) const {
+  if (services_.Layout.IsHidden(element)) return false;
+  const bool extra = slot >= net::FirstExtraSlot && slot < net::DashSlot;
+  return !extra || services_.Bar.EntryAt(slot) || services_.Layout.FindChange(element);
+}
+
+Rect QuickSlotsPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  covered_ = {};
+  if (!services_.Hud.OwnCharacter()) return covered_;
+  unit_ = screen.TouchUnit();
+  const int first = round_ ? Draughts : 0, end = round_ ? QuickSlotBar::Places : Draughts;
+  for (int place = first; place < end; ++place)
+    DrawQuickSlot(gui, Elements[static_cast<std::size_t>(place)], services_.Bar.SlotAt(place));
+  if (round_) {
+    DrawQuickSlot(gui, "dash", net::DashSlot);
+    DrawPageControl(gui);
+    return covered_;
+  }
+  for (int i = 0; i < static_cast<int>(ExtraElements.size()); ++i)
+    DrawQuickSlot(gui, ExtraElements[static_cast<std::size_t>(i)], net::FirstExtraSlot + i);
+  return covered_;
+}
+
+void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, int slot) {
+  if (!IsShown(element, slot)) return;
+  const Rect seen = services_.Layout.RectOf(element);
+  covered_ = covered_.width > 0 ? UnionRect(covered_, seen) : seen;
+  const auto placed = services_.Layout.In(gui, element);
+  const auto units = gui.Scale(unit_);
+  const Rect at = InUnits(services_.Layout.DefaultRect(element), unit_);
+  const QuickSlotEntry& entry = services_.Bar.EntryAt(slot);
+  if (gui.Repainting()) {
+    const QuickSlotBar::Wait wait = services_.Bar.WaitOf(entry);
+    DrawEntry(gui, at, entry);
+    DrawWait(gui, at, wait.Left, wait.Total, round_);
+    CooldownReadyFlash(gui, at, slot, wait.Left > 0);
+    if (slot == services_.Bar.LastPressed)
+      gui.Box(at.Grown(3), {.line = ink::Saffron,
+                            .lineWidth = 1.8f,
+                            .radius = round_ ? at.width / 2 + 3 : 6});
+    const bool offered = services_.Drag.IsOver(gui, {"slot", static_cast<std::uint64_t>(slot)});
+    if (offered)
+      gui.Box(at, {.line = ink::Linen, .lineWidth = 2.5f, .radius = round_ ? at.width / 2 : 5});
+  }
+  HearSlot(gui, at, slot, entry);
+}
+
+const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) const {
+  const gamedata::ReferenceData* data = services_.Skin.Data().Data();
+  return data && entry.SkillId != 0 ? data->SkillById(entry.SkillId) : nullptr;
+}
+
+void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {
+  constexpr float ThingShare = 0.62f;
+  if (!round_) {
+    DrawSlot(gui, services_.Skin, at, entry.Item);
+    if (entry.Icon) gui.Draw(entry.Icon, at.Grown(-2));
+    return;
+  }
+  if (!entry.Icon) DrawTouchDisc(gui, at);
+  if (entry.Icon) gui.Draw(entry.Icon, at);
+  if (entry.Item.RefId != 0) {
+    const Rect thing = ScaleRectAboutCenter(at, ThingShare);
+    gui.Draw(services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId), thing);
+  }
+  const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
+  if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
+    gui.Box(at.Grown(-1),
+            {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});
+}
+
+void QuickSlotsPanel::CooldownReadyFlash(engine::Gui& gui, Rect at, int slot, bool waiting) {
+  constexpr double Length = 0.35;
+  Flash& flash = flashes_[static_cast<std::size_t>(slot)];
+  if (flash.Waited && !waiting) flash.ReadySince = gui.RealTime();
+  flash.Waited = waiting;
+  if (flash.ReadySince >= 0)
+    DrawReadyFlash(gui, at, static_cast<float>((gui.RealTime() - flash.ReadySince) / Length),
+                   round_);
+}
+
+void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickSlotEntry& entry) {
+  const engine::GuiId id{"slot", static_cast<std::uint64_t>(slot)};
+  ItemDragState& drag = services_.Drag;
+  switch (drag.Touch(gui, id, at)) {
+    case SlotTouch::Tap:
+      if (entry)
+        services_.Hud.SlotPressed(slot);
+      else
+        Choose(slot);
+      return;
+    case SlotTouch::Hold:
+      if (!entry) return;
+      gui.LetGo(id);
+      return Choose(slot);
+    case SlotTouch::Rest:
+      if (const auto* skill = SkillOf(entry);
+          skill && services_.Tip.Rests(gui, at, std::uint64_t{2} << 60 | skill->Id))
+        services_.Tip.Fill(services_.Hud.SkillTipOf(*skill));
+      return;
+    case SlotTouch::Pull:
+      if (!entry) return;
+      drag.Take({.From = DragSource::QuickSlot,
+                 .Kind = static_cast<std::uint8_t>(entry.Kind),
+                 .Id = entry.Id,
+                 .Slot = slot,
+                 .Icon = entry.Item.RefId != 0
+                             ? services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId)
+                             : entry.Icon});
+      return;
+    case SlotTouch::None:
+      break;
+  }
+  if (const ItemDragState::Cargo* dropped = drag.Dropped(gui, id)) moves_.DropOn(slot, *dropped);
+}
+
+// One finger's width to a side turns the page, and so does a tap.
+void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
+  constexpr std::string_view Element = "page";
+  constexpr float Face = 60, Arrow = 7;
+  if (services_.Layout.IsHidden(Element)) return;
+  covered_ = UnionRect(covered_, services_.Layout.RectOf(Element));
+  const auto placed = services_.Layout.In(gui, Element);
+  const auto units = gui.Scale(unit_);
+  const Rect at = InUnits(services_.Layout.DefaultRect(Element), unit_);
+  const Rect face = CenteredRect(at, Face, Face);
+  if (gui.Hears(Element, at)) {
+    const float x = gui.Pointer().x;
+    switch (gui.Event().kind) {
+      case engine::GuiEventKind::Press:
+        swipeFrom_ = x;
+        swiping_ = true;
+        break;
+      case engine::GuiEventKind::Drag:
+        if (!swiping_ || std::fabs(x - swipeFrom_) < SwipeAfter) break;
+        services_.Bar.TurnPage(x < swipeFrom_ ? 1 : -1);
+        swiping_ = false;
+        gui.Use();
+        break;
+      case engine::GuiEventKind::Release:
+        if (swiping_ && !gui.Event().cancelled && at.Contains(gui.Pointer()))
+          services_.Bar.TurnPage(swipeFrom_ < face.x ? -1 : 1);
+        swiping_ = false;
+        break;
+      default:
+        break;
+    }
+  }
+  if (!gui.Repainting()) return;
+  DrawTouchLetter(gui, face, ShortText("{}", services_.Bar.Page() + 1));
+  const float middle = at.Center().y;
+  for (const float side : {-1.0f, 1.0f}) {
+    const float tip = at.Center().x + side * (Face / 2 + 2.2f * Arrow);
+    const Color color = ink::Linen.WithAlpha(0.85f);
+    gui.Line({tip, middle}, {tip - side * Arrow, middle - Arrow}, 3, color);
+    gui.Line({tip, middle}, {tip - side * Arrow, middle + Arrow}, 3, color);
+  }
+}
+
+}  // namespace hud

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "hud/hud_values.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+// How far the level has come, along the lower edge of the screen.
+class ExperienceBar final : public HudPanel {
+ public:
+  ExperienceBar(const SkinPainter& skin, const HudValues& values)
+      : HudPanel("Underbar"), skin_(skin), values_(values) {}
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+
+ private:
+  const SkinPainter& skin_;
+  const HudValues& values_;
+};
+
+}  // namespace hud
