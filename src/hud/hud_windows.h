@@ -8,14 +8,19 @@
 
 namespace hud {
 
+class ActionWindow;
 class CharacterInfoWindow;
 class ChatDrawers;
 class ChatWindow;
+class ExperienceBar;
 class InventoryWindow;
 class OptionsWindow;
+class QuickSlotPicker;
+class QuickSlotsPanel;
 class SkillsWindow;
 class StoreAmountBox;
 class SystemMenuWindow;
+class TargetModesPanel;
 class TooltipWindow;
 class WorldMapWindow;
 
@@ -34,6 +39,8 @@ struct HudWindows {
   WindowField<CharacterInfoWindow> CharacterInfo{Windows};
   WindowField<ChatWindow> Chat{Windows};
   WindowField<ChatDrawers> Drawers{Windows};  // of the chat
+  WindowField<ActionWindow> ActionPage{Windows};
+  WindowField<QuickSlotPicker> Picker{Windows};
   WindowField<InventoryWindow> Inventory{Windows};
   WindowField<OptionsWindow> Options{Windows};
   WindowField<SkillsWindow> Skills{Windows};
@@ -41,6 +48,10 @@ struct HudWindows {
   WindowField<SystemMenuWindow> SystemMenu{Windows};
   WindowField<TooltipWindow> Tooltip{Windows};
   WindowField<WorldMapWindow> WorldMap{Windows};
+
+  PanelField<ExperienceBar> Underbar{Panels};
+  PanelField<QuickSlotsPanel> DraughtSlots{Panels}, QuickSlots{Panels};
+  PanelField<TargetModesPanel> TargetModes{Panels};
 };
 
 }  // namespace hud

@@ -6,22 +6,22 @@ namespace {
 
 constexpr PlainTable Tables[] = {
     {"actionwnddata.txt", R"(
-1 | SN_ACTION_SIT | icon_cha_sit | 0
-2 | SN_ACTION_WALK | icon_cha_walk | 0
-3 | SN_ACTION_PICKUP | icon_cha_pickup | 0
-4 | SN_ACTION_ATTACK | icon_cha_attack | 0
-5 | SN_ACTION_TRACE | icon_cha_trace | 0
-6 | SN_ACTION_EXCHANGE | icon_cha_exchange | 0
-7 | SN_ACTION_PARTY | icon_cha_party | 0
-8 | SN_ACTION_STALL | icon_cha_stall | 0
-9 | SN_ACTION_FREEPVP | icon_cha_freepvp | 0
-10 | SN_ACTION_MATCHING | icon_cha_matching | 0
-21 | SN_ACTION_GREET | icon_act_greet | 1
-22 | SN_ACTION_LAUGH | icon_act_laugh | 1
-23 | SN_ACTION_BOW | icon_act_bow | 1
-24 | SN_ACTION_RUSH | icon_act_rush | 1
-25 | SN_ACTION_YES | icon_act_yes | 1
-26 | SN_ACTION_NO | icon_act_no | 1
+1000 | SN_ACTION_SIT | icon_cha_sit | 0
+1001 | SN_ACTION_WALK | icon_cha_walk | 0
+1004 | SN_ACTION_PICKUP | icon_cha_pickup | 0
+1002 | SN_ACTION_ATTACK | icon_cha_attack | 0
+1003 | SN_ACTION_TRACE | icon_cha_trace | 0
+1006 | SN_ACTION_EXCHANGE | icon_cha_exchange | 0
+1007 | SN_ACTION_PARTY | icon_cha_party | 0
+1008 | SN_ACTION_STALL | icon_cha_stall | 0
+1009 | SN_ACTION_FREEPVP | icon_cha_freepvp | 0
+1014 | SN_ACTION_MATCHING | icon_cha_matching | 0
+4000 | SN_ACTION_GREET | icon_act_greet | 1
+4001 | SN_ACTION_LAUGH | icon_act_laugh | 1
+4002 | SN_ACTION_BOW | icon_act_bow | 1
+4003 | SN_ACTION_RUSH | icon_act_rush | 1
+4004 | SN_ACTION_YES | icon_act_yes | 1
+4005 | SN_ACTION_NO | icon_act_no | 1
 )"},
     {"abusefilter.txt", R"(
 0 | rotwool

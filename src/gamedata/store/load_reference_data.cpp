@@ -5,6 +5,7 @@
 #include "engine/platform/thread_pool.h"
 #include "gamedata/format_keys.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/action_row.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/mastery_table.h"
@@ -147,6 +148,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "usableresobjiddata.txt", data.UsableStructures);
   ReadRows(files, "hwanleveldata.txt", data.HwanLevels);
   ReadRows(files, "abusefilter.txt", data.AbuseWords);
+  ReadRows(files, "actionwnddata.txt", data.Actions);
 }
 
 int CountRows(std::span<const ObjectPart> parts) {

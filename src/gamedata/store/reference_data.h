@@ -16,6 +16,7 @@ class ObjectTable;
 class SkillTable;
 class TableFiles;
 struct AbuseWordRow;
+struct ActionRow;
 struct FormatKeys;
 struct ForcedObjectRow;
 struct FortressRewardRow;
@@ -59,6 +60,7 @@ struct ReferenceData {
   Rows<UsableStructureRow> UsableStructures;
   Rows<HwanLevelRow> HwanLevels;
   Rows<AbuseWordRow> AbuseWords;
+  Rows<ActionRow> Actions;
 
   int CharacterCount = 0, ItemCount = 0;  // rows read
   std::chrono::milliseconds LoadTime{0};

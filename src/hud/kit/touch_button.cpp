@@ -33,8 +33,7 @@ void DrawWait(engine::Gui& gui, Rect at, double left, double total, bool round) 
   const auto share = static_cast<float>(std::min(1.0, left / std::max(total, 0.001)));
   {
     const auto waiting = gui.Clip({at.x, at.y, at.width, std::ceil(at.height * share)});
-    gui.Box(at.Grown(-1),
-            {.fill = ink::Sunk.WithAlpha(0.72f), .radius = round ? at.width / 2 : 3});
+    gui.Box(at.Grown(-1), {.fill = ink::Sunk.WithAlpha(0.72f), .radius = round ? at.width / 2 : 3});
   }
   // Tenths only where they help to decide.
   constexpr double Soon = 2;

@@ -18,8 +18,8 @@ constexpr auto Rows = std::to_array<PanelRow>({
     {"Notices", "notices"},    {"Stats", ""},           {"AutoAlchemyBadge", ""},
     {"Casting", ""},           {"QuestGather", ""},     {"CosBar", "pets"},
     {"QuestTracker", "quest"}, {"StatusLine", ""},      {"Underbar", ""},
-    {"TouchButtons", ""},      {"QuickSlots", ""},      {"WeaponSets", ""},
-    {"Berserk", ""},
+    {"TouchButtons", ""},      {"TargetModes", ""},     {"DraughtSlots", ""},
+    {"QuickSlots", ""},        {"WeaponSets", ""},      {"Berserk", ""},
 });
 
 }  // namespace

@@ -26,8 +26,9 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
     case QuickSlotKind::WornItem: {
       const auto first = entry.Kind == QuickSlotKind::BagItem ? net::FirstBagSlot : 0u;
       const net::InventoryItem* item =
-          record.Value < own.BagSize ? net::ItemIn(own.Inventory, static_cast<int>(first + record.Value))
-                                     : nullptr;
+          record.Value < own.BagSize
+              ? net::ItemIn(own.Inventory, static_cast<int>(first + record.Value))
+              : nullptr;
       if (!item) return {};
       entry.Item = SlotItemOf(data_, *item);
       if (const auto* row = data ? data->ObjectById(item->RefId) : nullptr)

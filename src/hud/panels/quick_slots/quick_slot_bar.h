@@ -20,9 +20,9 @@ namespace hud {
 struct QuickSlotEntry {
   net::QuickSlotKind Kind = net::QuickSlotKind::Empty;
   std::uint32_t Id = 0;
-  SlotItem Item;                        // of an item; number 0 for all else
-  std::uint32_t SkillId = 0;            // 0: no skill
-  std::uint32_t ReuseGroup = 0;         // of an item that has to wait; 0: never
+  SlotItem Item;                         // of an item; number 0 for all else
+  std::uint32_t SkillId = 0;             // 0: no skill
+  std::uint32_t ReuseGroup = 0;          // of an item that has to wait; 0: never
   engine::Handle<engine::Texture> Icon;  // of a skill or an action
   explicit operator bool() const { return Kind != net::QuickSlotKind::Empty; }
 };

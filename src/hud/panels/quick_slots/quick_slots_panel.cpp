@@ -85,9 +85,8 @@ void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, 
     DrawWait(gui, at, wait.Left, wait.Total, round_);
     CooldownReadyFlash(gui, at, slot, wait.Left > 0);
     if (slot == services_.Bar.LastPressed)
-      gui.Box(at.Grown(3), {.line = ink::Saffron,
-                            .lineWidth = 1.8f,
-                            .radius = round_ ? at.width / 2 + 3 : 6});
+      gui.Box(at.Grown(3),
+              {.line = ink::Saffron, .lineWidth = 1.8f, .radius = round_ ? at.width / 2 + 3 : 6});
     const bool offered = services_.Drag.IsOver(gui, {"slot", static_cast<std::uint64_t>(slot)});
     if (offered)
       gui.Box(at, {.line = ink::Linen, .lineWidth = 2.5f, .radius = round_ ? at.width / 2 : 5});
@@ -115,8 +114,7 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
   }
   const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
   if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
-    gui.Box(at.Grown(-1),
-            {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});
+    gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});
 }
 
 void QuickSlotsPanel::CooldownReadyFlash(engine::Gui& gui, Rect at, int slot, bool waiting) {

@@ -17,12 +17,12 @@ Rect ExperienceBar::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   gui.Fill(bar, {0, 0, 0, 0.7f});
   const auto share = static_cast<float>(std::clamp(values_.ExpPercent / 100, 0.0, 1.0));
   if (share > 0) {
-    // The picture's upper part is a frame that this bar does without.
-    constexpr Rect Fill{0, 0.375f, 1, 0.625f};
+    // The picture's lower part lies beyond the edge of the screen.
+    constexpr float From = 0.375f;
     const auto picture = skin_.Picture("interface/underbar/ub_new_exp_bar");
     if (picture)
       gui.Draw(picture, {bar.x, bar.y + 1, wide * share, high - 2},
-               {.source = {Fill.x, Fill.y, share, Fill.height}});
+               {.uv = {0, From, share, 1 - From}});
   }
   for (int tick = 1; tick < 10; ++tick)
     gui.Fill({std::round(static_cast<float>(tick) * wide / 10), bar.y, 2, high}, {0, 0, 0, 0.55f});

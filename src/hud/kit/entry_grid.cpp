@@ -1,0 +1,63 @@
+#include "hud/kit/entry_grid.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "hud/kit/texts.h"
+#include "hud/kit/touch_button.h"
+
+namespace hud {
+
+using engine::Rect;
+
+void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, Rect slot,
+                          const GridEntry& entry) {
+  const auto usable = gui.Enabled(entry.Enabled);
+  const bool thing = entry.Item.RefId != 0;
+  if (thing)
+    DrawSlot(gui, skin, slot, entry.Item);
+  else if (entry.Icon)
+    gui.Draw(entry.Icon, slot, {.color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
+  if (entry.Lit)
+    gui.Box(slot.Grown(3), {.line = ink::Saffron, .lineWidth = 2, .radius = slot.width / 2 + 3});
+  DrawWait(gui, slot, entry.WaitLeft, entry.WaitTotal, !thing);
+  DrawText(gui, {cell.x + 2, slot.Bottom() + 2, cell.width - 4, cell.Bottom() - slot.Bottom() - 2},
+           entry.Name,
+           {.Size = text_size::Count,
+            .Ink = !entry.Enabled ? ink::Disabled
+                   : entry.Lit    ? ink::Saffron
+                                  : ink::Second,
+            .At = engine::Align::UpperCenter,
+            .Wrap = true});
+}
+
+int EntryGrid::Draw(engine::Gui& gui, const SkinPainter& skin, Rect at,
+                    std::span<const GridEntry> entries, ItemDragState* drag) {
+  const int columns = std::max(1, static_cast<int>(at.width / kWide));
+  const float wide = at.width / static_cast<float>(columns);
+  const auto rows = std::ceil(static_cast<float>(entries.size()) / static_cast<float>(columns));
+  const auto inside =
+      gui.Scroll("entries", at, scrolled_, {at.width, std::max(at.height, rows * kHigh)});
+  int tapped = -1;
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    const GridEntry& entry = entries[i];
+    const auto column = static_cast<float>(static_cast<int>(i) % columns);
+    const auto row = static_cast<float>(static_cast<int>(i) / columns);
+    const Rect cell{column * wide, row * kHigh, wide, kHigh};
+    const Rect slot{cell.x + (wide - kSlotSide) / 2, cell.y + 4, kSlotSide, kSlotSide};
+    DrawEntry(gui, skin, cell, slot, entry);
+    const engine::GuiId id{"entry", i};
+    if (!drag) {
+      if (gui.HitButton(id, cell) && entry.Enabled) tapped = static_cast<int>(i);
+      continue;
+    }
+    const SlotTouch touch = drag->Touch(gui, id, cell);
+    if (touch == SlotTouch::Tap && entry.Enabled) tapped = static_cast<int>(i);
+    if (touch == SlotTouch::Pull)
+      drag->Take(
+          {.From = DragSource::Entry, .Kind = entry.Kind, .Id = entry.Id, .Icon = entry.Icon});
+  }
+  return tapped;
+}
+
+}  // namespace hud
