@@ -8,6 +8,7 @@
 #include "app/game_folders.h"
 #include "app/hud/world_hud.h"
 #include "app/login_features.h"
+#include "app/record_tables.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world_entry.h"
@@ -15,9 +16,14 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "features/actions/action_command_set.h"
+#include "features/actions/target_mode.h"
 #include "features/items/bag.h"
 #include "features/items/character_sheet.h"
+#include "features/items/item_use.h"
 #include "features/items/own_character.h"
+#include "features/items/own_look.h"
+#include "features/items/quick_slots.h"
 #include "features/items/skill_info.h"
 #include "features/map/world_map.h"
 #include "features/social/chat.h"
@@ -145,8 +151,25 @@ void MakeGameFeatures(TornvaleApp& app) {
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& own = all.Make<features::OwnCharacterSource>("own character");
   auto& skills = all.Make<features::SkillInfo>("skill information", data);
-  all.Make<features::Bag>("bag", data, own, all.Get<world::ModelStore>());
+  auto& use = all.Make<features::ItemUse>("use of things", data, own);
+  auto& bag = all.Make<features::Bag>(
+      "bag", features::Bag::Services{.Data = data,
+                                     .Own = own,
+                                     .Use = use,
+                                     .Models = all.Get<world::ModelStore>(),
+                                     .Tables = all.Get<GameRecordTables>()});
   all.Make<features::CharacterSheet>("character sheet", data, own, skills);
+  all.Make<features::OwnLook>("own look", own);
+  auto& actions = all.Make<features::ActionCommandSet>("actions", data, own);
+  all.Make<features::QuickSlots>("quick slots",
+                                 features::QuickSlots::Services{.Data = data,
+                                                                .Own = own,
+                                                                .Things = bag,
+                                                                .Use = use,
+                                                                .Skills = skills,
+                                                                .Actions = actions,
+                                                                .Time = engine.Time()});
+  all.Make<features::TargetMode>("target mode", data, engine.Stored());
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

@@ -15,6 +15,7 @@
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
+#include "features/items/own_look.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/kit/built_in_art.h"
@@ -36,21 +37,8 @@ using world::PlayerController;
 
 namespace {
 
-constexpr std::uint8_t WornSlots = 13, WalkingMode = 2, DeadState = 2, SeatedState = 4;
+constexpr std::uint8_t WalkingMode = 2, DeadState = 2, SeatedState = 4;
 constexpr double LongestBuilding = 10;  // seconds; a slow phone plays while the rest comes
-
-// The own character as others see it.
-net::SpawnRecord LookOf(const net::OwnCharacterState& own) {
-  net::SpawnRecord look;
-  look.Kind = net::EntityKind::Character;
-  look.UniqueId = own.UniqueId;
-  look.RefId = own.RefObjId;
-  look.Name = own.Name;
-  look.SizeByte = own.Scale;
-  for (const net::InventoryItem& item : own.Inventory)
-    if (item.Slot < WornSlots) look.WornItems.push_back({item.RefId, item.PlusLevel});
-  return look;
-}
 
 }  // namespace
 
@@ -169,7 +157,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
     point += world.RegionOrigin(region.Column, region.Row);
   }
   std::string error;
-  net::SpawnRecord look = LookOf(own);
+  net::SpawnRecord look = features::OwnLookOf(own);
   if (services_.Settings.WalkModel > 0)
     look.RefId = static_cast<std::uint32_t>(services_.Settings.WalkModel);
   PlayerController* player = PlayerController::Create(
@@ -213,7 +201,9 @@ void WorldEntry::JoinServer() {
 void WorldEntry::JoinRegistry() {
   world::EntityManager& registry = *services_.Session.Registry();
   JoinOwnCharacter(registry, player_, services_.Session);
-  registry.Self.SelfLook = [this] { return LookOf(services_.Session.Session().OwnCharacter()); };
+  registry.Self.SelfLook = [this] {
+    return features::OwnLookOf(services_.Session.Session().OwnCharacter());
+  };
   registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
   world::WorldTerrain& world = *services_.Worlds.Viewer()->World();
   world.StructurePresent = [&registry](std::uint32_t uniqueId) {

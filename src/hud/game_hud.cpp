@@ -12,6 +12,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
@@ -22,7 +23,10 @@
 
 namespace hud {
 
-GameHud::GameHud(Services services) : services_(std::move(services)), skin_(services_.Assets) {
+GameHud::GameHud(Services services)
+    : services_(std::move(services)),
+      skin_(services_.Assets),
+      Quick(std::make_unique<QuickSlotBar>(services_.Assets)) {
   StoreBox = std::make_shared<StoreAmountBox>(skin_);
   Tooltip = std::make_shared<TooltipWindow>(skin_);
   Tooltip->Hidden = [this] { return StoreBox->Open; };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -23,6 +24,8 @@ struct ViewState;
 }  // namespace world
 
 namespace hud {
+
+class QuickSlotBar;
 
 // The interface while a character is in the world. Shows values and windows that others hand over,
 // and answers through callbacks; never talks to a server. On the object "Hud", new with each entry
@@ -79,6 +82,7 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
  public:
   QuestionBoxes Questions{skin_};  // over all windows
   ItemDragState Drag;              // shared by whatever has slots
+  std::unique_ptr<QuickSlotBar> Quick;
 };
 
 }  // namespace hud

@@ -29,6 +29,12 @@ struct HudCallbacks {
 
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
 
+  // Lines for the player: 0 ordinary, 1 gains, 3 bad states, 4 party, 5 requests and results, 6
+  // tips.
+  engine::Callback<void(std::string_view text, int kind)> AddSystemLogLine;
+  // One of the game's own, by its category and code.
+  engine::Callback<void(int category, int code)> ShowGameMessage;
+
   // Quick slots; the kinds of entries are the servers', 0 empties a slot.
   engine::Callback<void(int slot)> SlotPressed;
   engine::Callback<void(int slot, std::uint8_t kind, std::uint32_t id)> SetSlot;

@@ -1,11 +1,12 @@
 #include "features/items/bag.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/items/item_info.h"
+#include "features/items/item_use.h"
 #include "features/items/own_character.h"
-#include "features/items/preview_moves.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -13,6 +14,8 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
 
 namespace features {
 
@@ -24,19 +27,16 @@ constexpr int kFirstBagSlot = hud::InventoryWindow::kFirstBagSlot;
 constexpr int kFirstRing = 11, kSecondRing = 12;
 constexpr std::uint64_t kMostGoldDropped = 100'000'000;
 
-// A request that nobody carries to the server yet is said, not swallowed.
-template <class Request, class... Values>
-void Send(const Request& request, const char* what, const Values&... values) {
-  if (request)
-    request(values...);
-  else
-    engine::Log(std::string("[Tornvale] Nobody asks the server to ") + what);
-}
-
 }  // namespace
 
-Bag::Bag(gamedata::GameDataContext& data, OwnCharacterSource& own, world::ModelStore& models)
-    : data_(data), own_(own), body_(models, "Body preview") {}
+Bag::Bag(const Services& services)
+    : data_(services.Data),
+      own_(services.Own),
+      use_(services.Use),
+      tables_(services.Tables),
+      moved_(own_.ThingsMoved.Subscribe(
+          [this](const net::ItemMoveRecord& moved) { OnInventoryOperation(moved); })),
+      body_(services.Models, "Body preview") {}
 
 void Bag::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
@@ -47,14 +47,14 @@ void Bag::OnHud(hud::GameHud& hud) {
 
   auto window = std::make_shared<hud::InventoryWindow>(hud.Skin(), hud.Drag, *hud.Tooltip);
   window->Own = [this] { return own_.OwnCharacter(); };
-  window->TapItem = [this](const Item& item) { TapItem(item); };
+  window->TapItem = [this](const Item& item) { RouteItemToOpenWindow(item); };
   window->WearItem = [this](const Item& item) { WearItem(item); };
   window->DropItem = [this](const Item& item, int slot, bool split) {
     DropOnSlot(item, slot, split);
   };
-  window->SplitItem = [this](const Item& item) { AskSplit(item, FirstFreeSlot()); };
+  window->SplitItem = [this](const Item& item) { AskSplit(item, FreeSlot()); };
   window->DropToGround = [this](const Item& item) { AskDropItem(item); };
-  if (Server.Link) window->Link = [this](const Item& item) { Server.Link(item); };
+  if (Link) window->Link = [this](const Item& item) { Link(item); };
   window->DropGold = [this] { AskDropGold(); };
   window->ActionLabel = [this](const Item& item) { return TapLabel(item); };
   window->ItemLines = [this](const Item& item) {
@@ -94,13 +94,9 @@ const net::InventoryItem* Bag::OwnItem(int slot) const {
   return own ? hud::BagView(&own->Inventory).At(slot) : nullptr;
 }
 
-int Bag::FirstFreeSlot() const {
+int Bag::FreeSlot() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  if (!own) return -1;
-  const hud::BagView bag(&own->Inventory);
-  for (int slot = kFirstBagSlot; slot < own->BagSize; ++slot)
-    if (!bag.At(slot)) return slot;
-  return -1;
+  return own ? net::FirstFreeSlot(*own).value_or(-1) : -1;
 }
 
 int Bag::SlotToWear(const Item& item) const {
@@ -117,28 +113,41 @@ std::string Bag::TapLabel(const Item& item) const {
   return row->Usable ? std::string(hud::WordOf(data_, "Use")) : std::string();
 }
 
+// What lies on a table or in a furnace stays where it is.
+bool Bag::IsInventoryMoveBlocked(int from, int to) const {
+  for (const std::string_view window : {"MagicPop", "Stall", "Alchemy"})
+    if (hud_ && hud_->IsWindowOpen(window)) return true;
+  const bool worn = std::min(from, to) < kFirstBagSlot;
+  return worn && hud_ && hud_->IsWindowOpen("Exchange");
+}
+
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
-  if (slot < 0 || slot == item.Slot) return;
+  if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= kFirstBagSlot && slot >= kFirstBagSlot) count = item.Count;
-  if (own_.IsInWorld()) return Send(Server.Move, "move things", item, slot, count);
-  if (net::OwnCharacterState* own = own_.PreviewNow())
-    MovePreviewItem(*own, *data_.Data(), item.Slot, slot, count);
+  const auto to = static_cast<std::uint8_t>(slot);
+  const auto moved = static_cast<std::uint16_t>(count);
+  if (net::GameSession* session = own_.Online()) {
+    session->Send(net::ItemMove{.Source = item.Slot, .Target = to, .Count = moved});
+  } else if (const net::OwnCharacterState* own = own_.PreviewNow()) {
+    if (const auto move = net::PlanMove(*own, tables_, item.Slot, to, moved))
+      own_.MovePreview(*move);
+  }
+}
+
+void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
+  constexpr int Items = 1;
+  if (moved.Result.Done() || moved.Result.Code == 0) return;
+  engine::AppendLogLine(fmt::format("Inventory error {}", moved.Result.Code));
+  if (hud_) hud_->ShowGameMessage(Items, moved.Result.Code);
 }
 
 void Bag::WearItem(const Item& item) {
   if (item.Slot >= kFirstBagSlot) MoveInventoryItem(item, SlotToWear(item), 0);
 }
 
-void Bag::TapItem(const Item& item) {
-  if (item.Slot < kFirstBagSlot) return MoveInventoryItem(item, FirstFreeSlot(), 0);
-  SlotToWear(item) >= 0 ? WearItem(item) : UseItem(item);
-}
-
-void Bag::UseItem(const Item& item) {
-  const gamedata::ObjectRow* row = RowOf(item);
-  if (!row || !row->Usable) return;
-  if (own_.IsInWorld()) return Send(Server.Use, "use things", item);
-  if (net::OwnCharacterState* own = own_.PreviewNow()) TakePreviewItem(*own, item.Slot, 1);
+void Bag::RouteItemToOpenWindow(const Item& item) {
+  if (item.Slot < kFirstBagSlot) return MoveInventoryItem(item, FreeSlot(), 0);
+  SlotToWear(item) >= 0 ? WearItem(item) : use_.UseItem(item);
 }
 
 void Bag::AskSplit(const Item& item, int slot) {
@@ -158,31 +167,45 @@ void Bag::DropOnSlot(const Item& item, int slot, bool split) {
   MoveInventoryItem(item, slot, 0);
 }
 
-void Bag::AskDropItem(const Item& item) {
-  if (!hud_ || item.Slot < kFirstBagSlot) return;
+void Bag::Ask(std::string_view question, std::string_view otherwise, std::function<void()> yes) {
   hud_->Questions.AskYesNo(
-      std::string(data_.LookUpTextOr("UIIT_MSG_DROP_WARNING_1", "Drop it on the ground?")),
+      std::string(data_.LookUpTextOr(question, otherwise)),
       std::string(data_.LookUpTextOr("UIIT_MSG_DROP_WARNING_2", "Anyone can pick it up.")),
-      [this, item] {
-        if (own_.IsInWorld()) return Send(Server.Drop, "drop things", item);
-        if (net::OwnCharacterState* own = own_.PreviewNow()) TakePreviewItem(*own, item.Slot, 0);
-      });
+      std::move(yes));
+}
+
+void Bag::AskDropItem(const Item& item) {
+  if (!hud_ || IsInventoryMoveBlocked(item.Slot, item.Slot)) return;
+  if (item.Slot < kFirstBagSlot)
+    return hud_->AddSystemLogLine(
+        data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_DROP_EQUIPED_ITEM_DIRECTLY",
+                           "Take it off before you drop it."),
+        0);
+  Ask("UIIT_MSG_DROP_WARNING_1", "Drop it on the ground?", [this, item] {
+    // The bag may have changed meanwhile.
+    const Item* there = OwnItem(item.Slot);
+    if (!there || there->RefId != item.RefId) return;
+    if (net::GameSession* session = own_.Online())
+      session->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});
+    else
+      own_.MovePreview({.Kind = net::MoveKind::Drop, .Source = item.Slot});
+  });
 }
 
 void Bag::AskDropGold() {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (!hud_ || !own || own->Gold == 0) return;
+  for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
+    if (hud_->IsWindowOpen(window)) return;
   const auto most = static_cast<std::int64_t>(std::min(own->Gold, kMostGoldDropped));
   hud_->StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);
-    hud_->Questions.AskYesNo(
-        std::string(data_.LookUpTextOr("UIIT_MSG_DROP_WARNING_GOLD", "Drop this gold?")),
-        std::string(data_.LookUpTextOr("UIIT_MSG_DROP_WARNING_2", "Anyone can pick it up.")),
-        [this, gold] {
-          if (own_.IsInWorld()) return Send(Server.DropGold, "drop gold", gold);
-          if (net::OwnCharacterState* now = own_.PreviewNow())
-            now->Gold -= std::min(now->Gold, gold);
-        });
+    Ask("UIIT_MSG_DROP_WARNING_GOLD", "Drop this gold?", [this, gold] {
+      if (net::GameSession* session = own_.Online())
+        session->Send(net::ItemMove{.Kind = net::MoveKind::DropGold, .Gold = gold});
+      else
+        own_.MovePreview({.Kind = net::MoveKind::DropGold, .Gold = gold});
+    });
   });
 }
 

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
 #include "engine/core/callback.h"
+#include "engine/core/event.h"
 #include "hud/body/body_preview.h"
+#include "net/records/item_moves.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -17,6 +20,7 @@ class GameHud;
 
 namespace features {
 
+class ItemUse;
 class OwnCharacterSource;
 
 // Hands the bag to each new HUD and answers it: things are moved, worn, split, linked and dropped.
@@ -25,14 +29,16 @@ class Bag {
  public:
   using Item = net::InventoryItem;
 
-  Bag(gamedata::GameDataContext& data, OwnCharacterSource& own, world::ModelStore& models);
+  struct Services {
+    gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
+    ItemUse& Use;
+    world::ModelStore& Models;
+    const net::RecordTables& Tables;
+  };
+  explicit Bag(const Services& services);
 
-  // In the world these are asked of the server; without it the made-up character changes at once.
-  struct Requests {
-    engine::Callback<void(const Item&, int slot, int count)> Move;
-    engine::Callback<void(const Item&)> Use, Drop, Link;
-    engine::Callback<void(std::uint64_t amount)> DropGold;
-  } Server;
+  engine::Callback<void(const Item&)> Link;  // into the chat
   bool LongTips = false;
 
   void OnHud(hud::GameHud& hud);
@@ -42,15 +48,18 @@ class Bag {
   // A count of 0 between two slots of the bag means all of it.
   void MoveInventoryItem(const Item& item, int slot, int count);
   void WearItem(const Item& item);
-  void TapItem(const Item& item);  // worn or put off, else used
+  // To the open window that takes things; else it is worn or put off, else used.
+  void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
   void AskDropGold();
 
  private:
   void DropOnSlot(const Item& item, int slot, bool split);
   void AskSplit(const Item& item, int slot);
-  void UseItem(const Item& item);
-  int FirstFreeSlot() const;               // -1: the bag is full
+  void OnInventoryOperation(const net::ItemMoveRecord& moved);
+  bool IsInventoryMoveBlocked(int from, int to) const;
+  void Ask(std::string_view question, std::string_view otherwise, std::function<void()> yes);
+  int FreeSlot() const;                    // of the bag; -1: it is full
   int SlotToWear(const Item& item) const;  // -1: nowhere
   const Item* OwnItem(int slot) const;
   const gamedata::ObjectRow* RowOf(const Item& item) const;
@@ -58,6 +67,9 @@ class Bag {
 
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
+  ItemUse& use_;
+  const net::RecordTables& tables_;
+  engine::Subscription moved_;
   hud::BodyPreview body_;
   hud::GameHud* hud_ = nullptr;
 };

@@ -1,5 +1,6 @@
 #include "features/items/own_character.h"
 
+#include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 
 namespace features {
@@ -10,6 +11,8 @@ void OwnCharacterSource::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::OwnStats>([this](const net::OwnStats& stats) { Stats = stats; }));
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { Stats.reset(); }));
+  heard_.push_back(session.On<net::ItemMoved>(
+      [this](const net::ItemMoved& moved) { ThingsMoved.Raise(moved); }));
 }
 
 bool OwnCharacterSource::IsInWorld() const {
@@ -17,7 +20,7 @@ bool OwnCharacterSource::IsInWorld() const {
 }
 
 const net::OwnCharacterState* OwnCharacterSource::OwnCharacter() {
-  return IsInWorld() ? &session_->OwnCharacter() : PreviewNow();
+  return Changeable();
 }
 
 net::OwnCharacterState* OwnCharacterSource::PreviewNow() {
@@ -25,6 +28,17 @@ net::OwnCharacterState* OwnCharacterSource::PreviewNow() {
   if (Preview) return &*Preview;
   const bool staged = session_ && !session_->OwnCharacter().Name.empty();
   return staged ? &session_->OwnCharacter() : nullptr;
+}
+
+void OwnCharacterSource::MovePreview(const net::ItemMoveRecord& moved) {
+  net::OwnCharacterState* own = PreviewNow();
+  if (!own) return;
+  net::ApplyMove(*own, moved);
+  ThingsMoved.Raise(moved);
+}
+
+net::OwnCharacterState* OwnCharacterSource::Changeable() {
+  return IsInWorld() ? &session_->OwnCharacter() : PreviewNow();
 }
 
 }  // namespace features

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "net/records/item_moves.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
 
@@ -22,8 +23,15 @@ class OwnCharacterSource {
   // Null: nobody yet.
   const net::OwnCharacterState* OwnCharacter();
   bool IsInWorld() const;
+  net::GameSession* Online() const { return IsInWorld() ? session_ : nullptr; }
   // Changed at once by what would be a request in the world; null there.
   net::OwnCharacterState* PreviewNow();
+  // For what the client itself keeps of it: the quick slots.
+  net::OwnCharacterState* Changeable();
+
+  // What happened to the things, in the world and without it; the state has it already.
+  engine::Event<net::ItemMoveRecord> ThingsMoved;
+  void MovePreview(const net::ItemMoveRecord& moved);
 
   // In place of the one that a developer has left in the session.
   std::optional<net::OwnCharacterState> Preview;

@@ -117,7 +117,12 @@ void ItemDragState::EndPass(engine::Gui& gui, float unit) {
     const Cargo dropped = std::move(*cargo_);
     letGo_ = false;
     Drop();
-    if (!taken_ && !gui.IsCovered(point_)) DroppedOutside(dropped);
+    if (!taken_ && !gui.IsCovered(point_)) {
+      if (dropped.From == DragSource::QuickSlot)
+        SlotEmptied(dropped.Slot);
+      else
+        DroppedOutside(dropped);
+    }
   }
   if (!gui.Repainting()) return;
   if (!mouseSeen_) mouse_ = {};

@@ -51,6 +51,7 @@ class ItemDragState {
   };
 
   engine::Callback<void(const Cargo&)> DroppedOutside;  // beside all windows and controls
+  engine::Callback<void(int slot)> SlotEmptied;         // the same with a quick slot's entry
   engine::Callback<bool()> SplitModifierHeld;
 
   SlotTouch Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at);

@@ -5,8 +5,8 @@
 #include "features/items/bag.h"
 #include "features/items/character_sheet.h"
 #include "features/items/item_info.h"
+#include "features/items/item_use.h"
 #include "features/items/own_character.h"
-#include "features/items/preview_moves.h"
 #include "features/items/skill_info.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -29,6 +29,7 @@ class ItemWindowsTest : public tests::HudScreen {
     own_.Preview = Own;
     own_.Stats = sample::StatsOf(sample::SampleAccounts()[0].Characters[0]);
     bag_.OnHud(hud_);
+    use_.OnHud(hud_);
     sheet_.OnHud(hud_);
   }
   engine::Vec2 Slot(int slot) {
@@ -49,7 +50,8 @@ class ItemWindowsTest : public tests::HudScreen {
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  Bag bag_{data_, own_, models_};
+  ItemUse use_{data_, own_};
+  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
   CharacterSheet sheet_{data_, own_, skills_};
 };
 
@@ -87,32 +89,6 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   Photograph("bag-drop");
   hud_.Questions.ConfirmBox();
   EXPECT_FALSE(At(44));
-}
-
-TEST_F(ItemWindowsTest, MovesKeepToWhatMayLieWhere) {
-  const gamedata::ReferenceData& data = *data_.Data();
-  const struct {
-    int From, To, Count;
-    bool Moves;
-    int Left, There;  // counts; -1: nothing
-  } cases[] = {
-      {13, 44, 48, true, 100, 48},   // a part
-      {44, 13, 0, true, -1, 148},    // joined again
-      {13, 14, 48, false, 148, 60},  // a part onto something else
-      {13, 14, 0, true, 60, 148},    // all of it changes places
-      {13, 6, 0, false, 60, 1},      // nobody wears a flask
-      {17, 6, 0, true, 1, 1},        // a sword for a sword
-      {0, 17, 0, false, 1, 1},       // the sword can't go where the helmet was
-      {13, 58, 0, false, 60, -1},    // behind the bag's end
-      {50, 51, 0, false, -1, -1},
-  };
-  const auto count = [this](int slot) { return At(slot) ? At(slot)->Count : -1; };
-  for (const auto& move : cases) {
-    SCOPED_TRACE(fmt::format("{} to {}", move.From, move.To));
-    EXPECT_EQ(MovePreviewItem(*own_.Preview, data, move.From, move.To, move.Count), move.Moves);
-    EXPECT_EQ(count(move.From), move.Left);
-    EXPECT_EQ(count(move.To), move.There);
-  }
 }
 
 TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {

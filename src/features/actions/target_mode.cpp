@@ -1,0 +1,39 @@
+#include "features/actions/target_mode.h"
+
+#include <algorithm>
+
+#include "engine/preferences/preferences.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/panels/target_modes/target_modes_panel.h"
+
+namespace features {
+
+namespace {
+
+constexpr const char* kKey = "tornvale.targetmode";
+constexpr int kModes = 3;
+
+}  // namespace
+
+int TargetMode::Now() const {
+  return std::clamp(stored_.Number(kKey), 0, kModes - 1);
+}
+
+void TargetMode::Set(int mode) {
+  stored_.SetNumber(kKey, (mode % kModes + kModes) % kModes);
+  stored_.Save();
+}
+
+void TargetMode::OnHud(hud::GameHud& hud) {
+  hud.TargetModeNow = [this] { return Now(); };
+  hud.SetTargetMode = [this, &hud](int mode) {
+    constexpr const char* Names[kModes] = {"TVM_TARGET_AUTO", "TVM_TARGET_MONSTERS",
+                                           "TVM_TARGET_PLAYERS"};
+    Set(mode);
+    hud.AddSystemLogLine(data_.LookUpText(Names[Now()]), 0);
+  };
+  hud.TargetModes = std::make_shared<hud::TargetModesPanel>(hud.Layout, hud);
+}
+
+}  // namespace features

@@ -1,0 +1,32 @@
+#pragma once
+
+namespace engine {
+class Preferences;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+
+namespace features {
+
+// Whom the attack button looks for: 0 enemy players, else monsters; 1 monsters; 2 enemy players.
+// Kept over a restart. Owned by the app; main thread only.
+class TargetMode {
+ public:
+  TargetMode(const gamedata::GameDataContext& data, engine::Preferences& stored)
+      : data_(data), stored_(stored) {}
+
+  void OnHud(hud::GameHud& hud);
+
+  int Now() const;
+  void Set(int mode);  // after the last one comes the first
+
+ private:
+  const gamedata::GameDataContext& data_;
+  engine::Preferences& stored_;
+};
+
+}  // namespace features

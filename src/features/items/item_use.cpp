@@ -1,0 +1,98 @@
+#include "features/items/item_use.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/log/app_log.h"
+#include "features/items/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/texts/format_game_text.h"
+#include "hud/game_hud.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+namespace {
+
+constexpr std::uint8_t kItems = 1;  // the category of their game messages
+
+bool IsDraught(const gamedata::ObjectRow& row) {
+  return row.TypeId2 == 3 && (row.TypeId3 == 1 || row.TypeId3 == 2);
+}
+
+}  // namespace
+
+void ItemUse::OnSession(net::GameSession& session) {
+  heard_.clear();
+  asked_.clear();
+  heard_.push_back(
+      session.On<net::ItemUsed>([this](const net::ItemUsed& used) { HearUsed(used); }));
+  heard_.push_back(
+      session.On<net::ItemGained>([this](const net::ItemGained& gained) { HearGained(gained); }));
+}
+
+void ItemUse::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+}
+
+void ItemUse::OnLeaveWorld() {
+  hud_ = nullptr;
+  asked_.clear();
+}
+
+const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
+  return data_.Data() ? data_.Data()->ObjectById(refId) : nullptr;
+}
+
+void ItemUse::UseItem(const Item& item) {
+  const gamedata::ObjectRow* row = RowOf(item.RefId);
+  if (!row || !hud_) return;
+  for (const auto& take : Takers)
+    if (take(item, *row)) return;
+  if (item.Slot < net::FirstBagSlot || Busy() || !row->Usable) return;
+  if (hud_->Quick->WaitOf(*row).Left > 0)
+    return hud_->AddSystemLogLine(
+        data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
+  if (IsDraught(*row)) hud_->PlaySound("SND_POTION");
+  if (net::GameSession* session = own_.Online()) {
+    if (session->Send(net::UseItem{item.Slot, row->TypeWord()}))
+      asked_.push_back({item.Slot, item.RefId});
+    return;
+  }
+  if (!own_.PreviewNow()) return;
+  hud_->Quick->StartWait(*row);
+  own_.MovePreview({.Kind = net::MoveKind::Gone, .Source = item.Slot});
+}
+
+// Two uses may be on their way: the answer names its slot, a refusal means the older one.
+void ItemUse::HearUsed(const net::ItemUsed& used) {
+  const auto asked =
+      used.Result.Done() ? std::ranges::find(asked_, used.Slot, &Asked::Slot) : asked_.begin();
+  if (asked != asked_.end()) {
+    if (used.Result.Done()) StartWait(asked->RefId);
+    asked_.erase(asked);
+  }
+  if (used.Result.Done()) return;
+  engine::AppendLogLine(fmt::format("Item use error {}", used.Result.Code));
+  if (hud_) hud_->ShowGameMessage(kItems, used.Result.Code);
+}
+
+void ItemUse::StartWait(std::uint32_t refId) const {
+  const gamedata::ObjectRow* row = RowOf(refId);
+  if (hud_ && row) hud_->Quick->StartWait(*row);
+}
+
+void ItemUse::HearGained(const net::ItemGained& gained) const {
+  const gamedata::ObjectRow* row = RowOf(gained.RefId);
+  const std::string_view text = data_.LookUpTextOr("UIIT_MSG_STATE_GET_ITEM_EXPENDABLE", "");
+  if (!hud_ || !row || text.empty()) return;
+  constexpr int Gains = 1;
+  hud_->AddSystemLogLine(
+      gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey), gained.Count}), Gains);
+}
+
+}  // namespace features

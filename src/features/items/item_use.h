@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "net/records/item_use.h"
+
+namespace gamedata {
+class GameDataContext;
+struct ObjectRow;
+}  // namespace gamedata
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+class OwnCharacterSource;
+
+// Uses things of the bag, and has them wait afterwards. Owned by the app; main thread only.
+class ItemUse {
+ public:
+  using Item = net::InventoryItem;
+  ItemUse(const gamedata::GameDataContext& data, OwnCharacterSource& own)
+      : data_(data), own_(own) {}
+
+  // Takes a thing whose use is more than a request; the first that answers true has it.
+  std::vector<std::function<bool(const Item&, const gamedata::ObjectRow&)>> Takers;
+  engine::Callback<bool()> Busy;  // a cast or a search runs
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+  void UseItem(const Item& item);
+
+ private:
+  struct Asked {
+    std::uint8_t Slot;
+    std::uint32_t RefId;
+  };
+  void HearUsed(const net::ItemUsed& used);
+  void HearGained(const net::ItemGained& gained) const;
+  void StartWait(std::uint32_t refId) const;
+  const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
+
+  const gamedata::GameDataContext& data_;
+  OwnCharacterSource& own_;
+  engine::Handle<hud::GameHud> hud_;
+  std::deque<Asked> asked_;  // the server hasn't answered yet
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

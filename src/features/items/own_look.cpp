@@ -1,0 +1,56 @@
+#include "features/items/own_look.h"
+
+#include <algorithm>
+
+#include "features/items/own_character.h"
+#include "hud/game_hud.h"
+#include "net/records/bag_rules.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+namespace {
+
+bool TouchesClothes(const net::ItemMoveRecord& moved) {
+  using enum net::MoveKind;
+  if (!moved.Result.Done()) return false;
+  if (moved.Kind == AvatarOn || moved.Kind == AvatarOff) return true;
+  return moved.Kind == Inside && std::min(moved.Source, moved.Target) < net::FirstBagSlot;
+}
+
+}  // namespace
+
+net::SpawnRecord OwnLookOf(const net::OwnCharacterState& own) {
+  net::SpawnRecord look;
+  look.Kind = net::EntityKind::Character;
+  look.UniqueId = own.UniqueId;
+  look.RefId = own.RefObjId;
+  look.Name = own.Name;
+  look.SizeByte = own.Scale;
+  for (const net::InventoryItem& item : own.Inventory)
+    if (item.Slot < net::FirstBagSlot) look.WornItems.push_back({item.RefId, item.PlusLevel});
+  for (const net::InventoryItem& item : own.AvatarItems)
+    look.WornItems.push_back({item.RefId, item.PlusLevel});
+  return look;
+}
+
+OwnLook::OwnLook(OwnCharacterSource& own)
+    : own_(own), moved_(own.ThingsMoved.Subscribe([this](const net::ItemMoveRecord& moved) {
+        if (TouchesClothes(moved)) RefreshOwnLook();
+      })) {}
+
+void OwnLook::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+}
+
+void OwnLook::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void OwnLook::RefreshOwnLook() const {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (own && hud_ && hud_->World().Entities)
+    hud_->World().Entities->Looks.ApplyLookChange(own->UniqueId);
+}
+
+}  // namespace features

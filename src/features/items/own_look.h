@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "net/records/item_moves.h"
+#include "net/records/spawn_record.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+struct OwnCharacterState;
+}
+
+namespace features {
+
+class OwnCharacterSource;
+
+// The own character as everybody else sees it: what it wears, with its costumes over it.
+net::SpawnRecord OwnLookOf(const net::OwnCharacterState& own);
+
+// Has the own body follow what is put on and taken off. Owned by the app; main thread only.
+class OwnLook {
+ public:
+  explicit OwnLook(OwnCharacterSource& own);
+
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+ private:
+  void RefreshOwnLook() const;
+
+  OwnCharacterSource& own_;
+  engine::Handle<hud::GameHud> hud_;
+  engine::Subscription moved_;
+};
+
+}  // namespace features

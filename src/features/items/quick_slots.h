@@ -1,0 +1,77 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "hud/kit/entry_grid.h"
+#include "net/records/quick_slots.h"
+
+namespace engine {
+class Clocks;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+class ActionCommandSet;
+class Bag;
+class ItemUse;
+class OwnCharacterSource;
+class SkillInfo;
+
+// The quick slots of the own character: what goes into them, what a press does, and that the server
+// keeps them. Owned by the app; main thread only.
+class QuickSlots {
+ public:
+  struct Services {
+    gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
+    Bag& Things;
+    ItemUse& Use;
+    SkillInfo& Skills;
+    ActionCommandSet& Actions;
+    const engine::Clocks& Time;
+  };
+  explicit QuickSlots(const Services& services);
+
+  // Casts a skill from its slot; none until fights are possible.
+  engine::Callback<void(const gamedata::SkillRow&, int slot)> UseSkillFromSlot;
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void OnLeaveWorld();
+
+  bool CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const;
+  void PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data);
+  void UseQuickSlot(int slot);
+
+ private:
+  void MakePanels(hud::GameHud& hud);
+  void MakePicker(hud::GameHud& hud);
+  std::vector<hud::GridEntry> Actions() const;
+  std::vector<hud::GridEntry> Skills() const;
+  std::vector<hud::GridEntry> Items() const;
+  void UseThing(const hud::QuickSlotEntry& entry);
+  void Changed();  // by the player: the server hears of it soon
+
+  Services services_;
+  engine::Handle<hud::GameHud> hud_;
+  bool stale_ = true;     // the bar shows what was
+  bool changed_ = false;  // since the last time that it was told
+  double saveAt_ = -1;    // real seconds
+  engine::Subscription moved_;
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features
