@@ -13,10 +13,12 @@ class Clocks;
 }
 namespace gamedata {
 class GameDataContext;
-}
+struct SkillRow;
+}  // namespace gamedata
 namespace hud {
 class GameHud;
-}
+struct QuickSlotEntry;
+}  // namespace hud
 namespace net {
 class GameSession;
 }

@@ -15,6 +15,7 @@
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/skills/skills_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
 #include "world/body/model_store.h"
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "net/records/bag_rules.h"
+#include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
 #include "sample/server/game_tables.h"
