@@ -8,6 +8,7 @@
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/gui/gui_system.h"
+#include "engine/text/text_engine.h"
 #include "full_size_game.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"

@@ -138,10 +138,10 @@ GameFiles IdolModels() {
     const char* Name;
     void (*Make)(Shape&);
     Vec3 Place;  // where the camera looks: the four are put beside that, each turned a little
-  } idols[] = {{"interface/interface_idol_china", East, {1.3f, 0, -2.7f}},
-               {"interface/interface_idol_europe", West, {0.5f, 0, -2.9f}},
-               {"interface/interface_lizard", Lizard, {1.4f, 0, -2.6f}},
-               {"interface/box", IdolBox, {1.4f, 0, -2.6f}}};
+  } idols[] = {{"interface/interface_idol_china", East, {1.5f, 0, -3.7f}},
+               {"interface/interface_idol_europe", West, {0.7f, 0, -3.9f}},
+               {"interface/interface_lizard", Lizard, {1.6f, 0, -3.6f}},
+               {"interface/box", IdolBox, {1.6f, 0, -3.6f}}};
   GameFiles files;
   for (const auto& idol : idols) {
     Shape shape("idol");
