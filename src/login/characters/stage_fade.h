@@ -8,7 +8,7 @@ namespace login {
 class StageFade {
  public:
   static constexpr double OutTime = 0.25, InTime = 0.5;
-  static constexpr double LongestWait = 3;  // for a land that comes slowly
+  static constexpr double LongestWait = 8;  // for a land that comes slowly
 
   bool Running() const { return timer_ >= 0; }
   // False when it is getting dark already.

@@ -72,7 +72,7 @@ TEST(StageFadeTest, StaysDarkUntilThereIsSomethingToSee) {
   EXPECT_FLOAT_EQ(fade.Opacity(), 0.6f) << "once begun, it goes on";
 
   fade.Open();
-  for (int i = 0; i < 40; ++i) fade.Step(0.1, false);
+  for (int i = 0; i < 90; ++i) fade.Step(0.1, false);
   EXPECT_FALSE(fade.Running()) << "nobody waits for ever";
 }
 
