@@ -35,7 +35,19 @@ void AddChat(Realm& realm) {
           receiver->Send(line);
           break;
         }
-        [[fallthrough]];
+        echo.Result = net::Result::Refused(NobodyThere);
+        break;
+      case net::ChatKind::Party:
+      case net::ChatKind::Guild:
+      case net::ChatKind::Union:
+      case net::ChatKind::Academy:
+        if (!realm.HearsChannel(sender, sender, said.Kind))
+          echo.Result = net::Result::Refused(NobodyThere);
+        else
+          for (auto& client : realm.Clients)
+            if (client.Body && &client != &sender && realm.HearsChannel(sender, client, said.Kind))
+              client.Send(line);
+        break;
       default:
         echo.Result = net::Result::Refused(NobodyThere);
     }

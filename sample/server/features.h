@@ -10,6 +10,7 @@ void AddWorldEntry(Realm& realm);
 void AddPlayers(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddChat(Realm& realm);
+void AddGroups(Realm& realm);
 void AddJourneys(Realm& realm);
 void AddCrests(Realm& realm);
 void AddGuard(Realm& realm);
@@ -18,7 +19,7 @@ void AddItems(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
     AddLogin,    AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat,
-    AddJourneys, AddCrests,     AddGuard,      AddGrowth,  AddItems,
+    AddJourneys, AddCrests,     AddGuard,      AddGrowth,  AddItems, AddGroups,
 };
 
 }  // namespace sample

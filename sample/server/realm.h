@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "net/records/chat.h"
 #include "net/records/field_reader.h"
 #include "net/records/login.h"
 #include "net/session/opcode_table.h"
@@ -45,6 +46,8 @@ class Realm {
   bool Obeys(Client& client, std::string_view said) const {
     return std::ranges::any_of(orders_, [&](const Order& order) { return order(client, said); });
   }
+  // Whether the other one is in the speaker's party, guild, union or academy.
+  std::function<bool(Client& speaker, Client& other, net::ChatKind channel)> HearsChannel;
 
   template <class Message>
   void On(std::function<void(Client&, const Message&)> answer) {

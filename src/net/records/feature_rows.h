@@ -11,6 +11,10 @@ void AddWorldRows(OpcodeTable& table);
 void AddMovementRows(OpcodeTable& table);
 void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
+void AddMessageRows(OpcodeTable& table);
+void AddPartyRows(OpcodeTable& table);
+void AddFriendRows(OpcodeTable& table);
+void AddAcademyRows(OpcodeTable& table);
 void AddDownloadRows(OpcodeTable& table);
 void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
@@ -22,6 +26,7 @@ inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddLoginRows,     AddCharacterRows, AddWorldRows,    AddMovementRows,
     AddEntityRows,    AddChatRows,      AddDownloadRows, AddGuardRows,
     AddGameEventRows, AddGuildRows,     AddGrowthRows,   AddItemRows,
+    AddMessageRows,   AddPartyRows,     AddFriendRows,   AddAcademyRows,
 };
 
 }  // namespace net

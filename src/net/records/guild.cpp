@@ -7,6 +7,7 @@ namespace net {
 void AddGuildRows(OpcodeTable& table) {
   table.Request<AskCrest>({0x8816, "AskCrest", InWorld});
   table.Event<CrestReceived>({0x4816, "CrestReceived", InWorld});
+  table.Event<GuildReceived>({0x4880, "GuildReceived", InWorld});
 }
 
 }  // namespace net

@@ -4,7 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "net/records/academy.h"
+#include "net/records/guild.h"
 #include "net/records/items.h"
+#include "net/records/party.h"
 #include "net/records/places.h"
 #include "net/records/quests.h"
 
@@ -99,6 +102,9 @@ struct OwnCharacterState {
   std::vector<std::uint32_t> FiredGuides;
 
   std::uint32_t MaxHp = 0, MaxMp = 0;  // by OwnStats
+  PartyInfo Party;                     // these by messages of their own
+  GuildInfo Guild;
+  AcademyInfo Academy;
 
   std::string ToString() const;
 

@@ -35,6 +35,12 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
     session_.OwnCharacter().MaxHp = stats.MaxHp;
     session_.OwnCharacter().MaxMp = stats.MaxMp;
   }));
+  heard_.push_back(session_.On<PartyReceived>(
+      [this](const PartyReceived& party) { session_.OwnCharacter().Party = party; }));
+  heard_.push_back(session_.On<GuildReceived>(
+      [this](const GuildReceived& guild) { session_.OwnCharacter().Guild = guild; }));
+  heard_.push_back(session_.On<AcademyReceived>(
+      [this](const AcademyReceived& academy) { session_.OwnCharacter().Academy = academy; }));
   heard_.push_back(session_.On<LogoutDone>([this](const LogoutDone&) { session_.Close(); }));
 }
 

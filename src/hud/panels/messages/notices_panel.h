@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+// Large lines in the middle of the screen, one of each kind at a time, that go by themselves. Never
+// takes a touch.
+class NoticesPanel final : public HudPanel {
+ public:
+  enum Kind : int { Notice = 0, Warning = 1, QuestNote = 2 };
+
+  NoticesPanel() : HudPanel("Notices") {}
+
+  void Add(std::string text, int kind);  // in place of the last one of that kind
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  struct Line {
+    std::string Text;
+    double Since = 0;  // when it was first seen
+    bool Seen = false;
+  };
+  std::array<Line, 3> lines_;
+};
+
+}  // namespace hud

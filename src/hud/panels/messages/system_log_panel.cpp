@@ -1,0 +1,115 @@
+#include "hud/panels/messages/system_log_panel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "hud/kit/texts.h"
+#include "hud/kit/torn_paper.h"
+
+namespace hud {
+namespace {
+
+using engine::Rect;
+
+constexpr double kStays = 8, kFades = 1;  // seconds, the second of the first
+constexpr double kUnseen = -1;
+constexpr float kUnfoldedHeight = 230;
+
+engine::Color InkOf(int kind) {
+  switch (kind) {
+    case SystemLogPanel::Gain:
+      return ink::Good;
+    case SystemLogPanel::State:
+    case SystemLogPanel::Restriction:
+      return ink::Bad;
+    case SystemLogPanel::Message:
+      return ink::Rare;
+    default:
+      return ink::Linen;
+  }
+}
+
+struct Sort {
+  std::string_view Word;
+  std::uint32_t Kinds;
+};
+constexpr std::uint32_t kGains = 1u << SystemLogPanel::Gain;
+constexpr std::uint32_t kStates = 1u << SystemLogPanel::State;
+constexpr std::array<Sort, 4> Sorts{
+    {{"All", ~0u}, {"Gains", kGains}, {"States", kStates}, {"Others", ~(kGains | kStates)}}};
+
+}  // namespace
+
+void SystemLogPanel::Members(MemberTable& table) {
+  table.Add("Unfolded", Unfolded);
+  table.Add("Page", Page);
+  table.AddOperation("Add", [this](std::string_view text) { Add(std::string(text), General); });
+}
+
+void SystemLogPanel::Add(std::string text, int kind) {
+  if (text.empty()) return;
+  log_.Add({.Kind = kind, .Text = std::move(text), .Ink = InkOf(kind), .Spans = {}});
+  std::ranges::rotate(since_, since_.end() - 1);
+  since_[0] = kUnseen;
+  fresh_ = std::min(fresh_ + 1, kShown);
+}
+
+Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
+  const double now = gui.RealTime();
+  for (std::size_t i = 0; i < fresh_; ++i)
+    if (since_[i] == kUnseen && gui.Repainting()) since_[i] = now;
+  while (fresh_ > 0 && since_[fresh_ - 1] != kUnseen && now - since_[fresh_ - 1] >= kStays)
+    --fresh_;
+  float bottom = at.Bottom() - 3;
+  for (std::size_t i = 0; i < fresh_; ++i) {
+    const LogLine& line = log_.At(log_.Count() - 1 - i);
+    const TextLook look{.Size = text_size::Note,
+                        .Ink = line.Ink,
+                        .At = engine::Align::UpperLeft,
+                        .Wrap = true,
+                        .Effect = engine::GuiStyle::TextEffect::Outline};
+    const float height = gui.MeasureText(line.Text, StyleOf(look), at.width).y;
+    if (bottom - height < at.y) break;
+    bottom -= height;
+    const double left = since_[i] == kUnseen ? kStays : kStays - (now - since_[i]);
+    const auto faint = gui.Opacity(static_cast<float>(std::clamp(left / kFades, 0.0, 1.0)));
+    DrawText(gui, {at.x, bottom, at.width, height}, line.Text, look);
+  }
+  if (bottom >= at.Bottom() - 3) return {};
+  const Rect lines{at.x, bottom, at.width, at.Bottom() - bottom};
+  if (gui.HitButton("unfold", lines)) Unfolded = true;
+  return lines;
+}
+
+Rect SystemLogPanel::DrawUnfolded(engine::Gui& gui, Rect at) {
+  constexpr float Fold = 44;
+  at = {at.x, at.Bottom() - kUnfoldedHeight, at.width, kUnfoldedHeight};
+  gui.Block(at);
+  DrawTornPaper(gui, skin_, at, TornSide::Above, 0.92f);
+  const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
+  std::array<std::string_view, Sorts.size()> words;
+  for (std::size_t i = 0; i < Sorts.size(); ++i) words[i] = skin_.Word(Sorts[i].Word);
+  const Rect tabs{inner.x, inner.y, inner.width - Fold, TabRow::kSubHeight};
+  tabs_.Draw(gui, "sorts", tabs, words, Page, TabRow::Kind::Sub);
+  Page = std::clamp(Page, 0, static_cast<int>(Sorts.size()) - 1);
+  const Rect fold{tabs.Right(), tabs.y - 6, Fold, tabs.height + 8};
+  DrawText(gui, fold, "▼", {.Size = text_size::Note, .At = engine::Align::MiddleCenter});
+  log_.Kinds = Sorts[static_cast<std::size_t>(Page)].Kinds;
+  log_.Draw(gui, "lines",
+            {inner.x, tabs.Bottom() + 4, inner.width, inner.Bottom() - tabs.Bottom() - 4});
+  if (gui.HitButton("fold", fold)) {
+    Unfolded = false;
+    log_.ScrollToEnd();
+  }
+  return at;
+}
+
+Rect SystemLogPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
+  const float unit = screen.WindowUnit();
+  const auto units = gui.Scale(unit);
+  const Rect place{at.x / unit, at.y / unit, at.width / unit, at.height / unit};
+  const Rect drawn = Unfolded ? DrawUnfolded(gui, place) : DrawFolded(gui, place);
+  return {drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
+}
+
+}  // namespace hud

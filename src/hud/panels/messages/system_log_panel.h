@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "hud/kit/log_panel.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/kit/tab_row.h"
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+// What happens to the own character, line by line above the chat. Each line fades after a while; a
+// tap on them unfolds the last sixty.
+class SystemLogPanel final : public HudPanel {
+ public:
+  // The kinds of lines that have an ink of their own.
+  enum Kind : int { General = 0, Gain = 1, State = 3, Restriction = 5, Message = 7 };
+
+  explicit SystemLogPanel(const SkinPainter& skin) : HudPanel("SystemLog"), skin_(skin) {}
+
+  void Add(std::string text, int kind);
+
+  bool Unfolded = false;
+  int Page = 0;  // all lines, or one sort of them
+  const LogPanel& Lines() const { return log_; }
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  static constexpr std::size_t kShown = 6;
+  engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
+  engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
+
+  const SkinPainter& skin_;
+  LogPanel log_{60};
+  std::array<double, kShown> since_{};  // when the last lines were first seen, the newest first
+  std::size_t fresh_ = 0;               // of them, still shown
+  TabRow tabs_;
+};
+
+}  // namespace hud

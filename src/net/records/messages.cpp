@@ -1,0 +1,13 @@
+#include "net/records/messages.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddMessageRows(OpcodeTable& table) {
+  table.Event<CodedMessage>({0x4680, "CodedMessage", InWorld});
+  table.Event<SystemText>({0x4683, "SystemText", InWorld});
+  table.Event<NumberNotice>({0x4684, "NumberNotice", InWorld});
+}
+
+}  // namespace net
