@@ -7,6 +7,7 @@
 #include "app/connection_features.h"
 #include "app/game_folders.h"
 #include "app/hud/world_hud.h"
+#include "app/launch_switches.h"
 #include "app/login_features.h"
 #include "app/record_tables.h"
 #include "app/session_owner.h"
@@ -27,7 +28,10 @@
 #include "features/items/skill_info.h"
 #include "features/map/world_map.h"
 #include "features/social/chat.h"
+#include "features/social/player_menu.h"
+#include "features/system/game_messages.h"
 #include "features/system/logout.h"
+#include "features/system/main_menu.h"
 #include "features/system/player_options.h"
 #include "features/system/system_menu.h"
 #include "gamedata/store/game_data_context.h"
@@ -138,17 +142,21 @@ BackgroundHost HostOf(TornvaleApp& app) {
 // What fills the windows of the HUD, which must stand before the session.
 void MakeGameFeatures(TornvaleApp& app) {
   FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& messages = all.Make<features::GameMessages>("game messages", data);
+  all.Get<login::PasscodeFlow>().TellInGame = [&messages](const auto& text) {
+    messages.Tell(text);
+  };
   auto& logout = all.Make<features::Logout>(
-      "logout",
+      "logout", messages,
       features::Logout::Host{.Leave = [&flow = all.Get<login::LoginFlow>()] { flow.Close(); },
                              .Quit = [&engine = app.OwnEngine()] { engine.Quit(); }});
   all.Make<features::SystemMenu>("system menu", all.Get<login::PasscodeFlow>(), logout);
   engine::Engine& engine = app.OwnEngine();
   auto& options = all.Get<options::OptionsStore>();
   all.Make<features::PlayerOptions>("player options", options, engine.Stored(), engine.Phone());
-  all.Make<features::Chat>("chat", options, engine.Phone());
+  all.Make<features::MainMenu>("main menu", engine, options);
   all.Make<features::WorldMap>("world map");
-  auto& data = all.Get<gamedata::GameDataContext>();
   auto& own = all.Make<features::OwnCharacterSource>("own character");
   auto& skills = all.Make<features::SkillInfo>("skill information", data);
   auto& use = all.Make<features::ItemUse>("use of things", data, own);
@@ -170,6 +178,12 @@ void MakeGameFeatures(TornvaleApp& app) {
                                                                 .Actions = actions,
                                                                 .Time = engine.Time()});
   all.Make<features::TargetMode>("target mode", data, engine.Stored());
+
+  // After whoever says who the own character is.
+  auto& chat = all.Make<features::Chat>("chat", options, engine.Phone());
+  chat.SendsOrders = LaunchSwitches::BuildKnows() == SwitchFor::Developers;
+  bag.Server.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
+  all.Make<features::PlayerMenu>("player menu", chat, messages, options);
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

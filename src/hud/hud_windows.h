@@ -14,14 +14,20 @@ class ChatDrawers;
 class ChatWindow;
 class ExperienceBar;
 class InventoryWindow;
+class MainMenuWindow;
+class NoticesPanel;
 class OptionsWindow;
 class QuickSlotPicker;
 class QuickSlotsPanel;
+class PlayerMenuPanel;
 class SkillsWindow;
 class StoreAmountBox;
+class StatusLine;
+class SystemLogPanel;
 class SystemMenuWindow;
 class TargetModesPanel;
 class TooltipWindow;
+class MenuButtons;
 class WorldMapWindow;
 
 template <class Window>
@@ -42,7 +48,9 @@ struct HudWindows {
   WindowField<ActionWindow> ActionPage{Windows};
   WindowField<QuickSlotPicker> Picker{Windows};
   WindowField<InventoryWindow> Inventory{Windows};
+  WindowField<MainMenuWindow> Menu{Windows};
   WindowField<OptionsWindow> Options{Windows};
+  WindowField<PlayerMenuPanel> PlayerMenu{Windows};
   WindowField<SkillsWindow> Skills{Windows};
   WindowField<StoreAmountBox> StoreBox{Windows};
   WindowField<SystemMenuWindow> SystemMenu{Windows};
@@ -52,6 +60,10 @@ struct HudWindows {
   PanelField<ExperienceBar> Underbar{Panels};
   PanelField<QuickSlotsPanel> DraughtSlots{Panels}, QuickSlots{Panels};
   PanelField<TargetModesPanel> TargetModes{Panels};
+  PanelField<NoticesPanel> Notices{Panels};
+  PanelField<hud::StatusLine> StatusLine{Panels};
+  PanelField<SystemLogPanel> SystemLog{Panels};
+  PanelField<hud::MenuButtons> MenuButtons{Panels};
 };
 
 }  // namespace hud

@@ -89,6 +89,7 @@ Paintings MenuSkins() {
   const std::string bar = "interface/underbar/", popup = "interface/mainpopup/";
   AddTouchButton(paintings, bar + "ub_new_inventory", "bag", 68);
   AddTouchButton(paintings, bar + "ub_new_skill", "book", 68);
+  AddTouchButton(paintings, bar + "ub_new_menu", "menu", 50);
   paintings.push_back({bar + "ub_new_exp_bar", ExperienceBar()});
   for (const Entry& entry : Entries) {
     Canvas icon(48, 48);

@@ -36,8 +36,8 @@ UIIT_STT_GLOBAL_AUTHENTICATION_NOTICE | <sml2>To prevent auto creation,<br>pleas
 UIIT_STT_EVENTGUIDE | Notice | 알림
 UIIT_STT_CONFIRM_BOX | Confirmation window | 확인 창
 UIIT_STT_GAMEEVENTGUIDE | Game guide | 게임 안내
-UIIT_STT_GET_WHISPER | Whispers | 귓속말 받기
-UIIT_STT_INVITE_PARTY | Party invitations | 파티 초대 받기
+UIIT_STT_GET_WHISPER | Whisper | 귓속말 받기
+UIIT_STT_INVITE_PARTY | Party invitation | 파티 초대 받기
 UIIT_STT_STARTING_MSG | Welcome to the vale. | 골짜기에 오신 것을 환영합니다.
 UIIT_STT_CHARACTER | Character | 캐릭터
 UIIT_STT_OPTION_COS_FOLLOW | Pet: follow | 펫: 따라오기
@@ -185,8 +185,8 @@ UIIT_TOOLTIP_PK_PENALTY_TIME | Penalty left: %d h %d min | 남은 벌칙: %d시�
 UIIT_SKILL_USE_FAIL_TIMEDELAY_COOL_TIME | This skill is not ready yet. | 아직 사용할 수 없는 스킬입니다.
 UIIT_SKILL_USE_FAIL_WRONGTARGET | This skill does not work on that target. | 이 대상에게 쓸 수 없는 스킬입니다.
 UIIT_SKILL_USE_FAIL_NONESELECTETARGET | Choose a target first. | 먼저 대상을 선택하세요.
-UIIT_CHATERR_WHISPER_FROM_MESSAGE | From %s | %s님으로부터
-UIIT_CHATERR_WHISPER_TO_MESSAGE | To %s | %s님에게
+UIIT_CHATERR_WHISPER_FROM_MESSAGE | from | 받음
+UIIT_CHATERR_WHISPER_TO_MESSAGE | to | 보냄
 UIIT_KEY_COS_ATTACK | /attack | /공격
 UIIT_KEY_COS_RETURN | /unsummon | /소환해제
 UIIT_KEY_COS_RIDING | /board | /탑승

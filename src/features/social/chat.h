@@ -1,10 +1,16 @@
 #pragma once
 
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
+#include "features/social/chat_block_list.h"
 #include "net/records/chat.h"
 
 namespace engine {
@@ -23,31 +29,71 @@ class OptionsStore;
 
 namespace features {
 
+struct ChatCommand;
+
 // Brings what is said into the chat window, and what the player types to the server. Without one
 // the own lines come back at once. Owned by the app; main thread only.
 class Chat {
  public:
-  Chat(options::OptionsStore& options, const engine::PhoneLayer& phone)
-      : options_(options), phone_(phone) {}
+  Chat(options::OptionsStore& options, const engine::PhoneLayer& phone);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
+  ChatBlockList Blocked;
+
+  // Every line that is heard, for the bubbles over heads. Speaker 0: not in view by its id.
+  struct Spoken {
+    net::ChatKind Kind;
+    std::uint32_t SpeakerId;
+    std::string Speaker, Text;
+  };
+  engine::Event<Spoken> Spoke;
+
+  // Commands about others, which belong to whoever plays with them. By the name.
+  engine::Callback<void(const std::string&)> InviteToParty, AskFriend, AskExchange;
+  engine::Callback<void()> LeaveParty, OpenStall;
+  // Lines that are no command go to the server, for whoever practises on one of his own.
+  bool SendsOrders = false;
+
+  void WhisperTo(const std::string& name);
+  // Into the input line, which opens.
+  void LinkItemToChat(const net::InventoryItem& item);
   // `sent`: by the player.
-  void OnChatLine(net::ChatKind kind, const std::string& sender, std::string text, bool sent);
+  void OnChatLine(net::ChatKind kind, const std::string& sender, std::string text, bool sent,
+                  const std::optional<net::InventoryItem>& item = {});
 
  private:
   void Hear(const net::ChatMessage& message);
   void Echo(const net::ChatSent& sent);
   void Say(net::ChatKind kind, const std::string& receiver, const std::string& text);
+  void Tell(std::string_view text);  // the player alone
+  void RunChatCommand(std::string_view line);
+  void Carry(const ChatCommand& command);
+  void BlockName(const std::string& name);
+  void ShowLink(std::int64_t link);
+  bool IsMember(net::ChatKind kind) const;
+  bool IsRefused(std::string_view text) const;  // by the word filter
   std::string SpeakerOf(const net::ChatMessage& message) const;
+  std::int64_t Keep(const net::InventoryItem& item);
+  const net::InventoryItem* Kept(std::int64_t link) const;
 
   options::OptionsStore& options_;
   const engine::PhoneLayer& phone_;
   net::GameSession* session_ = nullptr;
   engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
+
+  // The last window, whose lines the next world goes on with, and whose they are.
+  std::shared_ptr<hud::ChatWindow> window_;
+  std::string character_;
+  std::string replyTo_;
+
+  // What lines link to: the newest ones, the last one with the number `lastLink_`.
+  std::deque<net::InventoryItem> links_;
+  std::int64_t lastLink_ = 0;
+  std::optional<net::InventoryItem> saidItem_;  // of the own line that hasn't come back yet
 };
 
 }  // namespace features

@@ -12,26 +12,39 @@ class GameSession;
 
 namespace features {
 
-// The way out of the world: the server counts down, and the player may think better of it. Owned by
-// the app; main thread only.
+class GameMessages;
+
+// The way out of the world: the seconds are counted down, and the player may think better of it.
+// Owned by the app; main thread only.
 class Logout {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Host {
     std::function<void()> Leave;  // back to the login form
     std::function<void()> Quit;   // the whole app
   };
-  explicit Logout(Host host) : host_(std::move(host)) {}
+  Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
 
   void OnSession(net::GameSession& session);
+  void Tick(double now);
 
-  // While the server counts down it takes the request back.
+  // While the seconds run, it takes the request back.
   void RequestLogout(net::LogoutMode mode);
+  bool IsLeaving() const { return leaving_; }
 
  private:
+  void Begin(int seconds);
+  void CallOff();
+
+  GameMessages& messages_;
   Host host_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
-  bool counting_ = false;
+  bool leaving_ = false;
+  bool alone_ = false;  // no server ends it
+  int left_ = 0;        // seconds to tell
+  double nextAt_ = -1;  // below 0: with the next tick
 };
 
 }  // namespace features

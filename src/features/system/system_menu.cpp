@@ -14,6 +14,7 @@ void SystemMenu::OnHud(hud::GameHud& hud) {
   menu->OpenGameGuide = [&hud] { hud.OpenWindowByName("GameGuide"); };
   menu->PasscodeOffered = [this] { return passcode_.IsOn(); };
   menu->ChangePasscode = [this] { passcode_.OpenPasscodeChange(); };
+  menu->IsLeaving = [this] { return logout_.IsLeaving(); };
   menu->Restart = [this] { logout_.RequestLogout(net::LogoutMode::Restart); };
   menu->Exit = [this] { logout_.RequestLogout(net::LogoutMode::Leave); };
   hud.SystemMenu = std::move(menu);

@@ -22,6 +22,7 @@ using net::ChatKind;
 
 constexpr std::string_view kElement = "chat";
 constexpr float kUnfoldedWidth = 400, kUnfoldedHeight = 262;
+constexpr int kInFront = -6;  // as questions, which are drawn later
 constexpr std::size_t kMostLetters = 250, kMostPartners = 8;
 
 constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
@@ -112,6 +113,20 @@ void ChatWindow::Restrict(int seconds) {
 void ChatWindow::Clear() {
   log_.Clear();
   partners_.clear();
+}
+
+bool ChatWindow::Shows(std::string_view text) const {
+  for (std::size_t i = log_.Count(); i > 0; --i)
+    if (log_.At(i - 1).Text.find(text) != std::string::npos) return true;
+  return false;
+}
+
+void ChatWindow::GoOnFrom(ChatWindow& last) {
+  log_ = std::move(last.log_);
+  partners_ = std::move(last.partners_);
+  Channel = last.Channel;
+  Partner = last.Partner;
+  Page = last.Page;
 }
 
 void ChatWindow::Close() {
@@ -218,6 +233,8 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
   if (layout_.IsHidden(kElement)) return {};
+  // Whoever types sees his line, whatever window is open.
+  const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? kInFront : 0);
   const auto placed = layout_.In(gui, kElement);
   const auto units = gui.Scale(unit);
   // Folded; unfolded it grows upwards and to the right.

@@ -38,6 +38,9 @@ class ChatWindow final : public HudWindow {
   bool LinkItem(std::int64_t link, const std::string& name);
   void Restrict(int seconds);
   void Clear();
+  bool Shows(std::string_view text) const;  // a line with that in it
+  // In another world: the lines and partners of the last one, which then has none.
+  void GoOnFrom(ChatWindow& last);
 
   struct Message {
     net::ChatKind Kind = net::ChatKind::All;

@@ -43,8 +43,11 @@ void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
           GuideOffered()},
       Row{"passcode", skin_.TextOr("TVM_PASSCODE_MENU", "Change PIN"), ChangePasscode,
           PasscodeOffered()},
-      Row{"restart", skin_.TextOr("UIIT_STT_RESTART", "Restart"), Restart},
-      Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit},
+      Row{"restart",
+          IsLeaving() ? skin_.Word("Stay in the game")
+                      : skin_.TextOr("UIIT_STT_RESTART", "Restart"),
+          Restart},
+      Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit, !IsLeaving()},
   };
   float top = kTitleHeight + Margin;
   for (const Row& row : rows) {

@@ -12,6 +12,7 @@ class SystemMenuWindow final : public FramedWindow {
 
   engine::Callback<void()> OpenOptions, OptionsAction, OpenGameGuide, ChangePasscode, Restart, Exit;
   engine::Callback<bool()> GuideOffered, PasscodeOffered;
+  engine::Callback<bool()> IsLeaving;  // then `Restart` calls it off
 
   void Sample(std::string_view) override { Open = true; }
   void Members(MemberTable& table) override;
@@ -21,7 +22,7 @@ class SystemMenuWindow final : public FramedWindow {
   engine::Vec2 Size() const override;
 
  private:
-  int RowCount() const { return 4 + GuideOffered() + PasscodeOffered(); }
+  int RowCount() const { return 4 + GuideOffered() + PasscodeOffered() - IsLeaving(); }
 };
 
 }  // namespace hud

@@ -1,0 +1,137 @@
+#include "features/social/player_menu.h"
+
+#include <memory>
+
+#include "features/social/chat.h"
+#include "features/system/game_messages.h"
+#include "hud/game_hud.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/friends.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+namespace {
+
+constexpr std::uint8_t kPartyMessages = 2;  // the category of refusals
+
+}  // namespace
+
+PlayerMenu::PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options)
+    : chat_(chat), messages_(messages), options_(options) {
+  chat_.InviteToParty = [this](const std::string& name) { InviteToPartyById(IdOf(name)); };
+  chat_.AskFriend = [this](const std::string& name) { AskFriend(name); };
+  chat_.LeaveParty = [this] {
+    if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
+  };
+}
+
+void PlayerMenu::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::Invited>([this](const net::Invited& invited) { HearInvitation(invited); }));
+  heard_.push_back(
+      session.On<net::PartyRequestAnswer>([this](const net::PartyRequestAnswer& answer) {
+        if (!answer.Result.Done()) messages_.ShowGameMessage(kPartyMessages, answer.Result.Code);
+      }));
+  heard_.push_back(session.On<net::PartyInviteFailed>([this](const net::PartyInviteFailed& failed) {
+    messages_.ShowGameMessage(kPartyMessages, failed.Code);
+  }));
+  heard_.push_back(session.On<net::FriendRequested>([this](const net::FriendRequested& asks) {
+    const auto answer = [this, asks](bool accepts) {
+      session_->Send(net::AnswerFriend{asks.RequestId, asks.SecondId, accepts});
+    };
+    if (!hud_ || options_.Current().BlockFriendRequests) return answer(false);
+    hud_->Questions.AskYesNo(
+        asks.Name + " " + messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_01"),
+        messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_02"), [answer] { answer(true); },
+        [answer] { answer(false); });
+  }));
+  heard_.push_back(
+      session.On<net::FriendRequestResult>([this](const net::FriendRequestResult& result) {
+        using Answer = net::FriendRequestResult::Answer;
+        if (result.Result == Answer::Refused)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIENDERR_REFUSAL"));
+        if (result.Result == Answer::Cancelled)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIEND_SYSCANCEL"));
+      }));
+}
+
+void PlayerMenu::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  auto menu = std::make_shared<hud::PlayerMenuPanel>(hud.Skin());
+  menu->Whisper = [this](std::uint32_t id) {
+    if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
+  };
+  menu->AskFriend = [this](std::uint32_t id) { AskFriend(NameOf(id)); };
+  menu->InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
+  menu->Trace = [this](std::uint32_t id) { Trace(id); };
+  if (const auto& entities = hud.World().Entities) {
+    entities->Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
+    entities->Taps.PlayerMenuClose = [this] {
+      if (hud_ && hud_->PlayerMenu) hud_->PlayerMenu->Open = false;
+    };
+  }
+  hud.PlayerMenu = std::move(menu);
+}
+
+// `point` counts from the lower left corner, as fingers do.
+void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
+  if (hud_ && hud_->PlayerMenu)
+    hud_->PlayerMenu->Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
+}
+
+std::string PlayerMenu::NameOf(std::uint32_t id) const {
+  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? entity->Spawn.Name : std::string();
+}
+
+std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
+  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  if (!entities) return 0;
+  const auto* player = entities->Entities.First([&name](const world::EntityRecord& entity) {
+    return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
+  });
+  return player ? player->UniqueId() : 0;
+}
+
+void PlayerMenu::InviteToPartyById(std::uint32_t id) {
+  if (!session_ || !session_->IsInWorld()) return;
+  if (id == 0)
+    return messages_.Tell(std::string(
+        hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
+  if (session_->OwnCharacter().Party.InParty)
+    session_->Send(net::InviteToParty{id});
+  else
+    session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}));
+}
+
+void PlayerMenu::AskFriend(const std::string& name) {
+  if (!name.empty() && session_ && session_->IsInWorld()) session_->Send(net::AskFriend{name});
+}
+
+void PlayerMenu::Trace(std::uint32_t id) {
+  if (session_ && session_->IsInWorld()) session_->Send(net::Trace{id});
+}
+
+void PlayerMenu::Answer(bool accepts) {
+  if (session_ && session_->IsInWorld())
+    session_->Send(net::AnswerInvitation{
+        accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
+}
+
+void PlayerMenu::HearInvitation(const net::Invited& invited) {
+  if (invited.Kind != net::InvitationKind::Party) return;
+  if (!hud_ || !options_.Current().PartyInvites) return Answer(false);
+  hud_->Questions.AskYesNo(
+      NameOf(invited.AskerId), std::string(hud_->Skin().Word("Join this party?")),
+      [this] { Answer(true); }, [this] { Answer(false); });
+}
+
+}  // namespace features

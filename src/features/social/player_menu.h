@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+#include "engine/core/handle.h"
+#include "net/records/party.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+namespace options {
+class OptionsStore;
+}
+
+namespace features {
+
+class Chat;
+class GameMessages;
+
+// What the player does with others: the menu over one who was tapped twice, invitations to parties
+// and friendship, and the questions when they come from others. Owned by the app; main thread only.
+class PlayerMenu {
+ public:
+  PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options);
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld() { hud_ = nullptr; }
+
+  void InviteToPartyById(std::uint32_t id);
+
+ private:
+  void Open(std::uint32_t id, engine::Vec2 point);
+  void AskFriend(const std::string& name);
+  void Trace(std::uint32_t id);
+  void HearInvitation(const net::Invited& invited);
+  void Answer(bool accepts);
+  std::string NameOf(std::uint32_t id) const;
+  std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
+
+  Chat& chat_;
+  GameMessages& messages_;
+  options::OptionsStore& options_;
+  net::GameSession* session_ = nullptr;
+  engine::Handle<hud::GameHud> hud_;
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

@@ -1,0 +1,82 @@
+#include "features/system/game_messages.h"
+
+#include <fmt/format.h>
+#include <memory>
+#include <utility>
+
+#include "engine/platform/text_format.h"
+#include "features/system/message_catalog.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "net/records/messages.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+void GameMessages::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::CodedMessage>([this](const net::CodedMessage& message) {
+    ShowGameMessage(message.Category, message.Code);
+  }));
+  heard_.push_back(session.On<net::RequestRefused>([this](const net::RequestRefused& refused) {
+    ShowGameMessage(refused.Category, refused.Code);
+  }));
+  heard_.push_back(session.On<net::SystemText>([this](const net::SystemText& message) {
+    AddSystemLogLine(TextOf(message.Key, {message.Argument}));
+  }));
+  heard_.push_back(session.On<net::NumberNotice>([this](const net::NumberNotice& notice) {
+    constexpr std::uint8_t AlsoNotice = 255;
+    const std::string text = TextOf(notice.Key, {std::to_string(notice.Number)});
+    notice.LogKind == AlsoNotice ? Tell(text) : AddSystemLogLine(text, notice.LogKind);
+  }));
+}
+
+void GameMessages::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  hud.SystemLog = std::make_shared<hud::SystemLogPanel>(hud.Skin());
+  hud.Notices = std::make_shared<hud::NoticesPanel>();
+  hud.AddSystemLogLine = [this](std::string_view text, int kind) {
+    AddSystemLogLine(std::string(text), kind);
+  };
+  hud.ShowGameMessage = [this](int category, int code) {
+    ShowGameMessage(static_cast<std::uint8_t>(category), static_cast<std::uint16_t>(code));
+  };
+}
+
+void GameMessages::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void GameMessages::AddSystemLogLine(std::string text, int kind) {
+  if (hud_ && hud_->SystemLog) hud_->SystemLog->Add(std::move(text), kind);
+}
+
+void GameMessages::AddNoticeLine(std::string text) {
+  if (hud_ && hud_->Notices) hud_->Notices->Add(std::move(text), hud::NoticesPanel::Warning);
+}
+
+void GameMessages::Tell(const std::string& text) {
+  AddSystemLogLine(text);
+  AddNoticeLine(text);
+}
+
+std::string GameMessages::TextOf(std::string_view key, Values values) const {
+  return engine::FillText(texts_.LookUpTextOr(key, ""), values);
+}
+
+void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {
+  const GameMessage* message = FindGameMessage(category, code);
+  // Something was refused: that is said, even where the words are missing.
+  std::string text = message ? TextOf(message->Key, values) : std::string();
+  if (message && message->Key.empty()) return;
+  if (text.empty())
+    text = fmt::format("{} ({}/0x{:04X})", texts_.LookUpTextOr("TVM_REFUSED", "Not possible"),
+                       category, code);
+  if (message && message->AsNotice) AddNoticeLine(text);
+  AddSystemLogLine(std::move(text), hud::SystemLogPanel::Message);
+}
+
+}  // namespace features

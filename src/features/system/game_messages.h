@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+// What the game tells the player: lines of the system log, large notices, and the words for what
+// the server says in codes. Outside the world nobody hears them. Owned by the app; main thread
+// only.
+class GameMessages {
+ public:
+  using Values = std::initializer_list<std::string>;
+  explicit GameMessages(const gamedata::GameDataContext& texts) : texts_(texts) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+  void AddSystemLogLine(std::string text, int kind = 0);
+  void AddNoticeLine(std::string text);  // as a warning
+  void Tell(const std::string& text);    // both
+
+  // The same by the key of a text; one that the game doesn't have says nothing.
+  std::string TextOf(std::string_view key, Values values = {}) const;
+
+  void ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values = {});
+
+ private:
+  const gamedata::GameDataContext& texts_;
+  engine::Handle<hud::GameHud> hud_;
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

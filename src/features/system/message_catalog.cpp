@@ -1,0 +1,32 @@
+#include "features/system/message_catalog.h"
+
+#include <algorithm>
+#include <array>
+
+namespace features {
+namespace {
+
+constexpr auto Messages = std::to_array<GameMessage>({
+    {1, 0x1807, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
+    {1, 0x180F, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD", true},
+    {1, 0x1838, "UIIT_MSG_STRGERR_CANNOT_BE_DROPPED"},
+    {1, 0x185B, "UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY"},
+    {2, 0x2C0C, "UIIT_MSG_PARTYERR_CREATE_PARTY_REFUSED", true},
+    {2, 0x2C10, "UIIT_MSG_PARTYERR_TIMEOUT", true},
+    {4, 0x3006, ""},
+    {4, 0x3020, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_TEMPORARILY"},
+    {4, 0x3021, "UIIT_MSG_SKILL_USE_FAIL_CANT_USESKILL_IN_RIDESTATE"},
+    {10, 15434, "UIIT_MSG_WARENETWORK_USE_CITY"},
+    {16, 0x4C19, "UIIT_MSG_GUILDERR_NOT_ALLOWED_GUILDNAME", true},
+});
+
+}  // namespace
+
+const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code) {
+  const auto found = std::ranges::find_if(Messages, [&](const GameMessage& message) {
+    return message.Category == category && message.Code == code;
+  });
+  return found == Messages.end() ? nullptr : &*found;
+}
+
+}  // namespace features

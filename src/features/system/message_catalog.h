@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace features {
+
+// How a message that the server names by a category and a code is shown.
+struct GameMessage {
+  std::uint8_t Category = 0;
+  std::uint16_t Code = 0;
+  std::string_view Key;  // of its text; empty: it is never shown
+  bool AsNotice = false;
+};
+// Null: unknown.
+const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code);
+
+}  // namespace features

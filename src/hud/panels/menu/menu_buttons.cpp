@@ -1,0 +1,39 @@
+#include "hud/panels/menu/menu_buttons.h"
+
+#include <algorithm>
+
+#include "hud/kit/colors.h"
+#include "hud/kit/new_mark.h"
+#include "hud/kit/picture_buttons.h"
+#include "hud/layout/rects.h"
+
+namespace hud {
+
+using engine::Rect;
+
+void MenuButtons::Members(MemberTable& table) {
+  table.Add("ToggleSkills", ToggleSkills);
+  table.Add("ToggleBag", ToggleBag);
+  table.Add("ToggleMenu", ToggleMenu);
+}
+
+bool MenuButtons::DrawElement(engine::Gui& gui, std::string_view element, std::string_view picture,
+                              bool marked) {
+  if (layout_.IsHidden(element)) return false;
+  const auto placed = layout_.In(gui, element);
+  const Rect at = layout_.DefaultRect(element);
+  const bool pressed = DrawImageButton(gui, skin_, element, at, picture);
+  if (marked) DrawNewMark(gui, at);
+  covered_ = covered_.width > 0 ? UnionRect(covered_, at) : at;
+  return pressed;
+}
+
+Rect MenuButtons::Draw(engine::Gui& gui, const HudScreen&, Rect) {
+  covered_ = {};
+  if (DrawElement(gui, "skillbtn", "interface/underbar/ub_new_skill")) ToggleSkills();
+  if (DrawElement(gui, "bag", "interface/underbar/ub_new_inventory")) ToggleBag();
+  if (DrawElement(gui, "burger", "interface/underbar/ub_new_menu", HasNews())) ToggleMenu();
+  return covered_;
+}
+
+}  // namespace hud

@@ -1,0 +1,132 @@
+#include <gmock/gmock.h>
+
+#include "app/hud/world_hud.h"
+#include "app/world_entry.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/chat/chat_window.h"
+#include "hud/windows/menu/main_menu_window.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/chat.h"
+#include "net/records/friends.h"
+#include "net/records/own_character.h"
+#include "net/records/party.h"
+#include "support/login_road.h"
+#include "support/player.h"
+#include "world/entities/entity_manager.h"
+
+// The own client, and somebody else without a screen.
+namespace tests {
+namespace {
+
+using net::ChatKind;
+
+class CompanyTest : public LoginRoad {
+ protected:
+  void Meet(const sample::Scenario& scenario = {}) {
+    Begin({}, SampleGame(), scenario);
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) != nullptr; }));
+    ben_.Hear<net::ChatLineReceived>([this](const auto& line) { Heard.push_back(line.Text); });
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  std::uint32_t BensId() { return ben_.Session.OwnCharacter().UniqueId; }
+  bool Both(const std::function<bool()>& come) {
+    return app_->Until([&] {
+      ben_.Session.Pump();
+      return come();
+    });
+  }
+  bool Shows(const std::string& text) {
+    return Both([&] { return Hud().Chat->Shows(text); });
+  }
+  void Say(ChatKind kind, const std::string& text) {
+    ben_.Session.Send(net::SendChat{kind, kind == ChatKind::Whisper ? "Aldis" : "", text, {}});
+  }
+  void SayHere(std::string line) {
+    Hud().Chat->SetInput(std::move(line));
+    Hud().Chat->SendInput();
+  }
+
+  sample::Player ben_;
+  std::vector<std::string> Heard;
+};
+
+TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
+  Meet();
+  Say(ChatKind::All, "hello");
+  ASSERT_TRUE(Shows("Corvin: hello"));
+  Say(ChatKind::Whisper, "psst");
+  ASSERT_TRUE(Shows("psst"));
+  SayHere("/r what is it?");
+  ASSERT_TRUE(Both([&] { return Heard.size() == 1; }));
+
+  // A party over the menu of the other player.
+  ben_.Hear<net::Invited>(
+      [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });
+  SayHere("#nobody hears it");
+  Registry().Taps.PlayerMenu(BensId(), {640, 400});
+  Frames(3);
+  SavePicture("company-player-menu", app_->Engine().Screen().Read());
+  Hud().PlayerMenu->InviteToParty(BensId());
+  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
+  SayHere("#to the bridge");
+  SayHere("@guild news");
+  ASSERT_TRUE(Both([&] { return Heard.size() == 3; }));
+  EXPECT_THAT(Heard, testing::ElementsAre("what is it?", "to the bridge", "guild news"));
+
+  // A linked thing can be looked at by whoever hears of it.
+  net::InventoryItem sword = ben_.Session.OwnCharacter().Inventory.front();
+  ben_.Session.Send(net::SendChat{ChatKind::Party, "", "take [this] along", sword});
+  ASSERT_TRUE(Shows("along"));
+  EXPECT_FALSE(Hud().Chat->Shows("[this]")) << "the thing's own name is shown";
+  Frames(3);
+  SavePicture("company-chat", app_->Engine().Screen().Read());
+
+  SayHere("/ban Corvin");
+  Say(ChatKind::Whisper, "unheard");
+  Say(ChatKind::Global, "for all the world");
+  ASSERT_TRUE(Shows("for all the world"));
+  EXPECT_FALSE(Hud().Chat->Shows("unheard"));
+  SayHere("/unban Corvin");
+}
+
+TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {
+  sample::Scenario scenario;
+  scenario.LogoutSeconds = 60;
+  Meet(scenario);
+  Hud().OpenWindowByName("System");
+  Frames(3);
+  const auto press = [this](engine::GuiId button) {
+    const auto point = app_->Engine().Interface().PointOn(Hud(), button.In("System"));
+    ASSERT_TRUE(point);
+    TapAt(*point);
+  };
+  const auto said = [this](std::string_view text) {
+    return Both([&, text] {
+      const hud::LogPanel& lines = Hud().SystemLog->Lines();
+      return lines.Count() > 0 && lines.At(lines.Count() - 1).Text.find(text) != std::string::npos;
+    });
+  };
+  press("exit");
+  ASSERT_TRUE(said("59"));
+  SavePicture("company-leaving", app_->Engine().Screen().Read());
+  Hud().OpenWindowByName("System");
+  Frames(3);
+  press("restart");
+  ASSERT_TRUE(said("cancelled"));
+
+  Hud().Menu->Open = true;
+  Frames(12);
+  SavePicture("company-menu", app_->Engine().Screen().Read());
+  EXPECT_FALSE(Hud().Menu->Press("Item Mall")) << "nobody has made that yet";
+  EXPECT_TRUE(Hud().Menu->Press("System"));
+}
+
+}  // namespace
+}  // namespace tests
