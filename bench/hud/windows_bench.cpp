@@ -23,17 +23,19 @@ namespace {
 class OpenHud {
  public:
   OpenHud() {
-    data_.BeginLoad(gamedata::TextLanguage::English);
-    do {
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-      data_.Tick();
-    } while (data_.State() == gamedata::StoreState::Loading);
-    hud_.Chat = std::make_shared<hud::ChatWindow>(hud_.Skin(), hud_.Layout);
+    Load();
     hud_.Options = std::make_shared<hud::OptionsWindow>(hud_.Skin());
     hud_.WorldMap = std::make_shared<hud::WorldMapWindow>(hud_.Skin());
     hud_.WorldMap->Sample("");
     hud_.Options->Sample("graphics");
     for (int i = 0; i < 160; ++i) hud_.Chat->Sample("");
+    for (int i = 0; i < 20; ++i) Pass();
+  }
+  explicit OpenHud(int chatLines) {
+    Load();
+    hud_.Chat->Unfolded = true;
+    for (int i = 0; i < chatLines; ++i)
+      hud_.Chat->AddLine({.Text = "Maren: I wait at the bridge", .Ink = {1, 1, 1, 1}});
     for (int i = 0; i < 20; ++i) Pass();
   }
   void Pass() {
@@ -45,6 +47,15 @@ class OpenHud {
   }
 
  private:
+  void Load() {
+    data_.BeginLoad(gamedata::TextLanguage::English);
+    do {
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      data_.Tick();
+    } while (data_.State() == gamedata::StoreState::Loading);
+    hud_.Chat = std::make_shared<hud::ChatWindow>(hud_.Skin(), hud_.Layout);
+  }
+
   engine::Engine engine_{{.width = 2340,
                           .height = 1080,
                           .screen = engine::ScreenKind::Offscreen,
@@ -73,5 +84,12 @@ void ThreeWindows(benchmark::State& state) {
 }
 // The second one hears a finger too: the difference is an input pass.
 BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+// The chat alone, unfolded: with as many lines as are seen, and with a thousand.
+void ChatLines(benchmark::State& state) {
+  OpenHud hud(static_cast<int>(state.range(0)));
+  for (auto _ : state) hud.Pass();
+}
+BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

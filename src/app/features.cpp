@@ -182,7 +182,7 @@ void MakeGameFeatures(TornvaleApp& app) {
   // After whoever says who the own character is.
   auto& chat = all.Make<features::Chat>("chat", options, engine.Phone());
   chat.SendsOrders = LaunchSwitches::BuildKnows() == SwitchFor::Developers;
-  bag.Server.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
+  bag.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
 }
 

@@ -15,19 +15,19 @@ class ChatWindow;
 class ExperienceBar;
 class InventoryWindow;
 class MainMenuWindow;
+class MenuButtons;
 class NoticesPanel;
 class OptionsWindow;
+class PlayerMenuPanel;
 class QuickSlotPicker;
 class QuickSlotsPanel;
-class PlayerMenuPanel;
 class SkillsWindow;
-class StoreAmountBox;
 class StatusLine;
+class StoreAmountBox;
 class SystemLogPanel;
 class SystemMenuWindow;
 class TargetModesPanel;
 class TooltipWindow;
-class MenuButtons;
 class WorldMapWindow;
 
 template <class Window>

@@ -89,8 +89,8 @@ Rect SystemLogPanel::DrawUnfolded(engine::Gui& gui, Rect at) {
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   std::array<std::string_view, Sorts.size()> words;
   for (std::size_t i = 0; i < Sorts.size(); ++i) words[i] = skin_.Word(Sorts[i].Word);
-  const Rect tabs{inner.x, inner.y, inner.width - Fold, TabRow::kSubHeight};
-  tabs_.Draw(gui, "sorts", tabs, words, Page, TabRow::Kind::Sub);
+  const Rect tabs{inner.x, inner.y, inner.width - Fold, TabRow::kSmallHeight};
+  tabs_.Draw(gui, "sorts", tabs, words, Page, TabRow::Kind::Small);
   Page = std::clamp(Page, 0, static_cast<int>(Sorts.size()) - 1);
   const Rect fold{tabs.Right(), tabs.y - 6, Fold, tabs.height + 8};
   DrawText(gui, fold, "▼", {.Size = text_size::Note, .At = engine::Align::MiddleCenter});
