@@ -161,7 +161,7 @@ class Gui {
   void SetAutomaticLayout(bool on);
 
   // A window onto larger contents, which start at 0, 0 inside the scope. `position` is kept by the
-  // caller and stays within the contents; the largest float means the end.
+  // caller and stays within the contents; the largest float means the end, where it rests.
   Scope Scroll(GuiId id, Rect at, Vec2& position, Vec2 contents);
   Scope Scroll(GuiId id, Vec2& position, float width = 0, float height = 0);  // a group
 

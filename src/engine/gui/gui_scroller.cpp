@@ -22,7 +22,9 @@ constexpr std::uint64_t kBarKey = 0x5C0B11B4A55A6E2Cu;
 void GuiScroller::Begin(std::uint64_t key, const Rect& at, Vec2& position, Vec2 contents,
                         bool group) {
   const Vec2 range = glm::max(contents - Vec2(at.width, at.height), Vec2(0));
-  position = glm::clamp(position, Vec2(0), range);
+  const Vec2 inside = glm::clamp(position, Vec2(0), range);
+  if (inside != position) std::erase_if(in_.motions, [&](auto& m) { return m.key == key; });
+  position = inside;
   GuiOpenScroll& open = in_.openScrolls.emplace_back();
   open.group = group;
   open.barKey = key ^ kBarKey;

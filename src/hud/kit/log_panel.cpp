@@ -1,6 +1,7 @@
 #include "hud/kit/log_panel.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
@@ -96,7 +97,7 @@ LogPanel::Tap LogPanel::Draw(engine::Gui& gui, engine::GuiId id, Rect at) {
   const auto names = gui.Names(id);
   const float all = MeasureInView(gui, at);
   const float end = std::max(0.0f, all - at.height);
-  if (atEnd_) scrolled_.y = end;
+  if (atEnd_) scrolled_.y = std::numeric_limits<float>::max();
   Tap tap;
   {
     // Few lines stand at the bottom, where the next one comes.
