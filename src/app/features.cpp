@@ -248,6 +248,7 @@ void MakeFeatures(TornvaleApp& app) {
   MakeGameFeatures(app);
 
   auto& session = all.Make<SessionOwner>("session", engine, all);
+  app.Switches.IsSessionLive = [&session] { return session.IsLive(); };
   MakeWorldEntry(app);
   auto& background =
       all.Make<BackgroundPlay>("background play", engine.Phone(), engine.Stored(), HostOf(app));

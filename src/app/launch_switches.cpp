@@ -47,6 +47,10 @@ const SwitchRow& LaunchSwitches::RowOf(std::string_view name) const {
   return *row;
 }
 
+bool LaunchSwitches::Counts(const SwitchRow& row) const {
+  return row.For <= known_ && !(row.Name.starts_with("-fake") && IsSessionLive && IsSessionLive());
+}
+
 bool LaunchSwitches::Stands(std::string_view name) const {
   return std::ranges::find(arguments_, name) != arguments_.end();
 }
@@ -58,11 +62,11 @@ std::optional<std::string> LaunchSwitches::ValueOf(std::string_view name) const 
 }
 
 bool LaunchSwitches::HasSwitch(std::string_view name) const {
-  return RowOf(name).For <= known_ && Stands(name);
+  return Counts(RowOf(name)) && Stands(name);
 }
 
 std::optional<std::string> LaunchSwitches::SwitchValue(std::string_view name) const {
-  return RowOf(name).For <= known_ ? ValueOf(name) : std::nullopt;
+  return Counts(RowOf(name)) ? ValueOf(name) : std::nullopt;
 }
 
 float LaunchSwitches::SwitchNumber(std::string_view name, float otherwise) const {
@@ -78,7 +82,7 @@ void LaunchSwitches::Reach(SwitchMoment moment) {
 }
 
 void LaunchSwitches::Act(const SwitchRow& row) const {
-  if (!row.Act || row.For > known_) return;
+  if (!row.Act || !Counts(row)) return;
   const auto value = row.Takes == SwitchRow::Kind::Flag
                          ? (Stands(row.Name) ? std::optional<std::string>("") : std::nullopt)
                          : ValueOf(row.Name);

@@ -29,6 +29,9 @@ class LaunchSwitches {
  public:
   explicit LaunchSwitches(std::vector<std::string> arguments, SwitchFor known = BuildKnows());
 
+  // While so, switches whose names begin with "-fake" are as if they weren't there.
+  std::function<bool()> IsSessionLive;
+
   void Add(SwitchRow row);  // later than its moment, it acts at once
   // The usual rows. A text that is no number changes nothing.
   void AddFlag(std::string_view name, bool& set, SwitchFor whom = SwitchFor::Developers);
@@ -48,6 +51,7 @@ class LaunchSwitches {
  private:
   void Act(const SwitchRow& row) const;
   const SwitchRow& RowOf(std::string_view name) const;
+  bool Counts(const SwitchRow& row) const;
   bool Stands(std::string_view name) const;
   std::optional<std::string> ValueOf(std::string_view name) const;
 

@@ -48,6 +48,10 @@ void SessionOwner::CreateGameSession() {
   session_ = std::move(session);  // the old one goes once nobody listens to it
 }
 
+bool SessionOwner::IsLive() const {
+  return session_ && session_->IsInWorld();
+}
+
 world::EntityManager* SessionOwner::Registry() const {
   return registry_.Get();
 }

@@ -34,6 +34,7 @@ class SessionOwner {
   // A later call closes the first session, whose listeners hear nothing more.
   void CreateGameSession();
   net::GameSession& Session() const { return *session_; }
+  bool IsLive() const;  // somebody plays
   world::EntityManager* Registry() const;  // none before the first entry
   void MakeRegistry();                     // unless it is there
 

@@ -72,8 +72,13 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-hideothers", entities.HideOthers);
   all.AddFlag("-autotarget", entities.AutoTarget);
   all.AddNumber("-platetitle", entities.ForcedPlateTitle);
-  all.AddText("-fakeguard", entities.ForcedGuildName);
-  all.AddText("-fakestatus", entities.FakeStatus);
+  const auto fakeText = [&all](const char* name, std::string& set) {
+    all.Add({.Name = name,
+             .At = SwitchMoment::WorldEntered,
+             .Act = [&set](const std::string& value) { set = value; }});
+  };
+  fakeText("-fakeguard", entities.ForcedGuildName);
+  fakeText("-fakestatus", entities.FakeStatus);
 }
 
 void AddViewerSwitches(TornvaleApp& app) {

@@ -71,6 +71,8 @@ TEST(LaunchSwitchesTest, ActOnceAtTheirMomentAndOnlyForTheirBuild) {
     EXPECT_FALSE(switches.HasSwitch("-fake"));  // its letters differ
     EXPECT_EQ(switches.SwitchNumber("-fake", 3), known == SwitchFor::Developers ? 7 : 3);
     EXPECT_THROW(switches.HasSwitch("-unknown"), std::logic_error);
+    switches.IsSessionLive = [] { return true; };
+    EXPECT_EQ(switches.SwitchNumber("-fake", 3), 3);
   }
 }
 
