@@ -30,7 +30,11 @@ void PlacedModels::Add(engine::Object& object) {
   if (!mark) return;
   std::string error;
   std::vector<std::string> paths{mark->Path};
-  if (IsCompound(mark->Path)) paths = models_.ReadCompound(mark->Path, error);
+  if (IsCompound(mark->Path)) {
+    const auto [known, isNew] = compounds_.try_emplace(mark->Path);
+    if (isNew) known->second = models_.ReadCompound(mark->Path, error);
+    paths = known->second;
+  }
   if (!error.empty()) engine::LogWarning("Object of the map: " + error);
   for (const std::string& path : paths) models_.Request(path);
   waiting_.push_back({object, std::move(paths)});

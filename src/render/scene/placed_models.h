@@ -61,6 +61,7 @@ class PlacedModels {
 
   world::ModelStore& models_;
   std::deque<Coming> waiting_;
+  std::map<std::string, std::vector<std::string>> compounds_;  // each read once
   std::map<Spot, std::unique_ptr<Place>> places_;
   Ranges ranges_;
   bool lampsOn_ = false;
