@@ -97,7 +97,7 @@ Paintings MenuSkins() {
     paintings.push_back({bar + "ub_new_icon_" + std::string(entry.Name), std::move(icon)});
   }
   paintings.push_back({popup + "main_systab_8", TabColumn(8)});
-  paintings.push_back({popup + "main_systab_02", TabColumn(2)});
+  paintings.push_back({popup + "main_systab_02", TabColumn(7)});
   for (const auto& [name, sign] : SideTabs)
     AddSignButton(paintings, popup + "main_sysbutton_" + std::string(name), sign, 28, 0.86);
   paintings.push_back({"interface/animal/am_ctrl_window_end", PetSlot(36)});

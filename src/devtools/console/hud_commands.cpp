@@ -22,7 +22,8 @@ void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldH
     state.AddWindow(
         word, [&hud, name] { return hud.Hud() && hud.Hud()->IsWindowOpen(name); },
         [&hud, name] { hud.Hud()->Windows.CloseWindow(name); });
-  console.Add("open", [&console, &hud](const DevCommandLine& command) {
+  // Also without a server.
+  const auto open = [&console, &hud](const DevCommandLine& command) {
     const std::string what = command.Rest(0);
     hud::GameHud* shown = hud.Hud();
     if (!shown) return console.ReplyDevCommand(command, "fail: no interface");
@@ -32,7 +33,8 @@ void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldH
     } catch (const std::runtime_error& error) {
       console.ReplyDevCommand(command, std::string("fail: ") + error.what());
     }
-  });
+  };
+  console.Add("open", open, true);
 }
 
 }  // namespace devtools

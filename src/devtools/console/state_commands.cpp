@@ -21,9 +21,10 @@ StateCommands::StateCommands(DevConsole& console) : console_(console) {
         console_.ReplyDevCommand(command, fmt::format("ok {}", fmt::join(lines, " | ")));
       },
       true);
-  console.Add("close", [this](const DevCommandLine& command) {
+  const auto close = [this](const DevCommandLine& command) {
     console_.ReplyDevCommand(command, "ok closed " + CloseAll());
-  });
+  };
+  console.Add("close", close, true);
 }
 
 void StateCommands::AddLine(Line line, std::function<std::optional<std::string>()> text) {

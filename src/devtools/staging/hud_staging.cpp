@@ -5,9 +5,11 @@
 #include "app/hud/world_hud.h"
 #include "app/tornvale_app.h"
 #include "app/world_entry.h"
+#include "devtools/staging/own_things_staging.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "net/records/own_character.h"
 #include "world/terrain/region_place.h"
@@ -22,29 +24,6 @@ net::PlaceF PlaceOf(engine::Vec2 at) {
                                   92 + static_cast<int>(std::floor(at.y / 192))};
   const engine::Vec3 point = world::MapFrame{region}.PointOfGame(at);
   return net::Place{region.Id(), point.x, 0, point.z};
-}
-
-// Somebody with clothes, a weapon and a few things in the bag.
-net::OwnCharacterState MadeUpCharacter(engine::Vec2 at) {
-  constexpr std::uint32_t Body = 1911, Worn[] = {287, 359, 395, 431, 467, 503, 71, 251};
-  constexpr std::uint32_t Carried[] = {80, 113, 3637, 71, 251};
-  constexpr std::uint8_t FirstBagSlot = 13;
-  net::OwnCharacterState own;
-  own.Name = "Isolde";
-  own.RefObjId = Body;
-  own.UniqueId = 1;
-  own.Level = 42;
-  own.Hp = own.MaxHp = own.Mp = own.MaxMp = 200;
-  own.Gold = 1'204'318;
-  own.SkillPoints = 3120;
-  own.BagSize = 77;
-  std::uint8_t slot = 0;
-  for (const std::uint32_t item : Worn) own.Inventory.push_back({.Slot = slot++, .RefId = item});
-  slot = FirstBagSlot;
-  for (const std::uint32_t item : Carried) own.Inventory.push_back({.Slot = slot++, .RefId = item});
-  own.Position = PlaceOf(at);
-  own.PositionValid = true;
-  return own;
 }
 
 void OpenWindows(hud::GameHud& hud, const std::string& names) {
@@ -70,7 +49,11 @@ void AddHudStaging(app::TornvaleApp& app) {
                     .Act = [&app](const std::string&) {
                       auto& requests = app.Features.Get<world::ViewerRequests>();
                       requests.OpenWorld = [&app](engine::Vec2 at) {
-                        app.Features.Get<app::WorldEntry>().EnterOffline(MadeUpCharacter(at));
+                        const auto& data = app.Features.Get<gamedata::GameDataContext>();
+                        net::OwnCharacterState own = MadeUpCharacter(*data.Data());
+                        own.Position = PlaceOf(at);
+                        own.PositionValid = true;
+                        app.Features.Get<app::WorldEntry>().EnterOffline(own);
                       };
                     }});
   app.Switches.Add({.Name = "-fakewindows",

@@ -35,7 +35,9 @@ net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
   return item;
 }
 
-// Whatever the loaded game has: something for each slot, then one of each kind.
+}  // namespace
+
+// Something for each slot, then one of each kind.
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   net::OwnCharacterState own;
   own.Name = "Aldis";
@@ -70,8 +72,6 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
       own.Skills.push_back(skill.Id);
   return own;
 }
-
-}  // namespace
 
 void AddOwnThingsStaging(app::TornvaleApp& app) {
   const auto hud = [&app] { return app.Features.Get<app::WorldHud>().Hud(); };

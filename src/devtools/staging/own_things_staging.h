@@ -4,7 +4,17 @@ namespace app {
 class TornvaleApp;
 }
 
+namespace gamedata {
+struct ReferenceData;
+}
+namespace net {
+struct OwnCharacterState;
+}
+
 namespace devtools {
+
+// Somebody who wears, carries and knows a bit of everything that the game has.
+net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data);
 
 // Switches that open the windows of the own things, and make up a character for them where no
 // server sends one.

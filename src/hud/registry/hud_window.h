@@ -18,6 +18,8 @@ class HudWindow : public HudPart {
 
   virtual bool IsOpen() const { return Open; }
   virtual void Close() { Open = false; }  // as its cross does
+  // The player is at it: if it belongs to the HUD, it stays though a window lies over it.
+  virtual bool IsBusy() const { return false; }
 
   // On every event. In screen pixels; answers what it covers, empty while nothing shows.
   virtual engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) = 0;
@@ -33,9 +35,11 @@ class HudWindow : public HudPart {
 
   // Kept by the registry for those that stand in a place of their row.
   struct Stance {
-    engine::Vec2 MovedBy{0};  // by the player, in window units
-    bool Aside = false;       // another main window stands in its place
-    HudFade Shown;            // 0 away, 1 there
+    engine::Vec2 MovedBy{0};               // by the player, in window units
+    bool Aside = false;                    // another main window stands in its place
+    HudFade Shown;                         // 0 away, 1 there
+    HudFade Uncovered = SteadyHudFade(1);  // of what belongs to the HUD, under a window 0
+    engine::Rect At;                       // where that was last shown
   };
   Stance Stands;
   bool HasContents = true;  // at its last repaint there was more than an empty frame

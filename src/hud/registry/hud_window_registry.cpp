@@ -134,6 +134,14 @@ void HudWindowRegistry::TellChanges(double now) {
     if (!entries_[i].Windows.empty()) Alone(entries_[i], [&] { TellChange(i, now); });
 }
 
+// As panels do.
+float HudWindowRegistry::FadeUnderWindows(HudWindow& window, double now) const {
+  constexpr double FadeTime = 0.15;
+  const bool covered = !window.IsBusy() && Covers(window.Stands.At);
+  window.Stands.Uncovered.Turn(covered ? 0.0f : 1.0f, now, FadeTime);
+  return window.Stands.Uncovered.At(now);
+}
+
 void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen,
                                   std::int64_t frame) {
   // The chat belongs to the HUD, though it is opened and raised as windows are.
@@ -141,12 +149,19 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
   for (HudWindow* window : entry.Windows) {
     const auto names = gui.Names(window->Name());
     const auto depth = gui.Depth(entry.Row->Depth);
+    const float shown = entry.Row->Stays ? FadeUnderWindows(*window, gui.RealTime()) : 1;
+    if (shown <= 0 || (shown < 1 && !gui.Repainting())) {
+      window->DrawnAt = {};
+      continue;
+    }
+    const auto faint = gui.Opacity(shown);
     const engine::Rect covered = window->Draw(gui, screen);
     if (!gui.Repainting()) {
       if (window->IsOpen()) log_.Passed(kind, window->Name());
       continue;
     }
     window->DrawnAt = covered;
+    if (covered.width > 0) window->Stands.At = covered;
     if (covered.width > 0) log_.Drew(kind, window->Name(), covered, frame, window->HasContents);
   }
 }

@@ -61,6 +61,7 @@ class HudWindowRegistry {
   void Raise(std::size_t index);
   void Place(Entry& entry);
   void DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+  float FadeUnderWindows(HudWindow& window, double now) const;
   void TellChanges(double now);
   void TellChange(std::size_t index, double now);
   // True when the call went through; of each entry only the first failure is logged.

@@ -65,6 +65,7 @@ class ChatWindow final : public HudWindow {
   bool MayUse(net::ChatKind kind) const;
 
   bool IsOpen() const override { return true; }
+  bool IsBusy() const override { return Unfolded || Open; }
   void Close() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Members(MemberTable& table) override;
