@@ -16,10 +16,11 @@ void AddCrests(Realm& realm);
 void AddGuard(Realm& realm);
 void AddGrowth(Realm& realm);
 void AddItems(Realm& realm);
+void AddFights(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers, AddCrowd, AddChat,
-    AddJourneys, AddCrests,     AddGuard,      AddGrowth,  AddItems, AddGroups,
+    AddLogin,  AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,  AddChat,   AddJourneys,
+    AddCrests, AddGuard,      AddGrowth,     AddItems,   AddGroups, AddFights,
 };
 
 }  // namespace sample

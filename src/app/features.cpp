@@ -17,6 +17,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
 #include "features/actions/action_command_set.h"
 #include "features/actions/target_mode.h"
 #include "features/items/bag.h"
@@ -34,6 +35,7 @@
 #include "features/system/main_menu.h"
 #include "features/system/player_options.h"
 #include "features/system/system_menu.h"
+#include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/connection/passcode_flow.h"
@@ -48,6 +50,7 @@
 #include "world/body/model_feed.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
+#include "world/entities/entity_visibility.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_clock.h"
 #include "world/terrain/world_settings.h"
@@ -184,6 +187,19 @@ void MakeGameFeatures(TornvaleApp& app) {
   chat.SendsOrders = LaunchSwitches::BuildKnows() == SwitchFor::Developers;
   bag.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
+  all.Make<features::Targeting>(
+      "targeting", features::Targeting::Host{
+                       .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
+                       .OthersHidden =
+                           [&all] {
+                             const auto* sight = all.Get<SessionOwner>().Sight();
+                             return sight && sight->HideOthers;
+                           },
+                       .ToggleHideOthers =
+                           [&all] {
+                             if (auto* sight = all.Get<SessionOwner>().Sight())
+                               sight->HideOthers = !sight->HideOthers;
+                           }});
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

@@ -15,6 +15,13 @@ namespace {
 
 constexpr std::uint8_t Walks = 2, Runs = 3, Sits = 4;  // motion states
 
+std::optional<Vec3> HeadOf(const PlayerController& player) {
+  const world::BodyModel* body = player.Model();
+  if (!body || !body->Shape() || body->Shape()->RestBounds().Empty()) return std::nullopt;
+  const float height = body->Shape()->RestBounds().greatest.y * body->Root().LocalScale().y;
+  return player.Position() + Vec3(0, height, 0);
+}
+
 void JoinQuestions(world::OwnCharacterQuestions& self,
                    const engine::Handle<PlayerController>& player, const SessionOwner& owner) {
   self.SelfPosition = [player] { return player ? player->Position() : Vec3(0); };
@@ -23,6 +30,7 @@ void JoinQuestions(world::OwnCharacterQuestions& self,
   self.SelfName = [&owner] { return owner.Session().OwnCharacter().Name; };
   self.SelfDead = [player] { return player && player->Dead(); };
   self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
+  self.SelfPlateAnchor = [player] { return player ? HeadOf(*player) : std::nullopt; };
   self.SelfHasOrder = [player] { return player && player->HasOrder(); };
 }
 

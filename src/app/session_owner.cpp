@@ -84,11 +84,18 @@ void SessionOwner::MakeRegistry() {
       *registry_, [&options = features_.Get<options::OptionsStore>()]() -> const auto& {
         return options.Current();
       });
+  sight_ = &sight;
   sight.HideOthers = features_.Get<world::EntitySettings>().HideOthers;
   sight.PetKindOf = [&data = features_.Get<gamedata::GameDataContext>()](std::uint32_t refId) {
     const gamedata::ReferenceData* tables = data.Data();
     const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
     return pet ? pet->TypeId4 : 0;
+  };
+  registry_->IsEntityHidden = [&sight](const net::SpawnRecord& one) {
+    return sight.IsEntityHidden(one);
+  };
+  sight.InParty = [&targets = registry_->Targets](std::string_view name) {
+    return targets.InParty(name);
   };
   registry_->GetCrestStore().Folder = [this] {
     const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),

@@ -16,7 +16,8 @@ class GameSession;
 }
 namespace world {
 class EntityManager;
-}
+class EntityVisibility;
+}  // namespace world
 
 namespace app {
 
@@ -34,9 +35,10 @@ class SessionOwner {
   // A later call closes the first session, whose listeners hear nothing more.
   void CreateGameSession();
   net::GameSession& Session() const { return *session_; }
-  bool IsLive() const;  // somebody plays
-  world::EntityManager* Registry() const;  // none before the first entry
-  void MakeRegistry();                     // unless it is there
+  bool IsLive() const;                                       // somebody plays
+  world::EntityManager* Registry() const;                    // none before the first entry
+  void MakeRegistry();                                       // unless it is there
+  world::EntityVisibility* Sight() const { return sight_; }  // of the registry; none before it
 
   void Tick(double now);  // what has arrived becomes events
 
@@ -49,6 +51,7 @@ class SessionOwner {
   std::unique_ptr<net::GameSession> session_;
   std::vector<engine::Subscription> subscriptions_;
   engine::Handle<world::EntityManager> registry_;
+  world::EntityVisibility* sight_ = nullptr;
 };
 
 }  // namespace app

@@ -28,6 +28,7 @@ class SystemLogPanel;
 class SystemMenuWindow;
 class TargetModesPanel;
 class TooltipWindow;
+class TouchButtons;
 class WorldMapWindow;
 
 template <class Window>
@@ -64,6 +65,7 @@ struct HudWindows {
   PanelField<hud::StatusLine> StatusLine{Panels};
   PanelField<SystemLogPanel> SystemLog{Panels};
   PanelField<hud::MenuButtons> MenuButtons{Panels};
+  PanelField<hud::TouchButtons> TouchButtons{Panels};
 };
 
 }  // namespace hud

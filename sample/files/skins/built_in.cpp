@@ -27,6 +27,26 @@ Canvas StickKnob(std::string_view sign) {
   return canvas;
 }
 
+// The ground of round buttons on the HUD.
+Canvas TouchGround(bool on) {
+  Canvas canvas(64, 64);
+  DrawDisc(canvas, {32, 32}, 29, Rgb(0x1B140F),
+           {.Ragged = 1.2,
+            .Rim = on ? 2.6 : 1.6,
+            .RimInk = on ? dye::Saffron : Rgb(0xEADBB8),
+            .Seed = 5,
+            .Opacity = 0.72});
+  return canvas;
+}
+
+Canvas AttackButton() {
+  Canvas canvas(174, 174);
+  DrawDisc(canvas, {87, 87}, 83, dye::Madder,
+           {.Ragged = 2.6, .Rim = 5, .RimInk = dye::Linen, .Seed = 13});
+  canvas.Sheer(0.9, [&] { DrawThing(canvas, "sword", 37, 37, 100); });
+  return canvas;
+}
+
 const Outline& Arrow() {
   static const Outline arrow("M0 0L0 24L6 18.4L10 27.4L14.4 25.4L10.4 16.8L18.4 16.4Z");
   return arrow;
@@ -85,6 +105,9 @@ void WriteBuiltInPictures(const std::filesystem::path& folder) {
   save("Hud/joystick_base", StickGround());
   save("Hud/joystick_knob", StickKnob(""));
   save("Hud/joystick_wolf", StickKnob("paw"));
+  save("Hud/touch", TouchGround(false));
+  save("Hud/touch_on", TouchGround(true));
+  save("Hud/attack", AttackButton());
   for (const Cursor& cursor : Cursors)
     save("Cursors/" + std::to_string(cursor.Id), Pointer(cursor));
   for (const Painting& painting : LoadingPictures())

@@ -27,6 +27,11 @@ net::SpawnRecord OwnLookOf(const net::OwnCharacterState& own) {
   look.RefId = own.RefObjId;
   look.Name = own.Name;
   look.SizeByte = own.Scale;
+  look.Level = own.Level;
+  look.JobSuit = own.JobKind;
+  look.PvpState = own.PvpState;
+  look.Cape = own.CapeKind;
+  look.Team = own.Team;
   for (const net::InventoryItem& item : own.Inventory)
     if (item.Slot < net::FirstBagSlot) look.WornItems.push_back({item.RefId, item.PlusLevel});
   for (const net::InventoryItem& item : own.AvatarItems)

@@ -21,12 +21,14 @@ void AddGuardRows(OpcodeTable& table);
 void AddGrowthRows(OpcodeTable& table);
 void AddGuildRows(OpcodeTable& table);
 void AddItemRows(OpcodeTable& table);
+void AddActionRows(OpcodeTable& table);
+void AddSelectionRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddLoginRows,     AddCharacterRows, AddWorldRows,    AddMovementRows,
-    AddEntityRows,    AddChatRows,      AddDownloadRows, AddGuardRows,
-    AddGameEventRows, AddGuildRows,     AddGrowthRows,   AddItemRows,
-    AddMessageRows,   AddPartyRows,     AddFriendRows,   AddAcademyRows,
+    AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
+    AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
+    AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
+    AddAcademyRows, AddActionRows,    AddSelectionRows,
 };
 
 }  // namespace net

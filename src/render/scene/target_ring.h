@@ -14,7 +14,8 @@ class ModelStore;
 
 namespace render {
 
-// The ring that turns on the ground where the own character walks to. Joined to the registry of
+// The rings that turn on the ground: under whoever is selected, and where the own character walks
+// to. Nobody is: it stands under the own feet until he is sent somewhere. Joined to the registry of
 // entities; main thread only.
 class TargetRing final : public world::EntityService {
  public:
@@ -24,12 +25,13 @@ class TargetRing final : public world::EntityService {
   void LateStep(double now, float seconds) override;
 
  private:
-  void Draw(const char* picture, engine::Vec3 place, double now);
+  void Draw(int picture, engine::Vec3 place, double now);
 
   world::EntityManager& registry_;
   world::ModelStore& models_;
   std::unique_ptr<engine::Mesh> mesh_;
-  std::unique_ptr<engine::Material> material_;
+  std::unique_ptr<engine::Material> materials_[4];  // one for each picture
+  bool pointed_ = false;  // a place on the ground was the last thing chosen
 };
 
 }  // namespace render

@@ -39,7 +39,9 @@ void EntityBodies::Prepare(const net::SpawnRecord& spawn) {
 }
 
 void EntityBodies::Came(EntityRecord& entity) {
-  entity.PlateHeight = PlateHeightOf(entity, FindObject(models_, entity.Spawn.RefId), 1);
+  const gamedata::ObjectRow* row = FindObject(models_, entity.Spawn.RefId);
+  entity.PlateHeight = PlateHeightOf(entity, row, 1);
+  if (row) entity.PickWidth = static_cast<float>(row->PickWidth);
   if (entity.Kind() == net::EntityKind::Item)
     entity.Lying = GroundSlopeRotation(scope_.World, entity.Position);
   Rebuild(entity);

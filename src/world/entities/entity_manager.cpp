@@ -5,12 +5,14 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
+#include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_picking.h"
 #include "world/entities/worn_look.h"
 
 namespace world {
@@ -26,6 +28,7 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
     : Bodies(*this, models, engine.Dice()),
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
+      Targets(*this),
       Taps(*this, settings),
       engine_(engine),
       models_(models),
@@ -39,9 +42,23 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
   States.OnChange = [this](std::uint32_t uniqueId, std::uint32_t before, std::uint32_t now) {
     Tell([&](EntityService& service) { service.StatesChanged(uniqueId, before, now); });
   };
+  JoinTaps();
 }
 
 EntityManager::~EntityManager() = default;
+
+void EntityManager::JoinTaps() {
+  Taps.PickEntityAtScreenPoint = [this](engine::Vec2 point, bool own) {
+    const engine::Camera* camera = engine::MainCamera();
+    return camera ? PickEntityAtScreenPoint(*this, *camera, point, own) : 0;
+  };
+  Taps.SelectEntity = [this](std::uint32_t id) {
+    Taps.TappedDropId = 0;
+    Taps.GroundMark.reset();
+    Targets.SelectEntity(id);
+  };
+  Taps.MayAttack = [this](std::uint32_t id, bool force) { return Targets.MayAttack(id, force); };
+}
 
 double EntityManager::Now() const {
   return engine_.Time().Time();

@@ -14,6 +14,7 @@
 #include "world/entities/entity_scope.h"
 #include "world/entities/entity_settings.h"
 #include "world/entities/entity_states.h"
+#include "world/entities/entity_targets.h"
 #include "world/entities/ground_tilt.h"
 #include "world/entities/item_expiry.h"
 #include "world/entities/movement_sync.h"
@@ -58,6 +59,7 @@ class EntityManager : public engine::Component, public EntityScope {
   GroundTilt Tilt;
   SkillObjects Skills;
   CrestCache& GetCrestStore() { return crests_; }
+  EntityTargets Targets;
   WorldTaps Taps;
 
   // For other rooms: steps with the others, and ends with the registry.
@@ -84,6 +86,7 @@ class EntityManager : public engine::Component, public EntityScope {
   template <class Call>
   void Tell(const Call& call);
   void SpawnEntity(const net::SpawnRecord& record);
+  void JoinTaps();
   double Now() const;
 
   engine::Engine& engine_;

@@ -21,6 +21,7 @@ struct EntityRecord {
   std::unique_ptr<BodyModel> Body;
   std::string CodeName;            // of its object; empty: unknown
   float PlateHeight = 0;           // of its name, above the position
+  float PickWidth = 0;             // a finger hits it so far from its middle
   std::uint32_t Creep = 0;         // how it leans with the ground; 0: not at all
   engine::Quat Lying{1, 0, 0, 0};  // of things on the ground
   float AddedYaw = 0;              // some models stand turned
@@ -35,6 +36,7 @@ struct EntityRecord {
 
   std::uint32_t Hp = 0, MaxHp = 0, ShownHp = 0;
   bool Dead = false;
+  std::uint32_t ActsOn = 0;    // whom it last acted on
   double ActionUntil = 0;      // game time; an action's clips go before those of moving
   bool FailureLogged = false;  // of a step
 

@@ -62,7 +62,10 @@ void WorldTaps::TapPlayer(const EntityRecord& player, const WorldTap& tap) {
     return StallTapped(id);
   }
   if (MayAttack(id, tap.Long || tap.Force)) return SelectThenAttack(id);
-  if (tap.ByFinger && scope_.Selected == id) PlayerMenu(id, tap.Point);
+  if (scope_.Selected != id)
+    SelectEntity(id);
+  else if (tap.ByFinger)
+    PlayerMenu(id, tap.Point);
 }
 
 void WorldTaps::AttackAtOnce(std::uint32_t id) {

@@ -66,7 +66,7 @@ TEST(WorldTaps, WhoWasHitDecides) {
       {"a pet", pet, false, false, "select;"},
       {"a pet again", pet, true, false, fmt::format("attack {};", pet)},
       {"a thing", thing, false, true, fmt::format("take {};", thing)},
-      {"a friend", friendly, false, false, ""},
+      {"a friend", friendly, false, false, "select;"},
       {"a friend again", friendly, true, false, "menu;"},
       {"a friend, long", friendly, false, true, "select;"},
       {"an enemy", enemy, true, false, fmt::format("attack {};", enemy)},

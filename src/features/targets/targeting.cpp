@@ -1,0 +1,94 @@
+#include "features/targets/targeting.h"
+
+#include <algorithm>
+
+#include "hud/game_hud.h"
+#include "hud/panels/touch/touch_buttons.h"
+#include "net/records/actions.h"
+#include "net/records/item_use.h"
+#include "net/records/own_character.h"
+#include "net/records/selection.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+namespace {
+
+// Game messages about fights.
+constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
+
+}  // namespace
+
+void Targeting::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  registry_ = hud.World().Entities;
+  if (registry_) JoinRegistry(*registry_);
+  FillButtons(hud);
+}
+
+void Targeting::JoinRegistry(world::EntityManager& registry) {
+  registry.Targets.Mode = [this] {
+    return static_cast<world::TargetMode>(hud_ ? hud_->TargetModeNow() : 0);
+  };
+  registry.Targets.InParty = [this](std::string_view name) {
+    const net::PartyInfo& party = session_->OwnCharacter().Party;
+    return party.InParty &&
+           std::ranges::find(party.Members, name, &net::PartyMember::Name) != party.Members.end();
+  };
+  registry.Targets.TargetSelected = [this](std::uint32_t id) {
+    // Those are asked by the talk itself.
+    const net::EntityKind kind = world::GetEntityKind(*registry_, id);
+    if (kind == net::EntityKind::Npc || kind == net::EntityKind::Gate) return;
+    if (session_->IsInWorld()) session_->Send(net::SelectEntity{id});
+  };
+  registry.Targets.AttackRefused = [this](std::uint16_t code) { Refuse(code); };
+  registry.Taps.PickupRequested = [this](std::uint32_t id) {
+    if (session_->IsInWorld()) session_->Send(net::PickUp{id});
+  };
+  registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
+  registry.Taps.InputBusy = [this] {
+    return hud_ && (hud_->Drag.Carried() || hud_->Questions.IsOpen());
+  };
+}
+
+void Targeting::FillButtons(hud::GameHud& hud) {
+  auto buttons = std::make_shared<hud::TouchButtons>(hud.Layout, host_.Pictures());
+  buttons->Attack = [this] { AttackTarget(); };
+  buttons->SwitchTarget = [this] { SwitchTarget(); };
+  buttons->SwitchTargetMode = [&hud] { hud.SetTargetMode(hud.TargetModeNow() + 1); };
+  buttons->OthersHidden = host_.OthersHidden;
+  buttons->ToggleHideOthers = host_.ToggleHideOthers;
+  hud.TouchButtons = std::move(buttons);
+}
+
+void Targeting::Refuse(int code) const {
+  if (hud_) hud_->ShowGameMessage(Fights, code);
+}
+
+void Targeting::SwitchTarget() {
+  if (!registry_) return;
+  const std::uint32_t next =
+      registry_->Targets.PickTargetInRange(world::EntityTargets::ButtonRange);
+  if (next != 0) registry_->Taps.SelectEntity(next);
+}
+
+void Targeting::AttackTarget() {
+  if (!registry_) return;
+  const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
+  if (!foe || foe->Dead || !registry_->Targets.MayAttack(foe->UniqueId(), false)) {
+    SwitchTarget();
+    foe = registry_->Entities.Find(registry_->Selected);
+    if (!foe || !registry_->Targets.MayAttack(foe->UniqueId(), false)) return Refuse(NoTarget);
+  }
+  Attack(foe->UniqueId());
+}
+
+void Targeting::Attack(std::uint32_t id) {
+  if (!session_->IsInWorld()) return;
+  if (registry_->Self.SelfDead()) return Refuse(CannotAttackNow);
+  session_->Send(net::Attack{id});
+}
+
+}  // namespace features

@@ -1,0 +1,126 @@
+#include "hud/panels/touch/touch_buttons.h"
+
+#include <fmt/format.h>
+
+#include "hud/kit/colors.h"
+#include "hud/kit/press.h"
+#include "hud/layout/hud_layout.h"
+#include "hud/layout/rects.h"
+#include "hud/layout/touch_places.h"
+
+namespace hud {
+
+using engine::Color;
+using engine::Rect;
+
+namespace {
+
+constexpr Color PressedTint{0.72f, 0.72f, 0.72f, 1};
+constexpr float PressedDown = 0.02f;  // of its size
+
+}  // namespace
+
+void TouchButtons::Cover(Rect part) {
+  covered_ = covered_.width > 0 ? UnionRect(covered_, part) : part;
+}
+
+void TouchButtons::DrawSign(engine::Gui& gui, Rect at, std::string_view sign, float share,
+                            Color ink) {
+  const auto picture = art_.Find(fmt::format("Hud/{}", sign));
+  if (picture) gui.Draw(picture, ScaleRectAboutCenter(at, share), {.color = ink});
+}
+
+void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bool lit,
+                            bool pressed) {
+  if (!gui.Repainting()) return;
+  const auto dark = gui.Tint(pressed ? PressedTint : Color{1, 1, 1, 1});
+  if (pressed) at.y += at.height * PressedDown;
+  if (const auto disc = art_.Find(lit ? "Hud/touch_on" : "Hud/touch"))
+    gui.Draw(disc, at);
+  else
+    gui.Box(at, {.fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
+                 .line = lit ? ink::Saffron : ink::Linen,
+                 .lineWidth = 2,
+                 .radius = at.width / 2});
+  DrawSign(gui, at, sign, 0.5f, lit ? ink::Saffron : ink::Linen);
+}
+
+bool TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view element,
+                                       std::string_view sign, bool lit) {
+  if (layout_.IsHidden(element)) return false;
+  const auto placed = layout_.In(gui, element);
+  const Rect at = layout_.DefaultRect(element);
+  Cover(layout_.RectOf(element));
+  const bool tapped = gui.HitButton(element, at);
+  DrawFace(gui, at, sign, lit, gui.HoldOf(element).pressed);
+  return tapped;
+}
+
+void TouchButtons::DrawAttack(engine::Gui& gui) {
+  constexpr std::string_view Name = "attack";
+  if (!Attack || layout_.IsHidden(Name)) return;
+  const auto placed = layout_.In(gui, Name);
+  Rect at = layout_.DefaultRect(Name);
+  Cover(layout_.RectOf(Name));
+  if (gui.Hears(Name, at) && gui.Event().kind == engine::GuiEventKind::Press) Attack();
+  if (!gui.Repainting()) return;
+  const bool pressed = gui.HoldOf(Name).pressed;
+  const auto dark = gui.Tint(pressed ? PressedTint : Color{1, 1, 1, 1});
+  if (pressed) at.y += at.height * PressedDown;
+  if (const auto picture = art_.Find("Hud/attack")) return gui.Draw(picture, at);
+  gui.Box(
+      at,
+      {.fill = ColorOf(Dye::Madder), .line = ink::Linen, .lineWidth = 5, .radius = at.width / 2});
+}
+
+void TouchButtons::DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen) {
+  constexpr std::string_view Name = "switch target";
+  if (!SwitchTarget) return;
+  const Rect at = TargetChangeRect(screen);
+  Cover(at);
+  const Press press = PressOn(gui, Name, at, static_cast<bool>(SwitchTargetMode));
+  DrawFace(gui, at, "swap", false, gui.HoldOf(Name).pressed);
+  if (press == Press::Tap) SwitchTarget();
+  if (press == Press::Hold) SwitchTargetMode();
+}
+
+// Power save and "only the party" stand on one dark plate, unless the player has moved them.
+void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
+  const bool together = !layout_.FindChange("moon") && !layout_.FindChange("party");
+  if (together && gui.Repainting()) {
+    const float unit = screen.TouchUnit();
+    Rect plate = layout_.DefaultRect("party");
+    if (EnterPowerSave) plate = UnionRect(plate, layout_.DefaultRect("moon"));
+    gui.Box(plate.Grown(2.5f * unit), {.fill = ink::Window.WithAlpha(0.72f), .radius = 8 * unit});
+  }
+  const auto button = [&](std::string_view element, std::string_view sign, bool lit) {
+    if (!together) return DrawRoundIconButton(gui, element, sign, lit);
+    if (layout_.IsHidden(element)) return false;
+    const Rect at = layout_.DefaultRect(element);
+    Cover(at);
+    const bool tapped = gui.HitButton(element, at);
+    if (gui.Repainting()) DrawSign(gui, at, sign, 0.56f, lit ? ink::Saffron : ink::Linen);
+    return tapped;
+  };
+  if (EnterPowerSave && button("moon", "moon", false)) EnterPowerSave();
+  if (ToggleHideOthers && button("party", "party", OthersHidden())) ToggleHideOthers();
+}
+
+Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  covered_ = {};
+  if (ToggleHuntMenu && DrawRoundIconButton(gui, "clock", "clock")) ToggleHuntMenu();
+  if (ToggleHunt && DrawRoundIconButton(gui, "auto", "auto", IsHunting())) ToggleHunt();
+  DrawPair(gui, screen);
+  DrawSwitchTarget(gui, screen);
+  DrawAttack(gui);
+  return covered_;
+}
+
+void TouchButtons::Members(MemberTable& table) {
+  table.Add("Attack", Attack);
+  table.Add("SwitchTarget", SwitchTarget);
+  table.Add("SwitchTargetMode", SwitchTargetMode);
+  table.Add("ToggleHideOthers", ToggleHideOthers);
+}
+
+}  // namespace hud

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/callback.h"
+#include "hud/kit/built_in_art.h"
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+class HudLayout;
+
+// The round buttons for the right thumb: attack, next target, automatic hunt, power save. Most are
+// elements of the layout. Those that nobody answers aren't there.
+class TouchButtons final : public HudPanel {
+ public:
+  TouchButtons(const HudLayout& layout, std::filesystem::path pictures)
+      : HudPanel("TouchButtons"), layout_(layout), art_(std::move(pictures)) {}
+
+  engine::Callback<void()> Attack;  // as soon as the thumb is down
+  engine::Callback<void()> SwitchTarget, SwitchTargetMode;
+  engine::Callback<void()> ToggleHuntMenu, ToggleHunt, EnterPowerSave, ToggleHideOthers;
+  engine::Callback<bool()> IsHunting, OthersHidden;
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  void DrawAttack(engine::Gui& gui);
+  void DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen);
+  void DrawPair(engine::Gui& gui, const HudScreen& screen);
+  // True when it was tapped.
+  bool DrawRoundIconButton(engine::Gui& gui, std::string_view element, std::string_view sign,
+                           bool lit = false);
+  void DrawFace(engine::Gui& gui, engine::Rect at, std::string_view sign, bool lit, bool pressed);
+  void DrawSign(engine::Gui& gui, engine::Rect at, std::string_view sign, float share,
+                engine::Color ink);
+  void Cover(engine::Rect part);
+
+  const HudLayout& layout_;
+  BuiltInArt art_;
+  engine::Rect covered_;  // by this pass
+};
+
+}  // namespace hud

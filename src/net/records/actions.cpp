@@ -1,0 +1,18 @@
+#include "net/records/actions.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddActionRows(OpcodeTable& table) {
+  constexpr std::uint8_t Skills = 4;  // the category of their refusals
+  const auto request = [](std::uint16_t opcode, std::string_view name) {
+    OpcodeRow row{opcode, name};
+    row.Category = Skills;
+    return row;
+  };
+  table.Request<Attack>(request(0x8203, "Attack"));
+  table.Request<CancelAction>(request(0x8204, "CancelAction"));
+}
+
+}  // namespace net

@@ -1,0 +1,15 @@
+#include "net/records/selection.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddSelectionRows(OpcodeTable& table) {
+  table.Request<SelectEntity>({0x7045, "SelectEntity"});
+  table.Request<EndTalk>({0x704B, "EndTalk"});
+
+  table.Event<NpcSelectAnswered>({0xB045, "NpcSelectAnswered"});
+  table.Event<NpcTalkEnded>({0xB04B, "NpcTalkEnded"});
+}
+
+}  // namespace net

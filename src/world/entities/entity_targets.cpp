@@ -1,0 +1,88 @@
+#include "world/entities/entity_targets.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <tuple>
+
+#include "world/entities/attack_rules.h"
+
+namespace world {
+
+using net::EntityKind;
+using net::SpawnRecord;
+
+namespace {
+
+constexpr std::uint8_t FightsFromLevel = 20;      // other players, without a cape
+constexpr std::uint16_t TooYoungToFight = 12310;  // a game message
+
+int PriorityOf(const EntityRecord& entity, const EntityScope& scope) {
+  if (!scope.IsOwn(entity.ActsOn)) return 0;
+  const bool hurt = entity.Hp != 0 && std::uint64_t{entity.Hp} * 2 < entity.MaxHp;
+  return hurt ? 1 : 2;
+}
+
+}  // namespace
+
+std::uint32_t NextTargetInList(std::span<const TargetCandidate> list, std::uint32_t selected) {
+  if (list.empty()) return 0;
+  const auto current = std::ranges::find(list, selected, &TargetCandidate::UniqueId);
+  if (current == list.end() || current + 1 == list.end()) return list.front().UniqueId;
+  return (current + 1)->UniqueId;
+}
+
+void EntityTargets::SelectEntity(std::uint32_t id) {
+  scope_.Selected = scope_.IsOwn(id) || scope_.Entities.Find(id) ? id : 0;
+  if (scope_.Selected != 0) TargetSelected(id);
+}
+
+std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 point, float range,
+                                                               bool players) const {
+  const SpawnRecord own = scope_.Self.SelfLook();
+  std::vector<TargetCandidate> found;
+  scope_.Entities.Each([&](const EntityRecord& entity) {
+    const SpawnRecord& spawn = entity.Spawn;
+    if (entity.Dead || scope_.IsOwn(spawn.UniqueId) || scope_.IsEntityHidden(spawn)) return;
+    if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
+    if (players && (entity.Hidden() || InParty(spawn.Name) || !IsEnemy(own, spawn, false))) return;
+    const float distance = glm::distance(entity.Position, point);
+    if (distance <= range) found.push_back({spawn.UniqueId, PriorityOf(entity, scope_), distance});
+  });
+  std::ranges::sort(found, {}, [](const TargetCandidate& one) {
+    return std::tuple(one.Priority, one.Distance, one.UniqueId);
+  });
+  return found;
+}
+
+std::uint32_t EntityTargets::PickTargetInRange(float range) const {
+  if (!scope_.Self.SelfPosition) return 0;
+  const engine::Vec3 point = scope_.Self.SelfPosition();
+  const TargetMode mode = Mode();
+  if (mode != TargetMode::Monsters) {
+    const auto players = FindNearbyEntities(point, range, true);
+    if (!players.empty() || mode == TargetMode::Players)
+      return NextTargetInList(players, scope_.Selected);
+  }
+  return NextTargetInList(FindNearbyEntities(point, range, false), scope_.Selected);
+}
+
+bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bool force) const {
+  return RelationRule(own, other,
+                      {.GuildWar = !other.GuildName.empty() && AtGuildWarWith(other.GuildName),
+                       .EnemyFortressSide = IsEnemyFortressSide(other.GuildId),
+                       .RecentOpponent = RecentOpponent(other.Name),
+                       .Force = force});
+}
+
+bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
+  const EntityRecord* entity = scope_.Entities.Find(id);
+  if (!entity || InParty(entity->Spawn.Name)) return false;
+  if (entity->Kind() == EntityKind::Monster) return true;
+  const SpawnRecord own = scope_.Self.SelfLook();
+  if (!IsEnemy(own, entity->Spawn, force)) return false;
+  if (CapeIsValid(own.Cape) || own.Level >= FightsFromLevel) return true;
+  AttackRefused(TooYoungToFight);
+  return false;
+}
+
+}  // namespace world

@@ -1,0 +1,103 @@
+#include "features/targets/targeting.h"
+
+#include "app/hud/world_hud.h"
+#include "app/world_entry.h"
+#include "engine/graphics/camera.h"
+#include "hud/game_hud.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/world.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+class TargetingTest : public LoginRoad {
+ protected:
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  void TapButton(engine::GuiId button) {
+    const auto point = app_->Engine().Interface().PointOn(Hud(), button.In("TouchButtons"));
+    ASSERT_TRUE(point);
+    TapAt(*point);
+  }
+  // In front of the own character, a little to the side.
+  world::EntityRecord& Put(std::uint32_t id, net::EntityKind kind, std::uint32_t refId,
+                           float aside) {
+    const world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+    const float yaw = glm::radians(own.Camera.Yaw);
+    const engine::Vec3 ahead(std::sin(yaw), 0, std::cos(yaw)), right(ahead.z, 0, -ahead.x);
+    net::SpawnRecord record;
+    record.Kind = kind;
+    record.RefId = refId;
+    record.UniqueId = id;
+    record.Hp = record.MaxHp = 500;
+    record.Name = "Somebody";
+    record.Position = net::PlaceF{app_->Session().OwnCharacter().Position};
+    Registry().SpawnOrQueue(record);
+    world::EntityRecord& made = *Registry().Entities.Find(id);
+    made.Position = own.Position() + ahead * 25.0f + right * aside;
+    return made;
+  }
+  engine::Vec2 MiddleOf(const world::EntityRecord& entity) {
+    return engine::Vec2(engine::MainCamera()->WorldToScreen(
+        entity.Position + engine::Vec3(0, entity.PlateHeight / 2, 0)));
+  }
+};
+
+TEST_F(TargetingTest, ThumbsChooseAndAttack) {
+  crowd_ = 0;
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  std::vector<std::pair<int, int>> said;
+  Hud().ShowGameMessage = [&](int category, int code) { said.emplace_back(category, code); };
+
+  std::vector<net::RequestRefused> refused;
+  const auto hears = app_->Session().On<net::RequestRefused>(
+      [&](const net::RequestRefused& one) { refused.push_back(one); });
+
+  TapButton("attack");
+  EXPECT_EQ(said, (std::vector<std::pair<int, int>>{{4, 0x3011}})) << "nobody is near";
+  said.clear();
+
+  world::EntityRecord& ram = Put(900, net::EntityKind::Monster, 1933, 14);
+  world::EntityRecord& friendly = Put(901, net::EntityKind::Character, 1907, -14);
+  ASSERT_TRUE(app_->Until([&] { return ram.Body && friendly.Body; }));
+  Frames(3);
+  TapButton("switch target");
+  EXPECT_EQ(Registry().Selected, 900u);
+  SavePicture("targets-switched", app_->Engine().Screen().Read());
+
+  TapAt(MiddleOf(friendly));
+  EXPECT_EQ(Registry().Selected, 901u);
+  EXPECT_FALSE(Hud().IsWindowOpen("PlayerMenu"));
+  TapAt(MiddleOf(friendly));
+  EXPECT_TRUE(Hud().IsWindowOpen("PlayerMenu"));
+  SavePicture("targets-player-menu", app_->Engine().Screen().Read());
+  Hud().PlayerMenu->Open = false;
+  Frames(30);
+
+  // Both at once: the stick's thumb changes nothing for the other one.
+  Script().Press(Now(), 1, {320, 150});
+  Frames(1);
+  const auto attack =
+      app_->Engine().Interface().PointOn(Hud(), engine::GuiId("attack").In("TouchButtons"));
+  ASSERT_TRUE(attack);
+  Script().Press(Now(), 2, *attack);
+  Frames(1);
+  EXPECT_EQ(Registry().Selected, 900u) << "as soon as the thumb is down";
+  EXPECT_TRUE(app_->Until([&] { return !refused.empty(); }));
+  EXPECT_EQ(refused.front().Code, 0x3020);
+  Frames(3);
+  SavePicture("targets-refused", app_->Engine().Screen().Read());
+  Script().Release(Now(), 1, {320, 150});
+  Script().Release(Now(), 2, *attack);
+  Frames(2);
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,128 @@
+#include "world/entities/entity_targets.h"
+
+#include <gtest/gtest.h>
+
+#include "entity_tester.h"
+#include "world/entities/attack_rules.h"
+
+namespace world {
+namespace {
+
+using net::EntityKind;
+using net::SpawnRecord;
+using tests::Somebody;
+
+TEST(AttackRules, DecideByWhatBothSidesShow) {
+  struct Side {
+    std::uint8_t Team = 255, Cape = 0, Job = 4;
+  };
+  const struct {
+    const char* Name;
+    Side Own, Other;
+    Enmity Between;
+    bool Allowed;
+  } cases[] = {
+      {"strangers", {}, {}, {}, false},
+      {"strangers, by force", {}, {}, {.Force = true}, true},
+      {"one team, even by force", {.Team = 1}, {.Team = 1}, {.Force = true}, false},
+      {"two teams", {.Team = 1}, {.Team = 2}, {}, true},
+      {"somebody without a team", {.Team = 1}, {}, {}, false},
+      {"one cape", {.Cape = 2}, {.Cape = 2}, {}, false},
+      {"two capes", {.Cape = 2}, {.Cape = 5}, {}, true},
+      {"no such cape", {.Cape = 2}, {.Cape = 6}, {}, false},
+      {"thief and trader", {.Job = 2}, {.Job = 1}, {}, true},
+      {"hunter and thief", {.Job = 3}, {.Job = 2}, {}, true},
+      {"hunter and trader", {.Job = 3}, {.Job = 1}, {}, false},
+      {"guilds at war", {}, {}, {.GuildWar = true}, true},
+      {"who struck first", {}, {}, {.RecentOpponent = true}, true},
+  };
+  const auto made = [](const Side& side) {
+    SpawnRecord record;
+    record.Team = side.Team;
+    record.Cape = side.Cape;
+    record.JobSuit = side.Job;
+    return record;
+  };
+  for (const auto& one : cases)
+    EXPECT_EQ(RelationRule(made(one.Own), made(one.Other), one.Between), one.Allowed) << one.Name;
+  EXPECT_TRUE(RelationRule({}, Somebody(1), {}));
+  EXPECT_FALSE(RelationRule({}, Somebody(1, EntityKind::Npc), {.Force = true}));
+}
+
+class EntityTargetsTest : public tests::EntityTester {
+ protected:
+  EntityTargetsTest() {
+    registry_.SetOwnUniqueId(1);
+    registry_.Self.SelfPosition = [] { return engine::Vec3(0); };
+    registry_.Self.SelfLook = [this] { return own_; };
+    registry_.Targets.Mode = [this] { return mode_; };
+    registry_.Targets.InParty = [](std::string_view name) { return name == "Friend"; };
+    registry_.Targets.AttackRefused = [this](std::uint16_t code) { refused_ = code; };
+  }
+  EntityRecord& Add(std::uint32_t id, float away, EntityKind kind = EntityKind::Monster,
+                    const char* name = "") {
+    SpawnRecord record = Somebody(id, kind);
+    record.Position = tests::At(away, 0);
+    record.Name = name;
+    record.Cape = 2;
+    return Spawn(record);
+  }
+  std::vector<std::uint32_t> Round(int presses) {
+    std::vector<std::uint32_t> chosen;
+    for (int i = 0; i < presses; ++i) {
+      chosen.push_back(registry_.Targets.PickTargetInRange(400));
+      registry_.Taps.SelectEntity(chosen.back());
+    }
+    return chosen;
+  }
+
+  SpawnRecord own_;
+  TargetMode mode_ = TargetMode::Auto;
+  int refused_ = 0;
+};
+
+TEST_F(EntityTargetsTest, TheButtonWalksFromNearToFarAndAround) {
+  Add(10, 400);
+  Add(11, 400.1f);
+  Add(13, 50);
+  Add(12, 50);
+  Add(14, 10).Dead = true;
+  EntityRecord& attacker = Add(15, 5);
+  attacker.ActsOn = 1;
+  EntityRecord& hurt = Add(16, 6);
+  hurt.ActsOn = 1;
+  hurt.Hp = 3'000'000'000;
+  hurt.MaxHp = 4'294'967'295;
+  Add(17, 7).ActsOn = 99;
+  EXPECT_EQ(Round(7), (std::vector<std::uint32_t>{17, 12, 13, 10, 15, 16, 17}));
+  hurt.Hp = 2'000'000'000;
+  registry_.Taps.SelectEntity(10);
+  EXPECT_EQ(Round(2), (std::vector<std::uint32_t>{16, 15}));
+  mode_ = TargetMode::Players;
+  EXPECT_EQ(Round(1), std::vector{0u});
+}
+
+TEST_F(EntityTargetsTest, EnemyPlayersGoBeforeMonstersAndFriendsNever) {
+  own_.Cape = 1;
+  Add(10, 5);
+  Add(20, 300, EntityKind::Character, "Enemy");
+  Add(21, 3, EntityKind::Character, "Friend");
+  EXPECT_EQ(Round(2), (std::vector<std::uint32_t>{20, 20}));
+  mode_ = TargetMode::Monsters;
+  EXPECT_EQ(Round(1), std::vector{10u});
+
+  EXPECT_TRUE(registry_.Targets.MayAttack(20, false));
+  EXPECT_FALSE(registry_.Targets.MayAttack(21, true));
+  own_.Cape = 0;
+  own_.Level = 19;
+  EXPECT_TRUE(registry_.Targets.MayAttack(10, false)) << "monsters are for everybody";
+  EXPECT_FALSE(registry_.Targets.MayAttack(20, false));
+  EXPECT_EQ(refused_, 0);
+  EXPECT_FALSE(registry_.Targets.MayAttack(20, true));
+  EXPECT_EQ(refused_, 12310);
+  own_.Level = 20;
+  EXPECT_TRUE(registry_.Targets.MayAttack(20, true));
+}
+
+}  // namespace
+}  // namespace world
