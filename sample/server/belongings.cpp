@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "net/records/quick_slots.h"
 #include "sample/server/game_tables.h"
 
 namespace sample {
@@ -88,6 +89,21 @@ constexpr Knowledge Ways[] = {{257, 0, {{2, 0}, {79, 5}, {90, 8}, {95, 12}}},
                               {275, 30, {{150, 1}, {154, 8}}},
                               {276, 16, {{164, 1}, {168, 4}, {160, 12}}}};
 
+// Draughts by the clock, a way home beside them, and the first skills on the first page.
+void FillQuickSlots(net::OwnCharacterState& state) {
+  using enum net::QuickSlotKind;
+  constexpr std::uint8_t Draughts[] = {0, 2, 3, 12};  // of the bag
+  constexpr int FirstSkill = 5, Skills = 6;
+  int slot = 1;
+  const auto add = [&](net::QuickSlotKind kind, std::uint32_t what) {
+    state.QuickSlots.push_back(
+        {static_cast<std::uint8_t>(slot++), static_cast<std::uint8_t>(kind), what});
+  };
+  for (const std::uint8_t place : Draughts) add(BagItem, place);
+  for (const std::uint32_t skill : state.Skills)
+    if (slot < FirstSkill + Skills) add(Skill, skill);
+}
+
 }  // namespace
 
 std::vector<net::InventoryItem> FirstBelongings(const std::vector<net::WornItem>& worn) {
@@ -118,6 +134,7 @@ void FillPockets(net::OwnCharacterState& state) {
     for (const auto& [skill, from] : way.Skills)
       if (skill != 0 && level >= from) state.Skills.push_back(skill);
   }
+  FillQuickSlots(state);
 }
 
 }  // namespace sample

@@ -20,6 +20,7 @@
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/own_things_staging.h"
+#include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
@@ -153,6 +154,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddHudStaging(app);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(app);
+  AddQuickSlotStaging(app);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

@@ -11,6 +11,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
@@ -65,6 +66,10 @@ void Bag::OnHud(hud::GameHud& hud) {
     const net::OwnCharacterState* own = own_.OwnCharacter();
     const bool worn = row && row->AsItem() && row->AsItem()->Slot >= 0;
     return worn && own && row->Level > own->Level ? 1 : 0;
+  };
+  window->Waiting = [this](const Item& item) {
+    const gamedata::ObjectRow* row = RowOf(item);
+    return row && hud_ ? hud_->Quick->WaitOf(*row).Share() : 0.0f;
   };
   window->BodyTurn = [this](float degrees) { hud_->BodyYaw += degrees; };
   window->BodyTurnReset = [this] { hud_->BodyYaw = 0; };

@@ -32,6 +32,7 @@ class QuickSlotsTest : public tests::HudScreen {
  protected:
   QuickSlotsTest() {
     models_.Use(data_.Snapshot());
+    Own.QuickSlots.clear();
     own_.Preview = Own;
     own_.OnSession(session_);
     slots_.OnSession(session_);
