@@ -94,7 +94,7 @@ SceneryModel Fire(std::string name) {
   for (int i = 0; i < 3; ++i) {
     const float turn = static_cast<float>(i) * 2.1f, high = 12 + static_cast<float>(i) * 3;
     const Vec3 side(std::cos(turn) * 5, 0, std::sin(turn) * 5);
-    model.Look.FlatTriangle(town::Plain(i == 1 ? town::Dye::Glow : town::Dye::Saffron),
+    model.Look.FlatTriangle(town::Shining(i == 1 ? town::Dye::Glow : town::Dye::Saffron),
                             {Vec3(0, 4, 0) - side, Vec3(0, 4, 0) + side, Vec3(0, 4 + high, 0)},
                             {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)}, {side.z, 0, -side.x});
   }

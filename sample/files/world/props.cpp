@@ -28,7 +28,8 @@ SceneryModel Lantern(std::string name) {
   SceneryModel model(std::move(name));
   model.Look.Tube(town::DarkWood(), {{{0, -4, 0}, 1.1f}, {{0, 26, 0}, 0.8f}}, {.Sides = 4});
   model.Block(town::DarkWood(), {-0.6f, 25, -6}, {0.6f, 26.4f, 0.6f});
-  model.Look.Tube(Plain(Dye::Glow), {{{0, 18.5f, -5}, 1.6f}, {{0, 23.5f, -5}, 2.2f}}, {.Sides = 4});
+  model.Look.Tube(Shining(Dye::Glow), {{{0, 18.5f, -5}, 1.6f}, {{0, 23.5f, -5}, 2.2f}},
+                  {.Sides = 4});
   model.Look.Tube(town::DarkWood(), {{{0, 23.5f, -5}, 3}, {{0, 25.6f, -5}, 0}}, {.Sides = 4});
   model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 70});
   return model;

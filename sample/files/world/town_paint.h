@@ -51,6 +51,13 @@ inline Patch Plain(Dye dye) {
   return Part(768 + static_cast<float>(number % 4) * 64, 768 + static_cast<float>(number / 4) * 64,
               64, 64, 10);
 }
+// As bright by night: lamps and flames.
+inline constexpr const char* ShiningMaterial = "town lights";
+inline Patch Shining(Dye dye) {
+  Patch patch = Plain(dye);
+  patch.Material = ShiningMaterial;
+  return patch;
+}
 }  // namespace town
 
 // Plants share another: four scraps of leaves in a row, from dark to light, and skirts of firs.

@@ -12,6 +12,7 @@
 #include "engine/input/input.h"
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
+#include "engine/space/ray_casts.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 
@@ -24,7 +25,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float kFieldOfView = 50;
-constexpr float kAboveGround = 12, kCameraAboveGround = 3;
+constexpr float kAboveGround = 12, kCameraAboveGround = 3, kBeforeWall = 4;
 constexpr float kLowest = 2, kHighest = 85;  // pitch
 constexpr float kNearest = 15, kFarthest = 2500;
 constexpr float kDegrees = 57.29578f;
@@ -192,13 +193,22 @@ void WorldViewer::Limit() {
 }
 
 void WorldViewer::PlaceFreely(engine::Camera& camera) {
-  if (!world_->IsDungeon()) Focus.y = world_->TerrainPointAt(Focus.x, Focus.z).y + kAboveGround;
+  Vec3 middle = Focus;
+  if (world_->IsDungeon())
+    middle.y += kAboveGround;
+  else
+    middle.y = Focus.y = world_->TerrainPointAt(Focus.x, Focus.z).y + kAboveGround;
   engine::Object& object = camera.Owner();
-  Vec3 place = Focus + Turned(Pitch, Yaw) * Vec3(0, 0, -Distance);
+  const Vec3 back = Turned(Pitch, Yaw) * Vec3(0, 0, -1);
+  float distance = Distance;
+  if (world_->IsDungeon())  // stays in the room
+    if (const auto wall = engine::CastRay({middle, back}, Distance + kBeforeWall))
+      distance = std::max(wall->distance - kBeforeWall, 1.0f);
+  Vec3 place = middle + back * distance;
   const float ground = world_->GroundHeightAt(place.x, place.z);
   if (!std::isnan(ground)) place.y = std::max(place.y, ground + kCameraAboveGround);
   object.SetPosition(place);
-  object.LookAt(Focus);
+  object.LookAt(middle);
   world_->SetStreamingCentre(Focus);
   FollowSky(place + object.Forward() * kSkyAhead);
 }
