@@ -22,7 +22,11 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
 
 void AddChat(Realm& realm) {
   realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
-    if (!sender.Body || realm.Obeys(sender, said.Text)) return;
+    if (!sender.Body) return;
+    // The client's chat keeps lines that begin with "/" to itself.
+    std::string order = said.Text;
+    if (order.starts_with('!')) order.front() = '/';
+    if (realm.Obeys(sender, order)) return;
     net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
     auto line = LineOf(sender, said);
     switch (said.Kind) {

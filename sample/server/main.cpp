@@ -28,10 +28,10 @@ constexpr const char* Usage =
     "  security      the flags of the handshake (14)\n"
     "  send          \"opcode body\", in hex, to whoever enters the world\n"
     "Who is in the world may say:\n"
-    "  /go X Y             to another place of the map; /go ID,X,Y,Z into a dungeon\n"
-    "  /speed N            runs so many units a second (50)\n"
-    "  /put EAST NORTH     stands so far aside at once; /lead EAST NORTH walks there\n"
-    "  /hurt 500           loses so much health and mana\n"
+    "  !go X Y             to another place of the map; !go ID,X,Y,Z into a dungeon\n"
+    "  !speed N            runs so many units a second (50)\n"
+    "  !put EAST NORTH     stands so far aside at once; !lead EAST NORTH walks there\n"
+    "  !hurt 500           loses so much health and mana\n"
     "Accounts: anna, ben, cleo and dora, each with its name as password.\n";
 
 sample::Scenario ReadArguments(int count, char** arguments) {

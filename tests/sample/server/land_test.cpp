@@ -49,7 +49,7 @@ TEST_F(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
       [&](const net::EntityPlaced& at) { placed.push_back(at.Position.X); });
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   anna.Session.ReleaseAgentHold();
-  anna.Session.Send(net::SendChat{net::ChatKind::All, "", "/put 40 0", {}});
+  anna.Session.Send(net::SendChat{net::ChatKind::All, "", "!put 40 0", {}});
   ASSERT_TRUE(anna.Until([&] { return !placed.empty(); }));
   EXPECT_EQ(placed.front(), 860);
 
