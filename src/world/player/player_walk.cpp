@@ -138,7 +138,14 @@ void PlayerController::SendStickWalk() {
   stickSent_ = now;
   stickDirection_ = direction_;
   const Vec3 ahead = place + direction_.Direction() * (speed * StickAhead);
-  Server.WalkTo(world_->TraceWalk(place, ahead).End, speed, now);
+  const Vec3 end = world_->TraceWalk(place, ahead).End;
+  const Vec2 goal = Server.GoalInReach(
+      Vec2(end.x, end.z),
+      [&](Vec2 from, Vec2 to) {
+        return !world_->TraceWalk({from.x, place.y, from.y}, {to.x, place.y, to.y}).Stopped();
+      },
+      now);
+  Server.WalkTo({goal.x, end.y, goal.y}, speed, now);
 }
 
 bool PlayerController::StepTo(Vec3 goal, float way) {

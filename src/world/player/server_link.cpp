@@ -22,6 +22,7 @@ constexpr float Reach = 1000;       // of a walk on and on
 constexpr float SamePlace = 3;      // the server answers in whole units
 constexpr float SpeedDeadZone = 0.2f, Slowest = 0.7f, Fastest = 1.3f;
 constexpr double LongestTrail = 20, Leeway = 0.3;
+constexpr double LookedBack = 3;      // for a way round a corner
 constexpr double LongestAnswer = 20;  // a server that never answers
 constexpr std::size_t MostSent = 64;
 
@@ -113,6 +114,15 @@ void ServerLink::Step(Vec3 position, double now) {
     turnSent_ = now;
     Requests.Turn(std::exchange(turn_, std::nullopt)->ToHeading());
   }
+}
+
+// It walks straight and waits at walls, so that it would stay behind the corner we have passed.
+Vec2 ServerLink::GoalInReach(Vec2 goal, const Free& free, double now) const {
+  const Vec2 body = BodyThen(now);
+  if (free(body, goal)) return goal;
+  for (auto at = trail_.rbegin(); at != trail_.rend() && at->When > now - LookedBack; ++at)
+    if (free(body, at->At)) return at->At;
+  return goal;
 }
 
 bool ServerLink::HasRequestUnderWay(double now) const {

@@ -54,8 +54,10 @@ class FarServer {
     if (goal_) {
       const float left = glm::distance(at_, *goal_);
       const float way = 50 * static_cast<float>(seconds);
-      at_ = way >= left ? *goal_ : at_ + (*goal_ - at_) * (way / left);
-      if (at_ == *goal_) goal_.reset();
+      const Vec2 next = way >= left ? *goal_ : at_ + (*goal_ - at_) * (way / left);
+      const bool stops = Walls && Walls->TraceWalk(Point(at_), Point(next)).Stopped();
+      if (!stops) at_ = next;
+      if (stops || at_ == *goal_) goal_.reset();
     }
     Run(toClient_);
   }
@@ -80,6 +82,7 @@ class FarServer {
   Vec2 At() const { return at_; }
   double OneWay = 0.1;
   int Requests = 0;
+  const world::WorldTerrain* Walls = nullptr;  // that stop the body; none: nothing does
 
   static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
   static Vec3 Point(Vec2 flat) { return {flat.x, 0, flat.y}; }
@@ -118,6 +121,12 @@ class PlayerControllerTest : public testing::Test {
     for (int column = 10; column < 13; ++column)
       for (int row = 9; row < 12; ++row)
         map_.PutRegion({column, row}, RegionOf({column, row}, [](int, int) { return 0.0f; }));
+    gamedata::RegionFile walled = RegionOf({11, 10}, [](int, int) { return 0.0f; });
+    for (int z = 12; z < 18; ++z)
+      for (int x = 12; x < 18; ++x)
+        walled.Flags[static_cast<std::size_t>(z * gamedata::RegionFile::Cells + x)] =
+            gamedata::RegionFile::Blocked;
+    map_.PutRegion({11, 10}, walled);
     engine_.Time().SetCaptureRate(FrameRate);
     world_ =
         std::make_unique<world::WorldTerrain>(engine_.Objects(), map_.Files(), settings_, 11, 10);
@@ -226,6 +235,22 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   }
   EXPECT_EQ(player_->Position(), stood);
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
+}
+
+TEST_F(PlayerControllerTest, LeadsTheServersBodyRoundTheCorner) {
+  player_->TeleportTo({225, 0, 160});  // before a square from 180 to 270
+  engine::Random dice(1);
+  FarServer server(*player_, dice);
+  server.Walls = world_.get();
+  player_->Camera.Yaw = 30;
+  Script().Press(Now().After(1), 1, Stick);
+  Script().Move(Now().After(2), 1, Stick + Vec2(0, 80));
+  for (int frame = 0; frame < 5 * FrameRate; ++frame) {
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+    EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position())), 20) << frame;
+  }
+  EXPECT_GT(player_->Position().z, 270);
 }
 
 TEST_F(PlayerControllerTest, MovesInTheFrameOfTheTouch) {
