@@ -76,8 +76,8 @@ void MakeConnectionFeatures(TornvaleApp& app) {
       "app update",
       login::AppUpdateCheck::Host{
           .FilesAddress = filesAddress,
-          .Version = phone.Identity().appVersion,
-          .OnPhone = phone.Identity().onPhone,
+          .Version = [&phone] { return phone.Identity().appVersion; },
+          .OnPhone = [&phone] { return phone.Identity().onPhone; },
           .FilesOpen = [&data] { return data.Media() != nullptr; },
           .AtLogin = [&flow] { return net::LoginPanelStates.Has(flow.State()); },
           .Stop =

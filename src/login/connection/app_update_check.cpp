@@ -63,8 +63,7 @@ bool BelowMinimum(int own, int minimum) {
   return own > 0 && minimum > 0 && own < minimum;
 }
 
-AppUpdateCheck::AppUpdateCheck(Host host)
-    : host_(std::move(host)), build_(VersionBuildNumber(host_.Version)) {}
+AppUpdateCheck::AppUpdateCheck(Host host) : host_(std::move(host)) {}
 
 void AppUpdateCheck::FakeAppUpdate(std::string_view link) {
   fake_ = boxShown_ = taken_ = true;
@@ -73,7 +72,7 @@ void AppUpdateCheck::FakeAppUpdate(std::string_view link) {
 
 void AppUpdateCheck::OnSession(net::GameSession& session) {
   const auto hear = [this](const net::MinimumBuild& wanted) {
-    if (!fake_ && BelowMinimum(build_, wanted.Build))
+    if (!fake_ && BelowMinimum(OwnBuild(), wanted.Build))
       RequireAppBuild(wanted.Build, CheckedLink(wanted.Link), "the filter");
   };
   heard_.clear();
@@ -106,21 +105,21 @@ void AppUpdateCheck::ApplyAppJson(const std::string& text) {
   } catch (const std::exception& error) {
     return engine::AppendLogLine(std::string("[App] app.json not used: ") + error.what());
   }
-  if (BelowMinimum(build_, file.MinimumBuild))
+  if (BelowMinimum(OwnBuild(), file.MinimumBuild))
     return RequireAppBuild(file.MinimumBuild, file.Link, "app.json");
   if (!std::exchange(okLogged_, true))
     engine::AppendLogLine(
-        fmt::format("[App] build {}, the server's minimum {}: ok", build_, file.MinimumBuild));
+        fmt::format("[App] build {}, the server's minimum {}: ok", OwnBuild(), file.MinimumBuild));
 }
 
 void AppUpdateCheck::RequireAppBuild(int minimum, const std::string& link,
                                      std::string_view source) {
-  if (boxShown_ || !host_.OnPhone) return;
+  if (boxShown_ || !host_.OnPhone()) return;
   if (!link.empty()) link_ = link;
   boxShown_ = true;
   engine::AppendLogLine(
       fmt::format("The server needs app build {} or newer, this is {} ({}): update box ({})",
-                  minimum, build_, source, link_));
+                  minimum, OwnBuild(), source, link_));
   host_.Stop();
   if (!std::exchange(linkOpened_, true)) OpenDownload();
 }

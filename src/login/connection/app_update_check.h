@@ -37,8 +37,8 @@ class AppUpdateCheck {
 
   struct Host {
     std::function<std::string()> FilesAddress;  // the folder of "app.json"; empty: none
-    std::string Version;                        // of this app
-    bool OnPhone = false;
+    std::function<std::string()> Version;       // of this app
+    std::function<bool()> OnPhone;
     std::function<bool()> FilesOpen;  // the game's archives
     std::function<bool()> AtLogin;
     std::function<void()> Stop;  // the connection, and whatever would open it again
@@ -58,11 +58,11 @@ class AppUpdateCheck {
   bool AppJsonTaken() const { return taken_; }  // the first answer has come, whatever it was
 
  private:
+  int OwnBuild() const { return VersionBuildNumber(host_.Version()); }
   void ApplyAppJson(const std::string& text);
   void RequireAppBuild(int minimum, const std::string& link, std::string_view source);
 
   Host host_;
-  int build_;
   std::vector<engine::Subscription> heard_;
   WebFileFetch fetch_;
   bool fetching_ = false, taken_ = false, fake_ = false;

@@ -380,8 +380,8 @@ TEST_F(PracticeTest, ANewerAppIsDemandedOnceOnPhones) {
     std::vector<std::string> opened;
     int stops = 0;
     AppUpdateCheck check({.FilesAddress = [&] { return host.Address("/"); },
-                          .Version = "1.4.57",
-                          .OnPhone = onPhone,
+                          .Version = [] { return std::string("1.4.57"); },
+                          .OnPhone = [=] { return onPhone; },
                           .FilesOpen = [] { return true; },
                           .AtLogin = [] { return true; },
                           .Stop = [&] { ++stops; },
