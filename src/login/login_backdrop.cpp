@@ -26,4 +26,9 @@ void LoginBackdrop::DestroyLoginScene() {
   scene_ = nullptr;
 }
 
+void LoginBackdrop::FilesChanged() {
+  DestroyLoginScene();
+  failed_ = false;
+}
+
 }  // namespace login

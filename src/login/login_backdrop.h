@@ -12,11 +12,12 @@ class LoginScene;
 // app; main thread only.
 class LoginBackdrop {
  public:
-  // Throws when it can't; the plain screens then serve for the rest of the run.
+  // Throws when it can't; the plain screens then serve until the game's files change.
   std::function<LoginScene&()> CreateLoginScene;
 
   void LoadLoginScene();
   void DestroyLoginScene();
+  void FilesChanged();  // with the old ones went the scene's pictures
   LoginScene* Scene() const { return scene_.Get(); }
   bool LoginSceneFailed() const { return failed_; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -118,7 +119,9 @@ void StartScreens::OnFrame() {
   const bool pictures = services_.Data.State() == gamedata::StoreState::Ready &&
                         !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
   const world::ViewerRequests& viewer = services_.Viewer;
-  if (now.WorldOpen || !pictures || viewer.Showing || viewer.AnyPending())
+  if (std::exchange(sceneFiles_, services_.Data.Media()) != services_.Data.Media())
+    services_.Backdrop.FilesChanged();
+  else if (now.WorldOpen || !pictures || viewer.Showing || viewer.AnyPending())
     services_.Backdrop.DestroyLoginScene();
   else
     services_.Backdrop.LoadLoginScene();

@@ -16,6 +16,10 @@
 #include "login/plain/plain_screens.h"
 #include "login/screen_choice.h"
 
+namespace gamedata {
+class GameArchive;
+}
+
 namespace login {
 
 // Shows, until the character stands in the world, the start screen that fits: loading, login,
@@ -65,7 +69,8 @@ class StartScreens : public engine::Component {
   std::unique_ptr<PlainScreens> plain_;
 
   StartScreen shown_ = StartScreen::None;
-  double loginFade_ = 1;  // of the panel over the stage
+  double loginFade_ = 1;                               // of the panel over the stage
+  const gamedata::GameArchive* sceneFiles_ = nullptr;  // the login scene came from them
   std::string serverName_, message_;
   engine::Vec2 pressedAt_{0};
 };

@@ -10,6 +10,8 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "gamefiles/local/local_game_files_server.h"
+#include "login/login_backdrop.h"
+#include "login/scene/login_scene.h"
 #include "sample/host/host_tree.h"
 #include "support/app_tester.h"
 #include "support/screen_test.h"
@@ -89,6 +91,19 @@ TEST_F(FilesScreensTest, LeadFromAnEmptyFolderToTheGame) {
   Photograph("repair");
   Tap(1);
   EXPECT_TRUE(Files().MayConnect());
+
+  // The scene's pictures end with the files that they came from.
+  auto& backdrop = app_.Get<login::LoginBackdrop>();
+  int scenes = 0;
+  backdrop.CreateLoginScene = [&scenes, make = backdrop.CreateLoginScene]() -> login::LoginScene& {
+    ++scenes;
+    return make();
+  };
+  Files().AskForRepair();
+  Frames(2);
+  Tap(0);
+  EXPECT_FALSE(Files().MayConnect());
+  EXPECT_TRUE(app_.Until([&] { return Files().MayConnect() && scenes == 1; }));
 }
 
 }  // namespace
