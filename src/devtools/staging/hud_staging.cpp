@@ -11,6 +11,7 @@
 #include "engine/platform/texts.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
 #include "net/records/own_character.h"
 #include "world/terrain/region_place.h"
 #include "world/viewer/viewer_requests.h"
@@ -36,6 +37,27 @@ void OpenWindows(hud::GameHud& hud, const std::string& names) {
   }
 }
 
+// One line of each kind, as a server would say them.
+void ShowSampleNotices(hud::GameHud& hud, const std::string& note) {
+  if (!hud.Notices) return;
+  using hud::NoticesPanel;
+  hud.Notices->Add("[Notice] The server will restart in 10 minutes.", NoticesPanel::Notice);
+  hud.Notices->Add(
+      std::string(hud.Skin().TextOr("UIIT_MSG_SPECIALTY_ANNOUNCE_SELL_END",
+                                    "Special trader shops with Bargain goods has ended.")),
+      NoticesPanel::Warning);
+  const bool given = !note.empty() && note[0] != '-';
+  hud.Notices->Add(
+      given ? note : std::string(hud.Skin().TextOr("UIIT_MSG_FLAGWAR_GAME_JOIN_LEVEL_ERORR", "")),
+      NoticesPanel::QuestNote);
+}
+
+void ShowSampleLog(hud::GameHud& hud) {
+  hud.AddSystemLogLine("You gained 1,460 experience.", 1);
+  hud.AddSystemLogLine("You picked up: Coarse wool (3).", 0);
+  hud.AddSystemLogLine("You are frozen.", 3);
+}
+
 }  // namespace
 
 void AddHudStaging(app::TornvaleApp& app) {
@@ -59,6 +81,24 @@ void AddHudStaging(app::TornvaleApp& app) {
   app.Switches.Add({.Name = "-fakewindows",
                     .At = HudBuilt,
                     .Act = [&hud](const std::string& names) { OpenWindows(*hud.Hud(), names); }});
+  constexpr std::pair<std::string_view, const char*> Flags[] = {{"-fakemenu", "Menu"},
+                                                                {"-fakesystem", "System"},
+                                                                {"-fakeplayermenu", "PlayerMenu"},
+                                                                {"-fakechat", "Chat"}};
+  for (const auto& [name, window] : Flags)
+    app.Switches.Add({.Name = name,
+                      .Takes = app::SwitchRow::Kind::Flag,
+                      .At = HudBuilt,
+                      .Act = [&hud, window = std::string(window)](const std::string&) {
+                        OpenWindows(*hud.Hud(), window);
+                      }});
+  app.Switches.Add({.Name = "-fakenotice", .At = HudBuilt, .Act = [&hud](const std::string& note) {
+                      ShowSampleNotices(*hud.Hud(), note);
+                    }});
+  app.Switches.Add({.Name = "-fakesysframe",
+                    .Takes = app::SwitchRow::Kind::Flag,
+                    .At = HudBuilt,
+                    .Act = [&hud](const std::string&) { ShowSampleLog(*hud.Hud()); }});
   app.Switches.Add({.Name = "-fakemain", .At = HudBuilt, .Act = [&hud](const std::string& kind) {
                       hud.Hud()->OpenMenuEntry(engine::ParseInteger<int>(kind).value_or(0));
                     }});

@@ -33,10 +33,12 @@ namespace {
 constexpr const char* kUnknown = "???";
 constexpr std::size_t kMostLinks = 300;
 
-// Line breaks, real and written ones, are taken out.
-void RemoveBreaks(std::string& text) {
+// Line breaks, real and written ones, are taken out; other control letters become blanks.
+void KeepOnOneLine(std::string& text) {
   for (std::size_t at; (at = text.find("\\n")) != std::string::npos;) text.erase(at, 2);
   std::erase(text, '\n');
+  std::ranges::replace_if(
+      text, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
 }
 
 }  // namespace
@@ -173,7 +175,7 @@ void Chat::Say(ChatKind kind, const std::string& receiver, const std::string& te
 void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text, bool sent,
                       const std::optional<net::InventoryItem>& item) {
   if (!hud_ || !hud_->Chat) return;
-  RemoveBreaks(text);
+  KeepOnOneLine(text);
   const bool plain = kind == ChatKind::GameMaster && text.starts_with(';');
   if (plain) {
     text.erase(0, 1);

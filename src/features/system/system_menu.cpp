@@ -2,6 +2,7 @@
 
 #include "features/system/logout.h"
 #include "hud/game_hud.h"
+#include "hud/windows/options/options_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "login/connection/passcode_flow.h"
 
@@ -10,6 +11,11 @@ namespace features {
 void SystemMenu::OnHud(hud::GameHud& hud) {
   auto menu = std::make_shared<hud::SystemMenuWindow>(hud.Skin());
   menu->OpenOptions = [&hud] { hud.OpenWindowByName("Options"); };
+  menu->OptionsAction = [&hud] {
+    if (!hud.Options) return;
+    hud.Options->Page = hud::OptionsWindow::Keys;
+    hud.Options->Open = true;
+  };
   menu->GuideOffered = [&hud] { return hud.Windows.Find("GameGuide") != nullptr; };
   menu->OpenGameGuide = [&hud] { hud.OpenWindowByName("GameGuide"); };
   menu->PasscodeOffered = [this] { return passcode_.IsOn(); };

@@ -127,6 +127,7 @@ void ChatWindow::GoOnFrom(ChatWindow& last) {
   Channel = last.Channel;
   Partner = last.Partner;
   Page = last.Page;
+  restrictedUntil_ = last.restrictedUntil_;
 }
 
 void ChatWindow::Close() {
