@@ -89,7 +89,7 @@ UIIT_STT_STALL | Stall | 노점
 UIIT_STT_WARENETWORK_TITLE | Stall network | 노점 네트워크
 UIIT_STT_GUILD_NAME_GRANT | Grant name | 호칭 부여
 UIIT_STT_GUILD_WAREHOUSE | Guild storage | 길드 창고
-UIIT_STT_GUILD_RESPECT_ALLY | Greet guild and union | 길드와 연합 우대
+UIIT_STT_GUILD_RESPECT_ALLY | Union | 연합
 UIIT_STT_GOLD | Gold | 골드
 UIIT_STT_REMAIN_TIME | Remaining time | 남은 시간
 UIIT_STT_AGREEMENT_BOX | Agreement | 약관

@@ -10,6 +10,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/chat/chat_window.h"
 #include "net/records/messages.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -36,7 +37,9 @@ void GameMessages::OnSession(net::GameSession& session) {
 
 void GameMessages::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  hud.SystemLog = std::make_shared<hud::SystemLogPanel>(hud.Skin());
+  auto log = std::make_shared<hud::SystemLogPanel>(hud.Skin());
+  log->Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
+  hud.SystemLog = std::move(log);
   hud.Notices = std::make_shared<hud::NoticesPanel>();
   hud.AddSystemLogLine = [this](std::string_view text, int kind) {
     AddSystemLogLine(std::string(text), kind);

@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <gmock/gmock.h>
 
 #include "app/hud/world_hud.h"
@@ -5,6 +6,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/chat.h"
@@ -53,6 +55,22 @@ class CompanyTest : public LoginRoad {
     Hud().Chat->SendInput();
   }
 
+  // On the shapes of phones and tablets, for whoever asks for pictures.
+  void Photograph(const std::string& name) {
+    if (!std::getenv("TORNVALE_PICTURES")) return;
+    constexpr struct {
+      const char* Name;
+      int Width, Height;
+    } Screens[] = {{"phone", 1600, 738}, {"wide", 1600, 900}, {"tablet", 1440, 1080}};
+    for (const auto& [shape, width, height] : Screens) {
+      app_->Engine().Screen().Resize(width, height);
+      Frames(8);
+      SavePicture("company-" + name + "-" + shape, app_->Engine().Screen().Read());
+    }
+    app_->Engine().Screen().Resize(1280, 720);
+    Frames(2);
+  }
+
   sample::Player ben_;
   std::vector<std::string> Heard;
 };
@@ -70,9 +88,11 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ben_.Hear<net::Invited>(
       [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });
   SayHere("#nobody hears it");
+  Hud().Chat->Close();
+  Frames(2);
   Registry().Taps.PlayerMenu(BensId(), {640, 400});
-  Frames(3);
-  SavePicture("company-player-menu", app_->Engine().Screen().Read());
+  Photograph("player-menu");
+  Hud().PlayerMenu->Open = false;
   Hud().PlayerMenu->InviteToParty(BensId());
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
   SayHere("#to the bridge");
@@ -85,8 +105,15 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ben_.Session.Send(net::SendChat{ChatKind::Party, "", "take [this] along", sword});
   ASSERT_TRUE(Shows("along"));
   EXPECT_FALSE(Hud().Chat->Shows("[this]")) << "the thing's own name is shown";
+  // The input line opens in front of the bag.
+  Hud().OpenWindowByName("Inventory");
+  const net::InventoryItem own = Hud().OwnCharacter()->Inventory.front();
+  Hud().Inventory->Link(own);
   Frames(3);
-  SavePicture("company-chat", app_->Engine().Screen().Read());
+  Photograph("chat");
+  Hud().Chat->SendInput();
+  ASSERT_TRUE(Both([&] { return Heard.size() == 4; }));
+  Hud().OpenMenuEntry(0);
 
   SayHere("/ban Corvin");
   Say(ChatKind::Whisper, "unheard");
@@ -115,7 +142,7 @@ TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {
   };
   press("exit");
   ASSERT_TRUE(said("59"));
-  SavePicture("company-leaving", app_->Engine().Screen().Read());
+  Photograph("leaving");
   Hud().OpenWindowByName("System");
   Frames(3);
   press("restart");
@@ -123,7 +150,7 @@ TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {
 
   Hud().Menu->Open = true;
   Frames(12);
-  SavePicture("company-menu", app_->Engine().Screen().Read());
+  Photograph("menu");
   EXPECT_FALSE(Hud().Menu->Press("Item Mall")) << "nobody has made that yet";
   EXPECT_TRUE(Hud().Menu->Press("System"));
 }

@@ -105,6 +105,7 @@ Rect SystemLogPanel::DrawUnfolded(engine::Gui& gui, Rect at) {
 }
 
 Rect SystemLogPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
+  if (Hidden()) return {};
   const float unit = screen.WindowUnit();
   const auto units = gui.Scale(unit);
   const Rect place{at.x / unit, at.y / unit, at.width / unit, at.height / unit};

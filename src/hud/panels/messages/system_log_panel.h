@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "engine/core/callback.h"
 #include "hud/kit/log_panel.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/kit/tab_row.h"
@@ -20,6 +21,8 @@ class SystemLogPanel final : public HudPanel {
   explicit SystemLogPanel(const SkinPainter& skin) : HudPanel("SystemLog"), skin_(skin) {}
 
   void Add(std::string text, int kind);
+
+  engine::Callback<bool()> Hidden;  // while the chat needs its place
 
   bool Unfolded = false;
   int Page = 0;  // all lines, or one sort of them

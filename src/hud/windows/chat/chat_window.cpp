@@ -207,6 +207,7 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   const ShortText left = CountdownText(wait);
   const Rect field{choose.Right() + Gap, at.y, more.x - choose.Right() - 2 * Gap, at.height};
   if (focus_ && gui.Repainting()) {
+    gui.ClearFocus();  // anew: the caret goes to the end of what was put in
     gui.SetFocus("line");
     focus_ = false;
   }
