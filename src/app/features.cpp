@@ -7,7 +7,6 @@
 #include "app/connection_features.h"
 #include "app/game_folders.h"
 #include "app/hud/world_hud.h"
-#include "app/launch_switches.h"
 #include "app/login_features.h"
 #include "app/record_tables.h"
 #include "app/session_owner.h"
@@ -184,7 +183,6 @@ void MakeGameFeatures(TornvaleApp& app) {
 
   // After whoever says who the own character is.
   auto& chat = all.Make<features::Chat>("chat", options, engine.Phone());
-  chat.SendsOrders = LaunchSwitches::BuildKnows() == SwitchFor::Developers;
   bag.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   all.Make<features::Targeting>(

@@ -235,11 +235,10 @@ void Chat::RunChatCommand(std::string_view line) {
   const gamedata::GameDataContext& data = hud_->Skin().Data();
   const ChatCommand command =
       ParseChatCommand(line, [&data](std::string_view key) { return data.LookUpTextOr(key, ""); });
-  if (command.Is != ChatCommand::Kind::None) return Carry(command);
-  if (SendsOrders && session_ && session_->IsInWorld())
-    session_->Send(net::SendChat{ChatKind::GameMaster, {}, std::string(line), {}});
-  else
+  if (command.Is == ChatCommand::Kind::None)
     Tell(hud_->Skin().Word("There is no such command."));
+  else
+    Carry(command);
 }
 
 void Chat::Carry(const ChatCommand& command) {

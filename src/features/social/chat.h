@@ -54,8 +54,6 @@ class Chat {
   // Commands about others, which belong to whoever plays with them. By the name.
   engine::Callback<void(const std::string&)> InviteToParty, AskFriend, AskExchange;
   engine::Callback<void()> LeaveParty, OpenStall;
-  // Lines that are no command go to the server, for whoever practises on one of his own.
-  bool SendsOrders = false;
 
   void WhisperTo(const std::string& name);
   // Into the input line, which opens.
