@@ -13,10 +13,10 @@ constexpr int Degrees[] = {1, 3, 8};
 enum Slot { Head, Chest, Shoulders, Hands, Legs, Feet };
 constexpr const char* SlotNames[] = {"helm", "chest", "shoulder", "hands", "legs", "feet"};
 
-// By cut and degree: better things have stronger dyes.
-constexpr Cloth Dyes[3][3] = {{Cloth::Walnut, Cloth::Moss, Cloth::Plum},
-                              {Cloth::Leather, Cloth::Indigo, Cloth::Saffron},
-                              {Cloth::Night, Cloth::Indigo, Cloth::Madder}};
+// By cut and degree, so that people who stand together differ.
+constexpr Cloth Dyes[3][3] = {{Cloth::Moss, Cloth::Plum, Cloth::Saffron},
+                              {Cloth::Indigo, Cloth::Saffron, Cloth::Moss},
+                              {Cloth::Madder, Cloth::Indigo, Cloth::Plum}};
 
 Shape Worn(Cut cut, int degree, Slot slot, bool woman) {
   const Cloth dye = Dyes[static_cast<int>(cut)][degree];

@@ -11,6 +11,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/global_values.h"
 #include "engine/graphics/point_light.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
@@ -40,7 +41,10 @@ constexpr float kHidden = 200;
 // The land is at its best in slanting light.
 constexpr std::array kHours = {6.75f, 7.25f, 8.0f, 17.25f};
 
-// Whoever stands on the stage has the sun behind him.
+// On the stage it is dusk: the lamps burn, and the last sun falls on the faces.
+constexpr float kStageHour = 18.75f / 24;
+const engine::Vec4 kStageSun(glm::normalize(Vec3(-0.45f, 0.5f, 0.7f)), 0);
+constexpr float kShadowSize = 1.9f, kShadowDepth = 2.2f;
 constexpr Vec3 kLightPlace{60, 6, 704};
 constexpr engine::Color kLight{1, 0.84f, 0.66f, 1};
 constexpr float kLightRange = 130, kLightPower = 0.6f;
@@ -172,6 +176,8 @@ void LoginScene::ShowCharacterSelect(std::span<const net::CharacterEntry> charac
   characters_.Clear();
   selected_ = -1;
   LoadSceneRegion(StageRegion);
+  engine::globals.Set("_ExObjLightDir", kStageSun);  // until another land is shown
+  hour_ = kStageHour;
   onStage_ = true;
   const Vec3 origin = Origin(StageRegion), centre = origin + StageCentre();
   world_->PrepareColliders(centre, kHidden);
@@ -242,6 +248,7 @@ void LoginScene::BeginCharacterCreation() {
   selected_ = -1;
   if (light_) light_->Owner().Destroy();
   onStage_ = true;
+  RefreshLook();
   LoadSceneRegion(CreationRegion);
   pan_ = 0;
   creation_ =
@@ -272,6 +279,7 @@ void LoginScene::OnLateStep() {
   world_->SetStreamingCentre(eye_);
   world_->UpdateForCamera(*camera);
   ShowShadows();
+  ShowRing();
 }
 
 void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
@@ -327,16 +335,24 @@ void LoginScene::StepCreation(engine::Camera& camera, float seconds) {
 }
 
 void LoginScene::ShowShadows() {
-  const int detail = services_.Scenery.Options.Current().ShadowDetail();
-  if (detail == 0 || characters_.All().empty()) return shadows_.reset();
+  if (!services_.Scenery.Options.Current().HasShadows() || characters_.All().empty())
+    return shadows_.reset();
   if (!shadows_) {
     shadows_ = render::ShadowSphere::Make(*world_, *looks_);
     if (!shadows_) return;
   }
   std::vector<render::ShadowSphere::Body> bodies;
   for (const StageCharacter& one : characters_.All())
-    if (one.Model) bodies.push_back({one.Position});
-  shadows_->Update(detail, bodies);
+    if (one.Model) bodies.push_back({one.Position, kShadowSize, kShadowDepth});
+  shadows_->Update(1, bodies);  // round ones: the long ones fall from the noon sun
+}
+
+void LoginScene::ShowRing() {
+  if (selected_ < 0) return;
+  const StageCharacter& one = characters_.All()[static_cast<std::size_t>(selected_)];
+  if (one.Model)
+    ring_.Draw(services_.Scenery.Models.Textures(), "effect/select_02.ddj", one.Position,
+               engine::Quat(1, 0, 0, 0), OwnEngine().Time().RealTime());
 }
 
 }  // namespace login

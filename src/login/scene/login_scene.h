@@ -12,6 +12,7 @@
 #include "login/scene/race_idols.h"
 #include "login/scene/select_camera.h"
 #include "login/scene/stage_figures.h"
+#include "render/scene/ground_ring.h"
 #include "render/scene/scenery_looks.h"
 
 namespace engine {
@@ -95,6 +96,7 @@ class LoginScene : public engine::Component {
   void StepIdols(engine::Camera& camera, float seconds);
   void StepCreation(engine::Camera& camera, float seconds);
   void ShowShadows();
+  void ShowRing();
   void Release();
 
   Services services_;
@@ -116,7 +118,8 @@ class LoginScene : public engine::Component {
   SelectCamera selectCamera_;
   RaceIdols idols_;
   std::unique_ptr<CreationPreview> creation_;
-  float pan_ = 0;  // seconds
+  float pan_ = 0;                // seconds
+  render::GroundRing ring_{15};  // under who is chosen
 };
 
 }  // namespace login

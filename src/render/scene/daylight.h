@@ -16,8 +16,9 @@ const gamedata::DayEnvironment& UsualDay();
 // Between the hours of `day`, across midnight too. `time` is a fraction of the day.
 DayHour HourOf(const gamedata::DayEnvironment& day, float time);
 DayHour Blended(const DayHour& from, const DayHour& to, float part);
-inline bool IsNight(float time) {
-  return time * 24 < 4 || time * 24 > 20;
+// Lamps burn from dusk to dawn.
+inline bool IsLampTime(float time) {
+  return time * 24 < 6 || time * 24 > 18;
 }
 
 // The light that shines in the world at one moment, passing gently from one environment to the

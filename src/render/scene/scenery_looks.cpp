@@ -113,7 +113,7 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   light_.Advance(static_cast<float>(camera.OwnEngine().Time().FrameTime()));
   now_ = light_.Now(time);
   WriteLight(now_);
-  models_.ShineLamps(IsNight(time));
+  models_.ShineLamps(IsLampTime(time));
   const engine::Color horizon{now_.Horizon.r, now_.Horizon.g, now_.Horizon.b, 1};
   camera.Background = horizon;
   const float end = std::min(now_.FogEnd, sight);

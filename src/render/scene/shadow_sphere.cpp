@@ -80,7 +80,7 @@ void ShadowSphere::Update(int detail, std::span<const Body> bodies) {
       const Vec2 at = PointOf(i, kSide, detail) * body.Scale;
       places.emplace_back(body.Place.x + at.x, print.heights[i], body.Place.z + at.y);
       uvs.emplace_back(Vec2(i % kSide, i / kSide) / static_cast<float>(kSide - 1));
-      colors.push_back({0, 0, 0, detail > 1 ? kLongAlpha : kAlpha});
+      colors.push_back({0, 0, 0, body.Depth * (detail > 1 ? kLongAlpha : kAlpha)});
       if (i % kSide == 0 || i < kSide) continue;
       const std::uint32_t here = first + static_cast<std::uint32_t>(i);
       indices.insert(indices.end(),

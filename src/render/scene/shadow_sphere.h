@@ -21,6 +21,7 @@ class ShadowSphere {
   struct Body {
     engine::Vec3 Place;
     float Scale = 1;
+    float Depth = 1;  // how much darker than usual
   };
   static constexpr int Most = 64;      // and the own one
   static constexpr float Reach = 300;  // farther bodies have none

@@ -1,23 +1,14 @@
 #include "render/scene/target_ring.h"
 
-#include <cmath>
-#include <glm/gtc/matrix_transform.hpp>
-
-#include "engine/graphics/render_world.h"
-#include "gamedata/store/game_textures.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_manager.h"
 
 namespace render {
 
-using engine::Mat4;
-using engine::Vec2;
 using engine::Vec3;
 
 namespace {
 
-constexpr float Size = 12, AboveGround = 0.5f;
-constexpr double Turns = 40;  // degrees a second
 enum Picture { Point, Talker, Player, Fighter };
 constexpr const char* Pictures[] = {"effect/select_01.ddj", "effect/select_02.ddj",
                                     "effect/select_03.ddj", "effect/select_04.ddj"};
@@ -48,24 +39,8 @@ void TargetRing::LateStep(double now, float) {
 }
 
 void TargetRing::Draw(int picture, Vec3 place, double now) {
-  const auto texture = models_.Textures().InterfaceTexture(Pictures[picture]);
-  if (!texture) return;
-  if (!mesh_) {
-    constexpr float half = Size / 2;
-    mesh_ = std::make_unique<engine::Mesh>("target ring");
-    mesh_->SetPositions(
-        std::vector<Vec3>{{-half, 0, -half}, {half, 0, -half}, {half, 0, half}, {-half, 0, half}});
-    mesh_->SetUvs(std::vector<Vec2>{{0, 0}, {1, 0}, {1, 1}, {0, 1}});
-    mesh_->SetIndices(std::vector<std::uint32_t>{0, 2, 1, 0, 3, 2});
-  }
-  auto& material = materials_[picture];
-  if (!material) material = engine::Material::Make("Tornvale/Additive", "target ring");
-  material->SetMainTexture(texture);
-  const auto degrees = static_cast<float>(std::fmod(now * Turns, 360));
-  const Mat4 lying = glm::translate(Mat4(1), place + Vec3(0, AboveGround, 0)) *
-                     glm::mat4_cast(world::GroundSlopeRotation(registry_.World, place));
-  engine::renderWorld.Draw(*mesh_, *material,
-                           glm::rotate(lying, glm::radians(degrees), Vec3(0, 1, 0)));
+  rings_[picture].Draw(models_.Textures(), Pictures[picture], place,
+                       world::GroundSlopeRotation(registry_.World, place), now);
 }
 
 }  // namespace render

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/core/geometry.h"
-#include "engine/graphics/material.h"
-#include "engine/graphics/mesh.h"
+#include "render/scene/ground_ring.h"
 #include "world/entities/entity_service.h"
 
 namespace world {
@@ -29,8 +26,7 @@ class TargetRing final : public world::EntityService {
 
   world::EntityManager& registry_;
   world::ModelStore& models_;
-  std::unique_ptr<engine::Mesh> mesh_;
-  std::unique_ptr<engine::Material> materials_[4];  // one for each picture
+  GroundRing rings_[4];   // one for each picture
   bool pointed_ = false;  // a place on the ground was the last thing chosen
 };
 
