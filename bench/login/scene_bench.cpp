@@ -2,11 +2,13 @@
 #include <benchmark/benchmark.h>
 #include <ctime>
 #include <filesystem>
+#include <malloc.h>
 #include <thread>
 #include <vector>
 
 #include "app/tornvale_app.h"
 #include "engine/core/clock.h"
+#include "engine/core/counters.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/gl.h"
@@ -31,7 +33,12 @@ double ProcessorSeconds() {
 // The client on a small screen, where drawing costs next to nothing, with the sample game.
 class BehindTheLogin {
  public:
-  BehindTheLogin() {
+  explicit BehindTheLogin(std::vector<std::string> more = {})
+      : Engine({.arguments = Arguments(std::move(more)),
+                .width = 192,
+                .height = 108,
+                .screen = engine::ScreenKind::Offscreen,
+                .folder = std::filesystem::temp_directory_path() / "tornvale-bench-scene"}) {
     engine::SetLogEcho(false);
     while (Data().State() != gamedata::StoreState::Ready) Frame();
     while (!Scene()) Frame();
@@ -55,12 +62,11 @@ class BehindTheLogin {
     }();
     return folder;
   }
-  engine::Engine Engine{
-      {.arguments = {"-nostartcheck", "-pk2dir", Game()},
-       .width = 192,
-       .height = 108,
-       .screen = engine::ScreenKind::Offscreen,
-       .folder = std::filesystem::temp_directory_path() / "tornvale-bench-scene"}};
+  static std::vector<std::string> Arguments(std::vector<std::string> more) {
+    more.insert(more.end(), {"-nostartcheck", "-pk2dir", Game()});
+    return more;
+  }
+  engine::Engine Engine;
   app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
 };
 
@@ -71,11 +77,11 @@ void Fly(benchmark::State& state, double seconds, bool loaded) {
   for (int i = 0; i < 200 || client.Scene()->IsBuilding(); ++i) client.Frame();
   const engine::GlFunctions driver = engine::gl;
   engine::gl = engine::EmptyGlFunctions();
+  std::vector<double> frames;
   if (!loaded) {
     client.App.Features.Get<login::LoginBackdrop>().DestroyLoginScene();
-    while (!client.Scene()) client.Frame();
+    while (!client.Scene()) frames.push_back(client.Frame());
   }
-  std::vector<double> frames;
   for (auto _ : state) {
     const engine::Stopwatch watch;
     while (watch.Seconds() < seconds) frames.push_back(client.Frame());
@@ -126,26 +132,43 @@ void NewPreviewFigureYardstickBareBody(benchmark::State& state) {
 BENCHMARK(NewPreviewFigure)->Unit(benchmark::kMicrosecond);
 BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::kMicrosecond);
 
-// From the flight to the characters and back: nothing may stay behind.
+struct Held {
+  double Objects, Textures, Megabytes;
+};
+Held WhatIsHeld(BehindTheLogin& client) {
+  const auto heap = mallinfo2();
+  return {static_cast<double>(client.Engine.Objects().LiveObjects()),
+          engine::Counters::Read("textures").value_or(0),
+          static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6};
+}
+
+// From the flight to the characters and back: nothing may stay behind. Two rounds fill the caches.
 void TenLoginsAndLogouts(benchmark::State& state) {
-  BehindTheLogin client;
+  BehindTheLogin client({"-logintime", "20"});  // the same land each time
   const auto characters = login::StageCharacters("1907:287,80;1921:1069,71;1912:313");
-  std::vector<double> objects;
+  std::vector<Held> held;
+  double longest = 0;
   const auto wait = [&] {
-    do client.Frame();
+    do longest = std::max(longest, client.Frame());
     while (client.Scene()->IsBuilding());
     client.Frame();
   };
   for (auto _ : state)
-    for (int i = 0; i < 10; ++i) {
+    for (int i = 0; i < 12; ++i) {
       client.Scene()->ShowCharacterSelect(characters);
       wait();
       client.Scene()->LeaveCharacterSelect();
       wait();
-      objects.push_back(static_cast<double>(client.Engine.Objects().LiveObjects()));
+      held.push_back(WhatIsHeld(client));
     }
-  state.counters["objects after one"] = objects.front();
-  state.counters["after ten"] = objects.back();
+  const Held &before = held[1], &after = held.back();
+  state.counters["objects before"] = before.Objects;
+  state.counters["objects after"] = after.Objects;
+  state.counters["textures before"] = before.Textures;
+  state.counters["textures after"] = after.Textures;
+  state.counters["MB before"] = before.Megabytes;
+  state.counters["MB after"] = after.Megabytes;
+  state.counters["longest frame ms"] = longest;
 }
 BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::kMillisecond);
 
