@@ -29,7 +29,7 @@ class StageFade {
   bool Step(double frameTime, bool stands = true) {
     if (!Running()) return false;
     if (fadingIn_ && timer_ == 0 && !stands && waited_ < LongestWait) {
-      waited_ += frameTime;
+      waited_ += std::min(frameTime, LongestStep);  // slow frames build no more than others
       return false;
     }
     timer_ += timer_ == 0 ? std::min(frameTime, LongestStep) : frameTime;

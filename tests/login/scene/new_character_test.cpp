@@ -64,8 +64,8 @@ TEST(StageFadeTest, StaysDarkUntilThereIsSomethingToSee) {
   StageFade fade;
   fade.Open();
   EXPECT_FLOAT_EQ(fade.Opacity(), 1);
-  for (int i = 0; i < 10; ++i) fade.Step(0.1, false);
-  EXPECT_FLOAT_EQ(fade.Opacity(), 1);
+  for (int i = 0; i < 10; ++i) fade.Step(2, false);
+  EXPECT_FLOAT_EQ(fade.Opacity(), 1) << "on slow machines too";
   fade.Step(5, true);
   EXPECT_FLOAT_EQ(fade.Opacity(), 0.8f) << "a slow frame skips nothing";
   fade.Step(0.1, false);
