@@ -38,8 +38,8 @@ constexpr float kSkyAhead = 200;
 constexpr int kRadius = 1;  // regions around the first one
 constexpr float kHidden = 200;
 
-// The land is at its best in slanting light.
-constexpr std::array kHours = {6.75f, 7.25f, 8.0f, 17.25f};
+// The land is at its best in slanting light, the last of these with its lamps lit.
+constexpr std::array kHours = {6.75f, 7.0f, 7.25f, 18.5f};
 
 // On the stage it is dusk: the lamps burn, and the last sun falls on the faces.
 constexpr float kStageHour = 18.75f / 24;
