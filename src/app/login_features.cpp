@@ -184,7 +184,8 @@ void ShowStartScreens(TornvaleApp& app) {
       .Viewer = all.Get<world::ViewerRequests>(),
       .Sounds = all.Get<render::SoundPlayer>(),
       .ReloadData =
-          [&app, &data] {
+          [&app, &data, &files] {
+            if (files.StartGameFilesInstall()) return;  // the player had called it off
             const int option = app.Features.Get<options::OptionsStore>().Current().Language;
             data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
           },

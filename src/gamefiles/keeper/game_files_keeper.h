@@ -43,8 +43,8 @@ class GameFilesKeeper {
   std::string HostAddress;  // of the game-files host; empty: nothing is installed or repaired
   std::string InstallRoot;  // installs into and loads from here; empty: the usual folder
 
-  // Once, before the store first loads. False when there is nothing to install; else the store is
-  // loaded from here once the files stand.
+  // Before the store first loads, and again when the player has called it off. False when there is
+  // nothing to install; else the store is loaded from here once the files stand.
   bool StartGameFilesInstall();
   void ClearPatchFolder();
 

@@ -101,6 +101,11 @@ TEST_F(KeeperTest, InstallsOnceThePlayerAgrees) {
   ASSERT_TRUE(Keeper.StartGameFilesInstall());
   ASSERT_TRUE(Until([&] { return Keeper.Screen().Shows == FilesScreen::Look::Question; }));
   EXPECT_FALSE(Keeper.MayConnect());
+  Keeper.Press(FilesAction::Cancel);
+  EXPECT_EQ(Keeper.Screen().Shows, FilesScreen::Look::Nothing);
+
+  ASSERT_TRUE(Keeper.StartGameFilesInstall()) << "he may have thought better of it";
+  ASSERT_TRUE(Until([&] { return Keeper.Screen().Shows == FilesScreen::Look::Question; }));
   Keeper.Press(FilesAction::Download);
   ASSERT_TRUE(UntilIdle());
   EXPECT_EQ(Keeper.Screen().Shows, FilesScreen::Look::Nothing);
