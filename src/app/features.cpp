@@ -5,6 +5,7 @@
 #include "app/background/background_play.h"
 #include "app/client_identity.h"
 #include "app/connection_features.h"
+#include "app/frame_features.h"
 #include "app/game_folders.h"
 #include "app/hud/world_hud.h"
 #include "app/login_features.h"
@@ -170,6 +171,7 @@ void MakeGameFeatures(TornvaleApp& app) {
                                      .Tables = all.Get<GameRecordTables>()});
   all.Make<features::CharacterSheet>("character sheet", data, own, skills);
   all.Make<features::OwnLook>("own look", own);
+  MakeFrameFeatures(app);
   auto& actions = all.Make<features::ActionCommandSet>("actions", data, own);
   all.Make<features::QuickSlots>("quick slots",
                                  features::QuickSlots::Services{.Data = data,

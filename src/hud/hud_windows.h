@@ -9,6 +9,7 @@
 namespace hud {
 
 class ActionWindow;
+class BuffsPanel;
 class CharacterInfoWindow;
 class ChatDrawers;
 class ChatWindow;
@@ -16,16 +17,20 @@ class ExperienceBar;
 class InventoryWindow;
 class MainMenuWindow;
 class MenuButtons;
+class Minimap;
 class NoticesPanel;
 class OptionsWindow;
+class PlayerFrame;
 class PlayerMenuPanel;
 class QuickSlotPicker;
 class QuickSlotsPanel;
+class SideNotices;
 class SkillsWindow;
 class StatusLine;
 class StoreAmountBox;
 class SystemLogPanel;
 class SystemMenuWindow;
+class TargetFrame;
 class TargetModesPanel;
 class TooltipWindow;
 class TouchButtons;
@@ -58,6 +63,11 @@ struct HudWindows {
   WindowField<TooltipWindow> Tooltip{Windows};
   WindowField<WorldMapWindow> WorldMap{Windows};
 
+  PanelField<hud::PlayerFrame> PlayerFrame{Panels};
+  PanelField<BuffsPanel> Buffs{Panels};
+  PanelField<hud::TargetFrame> TargetFrame{Panels};
+  PanelField<hud::Minimap> Minimap{Panels};
+  PanelField<hud::SideNotices> SideNotices{Panels};
   PanelField<ExperienceBar> Underbar{Panels};
   PanelField<QuickSlotsPanel> DraughtSlots{Panels}, QuickSlots{Panels};
   PanelField<TargetModesPanel> TargetModes{Panels};

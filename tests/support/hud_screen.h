@@ -39,8 +39,8 @@ class HudScreen : public testing::Test {
           "configuration", "fonts",        "texts",        "creatures",  "items",
           "skills",        "levels",       "places",       "quests",     "shops",
           "features",      "window skins", "button skins", "menu skins", "minimap skins",
-          "item icons",    "deed icons",   "people",       "clothes",    "weapons",
-          "shine"};
+          "frame skins",   "player skins", "target skins", "item icons", "deed icons",
+          "people",        "clothes",      "weapons",      "shine"};
       // Whoever looks at the world map wants to see the land.
       if (std::getenv("TORNVALE_PICTURES")) subjects.push_back("map pictures");
       sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);

@@ -13,9 +13,9 @@ constexpr Colour Foe = Rgb(0xFF7A5C), Party = Rgb(0x9AFFD0), Npc = Rgb(0xF0D9A4)
 Canvas Window() {
   Canvas canvas(140, 184);
   const Point middle{66.5, 109.5};
-  DrawDisc(canvas, middle, 52.2, dye::Ink,
+  DrawDisc(canvas, middle, 51.4, dye::Ink,
            {.Ragged = 1.7, .Rim = 4.2, .RimInk = dye::Ground, .Seed = 3, .Hollow = true});
-  DrawDisc(canvas, middle, 52, dye::Ink,
+  DrawDisc(canvas, middle, 51.2, dye::Ink,
            {.Ragged = 1.5, .Rim = 1.9, .RimInk = dye::Rim, .Seed = 3, .Hollow = true});
   DrawSheet(canvas, 6, -4, 140, 52, dye::Ground, {.Torn = "bl", .Ragged = 3, .Seed = 8});
   DrawSheet(canvas, 6, -4, 140, 30, dye::Indigo, {.Torn = "bl", .Ragged = 2.4, .Seed = 5});
@@ -24,7 +24,7 @@ Canvas Window() {
 
 Canvas Mask() {
   Canvas canvas(128, 128, 1);
-  canvas.Fill(Outline::Disc(64, 64, 63), Rgb(0xFFFFFF));
+  canvas.Fill(Outline::Disc(64, 64, 64), Rgb(0xFFFFFF));
   return canvas;
 }
 

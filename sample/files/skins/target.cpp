@@ -49,6 +49,9 @@ Paintings TargetSkins() {
   for (const NamedDye& gem : Gems)
     paintings.push_back({Folder + "tw_gem_" + std::string(gem.Name), Gem(gem.Ink)});
   paintings.push_back({Folder + "tw_icon_normal", Sign("paw", dye::Pale)});
+  paintings.push_back({Folder + "tw_icon_champion", Sign("crossed", dye::Fine)});
+  paintings.push_back({Folder + "tw_icon_giant", Sign("fist", dye::Rare)});
+  paintings.push_back({Folder + "tw_icon_elite", Sign("guard", dye::Rare)});
   paintings.push_back({Folder + "tw_icon_strong", Sign("star", dye::Rare)});
   paintings.push_back({Folder + "tw_icon_unique", Sign("crown", Rgb(0xFF7A5C))});
   paintings.push_back({Folder + "tw_job_merchant", Job("saddle", dye::Moss)});

@@ -130,6 +130,7 @@ GameFiles PlaceTables() {
     names += fmt::format("{0}|{1}|{2}\nRN_NOTE_{3}|{4}|{5}\n", ZoneKey(zone[0]), zone[1], zone[2],
                          zone[0], zone[3], zone[4]);
   names += "RN_VALE|The Vale|골짜기\n";
+  names += "RN_VALE_BARROW_FLOOR_1|B1|B1\nRN_VALE_BARROW_FLOOR_2|B2|B2\n";
   const auto addRegion = [&](int id, std::string_view code) {
     for (const DataRow& zone : DataRows(Zones))
       if (zone[0] == code)

@@ -79,6 +79,11 @@ UIIT_STT_HIT_RATIO | Hit rate | 명중률
 UIIT_STT_PARRY_RATIO | Parry rate | 회피율
 UIIT_STT_PARTYMOB_TARGET | (Party) | (파티)
 UIIT_STT_GRADE |  grade | 등급
+UIIT_STT_MOB_GENERAL | General | 일반
+UIIT_STT_MOB_CHAMPION | Champion | 챔피언
+UIIT_STT_MOB_UNIQUE | Unique | 유니크
+UIIT_STT_MOB_GIANT | Giant | 자이언트
+UIIT_STT_MOB_ELITE | Elite | 정예
 UIIT_STT_MOB_STRONG | Strong | 강함
 UIIT_STT_COSNEWUI_TITLE | No name | 이름 없음
 UIIT_STT_SILKMALL | Item Mall | 아이템몰

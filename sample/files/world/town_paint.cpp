@@ -187,6 +187,8 @@ void Layers(Canvas& canvas) {
   }
 }
 
+}  // namespace
+
 Canvas TownPicture() {
   Canvas all(town::Width, town::Height, 1);
   const auto put = [&](double x, double y, double width, double height, const auto& paint) {
@@ -214,8 +216,6 @@ Canvas TownPicture() {
   for (int i = 0; i < 9; ++i) all.Fill(Box(768 + i % 4 * 64, 768 + i / 4 * 64, 64, 64), Dyes[i]);
   return all;
 }
-
-}  // namespace
 
 GameFiles SceneryPaint() {
   using gamedata::MaterialFile;

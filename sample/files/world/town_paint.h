@@ -4,6 +4,7 @@
 
 #include "sample/files/game_files.h"
 #include "sample/files/models/shape.h"
+#include "sample/files/paint/canvas.h"
 
 namespace sample {
 
@@ -76,6 +77,8 @@ inline Patch Bark() {
   return {Material, 4 / Width, 660 / Height, 100 / Width, 100 / Height};
 }
 }  // namespace plants
+
+Canvas TownPicture();
 
 // The two pictures, and the materials that name them: "prim/mtrl/town.bmt" and "plants.bmt".
 GameFiles SceneryPaint();

@@ -90,10 +90,11 @@ GameFiles SceneryFiles() {
   return files;
 }
 
-GameFiles BarrowFiles() {
+gamedata::DungeonFile Barrow() {
   gamedata::DungeonFile barrow;
   barrow.Name = "Barrow";
-  barrow.Areas = {{"RN_VALE_BARROW", "", 1}, {"RN_VALE_BARROW", "", 2}};
+  barrow.Areas = {{"RN_VALE_BARROW", "RN_VALE_BARROW_FLOOR_1", 1},
+                  {"RN_VALE_BARROW", "RN_VALE_BARROW_FLOOR_2", 2}};
   const engine::Color ambient = engine::Color::Rgb(0x4A5560), fog = engine::Color::Rgb(0x1E2429);
   const auto room = [&](engine::Vec3 middle, engine::Vec2 size, std::uint16_t area,
                         std::vector<std::uint16_t> seen, std::uint32_t object, float heading = 0) {
@@ -124,7 +125,11 @@ GameFiles BarrowFiles() {
                                                                      {{340, 0, 550}, 3},
                                                                      {{0, -80, 1060}, 4}})
     barrow.Models.push_back({{56, at, 0, 1}, number});
-  return {{"dungeon/8012.dgn", WriteFormat(barrow), Place::Map}};
+  return barrow;
+}
+
+GameFiles BarrowFiles() {
+  return {{"dungeon/8012.dgn", WriteFormat(Barrow()), Place::Map}};
 }
 
 }  // namespace sample

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "net/records/characters.h"
+#include "net/records/entities.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -23,6 +24,7 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   hear(&AgentSteps::HearOwnId);
   hear(&AgentSteps::HearPlace);
   hear(&AgentSteps::HearValue);
+  hear(&AgentSteps::HearStatus);
   heard_.push_back(session_.On<AgentIdentity>([this](const AgentIdentity& server) {
     if (server.Name != "AgentServer") return;
     auto ticket = session_.gatewaySteps_->TakeTicket();
@@ -134,6 +136,13 @@ void AgentSteps::HearOwnId(const OwnIdReceived& id) {
   // Before the state is told: whoever opens the world at once may release it again.
   session_.BeginAgentHold();
   session_.SetState(SessionState::InGame);
+}
+
+void AgentSteps::HearStatus(const EntityStatus& status) {
+  auto& own = session_.OwnCharacter();
+  if (status.UniqueId != own.UniqueId) return;
+  if (status.HasHp()) own.Hp = status.Hp;
+  if (status.HasMp()) own.Mp = status.Mp;
 }
 
 void AgentSteps::HearValue(const OwnValue& change) {

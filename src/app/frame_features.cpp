@@ -1,0 +1,28 @@
+#include "app/frame_features.h"
+
+#include "app/tornvale_app.h"
+#include "engine/core/engine.h"
+#include "features/frames/own_frame.h"
+#include "features/frames/side_notices.h"
+#include "features/frames/target_watch.h"
+#include "features/items/own_character.h"
+#include "features/map/minimap.h"
+#include "options/options_store.h"
+#include "render/sound/sound_player.h"
+#include "world/body/model_store.h"
+
+namespace app {
+
+void MakeFrameFeatures(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  all.Make<features::Minimap>("minimap", app.OwnEngine().Time());
+  all.Make<features::OwnFrame>(
+      "own frame", features::OwnFrame::Services{.Own = all.Get<features::OwnCharacterSource>(),
+                                                .Options = all.Get<options::OptionsStore>(),
+                                                .Models = all.Get<world::ModelStore>(),
+                                                .Sounds = all.Get<render::SoundPlayer>()});
+  all.Make<features::TargetWatch>("target");
+  all.Make<features::SideNotices>("side notices");
+}
+
+}  // namespace app

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "hud/panels/buffs/buff_icon_row.h"
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+// What the own character is under the influence of, beside its frame.
+class BuffsPanel final : public HudPanel {
+ public:
+  explicit BuffsPanel(const SkinPainter& skin) : HudPanel("Buffs"), icons_(skin) {}
+
+  std::vector<BuffIcon> Buffs;  // written by whoever knows
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override {
+    constexpr float Width = 150;
+    const auto corner = gui.Move({at.x, at.y});
+    const auto units = gui.Scale(screen.HudUnit());
+    const float height = icons_.Draw(gui, {0, 0}, Buffs);
+    return {0, 0, height > 0 ? Width : 0, height};
+  }
+
+ private:
+  BuffIconRow icons_;
+};
+
+}  // namespace hud

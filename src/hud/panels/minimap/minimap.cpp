@@ -1,0 +1,237 @@
+#include "hud/panels/minimap/minimap.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "gamedata/store/game_data_context.h"
+#include "hud/kit/picture_buttons.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/monster_rarity.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/region_place.h"
+#include "world/terrain/world_terrain.h"
+
+namespace hud {
+
+using engine::Align;
+using engine::Rect;
+using engine::Vec2;
+
+namespace {
+
+constexpr Rect Window{0, 0, 140, 184}, Disc{14, 57, 105, 105};
+constexpr float Rim = 47;        // where signs of what is farther away stand
+constexpr float PointSize = 10;  // of the map, in the world
+
+Rect Around(Vec2 middle, float side) {
+  return {middle.x - side / 2, middle.y - side / 2, side, side};
+}
+
+}  // namespace
+
+Minimap::Minimap(const SkinPainter& skin, HudValues& values, Surroundings around)
+    : HudPanel("Minimap"),
+      skin_(skin),
+      values_(values),
+      around_(std::move(around)),
+      image_(skin.Data().Textures()) {}
+
+void Minimap::Step(double now, double seconds) {
+  AnimateMinimapZoom(seconds);
+  if (around_.World && around_.Player)
+    image_.Compose(*around_.World, around_.Player->Position(), values_.MinimapRegionPx, now);
+}
+
+void Minimap::AnimateMinimapZoom(double seconds) {
+  constexpr double ASecond = 50, AtOnce = 150;
+  const auto step = static_cast<float>(std::min(std::max(0.0, seconds) * ASecond, AtOnce));
+  const float way = values_.MinimapRegionPxTarget - values_.MinimapRegionPx;
+  values_.MinimapRegionPx += std::clamp(way, -step, step);
+}
+
+Vec2 Minimap::OwnPoint() const {
+  return around_.World->GameCoordinates(around_.Player->Position());
+}
+float Minimap::UnitsPerPoint() const {
+  return values_.MinimapRegionPx / world::RegionPlace::Size * PointSize;
+}
+
+Rect Minimap::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
+  const auto corner = gui.Move({at.x, at.y});
+  const auto units = gui.Scale(screen.HudUnit());
+  gui.Block({0, 0, Window.width, 162});
+  const bool placed = around_.World && around_.Player;
+  if (gui.Repainting()) {
+    if (placed) DrawLand(gui);
+    skin_.Draw(gui, "interface/minimap/mm_window", Window);
+    if (placed) {
+      const auto turned = gui.Turn(around_.Player->Facing().Degrees, Disc.Center());
+      skin_.Draw(gui, "interface/minimap/mm_sign_character", Around(Disc.Center(), 16));
+    }
+    if (placed) DrawPings(gui);
+    if (placed) DrawMates(gui);
+    DrawTitle(gui);
+  }
+  if (placed) HandleMinimapTap(gui);
+  DrawButtons(gui);
+  return Window;
+}
+
+void Minimap::DrawLand(engine::Gui& gui) {
+  disc_.Draw(gui, image_.Picture(), Disc, skin_.Picture("interface/minimap/mm_alpha"));
+  DrawEntities(gui);
+  DrawQuestSigns(gui);
+}
+
+std::string_view Minimap::MinimapSignFor(const world::EntityRecord& entity) const {
+  switch (entity.Kind()) {
+    case net::EntityKind::Character:
+      return !MinimapMates && IsPartyMember(entity.Spawn.Name)
+                 ? "interface/minimap/mm_sign_party"
+                 : "interface/minimap/mm_sign_otherplayer";
+    case net::EntityKind::Monster:
+      return world::IsUniqueRarity(entity.Spawn.Rarity) ? "interface/minimap/mm_sign_unique"
+                                                        : "interface/minimap/mm_sign_monster";
+    case net::EntityKind::Npc:
+      return "interface/minimap/mm_sign_npc";
+    case net::EntityKind::Pet:
+      return "interface/minimap/mm_sign_animal";
+    default:
+      return {};
+  }
+}
+
+void Minimap::DrawEntities(engine::Gui& gui) const {
+  if (!around_.Entities) return;
+  const float scale = values_.MinimapRegionPx / world::RegionPlace::Size;
+  const float reach = 0.48f * Disc.width;
+  const engine::Vec3 own = around_.Player->Position();
+  const std::uint32_t ownId = around_.Entities->OwnUniqueId;
+  around_.Entities->Entities.Each([&](const world::EntityRecord& entity) {
+    const Vec2 offset{(entity.Position.x - own.x) * scale, (own.z - entity.Position.z) * scale};
+    if (glm::dot(offset, offset) > reach * reach || entity.Hidden() || entity.Dead) return;
+    if (entity.Spawn.HasOwner && entity.Spawn.OwnerId == ownId) return;
+    const std::string_view sign = MinimapSignFor(entity);
+    if (sign.empty()) return;
+    if (const auto picture = skin_.Picture(sign))
+      gui.Draw(picture, Around(Disc.Center() + offset, static_cast<float>(picture->Width())));
+  });
+}
+
+void Minimap::DrawSign(engine::Gui& gui, Vec2 point, std::string_view sign,
+                       std::string_view arrow) const {
+  const Vec2 way = (point - OwnPoint()) * UnitsPerPoint();
+  const Vec2 offset{way.x, -way.y};
+  const float length = glm::length(offset);
+  if (length < Rim) {
+    skin_.Draw(gui, sign, Around(Disc.Center() + offset, 16));
+    return;
+  }
+  const Vec2 place = Disc.Center() + offset * (Rim / length);
+  const auto turned = gui.Turn(glm::degrees(std::atan2(way.x, way.y)), place);
+  skin_.Draw(gui, arrow, Around(place, 32));
+}
+
+void Minimap::DrawQuestSigns(engine::Gui& gui) const {
+  for (const Vec2 point : QuestSignPoints())
+    DrawSign(gui, point, "interface/minimap/mm_sign_questnpc",
+             "interface/minimap/mm_sign_questarrow");
+}
+
+void Minimap::DrawMates(engine::Gui& gui) const {
+  for (const MinimapMate& mate : MinimapMates())
+    if (mate.Academy)
+      DrawSign(gui, mate.At, "interface/minimap/mm_sign_apprenticeship",
+               "interface/minimap/mm_sign_apprenticeshiparrow");
+    else
+      DrawSign(gui, mate.At, "interface/minimap/mm_sign_party",
+               "interface/minimap/mm_sign_partyarrow");
+}
+
+// Rings that widen and fade.
+void Minimap::DrawPings(engine::Gui& gui) const {
+  constexpr double Lasts = 6, Ring = 1.2;
+  for (const Ping& ping : MinimapPings()) {
+    const double age = gui.RealTime() - ping.Since;
+    if (age < 0 || age > Lasts) continue;
+    const Vec2 way = (ping.At - OwnPoint()) * UnitsPerPoint();
+    Vec2 offset{way.x, -way.y};
+    if (const float length = glm::length(offset); length > Rim) offset *= Rim / length;
+    const auto grown = static_cast<float>(std::fmod(age, Ring) / Ring);
+    const Rect ring = Around(Disc.Center() + offset, 6 + 18 * grown);
+    gui.Box(ring,
+            {.line = ping.Ink.WithAlpha(1 - grown), .lineWidth = 2, .radius = ring.width / 2});
+  }
+}
+
+// They change with the area, never with the frame.
+void Minimap::NameArea() {
+  const int area = around_.World->CurrentArea().value_or(area_);
+  const gamedata::GameDataContext& data = skin_.Data();
+  if (area == area_ && areaData_ == data.Generation()) return;
+  area_ = area;
+  areaData_ = data.Generation();
+  const auto text = [&data](std::string_view key) {
+    return key.empty() ? std::string() : std::string(data.LookUpTextOr(key, ""));
+  };
+  title_ = text(around_.World->AreaNameKey(area));
+  floor_ = text(around_.World->AreaFloorKey(area));
+}
+
+void Minimap::DrawTitle(engine::Gui& gui) {
+  if (around_.World) NameArea();
+  DrawText(gui, {10, 7, 112, 15}, around_.World ? title_ : values_.ZoneName,
+           {.Size = 12.2f,
+            .Ink = engine::Color::Rgb(0xF0D9A4),
+            .At = Align::MiddleCenter,
+            .Bold = true,
+            .Effect = engine::GuiStyle::TextEffect::Shadow});
+  if (!around_.World || !around_.Player) return;
+  const TextLook look{.Size = 10.6f, .At = Align::MiddleCenter};
+  if (around_.World->IsDungeon()) {
+    skin_.Draw(gui, "interface/minimap/mm_dungeonfloor", {1, 42, 32, 32});
+    DrawText(gui, {1, 52, 32, 12}, floor_, look);
+    return;
+  }
+  const Vec2 point = glm::floor(OwnPoint() + 0.01f);
+  DrawText(gui, {8, 31, 56, 13}, ShortText("X:{:>3}", static_cast<int>(point.x)), look);
+  DrawText(gui, {67, 31, 56, 13}, ShortText("Y:{:>3}", static_cast<int>(point.y)), look);
+}
+
+void Minimap::DrawButtons(engine::Gui& gui) {
+  // They reach beyond their pictures, as fingers do, as far as the neighbours leave room.
+  const auto button = [&](engine::GuiId id, Rect drawn, Rect heard, std::string_view picture) {
+    const bool pressed = gui.HitButton(id, heard);
+    if (gui.Repainting()) gui.Draw(ButtonPicture(skin_, picture, StateOf(gui, id)), drawn);
+    return pressed;
+  };
+  float& zoom = values_.MinimapRegionPxTarget;
+  if (button("zoom in", {107, 136, 20, 20}, {106, 120, 34, 36}, "interface/minimap/mm_zoomin"))
+    zoom = std::min(kNearest, zoom + kZoomStep);
+  if (button("zoom out", {90, 152, 20, 20}, {76, 148, 30, 36}, "interface/minimap/mm_zoomout"))
+    zoom = std::max(kFarthest, zoom - kZoomStep);
+  constexpr Rect Map{99, 47, 24, 24};
+  if (button("map", Map, {94, 38, 46, 38}, "interface/minimap/mm_map_button")) ToggleWorldMap();
+  gui.Hint(Map, skin_.TextOr("UIIT_STT_TOGGLE_WORLD_MAP", "Whole area map"));
+}
+
+void Minimap::HandleMinimapTap(engine::Gui& gui) {
+  if (!gui.Hears("disc", Disc)) return;
+  const engine::GuiEvent event = gui.Event();
+  const Vec2 offset = gui.Pointer() - Disc.Center();
+  const bool inside = glm::length(offset) <= Disc.width / 2;
+  if (event.kind == engine::GuiEventKind::Press) pressedAt_ = inside ? offset : Vec2(1e9f);
+  if (event.kind == engine::GuiEventKind::Release && !event.cancelled && inside &&
+      glm::length(offset - pressedAt_) <= 0.15f * Disc.width)
+    Tapped(OwnPoint() + Vec2(offset.x, -offset.y) / UnitsPerPoint());
+  gui.Use();
+}
+
+void Minimap::Members(MemberTable& table) {
+  table.Add("ToggleWorldMap", ToggleWorldMap);
+  table.Add("Tapped", Tapped);
+}
+
+}  // namespace hud

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "hud/hud_values.h"
+#include "hud/kit/masked_picture.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/hud_panel.h"
+#include "hud/panels/minimap/minimap_image.h"
+
+namespace world {
+class EntityManager;
+class PlayerController;
+struct EntityRecord;
+}  // namespace world
+
+namespace hud {
+
+// Somebody of the party or the academy, wherever he is. Points are those that the player reads as X
+// and Y.
+struct MinimapMate {
+  engine::Vec2 At{0};
+  bool Academy = false;
+};
+
+// The land around the own character, in the upper right corner: who is near, and in which direction
+// everything else lies.
+class Minimap final : public HudPanel {
+ public:
+  static constexpr float kNearest = 256, kFarthest = 64, kZoomStep = 19.2f;  // units a region
+
+  // Handles: the panel may outlive all of them.
+  struct Surroundings {
+    engine::Handle<world::WorldTerrain> World;
+    engine::Handle<world::PlayerController> Player;
+    engine::Handle<world::EntityManager> Entities;
+  };
+  Minimap(const SkinPainter& skin, HudValues& values, Surroundings around);
+
+  engine::Callback<std::vector<engine::Vec2>()> QuestSignPoints;
+  engine::Callback<std::vector<MinimapMate>()> MinimapMates;
+  struct Ping {
+    engine::Vec2 At{0};
+    engine::Color Ink;
+    double Since = 0;  // real time
+  };
+  engine::Callback<std::vector<Ping>()> MinimapPings;
+  engine::Callback<bool(std::string_view name)> IsPartyMember;
+  engine::Callback<void()> ToggleWorldMap;
+  engine::Callback<void(engine::Vec2 point)> Tapped;
+
+  // Once a frame, before the interface is drawn.
+  void Step(double now, double seconds);
+  int Compositions() const { return image_.Compositions(); }
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  void AnimateMinimapZoom(double seconds);
+  void DrawLand(engine::Gui& gui);
+  void DrawEntities(engine::Gui& gui) const;
+  std::string_view MinimapSignFor(const world::EntityRecord& entity) const;
+  void DrawQuestSigns(engine::Gui& gui) const;
+  void DrawMates(engine::Gui& gui) const;
+  void DrawPings(engine::Gui& gui) const;
+  // At its place, or as an arrow at the rim that points there.
+  void DrawSign(engine::Gui& gui, engine::Vec2 point, std::string_view sign,
+                std::string_view arrow) const;
+  void DrawTitle(engine::Gui& gui);
+  void NameArea();
+  void DrawButtons(engine::Gui& gui);
+  void HandleMinimapTap(engine::Gui& gui);
+  engine::Vec2 OwnPoint() const;
+  float UnitsPerPoint() const;  // of the map on the disc
+
+  const SkinPainter& skin_;
+  HudValues& values_;
+  Surroundings around_;
+  MinimapImage image_;
+  MaskedPicture disc_;
+  int area_ = -1;  // whose names these are
+  std::uint32_t areaData_ = 0;
+  std::string title_, floor_;
+  engine::Vec2 pressedAt_{0};
+};
+
+}  // namespace hud

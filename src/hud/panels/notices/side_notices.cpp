@@ -1,0 +1,95 @@
+#include "hud/panels/notices/side_notices.h"
+
+#include <cmath>
+
+#include "hud/layout/rects.h"
+#include "hud/layout/touch_places.h"
+
+namespace hud {
+
+using engine::Rect;
+
+// Two pictures take turns, twice a second.
+struct SideNotices::Row {
+  std::string_view Element;
+  SideNotice SideNotices::*Notice;  // none: a rule of its own
+  std::string_view Pictures[2];
+};
+
+const std::array<SideNotices::Row, 10>& SideNotices::Rows() {
+  constexpr std::string_view Guide = "icon/etc/eventguide_1";
+  static constexpr std::array<Row, 10> All{{
+      {"g_mentor", nullptr, {"icon/etc/wintereventguide_1", "icon/etc/wintereventguide_2"}},
+      {"g_calendar", nullptr, {"interface/ifcommon/gopro/summer_event_calendar"}},
+      {"g_discord", &SideNotices::Links, {Guide}},
+      {"g_letter", &SideNotices::LetterAlarm, {"icon/etc/letteralarm_1", "icon/etc/letteralarm_2"}},
+      {"g_reputation", &SideNotices::Reputation, {"icon/etc/mark_fortress3"}},
+      {"g_market", &SideNotices::OpenMarketAlarm, {Guide}},
+      {"g_event", &SideNotices::ServerEvent, {Guide}},
+      {"g_eventguide", &SideNotices::GameGuide, {"icon/etc/icon_rudiment"}},
+      {"g_quests", &SideNotices::QuestInfo, {Guide}},
+      {"g_filter", &SideNotices::DynamicGuides, {Guide}},
+  }};
+  return All;
+}
+
+SideNotices::SideNotices(const SkinPainter& skin, const HudValues& values, HudLayout& layout)
+    : HudPanel("SideNotices"), skin_(skin), values_(values), layout_(layout) {}
+
+int SideNotices::MentorCount() {
+  constexpr int FirstGuardianLevel = 40;
+  const bool wanted = values_.Level < FirstGuardianLevel && (DevAllGuides || !InAcademy());
+  if (wanted && !mentorShown_ && OpenGuardian) NewGuardian();
+  mentorShown_ = wanted;
+  return wanted && (OpenGuardian || DevAllGuides) ? 1 : 0;
+}
+
+int SideNotices::CalendarCount() const {
+  if (!AttendanceOn) return DevAllGuides ? 1 : 0;
+  return AttendanceOn().value_or(true) ? 1 : 0;
+}
+
+int SideNotices::CountOf(const Row& row) {
+  if (row.Notice) {
+    const int count = (this->*row.Notice).Count();
+    return count == 0 && DevAllGuides ? 1 : count;
+  }
+  return row.Element == "g_mentor" ? MentorCount() : CalendarCount();
+}
+
+void SideNotices::Tap(const Row& row, int number) {
+  if (row.Notice) return (this->*row.Notice).Tapped(number);
+  if (row.Element == "g_mentor") return OpenGuardian();
+  if (AttendanceOn().has_value())
+    OpenAttendance();
+  else
+    ToggleSchedules();
+}
+
+Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  const auto blink = static_cast<std::size_t>(std::fmod(gui.RealTime() * 2, 2));
+  int place = 0;
+  Rect all;
+  for (const Row& row : Rows()) {
+    const int count = layout_.IsHidden(row.Element) ? 0 : CountOf(row);
+    for (int i = 0; i < count; ++i) {
+      const Rect at = NoticeSlotRect(screen, place++);
+      if (i == 0) layout_.Register(row.Element, at);
+      const auto placed = layout_.In(gui, row.Element);
+      if (gui.Repainting()) {
+        std::string_view picture = row.Notice ? (this->*row.Notice).Picture(i) : std::string_view();
+        if (picture.empty()) picture = row.Pictures[row.Pictures[blink].empty() ? 0 : blink];
+        skin_.Draw(gui, picture, at);
+      }
+      if (gui.HitButton(engine::GuiId(row.Element, i), at)) Tap(row, i);
+      all = all.width > 0 ? UnionRect(all, at) : at;
+    }
+  }
+  return all;
+}
+
+void SideNotices::Members(MemberTable& table) {
+  table.Add("DevAllGuides", DevAllGuides);
+}
+
+}  // namespace hud

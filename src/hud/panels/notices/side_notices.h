@@ -1,0 +1,57 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string_view>
+
+#include "engine/core/callback.h"
+#include "hud/hud_values.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/layout/hud_layout.h"
+#include "hud/panels/hud_panel.h"
+
+namespace hud {
+
+// Something that waits for the player: a letter, an event, a quest. Whoever knows of it fills the
+// callbacks; unfilled, it never shows.
+struct SideNotice {
+  engine::Callback<int()> Count;                    // of the places it takes now
+  engine::Callback<std::string_view(int)> Picture;  // without ".ddj"; empty: the usual one
+  engine::Callback<void(int)> Tapped;
+};
+
+// The small round notices beside the minimap. Those that have nothing to say leave no gap.
+class SideNotices final : public HudPanel {
+ public:
+  SideNotices(const SkinPainter& skin, const HudValues& values, HudLayout& layout);
+
+  SideNotice Links, LetterAlarm, Reputation, OpenMarketAlarm, ServerEvent, GameGuide, QuestInfo,
+      DynamicGuides;
+  // Young characters are offered a guardian, as long as there is a way to find one.
+  engine::Callback<bool()> InAcademy;
+  engine::Callback<void()> OpenGuardian, NewGuardian;  // the second when it begins to be offered
+  // None: attendance isn't known; then the schedule of events answers the tap.
+  engine::Callback<std::optional<bool>()> AttendanceOn;
+  engine::Callback<void()> OpenAttendance, ToggleSchedules;
+
+  bool DevAllGuides = false;  // all of them, to look at
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  struct Row;
+  static const std::array<Row, 10>& Rows();
+  struct Pass;
+  int CountOf(const Row& row);
+  int MentorCount();
+  int CalendarCount() const;
+  void Tap(const Row& row, int number);
+
+  const SkinPainter& skin_;
+  const HudValues& values_;
+  HudLayout& layout_;
+  bool mentorShown_ = false;
+};
+
+}  // namespace hud

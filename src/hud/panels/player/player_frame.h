@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/callback.h"
+#include "hud/hud_values.h"
+#include "hud/kit/masked_picture.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/hud_panel.h"
+#include "hud/panels/player/low_bar_alarm.h"
+
+namespace net {
+struct CharacterStats;
+struct OwnCharacterState;
+}  // namespace net
+namespace options {
+struct GameOptions;
+}
+
+namespace hud {
+
+// The own character in the upper left corner: its living portrait, name and level, how it fares,
+// and the ways to more. A tap selects it.
+class PlayerFrame final : public HudPanel {
+ public:
+  PlayerFrame(const SkinPainter& skin, const HudValues& values);
+
+  engine::Callback<const net::OwnCharacterState*()> Own;
+  engine::Callback<const net::CharacterStats*()> Stats;  // null: not known yet
+  engine::Callback<const options::GameOptions*()> Options;
+  // Asked in each repaint that shows it, and only then.
+  engine::Callback<engine::Handle<engine::Texture>()> PortraitTexture;
+  engine::Callback<bool()> IsSelected, IsPartyLeader, RevivePending;
+  engine::Callback<void()> Select, ReopenRevive, OpenCharacterInfo, SoundAlarm;
+  engine::Callback<void(std::string line)> AddSystemLogLine;
+
+  bool StatsShown = false;
+  void OpenStatsPanel() { StatsShown = true; }
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  void DrawSelectionRing(engine::Gui& gui) const;
+  void DrawBars(engine::Gui& gui);
+  void DrawCautionFlash(engine::Gui& gui, float top, std::string_view picture) const;
+  void DrawExpBar(engine::Gui& gui) const;
+  void DrawNameAndLevel(engine::Gui& gui);
+  void DrawButtons(engine::Gui& gui);
+  void DrawPkStatus(engine::Gui& gui);
+
+  const SkinPainter& skin_;
+  const HudValues& values_;
+  MaskedPicture portrait_;
+  LowBarAlarm hpAlarm_, mpAlarm_;
+  std::int32_t levelShown_ = -1;  // what `levelText_` says, in which game data's words
+  std::uint32_t levelData_ = 0;
+  std::string levelText_;
+};
+
+}  // namespace hud

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/callback.h"
+#include "hud/hud_values.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/hud_panel.h"
+#include "hud/panels/target/target_view.h"
+
+namespace hud {
+
+// Whom the player has selected, in the middle above: how strong, how healthy, under which
+// influence. Other players can be spoken to from here.
+class TargetFrame final : public HudPanel {
+ public:
+  TargetFrame(const SkinPainter& skin, const HudValues& values);
+
+  TargetView Target;  // written by whoever knows
+
+  engine::Callback<void()> Deselect;
+  // 0 whisper, 1 exchange, 2 friend, 3 party, 4 follow.
+  engine::Callback<bool(int entry)> PlayerMenuOffered;
+  engine::Callback<void(int entry, std::uint32_t uniqueId)> PlayerMenu;
+  engine::Callback<bool(std::string_view name)> VoiceOffered;
+  engine::Callback<bool()> InVoice;
+  engine::Callback<void()> ToggleVoice;
+  engine::Callback<bool()> BountyOn;
+  engine::Callback<void(std::uint32_t uniqueId)> BountyChallenge;
+  // A row of their own for game masters; `below` is where it begins, in frame units.
+  engine::Callback<void(engine::Gui& gui, const TargetView& target, engine::Rect below)>
+      GmTargetRow;
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void Members(MemberTable& table) override;
+
+ private:
+  struct Layout;
+  const Layout& LayoutNow() const;
+  void DrawHead(engine::Gui& gui) const;
+  void DrawHpBar(engine::Gui& gui, const Layout& layout) const;
+  void DrawMonsterLine(engine::Gui& gui) const;
+  void DrawJobLine(engine::Gui& gui) const;
+  float DrawPlayerButtons(engine::Gui& gui, float top);  // answers where they end
+
+  const SkinPainter& skin_;
+  const HudValues& values_;
+  BuffIconRow buffs_;
+};
+
+}  // namespace hud

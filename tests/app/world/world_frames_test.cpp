@@ -1,0 +1,95 @@
+#include "app/hud/world_hud.h"
+#include "app/world_entry.h"
+#include "engine/graphics/texture.h"
+#include "features/frames/own_frame.h"
+#include "hud/game_hud.h"
+#include "hud/panels/minimap/minimap.h"
+#include "hud/panels/player/player_frame.h"
+#include "hud/panels/target/target_frame.h"
+#include "login/world_loading.h"
+#include "net/records/entities.h"
+#include "support/login_road.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+
+namespace tests {
+namespace {
+
+class WorldFramesTest : public LoginRoad {
+ protected:
+  void Enter(const std::string& user, const std::string& character) {
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }))
+        << app_->Get<login::WorldLoading>().Failure;
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+};
+
+TEST_F(WorldFramesTest, FramesShowWhoOneIsAndWhomOneFaces) {
+  crowd_ = 14;
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+
+  const net::OwnCharacterState& own = app_->Session().OwnCharacter();
+  net::EntityStatus hurt;
+  hurt.UniqueId = own.UniqueId;
+  hurt.Flags = 1;
+  hurt.Hp = 7;
+  app_->Session().Raise(hurt);
+  Frames(2);
+  EXPECT_EQ(Hud().Hp, 7);
+  EXPECT_EQ(Hud().MaxHp, own.MaxHp);
+  EXPECT_EQ(Hud().Name, "Aldis");
+
+  const std::uint32_t monster = world::FirstUniqueIdOfKind(Registry(), net::EntityKind::Monster);
+  ASSERT_NE(monster, 0);
+  Registry().Selected = monster;
+  Frames(3);
+  EXPECT_EQ(Hud().TargetFrame->Target.UniqueId, monster);
+  EXPECT_FALSE(Hud().TargetFrame->Target.Name.empty());
+  EXPECT_GT(Hud().TargetFrame->DrawnAt.width, 0);
+  SavePicture("world-frames", app_->Engine().Screen().Read());
+  Registry().DespawnEntity(monster, true);
+  Frames(2);
+  EXPECT_EQ(Hud().TargetFrame->DrawnAt.width, 0);
+}
+
+// A minute of sixty frames a second, of which nobody has to wait.
+TEST_F(WorldFramesTest, PicturesAreDrawnNoOftenerThanTheyChange) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  constexpr int Frame = 60, Minute = 60 * Frame;
+
+  hud::Minimap& map = *Hud().Minimap;
+  double now = app_->Engine().Time().RealTime() + 10;
+  map.Step(now, 0);
+  int before = map.Compositions();
+  for (int i = 1; i <= Minute; ++i) map.Step(now + static_cast<double>(i) / Frame, 0);
+  EXPECT_NEAR(map.Compositions() - before, 30, 1);
+
+  auto& feature = app_->Get<features::OwnFrame>();
+  const auto look = [&](int frames) {
+    before = feature.Face().Renders();
+    for (int i = 0; i < frames; ++i) {
+      Hud().PlayerFrame->PortraitTexture();
+      feature.Tick(now += 1.0 / Frame);
+    }
+    return feature.Face().Renders() - before;
+  };
+  look(Frame);
+  EXPECT_LE(look(10 * Frame), 150);
+  EXPECT_GE(look(10 * Frame), 100);
+  before = feature.Face().Renders();
+  Hud().UiHidden = true;
+  Frames(1);
+  before = feature.Face().Renders();
+  for (int i = 0; i < Frame; ++i) feature.Tick(now += 1.0 / Frame);
+  EXPECT_EQ(feature.Face().Renders(), before) << "nobody sees it";
+}
+
+}  // namespace
+}  // namespace tests
