@@ -1,0 +1,81 @@
+#pragma once
+
+#include <filesystem>
+#include <fmt/format.h>
+#include <functional>
+#include <thread>
+
+#include "app/session_owner.h"
+#include "app/tornvale_app.h"
+#include "app/world_entry.h"
+#include "app/world_owner.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/log/log.h"
+#include "net/records/chat.h"
+#include "net/session/game_session.h"
+#include "sample/files/game_files.h"
+#include "sample/server/practice_server.h"
+#include "world/player/player_controller.h"
+
+inline const std::filesystem::path& SampleGame() {
+  static const std::filesystem::path folder = [] {
+    auto path = std::filesystem::temp_directory_path() / "tornvale-bench-game";
+    sample::WriteSampleGame(path);
+    return path;
+  }();
+  return folder;
+}
+
+// The whole client in the town, on a screen so small that drawing hardly
+// counts, and a practice server beside it.
+class InTheWorld {
+ public:
+  InTheWorld() {
+    engine::SetLogEcho(false);
+    sample::Scenario scenario;
+    scenario.Port = 0;
+    scenario.LogoutSeconds = 0;
+    scenario.Land = SampleGame().string();
+    server_ = std::make_unique<sample::PracticeServer>(scenario);
+  }
+
+  void Enter(const std::string& user, const std::string& character) {
+    using enum net::SessionState;
+    Session().ConnectGateway("127.0.0.1", server_->Port());
+    Until([&] { return Session().State() == ReadyToLogin; }, "the login");
+    Session().Login(user, user, 64);
+    Until([&] { return Session().State() == CharacterSelection; }, "the characters");
+    Session().JoinGame(character);
+    Until([&] { return Entry().WorldOpen(); }, "the world");
+  }
+  void Say(const std::string& text) {
+    Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  }
+  void Until(const std::function<bool()>& come, const char* what = "") {
+    const engine::Stopwatch all;
+    while (!come()) {
+      if (all.Seconds() > 120) throw std::runtime_error(fmt::format("{} never came", what));
+      Engine.StepFrame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    }
+  }
+  net::GameSession& Session() { return App.Features.Get<app::SessionOwner>().Session(); }
+  app::WorldEntry& Entry() { return App.Features.Get<app::WorldEntry>(); }
+  engine::Vec2 Place() {
+    const render::WorldViewer* view = App.Features.Get<app::WorldOwner>().Viewer();
+    const world::PlayerController* player = Entry().Player();
+    return view && player ? view->World()->GameCoordinates(player->Position()) : engine::Vec2(0);
+  }
+
+  engine::Engine Engine{
+      {.arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
+       .width = 160,
+       .height = 90,
+       .screen = engine::ScreenKind::Offscreen,
+       .folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}};
+  app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
+
+ private:
+  std::unique_ptr<sample::PracticeServer> server_;
+};
