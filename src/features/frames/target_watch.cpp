@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "hud/kit/skin_painter.h"
 #include "hud/panels/target/target_frame.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/own_character.h"
@@ -93,7 +94,12 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
   target.Job = spawn.JobSuit;
   target.JobGrade = spawn.JobGrade;
-  target.JobAlias = spawn.JobName;
+  target.JobTitle.clear();
+  if (target.Job >= 1 && target.Job <= 3) {
+    constexpr std::string_view Jobs[] = {"Trader", "Thief", "Hunter"};
+    target.JobTitle = hud::WordOf(hud_->World().Assets, Jobs[target.Job - 1]);
+    if (!spawn.JobName.empty()) target.Name = "*" + spawn.JobName;  // who he is stays hidden
+  }
   target.Rank.clear();
   if (target.Kind == EntityKind::Monster) ShowRank(entity, target);
 }

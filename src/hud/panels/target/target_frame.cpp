@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/platform/texts.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/picture_sheet.h"
@@ -155,9 +156,10 @@ void TargetFrame::DrawJobLine(engine::Gui& gui) const {
                                         "interface/targetwindow/tw_job_hunter"};
   skin_.Draw(gui, Signs[std::clamp(Target.Job - 1, 0, 2)], {13, 32, 16, 16});
   DrawText(gui, {34, 33, 115, 14}, Target.JobTitle, {.Size = 11.4f});
-  DrawText(gui, {149, 33, 73, 14},
-           ShortText("{}{}", Target.JobGrade, skin_.TextOr("UIIT_STT_GRADE", " grade")),
-           {.Size = 11.4f, .Ink = ink::Second, .At = Align::MiddleRight});
+  DrawText(
+      gui, {149, 33, 73, 14},
+      ShortText("{} {}", Target.JobGrade, engine::Trim(skin_.TextOr("UIIT_STT_GRADE", "grade"))),
+      {.Size = 11.4f, .Ink = ink::Second, .At = Align::MiddleRight});
 }
 
 float TargetFrame::DrawPlayerButtons(engine::Gui& gui, float top) {

@@ -14,8 +14,7 @@ namespace hud {
 struct TargetView {
   std::uint32_t UniqueId = 0;  // 0: nobody
   net::EntityKind Kind = net::EntityKind::Monster;
-  bool Own = false;   // the own character
-  bool Mine = false;  // a pet of one's own
+  bool Own = false;  // the own character
   std::string Name;
   int Level = 0;  // 0: has none
   std::uint32_t Hp = 0, MaxHp = 0;
@@ -27,7 +26,7 @@ struct TargetView {
   // Players.
   bool European = false;
   std::uint8_t Job = 4, JobGrade = 0;  // 1 trader, 2 thief, 3 hunter, 4 none
-  std::string JobAlias, JobTitle;
+  std::string JobTitle;
 
   std::vector<BuffIcon> Buffs;
 };
