@@ -4,6 +4,7 @@
 
 #include "net/records/entities.h"
 #include "net/records/movement.h"
+#include "net/records/selection.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -64,6 +65,15 @@ class Crowd {
     net::EntitiesSpawned spawned;
     for (const auto& one : all_) spawned.Entities.push_back(SpawnOf(one, now));
     client.Send(spawned);
+  }
+
+  net::NpcSelectAnswered AnswerFor(std::uint32_t uniqueId) const {
+    net::NpcSelectAnswered answer;
+    answer.UniqueId = uniqueId;
+    answer.Hp = answer.MaxHp = 500;
+    const auto found = std::ranges::find(all_, uniqueId, &Somebody::UniqueId);
+    answer.Kind = found == all_.end() ? EntityKind::Character : found->Of->Kind;
+    return answer;
   }
 
   void Tick(Time now) {
@@ -165,6 +175,11 @@ class Crowd {
 void AddCrowd(Realm& realm) {
   auto crowd = std::make_shared<Crowd>(realm);
   realm.Keep(realm.Entered.Subscribe([crowd](Client& newcomer) { crowd->ShowTo(newcomer); }));
+  realm.On<net::SelectEntity>([crowd](Client& client, const net::SelectEntity& chosen) {
+    client.Send(crowd->AnswerFor(chosen.UniqueId));
+  });
+  realm.On<net::EndTalk>(
+      [](Client& client, const net::EndTalk&) { client.Send(net::NpcTalkEnded{}); });
   realm.OnTick([crowd](Time now) { crowd->Tick(now); });
 }
 

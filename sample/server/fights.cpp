@@ -1,10 +1,9 @@
 #include "net/records/actions.h"
-#include "net/records/selection.h"
 #include "net/records/world.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
-// Whom somebody chooses, and what he does to him. Nobody fights here yet.
+// Nobody fights here yet.
 namespace sample {
 namespace {
 
@@ -15,12 +14,6 @@ constexpr std::uint16_t Attacks = 0x8203;
 }  // namespace
 
 void AddFights(Realm& realm) {
-  realm.On<net::SelectEntity>([](Client& client, const net::SelectEntity& chosen) {
-    net::NpcSelectAnswered answer;
-    answer.UniqueId = chosen.UniqueId;
-    answer.Hp = answer.MaxHp = 500;
-    client.Send(answer);
-  });
   realm.On<net::Attack>([](Client& client, const net::Attack&) {
     client.Send(net::RequestRefused{Attacks, Fights, CannotAttackNow});
   });

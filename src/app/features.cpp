@@ -28,6 +28,7 @@
 #include "features/items/quick_slots.h"
 #include "features/items/skill_info.h"
 #include "features/map/world_map.h"
+#include "features/npc/npc_talk.h"
 #include "features/social/chat.h"
 #include "features/social/player_menu.h"
 #include "features/system/game_messages.h"
@@ -187,6 +188,7 @@ void MakeGameFeatures(TornvaleApp& app) {
   auto& chat = all.Make<features::Chat>("chat", options, engine.Phone());
   bag.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
+  all.Make<features::NpcTalk>("talks");
   all.Make<features::Targeting>(
       "targeting", features::Targeting::Host{
                        .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },

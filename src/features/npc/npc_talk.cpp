@@ -1,0 +1,97 @@
+#include "features/npc/npc_talk.h"
+
+#include <fmt/format.h>
+#include <glm/geometric.hpp>
+
+#include "engine/core/engine.h"
+#include "engine/core/random.h"
+#include "engine/log/log.h"
+#include "hud/game_hud.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+namespace {
+
+constexpr float TalkReach = 240, GateReach = 800, Beside = 40;
+constexpr float Nearest = 20,
+                Farthest = 0.9f;     // how near one goes: units, and a share of the reach
+constexpr double AnswersWithin = 3;  // seconds; later it is an answer to something else
+
+}  // namespace
+
+void NpcTalk::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::NpcSelectAnswered>(
+      [this](const net::NpcSelectAnswered& answer) { Hear(answer); }));
+  heard_.push_back(
+      session.On<net::NpcTalkEnded>([this](const net::NpcTalkEnded&) { current_ = 0; }));
+}
+
+void NpcTalk::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  if (const auto& entities = hud.World().Entities)
+    entities->Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
+}
+
+void NpcTalk::OnLeaveWorld() {
+  hud_ = nullptr;
+  asked_.reset();
+  current_ = 0;
+}
+
+void NpcTalk::Tick(double now) {
+  now_ = now;
+}
+
+void NpcTalk::TalkTo(std::uint32_t id) {
+  const auto* entity = hud_ ? hud_->World().Entities->Entities.Find(id) : nullptr;
+  if (entity && id != current_)
+    Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
+}
+
+void NpcTalk::Approach(std::uint32_t id, float reach) {
+  const auto* entity = hud_ ? hud_->World().Entities->Entities.Find(id) : nullptr;
+  if (!entity || !hud_->World().Player) return;
+  world::PlayerController& player = *hud_->World().Player;
+  const float distance = glm::distance(entity->Position, player.Position());
+  if (distance <= reach) return Ask(id, reach);
+  // Not everybody to the same spot.
+  const float rest =
+      reach <= Beside ? reach / 2 : player.OwnEngine().Dice().Float(Nearest, Farthest * reach);
+  engine::Log(fmt::format(
+      "[Tornvale] NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
+      distance, reach, rest));
+  player.WalkToInteract(entity->Position, rest, [this, id, reach] { Ask(id, reach); });
+}
+
+void NpcTalk::Ask(std::uint32_t id, float reach) {
+  if (!session_->IsInWorld()) return;
+  asked_ = {id, reach <= Beside, now_};
+  session_->Send(net::SelectEntity{id});
+}
+
+void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
+  const bool talks = answer.Kind == net::EntityKind::Npc || answer.Kind == net::EntityKind::Gate;
+  if (answer.Result.Done() && !talks) return;  // somebody else was selected
+  const auto asked = std::exchange(asked_, std::nullopt);
+  if (!answer.Result.Done()) {
+    if (hud_) hud_->ShowGameMessage(1, answer.Result.Code);
+    if (asked && !asked->Near && now_ - asked->When < AnswersWithin) Approach(asked->Id, Beside);
+    return;
+  }
+  current_ = answer.UniqueId;
+  if (Opened)
+    Opened(answer);
+  else
+    EndTalk();
+}
+
+void NpcTalk::EndTalk() {
+  if (current_ != 0 && session_->IsInWorld()) session_->Send(net::EndTalk{current_});
+}
+
+}  // namespace features
