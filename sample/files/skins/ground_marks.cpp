@@ -58,10 +58,10 @@ Paintings GroundMarks() {
   const auto add = [&](std::string path, Canvas picture) {
     paintings.push_back({std::move(path), std::move(picture)});
   };
-  add("effect/select_01", Ring(Rgb(0xC2452E)));
+  add("effect/select_01", Ring(Rgb(0x9BD46F)));
   add("effect/select_02", Ring(Rgb(0xF2B950)));
   add("effect/select_03", Ring(Rgb(0x6C93E8)));
-  add("effect/select_04", Ring(Rgb(0x9BD46F)));
+  add("effect/select_04", Ring(Rgb(0xC2452E)));
   add("effect/footstep_sand", Footprint(Rgb(0x6A5236, 0.6)));
   add("effect/footstep_snow", Footprint(Rgb(0x6E8498, 0.6)));
   add("sun/lens3", SoftDisc(Rgb(0xFFE6B0), 1.4));

@@ -1,5 +1,6 @@
 #include "features/npc/npc_talk.h"
 
+#include <cmath>
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
 
@@ -18,6 +19,7 @@ namespace {
 constexpr float TalkReach = 240, GateReach = 800, Beside = 40;
 constexpr float Nearest = 20,
                 Farthest = 0.9f;     // how near one goes: units, and a share of the reach
+constexpr float NearEnough = 30;     // to the place where one was to stand
 constexpr double AnswersWithin = 3;  // seconds; later it is an answer to something else
 
 }  // namespace
@@ -33,18 +35,32 @@ void NpcTalk::OnSession(net::GameSession& session) {
 
 void NpcTalk::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  if (const auto& entities = hud.World().Entities)
-    entities->Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
+  const auto& entities = hud.World().Entities;
+  if (!entities) return;
+  entities->Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
+  tapped_ = entities->Taps.TakesOver.Subscribe([this] { way_.reset(); });
 }
 
 void NpcTalk::OnLeaveWorld() {
   hud_ = nullptr;
+  tapped_ = {};
+  way_.reset();
   asked_.reset();
   current_ = 0;
 }
 
 void NpcTalk::Tick(double now) {
   now_ = now;
+  if (!way_ || !hud_ || !hud_->World().Player) return;
+  const world::PlayerController& player = *hud_->World().Player;
+  if (player.HasOrder()) return;
+  const Way way = *std::exchange(way_, std::nullopt);
+  const auto* entity = hud_->World().Entities->Entities.Find(way.Id);
+  if (!entity || player.IsWalking()) return;  // by the stick, somewhere else
+  const engine::Vec3 rest = way.Goal - player.Position();
+  if (std::hypot(rest.x, rest.z) <= NearEnough ||
+      glm::distance(entity->Position, player.Position()) <= way.Reach)
+    Ask(way.Id, way.Reach);
 }
 
 void NpcTalk::TalkTo(std::uint32_t id) {
@@ -65,7 +81,10 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
   engine::Log(fmt::format(
       "[Tornvale] NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
       distance, reach, rest));
-  player.WalkToInteract(entity->Position, rest, [this, id, reach] { Ask(id, reach); });
+  const engine::Vec3 way = player.Position() - entity->Position;
+  const engine::Vec3 goal = entity->Position + way * (rest / distance);
+  player.WalkToSpot(goal);
+  way_ = {id, reach, goal};
 }
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {

@@ -40,6 +40,11 @@ class NpcTalk {
     bool Near;
     double When;
   };
+  struct Way {
+    std::uint32_t Id;
+    float Reach;
+    engine::Vec3 Goal;
+  };
   void Approach(std::uint32_t id, float reach);
   void Ask(std::uint32_t id, float reach);
   void Hear(const net::NpcSelectAnswer& answer);
@@ -47,6 +52,8 @@ class NpcTalk {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   engine::Handle<hud::GameHud> hud_;
+  engine::Subscription tapped_;  // on the ground: he goes elsewhere
+  std::optional<Way> way_;
   std::optional<Asked> asked_;
   std::uint32_t current_ = 0;  // whom one talks to; 0: nobody
   double now_ = 0;

@@ -22,7 +22,7 @@ class TargetRing final : public world::EntityService {
   void LateStep(double now, float seconds) override;
 
  private:
-  void Draw(int picture, engine::Vec3 place, double now);
+  void Draw(int picture, engine::Vec3 place, float size, double now);
 
   world::EntityManager& registry_;
   world::ModelStore& models_;

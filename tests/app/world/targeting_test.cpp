@@ -5,8 +5,10 @@
 #include "engine/graphics/camera.h"
 #include "hud/game_hud.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/selection.h"
 #include "net/records/world.h"
 #include "support/login_road.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -71,6 +73,11 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
   TapButton("switch target");
   EXPECT_EQ(Registry().Selected, 900u);
   SavePicture("targets-switched", app_->Engine().Screen().Read());
+  app_->Engine().Screen().Resize(1600, 738);
+  Frames(2);
+  SavePicture("targets-switched-wide", app_->Engine().Screen().Read());
+  app_->Engine().Screen().Resize(1280, 720);
+  Frames(2);
 
   TapAt(MiddleOf(friendly));
   EXPECT_EQ(Registry().Selected, 901u);
@@ -97,6 +104,29 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
   Script().Release(Now(), 1, {320, 150});
   Script().Release(Now(), 2, *attack);
   Frames(2);
+}
+
+TEST_F(TargetingTest, ATapOnAnNpcNearbyAsksForATalk) {
+  crowd_ = 30;
+  Begin();
+  app_->Engine().Screen().Resize(320, 180);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  bool talked = false, ended = false;
+  const auto answered = app_->Session().On<net::NpcSelectAnswered>(
+      [&](const net::NpcSelectAnswered& answer) { talked |= answer.Kind == net::EntityKind::Npc; });
+  const auto over =
+      app_->Session().On<net::NpcTalkEnded>([&](const net::NpcTalkEnded&) { ended = true; });
+  std::uint32_t npc = 0;
+  ASSERT_TRUE(app_->Until([&] {
+    npc = world::FirstUniqueIdOfKind(Registry(), net::EntityKind::Npc);
+    return npc != 0;
+  }));
+  app_->Get<app::WorldEntry>().Player()->TeleportTo(Registry().Entities.Find(npc)->Position +
+                                                    engine::Vec3(10, 0, 0));
+  Registry().Taps.NpcClicked(npc, {});
+  EXPECT_TRUE(app_->Until([&] { return talked && ended; }));
 }
 
 }  // namespace
