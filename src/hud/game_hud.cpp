@@ -116,6 +116,21 @@ int GameHud::GetOpenWindowRect(engine::Rect& at) const {
 
 void GameHud::Members(MemberTable& table) {
   table.Add("UiHidden", UiHidden);
+  table.Add("OwnCharacter", OwnCharacter);
+  table.Add("PlaySound", PlaySound);
+  table.Add("KeysOff", KeysOff);
+  table.Add("LensFlare", LensFlare);
+  table.Add("PcKey", PcKey);
+  table.Add("MenuAction", MenuAction);
+  table.Add("TitleManagerShown", TitleManagerShown);
+  table.Add("AddSystemLogLine", AddSystemLogLine);
+  table.Add("ShowGameMessage", ShowGameMessage);
+  table.Add("SlotPressed", SlotPressed);
+  table.Add("SetSlot", SetSlot);
+  table.Add("SlotFits", SlotFits);
+  table.Add("SkillTipOf", SkillTipOf);
+  table.Add("SetTargetMode", SetTargetMode);
+  table.Add("TargetModeNow", TargetModeNow);
   for (const WindowRow& row : WindowRows())
     if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
   for (const PanelRow& row : PanelRows())
@@ -124,6 +139,10 @@ void GameHud::Members(MemberTable& table) {
 
 std::vector<std::string> GameHud::UnfilledCallbacks() {
   std::vector<std::string> names;
+  MemberTable own;
+  Members(own);
+  for (const Member& member : own.Members)
+    if (!member.Filled) names.push_back(member.Name);
   const auto look = [&names](HudPart* part) {
     if (!part) return;
     MemberTable table;

@@ -59,7 +59,7 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   int GetOpenWindowRect(engine::Rect& at) const;
   // Everything that is reached by name: its own switches, each window and each panel.
   void Members(MemberTable& table);
-  // Nobody answers these yet: "Inventory.DropGold".
+  // Nobody answers these yet: "MenuAction", "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 
   // Opens or closes the window of that key, or hands its action on. False: it has none.

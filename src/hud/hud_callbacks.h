@@ -28,6 +28,8 @@ struct HudCallbacks {
   engine::Callback<void(int action)> PcKey;  // of those that open no window
 
   engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
+  // Whether the server has titles to manage; unfilled: yes.
+  engine::Callback<bool()> TitleManagerShown;
 
   // Lines for the player: 0 ordinary, 1 gains, 3 bad states, 4 party, 5 requests and results, 6
   // tips.

@@ -23,7 +23,7 @@ constexpr int kSkills = 4, kInventory = 3;  // main windows
 // What an entry opens, by its name in the table of windows.
 struct Row {
   std::string_view Label, Key, Icon, Window;
-  enum Needs { Nothing, Existing, GameMaster } Shown = Nothing;
+  enum Needs { Nothing, Existing, GameMaster, Titles } Shown = Nothing;
   bool Highlighted = false;
 };
 constexpr Row Rows[] = {
@@ -56,7 +56,7 @@ constexpr Row Rows[] = {
     {"Item Chest", "OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT", "interface/underbar/ub_new_icon_chest",
      "ItemChest", Row::Nothing, true},
     {"Title Manager", "OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT",
-     "interface/underbar/ub_new_icon_title_manager", "TitlesManager"},
+     "interface/underbar/ub_new_icon_title_manager", "TitlesManager", Row::Titles},
     {"Achievements", "OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT",
      "interface/underbar/ub_new_icon_achievements", "Achievements"},
     {"TOP Rankings", "OMBRELIS_UI_MENU_BUTTON_RANKING_TEXT",
@@ -89,6 +89,8 @@ hud::MenuEntry EntryOf(hud::GameHud& hud, const Row& row) {
       const net::OwnCharacterState* own = hud.OwnCharacter();
       return own && own->IsGameMaster;
     };
+  if (row.Shown == Row::Titles)
+    entry.Shown = [&hud] { return !hud.TitleManagerShown || hud.TitleManagerShown(); };
   return entry;
 }
 

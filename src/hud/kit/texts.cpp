@@ -17,8 +17,11 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
   engine::GuiStyle style = StyleOf(look);
   if (look.LeastSize > 0 && look.LeastSize < look.Size) {
     const float width = gui.MeasureText(text, style).x;
-    if (width > at.width)
+    if (width > at.width) {
       style.text.size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
+      // Letters are whole pixels high: they may not have shrunk as far as that.
+      if (gui.MeasureText(text, style).x > at.width) style.text.size = look.LeastSize;
+    }
   }
   gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
 }

@@ -101,6 +101,26 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   EXPECT_FALSE(Player().IsWalking());
   EXPECT_EQ(Player().Position(), rests);
 
+  // One thumb on a window's cross, the other turns the view.
+  hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
+  hud.OpenWindowByName("Inventory");
+  Wait(0.3);
+  const auto cross =
+      app_->Engine().Interface().PointOn(hud, engine::GuiId("close").In("Inventory"));
+  ASSERT_TRUE(cross);
+  const float before = Player().Camera.Yaw;
+  Script().Press(Now(), 1, *cross);
+  Script().Press(Now().After(1), 2, {1000, 400});
+  Script().Move(Now().After(2), 2, {1100, 400});
+  Frames(5);
+  EXPECT_NE(Player().Camera.Yaw, before);
+  EXPECT_TRUE(hud.IsWindowOpen("Inventory"));
+  Script().Release(Now(), 1, *cross);
+  Script().Release(Now().After(1), 2, {1100, 400});
+  Frames(4);
+  EXPECT_FALSE(hud.IsWindowOpen("Inventory"));
+  EXPECT_EQ(Player().Position(), rests);
+
   Press(engine::Key::Escape);
   const engine::Vec3 stood = Player().Position();
   TapAt({900, 330});
@@ -142,6 +162,11 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
     else
       Enter("cleo", "Tamsin");
     EXPECT_EQ(Registry().OwnUniqueId, app_->Session().OwnCharacter().UniqueId);
+    // But windows stand where the player has dragged them.
+    engine::Vec2& moved =
+        app_->Get<app::WorldHud>().Hud()->Windows.Find("Inventory")->Stands.MovedBy;
+    EXPECT_EQ(moved, engine::Vec2(10 * entry, 0));
+    moved.x += 10;
     const engine::Vec2 there(6300 + 10 * entry, 960);
     app_->Session().Send(
         net::SendChat{net::ChatKind::All, "", fmt::format("/go {} {}", there.x, there.y), {}});

@@ -137,17 +137,18 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
     Auto.On = on;
   const std::array plans{skin_.TextOr("PARAM_STR", "STR"), skin_.TextOr("PARAM_INT", "INT"),
                          skin_.Word("Ratio")};
-  constexpr float Wide = 66;
+  constexpr std::array<float, 4> Edges{158, 214, 270, kWide};  // the last one is a whole word
   for (std::size_t i = 0; i < plans.size(); ++i) {
-    const Rect at{kLeft + 158 + static_cast<float>(i) * Wide, kAuto + 4, Wide, 40};
+    const Rect at{kLeft + Edges[i], kAuto + 4, Edges[i + 1] - Edges[i], 40};
     if (gui.HitButton({"plan", i}, at)) Auto.Way = static_cast<AutoStats::Plan>(i);
     const bool chosen = static_cast<std::size_t>(Auto.Way) == i;
-    if (chosen) gui.Fill({at.x + 12, at.Bottom() - 6, Wide - 24, 2}, ink::Saffron);
+    if (chosen) gui.Fill({at.x + 12, at.Bottom() - 6, at.width - 24, 2}, ink::Saffron);
     DrawText(gui, at, plans[i],
              {.Size = text_size::Note,
               .Ink = chosen ? ink::Saffron : ink::Second,
               .At = Align::MiddleCenter,
-              .Bold = chosen});
+              .Bold = chosen,
+              .LeastSize = text_size::Count});
   }
   if (Auto.Way == AutoStats::Plan::Ratio) {
     DrawShare(gui, "str", {kLeft, kAuto + 50, 168, 40}, plans[0], Auto.Strength);

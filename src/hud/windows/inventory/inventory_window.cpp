@@ -241,7 +241,8 @@ void InventoryWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState*
              {.Size = text_size::Note,
               .Ink = chosen ? ink::Saffron : ink::Second,
               .At = engine::Align::MiddleCenter,
-              .Bold = chosen});
+              .Bold = chosen,
+              .LeastSize = text_size::Count});
   }
 
   const float middle = (kFooterTop + 488) / 2;
