@@ -95,6 +95,7 @@ std::shared_ptr<const SoundClip> SoundClip::FromFile(std::string name, Bytes fil
   if ((info.format & SF_FORMAT_TYPEMASK) != SF_FORMAT_OGG) {
     // The header may promise more than the file holds.
     std::vector<float> samples;
+    samples.reserve(std::min(frames * info.channels, file.size()));
     constexpr std::size_t kAtOnce = 65536;
     for (std::size_t got = kAtOnce; got == kAtOnce;) {
       const std::size_t filled = samples.size();
