@@ -2,13 +2,11 @@
 
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/global_values.h"
 #include "engine/log/log.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "render/scene/daylight.h"
-#include "world/terrain/world_settings.h"
+#include "render/scene/portrait_light.h"
 
 namespace hud {
 
@@ -23,17 +21,6 @@ constexpr float kMiddle = 9.4f, kTall = 22;            // of a person 18 units h
 std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
   return (sum ^ value) * 1099511628211u;
 }
-
-// Leaves the light of the world as it was.
-class EvenLight {
- public:
-  EvenLight() : before_(engine::globals) { render::ApplySceneLightGlobals(world::WorldSettings()); }
-  EvenLight(const EvenLight&) = delete;
-  ~EvenLight() { engine::globals = before_; }
-
- private:
-  engine::GlobalValues before_;
-};
 
 }  // namespace
 
@@ -88,6 +75,7 @@ void BodyPreview::Dress(std::span<const net::InventoryItem> items, bool avatar) 
 void BodyPreview::MakeCamera() {
   picture_ = engine::RenderTarget::Make(kWidth, kHeight, {.samples = 4, .name = name_});
   camera_ = models_.Objects().Create(name_).Add<engine::Camera>();
+  camera_->Owner().Add<render::PortraitLight>();
   camera_->SetEnabled(false);  // drawn when it is time
   camera_->Layers = 1u << kLayer;
   camera_->Background = {0, 0, 0, 0};
@@ -106,7 +94,6 @@ void BodyPreview::Render(double now) {
   if (!camera_) MakeCamera();
   if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << kLayer);
   body_->Root().SetRotation(glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)));
-  const EvenLight light;
   camera_->Render();
 }
 
