@@ -57,6 +57,11 @@ class HudScreen : public testing::Test {
   void Frames(int count) {
     for (int i = 0; i < count; ++i) engine_.StepFrame();
   }
+  void Settle() {  // until nothing slides or fades any more, however fast the frames come
+    const double end = engine_.Time().RealTime() + 0.3;
+    while (engine_.Time().RealTime() < end) Frames(1);
+    Frames(2);
+  }
   engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }
   engine::InputScript& Script() { return engine_.Inputs().Script(); }
   // In pixels from the lower left corner, as fingers have them.

@@ -79,14 +79,14 @@ TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {
   chat_->Sample("");
   Frames(3);
   Tap(At("channel"));
-  Frames(12);
+  Settle();
   Photograph("chat-drawer");
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("channel", 5).In("ChatDrawers")))
       << "no guild, no channel";
   Tap(On({"partner", 0}, "ChatDrawers"));
   EXPECT_EQ(chat_->Partner, "Isolde");
   Tap(At("phrases"));
-  Frames(12);
+  Settle();
   Tap(On({"phrase", 1}, "ChatDrawers"));
   EXPECT_THAT(Sent, ElementsAre("2 Isolde:Thank you!"));
   EXPECT_FALSE(hud_.Drawers->IsOpen());
