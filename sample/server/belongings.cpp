@@ -19,6 +19,8 @@ net::InventoryItem Make(const gamedata::ObjectRow& row, std::uint8_t slot, std::
   item.Class = static_cast<net::ItemClass>(row.TypeId2);
   item.HasOptions = row.StacksWithOptions();
   item.PlusLevel = plus;
+  // Strength and hit rate, by "magicoption.txt".
+  if (plus >= 5) item.MagicOptions = {{1, 3}, {4, 12}};
   item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
   item.Count = count;
   return item;

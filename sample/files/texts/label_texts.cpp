@@ -109,6 +109,10 @@ UIIT_STT_GOD_CLASS | Class: %s | 등급: %s
 UIIT_STT_NPC_CHATTING_WND_TALKSTART | Talk | 대화
 UIIT_STT_STORAGEROOM | Storage | 창고
 UIIT_STT_ALCHEMY | Alchemy | 연금술
+SN_MATTR_DUR | Durability | 내구도
+SN_MATTR_LUCK | Luck | 행운
+SN_MATTR_ATHANASIA | Immortality | 불멸
+SN_MATTR_HP | Health | 생명력
 UIIT_STT_AVATAR_MAGICOPTION_ONLY_AVATAR | Only costumes can take this option. | 의상에만 부여할 수 있는 옵션입니다.
 UIIT_STT_EXCHANGE | Exchange | 교환
 UIIT_STT_PARTY_PROPOSAL_PENDING | You ask %s to join your party. | %s님에게 파티를 신청했습니다.

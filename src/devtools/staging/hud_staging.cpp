@@ -9,6 +9,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "features/items/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
@@ -76,6 +77,7 @@ void AddHudStaging(app::TornvaleApp& app) {
                         own.Position = PlaceOf(at);
                         own.PositionValid = true;
                         app.Features.Get<app::WorldEntry>().EnterOffline(own);
+                        app.Features.Get<features::OwnCharacterSource>().Stats = MadeUpStats();
                       };
                     }});
   app.Switches.Add({.Name = "-fakewindows",

@@ -73,6 +73,23 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   return own;
 }
 
+net::CharacterStats MadeUpStats() {
+  net::CharacterStats stats;
+  stats.PhysicalAttackMin = 318;
+  stats.PhysicalAttackMax = 402;
+  stats.MagicalAttackMin = 96;
+  stats.MagicalAttackMax = 131;
+  stats.PhysicalDefence = 246;
+  stats.MagicalDefence = 212;
+  stats.HitRatio = 88;
+  stats.ParryRatio = 74;
+  stats.Strength = 124;
+  stats.Intelligence = 61;
+  stats.PhysicalBalance = 72;
+  stats.MagicalBalance = 38;
+  return stats;
+}
+
 void AddOwnThingsStaging(app::TornvaleApp& app) {
   const auto hud = [&app] { return app.Features.Get<app::WorldHud>().Hud(); };
   const auto flag = [&app](std::string_view name, std::function<void(const std::string&)> act) {
@@ -86,8 +103,10 @@ void AddOwnThingsStaging(app::TornvaleApp& app) {
   };
   flag("-fakeinv", [&app](const std::string&) {
     const auto& data = app.Features.Get<gamedata::GameDataContext>();
-    if (data.Data())
-      app.Features.Get<features::OwnCharacterSource>().Preview = MadeUpCharacter(*data.Data());
+    if (!data.Data()) return;
+    auto& own = app.Features.Get<features::OwnCharacterSource>();
+    own.Preview = MadeUpCharacter(*data.Data());
+    own.Stats = MadeUpStats();
   });
   flag("-openinv", [hud](const std::string&) { hud()->Inventory->Open = true; });
   flag("-opencharacter", [hud](const std::string&) { hud()->CharacterInfo->Open = true; });

@@ -8,13 +8,15 @@ namespace gamedata {
 struct ReferenceData;
 }
 namespace net {
+struct CharacterStats;
 struct OwnCharacterState;
-}
+}  // namespace net
 
 namespace devtools {
 
 // Somebody who wears, carries and knows a bit of everything that the game has.
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data);
+net::CharacterStats MadeUpStats();
 
 // Switches that open the windows of the own things, and make up a character for them where no
 // server sends one.

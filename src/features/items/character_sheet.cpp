@@ -1,12 +1,18 @@
 #include "features/items/character_sheet.h"
 
 #include <algorithm>
+#include <fmt/format.h>
+#include <utility>
 
 #include "features/items/own_character.h"
 #include "features/items/skill_info.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
+#include "hud/kit/short_text.h"
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/skills/skills_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
@@ -18,19 +24,25 @@ namespace features {
 void CharacterSheet::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
-  heard_.push_back(session.On<net::SkillLearned>([&session](const net::SkillLearned& learned) {
+  heard_.push_back(session.On<net::SkillLearned>([this, &session](const auto& learned) {
+    if (!learned.Result.Done()) return Refuse(learned.Result);
     auto& skills = session.OwnCharacter().Skills;
-    if (learned.Result.Done() && std::ranges::find(skills, learned.Skill) == skills.end())
-      skills.push_back(learned.Skill);
+    if (std::ranges::find(skills, learned.Skill) == skills.end()) skills.push_back(learned.Skill);
   }));
-  heard_.push_back(session.On<net::MasteryRaised>([&session](const net::MasteryRaised& raised) {
-    if (!raised.Result.Done()) return;
+  heard_.push_back(session.On<net::MasteryRaised>([this, &session](const auto& raised) {
+    if (!raised.Result.Done()) return Refuse(raised.Result);
     for (net::MasteryLevel& known : session.OwnCharacter().Masteries)
       if (known.Mastery == raised.Mastery) known.Level = raised.Level;
   }));
 }
 
+void CharacterSheet::Refuse(const net::Result& answer) {
+  constexpr int Learning = 8;  // the messages' category
+  if (hud_) hud_->ShowGameMessage(Learning, answer.Code);
+}
+
 void CharacterSheet::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
   MakeCharacterInfo(hud);
   MakeSkills(hud);
 }
@@ -61,20 +73,41 @@ void CharacterSheet::MakeSkills(hud::GameHud& hud) {
     return skills_.SkillInfoLines(skill, own_.OwnCharacter());
   };
   // Asked before they are paid for; the window for practice will show what the level brings.
-  window->ShowNextLevel = [this, &hud](const Skill& skill) {
-    const auto& known = own_.OwnCharacter()->Skills;
-    const bool learned = std::ranges::find(known, skill.Id) != known.end();
-    const Skill* next = learned ? skills_.NextSkillLevelRow(skill, skill.Level) : &skill;
-    if (!next) return;
-    hud.Questions.AskYesNo(std::string(data_.LookUpText(next->NameKey)),
-                           std::string(hud::WordOf(data_, "Learn")), [this, id = next->Id] {
-                             if (own_.IsInWorld()) session_->Send(net::LearnSkill{id});
-                           });
-  };
-  window->ShowMastery = [this](std::uint32_t mastery) {
-    if (own_.IsInWorld()) session_->Send(net::RaiseMastery{mastery});
-  };
+  window->ShowNextLevel = [this](const Skill& skill) { AskToLearn(skill); };
+  window->ShowMastery = [this](std::uint32_t mastery) { AskToMaster(mastery); };
   hud.Skills = std::move(window);
+}
+
+void CharacterSheet::Ask(std::string_view nameKey, int level, std::int64_t points,
+                         std::function<void()> yes) {
+  const auto word = [this](std::string_view english) { return hud::WordOf(data_, english); };
+  hud_->Questions.AskYesNo(
+      fmt::format("{}, {} {}", data_.LookUpText(nameKey), word("Level"), level),
+      fmt::format("{}: {} / {}", word("Skill points"), std::string_view(hud::GroupedNumber(points)),
+                  std::string_view(hud::GroupedNumber(own_.OwnCharacter()->SkillPoints))),
+      std::move(yes));
+  hud_->Questions.SetBoxTitleKey("UIIT_STT_SKILL");
+}
+
+void CharacterSheet::AskToLearn(const gamedata::SkillRow& skill) {
+  const auto& known = own_.OwnCharacter()->Skills;
+  const bool learned = std::ranges::find(known, skill.Id) != known.end();
+  const auto* next = learned ? skills_.NextSkillLevelRow(skill, skill.Level) : &skill;
+  if (!next) return;
+  Ask(next->NameKey, next->Level, next->SkillPoints, [this, id = next->Id] {
+    if (own_.IsInWorld()) session_->Send(net::LearnSkill{id});
+  });
+}
+
+void CharacterSheet::AskToMaster(std::uint32_t mastery) {
+  const auto& masteries = own_.OwnCharacter()->Masteries;
+  const auto known = std::ranges::find(masteries, mastery, &net::MasteryLevel::Mastery);
+  const auto* row = data_.Data()->Masteries->Find(mastery);
+  if (!row || known == masteries.end()) return;
+  const int next = known->Level + 1;
+  Ask(row->NameKey, next, data_.Data()->Levels->SkillPoints(next), [this, mastery] {
+    if (own_.IsInWorld()) session_->Send(net::RaiseMastery{mastery});
+  });
 }
 
 }  // namespace features

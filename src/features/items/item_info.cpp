@@ -1,11 +1,14 @@
 #include "features/items/item_info.h"
 
 #include <algorithm>
+#include <array>
 #include <fmt/format.h>
 
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
 #include "gamedata/texts/game_text.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/skin_painter.h"
@@ -38,16 +41,10 @@ class ItemLines {
   std::vector<InfoLine> Make(bool longForm) {
     lines_.push_back({.Is = Name, .Text = ItemName(data_, item_), .Ink = ItemInk(row_)});
     const ItemDetails& details = *row_.AsItem();
-    if (details.Degree > 0) {
-      const std::string_view rarity = row_.Class >= 2   ? Word("Rare")
-                                      : row_.Class == 1 ? Word("Fine")
-                                                        : std::string_view();
-      lines_.push_back({.Is = Note,
-                        .Text = fmt::format("{}{}{} {}", rarity, rarity.empty() ? "" : ", ",
-                                            Word("Degree"), details.Degree),
-                        .Ink = hud::ink::Second});
-    }
+    AddKind(details);
     if (item_.Class == net::ItemClass::Equipment) AddFigures(details, longForm);
+    AddOptions();
+    if (item_.Class == net::ItemClass::Pet) AddPet();
     AddTexts();
     AddNeeds(details);
     if (details.SellPrice > 0)
@@ -73,6 +70,20 @@ class ItemLines {
       return row ? row->AsItem() : nullptr;
     }
     return nullptr;
+  }
+
+  // "Rare, Glaive, Degree 5"
+  void AddKind(const ItemDetails& details) {
+    std::string kind;
+    const auto add = [&kind](std::string_view word) {
+      if (!word.empty()) kind += (kind.empty() ? "" : ", ") + std::string(word);
+    };
+    if (row_.Class > 0) add(Word(row_.Class >= 2 ? "Rare" : "Fine"));
+    if (const std::string_view weapon = WeaponKindName(details.WeaponKind); !weapon.empty())
+      add(Word(weapon));
+    if (details.Degree > 0) add(fmt::format("{} {}", Word("Degree"), details.Degree));
+    if (!kind.empty())
+      lines_.push_back({.Is = Note, .Text = std::move(kind), .Ink = hud::ink::Second});
   }
 
   void AddPair(std::string_view name, std::string value, std::int64_t change) {
@@ -113,6 +124,37 @@ class ItemLines {
                       .Value = fmt::format("{} / {}", item_.Durability, details.MaxDurability)});
   }
 
+  // What alchemy, sockets and its makers have put into it.
+  void AddOptions() {
+    const std::size_t before = lines_.size();
+    lines_.push_back({.Is = Rule});
+    const auto add = [this](std::uint32_t id, std::uint32_t value) {
+      const auto* option = data_.Data()->MagicOptions->Find(id);
+      if (option)
+        lines_.push_back({.Is = Note,
+                          .Text = fmt::format("{} +{}", data_.LookUpText(option->TextKey), value),
+                          .Ink = hud::ink::Fine});
+    };
+    for (const net::ItemOption& option : item_.MagicOptions) add(option.Id, option.Value);
+    for (const net::ItemOption& option : item_.Blues) add(option.Id, option.Value);
+    for (const net::ItemSocket& socket : item_.Sockets) add(socket.Option, socket.Value);
+    if (lines_.size() == before + 1) lines_.pop_back();
+  }
+
+  void AddPet() {
+    if (item_.PetName.empty() && item_.Services.empty()) return;
+    lines_.push_back({.Is = Rule});
+    if (!item_.PetName.empty())
+      lines_.push_back({.Is = Pair, .Text = std::string(Word("Name")), .Value = item_.PetName});
+    for (const net::PetService& service : item_.Services)
+      AddTime(static_cast<double>(service.Milliseconds) / 1000);
+  }
+  void AddTime(double seconds) {
+    lines_.push_back({.Is = Pair,
+                      .Text = std::string(Text("UIIT_STT_REMAIN_TIME", "Remaining time")),
+                      .Value = std::string(std::string_view(hud::CountdownText(seconds)))});
+  }
+
   void AddTexts() {
     const std::string_view about =
         row_.DescriptionKey.empty() ? "" : data_.LookUpTextOr(row_.DescriptionKey, "");
@@ -123,7 +165,8 @@ class ItemLines {
 
   void AddNeeds(const ItemDetails& details) {
     const bool rented = item_.RentKind != 0 && item_.RemainingSeconds > 0;
-    if (row_.Level <= 1 && !rented && details.SellPrice <= 0) return;
+    const bool bound = row_.CanTrade == 0;
+    if (row_.Level <= 1 && !rented && !bound && details.SellPrice <= 0) return;
     lines_.push_back({.Is = Rule});
     if (row_.Level > 1) {
       const bool enough = !own_ || own_->Level >= row_.Level;
@@ -131,11 +174,10 @@ class ItemLines {
                         .Text = fmt::format("{} {}", Word("From level"), row_.Level),
                         .Ink = enough ? hud::ink::Good : hud::ink::Bad});
     }
-    if (rented)
+    if (rented) AddTime(item_.RemainingSeconds);
+    if (bound)
       lines_.push_back(
-          {.Is = Pair,
-           .Text = std::string(Text("UIIT_STT_REMAIN_TIME", "Remaining time")),
-           .Value = std::string(std::string_view(hud::CountdownText(item_.RemainingSeconds)))});
+          {.Is = Note, .Text = std::string(Word("Can't be traded")), .Ink = hud::ink::Second});
   }
 
   const gamedata::GameDataContext& data_;
@@ -147,6 +189,14 @@ class ItemLines {
 };
 
 }  // namespace
+
+std::string_view WeaponKindName(int kind) {
+  constexpr std::array<std::string_view, 16> Names{
+      "",     "",     "Sword", "Blade",    "Spear",  "Glaive", "Bow", "Sword", "Two-handed sword",
+      "Axes", "Wand", "Staff", "Crossbow", "Dagger", "Harp",   "Wand"};
+  return kind >= 0 && kind < static_cast<int>(Names.size()) ? Names[static_cast<std::size_t>(kind)]
+                                                            : std::string_view();
+}
 
 engine::Color ItemInk(const ObjectRow& row) {
   return row.Class >= 2 ? hud::ink::Rare : row.Class == 1 ? hud::ink::Fine : hud::ink::Linen;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "hud/kit/info_lines.h"
@@ -21,6 +22,9 @@ namespace features {
 std::vector<hud::InfoLine> ItemInfoLines(const gamedata::GameDataContext& data,
                                          const net::InventoryItem& item,
                                          const net::OwnCharacterState* own, bool longForm = false);
+
+// The client's word for a kind of weapon, in English; empty: none.
+std::string_view WeaponKindName(int kind);
 
 // The name as it is shown, "Lantern Sword (+3)", in its rarity's ink.
 std::string ItemName(const gamedata::GameDataContext& data, const net::InventoryItem& item);

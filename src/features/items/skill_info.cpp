@@ -4,9 +4,11 @@
 #include <array>
 #include <fmt/format.h>
 
+#include "features/items/item_info.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_table.h"
 #include "gamedata/texts/game_text.h"
 #include "hud/kit/short_text.h"
@@ -36,8 +38,30 @@ bool IsSoldier(std::string_view nameKey) {
          std::ranges::find(Names, nameKey) != Names.end();
 }
 
-std::string Seconds(std::int64_t milliseconds) {
-  return fmt::format("{:g} s", static_cast<double>(milliseconds) / 1000);
+// The kinds of weapons that a skill is for, in the language of the game; empty: any will do.
+std::string WeaponsOf(const gamedata::GameDataContext& data, const SkillRow& skill) {
+  if (skill.FitsWeapon(-1)) return {};
+  std::string names;
+  std::string_view before;
+  for (const std::int32_t kind : {skill.Weapon1, skill.Weapon2}) {
+    const std::string_view name = WeaponKindName(kind);
+    if (name.empty() || name == before) continue;
+    names += (names.empty() ? "" : ", ") + std::string(hud::WordOf(data, name));
+    before = name;
+  }
+  return names;
+}
+
+int WornWeapon(const gamedata::ReferenceData& data, const net::OwnCharacterState& own) {
+  constexpr int WeaponSlot = 6;
+  const auto worn = std::ranges::find(own.Inventory, WeaponSlot, &net::InventoryItem::Slot);
+  const auto* row = worn == own.Inventory.end() ? nullptr : data.ObjectById(worn->RefId);
+  return row && row->AsItem() ? row->AsItem()->WeaponKind : 0;
+}
+
+std::string Seconds(const gamedata::GameDataContext& data, std::int64_t milliseconds) {
+  return fmt::format("{:g} {}", static_cast<double>(milliseconds) / 1000,
+                     data.LookUpTextOr("PARAM_SECOND", "s"));
 }
 
 constexpr std::uint64_t KeyOf(std::uint32_t group, int level) {
@@ -68,7 +92,8 @@ const SkillRow* SkillInfo::NextSkillLevelRow(const Skill& skill, int level) {
 
 std::vector<InfoLine> SkillInfo::SkillTipLines(const Skill& skill) const {
   std::string name(data_.LookUpTextOr(skill.NameKey, ""));
-  if (!IsSoldier(skill.NameKey)) name += fmt::format(" Lv {}", skill.Level);
+  if (!IsSoldier(skill.NameKey))
+    name += fmt::format(" {} {}", hud::WordOf(data_, "Lv"), skill.Level);
   std::vector<InfoLine> lines{{.Is = Name, .Text = std::move(name)}, {.Is = Rule}};
   const std::string_view about = data_.LookUpTextOr(skill.DescriptionKey, "");
   if (!about.empty()) {
@@ -95,7 +120,7 @@ void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) con
 }
 
 void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
-                         const net::OwnCharacterState& own) const {
+                         const net::OwnCharacterState& own) {
   const auto need = [&](std::string text, bool met) {
     lines.push_back(
         {.Is = Note, .Text = std::move(text), .Ink = met ? hud::ink::Good : hud::ink::Bad});
@@ -107,6 +132,19 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
     need(fmt::format("{} {}", data_.LookUpText(mastery->NameKey), skill.MasteryLevels[i]),
          known != own.Masteries.end() && known->Level >= skill.MasteryLevels[i]);
   }
+  for (std::size_t i = 0; i < skill.RequiredGroups.size(); ++i) {
+    const auto group = static_cast<std::uint32_t>(skill.RequiredGroups[i]);
+    const int level = std::max(1, skill.RequiredGroupLevels[i]);
+    const Skill* wanted = group == 0 ? nullptr : SkillByIdAndLevel(group, level);
+    if (!wanted) continue;
+    need(fmt::format("{} {}", data_.LookUpText(wanted->NameKey), level),
+         std::ranges::any_of(own.Skills, [&](std::uint32_t id) {
+           const Skill* known = data_.Data()->SkillById(id);
+           return known && known->Group == group && known->Level >= level;
+         }));
+  }
+  if (const std::string weapons = WeaponsOf(data_, skill); !weapons.empty())
+    need(weapons, skill.FitsWeapon(WornWeapon(*data_.Data(), own)));
   // What is learned already costs nothing any more.
   const bool learned = std::ranges::find(own.Skills, skill.Id) != own.Skills.end();
   if (!learned && skill.SkillPoints > 0)
@@ -115,7 +153,7 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
 }
 
 std::vector<InfoLine> SkillInfo::SkillInfoLines(const Skill& skill,
-                                                const net::OwnCharacterState* own) const {
+                                                const net::OwnCharacterState* own) {
   std::vector<InfoLine> lines = SkillTipLines(skill);
   const std::size_t before = lines.size();
   const auto add = [&](std::string_view word, std::string value) {
@@ -124,8 +162,8 @@ std::vector<InfoLine> SkillInfo::SkillInfoLines(const Skill& skill,
   };
   lines.push_back({.Is = Rule});
   if (skill.Mp > 0) add("Mana", fmt::format("{}", skill.Mp));
-  if (skill.CastTime > 0) add("Cast", Seconds(skill.CastTime));
-  if (skill.Cooldown > 0) add("Cooldown", Seconds(skill.Cooldown));
+  if (skill.CastTime > 0) add("Cast", Seconds(data_, skill.CastTime));
+  if (skill.Cooldown > 0) add("Cooldown", Seconds(data_, skill.Cooldown));
   if (skill.Hits > 1) add("Hits", fmt::format("{}", skill.Hits));
   if (lines.size() == before + 1) lines.pop_back();
   if (own && data_.Data()) {

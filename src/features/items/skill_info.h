@@ -27,15 +27,14 @@ class SkillInfo {
   const Skill* NextSkillLevelRow(const Skill& skill, int level);
 
   // All about it, with what the character lacks for it; `own` may be null.
-  std::vector<hud::InfoLine> SkillInfoLines(const Skill& skill,
-                                            const net::OwnCharacterState* own) const;
+  std::vector<hud::InfoLine> SkillInfoLines(const Skill& skill, const net::OwnCharacterState* own);
   // Name, description and effects: for buffs and the skills of others.
   std::vector<hud::InfoLine> SkillTipLines(const Skill& skill) const;
 
  private:
   void AddEffects(std::vector<hud::InfoLine>& lines, const Skill& skill) const;
   void AddNeeds(std::vector<hud::InfoLine>& lines, const Skill& skill,
-                const net::OwnCharacterState& own) const;
+                const net::OwnCharacterState& own);
 
   const gamedata::GameDataContext& data_;
   std::uint32_t generation_ = 0;

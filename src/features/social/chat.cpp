@@ -218,7 +218,7 @@ const net::InventoryItem* Chat::Kept(std::int64_t link) const {
 void Chat::LinkItemToChat(const net::InventoryItem& item) {
   if (!hud_ || !hud_->Chat) return;
   if (!hud_->Chat->LinkItem(Keep(item), ItemName(hud_->Skin().Data(), item)))
-    Tell(hud_->Skin().Word("One thing a line can be linked."));
+    Tell(hud_->Skin().Word("Only one thing can be linked in a line."));
 }
 
 void Chat::ShowLink(std::int64_t link) {

@@ -143,6 +143,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "refqusetreward.txt", data.QuestRewards);
   ReadRows(files, "refquestrewarditems.txt", data.QuestRewardItems);
   ReadRows(files, "itemeffect.txt", data.ItemEffects);
+  ReadRows(files, "magicoption.txt", data.MagicOptions);
   ReadRows(files, "charactervisualchange.txt", data.VisualChanges);
   ReadRows(files, "force_addobject.txt", data.ForcedObjects);
   ReadRows(files, "usableresobjiddata.txt", data.UsableStructures);

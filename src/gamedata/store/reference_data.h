@@ -23,6 +23,7 @@ struct FortressRewardRow;
 struct FortressRow;
 struct HwanLevelRow;
 struct ItemEffectRow;
+struct MagicOptionRow;
 struct ObjectRow;
 struct QuestRewardItemRow;
 struct QuestRewardRow;
@@ -55,6 +56,7 @@ struct ReferenceData {
   Rows<QuestRewardRow> QuestRewards;
   Rows<QuestRewardItemRow> QuestRewardItems;
   Rows<ItemEffectRow> ItemEffects;
+  Rows<MagicOptionRow> MagicOptions;
   Rows<VisualChangeRow> VisualChanges;
   Rows<ForcedObjectRow> ForcedObjects;
   Rows<UsableStructureRow> UsableStructures;

@@ -31,6 +31,12 @@ UsableStructureRow UsableStructureRow::Read(const TextTableReader& table, TextAr
   return {.Item = table.UintField(1), .Kind = texts.Keep(table.TextField(2))};
 }
 
+MagicOptionRow MagicOptionRow::Read(const TextTableReader& table, TextArena& texts) {
+  return {.Id = table.UintField(1),
+          .Code = texts.Keep(table.TextField(2)),
+          .TextKey = texts.Keep(table.TextField(4))};
+}
+
 HwanLevelRow HwanLevelRow::Read(const TextTableReader& table, TextArena& texts) {
   return {.Level = table.IntField(1),
           .TitleKey = texts.Keep(table.TextField(2)),

@@ -48,6 +48,15 @@ struct UsableStructureRow {
   static UsableStructureRow Read(const TextTableReader& table, TextArena& texts);
 };
 
+// What an option of an item is; "magicoption.txt".
+struct MagicOptionRow {
+  std::uint32_t Id = 0;
+  std::string_view Code, TextKey;
+
+  std::uint32_t Key() const { return Id; }
+  static MagicOptionRow Read(const TextTableReader& table, TextArena& texts);
+};
+
 // Titles by Hwan level; "hwanleveldata.txt".
 struct HwanLevelRow {
   std::int32_t Level = 0;

@@ -211,7 +211,8 @@ bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_vie
 
 void Form::DrawOpen(engine::Gui& gui) {
   if (!IsOpen() || open_.Picked >= 0) return;
-  constexpr float MostRows = 5.5f;
+  // Half a row at the end tells that there are more.
+  const float mostRows = open_.Choices.size() <= 7 ? 7 : 5.5f;
   const float unit = std::max(gui.Matrix().Factor(), 0.01f);
   const Vec2 screen = gui.ScreenSize() / unit;
   const auto pixels = gui.Pixels();
@@ -223,7 +224,7 @@ void Form::DrawOpen(engine::Gui& gui) {
   const float all = kFormRowHeight * static_cast<float>(open_.Choices.size());
   const float below = screen.y - field.Bottom() - 8, above = field.y - 8;
   const bool hangs = below >= std::min(all, kFormRowHeight * 3) || below >= above;
-  const float height = std::min({all, kFormRowHeight * MostRows, hangs ? below : above});
+  const float height = std::min({all, kFormRowHeight * mostRows, hangs ? below : above});
   const Rect list{field.x, hangs ? field.Bottom() + 2 : field.y - 2 - height, field.width, height};
 
   // A press anywhere else only closes it.

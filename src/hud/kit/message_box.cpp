@@ -140,7 +140,10 @@ void GameMessageBox::DrawWords(engine::Gui& gui, const SkinPainter& skin,
     skin.Draw(gui, shown.Icon, {at.x + kMargin, layout.Text.Center().y - kIcon / 2, kIcon, kIcon},
               {.keepAspect = true});
   DrawText(gui, layout.Text, shown.Text,
-           {.Size = text_size::List, .At = engine::Align::MiddleCenter, .Wrap = true});
+           {.Size = text_size::List,
+            .At = engine::Align::MiddleCenter,
+            .Bold = !shown.Note.empty(),
+            .Wrap = true});
   DrawText(gui, layout.Note, shown.Note,
            {.Size = text_size::Note,
             .Ink = ink::Second,

@@ -4,6 +4,35 @@
 
 namespace hud {
 
+namespace {
+
+// Whether its first letter belongs to a script that is read from right to left.
+bool ReadsFromRight(std::string_view text) {
+  for (std::size_t i = 0; i + 1 < text.size(); ++i) {
+    const auto letter = static_cast<unsigned char>(text[i]);
+    const auto next = static_cast<unsigned char>(text[i + 1]);
+    if ((letter | 0x20) >= 'a' && (letter | 0x20) <= 'z') return false;
+    if (letter < 0xC3) continue;
+    return (letter >= 0xD6 && letter <= 0xDF) || (letter == 0xE0 && next < 0xA4);
+  }
+  return false;
+}
+
+engine::Align Mirrored(engine::Align at) {
+  switch (at) {
+    case engine::Align::UpperLeft:
+      return engine::Align::UpperRight;
+    case engine::Align::MiddleLeft:
+      return engine::Align::MiddleRight;
+    case engine::Align::LowerLeft:
+      return engine::Align::LowerRight;
+    default:
+      return at;
+  }
+}
+
+}  // namespace
+
 engine::GuiStyle StyleOf(const TextLook& look) {
   engine::GuiStyle style;
   style.text = {.size = look.Size, .bold = look.Bold, .wrap = look.Wrap, .align = look.At};
@@ -23,6 +52,8 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
       if (gui.MeasureText(text, style).x > at.width) style.text.size = look.LeastSize;
     }
   }
+  // Paragraphs are ragged where their lines end.
+  if (look.Wrap && ReadsFromRight(text)) style.text.align = Mirrored(look.At);
   gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
 }
 

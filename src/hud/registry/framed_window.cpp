@@ -16,7 +16,7 @@ void FramedWindow::Members(MemberTable& table) {
 }
 
 std::string_view FramedWindow::Title() const {
-  return skin_.TextOr(row_.TitleKey, row_.TitleOr);
+  return skin_.TextOr(row_.TitleKey, skin_.Word(row_.TitleOr));
 }
 
 Vec2 FramedWindow::UsualCorner(const HudScreen& screen, Vec2 size) const {

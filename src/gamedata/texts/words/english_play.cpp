@@ -200,6 +200,161 @@ OMBRELIS_UI_MENU_BUTTON_RANKING_TEXT | TOP Rankings
 OMBRELIS_UI_MENU_BUTTON_UNIQUE_HISTORY_TEXT | Unique History
 OMBRELIS_UI_MENU_BUTTON_SCHEDULES_TEXT | Events Schedule
 OMBRELIS_UI_MENU_BUTTON_POINTS_TEXT | Points
+TVM_W_ACTIONS | Actions
+TVM_W_ACTION_SHORTCUTS | Action shortcuts
+TVM_W_ADAPT_RESOLUTION | Adapt resolution
+TVM_W_ALERT:_ALCHEMY_DONE | Alert: alchemy done
+TVM_W_ALERT:_ATTACKED_ON_A_JOB | Alert: attacked on a job
+TVM_W_ALERT:_UNDER_ATTACK | Alert: under attack
+TVM_W_ALERT:_UNIQUE_APPEARED | Alert: unique appeared
+TVM_W_ALERT:_UNIQUE_NEAR | Alert: unique near
+TVM_W_ALL_PLAYERS | All players
+TVM_W_APPLY | Apply
+TVM_W_AUTOMATIC | Automatic
+TVM_W_AXES | Axes
+TVM_W_A_TAP_ON_A_MEMBER'S_BAR_BUFFS_THAT_ONE. | A tap on a member's bar buffs that one.
+TVM_W_BARS_OF_MONSTERS | Bars of monsters
+TVM_W_BARS_OF_PETS | Bars of pets
+TVM_W_BARS_OF_THE_PARTY | Bars of the party
+TVM_W_BATTERY_SAVER | Battery saver
+TVM_W_BEGINNER'S_MARK | Beginner's mark
+TVM_W_BEHIND_YOU | Behind you
+TVM_W_BLADE | Blade
+TVM_W_BOW | Bow
+TVM_W_BRIGHTNESS | Brightness
+TVM_W_CAMERA | Camera
+TVM_W_CAMERA_SPEED | Camera speed
+TVM_W_CAMERA_TURNS | Camera turns
+TVM_W_CAN'T_BE_TRADED | Can't be traded
+TVM_W_CANCEL | Cancel
+TVM_W_CHOOSE_A_PLACE. | Choose a place.
+TVM_W_COUNTS_FROM_THE_NEXT_START_ON. | Counts from the next start on.
+TVM_W_CROSSBOW | Crossbow
+TVM_W_CUSTOM | Custom
+TVM_W_DAGGER | Dagger
+TVM_W_DAMAGE_ONLY | Damage only
+TVM_W_DEFAULT | Default
+TVM_W_EFFECTS | Effects
+TVM_W_EFFECTS_OF_OTHERS | Effects of others
+TVM_W_EMPTY | Empty
+TVM_W_EXCHANGE_REQUESTS | Exchange requests
+TVM_W_EXIT | Exit
+TVM_W_FAR | Far
+TVM_W_FEWER | Fewer
+TVM_W_FEWER_EFFECTS_IN_CROWDS | Fewer effects in crowds
+TVM_W_FEWER_FRAMES_SAVE_THE_BATTERY. | Fewer frames save the battery.
+TVM_W_FEWER_POINTS_MAKE_THE_GAME_FASTER_AND_SOFTER. | Fewer points make the game faster and softer.
+TVM_W_FILTERING | Filtering
+TVM_W_FLAGS_OF_PLAYERS | Flags of players
+TVM_W_FORTRESS_MARKS | Fortress marks
+TVM_W_FRAMES_A_SECOND | Frames a second
+TVM_W_FREE | Free
+TVM_W_FROM_ABOVE | From above
+TVM_W_FULL | Full
+TVM_W_GAME_GUIDE | Game guide
+TVM_W_GLAIVE | Glaive
+TVM_W_GLOW | Glow
+TVM_W_GO | Go
+TVM_W_GRAPHICS | Graphics
+TVM_W_HARP | Harp
+TVM_W_HIDE_FIGHTING_PETS | Hide fighting pets
+TVM_W_HIDE_GATHERING_PETS | Hide gathering pets
+TVM_W_HIDE_THE_PHONE'S_BARS | Hide the phone's bars
+TVM_W_HIDE_TRADE_PETS | Hide trade pets
+TVM_W_HIGH | High
+TVM_W_HIGHEST | Highest
+TVM_W_HOLD_TO_TALK | Hold to talk
+TVM_W_HP_OVER_YOUR_HEAD. | HP over your head.
+TVM_W_HUD_LAYOUT | HUD layout
+TVM_W_INVERTED | Inverted
+TVM_W_KEEP_UNIQUES_SELECTED | Keep uniques selected
+TVM_W_LANGUAGE | Language
+TVM_W_LENS_RINGS | Lens rings
+TVM_W_LIGHTS | Lights
+TVM_W_LONG_OPENING | Long opening
+TVM_W_LOW | Low
+TVM_W_LOWERS_THE_RESOLUTION_WHILE_A_FIGHT_NEEDS_IT. | Lowers the resolution while a fight needs it.
+TVM_W_LV | Lv
+TVM_W_METAL | Metal
+TVM_W_MIDDLE | Middle
+TVM_W_MOVING_CLOTH | Moving cloth
+TVM_W_MUSIC | Music
+TVM_W_MUSIC_OFF | Music off
+TVM_W_NAME | Name
+TVM_W_NAMES_OF_GUILDS | Names of guilds
+TVM_W_NAMES_OF_ITEMS | Names of items
+TVM_W_NAMES_OF_MONSTERS | Names of monsters
+TVM_W_NAMES_OF_NPCS | Names of NPCs
+TVM_W_NAMES_OF_PLAYERS | Names of players
+TVM_W_NEAR | Near
+TVM_W_NORMAL | Normal
+TVM_W_NOTHING_HERE_YET | Nothing here yet
+TVM_W_NO_EFFECTS_OF_SKILLS | No effects of skills
+TVM_W_NO_EFFECTS_ON_ITEMS | No effects on items
+TVM_W_NO_FRIEND_REQUESTS | No friend requests
+TVM_W_NO_LIMIT | No limit
+TVM_W_NO_NEWS_OF_MONSTERS | No news of monsters
+TVM_W_NO_SHORTCUT_KEYS | No shortcut keys
+TVM_W_NO_WALKING_BY_TAPS | No walking by taps
+TVM_W_ONLY_THE_STICK_AND_THE_KEYS_MOVE_YOU. | Only the stick and the keys move you.
+TVM_W_ONLY_ONE_THING_CAN_BE_LINKED_IN_A_LINE. | Only one thing can be linked in a line.
+TVM_W_OPEN_THE_GUIDE_BY_ITSELF | Open the guide by itself
+TVM_W_OPTIONS | Options
+TVM_W_OTHERS_MAY_ASK_YOU_TO_JOIN_THEM. | Others may ask you to join them.
+TVM_W_OTHERS_SEE_THAT_YOU_ARE_NEW,_AND_MAY_HELP. | Others see that you are new, and may help.
+TVM_W_OWN_PLACE | Own place
+TVM_W_PARTY_INVITATIONS | Party invitations
+TVM_W_PICTURE_DETAIL | Picture detail
+TVM_W_PLAYERS_SHOWN | Players shown
+TVM_W_PLAY_IN_THE_BACKGROUND | Play in the background
+TVM_W_PRESS_A_KEY | Press a key
+TVM_W_QUALITY | Quality
+TVM_W_QUICK_PARTY_BUFFS | Quick party buffs
+TVM_W_QUICK_SLOT | Quick slot
+TVM_W_RESOLUTION | Resolution
+TVM_W_RESTART | Restart
+TVM_W_ROUND | Round
+TVM_W_SELECT_UNIQUES | Select uniques
+TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Sets everything below to what suits this device.
+TVM_W_SHADOWS | Shadows
+TVM_W_SHOW_CRITICAL_HITS | Show critical hits
+TVM_W_SHOW_FRAMES_AND_PING | Show frames and ping
+TVM_W_SIGHT_RANGE | Sight range
+TVM_W_SKILLS | Skills
+TVM_W_SMALL_WINDOW | Small window
+TVM_W_SOUNDS | Sounds
+TVM_W_SOUNDS_OFF | Sounds off
+TVM_W_SPEAR | Spear
+TVM_W_STAFF | Staff
+TVM_W_STEPS,_STRIKES,_SPELLS_AND_BUTTONS. | Steps, strikes, spells and buttons.
+TVM_W_STOP | Stop
+TVM_W_SURROUNDINGS | Surroundings
+TVM_W_SURROUNDINGS_OFF | Surroundings off
+TVM_W_SWORD | Sword
+TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tap a row, then press its key. Backspace takes it away.
+TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | The game goes on in a small picture over other apps.
+TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | The nearest ones stay in view.
+TVM_W_THE_PARTY_HEARS_YOU_ONLY_WHILE_YOU_HOLD_THE_BUTTON. | The party hears you only while you hold the button.
+TVM_W_TWO-HANDED_SWORD | Two-handed sword
+TVM_W_UNLIMITED_ZOOM | Unlimited zoom
+TVM_W_VERY_FAR | Very far
+TVM_W_VERY_NEAR | Very near
+TVM_W_VOICES | Voices
+TVM_W_VOICE_SIGNS | Voice signs
+TVM_W_WAND | Wand
+TVM_W_WAR | War
+TVM_W_WARNING_SOUND | Warning sound
+TVM_W_WARN_AT_LOW_HP | Warn at low HP
+TVM_W_WARN_AT_LOW_MP | Warn at low MP
+TVM_W_WATER_DETAIL | Water detail
+TVM_W_WATER_REFLECTION | Water reflection
+TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | What other characters do is drawn with less show.
+TVM_W_WHAT_YOUR_PARTY_SAYS. | What your party says.
+TVM_W_WHISPERS | Whispers
+TVM_W_WIND,_WATER_AND_BIRDS. | Wind, water and birds.
+TVM_W_YOUR_BARS | Your bars
+TVM_W_YOUR_NAME | Your name
+TVM_W_YOUR_OWN | Your own
 )";
 
 }  // namespace gamedata::words

@@ -106,7 +106,9 @@ void CharacterInfoWindow::DrawJob(engine::Gui& gui, const net::OwnCharacterState
   constexpr std::array<std::string_view, 4> Kinds{"", "Trader", "Thief", "Hunter"};
   const bool hasJob = own.JobKind > 0 && own.JobKind < Kinds.size();
   const Rect at{kLeft, kJob, kWide, 24};
-  if (!hasJob) return DrawPair(gui, at, skin_.Word("Job"), skin_.Word("None"));
+  if (!hasJob)
+    return DrawPair(gui, {at.x, at.y, at.width, 2 * at.height}, skin_.Word("Job"),
+                    skin_.Word("None"));
   DrawPair(gui, at, skin_.Word(Kinds[own.JobKind]),
            ShortText("{} {}", skin_.Word("Level"), own.JobLevel));
   DrawPair(gui, {at.x, at.Bottom(), at.width, at.height}, own.JobAlias,
@@ -116,14 +118,14 @@ void CharacterInfoWindow::DrawJob(engine::Gui& gui, const net::OwnCharacterState
 void CharacterInfoWindow::DrawShare(engine::Gui& gui, engine::GuiId id, Rect at,
                                     std::string_view label, int& share) {
   const auto names = gui.Names(id);
-  DrawText(gui, {at.x, at.y, 38, at.height}, label, {.Size = text_size::Note, .Ink = ink::Second});
+  const bool counts = AutoStatsChanged && Auto.Way == AutoStats::Plan::Ratio;
+  DrawText(gui, {at.x, at.y, 38, at.height}, label,
+           {.Size = text_size::Note, .Ink = counts ? ink::Second : ink::Disabled});
   const Rect less{at.x + 40, at.y, 40, at.height}, more{at.Right() - 40, at.y, 40, at.height};
-  if (DrawButton(gui, skin_, "less", less, "−", {.Enabled = AutoStatsChanged && share > 0}))
-    --share;
-  if (DrawButton(gui, skin_, "more", more, "+", {.Enabled = AutoStatsChanged && share < 10}))
-    ++share;
+  if (DrawButton(gui, skin_, "less", less, "−", {.Enabled = counts && share > 0})) --share;
+  if (DrawButton(gui, skin_, "more", more, "+", {.Enabled = counts && share < 10})) ++share;
   DrawText(gui, {less.Right(), at.y, more.x - less.Right(), at.height}, ShortText("{}", share),
-           {.At = Align::MiddleCenter, .Bold = true});
+           {.Ink = counts ? ink::Linen : ink::Disabled, .At = Align::MiddleCenter, .Bold = true});
 }
 
 void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
@@ -150,10 +152,8 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
               .Bold = chosen,
               .LeastSize = text_size::Count});
   }
-  if (Auto.Way == AutoStats::Plan::Ratio) {
-    DrawShare(gui, "str", {kLeft, kAuto + 50, 168, 40}, plans[0], Auto.Strength);
-    DrawShare(gui, "int", {kLeft + 188, kAuto + 50, 168, 40}, plans[1], Auto.Intelligence);
-  }
+  DrawShare(gui, "str", {kLeft, kAuto + 50, 168, 40}, plans[0], Auto.Strength);
+  DrawShare(gui, "int", {kLeft + 188, kAuto + 50, 168, 40}, plans[1], Auto.Intelligence);
   if (Auto != before) AutoStatsChanged(Auto);
 }
 
@@ -175,7 +175,11 @@ void CharacterInfoWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   DrawPair(gui, {kLeft, kStats + 41, kWide, 22}, skin_.Word("Free points"),
            ShortText("{}", own->StatPoints));
   DrawRule(gui, kFigures - 3);
-  if (stats) DrawFigures(gui, *stats);
+  if (stats)
+    DrawFigures(gui, *stats);
+  else
+    DrawText(gui, {kLeft, kFigures, kWide, 104}, "…",
+             {.Ink = ink::Hint, .At = Align::MiddleCenter});
   DrawRule(gui, kJob - 4);
   DrawJob(gui, *own);
   DrawRule(gui, kAuto - 2);

@@ -98,8 +98,8 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
   const float hidden = (1 - part * (2 - part)) * kWidth;
   const Rect at{screen.Safe.x / unit - hidden, 0, kWidth, size.y};
   gui.Block({0, 0, at.Right(), size.y});
-  gui.Fill({0, 0, at.x, size.y}, ink::Window.WithAlpha(0.95f));
-  DrawTornPaper(gui, skin_, at, TornSide::Right, 0.95f);
+  gui.Fill({0, 0, at.x, size.y}, ink::Window);
+  DrawTornPaper(gui, skin_, at, TornSide::Right, 1);
   const bool phrases = chat_->Drawn == Drawer::Phrases;
   DrawText(gui, {at.x + kMargin, at.y + 8, at.width - 2 * kMargin, kTitle},
            skin_.Word(phrases ? "Phrases" : "Channel"),

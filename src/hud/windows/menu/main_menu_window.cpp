@@ -65,7 +65,8 @@ void MainMenuWindow::DrawHead(engine::Gui& gui, Rect at) const {
                        skin_.TextOr("UIIT_STT_GOLD", "Gold"));
   DrawText(gui, at, gold, {.Size = text_size::Note, .Ink = ink::Rare});
   if (SilkNow)
-    DrawText(gui, at, ShortText("{} Silk", std::string_view(GroupedNumber(SilkNow()))),
+    DrawText(gui, at,
+             ShortText("{} {}", std::string_view(GroupedNumber(SilkNow())), skin_.Word("Silk")),
              {.Size = text_size::Note, .Ink = ink::Fine, .At = engine::Align::MiddleRight});
 }
 
@@ -125,7 +126,8 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect at{std::max(screen.Safe.x / unit + 4, right - kWidth), top, kWidth, height};
 
   const net::OwnCharacterState* own = Own();
-  const ShortText title = own ? ShortText("{}  ·  Lv {}", own->Name, own->Level) : ShortText("");
+  const ShortText title =
+      own ? ShortText("{}  ·  {} {}", own->Name, skin_.Word("Lv"), own->Level) : ShortText("");
   if (DrawWindow(gui, skin_, "close", at, {.Title = title, .Strip = Dye::Walnut, .Cross = true}))
     Open = false;
   DrawHead(gui, {at.x + 16, at.y + kTitleHeight + 2, at.width - 32, kHead});

@@ -24,7 +24,7 @@ using gamedata::MasteryRow;
 
 namespace {
 
-constexpr float kLeft = 12, kWide = 364, kTabsTop = 38, kMasteryTop = 84, kSkillsTop = 142;
+constexpr float kLeft = 12, kWide = 364, kTabsTop = 38, kMasteryTop = 84, kSkillsTop = 150;
 constexpr float kFooterTop = 438, kRow = 64, kIcon = 48;
 constexpr std::uint8_t kSkillEntry = 0x49;
 
@@ -72,22 +72,28 @@ const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharact
 }
 
 void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int level) {
-  const Rect at{kLeft, kMasteryTop, kWide, 52};
+  const Rect at{kLeft, kMasteryTop, kWide, 60};
   const std::string_view withdraws = WithdrawalLine();
   const float text = at.x + kIcon + 12, right = at.Right() - 56;
   gui.Draw(skin_.Data().Textures().InterfaceTexture(mastery.IconPath),
-           {at.x + 2, at.y + 2, kIcon, kIcon});
+           {at.x + 2, at.y + 5, kIcon, kIcon});
   const ShortText reached("{} {}", skin_.Word("Level"), level);
   const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
   const float wide = gui.MeasureText(reached, StyleOf(levelLook)).x;
   DrawText(gui, {text, at.y + 2, right - text - 8, 24}, reached, levelLook);
   DrawText(gui, {text, at.y + 2, right - text - wide - 18, 24}, skin_.Text(mastery.NameKey),
            {.Bold = true});
-  DrawText(gui, {text, at.y + 26, right - text - 8, 22},
-           withdraws.empty() ? skin_.Text(mastery.DescriptionKey) : withdraws,
-           {.Size = text_size::Count, .Ink = withdraws.empty() ? ink::Hint : ink::Bad});
+  const std::string_view about = withdraws.empty() ? skin_.Text(mastery.DescriptionKey) : withdraws;
+  TextLook look{.Size = text_size::Count,
+                .Ink = withdraws.empty() ? ink::Hint : ink::Bad,
+                .At = Align::UpperLeft,
+                .Wrap = true};
+  const Rect lines{text, at.y + 26, right - text - 8, 34};
+  // Two lines at most; a longer text ends after its first.
+  if (gui.MeasureText(about, StyleOf(look), lines.width).y > lines.height) look.Wrap = false;
+  DrawText(gui, lines, about, look);
   const auto& act = withdraws.empty() ? ShowMastery : WithdrawMastery;
-  if (DrawButton(gui, skin_, "mastery", {right, at.y + 4, 52, 42}, withdraws.empty() ? "+" : "−",
+  if (DrawButton(gui, skin_, "mastery", {right, at.y + 7, 52, 42}, withdraws.empty() ? "+" : "−",
                  {.Main = Dye::Madder, .TextSize = 22, .Enabled = static_cast<bool>(act)}))
     act(mastery.Id);
   gui.Fill({kLeft, kSkillsTop - 4, kWide, 1}, ink::Line);

@@ -11,17 +11,17 @@ using engine::Rect;
 void GameHud::DrawSystemTabs(engine::Gui& gui, const HudScreen& screen) {
   struct Tab {
     int Kind;
-    std::string_view Picture;
+    std::string_view Window, Picture;
   };
   constexpr auto Tabs =
-      std::to_array<Tab>({{1, "interface/mainpopup/main_sysbutton_mall"},
-                          {2, "interface/mainpopup/main_sysbutton_character"},
-                          {3, "interface/mainpopup/main_sysbutton_inventory"},
-                          {4, "interface/mainpopup/main_sysbutton_skill"},
-                          {5, "interface/mainpopup/main_sysbutton_action"},
-                          {6, "interface/mainpopup/main_sysbutton_party"},
-                          {7, "interface/mainpopup/main_sysbutton_quest"},
-                          {8, "interface/mainpopup/main_sysbutton_apprenticeship"}});
+      std::to_array<Tab>({{1, "Mall", "interface/mainpopup/main_sysbutton_mall"},
+                          {2, "Character", "interface/mainpopup/main_sysbutton_character"},
+                          {3, "Inventory", "interface/mainpopup/main_sysbutton_inventory"},
+                          {4, "Skills", "interface/mainpopup/main_sysbutton_skill"},
+                          {5, "Action", "interface/mainpopup/main_sysbutton_action"},
+                          {6, "Party", "interface/mainpopup/main_sysbutton_party"},
+                          {7, "Quest", "interface/mainpopup/main_sysbutton_quest"},
+                          {8, "Academy", "interface/mainpopup/main_sysbutton_apprenticeship"}});
   constexpr int Friends = 9, Guild = 10, LastStudentLevel = 39;
   constexpr float Step = 42, Side = 28, Left = -36;
   Rect window;
@@ -42,6 +42,7 @@ void GameHud::DrawSystemTabs(engine::Gui& gui, const HudScreen& screen) {
     if (Tabs[i].Kind == open) continue;
     const engine::GuiId id{"tab", i};
     const Rect picture{Left, start + Step * static_cast<float>(i), Side, Side};
+    const auto possible = gui.Enabled(Windows.Find(Tabs[i].Window) != nullptr);
     const bool pressed = gui.HitButton(id, {-64, picture.y - 7, 64, Step});
     gui.Draw(ButtonPicture(skin_, Tabs[i].Picture, StateOf(gui, id)), picture);
     if (pressed) OpenMenuEntry(Tabs[i].Kind);
