@@ -104,12 +104,26 @@ TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   Frames(3);
   EXPECT_TRUE(hud_.Tooltip->Open);
   Photograph("skills-tip");
+  Tap({1500, 30});
+  Tap(On("mastery", "Skills"));
+  EXPECT_TRUE(hud_.Questions.BoxText().starts_with("Way of the Sword, Level "))
+      << "it is asked before it costs anything";
+  Photograph("mastery-question");
+  hud_.Questions.CloseBox();
   hud_.Skills->Close();
   hud_.CharacterInfo->Sample("");
   Frames(2);
   Photograph("character");
   Tap(On({"raise", 1}, "Character"));
   EXPECT_EQ(own_.Preview->StatPoints, 5);
+}
+
+TEST_F(ItemWindowsTest, TipsTellWhatAThingIsAndWhatWasPutIntoIt) {
+  std::vector<std::string> texts;
+  for (const hud::InfoLine& line : ItemInfoLines(data_, *At(17), &*own_.Preview))
+    texts.push_back(line.Text);
+  EXPECT_THAT(texts, testing::IsSupersetOf({"STR +3", "Hit rate +12"}));
+  EXPECT_TRUE(texts[1].starts_with("Fine, Blade, Degree ")) << texts[1];
 }
 
 TEST_F(ItemWindowsTest, WindowsThatDontChangeAllocateNothing) {
