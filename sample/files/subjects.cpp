@@ -1,6 +1,7 @@
 #include "sample/files/tables/subjects.h"
 
 #include "sample/files/configuration.h"
+#include "sample/files/effects/effect_files.h"
 #include "sample/files/effects/effect_pictures.h"
 #include "sample/files/game_files.h"
 #include "sample/files/icons/icon_files.h"
@@ -62,6 +63,7 @@ std::span<const Subject> Subjects() {
       {"ambient sounds", AmbientSounds},
       {"music", MusicTracks},
       {"effect pictures", AsFiles<EffectPictures, Place::Particles>},
+      {"effects", EffectFiles},
   };
   return All;
 }

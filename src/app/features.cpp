@@ -38,6 +38,7 @@
 #include "features/system/system_menu.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_data_feed.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/connection/passcode_flow.h"
 #include "login/login_flow.h"
@@ -45,10 +46,10 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/effects/effect_store.h"
 #include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
 #include "world/body/body_settings.h"
-#include "world/body/model_feed.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
 #include "world/entities/entity_visibility.h"
@@ -259,7 +260,9 @@ void MakeFeatures(TornvaleApp& app) {
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& models = all.Make<world::ModelStore>("models", engine.Objects(), data.Textures(),
                                              all.Get<world::BodySettings>());
-  all.Make<world::ModelFeed>("model feed", data, models);
+  all.Make<gamedata::GameDataFeed<world::ModelStore>>("model feed", data, models);
+  auto& effects = all.Make<render::EffectStore>("effects", data.Textures());
+  all.Make<gamedata::GameDataFeed<render::EffectStore>>("effect feed", data, effects);
   MakeWorldViews(app);
   MakeLoginFeatures(app);
   MakeConnectionFeatures(app);

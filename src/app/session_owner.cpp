@@ -5,6 +5,8 @@
 #include "app/client_identity.h"
 #include "app/feature_table.h"
 #include "app/world_owner.h"
+#include "combat/effects/skill_effect_player.h"
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -16,6 +18,7 @@
 #include "gamedata/tables/object_row.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/effects/effect_store.h"
 #include "render/scene/target_ring.h"
 #include "render/sound/drop_sounds.h"
 #include "world/entities/entity_manager.h"
@@ -103,6 +106,12 @@ void SessionOwner::MakeRegistry() {
     return engine_.Phone().Folders().cache / "crests" / server;
   };
   registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
+  registry_->AddService<combat::SkillEffectPlayer>(
+      combat::SkillEffectPlayer::Services{.Scope = *registry_,
+                                          .Models = features_.Get<world::ModelStore>(),
+                                          .Effects = features_.Get<render::EffectStore>(),
+                                          .Sounds = features_.Get<render::SoundPlayer>(),
+                                          .Time = engine_.Time()});
   registry_->AddService<world::StructureMarks>([this] {
     const auto* worlds = features_.Find<WorldOwner>();
     return worlds && worlds->Viewer() ? worlds->Viewer()->World() : nullptr;

@@ -1,44 +1,127 @@
 #include "sample/files/effects/effect_pictures.h"
 
-#include <array>
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "sample/files/paint/noise.h"
+
 namespace sample {
 namespace {
 
-constexpr double Side = 64;
+constexpr double Pi = std::numbers::pi;
 
-// White that fades from the middle to the rim; `hollow` leaves a ring.
-Canvas Glow(double hollow) {
-  Canvas canvas(Side, Side, 1);
-  const std::unique_ptr<cairo_pattern_t, decltype(&cairo_pattern_destroy)> light(
-      cairo_pattern_create_radial(Side / 2, Side / 2, 0, Side / 2, Side / 2, Side / 2 - 1),
-      cairo_pattern_destroy);
-  const auto stop = [&](double place, double alpha) {
-    cairo_pattern_add_color_stop_rgba(light.get(), place, 1, 1, 1, alpha);
-  };
-  if (hollow > 0) stop(hollow - 0.25, 0);
-  stop(hollow, 1);
-  stop((1 + hollow) / 2, 0.25);
-  stop(1, 0);
-  cairo_set_source(canvas.Pen(), light.get());
-  cairo_paint(canvas.Pen());
+double Bell(double x, double width) {
+  return std::exp(-x * x / (width * width));
+}
+// Nothing may show at the rim, or the plate would be seen.
+double Rimless(double r) {
+  return SmoothStep(1, 0.8, r);
+}
+
+// White whose alpha is a function of the place, from -1 to 1 to the right and downwards.
+template <class Light>
+Canvas Lit(int width, int height, const Light& light) {
+  Canvas canvas(width, height, 1);
+  cairo_surface_flush(canvas.Surface());
+  for (int y = 0; y < height; ++y) {
+    std::uint8_t* const row = canvas.Pixels() + static_cast<std::size_t>(y) * canvas.RowBytes();
+    for (int x = 0; x < width; ++x) {
+      const double alpha =
+          std::clamp(light((x + 0.5) / width * 2 - 1, (y + 0.5) / height * 2 - 1), 0.0, 1.0);
+      std::fill_n(row + x * 4, 4, static_cast<std::uint8_t>(std::lround(alpha * 255)));
+    }
+  }
+  cairo_surface_mark_dirty(canvas.Surface());
   return canvas;
 }
 
-Canvas Spark() {
+double Glow(double x, double y) {
+  const double r = std::hypot(x, y);
+  return (0.75 * Bell(r, 0.4) + 0.35 * Bell(r, 0.16)) * Rimless(r);
+}
+double Ring(double x, double y) {
+  const double r = std::hypot(x, y);
+  return (0.8 * Bell(r - 0.78, 0.035) + 0.35 * Bell(r - 0.74, r < 0.74 ? 0.22 : 0.08)) * Rimless(r);
+}
+// Four thin beams around a bright point.
+double Spark(double x, double y) {
+  const double r = std::hypot(x, y);
+  const double beams = Bell(x, 0.035 * (1.2 - r)) + Bell(y, 0.035 * (1.2 - r));
+  return (beams * Bell(r, 0.5) + Bell(r, 0.14) + 0.25 * Bell(r, 0.35)) * Rimless(r);
+}
+// Many beams of unequal length.
+double Rays(double x, double y) {
+  const double r = std::hypot(x, y), turn = std::atan2(y, x) / (2 * Pi) + 0.5;
+  const double reach = 0.25 + 0.75 * RingNoise(turn * 28, 28, 5);
+  return (std::pow(RingNoise(turn * 40, 40, 3), 2.5) * Bell(r, 0.6 * reach) + 0.6 * Bell(r, 0.18)) *
+         Rimless(r);
+}
+// A beam that stands on the ground and fades upwards.
+double Beam(double x, double y) {
+  const double up = (1 - y) / 2;
+  const double side = 0.55 * Bell(x, 0.42) + 0.45 * Bell(x, 0.13);
+  return side * SmoothStep(0, 0.08, up) * std::pow(1 - up, 1.3) * SmoothStep(1, 0.75, std::abs(x));
+}
+// Thick in front, thin behind.
+double Streak(double x, double y) {
+  const double along = (1 - y) / 2, width = 0.1 + 0.35 * along;
+  return Bell(x, width) * SmoothStep(0, 0.7, along) * SmoothStep(1, 0.86, along) *
+         SmoothStep(1, 0.7, std::abs(x));
+}
+double Ribbon(double, double y) {
+  return (0.35 * Bell(y, 0.45) + 0.75 * Bell(y, 0.12)) * SmoothStep(1, 0.75, std::abs(y));
+}
+double Puff(double x, double y) {
+  const double r = std::hypot(x, y);
+  return Bell(r, 0.55) * (0.25 + 0.9 * Clouds(x * 3 + 7, y * 3 + 2)) * Rimless(r);
+}
+
+// A weaver's sign: two rings, a woven star, and marks between them.
+Canvas Seal() {
+  constexpr double Side = 256, Middle = Side / 2;
   Canvas canvas(Side, Side, 1);
-  const double middle = Side / 2, thin = 2.5;
-  for (const double turn : {0.0, 90.0})
-    canvas.Turned(turn, {middle, middle}, [&] {
-      const std::array<Point, 4> beam{
-          {{1, middle}, {middle, middle - thin}, {Side - 1, middle}, {middle, middle + thin}}};
-      canvas.Fill(Outline::Polygon(beam), Rgb(0xFFFFFF));
-    });
-  canvas.Draw(Glow(0), Side / 4, Side / 4, Side / 2, Side / 2);
+  const auto ring = [&](double radius, double width, double alpha) {
+    cairo_new_path(canvas.Pen());
+    cairo_arc(canvas.Pen(), Middle, Middle, radius, 0, 2 * Pi);
+    cairo_set_source_rgba(canvas.Pen(), 1, 1, 1, alpha);
+    cairo_set_line_width(canvas.Pen(), width);
+    cairo_stroke(canvas.Pen());
+  };
+  const auto draw = [&](double thick, double alpha) {
+    ring(112, 2.5 * thick, alpha);
+    ring(88, 1.5 * thick, alpha);
+    ring(42, 2 * thick, alpha);
+    cairo_t* const pen = canvas.Pen();
+    cairo_set_line_width(pen, 1.8 * thick);
+    for (int star = 0; star < 3; ++star) {
+      for (int corner = 0; corner <= 3; ++corner) {
+        const double turn = 2 * Pi * (corner / 3.0 + star / 9.0) - Pi / 2;
+        cairo_line_to(pen, Middle + 88 * std::cos(turn), Middle + 88 * std::sin(turn));
+      }
+      cairo_close_path(pen);
+    }
+    cairo_stroke(pen);
+    for (int mark = 0; mark < 18; ++mark) {
+      const double turn = 2 * Pi * mark / 18, across = mark % 3 == 0 ? 0.09 : 0.04;
+      cairo_move_to(pen, Middle + 94 * std::cos(turn), Middle + 94 * std::sin(turn));
+      cairo_line_to(pen, Middle + 100 * std::cos(turn + across),
+                    Middle + 100 * std::sin(turn + across));
+      cairo_line_to(pen, Middle + 106 * std::cos(turn), Middle + 106 * std::sin(turn));
+      cairo_line_to(pen, Middle + 100 * std::cos(turn - across),
+                    Middle + 100 * std::sin(turn - across));
+      cairo_close_path(pen);
+      cairo_fill(pen);
+    }
+  };
+  for (const double thick : {7.0, 5.0, 3.0}) draw(thick, 0.08);  // its light
+  draw(1, 0.95);
   return canvas;
 }
 
 // Behind a blade: bright at its edge, which runs along the top.
 Canvas Trail() {
+  constexpr double Side = 64;
   Canvas canvas(Side, Side, 1);
   canvas.Fill(Outline::Box(0, 0, Side, Side), Paint(Rgb(0xFFFFFF, 0.9), Rgb(0xFFFFFF, 0), 0, Side));
   return canvas;
@@ -48,9 +131,15 @@ Canvas Trail() {
 
 Paintings EffectPictures() {
   Paintings all;
-  all.push_back({"textures/glow", Glow(0)});
-  all.push_back({"textures/ring", Glow(0.7)});
-  all.push_back({"textures/spark", Spark()});
+  all.push_back({"textures/glow", Lit(64, 64, Glow)});
+  all.push_back({"textures/ring", Lit(256, 256, Ring)});
+  all.push_back({"textures/spark", Lit(64, 64, Spark)});
+  all.push_back({"textures/rays", Lit(256, 256, Rays)});
+  all.push_back({"textures/beam", Lit(64, 128, Beam)});
+  all.push_back({"textures/streak", Lit(32, 64, Streak)});
+  all.push_back({"textures/ribbon", Lit(16, 64, Ribbon)});
+  all.push_back({"textures/puff", Lit(128, 128, Puff)});
+  all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});
   return all;
 }

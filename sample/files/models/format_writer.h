@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdint>
 #include <fmt/format.h>
+#include <limits>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -19,7 +20,9 @@ namespace sample {
 // Makes the files that `gamedata::FormatReader` reads, from the same lists of fields.
 class FormatWriter {
  public:
-  void Head(std::string_view tag, int version) { Append(fmt::format("TVL{}{:04}", tag, version)); }
+  void Head(std::string_view tag, int version, int /*oldest*/ = 0) {
+    Append(fmt::format("TVL{}{:04}", tag, version));
+  }
   template <class... Field>
   void operator()(const Field&... fields) {
     (Write(fields), ...);
@@ -28,6 +31,19 @@ class FormatWriter {
   void Same(std::size_t count, const std::vector<Item>&... lists) {
     if (((lists.size() != count) || ...)) throw std::logic_error("Lists of unequal length");
     for (std::size_t i = 0; i < count; ++i) (Write(lists[i]), ...);
+  }
+  template <class Length>
+  void Block(Length, const auto& fields) {
+    FormatWriter block;
+    fields(block);
+    if (block.bytes_.size() > std::numeric_limits<Length>::max())
+      throw std::logic_error("A block is too long");
+    Number(static_cast<Length>(block.bytes_.size()));
+    bytes_.insert(bytes_.end(), block.bytes_.begin(), block.bytes_.end());
+  }
+  void ShortText(const std::string& text) {
+    Number(static_cast<std::uint8_t>(text.size()));
+    Append(text);
   }
   void Require(bool kept, std::string_view fault) {
     if (!kept) throw std::logic_error(std::string(fault));

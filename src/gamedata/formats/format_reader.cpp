@@ -15,11 +15,12 @@ engine::ByteView FormatReader::Take(std::size_t count) {
   return taken;
 }
 
-void FormatReader::Head(std::string_view tag, int version) {
+void FormatReader::Head(std::string_view tag, int version, int oldest) {
   Take(3);
   if (engine::AsText(Take(tag.size())) != tag) Fail("its tag is another");
   const std::string_view found = engine::AsText(Take(4));
-  if (found != fmt::format("{:04}", version)) Fail("its version is unknown");
+  for (int known = oldest > 0 ? oldest : version; found != fmt::format("{:04}", known); ++known)
+    if (known == version) Fail("its version is unknown");
 }
 
 void FormatReader::Read(std::string& text) {

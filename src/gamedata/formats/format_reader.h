@@ -28,6 +28,8 @@
 //                                field by field, colours packed
 //   f.Same(count, lists...)      lists without a count, all this long
 //   f.Require(true, "fault")     a rule that the record keeps
+//   f.Block(length, fields)      what `fields(f)` lists, behind its length in bytes
+//   f.ShortText(text)            a text behind its length in one byte
 namespace gamedata {
 
 // What is wrong with a file: "Not a BMS: it ends too early".
@@ -40,12 +42,25 @@ class FormatReader {
  public:
   FormatReader(engine::ByteView bytes, std::string_view kind) : left_(bytes), kind_(kind) {}
 
-  // Three letters that may be any, the tag, and four digits.
-  void Head(std::string_view tag, int version);
+  // Three letters that may be any, the tag, and four digits: the version, or an older one that is
+  // read alike.
+  void Head(std::string_view tag, int version, int oldest = 0);
 
   template <class... Field>
   void operator()(Field&... fields) {
-    (Read(fields), ...);
+    ((MayEnd() ? void() : Read(fields)), ...);
+  }
+  // Fields behind their length in bytes, a number of this type. Those that it leaves out keep their
+  // start values, and what lies behind the last one doesn't count.
+  template <class Length>
+  void Block(Length, const auto& fields) {
+    FormatReader block(Take(Number<Length>()), kind_);
+    block.mayEnd_ = true;
+    fields(block);
+  }
+  // Its length in one byte.
+  void ShortText(std::string& text) {
+    if (!MayEnd()) text = engine::AsText(Take(Number<std::uint8_t>()));
   }
   template <class... Item>
   void Same(std::size_t count, std::vector<Item>&... lists) {
@@ -98,8 +113,10 @@ class FormatReader {
     return value;
   }
   engine::ByteView Take(std::size_t count);
+  bool MayEnd() const { return mayEnd_ && left_.empty(); }
 
   engine::ByteView left_;
+  bool mayEnd_ = false;  // before any of its fields
   std::string_view kind_;
 };
 

@@ -71,6 +71,12 @@ class EntityManager : public engine::Component, public EntityScope {
     services_.push_back({&service});
     return service;
   }
+  template <class Service>
+  Service* FindService() const {  // null unless somebody added it
+    for (const auto& added : added_)
+      if (auto* found = dynamic_cast<Service*>(added.get())) return found;
+    return nullptr;
+  }
 
   void OnCreated() override;
   void OnFrame() override;

@@ -1,0 +1,317 @@
+#include "sample/files/effects/light_effects.h"
+
+#include "sample/files/effects/piece.h"
+
+namespace sample {
+namespace {
+
+using gamedata::EffectElement;
+using gamedata::EffectFile;
+
+constexpr std::uint32_t At(std::uint32_t rgb, double alpha) {
+  return static_cast<std::uint32_t>(alpha * 255 + 0.5) << 24 | rgb;
+}
+
+EffectFile Effect(int ticks, std::vector<EffectElement> elements) {
+  return {.Elements = std::move(elements), .RootLife = ticks};
+}
+
+// Something turns about the body and rises, and pulls a ribbon behind it. Two elements, of which
+// the first stands at `place` in the file.
+void AddRibbon(std::vector<EffectElement>& to, const Dyes& dyes, float from, float radius,
+               float rise, int ticks) {
+  const auto place = static_cast<int>(to.size());
+  to.push_back(Piece::Unseen()
+                   .Comes(1)
+                   .Lives(ticks)
+                   .Follows()
+                   .At({0, 1, 0})
+                   .Flies({0, rise, 0})
+                   .Turned({0, from, 0})
+                   .Turning({0, 17, 0}));
+  to.push_back(
+      Piece("ribbon")
+          .From(place)
+          .Strip()
+          .Comes(1, 1, 0)
+          .Lives(13)
+          .At({radius, 0, 0})
+          .Colors({{0, At(dyes.Bright, 1)}, {0.3f, At(dyes.Full, 0.8)}, {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 1.6f}, {0.3f, 2.2f}, {1, 0.4f}}));
+}
+
+Piece Sparks(const Dyes& dyes) {
+  return Piece("spark").Colors({{0, At(dyes.Bright, 0)},
+                                {0.15f, At(dyes.Bright, 1)},
+                                {0.6f, At(dyes.Full, 0.9)},
+                                {1, At(dyes.Deep, 0)}});
+}
+
+Piece GroundRing(const Dyes& dyes, float size, int ticks) {
+  return Piece("ring")
+      .Flat()
+      .Lives(ticks)
+      .At({0, 0.5f, 0})
+      .Colors({{0, At(dyes.Bright, 0.9)}, {0.5f, At(dyes.Full, 0.6)}, {1, At(dyes.Deep, 0)}})
+      .Sizes({{0, size * 0.15f}, {0.35f, size * 0.7f}, {1, size}});
+}
+
+Piece Seal(const Dyes& dyes, float size, int ticks) {
+  return Piece("seal")
+      .Flat()
+      .Follows()
+      .Lives(ticks)
+      .At({0, 0.4f, 0})
+      .Spinning(2.5f)
+      .Colors({{0, At(dyes.Bright, 0)},
+               {0.12f, At(dyes.Bright, 1)},
+               {0.7f, At(dyes.Full, 0.85)},
+               {1, At(dyes.Deep, 0)}})
+      .Sizes({{0, size * 0.4f}, {0.15f, size}, {0.8f, size}, {1, size * 1.15f}});
+}
+
+Piece Flash(const Dyes& dyes, float height, float size, int ticks) {
+  return Piece("glow")
+      .Follows()
+      .Lives(ticks)
+      .At({0, height, 0})
+      .Colors({{0, At(dyes.Bright, 0)},
+               {0.2f, At(dyes.Bright, 0.9)},
+               {0.5f, At(dyes.Full, 0.5)},
+               {1, At(dyes.Deep, 0)}})
+      .Sizes({{0, size * 0.4f}, {0.3f, size}, {1, size * 1.2f}});
+}
+
+// Beams that stand on a circle, each from its own place.
+void AddBeams(std::vector<EffectElement>& to, const Dyes& dyes, float radius, float height,
+              int count, int start) {
+  const auto place = static_cast<int>(to.size());
+  to.push_back(
+      Piece::Unseen().Comes(1, 1, count, start).Lives(2).Follows().Turned({0, 0, 0}, {0, 180, 0}));
+  to.push_back(
+      Piece("beam")
+          .From(place)
+          .Comes(1)
+          .Lives(16, 4)
+          .AlongMotion()
+          .At({radius, height / 2, 0}, {1.5f, 0, 0})
+          .Flies({0, 0.02f, 0})
+          .Colors({{0, At(dyes.Bright, 0)},
+                   {0.25f, At(dyes.Full, 0.75)},
+                   {0.6f, At(dyes.Full, 0.5)},
+                   {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 3, height * 0.9f}, {0.4f, 2.2f, height}, {1, 0.8f, height}}, 0.8f, 1.1f));
+}
+
+}  // namespace
+
+EffectFile RisingGlory(const Dyes& dyes) {
+  std::vector<EffectElement> all{
+      GroundRing(dyes, 58, 16).Comes(1, 9, 2),
+      Seal(dyes, 27, 50),
+      Piece("beam")  // a column of light around the body
+          .Follows()
+          .AlongMotion()
+          .Comes(1, 4, 4)
+          .Lives(30, 4)
+          .At({0, 21, 0})
+          .Flies({0, 0.001f, 0})
+          .Colors({{0, At(dyes.Full, 0)},
+                   {0.25f, At(dyes.Full, 0.38)},
+                   {0.6f, At(dyes.Full, 0.25)},
+                   {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 8, 38}, {0.3f, 17, 42}, {1, 10, 42}}, 0.8f, 1.2f),
+  };
+  AddBeams(all, dyes, 9, 26, 12, 3);
+  for (const float from : {0.0f, 180.0f}) AddRibbon(all, dyes, from, 7, 0.72f, 34);
+  all.push_back(Flash(dyes, 10, 34, 16));
+  all.push_back(
+      Piece("rays")
+          .Follows()
+          .Comes(1, 1, 2)
+          .Lives(24, 3)
+          .At({0, 11, 0})
+          .Spun(0, 180)
+          .Spinning(0, 1.5f)
+          .Colors({{0, At(dyes.Bright, 0)}, {0.2f, At(dyes.Bright, 0.6)}, {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 12}, {0.3f, 40}, {1, 52}}));
+  all.push_back(Sparks(dyes)
+                    .Comes(3, 1, 32)
+                    .Lives(24, 8)
+                    .At({0, 2, 0}, {8, 2, 8})
+                    .Flies({0, 0.55f, 0}, {0.08f, 0.3f, 0.08f})
+                    .Spinning(0, 12)
+                    .Sizes({{0, 0.6f}, {0.3f, 2.2f}, {1, 0.5f}}, 0.6f, 1.3f));
+  return Effect(60, std::move(all));
+}
+
+EffectFile SmallGlory(const Dyes& dyes) {
+  std::vector<EffectElement> all{GroundRing(dyes, 30, 14), Seal(dyes, 15, 36)};
+  AddRibbon(all, dyes, 0, 5, 0.45f, 26);
+  all.push_back(Flash(dyes, 5, 18, 14));
+  all.push_back(Sparks(dyes)
+                    .Comes(2, 1, 22)
+                    .Lives(18, 5)
+                    .At({0, 1, 0}, {5, 1, 5})
+                    .Flies({0, 0.4f, 0}, {0.05f, 0.2f, 0.05f})
+                    .Sizes({{0, 0.5f}, {0.3f, 1.7f}, {1, 0.4f}}, 0.6f, 1.2f));
+  return Effect(44, std::move(all));
+}
+
+EffectFile Appearing(const Dyes& dyes) {
+  return Effect(
+      36,
+      {Piece("puff")
+           .Covers()
+           .Comes(14)
+           .Lives(22, 6)
+           .At({0, 3, 0}, {2, 2, 2})
+           .FliesUp(0.45f, 0.2f, 95)
+           .Pulled({0, 0.005f, 0})
+           .Spun(0, 180)
+           .Spinning(0, 3)
+           .Colors({{0, At(dyes.Bright, 0.75)}, {0.4f, At(dyes.Full, 0.5)}, {1, At(dyes.Full, 0)}})
+           .Sizes({{0, 4}, {0.3f, 9}, {1, 14}}, 0.8f, 1.2f),
+       GroundRing(dyes, 26, 12), Flash(dyes, 5, 20, 10),
+       Sparks(dyes)
+           .Comes(18)
+           .Lives(18, 6)
+           .At({0, 4, 0})
+           .FliesUp(0.9f, 0.4f, 80)
+           .Pulled({0, -0.045f, 0})
+           .Sizes({{0, 1}, {0.3f, 2}, {1, 0.4f}}, 0.6f, 1.3f)});
+}
+
+EffectFile Gleam(const Dyes& dyes) {
+  return Effect(26, {Piece("ring")  // runs up the body
+                         .Flat()
+                         .Follows()
+                         .Comes(1, 3, 3)
+                         .Lives(14)
+                         .At({0, 1, 0})
+                         .Flies({0, 1.25f, 0})
+                         .Colors({{0, At(dyes.Full, 0)},
+                                  {0.25f, At(dyes.Bright, 0.75)},
+                                  {0.75f, At(dyes.Full, 0.5)},
+                                  {1, At(dyes.Deep, 0)}})
+                         .Sizes({{0, 13}, {0.5f, 12}, {1, 8}}),
+                     Flash(dyes, 10, 20, 14),
+                     Sparks(dyes)
+                         .Follows()
+                         .Comes(2, 1, 12)
+                         .Lives(10, 4)
+                         .At({0, 10, 0}, {4, 8, 4})
+                         .Flies({0, 0.1f, 0})
+                         .Spun(0, 20)
+                         .Sizes({{0, 0.3f}, {0.4f, 4}, {1, 0.3f}}, 0.5f, 1.2f)});
+}
+
+EffectFile Healing(const Dyes& dyes) {
+  std::vector<EffectElement> all{
+      GroundRing(dyes, 22, 18).Comes(1, 8, 2),
+      Flash(dyes, 9, 24, 22),
+  };
+  AddRibbon(all, dyes, 0, 5, 0.7f, 24);
+  AddRibbon(all, dyes, 180, 5, 0.7f, 24);
+  all.push_back(Piece("streak")
+                    .Follows()
+                    .AlongMotion()
+                    .Comes(2, 1, 18)
+                    .Lives(16, 4)
+                    .At({0, 2, 0}, {5, 1, 5})
+                    .Flies({0, 0.75f, 0}, {0, 0.25f, 0})
+                    .Colors({{0, At(dyes.Bright, 0)},
+                             {0.25f, At(dyes.Bright, 0.9)},
+                             {0.7f, At(dyes.Full, 0.6)},
+                             {1, At(dyes.Deep, 0)}})
+                    .Sizes({{0, 0.8f, 3}, {1, 0.5f, 5}}, 0.7f, 1.3f));
+  return Effect(36, std::move(all));
+}
+
+EffectFile HitSpark(const Dyes& dyes, float size) {
+  return Effect(
+      14, {Flash(dyes, 0, size * 1.3f, 6),
+           Piece("rays")
+               .Follows()
+               .Comes(2)
+               .Lives(6, 1)
+               .Spun(0, 180)
+               .Colors({{0, At(dyes.Bright, 1)}, {0.5f, At(dyes.Full, 0.7)}, {1, At(dyes.Deep, 0)}})
+               .Sizes({{0, size * 0.5f}, {0.4f, size * 1.3f}, {1, size * 1.5f}}, 0.8f, 1.2f),
+           Piece("streak")
+               .AlongMotion()
+               .Comes(16)
+               .Lives(8, 3)
+               .FliesUp(size * 0.11f, size * 0.06f, 150)
+               .Pulled({0, -0.06f, 0})
+               .Colors({{0, At(dyes.Bright, 1)}, {0.5f, At(dyes.Full, 0.9)}, {1, At(dyes.Deep, 0)}})
+               .Sizes({{0, 0.7f, 3}, {0.4f, 0.5f, 4}, {1, 0.2f, 1.5f}}, 0.7f, 1.4f)});
+}
+
+EffectFile Warp(const Dyes& dyes) {
+  std::vector<EffectElement> all{Seal(dyes, 24, 44), GroundRing(dyes, 40, 16).Comes(1, 12, 3),
+                                 Flash(dyes, 10, 30, 40)};
+  AddBeams(all, dyes, 8, 34, 22, 6);
+  for (const float from : {0.0f, 120.0f, 240.0f}) AddRibbon(all, dyes, from, 6.5f, 0.9f, 32);
+  all.push_back(
+      Piece("streak")  // drawn upwards
+          .AlongMotion()
+          .Comes(4, 1, 30, 4)
+          .Lives(14, 4)
+          .At({0, 1, 0}, {7, 1, 7})
+          .Flies({0, 0.4f, 0})
+          .Pulled({0, 0.14f, 0})
+          .Colors({{0, At(dyes.Bright, 0)}, {0.3f, At(dyes.Bright, 0.9)}, {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 0.6f, 3}, {1, 0.5f, 9}}, 0.7f, 1.3f));
+  return Effect(54, std::move(all));
+}
+
+EffectFile Aura(const Dyes& dyes, float height) {
+  std::vector<EffectElement> all{
+      Piece("seal")
+          .Flat()
+          .Follows()
+          .Endless(40)
+          .At({0, 0.4f, 0})
+          .Spinning(1.2f)
+          .Colors({{0, At(dyes.Full, 0.45)}, {0.5f, At(dyes.Full, 0.75)}, {1, At(dyes.Full, 0.45)}})
+          .Sizes({{0, 19}}),
+      Piece("glow")
+          .Follows()
+          .Endless(40)
+          .At({0, height * 0.5f, 0})
+          .Colors({{0, At(dyes.Deep, 0.3)}, {0.5f, At(dyes.Deep, 0.5)}, {1, At(dyes.Deep, 0.3)}})
+          .Sizes({{0, 22, height * 1.8f}, {0.5f, 24, height * 2}, {1, 22, height * 1.8f}}),
+      Piece("streak")
+          .Follows()
+          .AlongMotion()
+          .Comes(1, 1, 0)
+          .Lives(20, 5)
+          .At({0, 1, 0}, {6, 0, 6})
+          .Flies({0, height * 0.032f, 0}, {0, height * 0.012f, 0})
+          .Colors({{0, At(dyes.Bright, 0)}, {0.3f, At(dyes.Full, 0.8)}, {1, At(dyes.Deep, 0)}})
+          .Sizes({{0, 0.8f, 3}, {1, 0.4f, 5}}, 0.7f, 1.3f),
+  };
+  return Effect(40, std::move(all));
+}
+
+EffectFile Shockwave(const Dyes& dyes) {
+  return Effect(18, {GroundRing(dyes, 42, 10).Comes(1, 3, 2), Flash(dyes, 6, 20, 7),
+                     Piece("puff")
+                         .Covers()
+                         .Comes(10)
+                         .Lives(14, 4)
+                         .At({0, 1.5f, 0})
+                         .FliesUp(0.8f, 0.2f, 100)
+                         .Spun(0, 180)
+                         .Colors({{0, 0x80C8B898}, {1, 0x00C8B898}})
+                         .Sizes({{0, 3}, {1, 9}}, 0.8f, 1.2f)});
+}
+
+EffectFile Capture(const Dyes& dyes) {
+  std::vector<EffectElement> all{Seal(dyes, 24, 40), Flash(dyes, 8, 26, 30)};
+  for (const float from : {0.0f, 90.0f, 180.0f, 270.0f}) AddRibbon(all, dyes, from, 8, 0.5f, 30);
+  return Effect(44, std::move(all));
+}
+
+}  // namespace sample

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "gamedata/formats/effect_file.h"
+
+namespace sample {
+
+// Three dyes of one light, 0xRRGGBB: nearly white, its colour, and what it fades into.
+struct Dyes {
+  std::uint32_t Bright, Full, Deep;
+};
+
+// Effects that play around a body.
+gamedata::EffectFile RisingGlory(const Dyes& dyes);  // somebody has grown
+gamedata::EffectFile SmallGlory(const Dyes& dyes);   // a pet has
+gamedata::EffectFile Appearing(const Dyes& dyes);    // out of a puff of smoke
+gamedata::EffectFile Gleam(const Dyes& dyes);        // of something put on
+gamedata::EffectFile Healing(const Dyes& dyes);      // a draught
+gamedata::EffectFile HitSpark(const Dyes& dyes, float size);
+gamedata::EffectFile Warp(const Dyes& dyes);                // going to another place
+gamedata::EffectFile Aura(const Dyes& dyes, float height);  // lasts
+gamedata::EffectFile Shockwave(const Dyes& dyes);           // knocks somebody back
+gamedata::EffectFile Capture(const Dyes& dyes);             // threads close around a beast
+
+}  // namespace sample

@@ -1,0 +1,121 @@
+#include "combat/effects/skill_effect_player.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "combat/effects/effect_limits.h"
+#include "engine/core/clock.h"
+#include "gamedata/store/game_snapshot.h"
+#include "render/effects/effect_player.h"
+#include "render/sound/sound_player.h"
+#include "world/body/body_model.h"
+#include "world/body/model_store.h"
+#include "world/entities/entity_scope.h"
+
+namespace combat {
+
+using engine::Object;
+using render::EffectPlayer;
+
+const SkillEffectTable& SkillEffectPlayer::Table() {
+  const gamedata::GameSnapshot* data = services_.Models.Data();
+  if (data != tableOf_) {
+    table_ = data ? SkillEffectTable(*data) : SkillEffectTable();
+    tableOf_ = data;
+  }
+  return table_;
+}
+
+world::BodyModel* SkillEffectPlayer::BodyOf(std::uint32_t uniqueId) const {
+  if (services_.Scope.IsOwn(uniqueId)) return services_.Scope.Self.SelfModel();
+  const world::EntityRecord* entity = services_.Scope.Entities.Find(uniqueId);
+  return entity ? entity->Body.get() : nullptr;
+}
+
+bool SkillEffectPlayer::PlayNamedEffect(std::uint32_t uniqueId, std::string_view name, bool loops) {
+  if (Table().EffectSetRows(name).empty()) return false;
+  if (loops && IsNamedEffectOn(uniqueId, name)) return true;
+  if (!loops && services_.Time.BackgroundStepsRunning()) return true;  // nobody sees it
+  Named named{.UniqueId = uniqueId,
+              .Name = std::string(name),
+              .Loops = loops,
+              .GivesUpAt = services_.Time.Time() + LongestWaitForBody};
+  if (!services_.Time.BackgroundStepsRunning()) PutOn(named);
+  if (loops || !named.On) named_.push_back(std::move(named));
+  return true;
+}
+
+void SkillEffectPlayer::EndNamedEffect(std::uint32_t uniqueId, std::string_view name) {
+  std::erase_if(named_, [&](Named& named) {
+    if (!named.Loops || named.UniqueId != uniqueId || named.Name != name) return false;
+    End(named.Shown);
+    if (named.On)
+      for (const SkillEffectSetRow& row : Table().EffectSetRows(name))
+        if (row.Attach == "AT_STOP" || row.Phase == "AT_STOP") PlayRow(*named.On, row, false);
+    return true;
+  });
+}
+
+bool SkillEffectPlayer::IsNamedEffectOn(std::uint32_t uniqueId, std::string_view name) const {
+  return std::ranges::any_of(named_, [&](const Named& named) {
+    return named.Loops && named.UniqueId == uniqueId && named.Name == name;
+  });
+}
+
+void SkillEffectPlayer::Step(double now, float) {
+  std::erase_if(named_, [&](Named& named) {
+    if (!named.On) PutOn(named);
+    return !named.Loops && (named.On || now >= named.GivesUpAt);
+  });
+}
+
+void SkillEffectPlayer::Forget(std::uint32_t uniqueId) {
+  std::erase_if(named_, [&](Named& named) {
+    if (named.UniqueId != uniqueId) return false;
+    End(named.Shown);
+    return true;
+  });
+}
+
+void SkillEffectPlayer::End(Objects& objects) {
+  for (const auto& object : objects) EffectPlayer::EndEffect(object.Get());
+  objects.clear();
+}
+
+void SkillEffectPlayer::PutOn(Named& named) {
+  world::BodyModel* body = BodyOf(named.UniqueId);
+  if (!body) return;
+  End(named.Shown);  // what was left where another body stood
+  named.On = body;
+  for (const SkillEffectSetRow& row : Table().EffectSetRows(named.Name)) {
+    const bool atEnd = row.Attach == "AT_STOP" || row.Phase == "AT_STOP";
+    if (atEnd && named.Loops) continue;
+    if (Object* shown = PlayRow(*body, row, named.Loops); shown && named.Loops)
+      named.Shown.emplace_back(shown);
+  }
+}
+
+Object* SkillEffectPlayer::PlayRow(world::BodyModel& body, const SkillEffectSetRow& row,
+                                   bool loops) {
+  Object& root = body.Root();
+  if (!row.StartSound.empty()) services_.Sounds.PlaySoundAt(row.StartSound, root.Position());
+  if (row.WhatKind() != SetRowKind::Effect) return nullptr;
+  Object* const bone = row.Bone.empty() ? nullptr : body.FindBone(row.Bone);
+  Object& parent = bone ? *bone : root;
+  const float size = std::abs(root.Scale().x);
+  EffectPlayer* player =
+      EffectPlayer::PlayEffect(services_.Effects, row.Effect, parent,
+                               (row.Scale == 0 ? 1 : row.Scale) * size, row.Offset(), EffectSight);
+  if (!player) return nullptr;
+  player->UnscaledBy = parent;
+  if (row.FadeMs > 0 || row.FadeMs2 > 0)
+    player->SetEffectFades(static_cast<float>(row.FadeMs) / 1000,
+                           static_cast<float>(row.FadeMs2) / 1000);
+  if (!loops) player->MakeEffectOneShot();
+  if (row.End > 0) player->EndEffectAfter(static_cast<float>(row.End) / 1000);
+  const bool stays = row.Attach == "AT_SOURCE" || row.Attach == "AT_STOP";
+  if (stays) player->Owner().SetParent(nullptr);
+  return &player->Owner();
+}
+
+}  // namespace combat

@@ -1,0 +1,89 @@
+#include "combat/effects/skill_effect_table.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "combat/effects/skill_effect_columns.h"
+#include "engine/platform/numbers.h"
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/tables/table_files.h"
+
+namespace combat {
+
+namespace {
+
+// The columns of one section as its first line orders them.
+template <class Row>
+class SectionReader {
+ public:
+  SectionReader(const gamedata::TextTableReader& titles,
+                std::span<const SkillEffectColumn<Row>> columns) {
+    for (int i = 1; i < titles.Fields(); ++i) {
+      const auto found = std::ranges::find(columns, titles.Field(i), &SkillEffectColumn<Row>::Name);
+      if (found != columns.end()) columns_.push_back({i - 1, &*found});
+    }
+  }
+  Row Read(const gamedata::TextTableReader& line, gamedata::TextArena& texts) const {
+    Row row;
+    for (const auto& [place, column] : columns_)
+      std::visit([&](auto member) { Set(row.*member, line, place, texts); }, column->To);
+    return row;
+  }
+
+ private:
+  static void Set(std::string_view& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena& texts) {
+    to = texts.Keep(line.TextField(place));
+  }
+  static void Set(std::int32_t& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    to = line.IntField(place);
+  }
+  static void Set(float& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    to = static_cast<float>(engine::ParseNumber(line.Field(place)).value_or(0));
+  }
+  std::vector<std::pair<int, const SkillEffectColumn<Row>*>> columns_;
+};
+
+}  // namespace
+
+SkillEffectTable::SkillEffectTable(const gamedata::GameSnapshot& data) {
+  if (data.Texts)
+    if (auto file = gamedata::TableFiles(*data.Texts).Open("skilleffect.txt"))
+      Add(std::move(*file));
+  if (data.Media)
+    if (auto file = data.Media->TryOpenFile("resinfo/skilleffect.txt"))
+      Add(gamedata::TextTableReader(std::move(*file)));
+}
+
+void SkillEffectTable::Add(gamedata::TextTableReader file) {
+  std::vector<SkillEffectSetRow> added;
+  std::optional<SectionReader<SkillEffectSetRow>> sets;
+  while (file.Next()) {
+    if (file.Field(0).starts_with('#')) {
+      sets.reset();
+      if (file.Field(0) == "#skilleffectset") sets.emplace(file, SkillEffectColumns::OfSets());
+    } else if (sets) {
+      added.push_back(sets->Read(file, texts_));
+    }
+  }
+  std::ranges::stable_sort(added, {}, &SkillEffectSetRow::Set);
+  for (auto from = added.begin(); from != added.end();) {
+    const auto to = std::find_if(
+        from, added.end(), [&](const SkillEffectSetRow& row) { return row.Set != from->Set; });
+    if (sets_.try_emplace(from->Set, Rows{rows_.size(), static_cast<std::size_t>(to - from)})
+            .second)
+      rows_.insert(rows_.end(), from, to);
+    from = to;
+  }
+}
+
+std::span<const SkillEffectSetRow> SkillEffectTable::EffectSetRows(std::string_view name) const {
+  const auto found = sets_.find(name);
+  if (found == sets_.end()) return {};
+  return std::span(rows_).subspan(found->second.First, found->second.Count);
+}
+
+}  // namespace combat

@@ -1,0 +1,227 @@
+#include "render/effects/effect_player.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "render/effects/effect_tuning.h"
+
+namespace render {
+
+using engine::Handle;
+using engine::Object;
+using engine::Vec3;
+
+EffectPlayer* EffectPlayer::PlayEffect(EffectStore& store, std::string_view name, Object& parent,
+                                       float scale, Vec3 offset, float viewDistance) {
+  auto file = store.LoadEffectFile(name);
+  const bool drawable = file && file->IsDrawable();
+  if (store.OnPlay) store.OnPlay(name, parent, drawable);
+  if (!drawable) return nullptr;
+  Object& object = parent.OwnScene().Create("effect " + std::string(name));
+  object.SetLayer(parent.Layer());
+  object.SetParent(&parent, Object::Keep::LocalValues);
+  object.SetLocalPosition(offset);
+  return &object.Add<EffectPlayer>(store, std::move(file), scale, viewDistance);
+}
+
+EffectPlayer* EffectPlayer::PlayEffectOneShot(EffectStore& store, std::string_view name,
+                                              Object& parent, float scale, Vec3 offset) {
+  EffectPlayer* player = PlayEffect(store, name, parent, scale, offset);
+  if (player) player->MakeEffectOneShot();
+  return player;
+}
+
+void EffectPlayer::EndEffect(Object* effect) {
+  if (!effect) return;
+  auto* player = effect->Find<EffectPlayer>();
+  if (!player || player->fadeOut_ <= 0) {
+    effect->Destroy();
+  } else if (!player->fadeOutStart_) {
+    player->fadeOutStart_ = player->EffectClock();
+    effect->DestroyAfter(player->fadeOut_);
+  }
+}
+
+EffectPlayer::EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file,
+                           float scale, float viewDistance)
+    : store_(store),
+      file_(std::move(file)),
+      simulation_(file_, store.Chance),
+      scale_(file_->Scale * scale),
+      viewDistance_(viewDistance) {
+  int index = 0;
+  for (const gamedata::EffectElement& element : file_->Elements) {
+    EffectRenderPart part = MakeEffectRenderPart(element, index++);
+    auto mesh = store.LoadEffectMeshCached(part.Mesh);
+    elements_.push_back({std::move(part), std::move(mesh), {}});
+  }
+  mesh_.SetOftenChanging(true);
+  if (store.DefaultSeed >= 0) SetEffectSeed(store.DefaultSeed);
+}
+
+void EffectPlayer::OnCreated() {
+  startTime_ = EffectClock();
+  startFrame_ = OwnEngine().Time().Frame();
+  renderer_ = Owner().Add<engine::Renderer>(mesh_);
+  renderer_->DrawnAs = engine::Renderer::Kind::Effect;
+  const Vec3 half(viewDistance_ > 0 ? BodyEffectReach : EffectReach);
+  renderer_->SetLocalBounds({-half, half});
+}
+
+double EffectPlayer::EffectClock() const {
+  return store_.FixedEffectTime >= 0 ? store_.FixedEffectTime : OwnEngine().Time().Time();
+}
+
+void EffectPlayer::EndEffectAfter(float seconds) {
+  const double wait = std::max(seconds - fadeOut_, ShortestEffectWait);
+  Start([this, wait]() -> engine::Routine {
+    co_await engine::Seconds(wait);
+    EndEffect(&Owner());
+  });
+}
+
+void EffectPlayer::SetEffectFades(float fadeIn, float fadeOut) {
+  fadeIn_ = fadeIn;
+  fadeOut_ = fadeOut;
+  fadeInStart_ = EffectClock();
+}
+
+void EffectPlayer::SetEffectGlow(bool on, float alpha) {
+  if (on != glow_)
+    for (Element& element : elements_) element.Materials[0] = element.Materials[1] = nullptr;
+  glow_ = on;
+  glowAlpha_ = on ? std::clamp(alpha, 0.0f, 1.0f) : 1;
+}
+
+void EffectPlayer::MakeEffectOneShot() {
+  oneShot_ = true;
+  simulation_.Loop = simulation_.Released = false;
+}
+void EffectPlayer::ResumeEffectLoop() {
+  if (oneShot_) return;
+  simulation_.Loop = true;
+  simulation_.Released = false;
+}
+void EffectPlayer::ReleaseEffectLoop() {
+  if (oneShot_) return;
+  simulation_.Loop = simulation_.Released = true;
+}
+
+void EffectPlayer::SetEffectSeed(int seed) {
+  if (seed >= 0 && !chance_) chance_.emplace(seed, store_.Chance);
+}
+
+std::uint8_t EffectPlayer::EffectFadeAlpha() const {
+  if (fadeIn_ <= 0 && !fadeOutStart_) return 255;
+  const double now = EffectClock();
+  double alpha = fadeIn_ > 0 ? std::clamp((now - fadeInStart_) / fadeIn_, 0.0, 1.0) : 1;
+  if (fadeOutStart_ && fadeOut_ > 0)
+    alpha *= std::clamp(1 - (now - *fadeOutStart_) / fadeOut_, 0.0, 1.0);
+  return static_cast<std::uint8_t>(alpha * 255 + 0.5);
+}
+
+float EffectPlayer::EffectScale() {
+  if (frozenScale_ > 0) return frozenScale_;
+  if (UnscaledBy)
+    if (const float size = std::abs(UnscaledBy->Scale().x); size > SmallestParentScale)
+      lastUnscale_ = size;
+  return scale_ * std::abs(Owner().Scale().x) / lastUnscale_;
+}
+
+void EffectPlayer::FreezeEffectScale() {
+  frozenScale_ = 0;
+  frozenScale_ = EffectScale();
+}
+
+void EffectPlayer::OnLateStep() {
+  if (!Driven) StepEffect();
+}
+
+double EffectPlayer::Elapsed() const {
+  const engine::Clocks& clocks = OwnEngine().Time();
+  if (store_.FixedEffectTime >= 0 || clocks.CaptureRate() < 1) return EffectClock() - startTime_;
+  return static_cast<double>(clocks.Frame() - startFrame_) / clocks.CaptureRate();
+}
+
+void EffectPlayer::SetPose() {
+  place_ = (Owner().Position() - *origin_) / std::max(EffectScale(), SmallestEffectScale);
+  turned_ = Owner().Rotation();
+  simulation_.SetEmitterPose(place_, RotationMatrixArray(turned_));
+}
+
+void EffectPlayer::StepEffect() {
+  if (finished_) return;
+  if (!origin_) origin_ = Owner().Position();
+  const int target = static_cast<int>(std::floor(Elapsed() * EffectTicksPerSecond + 0.001)) + 1;
+  ticksDone_ = std::max(ticksDone_, target - MostEffectTicksAtOnce);
+  if (ticksDone_ >= target) return;
+  const EffectRandomScope scope(store_.Chance, chance_ ? &*chance_ : nullptr);
+  SetPose();
+  simulation_.Alpha = EffectFadeAlpha();
+  while (!finished_ && ticksDone_ < target) {
+    ++ticksDone_;
+    finished_ = !simulation_.Tick();
+  }
+  if (finished_ && oneShot_) Owner().Destroy();
+}
+
+// Between two ticks what follows keeps up with its body.
+void EffectPlayer::RefreshEffectPose() {
+  if (finished_ || !origin_ || ticksDone_ == 0) return;
+  const Vec3 place = (Owner().Position() - *origin_) / std::max(EffectScale(), SmallestEffectScale);
+  if (place == place_ && Owner().Rotation() == turned_) return;
+  SetPose();
+  simulation_.RefreshPose();
+}
+
+Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRenderPart& part,
+                                                               bool depthWrite) {
+  auto& material = elements_[static_cast<std::size_t>(part.OrderKey)].Materials[depthWrite];
+  if (!material || !material->TextureOf("_MainTex"))
+    material = store_.GetEffectMaterial(part, depthWrite, glow_);
+  return material;
+}
+
+void EffectPlayer::OnBeforeDrawn(engine::Camera& camera) {
+  StepEffect();
+  if (Gone()) return;
+  RefreshEffectPose();
+  BuildEffectGeometry(camera);
+}
+
+void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
+  // The rows of its matrix are its own axes, also where it mirrors the world.
+  const engine::Mat4 rows = glm::transpose(camera.WorldToCamera());
+  const EffectViewContext axes{Vec3(rows[0]), Vec3(rows[1]),
+                               glm::cross(Vec3(rows[0]), Vec3(rows[1]))};
+  const Vec3 eye = camera.Owner().Position();
+  const bool near = viewDistance_ <= 0 || glm::distance(eye, Owner().Position()) <= viewDistance_;
+  geometry_.Begin({.Camera = axes,
+                   .Origin = origin_.value_or(Owner().Position()),
+                   .Scale = EffectScale(),
+                   .ToObject = Owner().WorldToLocal(),
+                   .GlowAlpha = glowAlpha_});
+  if (near && !finished_) {
+    for (std::size_t i = 0; i < elements_.size(); ++i) {
+      pieces_.clear();
+      simulation_.ListLive(static_cast<int>(i), pieces_);
+      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());
+    }
+  }
+  geometry_.Sort(store_.ElementFirst);
+  geometry_.WriteEffectMesh(
+      mesh_,
+      [this](const EffectRenderPart& part, bool depthWrite) {
+        return GetCachedEffectMaterial(part, depthWrite);
+      },
+      file_->GatherBatches, materials_);
+  // Those left over from an earlier picture draw nothing; they stay, for the next one.
+  materials_.resize(std::max(materials_.size(), renderer_->Materials().size()));
+  for (std::size_t i = 0; i < materials_.size(); ++i) renderer_->SetMaterial(materials_[i], i);
+}
+
+}  // namespace render

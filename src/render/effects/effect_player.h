@@ -1,0 +1,105 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/object.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer.h"
+#include "render/effects/effect_geometry.h"
+#include "render/effects/effect_simulation.h"
+#include "render/effects/effect_store.h"
+
+namespace render {
+
+// Plays one effect file on an object of its own, below whatever it belongs to. It runs at 20 ticks
+// a second, however many frames there are, and goes with that object. It ends by itself when it is
+// played once, else with `EndEffect`, and at the latest with its parent. Main thread only.
+class EffectPlayer final : public engine::Component {
+ public:
+  static constexpr int LateOrder = 100;  // bodies and the camera stand
+
+  // Again and again, until it is ended. Null when there is nothing to see. Cameras farther away
+  // than `viewDistance` don't draw it; 0: all do.
+  static EffectPlayer* PlayEffect(EffectStore& store, std::string_view name, engine::Object& parent,
+                                  float scale = 1, engine::Vec3 offset = engine::Vec3(0),
+                                  float viewDistance = 0);
+  static EffectPlayer* PlayEffectOneShot(EffectStore& store, std::string_view name,
+                                         engine::Object& parent, float scale = 1,
+                                         engine::Vec3 offset = engine::Vec3(0));
+  // Fades out as the effect was told to, else at once.
+  static void EndEffect(engine::Object* effect);
+
+  EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file, float scale,
+               float viewDistance);
+
+  void EndEffectAfter(float seconds);  // its fading included
+  void SetEffectFades(float fadeIn, float fadeOut);
+  void SetEffectGlow(bool on, float alpha);  // over everything, whatever stands before it
+  void MakeEffectOneShot();                  // ends after this run
+  void ResumeEffectLoop();
+  void ReleaseEffectLoop();  // nothing new comes until it is resumed
+  void SetEffectSeed(int seed);
+
+  bool Driven = false;                        // its owner calls `StepEffect`
+  engine::Handle<engine::Object> UnscaledBy;  // whose size it doesn't take on
+  void StepEffect();
+  float EffectScale();
+  void FreezeEffectScale();  // from now on it stays as it is
+
+  double EffectClock() const;
+  const EffectSimulation& Simulation() const { return simulation_; }
+  int TicksDone() const { return ticksDone_; }
+  bool Finished() const { return finished_; }
+
+  void OnCreated() override;
+  void OnLateStep() override;
+  void OnBeforeDrawn(engine::Camera& camera) override;
+
+ private:
+  struct Element {
+    EffectRenderPart Part;
+    std::shared_ptr<const EffectMesh> Mesh;
+    engine::Handle<engine::Material> Materials[2];  // without and with depth write
+  };
+  double Elapsed() const;
+  std::uint8_t EffectFadeAlpha() const;
+  void SetPose();
+  void RefreshEffectPose();
+  void BuildEffectGeometry(const engine::Camera& camera);
+  engine::Handle<engine::Material> GetCachedEffectMaterial(const EffectRenderPart& part,
+                                                           bool depthWrite);
+
+  EffectStore& store_;
+  std::shared_ptr<const gamedata::EffectFile> file_;
+  EffectSimulation simulation_;
+  std::vector<Element> elements_;
+  engine::Mesh mesh_{"effect plates"};
+  engine::Handle<engine::Renderer> renderer_;
+  EffectGeometry geometry_;
+  std::vector<const EffectParticle*> pieces_;
+  std::vector<engine::Handle<engine::Material>> materials_;
+
+  float scale_, viewDistance_;
+  float frozenScale_ = 0, lastUnscale_ = 1;
+  double startTime_ = 0;
+  std::int64_t startFrame_ = 0;
+  int ticksDone_ = 0;
+  bool oneShot_ = false, finished_ = false;
+  std::optional<engine::Vec3> origin_;  // where it began
+  engine::Vec3 place_{0};               // as last told the simulation
+  engine::Quat turned_{1, 0, 0, 0};
+  std::optional<EffectRandomCursor> chance_;
+
+  float fadeIn_ = 0, fadeOut_ = 0;
+  double fadeInStart_ = 0;
+  std::optional<double> fadeOutStart_;
+  bool glow_ = false;
+  float glowAlpha_ = 1;
+};
+
+}  // namespace render

@@ -1,0 +1,99 @@
+#include "render/effects/effect_store.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/formats/effect_file_reader.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/game_textures.h"
+
+namespace render {
+
+using engine::Vec4;
+
+EffectStore::~EffectStore() = default;
+
+void EffectStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
+  snapshot_ = std::move(snapshot);
+  files_.clear();
+  meshes_.clear();
+}
+
+template <class File>
+std::shared_ptr<const File> EffectStore::Load(ByName<std::shared_ptr<const File>>& cache,
+                                              std::string_view name, std::string_view kind,
+                                              File (*read)(engine::ByteView)) {
+  const auto known = cache.find(std::string(name));
+  if (known != cache.end()) return known->second;
+  if (name.empty() || !snapshot_ || !snapshot_->Particles) return nullptr;
+  std::string path(name);
+  std::ranges::replace(path, '\\', '/');
+  std::shared_ptr<const File> file;
+  try {
+    const auto bytes = snapshot_->Particles->TryReadFile(path);
+    if (!bytes) return nullptr;
+    file = std::make_shared<const File>(read(*bytes));
+  } catch (const std::exception& error) {
+    engine::LogError(fmt::format("[Tornvale] {} {}: {}", kind, name, error.what()));
+  }
+  return cache.emplace(name, std::move(file)).first->second;
+}
+
+std::shared_ptr<const gamedata::EffectFile> EffectStore::LoadEffectFile(std::string_view name) {
+  const std::size_t known = files_.size();
+  auto file = Load(files_, name, "effect", &gamedata::EffectFileReader::Read);
+  if (file && files_.size() > known) LogUnknownNames(*file);
+  return file;
+}
+
+void EffectStore::LogUnknownNames(const gamedata::EffectFile& file) {
+  for (const std::string& name : file.UnknownNames)
+    if (loggedNames_.insert(name).second)
+      engine::Log(fmt::format("[Tornvale] effects: \"{}\" is unknown and left out", name));
+}
+
+std::shared_ptr<const EffectMesh> EffectStore::LoadEffectMeshCached(std::string_view name) {
+  return Load(meshes_, name, "effect mesh", &gamedata::ReadFormat<EffectMesh>);
+}
+
+engine::Handle<engine::Material> EffectStore::GetEffectMaterial(const EffectRenderPart& part,
+                                                                bool depthWrite, bool glow) {
+  const gamedata::EffectRenderStates& states = part.States;
+  const float cull = EffectCullValue(states.Cull, part.Linked);
+  const std::string key = fmt::format(
+      "{}|{}|{}|{}|{}|{}|{}|{}|{}|{}{}{}{}", part.Texture, states.SourceBlend,
+      states.DestinationBlend, states.ColorArgument1, states.ColorArgument2, states.ColorOperation,
+      states.AlphaArgument1, states.AlphaArgument2, states.AlphaOperation, static_cast<int>(cull),
+      depthWrite ? "|z" : "", glow ? "|glow" : "", NoDepth ? "|nodepth" : "");
+  PaintedMaterial& painted = materials_[key];
+  if (!painted.Material) {
+    painted.Material = engine::Material::Make("Tornvale/Effect", key);
+    if (!painted.Material) return nullptr;
+    engine::Material& material = *painted.Material;
+    const auto [source, destination] = MapBlendPair(states.SourceBlend, states.DestinationBlend);
+    material.Set("_SrcBlend", static_cast<float>(source));
+    material.Set("_DstBlend", static_cast<float>(destination));
+    const StageConstantsOf color = StageConstants(states.ColorOperation);
+    const StageConstantsOf alpha = StageConstants(states.AlphaOperation);
+    material.Set("_ColorK", color.K);
+    material.Set("_ColorScale", color.Scale);
+    material.Set("_AlphaK", alpha.K);
+    material.Set("_AlphaScale", alpha.Scale);
+    material.Set("_Args", Vec4(FirstArgumentIsTexture(states.ColorOperation, states.ColorArgument1),
+                               ArgumentIsTexture(states.ColorArgument2),
+                               FirstArgumentIsTexture(states.AlphaOperation, states.AlphaArgument1),
+                               ArgumentIsTexture(states.AlphaArgument2)));
+    material.Set("_Cull", cull);
+    material.Set("_ZWrite", depthWrite && !NoDepth ? 1.0f : 0.0f);
+    if (glow || NoDepth) material.Set("_ZTest", 8.0f);
+  }
+  if (!painted.Picture) {
+    painted.Picture = textures_.EffectTexture(part.Texture);
+    if (painted.Picture) painted.Material->SetMainTexture(painted.Picture);
+  }
+  return *painted.Material;
+}
+
+}  // namespace render

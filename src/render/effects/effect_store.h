@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/graphics/material.h"
+#include "gamedata/formats/effect_file.h"
+#include "render/effects/effect_geometry.h"
+#include "render/effects/effect_random.h"
+
+namespace engine {
+class Object;
+}
+namespace gamedata {
+struct GameSnapshot;
+class GameTextures;
+}  // namespace gamedata
+
+namespace render {
+
+// What all effects share: their files, meshes and materials, each made once, and the chance that
+// they draw from. Owned by the app, which also hands it each new load of the game data; outlives
+// every `EffectPlayer`. Main thread only.
+class EffectStore {
+ public:
+  explicit EffectStore(gamedata::GameTextures& textures) : textures_(textures) {}
+  ~EffectStore();
+
+  // Files are read anew from now on; what plays keeps its own.
+  void Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot);
+
+  // Null when the file is missing or broken; the latter is logged, once.
+  std::shared_ptr<const gamedata::EffectFile> LoadEffectFile(std::string_view name);
+  std::shared_ptr<const EffectMesh> LoadEffectMeshCached(std::string_view name);
+  // One for all parts that are drawn alike. `glow`: over everything, whatever stands before it.
+  engine::Handle<engine::Material> GetEffectMaterial(const EffectRenderPart& part, bool depthWrite,
+                                                     bool glow);
+
+  EffectRandomTable Chance;
+
+  // For developers' tools.
+  double FixedEffectTime = -1;  // from 0 on, the clock of all effects stands there
+  int DefaultSeed = -1;         // from 0 on, each new effect has its own place in the chance
+  bool NoDepth = false;         // as if everything glowed
+  bool ElementFirst = true;     // order of drawing
+  // Told of everything that is to be played; `drawable`: there is something to see.
+  std::function<void(std::string_view name, engine::Object& parent, bool drawable)> OnPlay;
+
+ private:
+  struct PaintedMaterial {
+    std::unique_ptr<engine::Material> Material;
+    engine::Handle<engine::Texture> Picture;
+  };
+  template <class Value>
+  using ByName = std::unordered_map<std::string, Value>;
+  template <class File>
+  std::shared_ptr<const File> Load(ByName<std::shared_ptr<const File>>& cache,
+                                   std::string_view name, std::string_view kind,
+                                   File (*read)(engine::ByteView));
+  void LogUnknownNames(const gamedata::EffectFile& file);
+
+  gamedata::GameTextures& textures_;
+  std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
+  ByName<std::shared_ptr<const gamedata::EffectFile>> files_;
+  ByName<std::shared_ptr<const EffectMesh>> meshes_;
+  ByName<PaintedMaterial> materials_;
+  std::unordered_set<std::string> loggedNames_;
+};
+
+}  // namespace render
