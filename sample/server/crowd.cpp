@@ -2,6 +2,7 @@
 #include <memory>
 #include <random>
 
+#include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "net/records/selection.h"
@@ -74,6 +75,16 @@ class Crowd {
     const auto found = std::ranges::find(all_, uniqueId, &Somebody::UniqueId);
     answer.Kind = found == all_.end() ? EntityKind::Character : found->Of->Kind;
     return answer;
+  }
+
+  void Say(const std::string& text) const {
+    for (const auto& one : all_) {
+      if (one.Of->Kind != EntityKind::Character) continue;
+      net::ChatLineReceived line;
+      line.SenderId = one.UniqueId;
+      line.Text = text;
+      realm_.Announce(line);
+    }
   }
 
   void Tick(Time now) {
@@ -175,6 +186,13 @@ class Crowd {
 void AddCrowd(Realm& realm) {
   auto crowd = std::make_shared<Crowd>(realm);
   realm.Keep(realm.Entered.Subscribe([crowd](Client& newcomer) { crowd->ShowTo(newcomer); }));
+  // "/talk Fine weather!": the people about say so.
+  realm.OnOrder([crowd](Client&, std::string_view said) {
+    constexpr std::string_view Order = "/talk ";
+    if (!said.starts_with(Order)) return false;
+    crowd->Say(std::string(said.substr(Order.size())));
+    return true;
+  });
   realm.On<net::SelectEntity>([crowd](Client& client, const net::SelectEntity& chosen) {
     client.Send(crowd->AnswerFor(chosen.UniqueId));
   });

@@ -17,10 +17,11 @@ void AddGuard(Realm& realm);
 void AddGrowth(Realm& realm);
 void AddItems(Realm& realm);
 void AddFights(Realm& realm);
+void AddStates(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
     AddLogin,  AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,  AddChat,   AddJourneys,
-    AddCrests, AddGuard,      AddGrowth,     AddItems,   AddGroups, AddFights,
+    AddCrests, AddGuard,      AddGrowth,     AddItems,   AddGroups, AddFights, AddStates,
 };
 
 }  // namespace sample

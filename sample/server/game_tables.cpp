@@ -11,12 +11,17 @@ const GameTables& GameTables::Get() {
 }
 
 GameTables::GameTables() {
-  constexpr std::string_view subjects[] = {"items"};
+  constexpr std::string_view subjects[] = {"items", "levels"};
   std::vector<gamedata::ObjectPart> parts;
   for (GameFile& file : MakeGameFiles(subjects)) {
-    if (file.Path.find("itemdata_") == file.Path.npos) continue;
+    const bool items = file.Path.find("itemdata_") != file.Path.npos;
+    const bool levels = file.Path.ends_with("leveldata.txt");
+    if (!items && !levels) continue;
     gamedata::TextTableReader table(std::move(file.Bytes));
-    parts.push_back(gamedata::ReadObjectPart(table));
+    if (levels)
+      levels_.ReadLevels(table);
+    else
+      parts.push_back(gamedata::ReadObjectPart(table));
   }
   items_ = gamedata::ObjectTable(std::move(parts));
 }

@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "net/records/entities.h"
 #include "net/records/world.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
-// Characters learn. What a level needs besides its points is the game's business, not practice.
+// Characters learn and rise. What a level needs besides its points is the game's business, not
+// practice.
 namespace sample {
 namespace {
 
@@ -21,9 +25,52 @@ bool Pay(Client& client) {
   return true;
 }
 
+void Rise(Realm& realm, Client& client, int levels) {
+  net::OwnCharacterState& own = client.Character->State;
+  client.Character->Entry.Level = own.Level;
+  own.StatPoints = static_cast<std::uint16_t>(own.StatPoints + 3 * levels);
+  own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
+  own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
+  client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
+  client.Send(StatsOf(*client.Character));
+  realm.TellHealth(own);
+  realm.Announce(net::LevelUp{own.UniqueId});
+}
+
+void Learn(Realm& realm, Client& client, std::int64_t experience, std::int64_t skill) {
+  net::OwnCharacterState& own = client.Character->State;
+  const int before = own.Level;
+  net::ExpChanged change;
+  change.Experience = experience;
+  change.SkillExperience = skill;
+  net::ApplyExperience(own, change, GameTables::Get());
+  change.Level = own.Level;
+  change.TellsLevel = own.Level > before;
+  client.Send(change);
+  if (change.TellsLevel) Rise(realm, client, own.Level - before);
+}
+
+// "/exp 500" or "/exp -500 20": experience, and that of skills.
+bool Obey(Realm& realm, Client& client, std::string_view said) {
+  constexpr std::string_view Order = "/exp ";
+  if (!said.starts_with(Order)) return false;
+  std::int64_t numbers[2]{};
+  std::size_t count = 0;
+  for (const auto part : engine::Split(said.substr(Order.size()), ' ')) {
+    const auto number = engine::ParseInteger<std::int64_t>(part);
+    if (!number || count == std::size(numbers)) return false;
+    numbers[count++] = *number;
+  }
+  Learn(realm, client, numbers[0], numbers[1]);
+  return true;
+}
+
 }  // namespace
 
 void AddGrowth(Realm& realm) {
+  realm.OnOrder([&realm](Client& client, std::string_view said) {
+    return client.Body && Obey(realm, client, said);
+  });
   realm.On<net::RaiseStat>([](Client& client, const net::RaiseStat& raise) {
     if (!client.Body || client.Character->State.StatPoints == 0) return;
     PracticeCharacter& character = *client.Character;

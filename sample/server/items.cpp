@@ -138,15 +138,6 @@ void Move(Realm& realm, Ground& ground, Client& client, const net::ItemMove& wis
     ShowClothes(realm, client);
 }
 
-void TellHealth(Realm& realm, const net::OwnCharacterState& own) {
-  net::EntityStatus status;
-  status.UniqueId = own.UniqueId;
-  status.Flags = 1 | 2;
-  status.Hp = own.Hp;
-  status.Mp = own.Mp;
-  realm.Announce(status);
-}
-
 // Red draughts heal, blue ones bring mana back, green ones do both.
 void Drink(Realm& realm, Client& client, const gamedata::ObjectRow& row) {
   constexpr int Draught = 1, Red = 1, Blue = 2, Green = 3;
@@ -155,7 +146,7 @@ void Drink(Realm& realm, Client& client, const gamedata::ObjectRow& row) {
   const std::uint32_t strength = row.AsItem()->ScrollValue;
   if (row.TypeId4 == Red || row.TypeId4 == Green) own.Hp = std::min(own.MaxHp, own.Hp + strength);
   if (row.TypeId4 == Blue || row.TypeId4 == Green) own.Mp = std::min(own.MaxMp, own.Mp + strength);
-  TellHealth(realm, own);
+  realm.TellHealth(own);
 }
 
 class Users {
@@ -195,7 +186,7 @@ bool Obey(Realm& realm, Client& client, std::string_view said) {
   net::OwnCharacterState& own = client.Character->State;
   own.Hp -= std::min(by, own.Hp - std::min(own.Hp, 1u));
   own.Mp -= std::min(by, own.Mp);
-  TellHealth(realm, own);
+  realm.TellHealth(own);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fmt/format.h>
 
+#include "net/records/entities.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
 
@@ -12,6 +13,15 @@ namespace {
 constexpr std::uint16_t KeepAliveOpcode = 0x2002;
 
 }  // namespace
+
+void Realm::TellHealth(const net::OwnCharacterState& own) {
+  net::EntityStatus status;
+  status.UniqueId = own.UniqueId;
+  status.Flags = 1 | 2;
+  status.Hp = own.Hp;
+  status.Mp = own.Mp;
+  Announce(status);
+}
 
 Client* Realm::FindPlayer(std::string_view name) {
   for (auto& client : Clients)

@@ -68,6 +68,8 @@ class Realm {
     for (auto& client : Clients)
       if (client.Body && &client != except) client.Send(message);
   }
+  // How somebody feels, to all.
+  void TellHealth(const net::OwnCharacterState& own);
   Client* FindPlayer(std::string_view name);
   void Leave(Client& client);
 

@@ -1,5 +1,6 @@
 #include "app/features.h"
 
+#include "app/action_links.h"
 #include "app/app_life.h"
 #include "app/area_sounds.h"
 #include "app/background/background_play.h"
@@ -20,6 +21,7 @@
 #include "engine/phone/phone_layer.h"
 #include "features/actions/action_command_set.h"
 #include "features/actions/target_mode.h"
+#include "features/frames/speech.h"
 #include "features/items/bag.h"
 #include "features/items/character_sheet.h"
 #include "features/items/item_use.h"
@@ -188,6 +190,12 @@ void MakeGameFeatures(TornvaleApp& app) {
   // After whoever says who the own character is.
   auto& chat = all.Make<features::Chat>("chat", options, engine.Phone());
   bag.Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
+  auto& speech = all.Make<features::Speech>(
+      "speech", chat,
+      features::Speech::Host{
+          .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
+          .OnPhone = [&engine] { return engine.Phone().Identity().onPhone; }});
+  app.Switches.AddFlag("-talkbubble", speech.TalkBubbles);
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   all.Make<features::NpcTalk>("talks");
   all.Make<features::Targeting>(
@@ -203,6 +211,7 @@ void MakeGameFeatures(TornvaleApp& app) {
                              if (auto* sight = all.Get<SessionOwner>().Sight())
                                sight->HideOthers = !sight->HideOthers;
                            }});
+  JoinActions(all);
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

@@ -2,11 +2,15 @@
 
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
+#include "features/frames/own_events.h"
 #include "features/frames/own_frame.h"
+#include "features/frames/running_buffs.h"
 #include "features/frames/side_notices.h"
 #include "features/frames/target_watch.h"
 #include "features/items/own_character.h"
+#include "features/items/skill_info.h"
 #include "features/map/minimap.h"
+#include "features/system/game_messages.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/body/model_store.h"
@@ -21,7 +25,11 @@ void MakeFrameFeatures(TornvaleApp& app) {
                                                 .Options = all.Get<options::OptionsStore>(),
                                                 .Models = all.Get<world::ModelStore>(),
                                                 .Sounds = all.Get<render::SoundPlayer>()});
-  all.Make<features::TargetWatch>("target");
+  all.Make<features::OwnEvents>("own events", all.Get<features::GameMessages>(),
+                                all.Get<render::SoundPlayer>());
+  const auto& buffs = all.Make<features::RunningBuffs>(
+      "running buffs", all.Get<features::SkillInfo>(), all.Get<render::SoundPlayer>());
+  all.Make<features::TargetWatch>("target", buffs);
   all.Make<features::SideNotices>("side notices");
 }
 

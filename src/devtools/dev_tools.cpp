@@ -17,11 +17,12 @@
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/staging/files_staging.h"
+#include "devtools/staging/frames_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/own_things_staging.h"
-#include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/passcode_staging.h"
+#include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -152,6 +153,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   FilesStaging::Join(app);
   AddWalkStaging(app);
   AddHudStaging(app);
+  AddFramesStaging(app);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(app);
   AddQuickSlotStaging(app);

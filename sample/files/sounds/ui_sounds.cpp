@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/core/random.h"
+#include "sample/files/sounds/chimes.h"
 #include "sample/files/sounds/wav_file.h"
 
 namespace sample {
@@ -70,6 +71,7 @@ GameFiles UiSounds() {
   for (const Recipe* step : {&SoftStep, &HardStep})
     files.push_back(
         {"prim/snd/ui/" + std::string(step->File), WavFile(Rate, Play(*step)), Place::Data});
+  for (GameFile& chime : Chimes(table)) files.push_back(std::move(chime));
   const auto text = engine::AsBytes(table);
   engine::Bytes bytes(text.begin(), text.end());
   files.push_back({Table, std::move(bytes)});

@@ -194,6 +194,8 @@ UIIT_TOOLTIP_PK_PENALTY_TIME | Penalty left: %d h %d min | 남은 벌칙: %d시�
 UIIT_SKILL_USE_FAIL_TIMEDELAY_COOL_TIME | This skill is not ready yet. | 아직 사용할 수 없는 스킬입니다.
 UIIT_SKILL_USE_FAIL_WRONGTARGET | This skill does not work on that target. | 이 대상에게 쓸 수 없는 스킬입니다.
 UIIT_SKILL_USE_FAIL_NONESELECTETARGET | Choose a target first. | 먼저 대상을 선택하세요.
+UIIT_CHATERR_CANT_FIND_USER | Nobody by that name is here. | 그런 이름의 사람이 없습니다.
+UIIT_CHATERR_NEED_LEVEL | Reach level %d before you speak here. | %d레벨부터 말할 수 있습니다.
 UIIT_CHATERR_WHISPER_FROM_MESSAGE | from | 받음
 UIIT_CHATERR_WHISPER_TO_MESSAGE | to | 보냄
 UIIT_KEY_COS_ATTACK | /attack | /공격

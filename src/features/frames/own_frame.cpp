@@ -7,12 +7,10 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "hud/game_hud.h"
-#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
-#include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -31,6 +29,13 @@ void OwnFrame::OnHud(hud::GameHud& hud) {
     const world::EntityManager* entities = hud.World().Entities.Get();
     return entities && entities->IsOwn(entities->Selected);
   };
+  frame->IsPartyLeader = [&hud] {
+    const net::OwnCharacterState* own = hud.OwnCharacter();
+    return own && own->Party.InParty &&
+           std::ranges::any_of(own->Party.Members, [own](const net::PartyMember& member) {
+             return member.MemberId == own->Party.LeaderId && member.Name == own->Name;
+           });
+  };
   frame->Select = [&hud] {
     if (world::EntityManager* entities = hud.World().Entities.Get(); entities->OwnUniqueId != 0)
       entities->Taps.SelectEntity(entities->OwnUniqueId);
@@ -39,7 +44,6 @@ void OwnFrame::OnHud(hud::GameHud& hud) {
   frame->SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
   frame->AddSystemLogLine = [&hud](const std::string& line) { hud.AddSystemLogLine(line, 0); };
   hud.PlayerFrame = std::move(frame);
-  hud.Buffs = std::make_shared<hud::BuffsPanel>(hud.Skin());
   FillValues();
 }
 
@@ -60,26 +64,9 @@ void OwnFrame::FillValues() const {
         std::min(100.0, 100 * static_cast<double>(own->Exp) / static_cast<double>(need));
 }
 
-void OwnFrame::FillBuffs(double now) {
-  std::vector<hud::BuffIcon>& shown = hud_->Buffs->Buffs;
-  shown.clear();
-  if (const world::EntityManager* entities = hud_->World().Entities.Get())
-    world::EachAbnormalState(entities->States.BitsOf(entities->OwnUniqueId),
-                             [&](std::string_view state) { shown.push_back({.State = state}); });
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
-  if (!own) return;
-  for (const net::OwnBuff& buff : own->Buffs) {
-    const auto until = buffsUntil_.try_emplace(buff.Token, now + buff.DurationMs / 1000.0).first;
-    const bool lasts = buff.DurationMs == 0;
-    if (lasts || until->second > now)
-      shown.push_back({.SkillId = buff.SkillId, .Until = lasts ? 0 : until->second});
-  }
-}
-
 void OwnFrame::Tick(double now) {
   if (!hud_) return;
   FillValues();
-  FillBuffs(now);
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
   if (!std::exchange(portraitSeen_, false)) return;
   if (const world::EntityManager* entities = hud_->World().Entities.Get();
@@ -91,7 +78,6 @@ void OwnFrame::Tick(double now) {
 void OwnFrame::OnLeaveWorld() {
   hud_ = nullptr;
   portrait_.Release();
-  buffsUntil_.clear();
 }
 
 }  // namespace features

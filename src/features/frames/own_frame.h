@@ -1,8 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <map>
-
 #include "engine/core/handle.h"
 #include "hud/body/portrait.h"
 
@@ -40,13 +37,10 @@ class OwnFrame {
 
  private:
   void FillValues() const;
-  void FillBuffs(double now);
 
   Services services_;
   hud::Portrait portrait_;
   bool portraitSeen_ = false;  // since the last tick
-  // By token, in real time: the server only says how long they last when they begin.
-  std::map<std::uint32_t, double> buffsUntil_;
   engine::Handle<hud::GameHud> hud_;
 };
 

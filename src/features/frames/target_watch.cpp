@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "features/frames/running_buffs.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -32,7 +33,7 @@ const engine::Callback<void(std::uint32_t)>* RequestOf(const hud::PlayerMenuPane
 
 void TargetWatch::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  auto frame = std::make_shared<hud::TargetFrame>(hud.Skin(), hud);
+  auto frame = std::make_shared<hud::TargetFrame>(hud.Skin(), hud, *hud.Tooltip);
   frame->Deselect = [&hud] {
     if (world::EntityManager* entities = hud.World().Entities.Get()) entities->Taps.SelectEntity(0);
   };
@@ -43,6 +44,7 @@ void TargetWatch::OnHud(hud::GameHud& hud) {
   frame->PlayerMenu = [&hud](int entry, std::uint32_t id) {
     if (const auto* request = RequestOf(*hud.PlayerMenu, entry)) (*request)(id);
   };
+  frame->Buffs.TipLines = [this](const hud::BuffIcon& buff) { return buffs_.TipLines(buff); };
   hud.TargetFrame = std::move(frame);
 }
 
@@ -75,12 +77,12 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   hud::TargetView& target = hud_->TargetFrame->Target;
   const net::SpawnRecord& spawn = entity.Spawn;
   const bool another = target.UniqueId != entity.UniqueId();
-  target.Hp = entity.Hp;
+  target.Hp = entity.Dead ? 0 : entity.Hp;
   target.MaxHp = entity.MaxHp;
   target.Buffs.clear();
   world::EachAbnormalState(
       hud_->World().Entities->States.BitsOf(entity.UniqueId()),
-      [&target](std::string_view state) { target.Buffs.push_back({.State = state}); });
+      [&target](const auto& state) { target.Buffs.push_back({.State = &state}); });
   for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
   if (!another) return;
 

@@ -14,9 +14,13 @@ struct EntityRecord;
 
 namespace features {
 
+class RunningBuffs;
+
 // Keeps the target window to whom the registry has selected. Owned by the app; main thread only.
 class TargetWatch {
  public:
+  explicit TargetWatch(const RunningBuffs& buffs) : buffs_(buffs) {}
+
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld() { hud_ = nullptr; }
@@ -27,6 +31,7 @@ class TargetWatch {
   void ShowOwn();
   std::string NameOf(const world::EntityRecord& entity) const;
 
+  const RunningBuffs& buffs_;
   engine::Handle<hud::GameHud> hud_;
 };
 

@@ -29,4 +29,15 @@ const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code) {
   return found == Messages.end() ? nullptr : &*found;
 }
 
+std::string_view KeyOfServerText(std::uint16_t code) {
+  switch (code) {
+    case 0x2002:
+      return "UIIT_CHATERR_CANT_FIND_USER";
+    case 0x200D:
+      return "UIIT_CHATERR_NEED_LEVEL";
+    default:
+      return {};
+  }
+}
+
 }  // namespace features

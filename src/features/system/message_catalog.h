@@ -15,4 +15,7 @@ struct GameMessage {
 // Null: unknown.
 const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code);
 
+// The text that a message without a category stands for; empty: unknown.
+std::string_view KeyOfServerText(std::uint16_t code);
+
 }  // namespace features

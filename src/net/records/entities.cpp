@@ -20,6 +20,7 @@ void AddEntityRows(OpcodeTable& table) {
   table.Event<EntityStateChanged>({0x4184, "EntityStateChanged"});
   table.Event<EntityStatus>({0x4185, "EntityStatus"});
   table.Event<LevelUp>({0x4186, "LevelUp"});
+  table.Event<ItemLook>({0x305C, "ItemLook"});
   table.Event<EntityLook>({0x4187, "EntityLook"});
   table.Event<WornItemChanged>({0x4188, "WornItemChanged"});
 }

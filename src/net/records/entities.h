@@ -72,6 +72,15 @@ struct LevelUp {
   void Fields(auto& f) { f("UniqueId", UniqueId); }
 };
 
+// Something that somebody wears shows what is in it.
+struct ItemLook {
+  std::uint32_t UniqueId = 0, RefId = 0;
+  void Fields(auto& f) {
+    f("UniqueId", UniqueId);
+    f("RefId", RefId);
+  }
+};
+
 struct EntityLookRecord {
   std::uint32_t UniqueId = 0, Model = 0;  // model 0: unchanged
   std::optional<std::vector<WornItem>> Items;

@@ -23,12 +23,13 @@ void AddGuildRows(OpcodeTable& table);
 void AddItemRows(OpcodeTable& table);
 void AddActionRows(OpcodeTable& table);
 void AddSelectionRows(OpcodeTable& table);
+void AddBuffRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
     AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
     AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
-    AddAcademyRows, AddActionRows,    AddSelectionRows,
+    AddAcademyRows, AddActionRows,    AddSelectionRows, AddBuffRows,
 };
 
 }  // namespace net

@@ -53,6 +53,10 @@ struct RecordTables {
   };
   virtual ~RecordTables() = default;
   virtual std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const = 0;  // none: unknown
+  // What a character's level takes; 0: there is no such level.
+  virtual std::uint64_t ExperienceOf(int /*level*/) const { return 0; }
+  // Which fields follow where such a skill takes hold.
+  virtual std::uint8_t SkillFlagsOf(std::uint32_t /*skill*/) const { return 0; }
 };
 
 // The field list of a record that is only looked at, as writer and printer do. A list changes its

@@ -1,8 +1,36 @@
 #include "net/records/growth.h"
 
+#include <algorithm>
+#include <limits>
+
+#include "net/records/own_character.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
+
+void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
+                     const RecordTables& tables) {
+  constexpr std::int64_t MostSkillExp = std::numeric_limits<std::uint32_t>::max();
+  const std::int64_t skill =
+      std::clamp(change.SkillExperience, -MostSkillExp, MostSkillExp) + own.SkillExp;
+  own.SkillExp = static_cast<std::uint32_t>(std::clamp<std::int64_t>(skill, 0, MostSkillExp));
+
+  if (change.Experience < 0) {
+    std::uint64_t lost = 0 - static_cast<std::uint64_t>(change.Experience);
+    while (lost > own.Exp && own.Level > 1 && tables.ExperienceOf(own.Level - 1) > 0) {
+      lost -= own.Exp;
+      own.Exp = tables.ExperienceOf(--own.Level);
+    }
+    own.Exp -= std::min(lost, own.Exp);
+    return;
+  }
+  own.Exp += static_cast<std::uint64_t>(change.Experience);
+  for (std::uint64_t need; (need = tables.ExperienceOf(own.Level)) > 0 && own.Exp >= need;) {
+    if (tables.ExperienceOf(own.Level + 1) == 0) return;  // the last one: it only fills up
+    own.Exp -= need;
+    own.HighestLevel = std::max(own.HighestLevel, ++own.Level);
+  }
+}
 
 void AddGrowthRows(OpcodeTable& table) {
   table.Request<RaiseStat>({0x8220, "RaiseStat", InWorld});
@@ -10,6 +38,7 @@ void AddGrowthRows(OpcodeTable& table) {
   table.Event<SkillLearned>({0x4221, "SkillLearned", InWorld});
   table.Request<RaiseMastery>({0x8222, "RaiseMastery", InWorld});
   table.Event<MasteryRaised>({0x4222, "MasteryRaised", InWorld});
+  table.Event<ExpChanged>({0x4289, "ExpChanged", InWorld});
 }
 
 }  // namespace net

@@ -45,4 +45,28 @@ struct MasteryRaised {
   }
 };
 
+// What the own character has learned, or lost by dying.
+struct ExpChangeRecord {
+  std::uint32_t SourceId = 0;  // who gave it; 0: nobody in view
+  std::int64_t Experience = 0, SkillExperience = 0;
+  std::uint8_t Level = 0;
+  bool TellsLevel = false;  // `Level` is news to the player
+  void Fields(auto& f) {
+    f("SourceId", SourceId);
+    f("Experience", Experience);
+    f("SkillExperience", SkillExperience);
+    f("Level", Level);
+    f("TellsLevel", TellsLevel);
+  }
+};
+
+struct ExpChanged : ExpChangeRecord {};
+
+struct OwnCharacterState;
+struct RecordTables;
+// `Exp` counts within the level: what is too much for it goes on into the next one, and what is
+// missing comes from the one before.
+void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
+                     const RecordTables& tables);
+
 }  // namespace net

@@ -13,6 +13,10 @@ class ItemGuesses : public RecordTables {
   ItemGuesses(const RecordTables& known, std::size_t bodySize);
 
   std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override;
+  std::uint64_t ExperienceOf(int level) const override { return known_.ExperienceOf(level); }
+  std::uint8_t SkillFlagsOf(std::uint32_t skill) const override {
+    return known_.SkillFlagsOf(skill);
+  }
   bool TryNext();  // false: nothing is left to try
 
  private:

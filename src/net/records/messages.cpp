@@ -6,6 +6,7 @@ namespace net {
 
 void AddMessageRows(OpcodeTable& table) {
   table.Event<CodedMessage>({0x4680, "CodedMessage", InWorld});
+  table.Event<TextMessage>({0x4681, "TextMessage", InWorld});
   table.Event<SystemText>({0x4683, "SystemText", InWorld});
   table.Event<NumberNotice>({0x4684, "NumberNotice", InWorld});
 }

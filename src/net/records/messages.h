@@ -15,6 +15,16 @@ struct CodedMessage {
   }
 };
 
+// Its words stand in the client, under the code.
+struct TextMessage {
+  std::uint16_t Code = 0;
+  std::string Text;  // put into them
+  void Fields(auto& f) {
+    f("Code", Code);
+    f("Text", Text);
+  }
+};
+
 struct SystemText {
   std::string Key, Argument;
   void Fields(auto& f) {

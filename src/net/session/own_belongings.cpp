@@ -1,7 +1,11 @@
 #include "net/session/own_belongings.h"
 
+#include <algorithm>
+
 #include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "net/records/growth.h"
 #include "net/records/item_use.h"
 #include "net/session/game_session.h"
 
@@ -16,6 +20,20 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   heard_.push_back(session.On<ItemChanged>([&session](const ItemChanged& changed) {
     if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
       *item = changed;
+  }));
+  heard_.push_back(session.On<ExpChanged>([&session](const ExpChanged& change) {
+    if (session.Tables) ApplyExperience(session.OwnCharacter(), change, *session.Tables);
+  }));
+  heard_.push_back(session.On<BuffBegan>([&session](const BuffBegan& buff) {
+    OwnCharacterState& own = session.OwnCharacter();
+    if (buff.TargetId != own.UniqueId || buff.Token == 0) return;
+    std::erase_if(own.Buffs, [&](const OwnBuff& running) { return running.Token == buff.Token; });
+    own.Buffs.push_back({buff.SkillId, buff.Token, 0, buff.Flag});
+  }));
+  heard_.push_back(session.On<BuffEnded>([&session](const BuffEnded& ended) {
+    std::erase_if(session.OwnCharacter().Buffs, [&](const OwnBuff& running) {
+      return std::ranges::find(ended.Tokens, running.Token) != ended.Tokens.end();
+    });
   }));
   heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
     OwnCharacterState& own = session.OwnCharacter();

@@ -6,19 +6,44 @@
 
 namespace world {
 
-// What can befall somebody, by its bit; two are unused. The game's pictures and effects go by these
-// names.
-inline constexpr std::array<std::string_view, 25> AbnormalStates{
-    "freeze",    "frostbite", "electricshock", "burn",    "poisoning",  "zombi",
-    "sleep",     "root",      "blunting",      "fear",    "myopia",     "bleeding",
-    "",          "dark",      "stun",          "disease", "confusion",  "decay",
-    "weakness",  "powerless", "dissociation",  "panic",   "combustion", "",
-    "incubation"};
+// What can befall somebody. The game's pictures go by the name, its texts by the code.
+struct AbnormalState {
+  std::string_view Name, Code;
+};
+
+// By their bits; two are unused.
+inline constexpr std::array<AbnormalState, 25> AbnormalStates{{
+    {"freeze", "FZ"},
+    {"frostbite", "FB"},
+    {"electricshock", "ES"},
+    {"burn", "BU"},
+    {"poisoning", "PS"},
+    {"zombi", "ZB"},
+    {"sleep", "SLEEP"},
+    {"root", "ROOT"},
+    {"blunting", "SLOW"},
+    {"fear", "FEAR"},
+    {"myopia", "MYOPIA"},
+    {"bleeding", "BLOOD"},
+    {},
+    {"dark", "DN"},
+    {"stun", "STUN"},
+    {"disease", "DISEASE"},
+    {"confusion", "CHAOS"},
+    {"decay", "CURSE_PD"},
+    {"weakness", "CURSE_MD"},
+    {"powerless", "CURSE_STR"},
+    {"dissociation", "CURSE_INT"},
+    {"panic", "CURSE_HP"},
+    {"combustion", "CURSIE_MP"},
+    {},
+    {"incubation", "TIME_BOMB"},
+}};
 
 template <class Visit>
 void EachAbnormalState(std::uint32_t bits, const Visit& visit) {
   for (std::size_t bit = 0; bit < AbnormalStates.size(); ++bit)
-    if ((bits >> bit & 1) != 0 && !AbnormalStates[bit].empty()) visit(AbnormalStates[bit]);
+    if ((bits >> bit & 1) != 0 && !AbnormalStates[bit].Name.empty()) visit(AbnormalStates[bit]);
 }
 
 }  // namespace world

@@ -99,6 +99,9 @@ void EntityManager::OnSession(net::GameSession& session) {
   });
   hear(+[](Self& self, const net::EntityStateChanged& change) { self.States.Apply(change); });
   hear(+[](Self& self, const net::EntityStatus& state) { self.States.ApplyEntityState(state); });
+  hear(+[](Self& self, const net::NpcSelectAnswered& answer) { self.States.Apply(answer); });
+  hear(+[](Self& self, const net::BuffBegan& buff) { self.States.Apply(buff); });
+  hear(+[](Self& self, const net::BuffEnded& ended) { self.States.Apply(ended); });
   hear(+[](Self& self, const net::EntityLook& look) { self.Looks.Apply(look); });
   hear(+[](Self& self, const net::WornItemChanged& change) { self.Looks.Apply(change); });
   hear(+[](Self& self, const net::CrestReceived& crest) { self.crests_.Receive(crest); });

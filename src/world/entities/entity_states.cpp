@@ -1,5 +1,6 @@
 #include "world/entities/entity_states.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "world/entities/movement_sync.h"
@@ -69,6 +70,29 @@ void EntityStates::Apply(const net::EntityStateChanged& change) {
     if (entity->Body) entity->Body->SetShown(!entity->Hidden());
   }
   if (change.Kind == Pvp) entity->Spawn.PvpState = change.Value;
+}
+
+void EntityStates::Apply(const net::NpcSelectAnswer& selected) {
+  EntityRecord* entity = scope_.Entities.Find(selected.UniqueId);
+  if (!entity || !selected.Result.Done() || !selected.Fights()) return;
+  entity->Hp = entity->ShownHp = selected.Hp;
+  entity->MaxHp = selected.MaxHp;
+}
+
+void EntityStates::Apply(const net::BuffBegan& buff) {
+  EntityRecord* entity = scope_.Entities.Find(buff.TargetId);
+  if (!entity || buff.Token == 0) return;
+  std::vector<net::SpawnBuff>& running = entity->Spawn.Buffs;
+  std::erase_if(running, [&](const net::SpawnBuff& one) { return one.Token == buff.Token; });
+  running.push_back({buff.SkillId, buff.Token, buff.Flag});
+}
+
+void EntityStates::Apply(const net::BuffEnded& ended) {
+  scope_.Entities.Each([&](EntityRecord& entity) {
+    std::erase_if(entity.Spawn.Buffs, [&](const net::SpawnBuff& one) {
+      return std::ranges::find(ended.Tokens, one.Token) != ended.Tokens.end();
+    });
+  });
 }
 
 void EntityStates::ShowLife(EntityRecord& entity, bool alive) {

@@ -5,7 +5,9 @@
 #include <unordered_map>
 #include <vector>
 
+#include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "net/records/selection.h"
 #include "world/entities/entity_scope.h"
 #include "world/entities/entity_service.h"
 
@@ -26,6 +28,10 @@ class EntityStates final : public EntityService {
   void ApplyEntityState(const net::EntityStateRecord& state);
   void PutStates(std::uint32_t uniqueId, States states);
   void Apply(const net::EntityStateChanged& change);
+  void Apply(const net::NpcSelectAnswer& selected);  // whoever fights shows how it feels
+  // What others are under the influence of; the session keeps the own buffs.
+  void Apply(const net::BuffBegan& buff);
+  void Apply(const net::BuffEnded& ended);
 
   std::uint32_t BitsOf(std::uint32_t uniqueId) const;
   // How strong the state of this one bit is; 0 without it.

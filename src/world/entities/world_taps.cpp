@@ -39,6 +39,7 @@ void WorldTaps::HandleWorldTap(const WorldTap& tap) {
   }
   const EntityRecord* entity = scope_.Entities.Find(id);
   if (!entity) return;
+  EntityTapped.Raise(id, tap.Point);
   const EntityKind kind = entity->Kind();
   log(fmt::format("on {} {}", NameOf(kind), id));
   if (kind == EntityKind::Item) {

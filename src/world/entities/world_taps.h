@@ -34,6 +34,7 @@ class WorldTaps {
   engine::Callback<bool(std::uint32_t id, bool force)> MayAttack;
 
   engine::Callback<void(const WorldTap& tap)> GroundTapped;
+  engine::Event<std::uint32_t, engine::Vec2> EntityTapped;  // before anything comes of it
   engine::Event<> TakesOver;  // a tap on the ground, from whatever else leads the character
   engine::Callback<void(std::uint32_t id)> PickupRequested, StallTapped, AttackRequested;
   engine::Callback<void(std::uint32_t id, engine::Vec2 point)> NpcClicked, PlayerMenu;

@@ -82,7 +82,7 @@ TEST_F(FramesTest, TheOwnFrameIsSelectedBesideThePortraitAndWarnsWhenHealthIsLow
 }
 
 TEST_F(FramesTest, TheTargetWindowOffersPlayersToSpeakTo) {
-  auto frame = std::make_shared<hud::TargetFrame>(hud_.Skin(), hud_);
+  auto frame = std::make_shared<hud::TargetFrame>(hud_.Skin(), hud_, *hud_.Tooltip);
   std::vector<int> chosen;
   int closed = 0;
   frame->PlayerMenuOffered = [](int entry) { return entry != 1; };

@@ -5,16 +5,30 @@
 #include "gamedata/tables/skill_row.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 
 namespace hud {
 
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
-  if (!buff.State.empty())
-    return skin_.Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State));
+  if (buff.State) return skin_.Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
   const gamedata::ReferenceData* data = skin_.Data().Data();
   const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
   if (!skill || skill->IconPath.empty()) return {};
   return skin_.Data().Textures().InterfaceTexture(skill->IconPath);
+}
+
+void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
+                       const BuffIcon& buff) const {
+  if (gui.HitButton(id, at)) {
+    std::vector<TooltipWindow::Button> buttons;
+    if (Cancel && buff.Token != 0)
+      buttons.push_back({.Text = std::string(skin_.TextOr("UIIT_STT_CANCEL", "Cancel")),
+                         .Act = [cancel = Cancel, buff] { cancel(buff); }});
+    return tip_.Show(gui, at, TipLines(buff), std::move(buttons));
+  }
+  if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).pressed) return;
+  const std::uint64_t key = buff.SkillId ^ std::hash<const void*>()(buff.State);
+  if (tip_.Rests(gui, at, key | std::uint64_t{3} << 60)) tip_.Fill(TipLines(buff));
 }
 
 float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffIcon> buffs) const {
@@ -26,6 +40,7 @@ float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffI
     if (!picture) continue;
     const engine::Vec2 corner = at + engine::Vec2(Width * static_cast<float>(shown % InRow),
                                                   Height * static_cast<float>(shown / InRow));
+    Hear(gui, {"buff", static_cast<std::uint64_t>(shown)}, {corner.x, corner.y, Width, Icon}, buff);
     ++shown;
     if (!gui.Repainting()) continue;
     gui.Draw(picture, {corner.x + (Width - Icon) / 2, corner.y, Icon, Icon});

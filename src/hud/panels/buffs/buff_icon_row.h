@@ -2,32 +2,42 @@
 
 #include <cstdint>
 #include <span>
-#include <string_view>
+#include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/gui/gui.h"
+#include "hud/kit/info_lines.h"
 #include "hud/kit/skin_painter.h"
+#include "world/entities/abnormal_states.h"
 
 namespace hud {
 
+class TooltipWindow;
+
 struct BuffIcon {
-  std::uint32_t SkillId = 0;
-  std::string_view State = {};  // or an abnormal state, by its name
-  double Until = 0;             // real time; 0: nobody knows
+  std::uint32_t SkillId = 0, Token = 0;
+  const world::AbnormalState* State = nullptr;  // in place of a skill
+  double Until = 0;                             // real time; 0: nobody knows
 };
 
-// What somebody is under the influence of, five beside each other, with the time that is left. In
-// frame units.
+// What somebody is under the influence of, five beside each other, with the time that is left. Each
+// says more of itself when it is touched. In frame units.
 class BuffIconRow {
  public:
-  explicit BuffIconRow(const SkinPainter& skin) : skin_(skin) {}
+  BuffIconRow(const SkinPainter& skin, TooltipWindow& tip) : skin_(skin), tip_(tip) {}
+
+  engine::Callback<std::vector<InfoLine>(const BuffIcon&)> TipLines;
+  engine::Callback<void(const BuffIcon&)> Cancel;  // unfilled: they can't be ended
 
   // Answers how high they are; 0 without any.
   float Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffIcon> buffs) const;
 
  private:
   engine::Handle<engine::Texture> PictureOf(const BuffIcon& buff) const;
+  void Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at, const BuffIcon& buff) const;
 
   const SkinPainter& skin_;
+  TooltipWindow& tip_;
 };
 
 }  // namespace hud

@@ -10,20 +10,22 @@ namespace hud {
 // What the own character is under the influence of, beside its frame.
 class BuffsPanel final : public HudPanel {
  public:
-  explicit BuffsPanel(const SkinPainter& skin) : HudPanel("Buffs"), icons_(skin) {}
+  BuffsPanel(const SkinPainter& skin, TooltipWindow& tip) : HudPanel("Buffs"), Icons(skin, tip) {}
 
   std::vector<BuffIcon> Buffs;  // written by whoever knows
+  BuffIconRow Icons;
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override {
     constexpr float Width = 150;
     const auto corner = gui.Move({at.x, at.y});
     const auto units = gui.Scale(screen.HudUnit());
-    const float height = icons_.Draw(gui, {0, 0}, Buffs);
+    const float height = Icons.Draw(gui, {0, 0}, Buffs);
     return {0, 0, height > 0 ? Width : 0, height};
   }
-
- private:
-  BuffIconRow icons_;
+  void Members(MemberTable& table) override {
+    table.Add("TipLines", Icons.TipLines);
+    table.Add("Cancel", Icons.Cancel);
+  }
 };
 
 }  // namespace hud

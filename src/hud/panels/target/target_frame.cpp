@@ -57,8 +57,8 @@ constexpr std::uint8_t NoJob = 4;
 
 }  // namespace
 
-TargetFrame::TargetFrame(const SkinPainter& skin, const HudValues& values)
-    : HudPanel("TargetFrame"), skin_(skin), values_(values), buffs_(skin) {}
+TargetFrame::TargetFrame(const SkinPainter& skin, const HudValues& values, TooltipWindow& tip)
+    : HudPanel("TargetFrame"), Buffs(skin, tip), skin_(skin), values_(values) {}
 
 const TargetFrame::Layout& TargetFrame::LayoutNow() const {
   static constexpr Layout Tall{{741, 374, Width, 78}, true}, Plain{{741, 321, Width, 51}, true},
@@ -95,7 +95,7 @@ Rect TargetFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   }
   const bool closed = gui.HitButton("close", {200, 0, 36, 34});
 
-  const float buffs = buffs_.Draw(gui, {1, window.height + 1}, Target.Buffs);
+  const float buffs = Buffs.Draw(gui, {1, window.height + 1}, Target.Buffs);
   float below = window.height + (buffs > 0 ? buffs + 5 : 3);
   if (Target.Kind == EntityKind::Character && !Target.Own && PlayerMenu)
     below = DrawPlayerButtons(gui, below);
@@ -203,6 +203,7 @@ float TargetFrame::DrawPlayerButtons(engine::Gui& gui, float top) {
 
 void TargetFrame::Members(MemberTable& table) {
   table.Add("Deselect", Deselect);
+  table.Add("BuffTipLines", Buffs.TipLines);
   table.Add("PlayerMenuOffered", PlayerMenuOffered);
   table.Add("PlayerMenu", PlayerMenu);
 }

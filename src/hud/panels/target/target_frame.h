@@ -12,9 +12,10 @@ namespace hud {
 // influence. Other players can be spoken to from here.
 class TargetFrame final : public HudPanel {
  public:
-  TargetFrame(const SkinPainter& skin, const HudValues& values);
+  TargetFrame(const SkinPainter& skin, const HudValues& values, TooltipWindow& tip);
 
   TargetView Target;  // written by whoever knows
+  BuffIconRow Buffs;
 
   engine::Callback<void()> Deselect;
   // 0 whisper, 1 exchange, 2 friend, 3 party, 4 follow.
@@ -43,7 +44,6 @@ class TargetFrame final : public HudPanel {
 
   const SkinPainter& skin_;
   const HudValues& values_;
-  BuffIconRow buffs_;
 };
 
 }  // namespace hud

@@ -45,15 +45,16 @@ void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bo
   DrawSign(gui, at, sign, 0.5f, lit ? ink::Saffron : ink::Linen);
 }
 
-bool TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view element,
-                                       std::string_view sign, bool lit) {
-  if (layout_.IsHidden(element)) return false;
+void TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view element,
+                                       const engine::Callback<void()>& action, bool lit) {
+  if (layout_.IsHidden(element)) return;
+  const auto grey = gui.Enabled(static_cast<bool>(action));
   const auto placed = layout_.In(gui, element);
   const Rect at = layout_.DefaultRect(element);
   Cover(layout_.RectOf(element));
   const bool tapped = gui.HitButton(element, at);
-  DrawFace(gui, at, sign, lit, gui.HoldOf(element).pressed);
-  return tapped;
+  DrawFace(gui, at, element, lit, gui.HoldOf(element).pressed);
+  if (tapped) action();
 }
 
 void TouchButtons::DrawAttack(engine::Gui& gui) {
@@ -89,27 +90,28 @@ void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
   const bool together = !layout_.FindChange("moon") && !layout_.FindChange("party");
   if (together && gui.Repainting()) {
     const float unit = screen.TouchUnit();
-    Rect plate = layout_.DefaultRect("party");
-    if (EnterPowerSave) plate = UnionRect(plate, layout_.DefaultRect("moon"));
+    const Rect plate = UnionRect(layout_.DefaultRect("party"), layout_.DefaultRect("moon"));
     gui.Box(plate.Grown(2.5f * unit), {.fill = ink::Window.WithAlpha(0.72f), .radius = 8 * unit});
   }
-  const auto button = [&](std::string_view element, std::string_view sign, bool lit) {
-    if (!together) return DrawRoundIconButton(gui, element, sign, lit);
-    if (layout_.IsHidden(element)) return false;
+  const auto button = [&](std::string_view element, const engine::Callback<void()>& action,
+                          bool lit) {
+    if (!together) return DrawRoundIconButton(gui, element, action, lit);
+    if (layout_.IsHidden(element)) return;
+    const auto grey = gui.Enabled(static_cast<bool>(action));
     const Rect at = layout_.DefaultRect(element);
     Cover(at);
     const bool tapped = gui.HitButton(element, at);
-    if (gui.Repainting()) DrawSign(gui, at, sign, 0.56f, lit ? ink::Saffron : ink::Linen);
-    return tapped;
+    if (gui.Repainting()) DrawSign(gui, at, element, 0.56f, lit ? ink::Saffron : ink::Linen);
+    if (tapped) action();
   };
-  if (EnterPowerSave && button("moon", "moon", false)) EnterPowerSave();
-  if (ToggleHideOthers && button("party", "party", OthersHidden())) ToggleHideOthers();
+  button("moon", EnterPowerSave, false);
+  button("party", ToggleHideOthers, OthersHidden());
 }
 
 Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
-  if (ToggleHuntMenu && DrawRoundIconButton(gui, "clock", "clock")) ToggleHuntMenu();
-  if (ToggleHunt && DrawRoundIconButton(gui, "auto", "auto", IsHunting())) ToggleHunt();
+  DrawRoundIconButton(gui, "clock", ToggleHuntMenu);
+  DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting());
   DrawPair(gui, screen);
   DrawSwitchTarget(gui, screen);
   DrawAttack(gui);

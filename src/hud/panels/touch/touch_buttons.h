@@ -11,7 +11,7 @@ namespace hud {
 class HudLayout;
 
 // The round buttons for the right thumb: attack, next target, automatic hunt, power save. Most are
-// elements of the layout. Those that nobody answers aren't there.
+// elements of the layout. Those that nobody answers are grey.
 class TouchButtons final : public HudPanel {
  public:
   TouchButtons(const HudLayout& layout, std::filesystem::path pictures)
@@ -29,9 +29,9 @@ class TouchButtons final : public HudPanel {
   void DrawAttack(engine::Gui& gui);
   void DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen);
   void DrawPair(engine::Gui& gui, const HudScreen& screen);
-  // True when it was tapped.
-  bool DrawRoundIconButton(engine::Gui& gui, std::string_view element, std::string_view sign,
-                           bool lit = false);
+  // The sign is called like the element.
+  void DrawRoundIconButton(engine::Gui& gui, std::string_view element,
+                           const engine::Callback<void()>& action, bool lit = false);
   void DrawFace(engine::Gui& gui, engine::Rect at, std::string_view sign, bool lit, bool pressed);
   void DrawSign(engine::Gui& gui, engine::Rect at, std::string_view sign, float share,
                 engine::Color ink);

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+struct EntityStateChanged;
+struct ExpChangeRecord;
+class GameSession;
+struct TextMessage;
+}  // namespace net
+namespace render {
+class SoundPlayer;
+}
+
+namespace features {
+
+class GameMessages;
+
+// What befalls the own character, as the player notices it: lines, sounds and the state of the HUD.
+// The state itself has changed already. Owned by the app; main thread only.
+class OwnEvents {
+ public:
+  OwnEvents(GameMessages& messages, render::SoundPlayer& sounds)
+      : messages_(messages), sounds_(sounds) {}
+
+  // Shows one of the game's named effects on somebody in view.
+  std::function<void(std::uint32_t uniqueId, std::string_view effect)> PlayEffect;
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+ private:
+  void OnExpSpChange(const net::ExpChangeRecord& change);
+  void OnLevelUp(std::uint32_t uniqueId);
+  void OnLifeStateChange(const net::EntityStateChanged& change);
+  void SetBerserkState(std::uint8_t state);
+  void ShowSkillCursingState(std::uint32_t before, std::uint32_t now);
+  void OnServerText(const net::TextMessage& message);
+
+  GameMessages& messages_;
+  render::SoundPlayer& sounds_;
+  net::GameSession* session_ = nullptr;
+  engine::Handle<hud::GameHud> hud_;
+  bool berserk_ = false;  // kept over a change of place
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

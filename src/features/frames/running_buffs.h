@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "hud/panels/buffs/buff_icon_row.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+struct OwnBuff;
+}  // namespace net
+namespace render {
+class SoundPlayer;
+}
+
+namespace features {
+
+class SkillInfo;
+
+// Shows what the own character is under the influence of, what each of it is, and lets the player
+// end it. Owned by the app; main thread only.
+class RunningBuffs {
+ public:
+  RunningBuffs(const SkillInfo& skills, render::SoundPlayer& sounds)
+      : skills_(skills), sounds_(sounds) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void OnLeaveWorld();
+
+  std::vector<hud::InfoLine> TipLines(const hud::BuffIcon& buff) const;
+
+ private:
+  double EndOf(const net::OwnBuff& buff);  // real time; 0: it has none
+
+  const SkillInfo& skills_;
+  render::SoundPlayer& sounds_;
+  net::GameSession* session_ = nullptr;
+  engine::Handle<hud::GameHud> hud_;
+  std::vector<engine::Subscription> heard_;
+  std::map<std::uint32_t, double> until_;  // by token: the server says only how long they last
+  double now_ = 0;
+};
+
+}  // namespace features

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+
+namespace hud {
+class GameHud;
+class OverheadChatLines;
+}  // namespace hud
+
+namespace features {
+
+class Chat;
+
+// Gives each new HUD what is said over heads, and the sign under the finger that begins a talk.
+// Owned by the app; main thread only.
+class Speech {
+ public:
+  struct Host {
+    std::function<std::filesystem::path()> Pictures;  // that came with the client
+    std::function<bool()> OnPhone;
+  };
+  Speech(Chat& chat, Host host);
+
+  bool TalkBubbles = false;  // also where there is a pointer
+
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld() { lines_ = nullptr; }
+
+ private:
+  Host host_;
+  engine::Subscription heard_, tapped_;
+  engine::Handle<hud::GameHud> hud_;
+  engine::Handle<hud::OverheadChatLines> lines_;
+};
+
+}  // namespace features

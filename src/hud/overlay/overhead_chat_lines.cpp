@@ -1,0 +1,90 @@
+#include "hud/overlay/overhead_chat_lines.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <optional>
+
+#include "engine/graphics/camera.h"
+#include "engine/gui/gui.h"
+#include "hud/game_hud.h"
+#include "hud/kit/texts.h"
+#include "world/entities/entity_manager.h"
+
+namespace hud {
+
+using engine::Rect;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr int BehindHud = 10;
+constexpr double FadeIn = 0.12, FadeOut = 0.4;
+constexpr float Reach = 400;  // as far as names are read
+
+double LengthOf(std::string_view text) {
+  constexpr double Shortest = 3, Longest = 9, PerByte = 0.06;
+  return std::clamp(Shortest + PerByte * static_cast<double>(text.size()), Shortest, Longest);
+}
+
+// None while he is out of sight.
+std::optional<Vec3> HeadOf(const world::EntityManager& entities, std::uint32_t id) {
+  if (entities.IsOwn(id)) return entities.Self.SelfPlateAnchor();
+  const world::EntityRecord* entity = entities.Entities.Find(id);
+  if (!entity || entity->Hidden()) return std::nullopt;
+  const Vec3 own = entities.Self.SelfPosition();
+  if (glm::distance(entity->Position, own) > Reach) return std::nullopt;
+  return entity->Position + Vec3(0, entity->PlateHeight, 0);
+}
+
+}  // namespace
+
+void OverheadChatLines::Say(std::uint32_t uniqueId, std::string text, engine::Color ink) {
+  std::erase_if(lines_, [uniqueId](const Line& line) { return line.UniqueId == uniqueId; });
+  if (!text.empty()) lines_.push_back({uniqueId, std::move(text), ink, -1});
+}
+
+void OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) const {
+  constexpr float Widest = 190, Edge = 7, Tail = 6, AboveName = 20;
+  const TextLook look{.Size = 12.6f, .Ink = line.Ink, .Wrap = true};
+  Vec2 text = gui.MeasureText(line.Text, StyleOf(look), Widest);
+  text.x = std::min(text.x + 1, Widest);
+  const Vec2 size = text + Vec2(2 * Edge, Edge + 2);
+  const Rect paper{head.x - size.x / 2, head.y - AboveName - Tail - size.y, size.x, size.y};
+  const engine::Color ground = ink::Window.WithAlpha(0.78f);
+  gui.Box(paper, {.fill = ground, .line = ink::Edge.WithAlpha(0.8f), .lineWidth = 1, .radius = 5});
+  for (int row = 0; row < static_cast<int>(Tail); ++row) {
+    const float half = Tail - static_cast<float>(row) - 0.5f;
+    gui.Fill({head.x - half, paper.Bottom() + static_cast<float>(row), 2 * half, 1}, ground);
+  }
+  DrawText(gui, {paper.x + Edge, paper.y + Edge / 2, text.x, text.y}, line.Text, look);
+}
+
+void OverheadChatLines::OnGui(engine::Gui& gui) {
+  const engine::Camera* camera = engine::MainCamera();
+  const world::EntityManager* entities = hud_.World().Entities.Get();
+  if (!gui.Repainting() || lines_.empty() || !camera || !entities) return;
+  const double now = gui.RealTime();
+  for (Line& line : lines_)
+    if (line.Since < 0) line.Since = now;
+  std::erase_if(lines_,
+                [now](const Line& line) { return now - line.Since >= LengthOf(line.Text); });
+  if (hud_.UiHidden) return;
+
+  const auto behind = gui.Depth(BehindHud);
+  const float unit = hud_.Screen().HudUnit();
+  const auto units = gui.Scale(unit);
+  const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
+  for (const Line& line : lines_) {
+    const auto head = HeadOf(*entities, line.UniqueId);
+    const Vec3 point = head ? camera->WorldToScreen(*head) : Vec3(0);
+    if (point.z <= 0) continue;
+    const double age = now - line.Since, left = LengthOf(line.Text) - age;
+    const auto faint = gui.Opacity(
+        static_cast<float>(std::clamp(std::min(age / FadeIn, left / FadeOut), 0.0, 1.0)));
+    Draw(gui, line,
+         {point.x / target.x * screen.x / unit, (1 - point.y / target.y) * screen.y / unit});
+  }
+}
+
+}  // namespace hud

@@ -1,0 +1,103 @@
+#include "app/hud/world_hud.h"
+#include "app/world_entry.h"
+#include "hud/game_hud.h"
+#include "hud/overlay/overhead_chat_lines.h"
+#include "hud/panels/buffs/buffs_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/chat.h"
+#include "net/records/own_character.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+
+namespace tests {
+namespace {
+
+// What befalls the own character, as the practice server tells it on order.
+class OwnEventsTest : public LoginRoad {
+ protected:
+  void Enter(const std::string& user, const std::string& character) {
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  void Say(const std::string& order) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
+  }
+  bool HasLine(std::string_view text) {
+    const hud::LogPanel& log = Hud().SystemLog->Lines();
+    for (std::size_t i = 0; i < log.Count(); ++i)
+      if (log.At(i).Text == text) return true;
+    return false;
+  }
+  void Photograph(const std::string& name) {
+    if (!std::getenv("TORNVALE_PICTURES")) return;
+    const struct {
+      const char* Name;
+      int Width, Height;
+    } screens[] = {{"phone", 2340, 1080}, {"wide", 1920, 1080}, {"tablet", 1440, 1080}};
+    for (const auto& [kind, width, height] : screens) {
+      app_->Engine().Screen().Resize(width, height);
+      Frames(20);
+      SavePicture(name + "-" + kind, app_->Engine().Screen().Read());
+    }
+    app_->Engine().Screen().Resize(1280, 720);
+    Frames(4);
+  }
+};
+
+TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
+  Begin();
+  Enter("anna", "Aldis");
+  Frames(2);
+  const double before = Hud().ExpPercent;
+  Say("/exp 5000 12");
+  ASSERT_TRUE(app_->Until([&] { return Hud().ExpPercent > before; }));
+  EXPECT_TRUE(HasLine("You gained 5000 experience."));
+  EXPECT_TRUE(HasLine("Gained 12 skill experience."));
+  const int level = Own().Level;
+  Say("/exp 1300000");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Level == level + 1; }));
+  ASSERT_TRUE(app_->Until([&] { return Hud().Hp == Own().MaxHp; }));
+  Frames(3);
+  Photograph("events-level");
+  Say("/exp -900000");
+  ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900000 experience."); }));
+}
+
+TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
+  Begin();
+  Enter("anna", "Aldis");
+  Own().Buffs.clear();
+  Frames(2);
+  Say("/buff 130 90");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Buffs->Buffs.size() == 1; }));
+  Frames(3);
+  const auto icon = app_->Engine().Interface().PointOn(Hud(), engine::GuiId("buff", 0).In("Buffs"));
+  ASSERT_TRUE(icon);
+  TapAt(*icon);
+  ASSERT_TRUE(Hud().Tooltip->IsOpen());
+  ASSERT_EQ(Hud().Tooltip->Buttons().size(), 1);
+  Photograph("events-buff");
+  Hud().Tooltip->Buttons()[0].Act();
+  EXPECT_TRUE(app_->Until([&] { return Hud().Buffs->Buffs.empty(); }));
+}
+
+TEST_F(OwnEventsTest, WhatIsSaidShowsOverHeads) {
+  crowd_ = 30;
+  Begin();
+  Enter("anna", "Aldis");
+  const auto& lines = *Hud().Owner().Find<hud::OverheadChatLines>();
+  Say("Good evening, everybody!");
+  ASSERT_TRUE(app_->Until([&] { return lines.Shown() == 1; }));
+  Say("/talk Fair at the bridge tonight! Bring wool, and something to sit on.");
+  ASSERT_TRUE(app_->Until([&] { return lines.Shown() > 2; }));
+  Frames(3);
+  Photograph("events-speech");
+}
+
+}  // namespace
+}  // namespace tests
