@@ -71,6 +71,7 @@ void Bag::OnHud(hud::GameHud& hud) {
     const gamedata::ObjectRow* row = RowOf(item);
     return row && hud_ ? hud_->Quick->WaitOf(*row).Share() : 0.0f;
   };
+  window->WaitOfSkill = [this](std::uint32_t skill) { return hud_->Quick->WaitOfSkill(skill); };
   window->BodyTurn = [this](float degrees) { hud_->BodyYaw += degrees; };
   window->BodyTurnReset = [this] { hud_->BodyYaw = 0; };
   window->BodyPicture = [this] { return body_.Picture(); };

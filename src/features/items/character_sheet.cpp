@@ -72,6 +72,7 @@ void CharacterSheet::MakeSkills(hud::GameHud& hud) {
   window->SkillLines = [this](const Skill& skill) {
     return skills_.SkillInfoLines(skill, own_.OwnCharacter());
   };
+  window->WaitOf = [&hud](std::uint32_t skill) { return hud.Quick->WaitOfSkill(skill); };
   // Asked before they are paid for; the window for practice will show what the level brings.
   window->ShowNextLevel = [this](const Skill& skill) { AskToLearn(skill); };
   window->ShowMastery = [this](std::uint32_t mastery) { AskToMaster(mastery); };

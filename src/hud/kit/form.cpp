@@ -27,13 +27,23 @@ Rect Centred(Rect at, float height) {
   return {at.x, at.Center().y - height / 2, at.width, height};
 }
 
+// One line; where that doesn't fit two smaller ones.
+void DrawLabel(engine::Gui& gui, Rect at, std::string_view label) {
+  if (!gui.Repainting() || label.empty()) return;
+  TextLook look;
+  if (gui.MeasureText(label, StyleOf(look)).x > at.width)
+    look = {.Size = text_size::Note, .Wrap = true};
+  if (look.Wrap && gui.MeasureText(label, StyleOf(look), at.width).y > at.height)
+    look = {.LeastSize = text_size::Count};
+  DrawText(gui, at, label, look);
+}
+
 }  // namespace
 
 Rect Form::Begin(engine::Gui& gui, Rect at, std::string_view label) const {
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
   const float left = label.empty() ? kPadding : at.width * LabelShare;
-  DrawText(gui, {at.x + kPadding, at.y, left - kPadding - 6, at.height - 1}, label,
-           {.LeastSize = text_size::Count});
+  DrawLabel(gui, {at.x + kPadding, at.y, left - kPadding - 6, at.height - 1}, label);
   return {at.x + left, at.y, at.width - left - kPadding, at.height - 1};
 }
 
@@ -45,8 +55,7 @@ bool Form::Check(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
   const Rect box = Centred({at.Right() - kPadding - Side, at.y, Side, at.height - 1}, Side);
   DrawTickBox(gui, box, on, gui.IsHovered(id));
-  DrawText(gui, {at.x + kPadding, at.y, at.width - 2 * kPadding - Side - 6, at.height - 1}, label,
-           {.LeastSize = text_size::Count});
+  DrawLabel(gui, {at.x + kPadding, at.y, at.width - 2 * kPadding - Side - 6, at.height - 1}, label);
   return false;
 }
 

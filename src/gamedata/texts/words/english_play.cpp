@@ -311,6 +311,7 @@ TVM_W_PRESS_A_KEY | Press a key
 TVM_W_QUALITY | Quality
 TVM_W_QUICK_PARTY_BUFFS | Quick party buffs
 TVM_W_QUICK_SLOT | Quick slot
+TVM_W_REQUESTS | Requests
 TVM_W_RESOLUTION | Resolution
 TVM_W_RESTART | Restart
 TVM_W_ROUND | Round
@@ -335,6 +336,7 @@ TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tap a row, then 
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | The game goes on in a small picture over other apps.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | The nearest ones stay in view.
 TVM_W_THE_PARTY_HEARS_YOU_ONLY_WHILE_YOU_HOLD_THE_BUTTON. | The party hears you only while you hold the button.
+TVM_W_TIPS | Tips
 TVM_W_TWO-HANDED_SWORD | Two-handed sword
 TVM_W_UNLIMITED_ZOOM | Unlimited zoom
 TVM_W_VERY_FAR | Very far

@@ -33,10 +33,12 @@ struct Sort {
   std::string_view Word;
   std::uint32_t Kinds;
 };
-constexpr std::uint32_t kGains = 1u << SystemLogPanel::Gain;
-constexpr std::uint32_t kStates = 1u << SystemLogPanel::State;
-constexpr std::array<Sort, 4> Sorts{
-    {{"All", ~0u}, {"Gains", kGains}, {"States", kStates}, {"Others", ~(kGains | kStates)}}};
+constexpr std::array<Sort, 6> Sorts{{{"All", ~0u},
+                                     {"Gains", 1u << 1},
+                                     {"States", 1u << 3},
+                                     {"Party", 1u << 4},
+                                     {"Requests", 1u << 5},
+                                     {"Tips", 1u << 6}}};
 
 }  // namespace
 

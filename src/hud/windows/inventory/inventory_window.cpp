@@ -11,6 +11,7 @@
 #include "hud/kit/page_turner.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/kit/touch_button.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
 
@@ -53,6 +54,7 @@ void InventoryWindow::Members(MemberTable& table) {
   table.Add("Waiting", Waiting);
   table.Add("GrantTakes", GrantTakes);
   table.Add("SkillsOf", SkillsOf);
+  table.Add("WaitOfSkill", WaitOfSkill);
   table.Add("BodyPicture", BodyPicture);
   table.AddOperation("TapSlot", [this](std::string_view slot) {
     if (const auto number = engine::ParseInteger<int>(slot)) TapSlot(*number);
@@ -205,6 +207,8 @@ void InventoryWindow::DrawSkills(engine::Gui& gui, const BagView& bag) {
       const Rect at{x, kBody.Bottom() - Side - 5, Side, Side};
       if (gui.HitButton({"skill", id}, at)) UseSkill(id);
       gui.Draw(skin_.Data().Textures().InterfaceTexture(skill->IconPath), at);
+      const QuickSlotBar::Wait wait = WaitOfSkill(id);
+      DrawWait(gui, at, wait.Left, wait.Total, true);
       x += Side + Gap;
     }
   }

@@ -10,6 +10,7 @@
 #include "hud/kit/body_view.h"
 #include "hud/kit/info_lines.h"
 #include "hud/kit/item_drag.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
 
 namespace net {
@@ -50,6 +51,7 @@ class InventoryWindow final : public FramedWindow {
   engine::Callback<float(const Item&)> Waiting;    // 1: just used, 0: ready
   engine::Callback<bool(const Item&)> GrantTakes;  // an attribute may be given to it
   engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;
+  engine::Callback<QuickSlotBar::Wait(std::uint32_t skill)> WaitOfSkill;
   engine::Callback<engine::Handle<engine::Texture>()> BodyPicture;
 
   bool AvatarView = false;  // costumes in place of what protects

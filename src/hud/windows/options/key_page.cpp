@@ -51,7 +51,8 @@ void KeyPage::Draw(engine::Gui& gui, Rect at, KeyBindings& keys) {
              {.Size = text_size::Note,
               .Ink = waits ? ink::Saffron : ink::Linen,
               .At = engine::Align::MiddleCenter,
-              .Bold = true});
+              .Bold = true,
+              .LeastSize = text_size::Count});
   }
 }
 

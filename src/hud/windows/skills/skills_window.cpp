@@ -1,7 +1,6 @@
 #include "hud/windows/skills/skills_window.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "gamedata/store/game_data_context.h"
@@ -12,6 +11,7 @@
 #include "hud/kit/check_box.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/kit/touch_button.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
 
@@ -38,8 +38,7 @@ void SkillsWindow::Members(MemberTable& table) {
   table.Add("ShowNextLevel", ShowNextLevel);
   table.Add("ShowMastery", ShowMastery);
   table.Add("SkillLines", SkillLines);
-  table.Add("CooldownLeft", CooldownLeft);
-  table.Add("CooldownTotal", CooldownTotal);
+  table.Add("WaitOf", WaitOf);
   table.Add("WaitSeconds", WaitSeconds);
   table.Add("CheckAutoLearn", CheckAutoLearn);
   table.Add("AutoLearnRefused", AutoLearnRefused);
@@ -82,7 +81,7 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
   const float wide = gui.MeasureText(reached, StyleOf(levelLook)).x;
   DrawText(gui, {text, at.y + 2, right - text - 8, 24}, reached, levelLook);
   DrawText(gui, {text, at.y + 2, right - text - wide - 18, 24}, skin_.Text(mastery.NameKey),
-           {.Bold = true});
+           {.Bold = true, .LeastSize = text_size::Count});
   const std::string_view about = withdraws.empty() ? skin_.Text(mastery.DescriptionKey) : withdraws;
   TextLook look{.Size = text_size::Count,
                 .Ink = withdraws.empty() ? ink::Hint : ink::Bad,
@@ -112,20 +111,14 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
     const auto off = gui.Enabled(false);
     gui.Draw(picture, icon, {.color = {1, 1, 1, 0.55f}});
   }
-  if (const float left = CooldownLeft(shown); left > 0) {
-    const float total = std::max(CooldownTotal(shown), left);
-    const auto waiting =
-        gui.Clip({icon.x, icon.y, icon.width, std::ceil(icon.height * left / total)});
-    gui.Box(icon.Grown(-1), {.fill = ink::Sunk.WithAlpha(0.72f), .radius = icon.width / 2});
-    DrawText(gui, icon, ShortText("{}", static_cast<int>(std::ceil(left))),
-             {.Size = text_size::Title,
-              .At = Align::MiddleCenter,
-              .Bold = true,
-              .Effect = engine::GuiStyle::TextEffect::Outline});
-  }
+  const QuickSlotBar::Wait wait = WaitOf(shown.Id);
+  DrawWait(gui, icon, wait.Left, wait.Total, true);
   const float text = icon.Right() + 10, wide = at.Right() - text - 4;
   DrawText(gui, {text, at.y + 9, wide, 22}, skin_.Text(shown.NameKey),
-           {.Size = text_size::Note, .Ink = learned ? ink::Linen : ink::Disabled, .Bold = true});
+           {.Size = text_size::Note,
+            .Ink = learned ? ink::Linen : ink::Disabled,
+            .Bold = true,
+            .LeastSize = text_size::Count});
   const TextLook below{.Size = text_size::Count, .Ink = learned ? ink::Rare : ink::Hint};
   if (learned)
     DrawText(gui, {text, at.y + 31, wide, 20}, ShortText("{} {}", skin_.Word("Level"), shown.Level),

@@ -8,6 +8,7 @@
 #include "hud/kit/info_lines.h"
 #include "hud/kit/item_drag.h"
 #include "hud/kit/tab_row.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
 #include "hud/windows/skills/skill_catalog.h"
 
@@ -34,7 +35,7 @@ class SkillsWindow final : public FramedWindow {
   engine::Callback<void(const Skill&)> UseSkill, ShowNextLevel;
   engine::Callback<void(std::uint32_t mastery)> ShowMastery;
   engine::Callback<std::vector<InfoLine>(const Skill&)> SkillLines;
-  engine::Callback<float(const Skill&)> CooldownLeft, CooldownTotal;  // s
+  engine::Callback<QuickSlotBar::Wait(std::uint32_t skill)> WaitOf;
   engine::Callback<float()> WaitSeconds;   // until the next level may be learned
   engine::Callback<int()> CheckAutoLearn;  // above 0: why it can't be switched on
   engine::Callback<void()> AutoLearnRefused;
