@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <stdlib.h>
 
 // The graphics driver leaks a little at its end. Its libraries stay loaded, so that the leak check
 // can tell whose memory that is, and leaves it out. libsndfile
@@ -12,6 +13,9 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 
 int main(int count, char** arguments) {
+  // Whoever ends a test program means it. SDL would only end the frames: the tests would go on, and
+  // photograph a black screen.
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
   testing::InitGoogleMock(&count, arguments);
   return RUN_ALL_TESTS();
 }
