@@ -7,6 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
+#include "engine/graphics/device.h"
 #include "engine/gui/gui_system.h"
 #include "engine/text/text_engine.h"
 #include "full_size_game.h"
@@ -41,6 +42,13 @@ class OpenHud {
   void Pass() {
     system_.RunPass(components_, {2340, 1080}, now_ += 0.016);
     engine_.Texts().EndFrame();
+  }
+  // What the device is asked to draw for one repaint.
+  std::int64_t Draws() {
+    Pass();
+    const std::int64_t before = engine::device.Counters.drawCalls;
+    system_.Render();
+    return engine::device.Counters.drawCalls - before;
   }
   void Move() {
     system_.Take({.kind = engine::GuiEventKind::Move, .point = {800, 400}, .delta = {1, 0}});
@@ -81,6 +89,7 @@ void ThreeWindows(benchmark::State& state) {
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
                          benchmark::Counter::kAvgIterations);
+  state.counters["draws"] = static_cast<double>(hud.Draws());
 }
 // The second one hears a finger too: the difference is an input pass.
 BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

@@ -24,6 +24,7 @@ class Client {
   PracticeCharacter* Character = nullptr;  // the one in the world, or on its way
   std::optional<Walker> Body;              // while it is in the world
   std::uint32_t UniqueId() const { return Character->State.UniqueId; }
+  std::uint32_t Selected = 0;  // whom it faces
 
   template <class Message>
   void Send(const Message& message) {

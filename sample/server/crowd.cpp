@@ -87,6 +87,12 @@ class Crowd {
     }
   }
 
+  std::uint32_t FirstMonster() const {  // 0: none
+    const auto found = std::ranges::find(
+        all_, EntityKind::Monster, [](const Somebody& somebody) { return somebody.Of->Kind; });
+    return found == all_.end() ? 0 : found->UniqueId;
+  }
+
   void Tick(Time now) {
     for (auto& one : all_)
       if (one.Of->Walk > 0 && now >= one.NextDeed) Act(one, now);
@@ -194,7 +200,15 @@ void AddCrowd(Realm& realm) {
     return true;
   });
   realm.On<net::SelectEntity>([crowd](Client& client, const net::SelectEntity& chosen) {
+    client.Selected = chosen.UniqueId;
     client.Send(crowd->AnswerFor(chosen.UniqueId));
+  });
+  realm.On<net::AssistTarget>([crowd, &realm](Client& client, const net::AssistTarget& asked) {
+    const auto player = std::ranges::find_if(realm.Clients, [&](const Client& other) {
+      return other.Body && other.UniqueId() == asked.PlayerId;
+    });
+    client.Send(net::AssistAnswered{player != realm.Clients.end() ? player->Selected
+                                                                  : crowd->FirstMonster()});
   });
   realm.On<net::EndTalk>(
       [](Client& client, const net::EndTalk&) { client.Send(net::NpcTalkEnded{}); });

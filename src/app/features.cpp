@@ -29,6 +29,8 @@
 #include "features/items/own_look.h"
 #include "features/items/quick_slots.h"
 #include "features/items/skill_info.h"
+#include "features/keys/key_actions.h"
+#include "features/layout/player_layout.h"
 #include "features/map/world_map.h"
 #include "features/npc/npc_talk.h"
 #include "features/social/chat.h"
@@ -212,6 +214,9 @@ void MakeGameFeatures(TornvaleApp& app) {
                                sight->HideOthers = !sight->HideOthers;
                            }});
   JoinActions(all);
+  all.Make<features::PlayerLayout>("player layout", engine.Stored());
+  all.Make<features::KeyActions>("key actions", engine,
+                                 [&all] { return all.Get<SessionOwner>().Sight(); });
 }
 
 // After the session: a world opens in the frame in which its entry has arrived.

@@ -88,6 +88,9 @@ void SessionOwner::MakeRegistry() {
         return options.Current();
       });
   sight_ = &sight;
+  sight.IsEnemy = [&targets = registry_->Targets](const net::SpawnRecord& player) {
+    return targets.IsEnemy(player);
+  };
   sight.HideOthers = features_.Get<world::EntitySettings>().HideOthers;
   sight.PetKindOf = [&data = features_.Get<gamedata::GameDataContext>()](std::uint32_t refId) {
     const gamedata::ReferenceData* tables = data.Data();

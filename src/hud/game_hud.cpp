@@ -12,6 +12,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/panels/quests/quest_tracker.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/system/system_menu_window.h"
@@ -30,6 +31,7 @@ GameHud::GameHud(Services services)
   StoreBox = std::make_shared<StoreAmountBox>(skin_);
   Tooltip = std::make_shared<TooltipWindow>(skin_);
   Tooltip->Hidden = [this] { return StoreBox->Open; };
+  QuestTracker = std::make_shared<hud::QuestTracker>(Layout);
   StoreBox->OwnGold = [this] {
     const net::OwnCharacterState* own = OwnCharacter();
     return own ? own->Gold : 0;
@@ -57,31 +59,38 @@ void GameHud::OnWindowToggled(std::string_view name, bool opened) {
 
 bool GameHud::OpenWindowByName(std::string_view text) {
   constexpr std::pair<std::string_view, std::string_view> OtherNames[] = {
-      {"friends", "Community"}, {"actionpage", "Action"}, {"characterinfo", "Character"}};
+      {"friends", "Community"},
+      {"actionpage", "Action"},
+      {"characterinfo", "Character"},
+      {"enter", "Chat"}};  // its input line, as the key does
   std::string_view name = engine::Trim(text);
-  if (const auto kind = engine::ParseInteger<int>(name)) {
-    for (const WindowRow& row : WindowRows())
-      if (row.MainKind == *kind && *kind != 0) return Windows.OpenWindow(row.Name);
-    return false;
-  }
+  if (const auto kind = engine::ParseInteger<int>(name))
+    return *kind > 1 && Windows.OpenWindow(WindowOfKind(*kind));
   for (const auto& [other, row] : OtherNames)
     if (engine::EqualIgnoringCase(name, other)) name = row;
   return Windows.OpenWindow(name);
 }
 
 void GameHud::OpenMenuEntry(int mainKind) {
-  constexpr int Mall = 1;
-  if (mainKind == Mall) {
-    Windows.OpenWindow("Mall");
-    return;
+  constexpr int Mall = 1;  // stands beside the others
+  for (const WindowRow& row : WindowRows())
+    if (mainKind != Mall && row.MainKind != 0 && row.MainKind != mainKind)
+      Windows.CloseWindow(row.Name);
+  Windows.OpenWindow(WindowOfKind(mainKind));
+}
+
+bool GameHud::ToggleLayoutEditor() {
+  if (LayoutEditor.IsOpen()) {
+    LayoutEditor.Cancel();
+    return false;
   }
-  for (const WindowRow& row : WindowRows())
-    if (row.MainKind != 0 && row.MainKind != mainKind) Windows.CloseWindow(row.Name);
-  for (const WindowRow& row : WindowRows())
-    if (row.MainKind != 0 && row.MainKind == mainKind) Windows.OpenWindow(row.Name);
+  Windows.CloseAll();
+  LayoutEditor.Show();
+  return true;
 }
 
 void GameHud::CloseTopWindow() {
+  if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
   // These go first, whatever lies in front; those of one line go together.
   constexpr std::array<std::string_view, 6> First[] = {
       {"NumberBox"},
@@ -131,6 +140,8 @@ void GameHud::Members(MemberTable& table) {
   table.Add("SkillTipOf", SkillTipOf);
   table.Add("SetTargetMode", SetTargetMode);
   table.Add("TargetModeNow", TargetModeNow);
+  table.Add("UseBerserk", UseBerserk);
+  table.Add("LayoutSaved", LayoutEditor.Saved);
   for (const WindowRow& row : WindowRows())
     if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
   for (const PanelRow& row : PanelRows())
@@ -156,14 +167,36 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
 }
 
 bool GameHud::HandlePcKey(const KeyStroke& key) {
-  const auto action = KeysOff() ? std::nullopt : Keys.ActionOf(key);
+  const bool deaf = LayoutEditor.IsOpen() || KeysOff();
+  const auto action = deaf ? std::nullopt : Keys.ActionOf(key);
   if (!action) return false;
-  const std::string_view name = KeyBindings::WindowOf(*action);
+  switch (action->Code) {
+    case KeyAction::QuickSlot:
+      SlotPressed(Quick->SlotAt(action->Argument));
+      return true;
+    case KeyAction::Interface:
+      UiHidden = !UiHidden;
+      return true;
+    case KeyAction::ItemMall:
+      return Windows.OpenWindow("Mall");
+    case KeyAction::ChatInput:
+      return Windows.OpenWindow("Chat");
+    default:
+      break;
+  }
+  const std::string_view name = KeyBindings::WindowOf(action->Code);
   if (name.empty())
     PcKey(*action);
   else if (HudWindow* window = Windows.Find(name))
     window->IsOpen() ? window->Close() : static_cast<void>(Windows.OpenWindow(name));
   return true;
+}
+
+void GameHud::HearKey(engine::Gui& gui) {
+  const engine::GuiEvent& event = gui.Event();
+  if (event.kind == engine::GuiEventKind::KeyDown &&
+      HandlePcKey({event.key, event.control, event.alt}))
+    gui.Use();
 }
 
 // While it can't be pulled, it isn't there.
@@ -174,6 +207,7 @@ void GameHud::PlaceJoystick(double now) {
   const engine::Rect at = Layout.RectOf("joystick");
   stick_.Turn(Windows.BlocksWorld() || Windows.Covers(at) ? 0.0f : 1.0f, now, FadeTime);
   stick.Placed = at;
+  stick.Floats = Layout.Profile.FloatingStick;
   stick.Shown = Layout.IsHidden("joystick") ? 0 : stick_.At(now);
 }
 
@@ -191,7 +225,7 @@ void GameHud::OnGui(engine::Gui& gui) {
     CloseTopWindow();
     return gui.Use();
   }
-  if (UiHidden) return;
+  if (UiHidden) return HearKey(gui);
   if (Windows.BlocksWorld())
     gui.Claim({0, 0, screen.Size.x, screen.Size.y}, world::CameraOnlyClaim);
   const std::int64_t frame = OwnEngine().Time().Frame();
@@ -199,10 +233,10 @@ void GameHud::OnGui(engine::Gui& gui) {
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
   Windows.Draw(gui, screen, frame);
-  if (const engine::GuiEvent& event = gui.Event(); event.kind == engine::GuiEventKind::KeyDown)
-    if (HandlePcKey({event.key, event.control, event.alt})) gui.Use();
+  HearKey(gui);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());
+  LayoutEditor.Draw(gui, screen);
 }
 
 void GameHud::DrawQuestions(engine::Gui& gui, const HudScreen& screen) {

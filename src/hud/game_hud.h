@@ -11,6 +11,7 @@
 #include "hud/kit/item_drag.h"
 #include "hud/kit/question_boxes.h"
 #include "hud/kit/skin_painter.h"
+#include "hud/layout/hud_layout_editor.h"
 #include "hud/overlay/hud_world_overlay.h"
 
 namespace gamedata {
@@ -51,6 +52,8 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   bool OpenWindowByName(std::string_view name);
   // One of the main windows, by its number, and closes the others; 0 only closes them.
   void OpenMenuEntry(int mainKind);
+  // In place of all windows. False: it was open, and what was changed in it is forgotten.
+  bool ToggleLayoutEditor();
   // As Escape and the phone's back key do; with nothing open, the system menu opens.
   void CloseTopWindow();
   bool IsWindowOpen(std::string_view name) const { return Windows.IsWindowOpen(name); }
@@ -62,12 +65,13 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   // Nobody answers these yet: "MenuAction", "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 
-  // Opens or closes the window of that key, or hands its action on. False: it has none.
+  // Does what the key is for, or hands it on. False: it is for nothing.
   bool HandlePcKey(const KeyStroke& key);
 
   void OnGui(engine::Gui& gui) override;
 
  private:
+  void HearKey(engine::Gui& gui);
   void DrawQuestions(engine::Gui& gui, const HudScreen& screen);
   void OnWindowToggled(std::string_view name, bool opened);
   void PlaceJoystick(double now);
@@ -82,6 +86,7 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
  public:
   QuestionBoxes Questions{skin_};  // over all windows
   ItemDragState Drag;              // shared by whatever has slots
+  HudLayoutEditor LayoutEditor{skin_, Layout};
   std::unique_ptr<QuickSlotBar> Quick;
 };
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "hud/keys/key_bindings.h"
 #include "hud/kit/info_lines.h"
 
 namespace gamedata {
@@ -23,11 +24,11 @@ struct HudCallbacks {
   engine::Callback<const net::OwnCharacterState*()> OwnCharacter;  // null: nobody yet
 
   engine::Callback<void(std::string_view event)> PlaySound;
-  engine::Callback<bool()> KeysOff;          // the player wants no shortcut keys
-  engine::Callback<bool()> LensFlare;        // he wants the sun's rings in the picture
-  engine::Callback<void(int action)> PcKey;  // of those that open no window
+  engine::Callback<bool()> KeysOff;                // the player wants no shortcut keys
+  engine::Callback<bool()> LensFlare;              // he wants the sun's rings in the picture
+  engine::Callback<void(const KeyAction&)> PcKey;  // those that the HUD can't do itself
 
-  engine::Callback<void()> MenuAction;  // the menu's way out: log out, or back
+  engine::Callback<void()> MenuAction;  // the way out of the world: log out, or back
   // Whether the server has titles to manage; unfilled: yes.
   engine::Callback<bool()> TitleManagerShown;
 
@@ -46,6 +47,8 @@ struct HudCallbacks {
   // 0 enemy players, else monsters; 1 monsters; 2 enemy players.
   engine::Callback<void(int mode)> SetTargetMode;
   engine::Callback<int()> TargetModeNow;
+
+  engine::Callback<void()> UseBerserk;
 };
 
 }  // namespace hud

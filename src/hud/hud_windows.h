@@ -22,6 +22,7 @@ class NoticesPanel;
 class OptionsWindow;
 class PlayerFrame;
 class PlayerMenuPanel;
+class QuestTracker;
 class QuickSlotPicker;
 class QuickSlotsPanel;
 class SideNotices;
@@ -68,6 +69,7 @@ struct HudWindows {
   PanelField<hud::TargetFrame> TargetFrame{Panels};
   PanelField<hud::Minimap> Minimap{Panels};
   PanelField<hud::SideNotices> SideNotices{Panels};
+  PanelField<hud::QuestTracker> QuestTracker{Panels};
   PanelField<ExperienceBar> Underbar{Panels};
   PanelField<QuickSlotsPanel> DraughtSlots{Panels}, QuickSlots{Panels};
   PanelField<TargetModesPanel> TargetModes{Panels};

@@ -101,6 +101,14 @@ void AddHudStaging(app::TornvaleApp& app) {
                     .Takes = app::SwitchRow::Kind::Flag,
                     .At = HudBuilt,
                     .Act = [&hud](const std::string&) { ShowSampleLog(*hud.Hud()); }});
+  app.Switches.Add({.Name = "-hudedit",
+                    .Takes = app::SwitchRow::Kind::Flag,
+                    .At = HudBuilt,
+                    .Act = [&hud](const std::string&) { hud.Hud()->ToggleLayoutEditor(); }});
+  app.Switches.Add({.Name = "-hudstyle", .At = HudBuilt, .Act = [&hud](const std::string& words) {
+                      for (const std::string_view word : engine::Split(words, ','))
+                        hud.Hud()->Layout.Profile.TakeStyle(engine::Trim(word));
+                    }});
   app.Switches.Add({.Name = "-fakemain", .At = HudBuilt, .Act = [&hud](const std::string& kind) {
                       hud.Hud()->OpenMenuEntry(engine::ParseInteger<int>(kind).value_or(0));
                     }});

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "features/system/game_messages.h"
+#include "hud/game_hud.h"
 #include "net/session/game_session.h"
 
 namespace features {
@@ -38,6 +39,10 @@ void Logout::OnSession(net::GameSession& session) {
     leaving_ = false;
     if (done.Mode == LogoutMode::Leave) host_.Quit();
   }));
+}
+
+void Logout::OnHud(hud::GameHud& hud) {
+  hud.MenuAction = host_.Leave;
 }
 
 void Logout::Begin(int seconds) {

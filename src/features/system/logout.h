@@ -6,6 +6,9 @@
 #include "engine/core/event.h"
 #include "net/records/characters.h"
 
+namespace hud {
+class GameHud;
+}
 namespace net {
 class GameSession;
 }
@@ -27,6 +30,7 @@ class Logout {
   Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
 
   void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   // While the seconds run, it takes the request back.

@@ -51,6 +51,29 @@ constexpr std::array<Row, KeyBindings::kActions> Rows{{
     {"UIIT_STT_BLIND_ENEMY", {'b', false, true}},
 }};
 
+// Digits press the skills that show, with Ctrl the draughts; F1 to F8 choose oneself and the party.
+std::optional<KeyAction> FixedActionOf(const KeyStroke& key) {
+  constexpr int Draughts = 4, Skills = 8;
+  if (key.Alt) return std::nullopt;
+  if (const int digit = key.Code - '1'; digit >= 0 && digit < (key.Control ? Draughts : Skills))
+    return KeyAction{KeyAction::QuickSlot, key.Control ? digit : Draughts + digit};
+  if (key.Control) return std::nullopt;
+  if (key.Code == Key::Return || key.Code == Key::KeypadEnter)
+    return KeyAction{KeyAction::ChatInput};
+  if (key.Code < Key::F1) return std::nullopt;
+  switch (const int number = key.Code - Key::F1 + 1) {
+    case 1:
+      return KeyAction{KeyAction::SelectSelf};
+    case 10:
+      return KeyAction{KeyAction::ItemMall};
+    case 12:
+      return KeyAction{KeyAction::Interface};
+    default:
+      if (number > 8) return std::nullopt;
+      return KeyAction{KeyAction::SelectMember, number - 2};
+  }
+}
+
 constexpr int kControl = 1 << 16, kAlt = 1 << 17;
 
 int Pack(const KeyStroke& key) {
@@ -89,7 +112,7 @@ std::string_view KeyBindings::TextKeyOf(int action) {
 }
 
 std::string_view KeyBindings::WindowOf(int action) {
-  return Rows[static_cast<std::size_t>(action)].Window;
+  return action < kActions ? Rows[static_cast<std::size_t>(action)].Window : "";
 }
 
 KeyBindings::KeyBindings() {
@@ -101,10 +124,11 @@ void KeyBindings::Bind(int action, const KeyStroke& key) {
   keys_[static_cast<std::size_t>(action)] = key;
 }
 
-std::optional<int> KeyBindings::ActionOf(const KeyStroke& key) const {
+std::optional<KeyAction> KeyBindings::ActionOf(const KeyStroke& key) const {
+  if (key.Code == 0) return std::nullopt;
   const auto found = std::ranges::find(keys_, key);
-  if (key.Code == 0 || found == keys_.end()) return std::nullopt;
-  return static_cast<int>(found - keys_.begin());
+  if (found == keys_.end()) return FixedActionOf(key);
+  return KeyAction{static_cast<int>(found - keys_.begin())};
 }
 
 std::string KeyBindings::Text() const {

@@ -17,6 +17,30 @@ struct KeyStroke {
 };
 ShortText NameOf(const KeyStroke& key);  // "Ctrl+F5"; empty for none
 
+// What a key does. Those up to 32 are the player's to bind; all others have fixed keys.
+struct KeyAction {
+  enum Codes : int {
+    Berserk = 8,
+    SitOrStand = 12,
+    WhisperReply = 20,
+    EnemyPlayer = 25,
+    LatestTarget = 26,
+    AssistTarget = 27,
+    FaceTarget = 28,
+    HideObjects = 29,  // while it is held
+    HideAllies = 31,
+    HideEnemies = 32,
+    SelectSelf = 101,
+    SelectMember = 102,  // of the party, by the argument
+    ItemMall = 105,
+    Interface = 106,  // hides and shows all of it
+    ChatInput = 110,
+    QuickSlot = 1000,  // at the place of the argument
+  };
+  int Code = 0, Argument = 0;
+  friend bool operator==(const KeyAction&, const KeyAction&) = default;
+};
+
 // What the keys of a keyboard do, by the numbers of the actions. Plain values.
 class KeyBindings {
  public:
@@ -29,7 +53,7 @@ class KeyBindings {
   const KeyStroke& KeyOf(int action) const { return keys_[static_cast<std::size_t>(action)]; }
   // Whatever had that key before has none then.
   void Bind(int action, const KeyStroke& key);
-  std::optional<int> ActionOf(const KeyStroke& key) const;
+  std::optional<KeyAction> ActionOf(const KeyStroke& key) const;
 
   std::string Text() const;  // as it is stored
   static KeyBindings FromText(

@@ -7,17 +7,32 @@
 
 namespace hud {
 
-std::unique_ptr<engine::Texture> CircleMaskTexture(int size) {
+namespace {
+
+// `middle` in pixels from the upper left corner; the edge fades over `edge` pixels.
+std::unique_ptr<engine::Texture> Disc(int size, engine::Vec2 middle, float radius, float edge) {
   engine::Picture disc{.width = size, .height = size};
   disc.rgba.resize(static_cast<std::size_t>(size) * size * 4);
-  const float middle = static_cast<float>(size - 1) / 2, radius = static_cast<float>(size) / 2;
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
-      const float away = std::hypot(static_cast<float>(x) - middle, static_cast<float>(y) - middle);
-      const float cover = std::clamp(radius - 0.5f - away, 0.0f, 1.0f);
-      disc.At(x, y)[3] = cover >= 1 ? 255 : static_cast<std::uint8_t>(254 * cover);
+      const float away = std::hypot(static_cast<float>(x) + 0.5f - middle.x,
+                                    static_cast<float>(y) + 0.5f - middle.y);
+      const float cover = std::clamp((radius - away) / edge + 0.5f, 0.0f, 1.0f);
+      disc.At(x, y)[3] = static_cast<std::uint8_t>(255 * cover);
     }
   return engine::Texture::FromPicture(disc, {.name = "round mask"});
+}
+
+}  // namespace
+
+std::unique_ptr<engine::Texture> CircleMaskTexture(int size) {
+  const float half = static_cast<float>(size) / 2;
+  return Disc(size, {half, half}, half - 1, 1);
+}
+
+std::unique_ptr<engine::Texture> MakeRoundMask() {
+  constexpr int Size = 128;
+  return Disc(Size, {59, Size - 69}, 57, 1.5f);
 }
 
 void MaskedPicture::Draw(engine::Gui& gui, const engine::Handle<engine::Texture>& picture,

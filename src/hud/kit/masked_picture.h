@@ -10,6 +10,8 @@ namespace hud {
 
 // A black disc as wide as the picture, with a soft edge.
 std::unique_ptr<engine::Texture> CircleMaskTexture(int size);
+// The disc in the pictures of the game's round buttons, which leave room for a shadow beside it.
+std::unique_ptr<engine::Texture> MakeRoundMask();
 
 // Shows pictures through the alpha of a mask: round ones, unless another mask is named. Whoever
 // draws owns one; main thread only.

@@ -38,6 +38,15 @@ bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id
   return pressed;
 }
 
+bool RoundImageButtons::DrawRoundImageButton(engine::Gui& gui, const SkinPainter& skin,
+                                             engine::GuiId id, Rect at, std::string_view name) {
+  const bool pressed = gui.HitButton(id, at);
+  if (!gui.Repainting()) return pressed;
+  if (!mask_ || !mask_->StillValid()) mask_ = MakeRoundMask();
+  round_.Draw(gui, ButtonPicture(skin, name, StateOf(gui, id)), at, mask_.get());
+  return pressed;
+}
+
 void DrawRoundBackdrop(engine::Gui& gui, Rect at) {
   if (!gui.Repainting()) return;
   const Rect disc = ScaleRectAboutCenter(at, 1.1f);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 
 #include "engine/gui/gui.h"
+#include "hud/kit/masked_picture.h"
 #include "hud/kit/skin_painter.h"
 
 namespace hud {
@@ -21,6 +23,18 @@ engine::Rect FingerRect(engine::Rect drawn, float unit = 1);
 // True once, on release inside.
 bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                      std::string_view name);
+// The same, of which only the disc shows, whatever the picture has beside it. Whoever draws such
+// buttons owns one of these; main thread only.
+class RoundImageButtons {
+ public:
+  bool DrawRoundImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id,
+                            engine::Rect at, std::string_view name);
+
+ private:
+  MaskedPicture round_;
+  std::unique_ptr<engine::Texture> mask_;
+};
+
 // The dark disc behind round buttons.
 void DrawRoundBackdrop(engine::Gui& gui, engine::Rect at);
 

@@ -1,5 +1,7 @@
 #include "hud/layout/hud_layout.h"
 
+#include <algorithm>
+
 #include "hud/layout/default_places.h"
 
 namespace hud {
@@ -8,10 +10,10 @@ using engine::Rect;
 using engine::Vec2;
 
 void HudLayout::SetScreen(const HudScreen& screen) {
-  if (screen.Size == screen_.Size && screen.Safe == screen_.Safe && GridOfSlots == screen_.Grid)
-    return;
+  const bool grid = Profile.GridOfSlots;
+  if (screen.Size == screen_.Size && screen.Safe == screen_.Safe && grid == screen_.Grid) return;
   screen_ = screen;
-  screen_.Grid = GridOfSlots;
+  screen_.Grid = grid;
   for (const HudElement& element : HudElements()) Register(element.Name, element.Place(screen_));
 }
 
@@ -30,36 +32,46 @@ Rect HudLayout::DefaultRect(std::string_view element) const {
 
 Rect HudLayout::RectOf(std::string_view element) const {
   const Rect usual = DefaultRect(element);
-  const Change* change = FindChange(element);
+  const ElementChange* change = FindChange(element);
   if (!change) return usual;
   const Vec2 middle = usual.Center() + change->Offset * screen_.RefHeight();
   const Vec2 size = Vec2(usual.width, usual.height) * change->Scale;
   return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
-void HudLayout::SetChange(std::string_view element, const Change& change) {
-  changes_.insert_or_assign(std::string(element), change);
+Rect HudLayout::LayoutQuestTracker() const {
+  Rect room = DefaultRect("quest");
+  float end = screen_.Safe.Bottom();
+  for (const HudElement& other : HudElements()) {
+    if (other.Name == "notices") continue;  // lines that come and go
+    const Rect at = DefaultRect(other.Name);
+    if (at.y >= room.Bottom() - 1 && at.x < room.Right() && room.x < at.Right())
+      end = std::min(end, at.y);
+  }
+  room.height = end - room.y;
+  return room;
 }
 
-const HudLayout::Change* HudLayout::FindChange(std::string_view element) const {
-  const auto found = changes_.find(element);
-  return found == changes_.end() ? nullptr : &found->second;
+const ElementChange* HudLayout::FindChange(std::string_view element) const {
+  const auto found = Profile.Elements.find(element);
+  return found == Profile.Elements.end() ? nullptr : &found->second;
 }
 
 bool HudLayout::IsHidden(std::string_view element) const {
-  const Change* change = FindChange(element);
+  const ElementChange* change = FindChange(element);
   return change && change->Hidden;
 }
 
-HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const Change& change, float refHeight)
+HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const ElementChange& change, float refHeight)
     : move_(gui.Move(change.Offset * refHeight)),
       scale_(gui.Scale(change.Scale, middle)),
       turn_(gui.Turn(change.Turn, middle)),
       opacity_(gui.Opacity(change.Opacity)) {}
 
 HudLayout::Scope HudLayout::In(engine::Gui& gui, std::string_view element) const {
-  const Change* change = FindChange(element);
-  return {gui, DefaultRect(element).Center(), change ? *change : Change{}, screen_.RefHeight()};
+  const ElementChange* change = FindChange(element);
+  return {gui, DefaultRect(element).Center(), change ? *change : ElementChange{},
+          screen_.RefHeight()};
 }
 
 }  // namespace hud

@@ -6,6 +6,7 @@
 
 #include "engine/gui/gui.h"
 #include "hud/layout/hud_screen.h"
+#include "hud/layout/layout_profile.h"
 
 namespace hud {
 
@@ -13,16 +14,6 @@ namespace hud {
 // fixed names: "hpmp", "minimap", "skill1". Part of the `GameHud`; main thread only.
 class HudLayout {
  public:
-  // What the player has changed of an element.
-  struct Change {
-    engine::Vec2 Offset{0};  // in shares of the reference height
-    float Scale = 1;
-    float Opacity = 1;
-    float Turn = 0;  // degrees
-    bool Hidden = false;
-    bool Locked = false, Marked = false;  // kept for the editor
-  };
-
   // All elements at their usual places; before anything is drawn, in each pass.
   void SetScreen(const HudScreen& screen);
   // Its usual place in screen pixels; whoever draws an element that places itself says so each
@@ -30,34 +21,27 @@ class HudLayout {
   void Register(std::string_view element, engine::Rect at);
   engine::Rect DefaultRect(std::string_view element) const;  // empty: no such element now
   engine::Rect RectOf(std::string_view element) const;       // as the player sees it
+  // The room for quests: it begins at their element and ends above whatever stands below.
+  engine::Rect LayoutQuestTracker() const;
 
-  void SetChange(std::string_view element, const Change& change);
-  // One profile in the form in which layouts are stored and shared. Throws `std::runtime_error`
-  // when it isn't one, and then changes nothing.
-  void ReadProfile(std::string_view text);
-  std::string ProfileText() const;
-  const Change* FindChange(std::string_view element) const;
+  const ElementChange* FindChange(std::string_view element) const;  // by the player; null: none
   bool IsHidden(std::string_view element) const;
 
   // Moves what is drawn and pressed inside from the usual place to the player's.
   class [[nodiscard]] Scope {
    public:
-    Scope(engine::Gui& gui, engine::Vec2 middle, const Change& change, float refHeight);
+    Scope(engine::Gui& gui, engine::Vec2 middle, const ElementChange& change, float refHeight);
 
    private:
     engine::Gui::Scope move_, scale_, turn_, opacity_;
   };
   Scope In(engine::Gui& gui, std::string_view element) const;
 
-  std::string ProfileName;
-  bool FloatingStick = true;  // the joystick comes to the thumb
-  bool GridOfSlots = false;   // in place of the arc
-  bool SquareSlots = false;   // in place of round ones
+  LayoutProfile Profile;  // the player's
 
  private:
   HudScreen screen_;
   std::map<std::string, engine::Rect, std::less<>> places_;
-  std::map<std::string, Change, std::less<>> changes_;
 };
 
 }  // namespace hud

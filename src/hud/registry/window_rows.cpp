@@ -14,11 +14,7 @@ using enum WindowOrder;
 using enum Dye;
 
 constexpr auto Rows = std::to_array<WindowRow>({
-    {.Name = "Chat",
-     .Order = Behind,
-     .LeavesWorld = true,
-     .Stays = true,
-     .Counted = false},
+    {.Name = "Chat", .Order = Behind, .LeavesWorld = true, .Stays = true, .Counted = false},
     {.Name = "ChatDrawers", .LeavesWorld = true},
     {"Action", Left, Madder, "UIIT_STT_ACTION", "Action", 5},
     {"Inventory", Left, Madder, "UIIT_STT_INVENTORY", "Inventory", 3},
@@ -145,6 +141,12 @@ const WindowRow* FindWindowRow(std::string_view name) {
   const auto found = std::ranges::find_if(
       Rows, [&](const WindowRow& row) { return engine::EqualIgnoringCase(row.Name, name); });
   return found == Rows.end() ? nullptr : &*found;
+}
+
+std::string_view WindowOfKind(int mainKind) {
+  if (mainKind == 1) return "Mall";
+  const auto found = std::ranges::find(Rows, mainKind, &WindowRow::MainKind);
+  return mainKind == 0 || found == Rows.end() ? "" : found->Name;
 }
 
 }  // namespace hud

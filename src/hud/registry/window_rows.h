@@ -50,5 +50,7 @@ constexpr bool OpensBag(const WindowRow& row) {  // it takes items from there
   return row.Place == WindowPlace::Right && row.Counted;
 }
 const WindowRow* FindWindowRow(std::string_view name);  // in any case
+// Of one of the main windows, or of the mall, which counts as the first. Empty: no such number.
+std::string_view WindowOfKind(int mainKind);
 
 }  // namespace hud

@@ -78,4 +78,14 @@ struct EndTalk {
 
 struct NpcTalkEnded : Empty {};
 
+// Whom another player has selected; 0: nobody.
+struct AssistTarget {
+  std::uint32_t PlayerId = 0;
+  void Fields(auto& f) { f("PlayerId", PlayerId); }
+};
+struct AssistAnswered {
+  std::uint32_t UniqueId = 0;
+  void Fields(auto& f) { f("UniqueId", UniqueId); }
+};
+
 }  // namespace net

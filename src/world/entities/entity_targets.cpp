@@ -33,6 +33,10 @@ std::uint32_t NextTargetInList(std::span<const TargetCandidate> list, std::uint3
 
 void EntityTargets::SelectEntity(std::uint32_t id) {
   scope_.Selected = scope_.IsOwn(id) || scope_.Entities.Find(id) ? id : 0;
+  if (id != latest_[0] && !scope_.IsOwn(id) && scope_.Selected != 0) {
+    latest_[1] = latest_[0];
+    latest_[0] = id;
+  }
   if (scope_.Selected != 0) TargetSelected(id);
 }
 
@@ -72,6 +76,10 @@ bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bo
                        .EnemyFortressSide = IsEnemyFortressSide(other.GuildId),
                        .RecentOpponent = RecentOpponent(other.Name),
                        .Force = force});
+}
+
+bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
+  return IsEnemy(scope_.Self.SelfLook(), player, false);
 }
 
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {

@@ -44,6 +44,8 @@ class EntityTargets {
   engine::Callback<void(std::uint16_t code)> AttackRefused;  // of a game message
 
   void SelectEntity(std::uint32_t id);  // also the own character; 0 or a stranger: nobody
+  // Who was selected last and isn't now; 0: nobody. May be gone.
+  std::uint32_t LatestTarget() const { return latest_[scope_.Selected == latest_[0] ? 1 : 0]; }
 
   // Alive, seen and near enough: the nearest first, whoever attacks us last.
   std::vector<TargetCandidate> FindNearbyEntities(engine::Vec3 point, float range,
@@ -51,11 +53,13 @@ class EntityTargets {
   std::uint32_t PickTargetInRange(float range) const;  // by the mode; 0: none
 
   bool MayAttack(std::uint32_t id, bool force) const;
+  bool IsEnemy(const net::SpawnRecord& player) const;  // by all that is known of the two sides
 
  private:
   bool IsEnemy(const net::SpawnRecord& own, const net::SpawnRecord& other, bool force) const;
 
   EntityScope& scope_;
+  std::uint32_t latest_[2]{0, 0};  // the newest first
 };
 
 }  // namespace world

@@ -99,11 +99,25 @@ bool EntityVisibility::IsOther(const SpawnRecord& entity) const {
   }
 }
 
+bool EntityVisibility::IsOnHiddenSide(const SpawnRecord& entity) const {
+  if (!HideAllies && !HideEnemies) return false;
+  const SpawnRecord* player = &entity;
+  if (entity.Kind == EntityKind::Pet) {
+    const EntityRecord* owner = scope_.Entities.Find(entity.OwnerId);
+    if (!owner || IsOwnEntity(entity)) return false;
+    player = &owner->Spawn;
+  }
+  if (player->Kind != EntityKind::Character || scope_.IsOwn(player->UniqueId)) return false;
+  const bool enemy = !InParty(player->Name) && IsEnemy(*player);
+  return enemy ? HideEnemies : HideAllies;
+}
+
 bool EntityVisibility::IsEntityHidden(const SpawnRecord& entity) const {
   const bool hidesItself = entity.ShowLevel == 4 || entity.ShowLevel == 6 || entity.ShowLevel == 7;
   return (hidesItself && !scope_.IsOwn(entity.UniqueId)) ||
          hiddenPlayers_.contains(entity.UniqueId) ||
-         (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) || (HideOthers && IsOther(entity));
+         (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) ||
+         ((HideOthers || HideObjects) && IsOther(entity)) || IsOnHiddenSide(entity);
 }
 
 }  // namespace world

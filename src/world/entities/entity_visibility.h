@@ -24,7 +24,10 @@ class EntityVisibility final : public EntityService {
   EntityVisibility(EntityScope& scope, Options options)
       : scope_(scope), options_(std::move(options)) {}
 
-  bool HideOthers = false;  // nobody but oneself, the party and their pets
+  bool HideOthers = false;                       // nobody but oneself, the party and their pets
+  bool HideObjects = false;                      // the same, while a key is held
+  bool HideAllies = false, HideEnemies = false;  // players of one side, with their pets
+  engine::Callback<bool(const net::SpawnRecord& player)> IsEnemy;
   engine::Callback<bool(std::string_view name)> InParty;
   // 2 carries goods, 3 fights and grows, 4 picks up.
   engine::Callback<int(std::uint32_t refId)> PetKindOf;
@@ -40,6 +43,7 @@ class EntityVisibility final : public EntityService {
  private:
   bool IsPetHidden(const net::SpawnRecord& pet) const;
   bool IsOther(const net::SpawnRecord& entity) const;
+  bool IsOnHiddenSide(const net::SpawnRecord& entity) const;
   void FindRides();
   void ChooseShownPlayers();
 

@@ -58,7 +58,7 @@ bool Joystick::Holds(Vec2 point) const {
 }
 
 bool Joystick::MayFloat(Vec2 point) const {
-  return point.x < FloatingZone.x * screen_.x && point.y < FloatingZone.y * screen_.y;
+  return Floats && point.x < FloatingZone.x * screen_.x && point.y < FloatingZone.y * screen_.y;
 }
 
 void Joystick::Press(Vec2 point, double now, bool floats) {

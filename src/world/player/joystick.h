@@ -17,6 +17,7 @@ class Joystick {
  public:
   std::optional<engine::Rect> Placed;  // where the player has put it; pixels from the upper left
   float Shown = 1;                     // 0: hidden, as under a window
+  bool Floats = true;                  // comes to the thumb
   struct Pictures {
     engine::Handle<engine::Texture> Base, Knob;
   } Pictures;  // without them it is drawn from discs

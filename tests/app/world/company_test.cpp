@@ -13,6 +13,7 @@
 #include "net/records/friends.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
+#include "net/records/selection.h"
 #include "support/login_road.h"
 #include "support/player.h"
 #include "world/entities/entity_manager.h"
@@ -153,6 +154,25 @@ TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {
   Photograph("menu");
   EXPECT_FALSE(Hud().Menu->Press("Item Mall")) << "nobody has made that yet";
   EXPECT_TRUE(Hud().Menu->Press("System"));
+}
+
+TEST_F(CompanyTest, AKeyChoosesWhomTheFriendFaces) {
+  crowd_ = 12;
+  Meet();
+  const auto isSomeoneElse = [&](const world::EntityRecord& one) {
+    return one.UniqueId() != BensId() && one.Kind() != net::EntityKind::Item;
+  };
+  ASSERT_TRUE(Both([&] { return Registry().Entities.First(isSomeoneElse) != nullptr; }));
+  const std::uint32_t faced = Registry().Entities.First(isSomeoneElse)->UniqueId();
+  ben_.Session.Send(net::SelectEntity{faced});
+  Registry().Taps.SelectEntity(BensId());
+  int frames = 0;  // the server may hear this client first
+  EXPECT_TRUE(Both([&] {
+    if (frames++ % 20 == 0) Hud().HandlePcKey({'t'});
+    return Registry().Selected == faced;
+  }));
+  Hud().HandlePcKey({'l'});
+  EXPECT_EQ(Registry().Selected, BensId());
 }
 
 }  // namespace

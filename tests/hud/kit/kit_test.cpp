@@ -14,6 +14,7 @@
 #include "hud/kit/buttons.h"
 #include "hud/kit/item_slot.h"
 #include "hud/kit/message_box.h"
+#include "hud/kit/picture_buttons.h"
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
@@ -33,7 +34,7 @@ class KitSheet : public engine::Component {
 
   GameMessageBox Questions;
   std::string Name = "Isolde", Note;
-  int Pressed = 0, Sent = 0;
+  int Pressed = 0, Sent = 0, Zoomed = 0;
 
   void OnGui(engine::Gui& gui) override {
     const engine::Vec2 screen = gui.ScreenSize();
@@ -76,6 +77,9 @@ class KitSheet : public engine::Component {
     DrawBar(gui, {440, 128, 300, 20}, BarKind::Mana, 0.55f, "1,204 / 2,180");
     DrawBar(gui, {440, 156, 300, 20}, BarKind::Experience, 0.45f, "45.60 %");
     DrawBar(gui, {440, 184, 300, 20}, BarKind::Work, 0.64f, "Weaving  2.4 s");
+    if (round_.DrawRoundImageButton(gui, skin_, "zoom", {760, 100, 48, 48},
+                                    "interface/minimap/mm_zoomin"))
+      ++Zoomed;
     float y = 220;
     for (const Dye dye : {Dye::Madder, Dye::Moss, Dye::Plum, Dye::Walnut}) {
       DrawWindow(gui, skin_, "small", {440, y, 300, 62}, {.Title = "Smith Oswin", .Strip = dye});
@@ -84,6 +88,7 @@ class KitSheet : public engine::Component {
   }
 
   const SkinPainter& skin_;
+  RoundImageButtons round_;
 };
 
 class KitTest : public testing::Test {
@@ -139,6 +144,8 @@ TEST_F(KitTest, DrawsAndHearsWhatWindowsAreMadeOf) {
   EXPECT_EQ(sheet_.Sent, 1);
   Tap("invite");
   EXPECT_EQ(sheet_.Pressed, 1);
+  Tap("zoom");
+  EXPECT_EQ(sheet_.Zoomed, 1);
   EXPECT_FALSE(engine_.Interface().PointOn(sheet_, "expel")) << "what is off hears nothing";
 
   std::vector<int> answers;

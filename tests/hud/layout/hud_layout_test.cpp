@@ -52,25 +52,44 @@ TEST(HudLayoutTest, ReadsAndWritesTheProfilesOfPlayers) {
       R"("chat":{"x":0.35,"y":0,"s":1,"o":0.85,"l":1,"r":12.5,"h":1}}})";
   HudLayout layout;
   layout.SetScreen(ScreenOf(1620, 810));
-  const Rect usual = layout.RectOf("attack");
-  layout.ReadProfile(Profile);
-  EXPECT_EQ(layout.ProfileText(), Profile);
-  EXPECT_FALSE(layout.FloatingStick);
+  const Rect usual = layout.RectOf("attack"), skill = layout.RectOf("skill8");
+  layout.Profile = LayoutProfile::FromText(Profile);
+  EXPECT_EQ(layout.Profile.Text(), Profile);
+  EXPECT_FALSE(layout.Profile.FloatingStick);
   EXPECT_TRUE(layout.IsHidden("chat"));
   const Rect moved = layout.RectOf("attack");
   EXPECT_NEAR(moved.width, usual.width * 1.3f, 0.01f);
   EXPECT_NEAR(moved.Center().x, usual.Center().x - 0.02f * 810, 0.01f);
-  const Rect skill = layout.RectOf("skill8");
-  layout.ReadProfile(R"({"preset":"grid","el":{}})");
+  layout.Profile = LayoutProfile::FromText(R"({"preset":"grid","el":{}})");
   layout.SetScreen(ScreenOf(1620, 810));
   EXPECT_NE(layout.RectOf("skill8"), skill) << "the slots stand in rows now";
-  layout.ReadProfile(Profile);
 
   for (const char* broken :
        {"", "[]", R"({"v":1})", R"({"el":{"chat":7}})", R"({"el":{"chat":{"s":0}}})",
-        R"({"el":{"chat":{"x":1e30}}})", R"({"el":{"chat":{"x":"left"}}})"}) {
-    EXPECT_THROW(layout.ReadProfile(broken), std::runtime_error) << broken;
-    EXPECT_EQ(layout.ProfileText(), Profile);
+        R"({"el":{"chat":{"x":1e30}}})", R"({"el":{"chat":{"x":"left"}}})"})
+    EXPECT_THROW(LayoutProfile::FromText(broken), std::runtime_error) << broken;
+}
+
+TEST(HudLayoutTest, ReadsAndWritesAllLayoutsOfAPlayer) {
+  constexpr std::string_view Text =
+      R"({"v":1,"t":1767200000,"active":1,"sync":true,"profiles":[)"
+      R"({"v":1,"name":"Mine","joy":"float","el":{}},)"
+      R"({"v":1,"name":"Rows","joy":"fixed","preset":"grid","el":{}}]})";
+  const LayoutDocument document = LayoutDocument::FromText(Text);
+  EXPECT_EQ(document.Text(), Text);
+  EXPECT_EQ(document.Profiles[document.Active].Name, "Rows");
+  for (const char* broken :
+       {"{}", R"({"profiles":[{}]})", R"({"profiles":[],"active":1})", R"({"profiles":7})"})
+    EXPECT_THROW(LayoutDocument::FromText(broken), std::runtime_error) << broken;
+}
+
+TEST(HudLayoutTest, QuestsHaveRoomForSeveralLines) {
+  for (const HudScreen& screen :
+       {ScreenOf(2340, 1080), ScreenOf(1920, 1080), ScreenOf(1280, 960)}) {
+    HudLayout layout;
+    layout.SetScreen(screen);
+    const Rect room = layout.LayoutQuestTracker();
+    EXPECT_GE(room.height, 95 * screen.HudUnit()) << screen.Size.x;
   }
 }
 

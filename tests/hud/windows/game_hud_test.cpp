@@ -11,6 +11,7 @@
 #include "engine/input/input.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
@@ -138,6 +139,23 @@ TEST_F(GameHudTest, EscapeClosesWhatIsInFrontAndThenOpensTheMenu) {
   EXPECT_TRUE(system_.Open);
   Press(engine::Key::Escape);
   EXPECT_FALSE(system_.Open);
+}
+
+TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
+  std::vector<int> slots, others;
+  hud_.SlotPressed = [&](int slot) { slots.push_back(slot); };
+  hud_.PcKey = [&](const KeyAction& action) { others.push_back(action.Code); };
+  for (const int key : {int{'i'}, int{'1'}, int{'e'}, int{engine::Key::F1}}) Press(key);
+  EXPECT_TRUE(bag_.Open);
+  EXPECT_THAT(slots, ElementsAre(hud_.Quick->SlotAt(4)));
+  EXPECT_THAT(others, ElementsAre(KeyAction::EnemyPlayer, KeyAction::SelectSelf));
+  Press(engine::Key::F1 + 11);
+  EXPECT_TRUE(hud_.UiHidden);
+  Press(engine::Key::F1 + 11);
+  EXPECT_FALSE(hud_.UiHidden) << "what is hidden still hears its key";
+  hud_.KeysOff = [] { return true; };
+  Press('i');
+  EXPECT_TRUE(bag_.Open);
 }
 
 TEST_F(GameHudTest, AWindowIsDraggedByItsTitleButNeverLost) {

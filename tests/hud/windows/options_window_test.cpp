@@ -86,7 +86,7 @@ TEST_F(OptionsWindowTest, ARowWaitsForItsKey) {
   Frames(3);
   EXPECT_FALSE(window_->OptionsKeyWait());
   Tap(At("apply"));
-  EXPECT_EQ(hud_.Keys.ActionOf({'c'}), 1) << "the other action has lost it";
+  EXPECT_EQ(hud_.Keys.ActionOf({'c'}), KeyAction{1}) << "the other action has lost it";
   EXPECT_EQ(hud_.Keys.KeyOf(0), KeyStroke{});
   EXPECT_EQ(KeyBindings::FromText(hud_.Keys.Text()), hud_.Keys);
   EXPECT_EQ(KeyBindings::FromText("x,99999,,"), KeyBindings());

@@ -92,5 +92,21 @@ TEST_F(EntityVisibilityTest, WithoutOthersThePartyAndItsRidesStay) {
   EXPECT_THAT(Hidden(), ElementsAre(11, 21, 30));
 }
 
+TEST_F(EntityVisibilityTest, PlayersOfOneSideAreHiddenWithTheirPets) {
+  sight_.IsEnemy = [](const SpawnRecord& player) { return player.Name == "Foe"; };
+  Player(10, "Tamsin", 5);
+  Player(11, "Foe", 5);
+  Pet(20, 1).OwnerId = 10;
+  Pet(21, 1).OwnerId = 11;
+  Pet(22, 3, "Isolde").OwnerId = Own;
+  Spawn(tests::Somebody(30));
+  sight_.HideAllies = true;
+  EXPECT_THAT(Hidden(), ElementsAre(10, 20));
+  sight_.HideEnemies = true;
+  EXPECT_THAT(Hidden(), ElementsAre(10, 11, 20, 21));
+  sight_.HideAllies = false;
+  EXPECT_THAT(Hidden(), ElementsAre(11, 21));
+}
+
 }  // namespace
 }  // namespace world

@@ -1,0 +1,164 @@
+#include "features/keys/key_actions.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
+#include "engine/input/keys.h"
+#include "hud/game_hud.h"
+#include "hud/windows/chat/chat_window.h"
+#include "net/records/own_character.h"
+#include "net/records/selection.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+using hud::KeyAction;
+
+namespace {
+
+constexpr int FullBerserkGauge = 5;
+constexpr double AssistAnswerWithin = 3;  // seconds; whoever answers later is not heard
+
+bool IsHeld(const engine::Input& input, const hud::KeyStroke& key) {
+  using engine::Key;
+  const bool control = input.IsHeld(Key::LeftControl) || input.IsHeld(Key::RightControl);
+  const bool alt = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  return key.Code != 0 && input.IsHeld(key.Code) && control == key.Control && alt == key.Alt;
+}
+
+}  // namespace
+
+void KeyActions::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::AssistAnswered>(
+      [this](const net::AssistAnswered& answer) { HearAssistAnswer(answer.UniqueId); }));
+}
+
+void KeyActions::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  hud.PcKey = [this](const KeyAction& action) { Run(action); };
+}
+
+void KeyActions::OnLeaveWorld() {
+  HideObjects(false);
+  hud_ = nullptr;
+  assistAskedAt_.reset();
+}
+
+world::EntityManager* KeyActions::Entities() const {
+  return hud_ ? hud_->World().Entities.Get() : nullptr;
+}
+
+void KeyActions::Tick(double) {
+  if (!hud_) return;
+  HideObjects(!hud_->KeysOff() && !engine_.Interface().HasKeyboard() &&
+              IsHeld(engine_.Inputs(), hud_->Keys.KeyOf(KeyAction::HideObjects)));
+}
+
+void KeyActions::HideObjects(bool hide) const {
+  world::EntityVisibility* sight = sight_();
+  if (!sight || sight->HideObjects == hide) return;
+  sight->HideObjects = hide;
+  sight->SnapshotEntities();
+}
+
+void KeyActions::Run(const KeyAction& action) {
+  world::EntityManager* entities = Entities();
+  world::EntityVisibility* sight = sight_();
+  if (!entities || !sight) return;
+  const auto select = [entities](std::uint32_t id) {
+    if (id != 0) entities->Taps.SelectEntity(id);
+  };
+  switch (action.Code) {
+    case KeyAction::Berserk:
+      return UseBerserk();
+    case KeyAction::SitOrStand:
+      if (const auto& player = hud_->World().Player) player->ToggleSit();
+      return;
+    case KeyAction::WhisperReply:
+      return ReplyToWhisper();
+    case KeyAction::EnemyPlayer: {
+      const auto enemies = entities->Targets.FindNearbyEntities(
+          entities->Self.SelfPosition(), world::EntityTargets::ButtonRange, true);
+      return select(world::NextTargetInList(enemies, entities->Selected));
+    }
+    case KeyAction::LatestTarget:
+      if (entities->Entities.Find(entities->Targets.LatestTarget()))
+        select(entities->Targets.LatestTarget());
+      return;
+    case KeyAction::AssistTarget:
+      return AssistTarget();
+    case KeyAction::FaceTarget:
+      return FaceTarget();
+    case KeyAction::HideAllies:
+      sight->HideAllies = !sight->HideAllies;
+      return sight->SnapshotEntities();
+    case KeyAction::HideEnemies:
+      sight->HideEnemies = !sight->HideEnemies;
+      return sight->SnapshotEntities();
+    case KeyAction::SelectSelf:
+      return select(entities->OwnUniqueId);
+    case KeyAction::SelectMember:
+      return SelectMember(action.Argument);
+    default:
+      return;
+  }
+}
+
+void KeyActions::UseBerserk() const {
+  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  const int gauge = hud_->DevBerserkCount >= 0 ? hud_->DevBerserkCount
+                    : own                      ? own->BerserkGauge
+                                               : 0;
+  if (gauge >= FullBerserkGauge) hud_->UseBerserk();
+}
+
+void KeyActions::ReplyToWhisper() const {
+  if (hud_->Chat && !hud_->Chat->Partners().empty())
+    hud_->Chat->WhisperTo(hud_->Chat->Partners().front());
+}
+
+void KeyActions::SelectMember(int index) const {
+  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  if (!own || !own->Party.InParty) return;
+  for (const net::PartyMember& member : own->Party.Members) {
+    if (member.Name == own->Name || index-- > 0) continue;
+    const auto seen = world::FindEntityIdsByName(*Entities(), member.Name);
+    if (!seen.empty()) Entities()->Taps.SelectEntity(seen.front());
+    return;
+  }
+}
+
+void KeyActions::AssistTarget() {
+  const world::EntityRecord* friendly = Entities()->Entities.Find(Entities()->Selected);
+  if (!friendly || friendly->Kind() != net::EntityKind::Character) return;
+  if (!session_ || !session_->IsInWorld()) return;
+  assistAskedAt_ = engine_.Time().RealTime();
+  session_->Send(net::AssistTarget{friendly->UniqueId()});
+}
+
+void KeyActions::HearAssistAnswer(std::uint32_t id) {
+  const auto askedAt = std::exchange(assistAskedAt_, std::nullopt);
+  world::EntityManager* entities = Entities();
+  if (!entities || !askedAt || engine_.Time().RealTime() - *askedAt > AssistAnswerWithin) return;
+  if (id != entities->Selected && entities->Entities.Find(id)) entities->Taps.SelectEntity(id);
+}
+
+void KeyActions::FaceTarget() const {
+  const auto& player = hud_->World().Player;
+  const world::EntityRecord* target = Entities()->Entities.Find(Entities()->Selected);
+  if (!player || !target) return;
+  const engine::Vec3 way = target->Position - player->Position();
+  if (glm::length(engine::Vec2(way.x, way.z)) < 0.01f) return;
+  player->Camera.Yaw = glm::degrees(std::atan2(way.x, way.z));
+}
+
+}  // namespace features

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+
+namespace engine {
+class Engine;
+}
+namespace hud {
+class GameHud;
+struct KeyAction;
+}  // namespace hud
+namespace net {
+class GameSession;
+}
+namespace world {
+class EntityManager;
+class EntityVisibility;
+}  // namespace world
+
+namespace features {
+
+// What the keys of a keyboard do besides opening windows: choose a target, turn to it, hide others.
+// Owned by the app; main thread only.
+class KeyActions {
+ public:
+  using Sight = std::function<world::EntityVisibility*()>;
+  KeyActions(engine::Engine& engine, Sight sight) : engine_(engine), sight_(std::move(sight)) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void OnLeaveWorld();
+
+  void Run(const hud::KeyAction& action);
+
+ private:
+  void UseBerserk() const;
+  void ReplyToWhisper() const;
+  void SelectMember(int index) const;
+  void AssistTarget();
+  void HearAssistAnswer(std::uint32_t id);
+  void FaceTarget() const;
+  void HideObjects(bool hide) const;
+  world::EntityManager* Entities() const;
+
+  engine::Engine& engine_;
+  Sight sight_;
+  engine::Handle<hud::GameHud> hud_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::optional<double> assistAskedAt_;  // real seconds
+};
+
+}  // namespace features

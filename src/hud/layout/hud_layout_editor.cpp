@@ -1,0 +1,121 @@
+#include "hud/layout/hud_layout_editor.h"
+
+#include <cmath>
+#include <utility>
+
+#include "hud/kit/buttons.h"
+#include "hud/kit/window_frame.h"
+#include "hud/layout/default_places.h"
+
+namespace hud {
+
+using engine::Rect;
+using engine::Vec2;
+
+namespace {
+
+constexpr int kInFront = -5;
+constexpr float kWidth = 372, kHeight = 250;
+
+int Percent(float share) {
+  return static_cast<int>(std::lround(share * 100));
+}
+
+}  // namespace
+
+void HudLayoutEditor::Show() {
+  if (std::exchange(open_, true)) return;
+  before_ = layout_.Profile;
+  chosen_.clear();
+}
+
+void HudLayoutEditor::Save() {
+  if (std::exchange(open_, false)) Saved(layout_.Profile);
+}
+
+void HudLayoutEditor::Cancel() {
+  if (std::exchange(open_, false)) layout_.Profile = std::move(before_);
+}
+
+void HudLayoutEditor::Draw(engine::Gui& gui, const HudScreen& screen) {
+  if (!open_) return;
+  const auto names = gui.Names("layout editor");
+  const auto front = gui.Depth(kInFront);
+  const Rect all{0, 0, screen.Size.x, screen.Size.y};
+  gui.Block(all);
+  gui.Fill(all, ink::Sunk.WithAlpha(0.45f));
+  DrawElements(gui, screen);
+  DrawControls(gui, screen);
+}
+
+// The middle stays on the screen: whatever is lost can't be brought back.
+void HudLayoutEditor::Push(std::string_view element, Vec2 by, const HudScreen& screen) {
+  const Vec2 usual = layout_.DefaultRect(element).Center();
+  const Vec2 corner{screen.Safe.x, screen.Safe.y}, end{screen.Safe.Right(), screen.Safe.Bottom()};
+  Vec2& offset = layout_.Profile.Elements[std::string(element)].Offset;
+  const Vec2 middle = usual + offset * screen.RefHeight() + by;
+  offset = (glm::clamp(middle, corner, end) - usual) / screen.RefHeight();
+}
+
+void HudLayoutEditor::DrawElements(engine::Gui& gui, const HudScreen& screen) {
+  for (const HudElement& element : HudElements()) {
+    const Rect at = layout_.RectOf(element.Name);
+    if (gui.Hears(element.Name, at)) {
+      chosen_ = element.Name;
+      if (gui.Event().kind == engine::GuiEventKind::Drag)
+        Push(element.Name, gui.Event().delta, screen);
+      gui.Use();
+    }
+    const bool chosen = chosen_ == element.Name, hidden = layout_.IsHidden(element.Name);
+    const engine::Color ink = chosen ? ink::Saffron : ink::Linen.WithAlpha(hidden ? 0.3f : 0.75f);
+    gui.Box(at, {.fill = ink.WithAlpha(chosen   ? 0.22f
+                                       : hidden ? 0.0f
+                                                : 0.08f),
+                 .line = ink,
+                 .lineWidth = chosen ? 3.0f : 1.5f,
+                 .radius = element.Round ? at.width / 2 : 4});
+    if (hidden) gui.Line({at.x, at.Bottom()}, {at.Right(), at.y}, 1.5f, ink);
+  }
+}
+
+void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
+  const auto units = gui.Scale(screen.WindowUnit());
+  const Vec2 middle = screen.Safe.Center() / screen.WindowUnit();
+  const auto corner = gui.Move(middle - Vec2(kWidth, kHeight) / 2.0f);
+  const Rect all{0, 0, kWidth, kHeight};
+  if (DrawWindow(gui, skin_, "close", all, {.Title = skin_.Word("HUD layout"), .Cross = true}))
+    return Cancel();
+
+  constexpr Form::Range Sizes{50, 200, 5}, Shares{20, 100, 5};
+  const Rect row{12, 40, kWidth - 24, kFormRowHeight};
+  const auto lower = [&row](float by) { return Rect{row.x, row.y + by, row.width, row.height}; };
+  {
+    const bool any = !chosen_.empty();
+    const auto usable = gui.Enabled(any);
+    const ElementChange* change = layout_.FindChange(chosen_);
+    const ElementChange now = change ? *change : ElementChange{};
+    int size = Percent(now.Scale), opacity = Percent(now.Opacity);
+    bool shown = !now.Hidden;
+    if (form_.Stepper(gui, "size", row, skin_.Word("Size"), size, Sizes) && any)
+      Chosen().Scale = static_cast<float>(size) / 100;
+    if (form_.Slider(gui, "opacity", lower(48), skin_.Word("Visibility"), opacity, Shares) && any)
+      Chosen().Opacity = static_cast<float>(opacity) / 100;
+    if (form_.Check(gui, "shown", lower(96), skin_.Word("Shown"), shown) && any)
+      Chosen().Hidden = !shown;
+  }
+  const Rect button{12, kHeight - 52, 110, 38};
+  const auto right = [&button](float by) {
+    return Rect{button.x + by, button.y, button.width, button.height};
+  };
+  // Of the chosen one, or of all.
+  if (DrawButton(gui, skin_, "default", button, skin_.Word("Default"))) {
+    if (chosen_.empty())
+      layout_.Profile.Elements.clear();
+    else
+      layout_.Profile.Elements.erase(chosen_);
+  }
+  if (DrawButton(gui, skin_, "cancel", right(119), skin_.Word("Cancel"))) return Cancel();
+  if (DrawButton(gui, skin_, "save", right(238), skin_.Word("Save"), {.Main = Dye::Madder})) Save();
+}
+
+}  // namespace hud

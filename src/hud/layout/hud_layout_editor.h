@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/callback.h"
+#include "hud/kit/form.h"
+#include "hud/layout/hud_layout.h"
+
+namespace hud {
+
+// Lies over the HUD and lets the player push its elements about, resize, fade and hide them. What
+// he sees is the layout itself; calling it off brings the old one back. Part of the `GameHud`.
+class HudLayoutEditor {
+ public:
+  HudLayoutEditor(const SkinPainter& skin, HudLayout& layout)
+      : skin_(skin), layout_(layout), form_(skin) {}
+
+  engine::Callback<void(const LayoutProfile&)> Saved;
+
+  bool IsOpen() const { return open_; }
+  void Show();
+  void Save();
+  void Cancel();
+  void Select(std::string_view element) { chosen_ = element; }
+
+  // On every event, over everything else; nothing below hears a finger.
+  void Draw(engine::Gui& gui, const HudScreen& screen);
+
+ private:
+  void DrawElements(engine::Gui& gui, const HudScreen& screen);
+  void Push(std::string_view element, engine::Vec2 by, const HudScreen& screen);
+  void DrawControls(engine::Gui& gui, const HudScreen& screen);
+  ElementChange& Chosen() { return layout_.Profile.Elements[chosen_]; }
+
+  const SkinPainter& skin_;
+  HudLayout& layout_;
+  Form form_;
+  LayoutProfile before_;
+  std::string chosen_;  // empty: none
+  bool open_ = false;
+};
+
+}  // namespace hud

@@ -1,0 +1,49 @@
+#include "hud/layout/hud_layout_editor.h"
+
+#include "support/hud_screen.h"
+
+namespace hud {
+namespace {
+
+class HudLayoutEditorTest : public tests::HudScreen {
+ protected:
+  HudLayoutEditorTest() {
+    hud_.LayoutEditor.Saved = [this](const LayoutProfile& profile) { saved_ = profile.Text(); };
+    hud_.ToggleLayoutEditor();
+    Frames(2);
+  }
+  engine::Vec2 At(engine::GuiId control) { return On(control, "layout editor"); }
+
+  std::string saved_;
+};
+
+TEST_F(HudLayoutEditorTest, ElementsArePushedResizedAndSaved) {
+  const engine::Rect before = hud_.Layout.RectOf("bag");
+  const engine::Vec2 from = At("bag");
+  Pull(from, from + engine::Vec2(-80, -60));  // from the lower left corner
+  LetGo(from + engine::Vec2(-80, -60));
+  const engine::Rect after = hud_.Layout.RectOf("bag");
+  EXPECT_NEAR(after.x, before.x - 80, 1);
+  EXPECT_NEAR(after.y, before.y + 60, 1);
+  Photograph("layout-editor");
+  const engine::Vec2 far = At("bag");
+  Pull(far, far + engine::Vec2(5000, 0));
+  LetGo(far);
+  EXPECT_LE(hud_.Layout.RectOf("bag").Center().x, 1601) << "it stays within reach";
+  Tap(At("save"));
+  EXPECT_FALSE(hud_.LayoutEditor.IsOpen());
+  EXPECT_NE(saved_.find(R"("bag")"), std::string::npos);
+}
+
+TEST_F(HudLayoutEditorTest, WhatIsCalledOffComesBack) {
+  const engine::Vec2 from = At("chat");
+  Pull(from, from + engine::Vec2(0, 90));
+  LetGo(from + engine::Vec2(0, 90));
+  EXPECT_TRUE(hud_.Layout.FindChange("chat"));
+  hud_.CloseTopWindow();
+  EXPECT_FALSE(hud_.Layout.FindChange("chat") || hud_.LayoutEditor.IsOpen());
+  EXPECT_EQ(saved_, "");
+}
+
+}  // namespace
+}  // namespace hud
