@@ -4,8 +4,10 @@
 
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "net/records/actions.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "net/records/world.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -63,17 +65,49 @@ void Live(Realm& realm, Client& client, bool alive) {
   realm.Announce(net::EntityStateChanged{own.UniqueId, Change::Life, own.LifeState});
 }
 
-// "/buff 274 60": a skill for so many seconds; "/berserk 1"; "/die" and "/rise".
-bool Obey(Realm& realm, Buffs& buffs, Client& client, std::string_view said) {
+// Whoever has a full gauge goes berserk, for a while.
+class Rage {
+ public:
+  explicit Rage(Realm& realm) : realm_(realm) {}
+
+  void Fill(Client& client, std::uint8_t gauge) const {
+    client.Character->State.BerserkGauge = std::min(gauge, Full);
+    client.Send(
+        net::OwnValue{net::OwnValue::Which::BerserkGauge, client.Character->State.BerserkGauge});
+  }
+  void Begin(Client& client) {
+    if (client.Character->State.BerserkGauge < Full) return;
+    Fill(client, 0);
+    Tell(client.UniqueId(), true);
+    until_[client.UniqueId()] = std::chrono::steady_clock::now() + Length;
+  }
+  void Tick(Time now) {
+    std::erase_if(until_, [&](const auto& one) {
+      if (now >= one.second) Tell(one.first, false);
+      return now >= one.second;
+    });
+  }
+
+ private:
+  static constexpr std::uint8_t Full = 5;
+  static constexpr std::chrono::seconds Length{60};
+  void Tell(std::uint32_t who, bool rages) const {
+    realm_.Announce(net::EntityStateChanged{who, Change::Visibility, rages});
+  }
+  Realm& realm_;
+  std::map<std::uint32_t, Time> until_;  // by unique id
+};
+
+// "/buff 274 60": a skill for so many seconds; "/gauge 5" for berserk; "/die" and "/rise".
+bool Obey(Realm& realm, Buffs& buffs, const Rage& rage, Client& client, std::string_view said) {
   const auto words = engine::Split(said, ' ');
   const auto number = [&](std::size_t i) {
     return i < words.size() ? engine::ParseInteger<std::uint32_t>(words[i]) : std::nullopt;
   };
   if (words[0] == "/buff" && number(1) && number(2))
     buffs.Begin(client, *number(1), *number(2));
-  else if (words[0] == "/berserk" && number(1))
-    realm.Announce(net::EntityStateChanged{client.UniqueId(), Change::Visibility,
-                                           static_cast<std::uint8_t>(*number(1) != 0)});
+  else if (words[0] == "/gauge" && number(1))
+    rage.Fill(client, static_cast<std::uint8_t>(std::min(*number(1), 255u)));
   else if (said == "/die" || said == "/rise")
     Live(realm, client, said == "/rise");
   else
@@ -85,13 +119,20 @@ bool Obey(Realm& realm, Buffs& buffs, Client& client, std::string_view said) {
 
 void AddStates(Realm& realm) {
   auto buffs = std::make_shared<Buffs>(realm);
-  realm.OnOrder([&realm, buffs](Client& client, std::string_view said) {
-    return client.Body && Obey(realm, *buffs, client, said);
+  auto rage = std::make_shared<Rage>(realm);
+  realm.OnOrder([&realm, buffs, rage](Client& client, std::string_view said) {
+    return client.Body && Obey(realm, *buffs, *rage, client, said);
+  });
+  realm.On<net::Berserk>([rage](Client& client, const net::Berserk&) {
+    if (client.Body) rage->Begin(client);
   });
   realm.On<net::CancelBuff>([buffs](Client& client, const net::CancelBuff& wish) {
     if (client.Body) buffs->Cancel(client, wish.Token);
   });
-  realm.OnTick([buffs](Time now) { buffs->Tick(now); });
+  realm.OnTick([buffs, rage](Time now) {
+    buffs->Tick(now);
+    rage->Tick(now);
+  });
 }
 
 }  // namespace sample

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <string>
 
+#include "combat/effects/skill_effect_player.h"
 #include "features/system/game_messages.h"
 #include "features/system/message_catalog.h"
 #include "hud/game_hud.h"
@@ -62,7 +63,8 @@ void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {
   const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
   if (!entities) return;
   const bool pet = world::GetEntityKind(*entities, uniqueId) == net::EntityKind::Pet;
-  if (PlayEffect) PlayEffect(uniqueId, pet ? "SYSTEM_PET_LEVEL_UP" : "SYSTEM_LEVELUP");
+  if (auto* effects = entities->FindService<combat::SkillEffectPlayer>())
+    effects->PlayNamedEffect(uniqueId, pet ? "SYSTEM_PET_LEVEL_UP" : "SYSTEM_LEVELUP");
   if (entities->IsOwn(uniqueId))
     sounds_.FindEffectSoundRow({"UI", "SND_LEVUP", "*", "CHINESS", "*", "*"});
 }

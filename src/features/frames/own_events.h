@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -30,9 +29,6 @@ class OwnEvents {
  public:
   OwnEvents(GameMessages& messages, render::SoundPlayer& sounds)
       : messages_(messages), sounds_(sounds) {}
-
-  // Shows one of the game's named effects on somebody in view.
-  std::function<void(std::uint32_t uniqueId, std::string_view effect)> PlayEffect;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);

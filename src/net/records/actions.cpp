@@ -13,6 +13,7 @@ void AddActionRows(OpcodeTable& table) {
   };
   table.Request<Attack>(request(0x8203, "Attack"));
   table.Request<CancelAction>(request(0x8204, "CancelAction"));
+  table.Request<Berserk>(request(0x70A7, "Berserk"));
 }
 
 }  // namespace net

@@ -14,4 +14,6 @@ struct Attack {
 
 struct CancelAction : Empty {};
 
+struct Berserk : Empty {};  // with a full gauge
+
 }  // namespace net
