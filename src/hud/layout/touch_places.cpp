@@ -58,7 +58,7 @@ Rect DevilButtonRect(const HudScreen& screen) {
 }
 
 Rect MovableButtonRect(const HudScreen& screen, int which) {
-  return UnitRect(screen, which == 1 ? 87 : 155, 392, 64);
+  return UnitRect(screen, which == 0 ? 87 : 155, 392, 64);
 }
 
 Rect TargetModeRect(const HudScreen& screen, int index) {

@@ -19,7 +19,7 @@ using engine::Vec3;
 namespace {
 
 constexpr int BehindHud = 10;
-constexpr double FadeIn = 0.12, FadeOut = 0.4;
+constexpr double FadeOut = 0.4;
 constexpr float Reach = 400;  // as far as names are read
 
 double LengthOf(std::string_view text) {
@@ -79,9 +79,8 @@ void OverheadChatLines::OnGui(engine::Gui& gui) {
     const auto head = HeadOf(*entities, line.UniqueId);
     const Vec3 point = head ? camera->WorldToScreen(*head) : Vec3(0);
     if (point.z <= 0) continue;
-    const double age = now - line.Since, left = LengthOf(line.Text) - age;
-    const auto faint = gui.Opacity(
-        static_cast<float>(std::clamp(std::min(age / FadeIn, left / FadeOut), 0.0, 1.0)));
+    const double left = LengthOf(line.Text) - (now - line.Since);
+    const auto faint = gui.Opacity(static_cast<float>(std::min(1.0, left / FadeOut)));
     Draw(gui, line,
          {point.x / target.x * screen.x / unit, (1 - point.y / target.y) * screen.y / unit});
   }

@@ -9,6 +9,18 @@
 
 namespace hud {
 
+namespace {
+
+// As narrow as an icon: seconds only when they are of interest.
+ShortText TimeBelow(double left) {
+  constexpr double Minute = 60, Hour = 60 * Minute;
+  if (left < 10 * Minute || left >= 48 * Hour) return CountdownText(left);
+  const bool hours = left >= Hour;
+  return ShortText("{} {}", static_cast<int>(left / (hours ? Hour : Minute)), hours ? "h" : "m");
+}
+
+}  // namespace
+
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
   if (buff.State) return skin_.Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
   const gamedata::ReferenceData* data = skin_.Data().Data();
@@ -46,7 +58,7 @@ float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffI
     gui.Draw(picture, {corner.x + (Width - Icon) / 2, corner.y, Icon, Icon});
     const double left = buff.Until - gui.RealTime();
     if (buff.Until > 0 && left > 0)
-      DrawText(gui, {corner.x - 4, corner.y + Icon, Width + 8, 11}, CountdownText(left),
+      DrawText(gui, {corner.x - 4, corner.y + Icon, Width + 8, 11}, TimeBelow(left),
                {.Size = 9.4f,
                 .At = engine::Align::MiddleCenter,
                 .Bold = true,
