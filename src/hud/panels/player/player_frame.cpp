@@ -114,7 +114,7 @@ void PlayerFrame::DrawExpBar(engine::Gui& gui) const {
 
 void PlayerFrame::DrawNameAndLevel(engine::Gui& gui) {
   DrawText(gui, {71, 5, 94, 15}, values_.Name,
-           {.Size = 13.4f, .Bold = true, .Effect = TextEffect::Shadow});
+           {.Size = 13.4f, .Bold = true, .LeastSize = 9, .Effect = TextEffect::Shadow});
   if (levelShown_ != values_.Level || levelData_ != skin_.Data().Generation()) {
     levelShown_ = values_.Level;
     levelData_ = skin_.Data().Generation();

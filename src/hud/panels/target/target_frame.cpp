@@ -112,6 +112,7 @@ void TargetFrame::DrawHead(engine::Gui& gui) const {
             .Ink = grade.Ink,
             .At = Align::MiddleCenter,
             .Bold = true,
+            .LeastSize = 10,
             .Effect = TextEffect::Shadow});
 }
 
