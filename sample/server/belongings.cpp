@@ -11,8 +11,10 @@ namespace {
 
 constexpr std::uint8_t FirstBagSlot = 13;
 
-net::InventoryItem Make(const gamedata::ObjectRow& row, std::uint8_t slot, std::uint8_t plus,
-                        std::uint16_t count) {
+}  // namespace
+
+net::InventoryItem MakeItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::uint8_t plus,
+                            std::uint16_t count) {
   net::InventoryItem item;
   item.Slot = slot;
   item.RefId = row.Id;
@@ -25,6 +27,8 @@ net::InventoryItem Make(const gamedata::ObjectRow& row, std::uint8_t slot, std::
   item.Count = count;
   return item;
 }
+
+namespace {
 
 struct Thing {
   std::string_view Code;
@@ -72,7 +76,7 @@ template <std::size_t Count>
 void Add(std::vector<net::InventoryItem>& to, const Thing (&things)[Count], std::uint8_t slot) {
   for (const Thing& thing : things)
     if (const auto* row = GameTables::Get().Items().FindByCode(thing.Code))
-      to.push_back(Make(*row, slot++, thing.Plus, thing.Count));
+      to.push_back(MakeItem(*row, slot++, thing.Plus, thing.Count));
 }
 
 struct Knowledge {
@@ -114,7 +118,7 @@ std::vector<net::InventoryItem> FirstBelongings(const std::vector<net::WornItem>
   for (const auto& [ref, plus] : worn) {
     const auto* row = items.Find(ref);
     if (row && row->AsItem()->Slot >= 0)
-      owned.push_back(Make(*row, static_cast<std::uint8_t>(row->AsItem()->Slot), plus, 1));
+      owned.push_back(MakeItem(*row, static_cast<std::uint8_t>(row->AsItem()->Slot), plus, 1));
   }
   constexpr Thing Drinks[] = {{"ITEM_ETC_HP_POTION_01", 50}, {"ITEM_ETC_MP_POTION_01", 50}};
   Add(owned, Drinks, FirstBagSlot);

@@ -30,7 +30,8 @@ std::optional<net::RecordTables::ItemKind> GameTables::ItemKindOf(std::uint32_t 
   const gamedata::ObjectRow* row = items_.Find(refId);
   if (!row) return {};
   const gamedata::ItemDetails& item = *row->AsItem();
-  return ItemKind{row->TypeId2, row->StacksWithOptions(), item.Slot, item.MaxStack};
+  return ItemKind{row->TypeId2,  row->StacksWithOptions(), item.Slot,
+                  item.MaxStack, item.WeaponKind,          row->IsCostume()};
 }
 
 }  // namespace sample

@@ -3,10 +3,12 @@
 #include <memory>
 
 #include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
+#include "sample/server/belongings.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -103,38 +105,65 @@ void ShowClothes(Realm& realm, Client& client) {
   std::vector<net::WornItem> worn;
   for (const net::InventoryItem& item : client.Character->State.Inventory)
     if (item.Slot < net::FirstBagSlot) worn.push_back({item.RefId, item.PlusLevel});
+  for (const net::InventoryItem& item : client.Character->State.AvatarItems)
+    worn.push_back({item.RefId, item.PlusLevel});
   client.Character->Entry.Worn = worn;
   realm.Announce(net::EntityLook{{client.UniqueId(), 0, std::move(worn)}}, &client);
+}
+
+// Things of higher levels stay in the bag.
+bool MayWear(const net::OwnCharacterState& own, const net::ItemMove& wish) {
+  const net::InventoryItem* item =
+      wish.Target < net::FirstBagSlot ? net::ItemIn(own.Inventory, wish.Source) : nullptr;
+  return !item || !RowOf(*item) || RowOf(*item)->Level <= own.Level;
+}
+
+std::uint16_t FreeOr(const net::OwnCharacterState& own, std::uint16_t otherwise) {
+  return net::FirstFreeSlot(own) ? otherwise : BagFull;
 }
 
 void Move(Realm& realm, Ground& ground, Client& client, const net::ItemMove& wish) {
   if (!client.Body) return;
   net::OwnCharacterState& own = client.Character->State;
-  std::optional<ItemMoveRecord> move;
+  std::vector<ItemMoveRecord> moves;
   switch (wish.Kind) {
     case MoveKind::Inside:
-      move = net::PlanMove(own, GameTables::Get(), wish.Source, wish.Target, wish.Count);
-      if (!move) return client.Send(Refused(CannotLieThere));
+      if (!MayWear(own, wish)) return client.Send(Refused(CannotLieThere));
+      moves = net::PlanMoves(own, GameTables::Get(), wish.Source, wish.Target, wish.Count);
+      if (moves.empty()) return client.Send(Refused(FreeOr(own, CannotLieThere)));
       break;
+    case MoveKind::AvatarOn:
+    case MoveKind::AvatarOff: {
+      const auto move = wish.Kind == MoveKind::AvatarOn
+                            ? net::PlanCostumeOn(own, GameTables::Get(), wish.Source)
+                            : net::PlanCostumeOff(own, wish.Source, wish.Target);
+      if (!move) return client.Send(Refused(FreeOr(own, CannotLieThere)));
+      moves = {*move};
+      break;
+    }
     case MoveKind::Drop: {
       const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Source);
       if (!item || wish.Source < net::FirstBagSlot || !RowOf(*item) || !(RowOf(*item)->Allowed & 1))
         return client.Send(Refused(CannotBeDropped));
       ground.Lay(client, *item);
-      move = {.Kind = wish.Kind, .Source = wish.Source};
+      moves = {{.Kind = wish.Kind, .Source = wish.Source}};
       break;
     }
     case MoveKind::DropGold:
       if (wish.Gold == 0 || wish.Gold > own.Gold) return client.Send(Refused(NotEnoughGold));
       ground.LayGold(client, wish.Gold);
-      move = {.Kind = wish.Kind, .Gold = wish.Gold};
+      moves = {{.Kind = wish.Kind, .Gold = wish.Gold}};
       break;
     default:
       return client.Send(Refused(CannotLieThere));
   }
-  net::ApplyMove(own, *move);
-  client.Send(ItemMoved{*move});
-  if (wish.Kind == MoveKind::Inside && std::min(wish.Source, wish.Target) < net::FirstBagSlot)
+  for (const ItemMoveRecord& move : moves) {
+    net::ApplyMove(own, move);
+    client.Send(ItemMoved{move});
+  }
+  const bool costume = wish.Kind == MoveKind::AvatarOn || wish.Kind == MoveKind::AvatarOff;
+  if (costume ||
+      (wish.Kind == MoveKind::Inside && std::min(wish.Source, wish.Target) < net::FirstBagSlot))
     ShowClothes(realm, client);
 }
 
@@ -177,9 +206,35 @@ class Users {
   std::map<std::pair<std::string, std::uint32_t>, Time> ready_;  // by character and kind of item
 };
 
+// "/give 61401 20" puts so many of an item into the bag, as far as there is room.
+bool Give(Client& client, std::string_view said) {
+  constexpr std::string_view Order = "/give ";
+  if (!said.starts_with(Order)) return false;
+  const auto words = engine::Split(said.substr(Order.size()), ' ');
+  const auto ref = engine::ParseInteger<std::uint32_t>(words[0]);
+  const auto* row = ref ? GameTables::Get().Items().Find(*ref) : nullptr;
+  const int count = words.size() > 1 ? engine::ParseInteger(words[1]).value_or(0) : 1;
+  if (!row || count < 1 || count > 9999) return true;
+  net::OwnCharacterState& own = client.Character->State;
+  const int most = std::max(1, row->AsItem()->MaxStack);
+  for (int left = count; left > 0; left -= most) {
+    const auto part = static_cast<std::uint16_t>(std::min(left, most));
+    const auto gained = net::PlanGain(own, GameTables::Get(), MakeItem(*row, 0, 0, part));
+    if (!gained) {
+      client.Send(Refused(BagFull));
+      break;
+    }
+    net::ApplyMove(own, *gained);
+    client.Send(ItemMoved{*gained});
+    client.Send(net::ItemGained{row->Id, part});
+  }
+  return true;
+}
+
 // For trying draughts: "/hurt 500" takes so much health and mana.
 bool Obey(Realm& realm, Client& client, std::string_view said) {
   constexpr std::string_view Order = "/hurt ";
+  if (Give(client, said)) return true;
   if (!said.starts_with(Order)) return false;
   const std::uint32_t by =
       engine::ParseInteger<std::uint32_t>(said.substr(Order.size())).value_or(0);

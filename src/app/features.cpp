@@ -9,6 +9,7 @@
 #include "app/frame_features.h"
 #include "app/game_folders.h"
 #include "app/hud/world_hud.h"
+#include "app/item_cues_links.h"
 #include "app/login_features.h"
 #include "app/record_tables.h"
 #include "app/session_owner.h"
@@ -175,6 +176,7 @@ void MakeGameFeatures(TornvaleApp& app) {
                                      .Use = use,
                                      .Models = all.Get<world::ModelStore>(),
                                      .Tables = all.Get<GameRecordTables>()});
+  MakeItemCues(app);
   all.Make<features::CharacterSheet>("character sheet", data, own, skills);
   all.Make<features::OwnLook>("own look", own);
   MakeFrameFeatures(app);

@@ -15,7 +15,8 @@ std::optional<net::RecordTables::ItemKind> GameRecordTables::ItemKindOf(std::uin
   const gamedata::ObjectRow* row = tables ? tables->ObjectById(refId) : nullptr;
   if (!row || row->TypeId1 != Item) return {};
   const gamedata::ItemDetails& item = *row->AsItem();
-  return ItemKind{row->TypeId2, row->StacksWithOptions(), item.Slot, item.MaxStack};
+  return ItemKind{row->TypeId2,  row->StacksWithOptions(), item.Slot,
+                  item.MaxStack, item.WeaponKind,          row->IsCostume()};
 }
 
 std::uint64_t GameRecordTables::ExperienceOf(int level) const {

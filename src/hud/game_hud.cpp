@@ -138,6 +138,7 @@ void GameHud::Members(MemberTable& table) {
   table.Add("SetSlot", SetSlot);
   table.Add("SlotFits", SlotFits);
   table.Add("SkillTipOf", SkillTipOf);
+  table.Add("QuickSlotMarkOf", QuickSlotMarkOf);
   table.Add("SetTargetMode", SetTargetMode);
   table.Add("TargetModeNow", TargetModeNow);
   table.Add("UseBerserk", UseBerserk);

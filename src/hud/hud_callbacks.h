@@ -18,6 +18,8 @@ struct OwnCharacterState;
 
 namespace hud {
 
+struct QuickSlotEntry;
+
 // What the panels themselves ask and tell; each window has callbacks of its own. The features fill
 // them whenever a HUD is made, and the start check names those that nobody filled.
 struct HudCallbacks {
@@ -43,6 +45,8 @@ struct HudCallbacks {
   engine::Callback<void(int slot, std::uint8_t kind, std::uint32_t id)> SetSlot;
   engine::Callback<bool(int slot, std::uint8_t kind, std::uint32_t id)> SlotFits;
   engine::Callback<std::vector<InfoLine>(const gamedata::SkillRow&)> SkillTipOf;
+  // Of a thing that can't be worn, or has worn out.
+  engine::Callback<int(const QuickSlotEntry&)> QuickSlotMarkOf;
 
   // 0 enemy players, else monsters; 1 monsters; 2 enemy players.
   engine::Callback<void(int mode)> SetTargetMode;

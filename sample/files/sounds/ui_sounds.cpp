@@ -28,8 +28,18 @@ constexpr Recipe Sounds[] = {
     {"SND_WINDOW_OPEN", "window_open.wav", 70, 0.22f, 0.5f, 0.55f, 0.12f, 240, 330},
     {"SND_WINDOW_CLOSE", "window_close.wav", 70, 0.18f, 0.5f, 0.75f, 0.12f, 300, 200},
     {"SND_ERROR", "error.wav", 80, 0.26f, 0.1f, 0.8f, 0.5f, 170, 140},
+    {"SND_EQDANGER", "wears_out.wav", 80, 0.3f, 0.6f, 0.3f, 0.35f, 320, 180},
     {"SND_DROPITEM", "drop_item.wav", 80, 0.2f, 0.5f, 0.85f, 0.4f, 190, 110, "ITEM"},
+    {"SND_POTION", "potion.wav", 80, 0.34f, 0.35f, 0.9f, 0.4f, 260, 520, "ITEM"},
 };
+
+// Cloth rustles, iron rings; each for some kinds of what is worn.
+constexpr Recipe ClothWorn{"", "wear_cloth.wav", 80, 0.26f, 0.8f, 0.7f, 0.05f, 160, 120};
+constexpr Recipe IronWorn{"", "wear_iron.wav", 75, 0.38f, 0.35f, 0.25f, 0.3f, 880, 700};
+constexpr std::pair<std::string_view, const Recipe*> Worn[] = {
+    {"CLOTHES", &ClothWorn}, {"LIGHT", &ClothWorn}, {"BOW", &ClothWorn},
+    {"HEAVY", &IronWorn},    {"SHIELD", &IronWorn}, {"ACCESSORY", &IronWorn},
+    {"SWORD", &IronWorn},    {"BLADE", &IronWorn},  {"SPEAR", &IronWorn}};
 
 // What feet meet, by the kind of the ground.
 constexpr Recipe SoftStep{"", "step_soft.wav", 16, 0.1f, 0.7f, 0.8f, 0.1f, 110, 70};
@@ -68,9 +78,12 @@ GameFiles UiSounds() {
     for (const char* event : {"SND_WALK1", "SND_WALK2"})
       table += fmt::format("1\tPLAYER\t{}\t-\tFIELD\t{}\t-\t0\tui\\\t{}\t{}\r\n", event, ground,
                            step->File, step->Volume);
-  for (const Recipe* step : {&SoftStep, &HardStep})
+  for (const auto& [kind, sound] : Worn)
+    table += fmt::format("1\tITEM\tSND_EQUIP\t-\t{}\t-\t-\t0\tui\\\t{}\t{}\r\n", kind, sound->File,
+                         sound->Volume);
+  for (const Recipe* sound : {&SoftStep, &HardStep, &ClothWorn, &IronWorn})
     files.push_back(
-        {"prim/snd/ui/" + std::string(step->File), WavFile(Rate, Play(*step)), Place::Data});
+        {"prim/snd/ui/" + std::string(sound->File), WavFile(Rate, Play(*sound)), Place::Data});
   for (GameFile& chime : Chimes(table)) files.push_back(std::move(chime));
   const auto text = engine::AsBytes(table);
   engine::Bytes bytes(text.begin(), text.end());

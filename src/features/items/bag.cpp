@@ -5,6 +5,7 @@
 
 #include "engine/log/app_log.h"
 #include "features/items/item_info.h"
+#include "features/items/item_mark.h"
 #include "features/items/item_use.h"
 #include "features/items/own_character.h"
 #include "gamedata/store/game_data_context.h"
@@ -26,6 +27,7 @@ namespace {
 
 constexpr int kFirstBagSlot = hud::InventoryWindow::kFirstBagSlot;
 constexpr int kFirstRing = 11, kSecondRing = 12;
+constexpr int kItems = 1;  // the category of their game messages
 constexpr std::uint64_t kMostGoldDropped = 100'000'000;
 
 }  // namespace
@@ -50,6 +52,7 @@ void Bag::OnHud(hud::GameHud& hud) {
   window->Own = [this] { return own_.OwnCharacter(); };
   window->TapItem = [this](const Item& item) { RouteItemToOpenWindow(item); };
   window->WearItem = [this](const Item& item) { WearItem(item); };
+  window->TakeOffCostume = [this](const Item& costume) { TakeOffCostume(costume); };
   window->DropItem = [this](const Item& item, int slot, bool split) {
     DropOnSlot(item, slot, split);
   };
@@ -62,11 +65,10 @@ void Bag::OnHud(hud::GameHud& hud) {
     return ItemInfoLines(data_, item, own_.OwnCharacter(), LongTips);
   };
   window->Mark = [this](const Item& item) {
-    const gamedata::ObjectRow* row = RowOf(item);
-    const net::OwnCharacterState* own = own_.OwnCharacter();
-    const bool worn = row && row->AsItem() && row->AsItem()->Slot >= 0;
-    return worn && own && row->Level > own->Level ? 1 : 0;
+    return static_cast<int>(InventoryItemMark(data_, item, own_.OwnCharacter()));
   };
+  window->BagPages = [this] { return Pages(); };
+  window->TargetTitle = [this] { return TargetTitle(); };
   window->Waiting = [this](const Item& item) {
     const gamedata::ObjectRow* row = RowOf(item);
     return row && hud_ ? hud_->Quick->WaitOf(*row).Share() : 0.0f;
@@ -111,9 +113,16 @@ int Bag::SlotToWear(const Item& item) const {
   return slot == kFirstRing && OwnItem(kFirstRing) && !OwnItem(kSecondRing) ? kSecondRing : slot;
 }
 
+std::string_view Bag::TargetTitle() const {
+  const ItemTargets::Open open = Targets.FindOpen();
+  return open ? data_.LookUpTextOr(open.TitleKey, hud::WordOf(data_, open.Title)) : "";
+}
+
 std::string Bag::TapLabel(const Item& item) const {
   const gamedata::ObjectRow* row = RowOf(item);
   if (!row) return {};
+  const ItemTargets::Open open = Targets.FindOpen();
+  if (open && (open.TakesWorn || item.Slot >= kFirstBagSlot)) return std::string(TargetTitle());
   if (item.Slot < kFirstBagSlot) return std::string(hud::WordOf(data_, "Take off"));
   if (SlotToWear(item) >= 0) return std::string(hud::WordOf(data_, "Wear"));
   return row->Usable ? std::string(hud::WordOf(data_, "Use")) : std::string();
@@ -121,7 +130,7 @@ std::string Bag::TapLabel(const Item& item) const {
 
 // What lies on a table or in a furnace stays where it is.
 bool Bag::IsInventoryMoveBlocked(int from, int to) const {
-  for (const std::string_view window : {"MagicPop", "Stall", "Alchemy"})
+  for (const std::string_view window : {"MagicPop", "Stall", "Alchemy", "GrantMagic"})
     if (hud_ && hud_->IsWindowOpen(window)) return true;
   const bool worn = std::min(from, to) < kFirstBagSlot;
   return worn && hud_ && hud_->IsWindowOpen("Exchange");
@@ -130,29 +139,57 @@ bool Bag::IsInventoryMoveBlocked(int from, int to) const {
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= kFirstBagSlot && slot >= kFirstBagSlot) count = item.Count;
-  const auto to = static_cast<std::uint8_t>(slot);
-  const auto moved = static_cast<std::uint16_t>(count);
+  const net::ItemMove wish{.Source = item.Slot,
+                           .Target = static_cast<std::uint8_t>(slot),
+                           .Count = static_cast<std::uint16_t>(count)};
   if (net::GameSession* session = own_.Online()) {
-    session->Send(net::ItemMove{.Source = item.Slot, .Target = to, .Count = moved});
+    session->Send(wish);
   } else if (const net::OwnCharacterState* own = own_.PreviewNow()) {
-    if (const auto move = net::PlanMove(*own, tables_, item.Slot, to, moved))
-      own_.MovePreview(*move);
+    for (const net::ItemMoveRecord& move :
+         net::PlanMoves(*own, tables_, wish.Source, wish.Target, wish.Count))
+      own_.MovePreview(move);
   }
 }
 
+void Bag::MoveCostume(const std::optional<net::ItemMoveRecord>& move) {
+  if (!move || IsInventoryMoveBlocked(0, move->Target)) return;
+  if (net::GameSession* session = own_.Online())
+    session->Send(
+        net::ItemMove{.Kind = move->Kind, .Source = move->Source, .Target = move->Target});
+  else
+    own_.MovePreview(*move);
+}
+
 void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
-  constexpr int Items = 1;
   if (moved.Result.Done() || moved.Result.Code == 0) return;
   engine::AppendLogLine(fmt::format("Inventory error {}", moved.Result.Code));
-  if (hud_) hud_->ShowGameMessage(Items, moved.Result.Code);
+  if (hud_) hud_->ShowGameMessage(kItems, moved.Result.Code);
 }
 
 void Bag::WearItem(const Item& item) {
-  if (item.Slot >= kFirstBagSlot) MoveInventoryItem(item, SlotToWear(item), 0);
+  if (item.Slot < kFirstBagSlot) return;
+  const gamedata::ObjectRow* row = RowOf(item);
+  if (!row || !row->IsCostume()) return MoveInventoryItem(item, SlotToWear(item), 0);
+  if (const net::OwnCharacterState* own = own_.OwnCharacter())
+    MoveCostume(net::PlanCostumeOn(*own, tables_, item.Slot));
+}
+
+void Bag::TakeOffCostume(const Item& costume) {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (const int slot = SlotToTakeOff(); own && slot >= 0)
+    MoveCostume(net::PlanCostumeOff(*own, costume.Slot, static_cast<std::uint8_t>(slot)));
+}
+
+int Bag::SlotToTakeOff() const {
+  constexpr int Full = 0x1807;
+  const int free = FreeSlot();
+  if (free < 0 && hud_) hud_->ShowGameMessage(kItems, Full);
+  return free;
 }
 
 void Bag::RouteItemToOpenWindow(const Item& item) {
-  if (item.Slot < kFirstBagSlot) return MoveInventoryItem(item, FreeSlot(), 0);
+  if (Targets.TakeItem(item)) return;
+  if (item.Slot < kFirstBagSlot) return MoveInventoryItem(item, SlotToTakeOff(), 0);
   SlotToWear(item) >= 0 ? WearItem(item) : use_.UseItem(item);
 }
 
@@ -203,6 +240,7 @@ void Bag::AskDropGold() {
   if (!hud_ || !own || own->Gold == 0) return;
   for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
     if (hud_->IsWindowOpen(window)) return;
+  if (DepositGold()) return;
   const auto most = static_cast<std::int64_t>(std::min(own->Gold, kMostGoldDropped));
   hud_->StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
+#include "features/items/item_targets.h"
 #include "hud/body/body_preview.h"
 #include "net/records/item_moves.h"
 
@@ -39,7 +41,10 @@ class Bag {
   explicit Bag(const Services& services);
 
   engine::Callback<void(const Item&)> Link;  // into the chat
+  engine::Callback<int()> Pages;             // that the server grants, at least
   bool LongTips = false;
+  ItemTargets Targets;                   // open windows that take things
+  engine::Callback<bool()> DepositGold;  // true: an open storage takes it, and has asked how much
 
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
@@ -48,12 +53,15 @@ class Bag {
   // A count of 0 between two slots of the bag means all of it.
   void MoveInventoryItem(const Item& item, int slot, int count);
   void WearItem(const Item& item);
+  void TakeOffCostume(const Item& costume);
   // To the open window that takes things; else it is worn or put off, else used.
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
   void AskDropGold();
 
  private:
+  void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
+  int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void DropOnSlot(const Item& item, int slot, bool split);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
@@ -64,6 +72,7 @@ class Bag {
   const Item* OwnItem(int slot) const;
   const gamedata::ObjectRow* RowOf(const Item& item) const;
   std::string TapLabel(const Item& item) const;
+  std::string_view TargetTitle() const;  // of the open window that takes things
 
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;

@@ -57,7 +57,7 @@ void ItemUse::UseItem(const Item& item) {
   if (hud_->Quick->WaitOf(*row).Left > 0)
     return hud_->AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
-  if (IsDraught(*row)) hud_->PlaySound("SND_POTION");
+  if (IsDraught(*row)) PlayPotion();
   if (net::GameSession* session = own_.Online()) {
     if (session->Send(net::UseItem{item.Slot, row->TypeWord()}))
       asked_.push_back({item.Slot, item.RefId});
@@ -73,7 +73,7 @@ void ItemUse::HearUsed(const net::ItemUsed& used) {
   const auto asked =
       used.Result.Done() ? std::ranges::find(asked_, used.Slot, &Asked::Slot) : asked_.begin();
   if (asked != asked_.end()) {
-    if (used.Result.Done()) StartWait(asked->RefId);
+    if (used.Result.Done()) TellUsed(asked->RefId);
     asked_.erase(asked);
   }
   if (used.Result.Done()) return;
@@ -81,9 +81,15 @@ void ItemUse::HearUsed(const net::ItemUsed& used) {
   if (hud_) hud_->ShowGameMessage(kItems, used.Result.Code);
 }
 
-void ItemUse::StartWait(std::uint32_t refId) const {
+void ItemUse::TellUsed(std::uint32_t refId) const {
   const gamedata::ObjectRow* row = RowOf(refId);
-  if (hud_ && row) hud_->Quick->StartWait(*row);
+  if (!hud_ || !row) return;
+  hud_->Quick->StartWait(*row);
+  Used(*row);
+  const std::string_view text = IsDraught(*row)
+                                    ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You took %s.")
+                                    : data_.LookUpTextOr("TVM_USED_ITEM", "You used %s.");
+  hud_->AddSystemLogLine(gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey)}), 0);
 }
 
 void ItemUse::HearGained(const net::ItemGained& gained) const {

@@ -33,7 +33,9 @@ class ItemUse {
 
   // Takes a thing whose use is more than a request; the first that answers true has it.
   std::vector<std::function<bool(const Item&, const gamedata::ObjectRow&)>> Takers;
-  engine::Callback<bool()> Busy;  // a cast or a search runs
+  engine::Callback<bool()> Busy;                            // a cast or a search runs
+  engine::Callback<void()> PlayPotion;                      // is heard
+  engine::Callback<void(const gamedata::ObjectRow&)> Used;  // the server has agreed
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -48,7 +50,7 @@ class ItemUse {
   };
   void HearUsed(const net::ItemUsed& used);
   void HearGained(const net::ItemGained& gained) const;
-  void StartWait(std::uint32_t refId) const;
+  void TellUsed(std::uint32_t refId) const;  // and has it wait
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
 
   const gamedata::GameDataContext& data_;

@@ -5,6 +5,8 @@
 #include "features/items/own_character.h"
 #include "hud/game_hud.h"
 #include "net/records/bag_rules.h"
+#include "net/records/item_use.h"
+#include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -14,8 +16,20 @@ namespace {
 bool TouchesClothes(const net::ItemMoveRecord& moved) {
   using enum net::MoveKind;
   if (!moved.Result.Done()) return false;
-  if (moved.Kind == AvatarOn || moved.Kind == AvatarOff) return true;
-  return moved.Kind == Inside && std::min(moved.Source, moved.Target) < net::FirstBagSlot;
+  switch (moved.Kind) {
+    case AvatarOn:
+    case AvatarOff:
+      return true;
+    case Inside:
+      return std::min(moved.Source, moved.Target) < net::FirstBagSlot;
+    case Gained:
+      return moved.Target < net::FirstBagSlot;
+    case Drop:
+    case Gone:  // its time has run out
+      return moved.Source < net::FirstBagSlot;
+    default:
+      return false;
+  }
 }
 
 }  // namespace
@@ -43,6 +57,12 @@ OwnLook::OwnLook(OwnCharacterSource& own)
     : own_(own), moved_(own.ThingsMoved.Subscribe([this](const net::ItemMoveRecord& moved) {
         if (TouchesClothes(moved)) RefreshOwnLook();
       })) {}
+
+void OwnLook::OnSession(net::GameSession& session) {
+  changed_ = session.On<net::ItemChanged>([this](const net::ItemChanged& item) {
+    if (item.Slot < net::FirstBagSlot) RefreshOwnLook();
+  });
+}
 
 void OwnLook::OnHud(hud::GameHud& hud) {
   hud_ = &hud;

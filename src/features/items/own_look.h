@@ -9,8 +9,9 @@ namespace hud {
 class GameHud;
 }
 namespace net {
+class GameSession;
 struct OwnCharacterState;
-}
+}  // namespace net
 
 namespace features {
 
@@ -24,6 +25,7 @@ class OwnLook {
  public:
   explicit OwnLook(OwnCharacterSource& own);
 
+  void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
@@ -32,7 +34,7 @@ class OwnLook {
 
   OwnCharacterSource& own_;
   engine::Handle<hud::GameHud> hud_;
-  engine::Subscription moved_;
+  engine::Subscription moved_, changed_;
 };
 
 }  // namespace features

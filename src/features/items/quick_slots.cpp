@@ -8,6 +8,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
+#include "features/items/item_mark.h"
 #include "features/items/item_use.h"
 #include "features/items/own_character.h"
 #include "features/items/skill_info.h"
@@ -61,7 +62,6 @@ void QuickSlots::OnSession(net::GameSession& session) {
 void QuickSlots::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   stale_ = true;
-  changed_ = false;
   if (net::OwnCharacterState* own = services_.Own.Changeable())
     net::MoveRetiredRow(own->QuickSlots);
   hud.Quick->Now = [&time = services_.Time] { return time.Time(); };
@@ -75,6 +75,12 @@ void QuickSlots::OnHud(hud::GameHud& hud) {
   };
   hud.SkillTipOf = [this](const gamedata::SkillRow& skill) {
     return services_.Skills.SkillInfoLines(skill, services_.Own.OwnCharacter());
+  };
+  hud.QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
+    const net::InventoryItem* item = ItemOf(entry);
+    return item ? static_cast<int>(
+                      InventoryItemMark(services_.Data, *item, services_.Own.OwnCharacter()))
+                : 0;
   };
   hud.Drag.SlotEmptied = [&hud](int slot) { hud::QuickSlotMoves(hud).MoveQuickSlot(slot, -1); };
   MakePanels(hud);
@@ -156,11 +162,11 @@ std::vector<hud::GridEntry> QuickSlots::Items() const {
 
 void QuickSlots::OnLeaveWorld() {
   hud_ = nullptr;
-  changed_ = false;
 }
 
 void QuickSlots::Changed() {
-  stale_ = changed_ = true;
+  stale_ = true;
+  changedOf_ = services_.Own.OwnCharacter()->Name;
   saveAt_ = -1;
 }
 
@@ -169,10 +175,11 @@ void QuickSlots::Tick(double now) {
   if (!hud_ || !own) return;
   if (stale_) hud_->Quick->Refresh(*own);
   stale_ = false;
-  if (!changed_) return;
+  if (changedOf_ != own->Name) changedOf_.clear();
+  if (changedOf_.empty()) return;
   if (saveAt_ < 0) saveAt_ = now + kSaveAfter;
   if (now < saveAt_) return;
-  changed_ = false;
+  changedOf_.clear();
   if (net::GameSession* session = services_.Own.Online())
     session->Send(net::SaveQuickSlots{own->QuickSlots});
 }
@@ -226,16 +233,20 @@ void QuickSlots::UseQuickSlot(int slot) {
   }
 }
 
-void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
+const net::InventoryItem* QuickSlots::ItemOf(const hud::QuickSlotEntry& entry) const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const bool worn = entry.Kind == QuickSlotKind::WornItem;
-  const auto slot = static_cast<int>(entry.Id) + (worn ? 0 : net::FirstBagSlot);
-  const net::InventoryItem* item = own ? net::ItemIn(own->Inventory, slot) : nullptr;
+  const bool inBag = entry.Kind == QuickSlotKind::BagItem;
+  if (!own || (!inBag && entry.Kind != QuickSlotKind::WornItem)) return nullptr;
+  return net::ItemIn(own->Inventory, static_cast<int>(entry.Id) + (inBag ? net::FirstBagSlot : 0));
+}
+
+void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
+  const net::InventoryItem* item = ItemOf(entry);
   const gamedata::ObjectRow* row = item ? services_.Data.Data()->ObjectById(item->RefId) : nullptr;
   if (!row) return;
   // What happens to it may move it.
   const net::InventoryItem thing = *item;
-  if (worn || (row->AsItem() && row->AsItem()->Slot >= 0))
+  if (thing.Slot < net::FirstBagSlot || (row->AsItem() && row->AsItem()->Slot >= 0))
     services_.Things.RouteItemToOpenWindow(thing);
   else
     services_.Use.UseItem(thing);

@@ -65,13 +65,14 @@ class QuickSlots {
   std::vector<hud::GridEntry> Skills() const;
   std::vector<hud::GridEntry> Items() const;
   void UseThing(const hud::QuickSlotEntry& entry);
+  const net::InventoryItem* ItemOf(const hud::QuickSlotEntry& entry) const;  // null: no thing
   void Changed();  // by the player: the server hears of it soon
 
   Services services_;
   engine::Handle<hud::GameHud> hud_;
-  bool stale_ = true;     // the bar shows what was
-  bool changed_ = false;  // since the last time that it was told
-  double saveAt_ = -1;    // real seconds
+  bool stale_ = true;      // the bar shows what was
+  std::string changedOf_;  // whose slots the server hasn't been told of; empty: nobody's
+  double saveAt_ = -1;     // real seconds
   engine::Subscription moved_;
   std::vector<engine::Subscription> heard_;
 };

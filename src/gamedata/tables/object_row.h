@@ -83,6 +83,7 @@ struct ObjectRow {
   const CreatureDetails* AsCreature() const { return std::get_if<CreatureDetails>(&Details); }
   const ItemDetails* AsItem() const { return std::get_if<ItemDetails>(&Details); }
   bool StacksWithOptions() const;  // elixirs and alchemy stones
+  bool IsCostume() const { return TypeId1 == 3 && TypeId2 == 1 && TypeId3 == 13; }
   // Type numbers and flags as packets carry them.
   std::uint16_t TypeWord() const;
 };

@@ -14,7 +14,7 @@ bool Joins(const InventoryItem& item, const InventoryItem& other) {
 bool MayLie(const InventoryItem& item, const RecordTables& tables, std::uint8_t slot) {
   if (slot >= FirstBagSlot) return true;
   const auto kind = tables.ItemKindOf(item.RefId);
-  return kind && kind->WornSlot >= 0 &&
+  return kind && !kind->Costume && kind->WornSlot >= 0 &&
          (kind->WornSlot == slot || (kind->WornSlot == FirstRingSlot && slot == SecondRingSlot));
 }
 
@@ -98,6 +98,46 @@ std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const Recor
   return ItemMoveRecord{.Source = from, .Target = to, .Count = count};
 }
 
+bool ShieldAllowedWith(int weaponKind) {
+  constexpr int OneHanded[] = {0, 2, 3, 7, 10, 15};  // none, swords, a blade, wands
+  return std::ranges::find(OneHanded, weaponKind) != std::end(OneHanded);
+}
+
+std::vector<ItemMoveRecord> PlanMoves(const OwnCharacterState& own, const RecordTables& tables,
+                                      std::uint8_t from, std::uint8_t to, std::uint16_t count) {
+  const auto move = PlanMove(own, tables, from, to, count);
+  if (!move) return {};
+  OwnCharacterState after;
+  after.BagSize = own.BagSize;
+  after.Inventory = own.Inventory;
+  ApplyMove(after, *move);
+  const InventoryItem* weapon = ItemIn(after.Inventory, WeaponSlot);
+  const auto kind = weapon ? tables.ItemKindOf(weapon->RefId) : std::nullopt;
+  if (!kind || ShieldAllowedWith(kind->WeaponKind) || !ItemIn(after.Inventory, ShieldSlot))
+    return {*move};
+  const auto free = FirstFreeSlot(after);
+  if (!free) return {};
+  const bool newWeapon = from == WeaponSlot || to == WeaponSlot;
+  return {*move, {.Source = newWeapon ? ShieldSlot : WeaponSlot, .Target = *free}};
+}
+
+std::optional<ItemMoveRecord> PlanCostumeOn(const OwnCharacterState& own,
+                                            const RecordTables& tables, std::uint8_t from) {
+  const InventoryItem* item = from < FirstBagSlot ? nullptr : ItemIn(own.Inventory, from);
+  const auto kind = item ? tables.ItemKindOf(item->RefId) : std::nullopt;
+  if (!kind || !kind->Costume || kind->WornSlot < 0) return {};
+  return ItemMoveRecord{.Kind = MoveKind::AvatarOn,
+                        .Source = from,
+                        .Target = static_cast<std::uint8_t>(kind->WornSlot)};
+}
+
+std::optional<ItemMoveRecord> PlanCostumeOff(const OwnCharacterState& own, std::uint8_t from,
+                                             std::uint8_t to) {
+  const bool free = to >= FirstBagSlot && to < own.BagSize && !ItemIn(own.Inventory, to);
+  if (!free || !ItemIn(own.AvatarItems, from)) return {};
+  return ItemMoveRecord{.Kind = MoveKind::AvatarOff, .Source = from, .Target = to};
+}
+
 std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const RecordTables& tables,
                                        InventoryItem item) {
   ItemMoveRecord gained{.Kind = MoveKind::Gained};
@@ -115,6 +155,13 @@ std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const Recor
   gained.Target = item.Slot = *free;
   gained.Item = std::move(item);
   return gained;
+}
+
+int CountBagItems(const OwnCharacterState& own, std::uint32_t refId) {
+  int count = 0;
+  for (const InventoryItem& item : own.Inventory)
+    if (item.RefId == refId && item.Slot >= FirstBagSlot) count += std::max<int>(1, item.Count);
+  return count;
 }
 
 void SetCount(OwnCharacterState& own, std::uint8_t slot, std::uint16_t count) {

@@ -10,6 +10,7 @@
 namespace net {
 
 inline constexpr std::uint8_t FirstBagSlot = 13;  // those before it are worn
+inline constexpr std::uint8_t WeaponSlot = 6, ShieldSlot = 7;
 inline constexpr std::uint8_t FirstRingSlot = 11, SecondRingSlot = 12;
 
 InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot);  // null: the slot is empty
@@ -20,9 +21,21 @@ std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own);  // of 
 // far as a stack goes, others change places. None: it can't lie there.
 std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const RecordTables& tables,
                                        std::uint8_t from, std::uint8_t to, std::uint16_t count);
+// The same with what has to make room: a shield is put away for a weapon that needs both hands, and
+// such a weapon for a shield. Empty: it can't be.
+std::vector<ItemMoveRecord> PlanMoves(const OwnCharacterState& own, const RecordTables& tables,
+                                      std::uint8_t from, std::uint8_t to, std::uint16_t count);
+bool ShieldAllowedWith(int weaponKind);
+// A costume of the bag on, or one that is worn off into a free slot.
+std::optional<ItemMoveRecord> PlanCostumeOn(const OwnCharacterState& own,
+                                            const RecordTables& tables, std::uint8_t from);
+std::optional<ItemMoveRecord> PlanCostumeOff(const OwnCharacterState& own, std::uint8_t from,
+                                             std::uint8_t to);
 // Where something that comes into the bag lies, with what is there already; none: it is full.
 std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const RecordTables& tables,
                                        InventoryItem item);
+
+int CountBagItems(const OwnCharacterState& own, std::uint32_t refId);
 
 void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved);
 void SetCount(OwnCharacterState& own, std::uint8_t slot, std::uint16_t count);  // 0: it is gone

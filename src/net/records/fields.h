@@ -50,6 +50,8 @@ struct RecordTables {
     bool CarriesOptions = false;  // alchemy stones and elixirs do, though they stack
     int WornSlot = -1;            // -1: nowhere
     int MostInStack = 1;
+    int WeaponKind = 0;    // 0: no weapon
+    bool Costume = false;  // worn over the rest, in slots of its own
   };
   virtual ~RecordTables() = default;
   virtual std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const = 0;  // none: unknown

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "net/records/characters.h"
-#include "net/records/entities.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -24,7 +23,6 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   hear(&AgentSteps::HearOwnId);
   hear(&AgentSteps::HearPlace);
   hear(&AgentSteps::HearValue);
-  hear(&AgentSteps::HearStatus);
   heard_.push_back(session_.On<AgentIdentity>([this](const AgentIdentity& server) {
     if (server.Name != "AgentServer") return;
     auto ticket = session_.gatewaySteps_->TakeTicket();
@@ -104,10 +102,15 @@ void AgentSteps::HearJoin(const JoinAnswer& answer) {
 
 void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
   auto& own = session_.OwnCharacter();
-  auto maxHp = own.MaxHp, maxMp = own.MaxMp;
-  own = character;
-  own.MaxHp = maxHp;
-  own.MaxMp = maxMp;
+  // What comes by messages of its own isn't sent again when only the place changes.
+  OwnCharacterState before = std::exchange(own, character);
+  own.MaxHp = before.MaxHp;
+  own.MaxMp = before.MaxMp;
+  own.Party = std::move(before.Party);
+  own.Guild = std::move(before.Guild);
+  own.Academy = std::move(before.Academy);
+  // The client's are newer: the server hears of a change only some seconds later.
+  if (!joined_ && before.Name == own.Name) own.QuickSlots = std::move(before.QuickSlots);
   session_.Log(
       fmt::format("Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, "
                   "{} hotkeys, run "
@@ -136,13 +139,6 @@ void AgentSteps::HearOwnId(const OwnIdReceived& id) {
   // Before the state is told: whoever opens the world at once may release it again.
   session_.BeginAgentHold();
   session_.SetState(SessionState::InGame);
-}
-
-void AgentSteps::HearStatus(const EntityStatus& status) {
-  auto& own = session_.OwnCharacter();
-  if (status.UniqueId != own.UniqueId) return;
-  if (status.HasHp()) own.Hp = status.Hp;
-  if (status.HasMp()) own.Mp = status.Mp;
 }
 
 void AgentSteps::HearValue(const OwnValue& change) {

@@ -10,7 +10,6 @@ namespace net {
 class GameSession;
 struct AuthenticateAnswer;
 struct CharacterAnswer;
-struct EntityStatus;
 struct JoinAnswer;
 struct OwnCharacterReceived;
 struct OwnIdReceived;
@@ -31,7 +30,6 @@ class AgentSteps {
   void HearOwnId(const OwnIdReceived& id);
   void HearPlace(const PlaceChanged& place);
   void HearValue(const OwnValue& value);
-  void HearStatus(const EntityStatus& status);
 
   GameSession& session_;
   bool joined_ = false;  // since the last time the world was entered

@@ -1,6 +1,7 @@
 #include "app/hud/world_hud.h"
 #include "app/world_entry.h"
 #include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slots_panel.h"
 #include "hud/windows/inventory/inventory_window.h"
@@ -16,7 +17,6 @@ namespace {
 // The own things in the world, by fingers, with the practice server behind them.
 class OwnThingsTest : public LoginRoad {
  protected:
-  OwnThingsTest() { landShows_ = true; }
   void Enter(const std::string& user, const std::string& character) {
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
@@ -24,6 +24,9 @@ class OwnThingsTest : public LoginRoad {
   }
   hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
   net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  void Order(const std::string& text) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  }
   int CountAt(int slot) {
     const auto* item = net::ItemIn(Own().Inventory, slot);
     return item ? item->Count : 0;
@@ -58,14 +61,95 @@ class OwnThingsTest : public LoginRoad {
   }
 };
 
+TEST_F(OwnThingsTest, FollowTheServersRules) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Hud().Inventory->Open = true;
+  Frames(20);
+  const auto refIn = [this](int slot) {
+    const auto* item = net::ItemIn(Own().Inventory, slot);
+    return item ? item->RefId : 0;
+  };
+  const auto says = [this](std::string_view text) {
+    return app_->Until([&, text] {
+      const hud::LogPanel& lines = Hud().SystemLog->Lines();
+      return lines.Count() > 0 && lines.At(lines.Count() - 1).Text.find(text) != std::string::npos;
+    });
+  };
+
+  // A bow needs both hands, and a shield one of them.
+  const std::uint32_t bow = refIn(18), shield = refIn(19);
+  TapAt(Slot(19, "Inventory"));
+  ASSERT_TRUE(app_->Until([&] { return refIn(7) == shield; }));
+  TapAt(Slot(18, "Inventory"));
+  ASSERT_TRUE(app_->Until([&] { return refIn(6) == bow && refIn(7) == 0; }));
+  SavePicture("things-bow", app_->Engine().Screen().Read());
+
+  // A costume off and on again, over what protects.
+  Hud().Inventory->AvatarView = true;
+  Frames(3);
+  const std::uint32_t wings = Own().AvatarItems.front().RefId;
+  const auto avatar = app_->Engine().Interface().PointOn(
+      Hud(), engine::GuiId("avatar", std::uint64_t{2}).In("Inventory"));
+  ASSERT_TRUE(avatar);
+  const int free = *net::FirstFreeSlot(Own());
+  TapAt(*avatar);
+  ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.empty() && refIn(free) == wings; }));
+  Frames(20);
+  SavePicture("things-no-costume", app_->Engine().Screen().Read());
+  Hud().Inventory->TapSlot(free);
+  ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 1; }));
+  Frames(20);
+  SavePicture("things-costume", app_->Engine().Screen().Read());
+
+  // What can't be worn stays, and the player is told; the same with a full bag.
+  const auto glaive = std::ranges::find_if(
+      Own().Inventory, [](const net::InventoryItem& item) { return item.RefId == 61304; });
+  ASSERT_NE(glaive, Own().Inventory.end());
+  Hud().Inventory->TapSlot(glaive->Slot);
+  EXPECT_TRUE(says("with that item now"));
+  EXPECT_NE(refIn(6), 61304u);
+  Order("/give 1805 99");
+  ASSERT_TRUE(says("The bag is full."));
+  const std::uint32_t boots = refIn(5);
+  Hud().Inventory->AvatarView = false;
+  Frames(3);
+  TapAt(Slot(5, "Inventory"));
+  Frames(10);
+  EXPECT_EQ(refIn(5), boots);
+  SavePicture("things-full", app_->Engine().Screen().Read());
+}
+
+TEST_F(OwnThingsTest, BelongToWhoeverIsInTheWorld) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Order("/hurt 900");
+  Hud().SetSlot(2, 0, 0);
+  TapAt(Slot(1, "DraughtSlots"));
+  ASSERT_TRUE(app_->Until([&] { return CountAt(13) == 147; }));
+
+  app_->Session().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("ben", "Corvin");
+  EXPECT_EQ(CountAt(13), 148);
+  EXPECT_TRUE(Hud().Quick->EntryAt(2)) << "another character's slots";
+  Frames(10);
+  TapAt(Slot(1, "DraughtSlots"));
+  ASSERT_TRUE(app_->Until([&] { return CountAt(13) == 147; }));
+  SavePicture("things-another", app_->Engine().Screen().Read());
+}
+
 TEST_F(OwnThingsTest, AreUsedWornAndDropped) {
+  landShows_ = true;
   sample::Scenario slow;
   slow.Delay = std::chrono::milliseconds(150);
   Begin({}, SampleGame(), slow);
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
   const std::uint32_t most = Own().MaxHp;
-  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "/hurt 900", {}});
+  Order("/hurt 900");
   ASSERT_TRUE(app_->Until([&] { return Own().Hp == most - 900; }));
 
   // From the bag into a slot, and drunk there.

@@ -92,6 +92,32 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   EXPECT_FALSE(At(44));
 }
 
+TEST_F(ItemWindowsTest, TappedThingsGoToTheFirstOpenWindow) {
+  std::string taken;
+  bool stallOpen = true, exchangeOpen = false, alchemyOpen = false;
+  const auto open = [&](ItemTarget target, char name, bool& isOpen) {
+    bag_.Targets[target].IsOpen = [&isOpen] { return isOpen; };
+    bag_.Targets[target].Take = [&taken, name](const net::InventoryItem&) { taken += name; };
+  };
+  open(ItemTarget::OwnStall, 's', stallOpen);
+  open(ItemTarget::Alchemy, 'a', alchemyOpen);
+  open(ItemTarget::Exchange, 'x', exchangeOpen);
+  const auto tap = [&](int slot) { bag_.RouteItemToOpenWindow(net::InventoryItem(*At(slot))); };
+  const int draughts = At(13)->Count;
+  tap(13);
+  alchemyOpen = true;
+  tap(13);
+  tap(6);  // a weapon in the hand can be worked on too
+  EXPECT_EQ(hud_.Inventory->TargetTitle(), "Alchemy");
+  exchangeOpen = true;
+  tap(13);
+  EXPECT_EQ(taken, "saax");
+  EXPECT_EQ(At(13)->Count, draughts) << "nothing was drunk";
+  stallOpen = alchemyOpen = exchangeOpen = false;
+  tap(13);
+  EXPECT_EQ(At(13)->Count, draughts - 1);
+}
+
 TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   hud_.Skills->Open = true;
   Frames(3);

@@ -174,13 +174,19 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   slots_.Tick(120);
   ASSERT_EQ(sent.size(), 1u);
   EXPECT_EQ(sent[0].GetBytes().size(), 1u + 2 * 6);
-  // Nobody else's slots are told of after another login.
-  slots_.PutIntoQuickSlot(3, 0, 0);
-  slots_.OnLeaveWorld();
-  slots_.OnHud(hud_);
-  slots_.Tick(200);
-  slots_.Tick(210);
-  EXPECT_EQ(sent.size(), 1u);
+  // A journey in between makes no difference, but after another login nobody else's are told of.
+  const auto leaveAs = [&](const char* name) {
+    slots_.PutIntoQuickSlot(3, 0, 0);
+    slots_.OnLeaveWorld();
+    session_.OwnCharacter().Name = name;
+    slots_.OnHud(hud_);
+    slots_.Tick(200);
+    slots_.Tick(210);
+  };
+  leaveAs(Own.Name.c_str());
+  EXPECT_EQ(sent.size(), 2u);
+  leaveAs("Somebody");
+  EXPECT_EQ(sent.size(), 2u);
 }
 
 // Two things are used at once: each waits for itself, and a refusal ends the older one.

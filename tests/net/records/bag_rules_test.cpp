@@ -6,12 +6,16 @@
 namespace net {
 namespace {
 
-constexpr std::uint32_t Draught = 1, Ring = 2, Helmet = 3;
+constexpr std::uint32_t Draught = 1, Ring = 2, Helmet = 3, Sword = 4, Bow = 5, Shield = 6,
+                        Wings = 7;
 
 struct Tables : RecordTables {
   std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override {
     if (refId == Draught) return ItemKind{3, false, -1, 50};
-    return ItemKind{1, false, refId == Ring ? 11 : 0, 1};
+    if (refId == Wings) return ItemKind{.TypeId2 = 1, .WornSlot = 2, .Costume = true};
+    if (refId == Sword || refId == Bow)
+      return ItemKind{1, false, WeaponSlot, 1, refId == Sword ? 2 : 6};
+    return ItemKind{1, false, refId == Ring ? 11 : refId == Shield ? ShieldSlot : 0, 1};
   }
 };
 
@@ -67,6 +71,52 @@ TEST(BagRulesTest, MovesJoinSplitAndSwap) {
   }
 }
 
+TEST(BagRulesTest, BothHandsHoldOneWeaponOrAShieldBeside) {
+  struct Case {
+    std::vector<InventoryItem> Before;
+    int From, To;
+    const char* After;  // empty: refused
+  };
+  const Case cases[] = {
+      {{Item(6, Sword), Item(7, Shield), Item(13, Bow)}, 13, 6, "6:5x1 13:4x1 14:6x1 "},
+      {{Item(7, Shield), Item(13, Bow)}, 13, 6, "6:5x1 13:6x1 "},
+      {{Item(6, Bow), Item(14, Shield)}, 14, 7, "7:6x1 13:5x1 "},
+      {{Item(6, Sword), Item(7, Shield), Item(14, Bow)}, 6, 14, "6:5x1 13:6x1 14:4x1 "},
+      {{Item(6, Bow), Item(13, Sword)}, 13, 6, "6:4x1 13:5x1 "},
+      {{Item(6, Sword), Item(7, Shield), Item(13, Bow), Item(14, Ring)}, 13, 6, ""},
+  };
+  for (const Case& test : cases) {
+    OwnCharacterState own;
+    own.BagSize = 15;
+    own.Inventory = test.Before;
+    SCOPED_TRACE(Text(own));
+    const auto moves = PlanMoves(own, Tables(), static_cast<std::uint8_t>(test.From),
+                                 static_cast<std::uint8_t>(test.To), 0);
+    for (const ItemMoveRecord& move : moves) ApplyMove(own, move);
+    EXPECT_EQ(moves.empty() ? "" : Text(own), test.After);
+  }
+}
+
+TEST(BagRulesTest, CostumesHaveSlotsOfTheirOwn) {
+  OwnCharacterState own;
+  own.BagSize = 15;
+  own.Inventory = {Item(13, Wings), Item(14, Ring)};
+  own.AvatarItems = {Item(2, Wings)};
+  EXPECT_FALSE(PlanMove(own, Tables(), 13, 2, 0)) << "that is where shoulders are worn";
+  EXPECT_FALSE(PlanCostumeOn(own, Tables(), 14));
+  EXPECT_FALSE(PlanCostumeOff(own, 2, 14)) << "something lies there";
+  auto change = PlanCostumeOn(own, Tables(), 13);
+  ASSERT_TRUE(change);
+  ApplyMove(own, *change);
+  EXPECT_EQ(Text(own), "13:7x1 14:2x1 ") << "the old ones come back";
+  own.Inventory = {Item(14, Ring)};
+  change = PlanCostumeOff(own, 2, 13);
+  ASSERT_TRUE(change);
+  ApplyMove(own, *change);
+  EXPECT_EQ(Text(own), "13:7x1 14:2x1 ");
+  EXPECT_TRUE(own.AvatarItems.empty());
+}
+
 TEST(BagRulesTest, AFullBagTakesOnlyWhatJoins) {
   OwnCharacterState own;
   own.BagSize = 15;
@@ -77,6 +127,7 @@ TEST(BagRulesTest, AFullBagTakesOnlyWhatJoins) {
   ASSERT_TRUE(gained);
   ApplyMove(own, *gained);
   EXPECT_EQ(Text(own), "13:1x50 14:2x1 ");
+  EXPECT_EQ(CountBagItems(own, Draught), 50);
   ApplyMove(own, {.Kind = MoveKind::Gone, .Source = 13, .Count = 60});
   EXPECT_EQ(Text(own), "14:2x1 ");
 }

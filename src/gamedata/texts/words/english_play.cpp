@@ -4,6 +4,12 @@ namespace gamedata::words {
 
 // Windows and messages of play.
 const std::string_view EnglishPlay = R"(
+TVM_USED_DRAUGHT | You took %s.
+TVM_USED_ITEM | You used %s.
+TVM_ITEMERR_GONE | It is no longer there.
+TVM_ITEMERR_NOT_NOW | You can't do this with that item now.
+TVM_ITEMERR_WRONG_ITEM | This item isn't suited for it.
+TVM_ITEMERR_TOO_FAR | It is too far away.
 TVM_SHARELOC_NO_FORTRESS | You cannot share your location in a fortress.
 TVM_SHARELOC_NO_MURDER | You cannot do this as a murderer.
 TVM_SHARELOC_NO_OFF | Location sharing is switched off right now.

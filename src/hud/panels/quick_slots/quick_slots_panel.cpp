@@ -7,6 +7,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
 #include "hud/kit/touch_button.h"
 #include "hud/layout/hud_layout.h"
 #include "hud/layout/rects.h"
@@ -101,8 +102,11 @@ const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) 
 
 void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {
   constexpr float ThingShare = 0.62f;
+  const bool marked = entry.Item.RefId != 0 && services_.Hud.QuickSlotMarkOf(entry) > 0;
   if (!round_) {
-    DrawSlot(gui, services_.Skin, at, entry.Item);
+    SlotItem shown = entry.Item;
+    if (marked) shown.Frame = SlotFrame::Bad;
+    DrawSlot(gui, services_.Skin, at, shown);
     if (entry.Icon) gui.Draw(entry.Icon, at.Grown(-2));
     return;
   }
@@ -111,7 +115,15 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
   if (entry.Item.RefId != 0) {
     const Rect thing = ScaleRectAboutCenter(at, ThingShare);
     gui.Draw(services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId), thing);
+    if (entry.Item.Count > 1)
+      DrawText(gui, {at.x, at.Bottom() - at.height * 0.36f, at.width, at.height * 0.3f},
+               ShortText("{}", entry.Item.Count),
+               {.Size = text_size::Count,
+                .At = engine::Align::MiddleCenter,
+                .Bold = true,
+                .Effect = engine::GuiStyle::TextEffect::Outline});
   }
+  if (marked) gui.Box(at, {.line = ink::Bad, .lineWidth = 2, .radius = at.width / 2});
   const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
   if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
     gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});

@@ -36,6 +36,7 @@ void InventoryWindow::Members(MemberTable& table) {
   table.Add("Own", Own);
   table.Add("TapItem", TapItem);
   table.Add("WearItem", WearItem);
+  table.Add("TakeOffCostume", TakeOffCostume);
   table.Add("SplitItem", SplitItem);
   table.Add("DropToGround", DropToGround);
   table.Add("Link", Link);
@@ -220,9 +221,14 @@ void InventoryWindow::DrawAvatar(engine::Gui& gui, const net::OwnCharacterState*
     const Rect at{kBody.x + 3, kBody.y + 3 + static_cast<float>(slot) * 51, kSlotSide, kSlotSide};
     const Item* item = worn.At(slot);
     DrawItem(gui, at, item);
-    // A costume's slots are numbered apart from the bag's, so it is only shown and put off.
+    // A costume's slots are numbered apart from the bag's, so it is only shown and taken off.
     const SlotTouch touch = drag_.Touch(gui, {"avatar", static_cast<std::uint64_t>(slot)}, at);
-    if (item && touch == SlotTouch::Hold) tip_.Show(gui, at, ItemLines(*item), {});
+    if (!item) continue;
+    if (touch == SlotTouch::Tap) wish_ = Wish{.Is = Wish::Kind::TakeOffCostume, .What = *item};
+    if (touch == SlotTouch::Hold)
+      tip_.Show(gui, at, ItemLines(*item),
+                {{std::string(skin_.Word("Take off")),
+                  [this, costume = *item] { TakeOffCostume(costume); }, true}});
   }
 }
 
@@ -295,6 +301,8 @@ void InventoryWindow::Fulfil() {
       return TapItem(wish.What);
     case Wish::Kind::Wear:
       return WearItem(wish.What);
+    case Wish::Kind::TakeOffCostume:
+      return TakeOffCostume(wish.What);
     case Wish::Kind::Move:
       return DropItem(wish.What, wish.Slot, wish.Split);
   }

@@ -34,7 +34,8 @@ class InventoryWindow final : public FramedWindow {
   engine::Callback<const net::OwnCharacterState*()> Own;
 
   // What the player wants.
-  engine::Callback<void(const Item&)> TapItem, WearItem, SplitItem, DropToGround, Link;
+  engine::Callback<void(const Item&)> TapItem, WearItem, SplitItem, DropToGround, Link,
+      TakeOffCostume;
   engine::Callback<void(const Item&, int slot, bool split)> DropItem;
   engine::Callback<void()> DropGold;
   engine::Callback<void(std::uint32_t skill)> UseSkill;
@@ -68,7 +69,7 @@ class InventoryWindow final : public FramedWindow {
  private:
   // What a finger did in this pass; acted on when nothing refers to the items any more.
   struct Wish {
-    enum class Kind : std::uint8_t { Tap, Move, Wear } Is;
+    enum class Kind : std::uint8_t { Tap, Move, Wear, TakeOffCostume } Is;
     Item What;
     int Slot = -1;
     bool Split = false;

@@ -1,0 +1,30 @@
+#include "app/item_cues_links.h"
+
+#include "app/session_owner.h"
+#include "app/tornvale_app.h"
+#include "combat/effects/skill_effect_player.h"
+#include "features/items/item_cues.h"
+#include "features/items/item_use.h"
+#include "features/items/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "render/sound/sound_player.h"
+#include "world/entities/entity_manager.h"
+
+namespace app {
+
+void MakeItemCues(TornvaleApp& app) {
+  FeatureTable& all = app.Features;
+  auto& cues = all.Make<features::ItemCues>("cues of things", all.Get<gamedata::GameDataContext>(),
+                                            all.Get<features::OwnCharacterSource>(),
+                                            all.Get<render::SoundPlayer>());
+  cues.PlayEffect = [&all](std::string_view effect) {
+    const world::EntityManager* registry = all.Get<SessionOwner>().Registry();
+    if (auto* effects = registry ? registry->FindService<combat::SkillEffectPlayer>() : nullptr)
+      effects->PlayNamedEffect(registry->OwnUniqueId, effect);
+  };
+  auto& use = all.Get<features::ItemUse>();
+  use.PlayPotion = [&cues] { cues.PlayPotion(); };
+  use.Used = [&cues](const gamedata::ObjectRow& item) { cues.ShowUsed(item); };
+}
+
+}  // namespace app

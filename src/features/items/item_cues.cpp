@@ -1,0 +1,82 @@
+#include "features/items/item_cues.h"
+
+#include "features/items/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/item_wear.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
+#include "render/sound/sound_player.h"
+
+namespace features {
+
+std::string_view ItemTypeText(const gamedata::ObjectRow& row) {
+  constexpr int Equipment = 1, Weapon = 6;
+  constexpr std::string_view Weapons[] = {
+      "",       "",        "SWORD", "BLADE", "SPEAR",    "SPEAR",  "BOW",  "EUSWORD",
+      "TSWORD", "DUELAXE", "WAND",  "STAFF", "CROSSBOW", "DAGGER", "HARP", "WAND"};
+  if (row.TypeId2 != Equipment) return {};
+  if (row.TypeId3 == Weapon) return row.TypeId4 < std::size(Weapons) ? Weapons[row.TypeId4] : "";
+  switch (row.TypeId3) {
+    case 1:
+    case 7:   // a job's suit
+    case 13:  // a costume
+      return "CLOTHES";
+    case 2:
+      return "LIGHT";
+    case 3:
+      return "HEAVY";
+    case 4:
+      return "SHIELD";
+    case 5:
+    case 12:
+      return "ACCESSORY";
+    default:
+      return {};
+  }
+}
+
+ItemCues::ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& own,
+                   render::SoundPlayer& sounds)
+    : data_(data),
+      own_(own),
+      sounds_(sounds),
+      moved_(own.ThingsMoved.Subscribe(
+          [this](const net::ItemMoveRecord& moved) { ShowEquipped(moved); })) {}
+
+void ItemCues::PlayPotion() const {
+  sounds_.PlayItemSound("SND_POTION", "*");
+}
+
+void ItemCues::ShowUsed(const gamedata::ObjectRow& item) const {
+  constexpr int Stackable = 3, Draught = 1;
+  constexpr std::string_view Gleams[] = {"", "ITEM_HP_POTION", "ITEM_MP_POTION",
+                                         "ITEM_VIGOR_POTION"};
+  if (PlayEffect && item.TypeId2 == Stackable && item.TypeId3 == Draught && item.TypeId4 >= 1 &&
+      item.TypeId4 < std::size(Gleams))
+    PlayEffect(Gleams[item.TypeId4]);
+}
+
+void ItemCues::ShowEquipped(const net::ItemMoveRecord& moved) const {
+  const bool inside = moved.Kind == net::MoveKind::Inside && moved.Target < net::FirstBagSlot;
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (!own || !moved.Result.Done() || (!inside && moved.Kind != net::MoveKind::AvatarOn)) return;
+  const net::InventoryItem* item =
+      net::ItemIn(inside ? own->Inventory : own->AvatarItems, moved.Target);
+  const gamedata::ObjectRow* row =
+      item && data_.Data() ? data_.Data()->ObjectById(item->RefId) : nullptr;
+  if (!row) return;
+  PlayEquipSound(*row, inside ? moved.Target : -1, item->Durability);
+  if (PlayEffect) PlayEffect("ITEM_EQUIP");
+}
+
+void ItemCues::PlayEquipSound(const gamedata::ObjectRow& row, int slot,
+                              std::uint32_t durability) const {
+  if (row.AsItem()->MaxDurability > 0 &&
+      gamedata::WearOf(slot, &row, durability) != gamedata::ItemWear::Fine)
+    return sounds_.PlayUiSound("SND_EQDANGER");
+  if (const std::string_view kind = ItemTypeText(row); !kind.empty())
+    sounds_.PlayItemSound("SND_EQUIP", kind);
+}
+
+}  // namespace features

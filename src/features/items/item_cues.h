@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+#include "engine/core/event.h"
+#include "net/records/item_moves.h"
+
+namespace gamedata {
+class GameDataContext;
+struct ObjectRow;
+}  // namespace gamedata
+namespace render {
+class SoundPlayer;
+}
+
+namespace features {
+
+class OwnCharacterSource;
+
+// What is heard and seen when the own character puts something on, or drinks. Owned by the app;
+// main thread only.
+class ItemCues {
+ public:
+  ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& own,
+           render::SoundPlayer& sounds);
+
+  // One of the game's named effects, on the own body.
+  std::function<void(std::string_view effect)> PlayEffect;
+
+  void PlayPotion() const;                               // at the touch
+  void ShowUsed(const gamedata::ObjectRow& item) const;  // once the server has agreed
+
+ private:
+  void ShowEquipped(const net::ItemMoveRecord& moved) const;
+  void PlayEquipSound(const gamedata::ObjectRow& row, int slot, std::uint32_t durability) const;
+
+  const gamedata::GameDataContext& data_;
+  OwnCharacterSource& own_;
+  render::SoundPlayer& sounds_;
+  engine::Subscription moved_;
+};
+
+// How the table of sounds calls what is worn: "SWORD", "HEAVY"; empty: it makes no sound.
+std::string_view ItemTypeText(const gamedata::ObjectRow& row);
+
+}  // namespace features
