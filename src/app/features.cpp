@@ -22,6 +22,7 @@
 #include "engine/phone/phone_layer.h"
 #include "features/actions/action_command_set.h"
 #include "features/actions/target_mode.h"
+#include "features/effects/item_look.h"
 #include "features/frames/speech.h"
 #include "features/items/bag.h"
 #include "features/items/character_sheet.h"
@@ -34,6 +35,7 @@
 #include "features/layout/player_layout.h"
 #include "features/map/world_map.h"
 #include "features/npc/npc_talk.h"
+#include "features/pets/pet_list.h"
 #include "features/social/chat.h"
 #include "features/social/player_menu.h"
 #include "features/system/game_messages.h"
@@ -41,6 +43,7 @@
 #include "features/system/main_menu.h"
 #include "features/system/player_options.h"
 #include "features/system/system_menu.h"
+#include "features/targets/own_side.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_data_feed.h"
@@ -202,6 +205,9 @@ void MakeGameFeatures(TornvaleApp& app) {
   app.Switches.AddFlag("-talkbubble", speech.TalkBubbles);
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   all.Make<features::NpcTalk>("talks");
+  auto& pets = all.Make<features::PetList>("pet list");
+  all.Make<features::OwnSide>("own side", pets);
+  all.Make<features::ItemLookShow>("looks of items", all.Get<render::EffectStore>());
   all.Make<features::Targeting>(
       "targeting", features::Targeting::Host{
                        .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },

@@ -1,8 +1,15 @@
 #include "app/own_character_links.h"
 
+#include <algorithm>
+
 #include "app/session_owner.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -90,6 +97,16 @@ void JoinFights(world::OwnCharacterOrders& orders, const engine::Handle<PlayerCo
 }
 
 }  // namespace
+
+bool IsRooted(const world::EntityManager& registry, const hud::GameHud* hud,
+              const gamedata::ReferenceData* data) {
+  if ((registry.States.BitsOf(registry.OwnUniqueId) & world::RootingStates) != 0) return true;
+  if (!hud || !hud->Buffs || !data) return false;
+  return std::ranges::any_of(hud->Buffs->Buffs, [data](const hud::BuffIcon& buff) {
+    const gamedata::SkillRow* skill = buff.SkillId ? data->SkillById(buff.SkillId) : nullptr;
+    return skill && skill->Freezes;
+  });
+}
 
 void JoinOwnCharacter(world::EntityManager& registry,
                       const engine::Handle<PlayerController>& player, const SessionOwner& owner) {

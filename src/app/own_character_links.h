@@ -2,6 +2,12 @@
 
 #include "engine/core/handle.h"
 
+namespace gamedata {
+struct ReferenceData;
+}
+namespace hud {
+class GameHud;
+}
 namespace world {
 class EntityManager;
 class PlayerController;
@@ -15,5 +21,9 @@ class SessionOwner;
 void JoinOwnCharacter(world::EntityManager& registry,
                       const engine::Handle<world::PlayerController>& player,
                       const SessionOwner& owner);
+
+// A state or a buff holds him in his place.
+bool IsRooted(const world::EntityManager& registry, const hud::GameHud* hud,
+              const gamedata::ReferenceData* data);
 
 }  // namespace app

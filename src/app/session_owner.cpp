@@ -100,9 +100,7 @@ void SessionOwner::MakeRegistry() {
   registry_->IsEntityHidden = [&sight](const net::SpawnRecord& one) {
     return sight.IsEntityHidden(one);
   };
-  sight.InParty = [&targets = registry_->Targets](std::string_view name) {
-    return targets.InParty(name);
-  };
+  sight.InParty = [&side = registry_->Side](std::string_view name) { return side.InParty(name); };
   registry_->GetCrestStore().Folder = [this] {
     const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
                                     session_->LoggedInAs().ShardId);

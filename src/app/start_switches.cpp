@@ -79,6 +79,7 @@ void AddWorldSwitches(TornvaleApp& app) {
   };
   fakeText("-fakeguard", entities.ForcedGuildName);
   fakeText("-fakestatus", entities.FakeStatus);
+  fakeText("-faketargetrarity", entities.FakeRarity);
 }
 
 void AddViewerSwitches(TornvaleApp& app) {

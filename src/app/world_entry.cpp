@@ -59,7 +59,9 @@ void WorldEntry::OnSession(net::GameSession& session) {
         services_.Loading.Failure.clear();
       }));
   heard_.push_back(session.On<net::SpeedChanged>([this, &session](const net::SpeedChanged& speed) {
-    if (player_ && speed.UniqueId == session.OwnCharacter().UniqueId)
+    const world::EntityManager* registry = services_.Session.Registry();
+    const bool mount = speed.UniqueId != 0 && registry && speed.UniqueId == registry->OwnMount;
+    if (player_ && (mount || speed.UniqueId == session.OwnCharacter().UniqueId))
       player_->SetSpeeds(speed.Walk, speed.Run);
   }));
 }
@@ -185,16 +187,39 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
 void WorldEntry::JoinServer() {
   world::WalkRequests& requests = player_->Server.Requests;
   const auto send = [this](const auto& message) { services_.Session.Session().Send(message); };
-  requests.WalkTo = [this, send](engine::Vec3 goal) {
-    if (const auto* viewer = services_.Worlds.Viewer())
-      send(net::Walk{.Destination = viewer->World()->ToRegion(goal)});
+  // Who rides asks for his mount.
+  const auto mount = [this] { return services_.Session.Registry()->OwnMount; };
+  const auto walk = [send, mount](const net::Walk& way) {
+    if (const std::uint32_t ride = mount())
+      send(net::RideWalk{ride, way});
+    else
+      send(way);
   };
-  requests.WalkAhead = [send](world::Heading direction) {
-    send(net::Walk{.Angle = world::HeadingUnits(direction)});
+  requests.WalkTo = [this, walk](engine::Vec3 goal) {
+    if (const auto* viewer = services_.Worlds.Viewer())
+      walk({.Destination = viewer->World()->ToRegion(goal)});
+  };
+  requests.WalkAhead = [walk](world::Heading direction) {
+    walk({.Angle = world::HeadingUnits(direction)});
+  };
+  requests.Turn = [send, mount](world::Heading facing) {
+    const std::uint16_t angle = world::HeadingUnits(facing);
+    if (const std::uint32_t ride = mount())
+      send(net::RideTurn{{ride, angle}});
+    else
+      send(net::Turn{angle});
+  };
+  requests.Stop = [send, mount](world::Heading facing) {
+    const std::uint16_t angle = world::HeadingUnits(facing);
+    if (const std::uint32_t ride = mount())
+      send(net::RideStop{ride, angle});
+    else
+      send(net::Stop{angle});
   };
   player_->ToggleSit = [send] { send(net::SitOrStand{}); };
-  requests.Turn = [send](world::Heading facing) { send(net::Turn{world::HeadingUnits(facing)}); };
-  requests.Stop = [send](world::Heading facing) { send(net::Stop{world::HeadingUnits(facing)}); };
+  player_->Rooted = [this] {
+    return IsRooted(*services_.Session.Registry(), services_.Hud.Hud(), services_.Data.Data());
+  };
 }
 
 // The registry outlives the player: what it keeps of him reads as none later.

@@ -23,6 +23,9 @@
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
+#include "devtools/staging/staged_effects.h"
+#include "devtools/staging/staged_entities.h"
+#include "devtools/staging/staged_state.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -152,6 +155,9 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddLoginStaging(app);
   FilesStaging::Join(app);
   AddWalkStaging(app);
+  AddEntityStaging(app);
+  AddOwnStateStaging(app);
+  AddEffectStaging(app);
   AddHudStaging(app);
   AddFramesStaging(app);
   PasscodeStaging::Join(app);

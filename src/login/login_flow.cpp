@@ -128,6 +128,12 @@ void LoginFlow::Close() {
   if (session_) session_->Close();
 }
 
+void LoginFlow::ReturnToCharacters() {
+  std::string password = Password;
+  Close();
+  StartLogin(std::string(server_.UserName), std::move(password));
+}
+
 void LoginFlow::ForgetServer() {
   autoLoginWanted_ = false;
   recalledFor_ = 0;

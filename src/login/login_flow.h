@@ -52,8 +52,9 @@ class LoginFlow {
   void OpenShardWindow();
   void SelectShard(int index);
   void SendImageCode(std::string_view code);
-  void Close();         // and forgets the password
-  void ForgetServer();  // another one answers from now on
+  void Close();               // and forgets the password
+  void ReturnToCharacters();  // leaves the world's server and logs in again, as the same user
+  void ForgetServer();        // another one answers from now on
 
   void TickShardList();  // each frame while the login panel shows
 

@@ -126,9 +126,9 @@ void StartScreens::DrawNoWorld(engine::Gui& gui, const StartArea& area) {
   hud::DrawText(gui, {window.x + 24, window.y + 50, window.width - 48, 84},
                 services_.Loading.Failure,
                 {.Size = 19, .At = engine::Align::MiddleCenter, .Wrap = true});
-  if (hud::DrawButton(gui, skin_, "logout", {middle.x - 90, window.y + 146, 180, 46}, "Logout",
-                      {.Main = hud::Dye::Madder, .TextSize = 19}))
-    services_.Flow.Close();
+  if (hud::DrawButton(gui, skin_, "characters", {middle.x - 90, window.y + 146, 180, 46},
+                      skin_.Word("Characters"), {.Main = hud::Dye::Madder, .TextSize = 19}))
+    services_.Flow.ReturnToCharacters();
 }
 
 LoginPanel::View StartScreens::LoginView() {

@@ -1,7 +1,5 @@
 #include "features/targets/targeting.h"
 
-#include <algorithm>
-
 #include "hud/game_hud.h"
 #include "hud/panels/touch/touch_buttons.h"
 #include "net/records/actions.h"
@@ -32,11 +30,6 @@ void Targeting::JoinRegistry(world::EntityManager& registry) {
   registry.Targets.Mode = [this] {
     return static_cast<world::TargetMode>(hud_ ? hud_->TargetModeNow() : 0);
   };
-  registry.Targets.InParty = [this](std::string_view name) {
-    const net::PartyInfo& party = session_->OwnCharacter().Party;
-    return party.InParty &&
-           std::ranges::find(party.Members, name, &net::PartyMember::Name) != party.Members.end();
-  };
   registry.Targets.TargetSelected = [this](std::uint32_t id) {
     // Those are asked by the talk itself.
     const net::EntityKind kind = world::GetEntityKind(*registry_, id);
@@ -49,7 +42,11 @@ void Targeting::JoinRegistry(world::EntityManager& registry) {
   };
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
   registry.Taps.InputBusy = [this] {
-    return hud_ && (hud_->Drag.Carried() || hud_->Questions.IsOpen());
+    return hud_ &&
+           (hud_->Drag.Carried() || hud_->Questions.IsOpen() || hud_->Windows.BlocksWorld());
+  };
+  registry.Taps.SelfPicked = [this] {
+    if (hud_ && registry_->Self.SelfDead()) hud_->OpenWindowByName("Revive");
   };
 }
 

@@ -6,12 +6,15 @@
 
 namespace net {
 
+std::string_view NameOf(EntityKind kind) {
+  constexpr std::string_view names[] = {"Character", "Monster", "Npc",       "Pet",
+                                        "Item",      "Gate",    "Structure", "SkillObject"};
+  return names[static_cast<std::size_t>(kind)];
+}
+
 std::string SpawnRecord::ToString() const {
-  static constexpr const char* names[] = {"Character", "Monster", "Npc",       "Pet",
-                                          "Item",      "Gate",    "Structure", "SkillObject"};
-  return fmt::format("{} {} uid {} ref {} r{:04X} ({:.0f},{:.0f},{:.0f})",
-                     names[static_cast<int>(Kind)], Name, UniqueId, RefId, Position.Region,
-                     Position.X, Position.Y, Position.Z);
+  return fmt::format("{} {} uid {} ref {} r{:04X} ({:.0f},{:.0f},{:.0f})", NameOf(Kind), Name,
+                     UniqueId, RefId, Position.Region, Position.X, Position.Y, Position.Z);
 }
 
 void AddEntityRows(OpcodeTable& table) {
@@ -23,6 +26,7 @@ void AddEntityRows(OpcodeTable& table) {
   table.Event<ItemLook>({0x305C, "ItemLook"});
   table.Event<EntityLook>({0x4187, "EntityLook"});
   table.Event<WornItemChanged>({0x4188, "WornItemChanged"});
+  table.Event<RideChanged>({0x4189, "RideChanged"});
 }
 
 }  // namespace net

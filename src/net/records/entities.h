@@ -4,12 +4,15 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "net/records/spawn_record.h"
 
 // Who comes into view and goes, and what changes on them.
 namespace net {
+
+std::string_view NameOf(EntityKind kind);  // "Monster"
 
 struct EntitiesSpawned {
   std::vector<SpawnRecord> Entities;
@@ -101,6 +104,18 @@ struct WornItemChanged {
     f("UniqueId", UniqueId);
     Item.Fields(f);
     f("Worn", Worn);
+  }
+};
+
+// Somebody mounts or leaves a ride; a ride that isn't in view yet may be told first.
+struct RideChanged {
+  std::uint32_t RiderId = 0;
+  bool Mounted = false;
+  std::uint32_t RideId = 0;
+  void Fields(auto& f) {
+    f("RiderId", RiderId);
+    f("Mounted", Mounted);
+    f("RideId", RideId);
   }
 };
 

@@ -5,6 +5,8 @@ namespace net {
 class OpcodeTable;
 
 // The rows of each feature, beside its records.
+void AddFortressRows(OpcodeTable& table);
+void AddPetRows(OpcodeTable& table);
 void AddLoginRows(OpcodeTable& table);
 void AddCharacterRows(OpcodeTable& table);
 void AddWorldRows(OpcodeTable& table);
@@ -26,6 +28,7 @@ void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
+    AddFortressRows, AddPetRows,
     AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
     AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
     AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,

@@ -8,6 +8,7 @@ void AddGuildRows(OpcodeTable& table) {
   table.Request<AskCrest>({0x8816, "AskCrest", InWorld});
   table.Event<CrestReceived>({0x4816, "CrestReceived", InWorld});
   table.Event<GuildReceived>({0x4880, "GuildReceived", InWorld});
+  table.Event<GuildMarks>({0x488A, "GuildMarks", InWorld});
 }
 
 }  // namespace net

@@ -113,4 +113,17 @@ struct GuildInfo {
 };
 struct GuildReceived : GuildInfo {};
 
+// Guilds that the own one has marked as its enemies.
+struct GuildMark {
+  std::uint32_t GuildId = 0, Mark = 0;  // mark 0: no longer
+  void Fields(auto& f) {
+    f("GuildId", GuildId);
+    f("Mark", Mark);
+  }
+};
+struct GuildMarks {
+  std::vector<GuildMark> Marks;  // all that there are
+  void Fields(auto& f) { f("Marks", Marks); }
+};
+
 }  // namespace net

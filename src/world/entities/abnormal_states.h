@@ -40,6 +40,9 @@ inline constexpr std::array<AbnormalState, 25> AbnormalStates{{
     {"incubation", "TIME_BOMB"},
 }};
 
+// Freeze, sleep, root and stun: whoever has one of them stays where he is.
+inline constexpr std::uint32_t RootingStates = 0x1 | 0x40 | 0x80 | 0x4000;
+
 template <class Visit>
 void EachAbnormalState(std::uint32_t bits, const Visit& visit) {
   for (std::size_t bit = 0; bit < AbnormalStates.size(); ++bit)

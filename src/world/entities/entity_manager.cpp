@@ -104,10 +104,17 @@ void EntityManager::OnSession(net::GameSession& session) {
   hear(+[](Self& self, const net::BuffEnded& ended) { self.States.Apply(ended); });
   hear(+[](Self& self, const net::EntityLook& look) { self.Looks.Apply(look); });
   hear(+[](Self& self, const net::WornItemChanged& change) { self.Looks.Apply(change); });
+  hear(+[](Self& self, const net::RideChanged& ride) { self.ChangeRide(ride); });
   hear(+[](Self& self, const net::CrestReceived& crest) { self.crests_.Receive(crest); });
   crests_.Ask = [&session](const net::AskCrest& ask) {
     return session.IsInWorld() && session.Send(ask);
   };
+}
+
+void EntityManager::ChangeRide(const net::RideChanged& ride) {
+  const std::uint32_t mount = ride.Mounted ? ride.RideId : 0;
+  if (IsOwn(ride.RiderId)) OwnMount = mount;
+  if (EntityRecord* rider = Entities.Find(ride.RiderId)) rider->Spawn.RideId = mount;
 }
 
 void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
@@ -161,6 +168,7 @@ void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
     Entities.Remove(uniqueId);
   }
   if (Selected == uniqueId) Selected = 0;
+  if (shown && OwnMount == uniqueId) OwnMount = 0;
   Tell([&](EntityService& service) { service.Forget(uniqueId); });
 }
 

@@ -25,7 +25,8 @@
 
 namespace net {
 class GameSession;
-}
+struct RideChanged;
+}  // namespace net
 
 namespace world {
 
@@ -92,6 +93,7 @@ class EntityManager : public engine::Component, public EntityScope {
   template <class Call>
   void Tell(const Call& call);
   void SpawnEntity(const net::SpawnRecord& record);
+  void ChangeRide(const net::RideChanged& ride);
   void JoinTaps();
   double Now() const;
 

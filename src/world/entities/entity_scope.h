@@ -21,6 +21,7 @@ struct EntityScope {
   std::uint32_t Selected = 0;  // always in view; 0: nobody
   OwnCharacterQuestions Self;
   OwnCharacterOrders Orders;
+  OwnSideQuestions Side;
   engine::Callback<bool(const net::SpawnRecord&)> IsEntityHidden;  // not drawn now
   // Somebody came with a countdown over its head.
   engine::Callback<void(std::uint32_t uniqueId, std::int32_t seconds)> HeadCountdownStarted;

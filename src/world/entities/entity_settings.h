@@ -16,6 +16,7 @@ struct EntitySettings {
   bool AutoTarget = false;      // the first monster is selected when nobody is
   float ForcedPlateTitle = 0;   // from 1 on: the title of every player
   std::string ForcedGuildName;  // of the first NPC
+  std::string FakeRarity;       // of every monster: its number, with a "p" that of a party monster
   std::string FakeStatus;       // abnormal states, hexadecimal, of oneself and the first selected
 };
 

@@ -48,7 +48,9 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     const SpawnRecord& spawn = entity.Spawn;
     if (entity.Dead || scope_.IsOwn(spawn.UniqueId) || scope_.IsEntityHidden(spawn)) return;
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
-    if (players && (entity.Hidden() || InParty(spawn.Name) || !IsEnemy(own, spawn, false))) return;
+    if (players &&
+        (entity.Hidden() || scope_.Side.InParty(spawn.Name) || !IsEnemy(own, spawn, false)))
+      return;
     const float distance = glm::distance(entity.Position, point);
     if (distance <= range) found.push_back({spawn.UniqueId, PriorityOf(entity, scope_), distance});
   });
@@ -71,11 +73,13 @@ std::uint32_t EntityTargets::PickTargetInRange(float range) const {
 }
 
 bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bool force) const {
-  return RelationRule(own, other,
-                      {.GuildWar = !other.GuildName.empty() && AtGuildWarWith(other.GuildName),
-                       .EnemyFortressSide = IsEnemyFortressSide(other.GuildId),
-                       .RecentOpponent = RecentOpponent(other.Name),
-                       .Force = force});
+  const OwnSideQuestions& side = scope_.Side;
+  return RelationRule(
+      own, other,
+      {.GuildWar = !other.GuildName.empty() && side.AtGuildWarWith(other.GuildName),
+       .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
+       .RecentOpponent = side.RecentOpponent(other.Name),
+       .Force = force});
 }
 
 bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
@@ -84,7 +88,7 @@ bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
 
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
   const EntityRecord* entity = scope_.Entities.Find(id);
-  if (!entity || InParty(entity->Spawn.Name)) return false;
+  if (!entity || scope_.Side.InParty(entity->Spawn.Name)) return false;
   if (entity->Kind() == EntityKind::Monster) return true;
   const SpawnRecord own = scope_.Self.SelfLook();
   if (!IsEnemy(own, entity->Spawn, force)) return false;

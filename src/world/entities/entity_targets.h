@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <span>
-#include <string_view>
 #include <vector>
 
 #include "engine/core/callback.h"
@@ -34,11 +33,6 @@ class EntityTargets {
   explicit EntityTargets(EntityScope& scope) : scope_(scope) {}
 
   engine::Callback<TargetMode()> Mode;
-
-  // What others know of the own side. Neutral until somebody answers.
-  engine::Callback<bool(std::string_view name)> InParty, RecentOpponent;
-  engine::Callback<bool(std::string_view guild)> AtGuildWarWith;
-  engine::Callback<bool(std::uint32_t guildId)> IsEnemyFortressSide;
 
   engine::Callback<void(std::uint32_t id)> TargetSelected;   // each time, also the same one again
   engine::Callback<void(std::uint16_t code)> AttackRefused;  // of a game message

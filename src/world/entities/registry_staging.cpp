@@ -15,11 +15,23 @@ namespace {
 
 constexpr std::uint8_t FakedLevel = 3;
 
+// "3" or, for a party monster, "3p"; a letter in place of the number leaves that as it is.
+std::uint8_t Rarity(std::uint8_t before, std::string_view text) {
+  constexpr std::uint8_t party = 0x10;
+  const bool ofParty = text.ends_with('p');
+  while (text.ends_with('p')) text.remove_suffix(1);
+  std::uint8_t rarity = before & ~party;
+  std::from_chars(text.data(), text.data() + text.size(), rarity);
+  return ofParty ? rarity | party : rarity;
+}
+
 }  // namespace
 
 void RegistryStaging::Change(net::SpawnRecord& coming) {
   if (settings_.ForcedPlateTitle >= 1)
     coming.TitleByte = static_cast<std::uint8_t>(std::min(settings_.ForcedPlateTitle, 255.0f));
+  if (coming.Kind == net::EntityKind::Monster && !settings_.FakeRarity.empty())
+    coming.Rarity = Rarity(coming.Rarity, settings_.FakeRarity);
   if (coming.Kind != net::EntityKind::Npc || settings_.ForcedGuildName.empty() ||
       std::exchange(guardNamed_, true))
     return;

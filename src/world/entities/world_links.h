@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/callback.h"
@@ -32,6 +33,33 @@ struct OwnCharacterQuestions {
   engine::Callback<net::SpawnRecord()> SelfLook;  // what others see of it
   // Which side's uniform a player wears in a fortress war, or `NoUniform`.
   engine::Callback<int(std::uint32_t guildId, std::uint8_t uniform, int team)> FortressUniformOf;
+};
+
+// How a guild stands to the own one about fortresses.
+enum class FortressRelation : std::uint8_t { Ally, Enemy, Holder };
+struct FortressSide {
+  bool WarRunning = false, TakesPart = false;  // the own guild
+};
+
+// Who is with the own character and who against it, for whatever marks, chooses or hides others.
+// Neutral until somebody answers.
+struct OwnSideQuestions {
+  engine::Callback<bool(std::string_view name)> InParty;
+  engine::Callback<std::vector<std::string>()> PartyNames;  // in its order, with the own one
+  engine::Callback<std::optional<std::uint8_t>()> SelfTeam;
+  engine::Callback<bool()> ArenaRunning;
+  engine::Callback<bool(std::string_view name)> RecentOpponent;
+
+  engine::Callback<std::uint32_t()> SelfGuildId;  // 0: none
+  engine::Callback<bool(std::string_view guild)> AtGuildWarWith;
+  engine::Callback<bool(std::uint32_t guildId)> GuildMarked;
+  engine::Callback<std::optional<FortressRelation>(std::uint32_t guildId)> FortressRelationOf;
+  engine::Callback<FortressSide()> OwnFortressSide;
+  // Whether somebody's place in his guild is told beside his name.
+  engine::Callback<bool(std::string_view name)> GuildPostShown;
+
+  engine::Callback<bool(std::uint32_t id)> OwnCosKnown;               // pets, rides, transports
+  engine::Callback<std::optional<float>(std::uint32_t id)> OwnCosHp;  // 0 to 1; none: dead too
 };
 
 // Why the own place is corrected.

@@ -3,21 +3,12 @@
 #include <fmt/format.h>
 
 #include "engine/log/log.h"
+#include "net/records/entities.h"
 #include "world/entities/entity_settings.h"
 
 namespace world {
 
 using net::EntityKind;
-
-namespace {
-
-std::string_view NameOf(EntityKind kind) {
-  constexpr std::string_view names[] = {"player", "monster", "npc",       "pet",
-                                        "item",   "gate",    "structure", "skill object"};
-  return names[static_cast<std::size_t>(kind)];
-}
-
-}  // namespace
 
 void WorldTaps::HandleWorldTap(const WorldTap& tap) {
   const auto log = [&](const std::string& what) {

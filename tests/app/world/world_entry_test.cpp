@@ -147,6 +147,21 @@ TEST_F(WorldEntryTest, SitsAndRisesAsTheServerSays) {
   ASSERT_TRUE(app_->Until([&] { return !Player().Stance().Sits(); }));
 }
 
+TEST_F(WorldEntryTest, WithoutABodyThePlayerIsToldAndLedBackToHisCharacters) {
+  Begin({"-walkmodel", "99999"});
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  LogIn("anna", "anna");
+  ASSERT_TRUE(app_->Reach(CharacterSelection));
+  app_->Session().JoinGame("Aldis");
+  ASSERT_TRUE(app_->Until([&] { return !Loading().Failure.empty(); }));
+  Frames(3);
+  SavePicture("world-failed", app_->Engine().Screen().Read());
+  EXPECT_FALSE(app_->Get<app::WorldHud>().Hud());
+  Tap("characters");
+  EXPECT_TRUE(app_->Until([&] { return app_->Session().State() == CharacterSelection; }));
+  EXPECT_TRUE(Loading().Failure.empty());
+}
+
 // From one place to another, with one character and with another, nothing stays behind.
 TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
   Begin({"-plainlogin"});  // the start screens have a world of their own

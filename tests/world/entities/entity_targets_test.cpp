@@ -56,7 +56,7 @@ class EntityTargetsTest : public tests::EntityTester {
     registry_.Self.SelfPosition = [] { return engine::Vec3(0); };
     registry_.Self.SelfLook = [this] { return own_; };
     registry_.Targets.Mode = [this] { return mode_; };
-    registry_.Targets.InParty = [](std::string_view name) { return name == "Friend"; };
+    registry_.Side.InParty = [](std::string_view name) { return name == "Friend"; };
     registry_.Targets.AttackRefused = [this](std::uint16_t code) { refused_ = code; };
   }
   EntityRecord& Add(std::uint32_t id, float away, EntityKind kind = EntityKind::Monster,

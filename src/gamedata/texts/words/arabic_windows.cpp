@@ -13,6 +13,7 @@ TVM_W_BLOCK | الصد
 TVM_W_BLOCKED | محظور
 TVM_W_CAST | زمن الإلقاء
 TVM_W_CHANNEL | القناة
+TVM_W_CHARACTERS | الشخصيات
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | اختر من تهمس له.
 TVM_W_COOLDOWN | إعادة الاستخدام
 TVM_W_CRITICAL | ضربة حرجة

@@ -13,6 +13,7 @@ TVM_W_BLOCK | Block
 TVM_W_BLOCKED | Blocked
 TVM_W_CAST | Cast
 TVM_W_CHANNEL | Channel
+TVM_W_CHARACTERS | Characters
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Choose somebody to whisper to.
 TVM_W_COOLDOWN | Cooldown
 TVM_W_CRITICAL | Critical

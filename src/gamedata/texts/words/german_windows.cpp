@@ -13,6 +13,7 @@ TVM_W_BLOCK | Block
 TVM_W_BLOCKED | Blockiert
 TVM_W_CAST | Wirkzeit
 TVM_W_CHANNEL | Kanal
+TVM_W_CHARACTERS | Charaktere
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Wähle, wem du zuflüsterst.
 TVM_W_COOLDOWN | Abklingzeit
 TVM_W_CRITICAL | Kritisch

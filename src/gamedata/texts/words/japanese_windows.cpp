@@ -13,6 +13,7 @@ TVM_W_BLOCK | ブロック
 TVM_W_BLOCKED | ブロック中
 TVM_W_CAST | 詠唱
 TVM_W_CHANNEL | チャンネル
+TVM_W_CHARACTERS | キャラクター
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | ささやく相手を選んでください。
 TVM_W_COOLDOWN | 再使用
 TVM_W_CRITICAL | クリティカル

@@ -13,6 +13,7 @@ TVM_W_BLOCK | Блок
 TVM_W_BLOCKED | Заблокирован
 TVM_W_CAST | Применение
 TVM_W_CHANNEL | Канал
+TVM_W_CHARACTERS | Персонажи
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Выберите, кому шептать.
 TVM_W_COOLDOWN | Перезарядка
 TVM_W_CRITICAL | Крит

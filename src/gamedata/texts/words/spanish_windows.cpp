@@ -13,6 +13,7 @@ TVM_W_BLOCK | Bloqueo
 TVM_W_BLOCKED | Bloqueado
 TVM_W_CAST | Lanzamiento
 TVM_W_CHANNEL | Canal
+TVM_W_CHARACTERS | Personajes
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Elige a quién susurrar.
 TVM_W_COOLDOWN | Recarga
 TVM_W_CRITICAL | Crítico

@@ -13,6 +13,7 @@ TVM_W_BLOCK | ป้องกัน
 TVM_W_BLOCKED | บล็อกแล้ว
 TVM_W_CAST | ร่าย
 TVM_W_CHANNEL | ช่อง
+TVM_W_CHARACTERS | ตัวละคร
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | เลือกคนที่จะกระซิบถึง
 TVM_W_COOLDOWN | คูลดาวน์
 TVM_W_CRITICAL | คริติคอล

@@ -13,6 +13,7 @@ TVM_W_BLOCK | Blok
 TVM_W_BLOCKED | Engellendi
 TVM_W_CAST | Hazırlık
 TVM_W_CHANNEL | Kanal
+TVM_W_CHARACTERS | Karakterler
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Kime fısıldayacağını seç.
 TVM_W_COOLDOWN | Bekleme
 TVM_W_CRITICAL | Kritik

@@ -13,6 +13,7 @@ TVM_W_BLOCK | Chặn đòn
 TVM_W_BLOCKED | Đã chặn
 TVM_W_CAST | Thi triển
 TVM_W_CHANNEL | Kênh
+TVM_W_CHARACTERS | Nhân vật
 TVM_W_CHOOSE_SOMEBODY_TO_WHISPER_TO. | Hãy chọn người để thì thầm.
 TVM_W_COOLDOWN | Hồi chiêu
 TVM_W_CRITICAL | Chí mạng

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace app {
+class TornvaleApp;
+}
+
+namespace devtools {
+
+// Switches that play effects on the own character.
+void AddEffectStaging(app::TornvaleApp& app);
+
+}  // namespace devtools

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "net/records/fortress.h"
+#include "world/entities/world_links.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+class PetList;
+
+// Who is with the own character and who against it, as the servers have told: party, guild,
+// fortress war, arena and pets. Answers the registry of entities. Owned by the app; main thread
+// only.
+class OwnSide {
+ public:
+  explicit OwnSide(const PetList& pets) : pets_(pets) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+
+ private:
+  void Forget();  // another character's
+  void JoinGroups(world::OwnSideQuestions& side) const;
+  void JoinFortress(world::OwnSideQuestions& side) const;
+  void HearFortress(const net::FortressWar& told);
+
+  const net::FortressFighter* FighterOf(std::uint32_t guildId) const;
+  std::optional<world::FortressRelation> FortressRelationOf(std::uint32_t guildId) const;
+  std::uint32_t OwnGuildId() const;  // 0: none
+
+  const PetList& pets_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::unordered_set<std::uint32_t> marked_;
+  std::vector<net::FortressHolder> fortresses_;
+  std::vector<net::FortressFighter> fighters_;
+  std::uint32_t fortressAtWar_ = 0;
+  bool fortressWar_ = false, arenaRuns_ = false;
+};
+
+}  // namespace features

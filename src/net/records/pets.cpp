@@ -1,0 +1,13 @@
+#include "net/records/pets.h"
+
+#include "net/session/opcode_rows.h"
+
+namespace net {
+
+void AddPetRows(OpcodeTable& table) {
+  table.Event<PetSummoned>({0x4580, "PetSummoned", InWorld});
+  table.Event<PetGone>({0x4581, "PetGone", InWorld});
+  table.Event<PetHp>({0x4582, "PetHp", InWorld});
+}
+
+}  // namespace net

@@ -1,0 +1,116 @@
+#include "features/targets/own_side.h"
+
+#include <gmock/gmock.h>
+
+#include "app/world_entry.h"
+#include "net/records/entities.h"
+#include "net/records/own_character.h"
+#include "net/records/pets.h"
+#include "net/records/world.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+using world::FortressRelation;
+
+class OwnSideTest : public LoginRoad {
+ protected:
+  void Enter() {
+    Begin({"-plainlogin"});
+    app_->Engine().Screen().Resize(160, 90);
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    Own().Guild = {.InGuild = true, .GuildId = 7, .WarOpponents = {{8, "Ravens"}}};
+    Own().Team = 255;
+  }
+  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  const world::OwnSideQuestions& Side() { return Registry().Side; }
+  template <class Message>
+  void Hear(Message message) {
+    app_->Session().Raise(message);
+  }
+};
+
+TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
+  Enter();
+  EXPECT_EQ(Side().SelfGuildId(), 7u);
+  EXPECT_TRUE(Side().AtGuildWarWith("Ravens"));
+  Own().Guild.InGuild = false;
+  EXPECT_FALSE(Side().AtGuildWarWith("Ravens")) << "what is left of a guild counts for nothing";
+  EXPECT_EQ(Side().SelfGuildId(), 0u);
+  Own().Guild.InGuild = true;
+  Own().Party = {.InParty = true, .Members = {{.Name = "Corvin"}, {.Name = "Aldis"}}};
+  EXPECT_THAT(Side().PartyNames(), testing::ElementsAre("Corvin", "Aldis"));
+  Own().Party.InParty = false;
+  EXPECT_FALSE(Side().InParty("Corvin"));
+  EXPECT_TRUE(Side().PartyNames().empty());
+  EXPECT_FALSE(Side().SelfTeam());
+
+  Hear(net::GuildMarks{{{8, 1}, {9, 0}}});
+  EXPECT_TRUE(Side().GuildMarked(8));
+  EXPECT_FALSE(Side().GuildMarked(9));
+  Hear(net::ServerInfo{.Flags = 4});
+  EXPECT_TRUE(Side().ArenaRunning());
+
+  net::FortressWar peace;
+  peace.Holders = {{.FortressId = 1, .Guild = "Ravens", .GuildId = 8, .Master = "Morwen"}};
+  Hear(peace);
+  EXPECT_EQ(Side().FortressRelationOf(8), FortressRelation::Holder);
+  EXPECT_TRUE(Side().GuildPostShown("Morwen"));
+  Hear(net::FortressSides{{{7, 0, 1}, {8, 1, 2}, {9, 0, 1}}});
+  Hear(net::FortressWar{.Kind = net::FortressWar::News::Begun});
+  EXPECT_EQ(Side().FortressRelationOf(8), FortressRelation::Enemy);
+  EXPECT_EQ(Side().FortressRelationOf(9), FortressRelation::Ally);
+  EXPECT_EQ(Side().FortressRelationOf(10), std::nullopt);
+  EXPECT_TRUE(Side().OwnFortressSide().TakesPart);
+  EXPECT_EQ(Registry().Self.FortressUniformOf(8, 0, 255), 2);
+  Hear(net::FortressWar{.Kind = net::FortressWar::News::Ended});
+  EXPECT_EQ(Registry().Self.FortressUniformOf(8, 0, 255), world::NoUniform);
+
+  net::PetSummoned pet;
+  pet.UniqueId = 500;
+  pet.Hp = pet.MaxHp = 40;
+  Hear(pet);
+  Hear(net::PetHp{500, 0, 10, 40});
+  EXPECT_EQ(Side().OwnCosHp(500), 0.25f);
+  Hear(net::PetHp{500, 0, 0, 40});
+  EXPECT_EQ(Side().OwnCosHp(500), std::nullopt) << "it is dead";
+  Hear(net::PetGone{500});
+  EXPECT_FALSE(Side().OwnCosKnown(500));
+}
+
+TEST_F(OwnSideTest, WhoRidesAsksForHisMountAndWhoIsRootedStays) {
+  Enter();
+  std::vector<std::uint16_t> asked;
+  world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+  app_->Session().CaptureRequests = [&](const net::Packet& packet) {
+    asked.push_back(packet.Opcode());
+  };
+  const auto walk = [&] {
+    asked.clear();
+    own.Server.Requests.WalkTo(own.Position());
+    own.Server.Requests.Stop({});
+    return asked;
+  };
+  EXPECT_THAT(walk(), testing::ElementsAre(0x7021, 0x7023));
+  Hear(net::RideChanged{Own().UniqueId, true, 600});
+  EXPECT_THAT(walk(), testing::ElementsAre(0x8101, 0x8102));
+  Hear(net::EntitiesDespawned{{600}});
+  EXPECT_THAT(walk(), testing::ElementsAre(0x7021, 0x7023)) << "it is gone";
+  app_->Session().CaptureRequests = nullptr;
+
+  EXPECT_FALSE(own.Rooted());
+  Registry().States.PutStates(Own().UniqueId, {0x80, {1}});
+  EXPECT_TRUE(own.Rooted());
+  own.WalkToSpot(own.Position() + engine::Vec3(100, 0, 0));
+  Frames(2);
+  EXPECT_FALSE(own.IsWalking());
+}
+
+}  // namespace
+}  // namespace tests
