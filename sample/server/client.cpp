@@ -46,4 +46,12 @@ bool Client::Gone(Time now) const {
   return gone_ || connection_.CloseReason() || now - lastHeard_ > LongestSilence;
 }
 
+net::Place Client::Aside(float east, float north) const {
+  const net::Place at = Body->At(std::chrono::steady_clock::now());
+  WorldPoint point = ToWorld(at);
+  point.X += east;
+  point.Z += north;
+  return ToPlace(point, at.InDungeon() ? at.Region : std::uint16_t{0});
+}
+
 }  // namespace sample

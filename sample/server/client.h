@@ -23,6 +23,7 @@ class Client {
   Account* LoggedIn = nullptr;
   PracticeCharacter* Character = nullptr;  // the one in the world, or on its way
   std::optional<Walker> Body;              // while it is in the world
+  net::Place Aside(float east, float north) const;  // so many units from its body
   std::uint32_t UniqueId() const { return Character->State.UniqueId; }
   std::uint32_t Selected = 0;  // whom it faces
 

@@ -18,10 +18,12 @@ void AddGrowth(Realm& realm);
 void AddItems(Realm& realm);
 void AddFights(Realm& realm);
 void AddStates(Realm& realm);
+void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin,  AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,  AddChat,   AddJourneys,
-    AddCrests, AddGuard,      AddGrowth,     AddItems,   AddGroups, AddFights, AddStates,
+    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
+    AddChat,  AddJourneys,   AddCrests,     AddGuard,   AddGrowth,
+    AddItems, AddGroups,     AddFights,     AddStates,  AddSigns,
 };
 
 }  // namespace sample

@@ -23,6 +23,7 @@ struct Groups {
   Realm& realm;
   std::vector<Party> parties;
   std::map<std::uint32_t, std::uint32_t> askedBy;  // who must answer, and whom
+  Time nextPlaces{};
 
   Client* Find(std::uint32_t id) {
     for (auto& client : realm.Clients)
@@ -59,6 +60,22 @@ struct Groups {
       told.OwnMemberId = id;
       if (Client* member = Find(id)) member->Send(told);
     }
+  }
+
+  // The members see each other on their maps, however far away.
+  void TellPlaces(Time now) {
+    if (now < nextPlaces) return;
+    nextPlaces = now + std::chrono::seconds(2);
+    for (const Party& party : parties)
+      for (const std::uint32_t id : party) {
+        const Client* member = Find(id);
+        if (!member) continue;
+        const net::PartyMemberChanged place{
+            .What = net::PartyMemberChanged::Change::Place,
+            .Member = {.MemberId = id, .Position = net::PlaceF(member->Body->At(now))}};
+        for (const std::uint32_t other : party)
+          if (Client* hears = Find(other); hears && other != id) hears->Send(place);
+      }
   }
 
   void Ask(Client& asker, std::uint32_t id) {
@@ -119,6 +136,7 @@ void AddGroups(Realm& realm) {
   auto groups = std::make_shared<Groups>(realm);
   realm.Keep(realm.Entered.Subscribe([](Client& client) { Welcome(client); }));
   realm.Keep(realm.Left.Subscribe([groups](Client& client) { groups->Leave(client); }));
+  realm.OnTick([groups](Time now) { groups->TellPlaces(now); });
   realm.HearsChannel = [groups](Client& speaker, Client& other, net::ChatKind kind) {
     if (kind == net::ChatKind::Party) {
       const Party* party = groups->PartyOf(speaker.UniqueId());

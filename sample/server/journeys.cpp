@@ -25,14 +25,6 @@ void Go(Realm& realm, Client& client, const net::Place& place) {
   client.Send(net::OwnIdReceived{own.UniqueId});
 }
 
-net::Place Aside(const Client& client, float east, float north) {
-  const net::Place at = client.Body->At(std::chrono::steady_clock::now());
-  WorldPoint point = ToWorld(at);
-  point.X += east;
-  point.Z += north;
-  return ToPlace(point, at.InDungeon() ? at.Region : std::uint16_t{0});
-}
-
 void Put(Realm& realm, Client& client, const net::Place& place) {
   client.Body->StopAt(realm.Ground.OnGround(place));
   const auto& own = client.Character->State;
@@ -76,9 +68,9 @@ bool Obey(Realm& realm, Client& client, std::string_view said) {
   else if (order == "/go")
     Go(realm, client, PlaceOnMap(numbers[0], numbers[1]));
   else if (order == "/put")
-    Put(realm, client, Aside(client, numbers[0], numbers[1]));
+    Put(realm, client, client.Aside(numbers[0], numbers[1]));
   else if (order == "/lead")
-    Lead(realm, client, Aside(client, numbers[0], numbers[1]));
+    Lead(realm, client, client.Aside(numbers[0], numbers[1]));
   else
     return false;
   return true;

@@ -9,6 +9,7 @@
 #include "features/frames/target_watch.h"
 #include "features/items/own_character.h"
 #include "features/items/skill_info.h"
+#include "features/map/map_pings.h"
 #include "features/map/minimap.h"
 #include "features/system/game_messages.h"
 #include "options/options_store.h"
@@ -20,6 +21,8 @@ namespace app {
 void MakeFrameFeatures(TornvaleApp& app) {
   FeatureTable& all = app.Features;
   all.Make<features::Minimap>("minimap", app.OwnEngine().Time());
+  all.Make<features::MapPings>("map pings", app.OwnEngine().Time(),
+                               all.Get<features::GameMessages>());
   all.Make<features::OwnFrame>(
       "own frame", features::OwnFrame::Services{.Own = all.Get<features::OwnCharacterSource>(),
                                                 .Options = all.Get<options::OptionsStore>(),

@@ -9,6 +9,7 @@
 namespace hud {
 
 class ActionWindow;
+class AvatarStrip;
 class BuffsPanel;
 class CharacterInfoWindow;
 class ChatDrawers;
@@ -36,6 +37,7 @@ class TargetModesPanel;
 class TooltipWindow;
 class TouchButtons;
 class WorldMapWindow;
+class WornWarning;
 
 template <class Window>
 using WindowField = PartField<Window, HudWindowRegistry, HudWindow>;
@@ -65,6 +67,8 @@ struct HudWindows {
   WindowField<WorldMapWindow> WorldMap{Windows};
 
   PanelField<hud::PlayerFrame> PlayerFrame{Panels};
+  PanelField<hud::WornWarning> WornWarning{Panels};
+  PanelField<hud::AvatarStrip> AvatarStrip{Panels};
   PanelField<BuffsPanel> Buffs{Panels};
   PanelField<hud::TargetFrame> TargetFrame{Panels};
   PanelField<hud::Minimap> Minimap{Panels};

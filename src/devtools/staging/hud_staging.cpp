@@ -13,6 +13,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/notices/side_notices.h"
 #include "net/records/own_character.h"
 #include "world/terrain/region_place.h"
 #include "world/viewer/viewer_requests.h"
@@ -96,6 +97,12 @@ void AddHudStaging(app::TornvaleApp& app) {
                       }});
   app.Switches.Add({.Name = "-fakenotice", .At = HudBuilt, .Act = [&hud](const std::string& note) {
                       ShowSampleNotices(*hud.Hud(), note);
+                    }});
+  app.Switches.Add({.Name = "-fakeguides",
+                    .Takes = app::SwitchRow::Kind::Flag,
+                    .At = HudBuilt,
+                    .Act = [&hud](const std::string&) {
+                      if (hud.Hud()->SideNotices) hud.Hud()->SideNotices->DevAllGuides = true;
                     }});
   app.Switches.Add({.Name = "-fakesysframe",
                     .Takes = app::SwitchRow::Kind::Flag,

@@ -1,9 +1,30 @@
 #include "features/frames/side_notices.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <utility>
+
 #include "hud/game_hud.h"
+#include "hud/panels/notices/avatar_strip.h"
 #include "hud/panels/notices/side_notices.h"
+#include "hud/panels/notices/worn_warning.h"
+#include "net/records/letters.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
 
 namespace features {
+
+void SideNotices::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::LetterArrived>([this](const net::LetterArrived& letter) {
+    if (std::ranges::find(letterWriters_, letter.Sender) == letterWriters_.end())
+      letterWriters_.push_back(letter.Sender);
+  }));
+  heard_.push_back(session.On<net::SessionStateChanged>([this](const auto& change) {
+    if (change.State == net::SessionState::CharacterSelection) letterWriters_.clear();
+  }));
+}
 
 void SideNotices::OnHud(hud::GameHud& hud) {
   auto notices = std::make_shared<hud::SideNotices>(hud.Skin(), hud, hud.Layout);
@@ -12,7 +33,26 @@ void SideNotices::OnHud(hud::GameHud& hud) {
     notices->OpenGuardian = [&hud] { hud.OpenWindowByName("Guardian"); };
   if (hud.Windows.Find("Schedules"))
     notices->ToggleSchedules = [&hud] { hud.OpenWindowByName("Schedules"); };
+  const auto own = [&hud] { return hud.OwnCharacter(); };
+  notices->InAcademy = [own] { return own() && own()->Academy.InAcademy; };
+  notices->LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
+  notices->LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
   hud.SideNotices = std::move(notices);
+
+  auto worn = std::make_shared<hud::WornWarning>(hud.Skin());
+  worn->Own = own;
+  hud.WornWarning = std::move(worn);
+  auto costume = std::make_shared<hud::AvatarStrip>(hud.Skin());
+  costume->Own = own;
+  hud.AvatarStrip = std::move(costume);
+}
+
+// Where there is no window for them, at least who wrote.
+void SideNotices::ShowLetters(hud::GameHud& hud) {
+  const auto writers = std::exchange(letterWriters_, {});
+  if (hud.OpenWindowByName("Community")) return;
+  hud.AddSystemLogLine(
+      fmt::format("{}: {}", hud.Skin().Word("New letter"), fmt::join(writers, ", ")), 5);
 }
 
 }  // namespace features

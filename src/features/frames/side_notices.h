@@ -1,16 +1,31 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+
 namespace hud {
 class GameHud;
+}
+namespace net {
+class GameSession;
 }
 
 namespace features {
 
-// Hands the column of small notices to each new HUD. What they announce is filled by whoever knows
-// of it. Owned by the app.
+// Fills the small notices beside the minimap, and shows which worn things are about to break. What
+// other features announce there they fill themselves. Owned by the app; main thread only.
 class SideNotices {
  public:
+  void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
+
+ private:
+  void ShowLetters(hud::GameHud& hud);
+
+  std::vector<engine::Subscription> heard_;
+  std::vector<std::string> letterWriters_;  // of those that nobody has looked at
 };
 
 }  // namespace features

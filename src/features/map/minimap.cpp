@@ -1,14 +1,91 @@
 #include "features/map/minimap.h"
 
+#include <algorithm>
+#include <optional>
+#include <vector>
+
 #include "engine/core/clock.h"
 #include "hud/game_hud.h"
 #include "hud/panels/minimap/minimap.h"
 #include "hud/windows/map/world_map_window.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
 namespace features {
+
+namespace {
+
+// As players read it; none in another place than the loaded one.
+std::optional<engine::Vec2> PointOf(const world::WorldTerrain& world, const net::Place& place) {
+  if (place.Region == 0) return std::nullopt;
+  const engine::Vec3 local(place.X, place.Y, place.Z);
+  if (place.InDungeon() || world.IsDungeon()) {
+    if (!place.InDungeon() || place.Region != world.DungeonId()) return std::nullopt;
+    return world.GameCoordinates(local);
+  }
+  const auto region = world::RegionPlace::Of(place.Region);
+  return world.GameCoordinates(world.Frame().OriginOf(region) + local);
+}
+
+// Whoever is in view walks on between the server's reports.
+std::optional<engine::Vec2> PointOf(const hud::GameHud::Services& around,
+                                    const world::EntityRecord* inView, const net::Place& reported) {
+  if (!inView) return PointOf(*around.World, reported);
+  if (inView->Hidden()) return std::nullopt;
+  return around.World->GameCoordinates(inView->Position);
+}
+
+const world::EntityRecord* PlayerNamed(const hud::GameHud::Services& around,
+                                       std::string_view name) {
+  const world::EntityRecord* found = nullptr;
+  around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
+    if (!found && entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name)
+      found = &entity;
+  });
+  return found;
+}
+
+const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::string_view name) {
+  if (!own.Party.InParty) return nullptr;
+  const auto found = std::ranges::find(own.Party.Members, name, &net::PartyMember::Name);
+  return found == own.Party.Members.end() ? nullptr : &*found;
+}
+
+std::vector<hud::MinimapMate> MatesOf(const hud::GameHud::Services& around,
+                                      const net::OwnCharacterState& own) {
+  std::vector<hud::MinimapMate> mates;
+  if (own.Party.InParty)
+    for (const net::PartyMember& member : own.Party.Members) {
+      if (member.Name == own.Name || member.WorldId != own.WorldId) continue;
+      const auto* inView = around.Entities->Entities.Find(member.UniqueId);
+      if (const auto at = PointOf(around, inView, member.Position)) mates.push_back({*at, false});
+    }
+  // Of these no places are told.
+  if (own.Academy.InAcademy)
+    for (const net::AcademyMember& member : own.Academy.Members) {
+      if (member.Name == own.Name || MemberNamed(own, member.Name)) continue;
+      const auto* inView = PlayerNamed(around, member.Name);
+      if (inView && !inView->Hidden())
+        mates.push_back({around.World->GameCoordinates(inView->Position), true});
+    }
+  return mates;
+}
+
+std::vector<engine::Vec2> QuestSignsOf(const hud::GameHud::Services& around,
+                                       const net::OwnCharacterState& own) {
+  std::vector<engine::Vec2> points;
+  for (const net::QuestMapMark& mark : own.QuestMarks) {
+    if (!mark.Shows()) continue;
+    if (const auto at =
+            PointOf(around, around.Entities->Entities.Find(mark.EntityId), mark.Position))
+      points.push_back(*at);
+  }
+  return points;
+}
+
+}  // namespace
 
 void Minimap::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
@@ -18,9 +95,27 @@ void Minimap::OnHud(hud::GameHud& hud) {
   map->ToggleWorldMap = [&hud] {
     if (hud.WorldMap) hud.WorldMap->Open = !hud.WorldMap->Open;
   };
-  map->Tapped = [&hud](engine::Vec2 point) {
-    if (hud.WorldMap) hud.WorldMap->ShowPlace(point);
+  map->Tapped = [&hud, &around](engine::Vec2 point) {
+    if (!hud.WorldMap) return;
+    // The land is not drawn below ground.
+    if (around.World && around.World->IsDungeon())
+      hud.WorldMap->Open = true;
+    else
+      hud.WorldMap->ShowPlace(point);
   };
+  map->IsPartyMember = [&hud](std::string_view name) {
+    const net::OwnCharacterState* own = hud.OwnCharacter();
+    return own && MemberNamed(*own, name);
+  };
+  const auto listOf = [&hud, &around](auto list) {
+    return [&hud, &around, list] {
+      const net::OwnCharacterState* own = hud.OwnCharacter();
+      return own && around.World && around.Entities ? list(around, *own)
+                                                    : decltype(list(around, *own))();
+    };
+  };
+  map->MinimapMates = listOf(MatesOf);
+  map->QuestSignPoints = listOf(QuestSignsOf);
   hud.Minimap = std::move(map);
 }
 

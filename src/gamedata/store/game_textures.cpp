@@ -46,6 +46,10 @@ engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view 
   return placeholder_.get();
 }
 
+engine::Handle<engine::Texture> GameTextures::InterfaceTextureWhenReady(std::string_view path) {
+  return snapshot_ ? interface_.GetWhenReady(path) : InterfaceTexture(path);
+}
+
 engine::Handle<engine::Texture> GameTextures::ItemIcon(std::uint32_t objectId) {
   const ObjectRow* row = snapshot_ ? snapshot_->Reference->ObjectById(objectId) : nullptr;
   if (row && !row->IconPath.empty()) {

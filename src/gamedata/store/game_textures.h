@@ -22,6 +22,8 @@ class GameTextures {
 
   // From Media; without it a transparent picture.
   engine::Handle<engine::Texture> InterfaceTexture(std::string_view path);
+  // The same, read and decoded beside the frames: none until then.
+  engine::Handle<engine::Texture> InterfaceTextureWhenReady(std::string_view path);
   // One of many that show for a while, such as those of the map; asked for again, it is made anew.
   void ForgetInterfaceTexture(std::string_view path) { interface_.Forget(path); }
   // The default icon for an unknown object.

@@ -104,6 +104,7 @@ bool TextureCache::IsReady(std::string_view path) {
 void TextureCache::Request(std::string_view path) {
   Entry& entry = Find(path);
   if (entry.Known || entry.Pending.valid() || !archive_) return;
+  std::erase_if(asked_, [](const auto& one) { return !one->Pending.valid(); });
   asked_.push_back(entries_.find(path)->second);
   entry.Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
   entry.Pending =

@@ -13,7 +13,7 @@ using engine::Rect;
 using engine::Vec2;
 
 constexpr float kTapMove = 12, kTapReach = 24;
-constexpr double kTapTime = 0.5, kPingTime = 6;  // seconds
+constexpr double kTapTime = 0.5;  // seconds
 constexpr float kWheelZoom = 0.08f;
 constexpr Color kBeyond = Color::Rgb(0x1A5461);  // the sea around all land
 
@@ -179,19 +179,26 @@ void MapView::DrawMarks(engine::Gui& gui, const SkinPainter& skin) const {
   }
 }
 
+void MapView::Ping::Draw(engine::Gui& gui, Vec2 point, float size) const {
+  const double age = gui.RealTime() - Since;
+  if (age < 0 || age >= Lasts) return;
+  const auto wave = static_cast<float>(std::fmod(age, 1.0));
+  const auto left = static_cast<float>(1 - age / Lasts);
+  const auto around = [&](float reach) {
+    return Rect{point.x - reach, point.y - reach, 2 * reach, 2 * reach};
+  };
+  const float reach = (8 + 26 * wave) * size;
+  gui.Box(around(reach),
+          {.line = Ink.WithAlpha((1 - wave) * left), .lineWidth = 3 * size, .radius = reach});
+  gui.Box(around(5 * size), {.fill = Ink.WithAlpha(left),
+                             .line = ink::Sunk.WithAlpha(left),
+                             .lineWidth = 1.2f,
+                             .radius = 5 * size});
+}
+
 void MapView::DrawPings(engine::Gui& gui) {
-  std::erase_if(Pings, [&](const Ping& ping) { return gui.RealTime() - ping.Since > kPingTime; });
-  for (const Ping& ping : Pings) {
-    const double age = gui.RealTime() - ping.Since;
-    const auto wave = static_cast<float>(std::fmod(age, 1.0));
-    const auto left = static_cast<float>(1 - age / kPingTime);
-    const Vec2 point = ToScreen(ping.At);
-    const float reach = 8 + 26 * wave;
-    gui.Box({point.x - reach, point.y - reach, 2 * reach, 2 * reach},
-            {.line = ping.Ink.WithAlpha((1 - wave) * left), .lineWidth = 3, .radius = reach});
-    gui.Box({point.x - 5, point.y - 5, 10, 10},
-            {.fill = ping.Ink.WithAlpha(left), .line = ink::Sunk, .lineWidth = 1.2f, .radius = 5});
-  }
+  std::erase_if(Pings, [&](const Ping& ping) { return gui.RealTime() - ping.Since > ping.Lasts; });
+  for (const Ping& ping : Pings) ping.Draw(gui, ToScreen(ping.At), 1);
 }
 
 MapView::Event MapView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at) {

@@ -39,8 +39,11 @@ class MapView {
   std::vector<engine::Vec2> Route;
   struct Ping {
     engine::Vec2 At{0};
-    double Since = 0;  // real time; it fades
+    double Since = 0;  // real time
     engine::Color Ink;
+    double Lasts = 6;  // seconds, over which it fades
+    // Rings that widen around a point of the screen. `size`: 1 on large maps.
+    void Draw(engine::Gui& gui, engine::Vec2 point, float size) const;
   };
   std::vector<Ping> Pings;
   struct Person {

@@ -30,10 +30,9 @@ struct PanelFrame {
   engine::Vec2 Corner{0};  // of the panel on the screen
   float Scale = 1;
 };
-inline engine::Rect MapPanelRect(const PanelFrame& panel, float x, float y, float width,
-                                 float height) {
-  return {panel.Corner.x + panel.Scale * x, panel.Corner.y + panel.Scale * y, panel.Scale * width,
-          panel.Scale * height};
+inline engine::Rect MapPanelRect(const PanelFrame& panel, const engine::Rect& part) {
+  return {panel.Corner.x + panel.Scale * part.x, panel.Corner.y + panel.Scale * part.y,
+          panel.Scale * part.width, panel.Scale * part.height};
 }
 
 }  // namespace hud

@@ -1,6 +1,7 @@
 #include "net/guard/guard_messages.h"
 
 #include "net/guard/guard_packet.h"
+#include "net/guard/map_pings.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -29,6 +30,10 @@ void AddGuardRows(OpcodeTable& table) {
   table.Event<PasscodeReply>(GuardRow(accountPin, 5, "PasscodeReply", AnyState));
   table.Request<CreatePin>(GuardRow(accountPin, 6, "CreatePin", joining));
   table.Request<ChangePin>(GuardRow(accountPin, 7, "ChangePin", loggedIn));
+
+  constexpr std::uint8_t mapPings = 96;
+  table.Event<GuildPinged>(GuardRow(mapPings, 2, "GuildPinged", InWorld));
+  table.Event<PartyPinged>(GuardRow(mapPings, 4, "PartyPinged", InWorld));
 
   constexpr std::uint8_t integrity = 101;
   table.Event<GuardChallenge>(GuardRow(integrity, 1, "GuardChallenge", AnyState));

@@ -1,5 +1,6 @@
 #include "net/records/messages.h"
 
+#include "net/records/letters.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -9,6 +10,7 @@ void AddMessageRows(OpcodeTable& table) {
   table.Event<TextMessage>({0x4681, "TextMessage", InWorld});
   table.Event<SystemText>({0x4683, "SystemText", InWorld});
   table.Event<NumberNotice>({0x4684, "NumberNotice", InWorld});
+  table.Event<LetterArrived>({0x4688, "LetterArrived", InWorld});
 }
 
 }  // namespace net

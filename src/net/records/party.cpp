@@ -1,5 +1,7 @@
 #include "net/records/party.h"
 
+#include <algorithm>
+
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -17,6 +19,41 @@ void AddPartyRows(OpcodeTable& table) {
   table.Event<PartyRequestAnswer>({0xB060, "PartyRequestAnswer", InWorld});
   table.Event<PartyInviteFailed>({0xB067, "PartyInviteFailed", InWorld});
   table.Event<PartyReceived>({0x4780, "PartyReceived", InWorld});
+  table.Event<PartyMemberChanged>({0x4781, "PartyMemberChanged", InWorld});
+}
+
+void ApplyChange(PartyInfo& party, const PartyMemberChanged& change) {
+  using enum PartyMemberChanged::Change;
+  const PartyMember& now = change.Member;
+  const auto member = std::ranges::find(party.Members, now.MemberId, &PartyMember::MemberId);
+  if (member == party.Members.end()) {
+    if (change.What == Whole) party.Members.push_back(now);
+    return;
+  }
+  switch (change.What) {
+    case Whole:
+      *member = now;
+      break;
+    case Left:
+    case Expelled:
+      party.Members.erase(member);
+      break;
+    case Gauges:
+      member->Hp = now.Hp;
+      member->Mp = now.Mp;
+      member->Dead = now.Dead;
+      break;
+    case Place:
+      member->Position = now.Position;
+      member->WorldId = now.WorldId;
+      break;
+    case Leads:
+      party.LeaderId = now.MemberId;
+      break;
+    case Level:
+      member->Level = now.Level;
+      break;
+  }
 }
 
 }  // namespace net

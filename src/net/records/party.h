@@ -53,6 +53,36 @@ struct PartyInfo {
 // The whole of the own party; without one: left, expelled or dissolved.
 struct PartyReceived : PartyInfo {};
 
+struct PartyMemberChanged {
+  enum class Change : std::uint8_t {
+    Whole = 1,  // new, or all of him
+    Left = 2,
+    Expelled = 3,
+    Gauges = 4,
+    Place = 5,
+    Leads = 6,
+    Level = 7
+  };
+  Change What = Change::Whole;
+  PartyMember Member;  // as much of him as has changed
+  void Fields(auto& f) {
+    f("What", What);
+    if (What == Change::Whole) return f("Member", Member);
+    f("MemberId", Member.MemberId);
+    if (What == Change::Gauges) {
+      f("Hp", Member.Hp);
+      f("Mp", Member.Mp);
+      f("Dead", Member.Dead);
+    } else if (What == Change::Place) {
+      f("Position", Member.Position);
+      f("WorldId", Member.WorldId);
+    } else if (What == Change::Level) {
+      f("Level", Member.Level);
+    }
+  }
+};
+void ApplyChange(PartyInfo& party, const PartyMemberChanged& change);
+
 struct FormParty {  // with somebody who must agree
   std::uint32_t UniqueId = 0;
   std::uint8_t Kind = 0;

@@ -39,9 +39,10 @@ struct QuestEntry {
 
 struct QuestMapMark {
   std::uint32_t Key = 0, EntityId = 0;
-  std::uint8_t Flags = 0, Kind = 0;  // flags: bit 1 shows a mark
+  std::uint8_t Flags = 0, Kind = 0;
   std::uint32_t RefId = 0;
   PlaceF Position;
+  bool Shows() const { return (Flags & 2) != 0; }
   void Fields(auto& f) {
     f("Key", Key);
     f("EntityId", EntityId);
@@ -50,6 +51,12 @@ struct QuestMapMark {
     f("RefId", RefId);
     f("Position", Position);
   }
+};
+
+// All there are now.
+struct QuestMarksReceived {
+  std::vector<QuestMapMark> Marks;
+  void Fields(auto& f) { f("Marks", Marks); }
 };
 
 }  // namespace net

@@ -20,6 +20,7 @@ void AddWorldRows(OpcodeTable& table) {
   table.Request<WorldReady>({0x3012, "WorldReady", InWorld});
   table.Request<EnterDone>({0x750E, "EnterDone", InWorld});
   table.Event<PlaceChanged>({0x4085, "PlaceChanged", InWorld});
+  table.Event<QuestMarksReceived>({0x4486, "QuestMarksReceived", InWorld});
 
   table.Event<ServerInfo>({0x4082, "ServerInfo", InWorld});
   table.Event<ServerClock>({0x4083, "ServerClock", InWorld});

@@ -41,6 +41,12 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
       [this](const GuildReceived& guild) { session_.OwnCharacter().Guild = guild; }));
   heard_.push_back(session_.On<AcademyReceived>(
       [this](const AcademyReceived& academy) { session_.OwnCharacter().Academy = academy; }));
+  heard_.push_back(session_.On<PartyMemberChanged>([this](const PartyMemberChanged& change) {
+    ApplyChange(session_.OwnCharacter().Party, change);
+  }));
+  heard_.push_back(session_.On<QuestMarksReceived>([this](const QuestMarksReceived& marks) {
+    session_.OwnCharacter().QuestMarks = marks.Marks;
+  }));
   heard_.push_back(session_.On<LogoutDone>([this](const LogoutDone&) { session_.Close(); }));
 }
 

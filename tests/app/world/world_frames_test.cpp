@@ -4,13 +4,18 @@
 #include "features/frames/own_frame.h"
 #include "hud/game_hud.h"
 #include "hud/panels/minimap/minimap.h"
+#include "hud/panels/notices/side_notices.h"
+#include "hud/panels/notices/worn_warning.h"
 #include "hud/panels/player/player_frame.h"
 #include "hud/panels/target/target_frame.h"
 #include "login/world_loading.h"
+#include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "support/login_road.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace tests {
 namespace {
@@ -55,6 +60,35 @@ TEST_F(WorldFramesTest, FramesShowWhoOneIsAndWhomOneFaces) {
   Registry().DespawnEntity(monster, true);
   Frames(2);
   EXPECT_EQ(Hud().TargetFrame->DrawnAt.width, 0);
+}
+
+TEST_F(WorldFramesTest, MapAndNoticesShowWhatTheServerTells) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  hud::Minimap& map = *Hud().Minimap;
+  const engine::Vec2 own = Hud().World().World->GameCoordinates(Hud().World().Player->Position());
+  const auto say = [&](const char* order) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
+  };
+  for (const char* order : {"!quest 0 -500", "!ping 2500 0", "!wear 6", "!letter", "!mate 300 400"})
+    say(order);
+  ASSERT_TRUE(app_->Until([&] { return !map.MinimapMates().empty(); }));
+  EXPECT_NEAR(glm::distance(map.MinimapMates()[0].At, own + engine::Vec2(30, 40)), 0, 1);
+  EXPECT_TRUE(map.IsPartyMember("Isolde"));
+  ASSERT_EQ(map.QuestSignPoints().size(), 1);
+  EXPECT_NEAR(glm::distance(map.QuestSignPoints()[0], own - engine::Vec2(0, 50)), 0, 1);
+  ASSERT_EQ(map.MinimapPings().size(), 1);
+  EXPECT_NEAR(glm::distance(map.MinimapPings()[0].At, own + engine::Vec2(250, 0)), 0, 1);
+
+  hud::SideNotice& letters = Hud().SideNotices->LetterAlarm;
+  EXPECT_EQ(letters.Count(), 1);
+  letters.Tapped(0);
+  EXPECT_EQ(letters.Count(), 0);
+  Frames(2);
+  EXPECT_GT(Hud().WornWarning->DrawnAt.width, 0);
+  say("!wear 7");
+  EXPECT_TRUE(app_->Until([&] { return Hud().WornWarning->DrawnAt.width == 0; }));
 }
 
 // A minute of sixty frames a second, of which nobody has to wait.

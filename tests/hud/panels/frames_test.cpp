@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "gamedata/tables/item_wear.h"
+#include "gamedata/tables/object_row.h"
 #include "hud/panels/notices/side_notices.h"
+#include "hud/panels/notices/worn_warning.h"
 #include "hud/panels/player/player_frame.h"
 #include "hud/panels/target/target_frame.h"
 #include "net/records/world.h"
@@ -126,6 +129,19 @@ TEST_F(FramesTest, TheTargetWindowOffersPlayersToSpeakTo) {
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, engine::GuiId("player", 1).In("TargetFrame")));
   Tap(On("close", "TargetFrame"));
   EXPECT_EQ(closed, 1);
+}
+
+TEST(ItemWearTest, WarnsBeforeThingsBreakButNeverOfJewellery) {
+  using enum gamedata::ItemWear;
+  const gamedata::ObjectRow sword{.TypeId1 = 3, .TypeId2 = 1, .TypeId3 = 6},
+      ring{.TypeId1 = 3, .TypeId2 = 1, .TypeId3 = 5}, potion{.TypeId1 = 3, .TypeId2 = 3};
+  EXPECT_EQ(gamedata::WearOf(6, &sword, 7), Fine);
+  EXPECT_EQ(gamedata::WearOf(6, &sword, 6), NearBreaking);
+  EXPECT_EQ(gamedata::WearOf(6, &sword, 0), Broken);
+  EXPECT_EQ(gamedata::WearOf(13, &sword, 0), Fine) << "in the bag";
+  EXPECT_EQ(gamedata::WearOf(7, &ring, 0), Fine);
+  EXPECT_EQ(gamedata::WearOf(6, &potion, 0), Fine);
+  EXPECT_EQ(gamedata::WearOf(6, nullptr, 0), Fine);
 }
 
 TEST_F(FramesTest, SideNoticesCloseUpAndTheGuardianIsAnnouncedOnce) {

@@ -44,6 +44,29 @@ TEST(RecordsTest, TravelAsThePeerKnowsThem) {
             "Source {Region 27233, X 1, Y 1, Z 2}");
 }
 
+TEST(RecordsTest, PartyFollowsTheChangesOfItsMembers) {
+  using enum PartyMemberChanged::Change;
+  PartyInfo party;
+  const auto change = [&party](PartyMemberChanged::Change what, const PartyMember& member) {
+    const auto hex = Hex(PartyMemberChanged{what, member});
+    ApplyChange(party, Read<PartyMemberChanged>(hex));
+  };
+  change(Whole, {.MemberId = 1, .Name = "Isolde", .Level = 33});
+  change(Whole, {.MemberId = 2, .Name = "Tamsin", .Level = 34});
+  change(Gauges, {.MemberId = 2, .Hp = 4, .Mp = 3});
+  change(Level, {.MemberId = 2, .Level = 35});
+  change(Place, {.MemberId = 2, .Position = PlaceF(net::Place{0x61A8, 1, 2, 3})});
+  change(Leads, {.MemberId = 2});
+  change(Left, {.MemberId = 1});
+  change(Gauges, {.MemberId = 1, .Hp = 9});
+  ASSERT_EQ(party.Members.size(), 1);
+  EXPECT_EQ(
+      DescribeRecord(party.Members[0]),
+      "MemberId 2, UniqueId 0, RefId 0, Name \"Tamsin\", GuildName \"\", Level 35, Hp 4, Mp 3, "
+      "Dead false, Position {Region 25000, X 1, Y 2, Z 3}, WorldId 0");
+  EXPECT_EQ(party.LeaderId, 2);
+}
+
 TEST(RecordsTest, ReadBackWhatWasWrittenForEveryKindOfEntity) {
   for (int kind = 0; kind <= 7; ++kind) {
     SCOPED_TRACE(kind);

@@ -177,6 +177,7 @@ TVM_RENAME_NO_STATE | Leave the party, exchange, stall, job mode, event or guild
 TVM_RENAME_NO_SAME | That is your name already.
 TVM_SILK_PRICE_BUSY | The Silk price of this item is being set. Try again in a moment.
 TVM_SILK_STALL_CONFIRM | You are currently viewing a silk-based stall. Any purchase will be made in silk!
+TVM_W_NEW_LETTER | New letter
 TVM_GUILD_PING_BUTTON | Ping guild
 TVM_GUILD_PING_LINE | %s pinged a spot on the map.
 TVM_PARTY_PING_BUTTON | Ping party

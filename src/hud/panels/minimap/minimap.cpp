@@ -7,6 +7,7 @@
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/monster_rarity.h"
 #include "world/player/player_controller.h"
@@ -76,7 +77,7 @@ Rect Minimap::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   }
   if (placed) HandleMinimapTap(gui);
   DrawButtons(gui);
-  return Window;
+  return MapPanelRect({{at.x, at.y}, screen.HudUnit()}, Window);
 }
 
 void Minimap::DrawLand(engine::Gui& gui) {
@@ -150,19 +151,13 @@ void Minimap::DrawMates(engine::Gui& gui) const {
                "interface/minimap/mm_sign_partyarrow");
 }
 
-// Rings that widen and fade.
 void Minimap::DrawPings(engine::Gui& gui) const {
-  constexpr double Lasts = 6, Ring = 1.2;
-  for (const Ping& ping : MinimapPings()) {
-    const double age = gui.RealTime() - ping.Since;
-    if (age < 0 || age > Lasts) continue;
+  constexpr float Size = 0.7f;
+  for (const MapView::Ping& ping : MinimapPings()) {
     const Vec2 way = (ping.At - OwnPoint()) * UnitsPerPoint();
     Vec2 offset{way.x, -way.y};
     if (const float length = glm::length(offset); length > Rim) offset *= Rim / length;
-    const auto grown = static_cast<float>(std::fmod(age, Ring) / Ring);
-    const Rect ring = Around(Disc.Center() + offset, 6 + 18 * grown);
-    gui.Box(ring,
-            {.line = ping.Ink.WithAlpha(1 - grown), .lineWidth = 2, .radius = ring.width / 2});
+    ping.Draw(gui, Disc.Center() + offset, Size);
   }
 }
 
@@ -230,6 +225,9 @@ void Minimap::HandleMinimapTap(engine::Gui& gui) {
 }
 
 void Minimap::Members(MemberTable& table) {
+  table.Add("QuestSignPoints", QuestSignPoints);
+  table.Add("MinimapMates", MinimapMates);
+  table.Add("MinimapPings", MinimapPings);
   table.Add("ToggleWorldMap", ToggleWorldMap);
   table.Add("Tapped", Tapped);
 }

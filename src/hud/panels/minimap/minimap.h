@@ -7,6 +7,7 @@
 
 #include "engine/core/callback.h"
 #include "hud/hud_values.h"
+#include "hud/kit/map_view.h"
 #include "hud/kit/masked_picture.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/panels/hud_panel.h"
@@ -43,12 +44,7 @@ class Minimap final : public HudPanel {
 
   engine::Callback<std::vector<engine::Vec2>()> QuestSignPoints;
   engine::Callback<std::vector<MinimapMate>()> MinimapMates;
-  struct Ping {
-    engine::Vec2 At{0};
-    engine::Color Ink;
-    double Since = 0;  // real time
-  };
-  engine::Callback<std::vector<Ping>()> MinimapPings;
+  engine::Callback<std::vector<MapView::Ping>()> MinimapPings;
   engine::Callback<bool(std::string_view name)> IsPartyMember;
   engine::Callback<void()> ToggleWorldMap;
   engine::Callback<void(engine::Vec2 point)> Tapped;

@@ -43,21 +43,24 @@ void MinimapImage::ShowTiles(std::array<Tile, 9> tiles) {
   tiles_ = std::move(tiles);
 }
 
-// Below ground the pictures also change with the floor; between two rooms the last ones stay.
-bool MinimapImage::IsAnotherFloor(const world::WorldTerrain& world, engine::Vec3 middle) const {
-  if (!world.IsDungeon()) return false;
-  const std::string name = world.MapTileName(middle, tiles_[4].Column, tiles_[4].Row);
-  return !name.empty() && name != tiles_[4].Name;
+// Below ground they also change with the floor; between two rooms the last ones stay.
+bool MinimapImage::NeedsOthers(const world::WorldTerrain& world, engine::Vec3 middle, int column,
+                               int row) const {
+  const Tile& centre = tiles_[4];
+  const bool beside = centre.Column != column || centre.Row != row;
+  if (!world.IsDungeon()) return beside;
+  const std::string name = world.MapTileName(middle, centre.Column, centre.Row);
+  return !name.empty() && (beside || name != centre.Name);
 }
 
 void MinimapImage::Compose(const world::WorldTerrain& world, engine::Vec3 middle, float regionUnits,
                            double now) {
   const auto at = world.MapTileAt(middle);
   const Tile& centre = tiles_[4];
-  if (centre.Column != at.Column || centre.Row != at.Row || IsAnotherFloor(world, middle))
-    FindTiles(world, middle, at.Column, at.Row);
+  if (NeedsOthers(world, middle, at.Column, at.Row)) FindTiles(world, middle, at.Column, at.Row);
   const float side = kSide * regionUnits / kDisc;
-  const Vec2 corner{kSide / 2.0f - side * at.Within.x, kSide / 2.0f - side * (1 - at.Within.y)};
+  const Vec2 within = at.Within + Vec2(at.Column - centre.Column, at.Row - centre.Row);
+  const Vec2 corner{kSide / 2.0f - side * within.x, kSide / 2.0f - side * (1 - within.y)};
 
   bool same = image_ && image_->StillValid() && now - drawn_.When < Longest &&
               std::fabs(corner.x - drawn_.Corner.x) < Visible &&
@@ -65,7 +68,7 @@ void MinimapImage::Compose(const world::WorldTerrain& world, engine::Vec3 middle
               std::fabs(side - drawn_.Side) < Visible;
   for (std::size_t i = 0; i < tiles_.size(); ++i) {
     auto picture = tiles_[i].Name.empty() ? engine::Handle<engine::Texture>()
-                                          : textures_.InterfaceTexture(tiles_[i].Name);
+                                          : textures_.InterfaceTextureWhenReady(tiles_[i].Name);
     if (picture == drawn_.Pictures[i]) continue;
     drawn_.Pictures[i] = std::move(picture);
     same = false;

@@ -46,7 +46,8 @@ class MinimapImage {
   };
   void FindTiles(const world::WorldTerrain& world, engine::Vec3 middle, int column, int row);
   void ShowTiles(std::array<Tile, 9> tiles);
-  bool IsAnotherFloor(const world::WorldTerrain& world, engine::Vec3 middle) const;
+  bool NeedsOthers(const world::WorldTerrain& world, engine::Vec3 middle, int column,
+                   int row) const;
   void Draw(engine::Vec2 corner, float side);
 
   gamedata::GameTextures& textures_;

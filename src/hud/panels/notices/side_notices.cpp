@@ -66,25 +66,41 @@ void SideNotices::Tap(const Row& row, int number) {
     ToggleSchedules();
 }
 
+void SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect at) {
+  const auto placed = layout_.In(gui, row.Element);
+  if (gui.Repainting()) {
+    const auto blink = static_cast<std::size_t>(std::fmod(gui.RealTime() * 2, 2));
+    std::string_view picture =
+        row.Notice ? (this->*row.Notice).Picture(number) : std::string_view();
+    if (picture.empty()) picture = row.Pictures[row.Pictures[blink].empty() ? 0 : blink];
+    skin_.Draw(gui, picture, at);
+  }
+  if (gui.HitButton(engine::GuiId(row.Element, number), at)) Tap(row, number);
+}
+
 Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
-  const auto blink = static_cast<std::size_t>(std::fmod(gui.RealTime() * 2, 2));
   int place = 0;
   Rect all;
-  for (const Row& row : Rows()) {
+  std::array<bool, 10> waits{};  // without a place of its own
+  for (std::size_t number = 0; number < Rows().size(); ++number) {
+    const Row& row = Rows()[number];
+    // One that the player has moved stays there, whatever comes and goes beside it.
+    const auto* change = layout_.FindChange(row.Element);
+    const bool moved = change && change->Offset != engine::Vec2(0);
+    int own = static_cast<int>(number);
+    int& next = moved ? own : place;
     const int count = layout_.IsHidden(row.Element) ? 0 : CountOf(row);
+    waits[number] = count == 0 && !moved;
     for (int i = 0; i < count; ++i) {
-      const Rect at = NoticeSlotRect(screen, place++);
+      const Rect at = NoticeSlotRect(screen, next++);
       if (i == 0) layout_.Register(row.Element, at);
-      const auto placed = layout_.In(gui, row.Element);
-      if (gui.Repainting()) {
-        std::string_view picture = row.Notice ? (this->*row.Notice).Picture(i) : std::string_view();
-        if (picture.empty()) picture = row.Pictures[row.Pictures[blink].empty() ? 0 : blink];
-        skin_.Draw(gui, picture, at);
-      }
-      if (gui.HitButton(engine::GuiId(row.Element, i), at)) Tap(row, i);
+      DrawNotice(gui, row, i, at);
       all = all.width > 0 ? UnionRect(all, at) : at;
     }
   }
+  // Behind those that show, so that the player can arrange them all.
+  for (std::size_t number = 0; number < Rows().size(); ++number)
+    if (waits[number]) layout_.Register(Rows()[number].Element, NoticeSlotRect(screen, place++));
   return all;
 }
 

@@ -42,11 +42,11 @@ class SideNotices final : public HudPanel {
  private:
   struct Row;
   static const std::array<Row, 10>& Rows();
-  struct Pass;
   int CountOf(const Row& row);
   int MentorCount();
   int CalendarCount() const;
   void Tap(const Row& row, int number);
+  void DrawNotice(engine::Gui& gui, const Row& row, int number, engine::Rect at);
 
   const SkinPainter& skin_;
   const HudValues& values_;

@@ -10,6 +10,7 @@
 #include "hud/kit/picture_sheet.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 #include "hud/panels/player/stats_panel.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
@@ -56,10 +57,11 @@ Rect PlayerFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   DrawButtons(gui);
   DrawPkStatus(gui);
   const net::CharacterStats* stats = StatsShown ? Stats() : nullptr;
-  if (!stats) return Frame;
+  const PanelFrame panel{{at.x, at.y}, screen.HudUnit()};
+  if (!stats) return MapPanelRect(panel, Frame);
   gui.Block(StatsPanel);
   if (gui.Repainting()) DrawStatsPanel(gui, skin_, StatsPanel, *stats);
-  return {0, 0, Frame.width, StatsPanel.Bottom()};
+  return MapPanelRect(panel, {0, 0, Frame.width, StatsPanel.Bottom()});
 }
 
 void PlayerFrame::DrawSelectionRing(engine::Gui& gui) const {

@@ -9,6 +9,7 @@
 #include "hud/kit/picture_sheet.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 
@@ -79,8 +80,9 @@ const TargetFrame::Layout& TargetFrame::LayoutNow() const {
 Rect TargetFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   if (Target.UniqueId == 0) return {};
   const float unit = screen.HudUnit();
-  const auto corner =
-      gui.Move({screen.Safe.Center().x - Width / 2 * unit, screen.Safe.y + Top * unit});
+  const PanelFrame panel{{screen.Safe.Center().x - Width / 2 * unit, screen.Safe.y + Top * unit},
+                         unit};
+  const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(unit);
   const Layout& layout = LayoutNow();
   const Rect window{0, 0, Width, layout.Skin.height};
@@ -101,7 +103,7 @@ Rect TargetFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     below = DrawPlayerButtons(gui, below);
   if (GmTargetRow && !Target.Own) GmTargetRow(gui, Target, {0, below, Width, 22});
   if (closed) Deselect();
-  return {0, 0, Width, std::max(below, window.height)};
+  return MapPanelRect(panel, {0, 0, Width, std::max(below, window.height)});
 }
 
 void TargetFrame::DrawHead(engine::Gui& gui) const {

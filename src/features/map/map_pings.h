@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+
+namespace engine {
+class Clocks;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+struct MapPing;
+}  // namespace net
+
+namespace features {
+
+class GameMessages;
+
+// Places that others of the guild or the party point at, for both maps. Owned by the app; main
+// thread only.
+class MapPings {
+ public:
+  MapPings(const engine::Clocks& time, GameMessages& messages) : time_(time), messages_(messages) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);  // after the maps
+  void OnLeaveWorld();
+  void Tick(double now);
+
+ private:
+  struct Ping {
+    std::string Sender;
+    bool Party = false;
+    float X = 0, Y = 0;
+    double Since = 0, Until = 0;
+  };
+  void Hear(const net::MapPing& ping, bool party);
+
+  const engine::Clocks& time_;
+  GameMessages& messages_;
+  hud::GameHud* hud_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::vector<Ping> pings_;  // one for each sender and group, the newest last
+};
+
+}  // namespace features

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/callback.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/hud_panel.h"
+
+namespace net {
+struct OwnCharacterState;
+}
+
+namespace hud {
+
+// The parts of the costume that the own character wears, below its buffs; nothing without one.
+class AvatarStrip final : public HudPanel {
+ public:
+  explicit AvatarStrip(const SkinPainter& skin) : HudPanel("AvatarStrip"), skin_(skin) {}
+
+  engine::Callback<const net::OwnCharacterState*()> Own;
+
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+
+ private:
+  const SkinPainter& skin_;
+};
+
+}  // namespace hud
