@@ -63,10 +63,11 @@ TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {
   EXPECT_EQ(BuiltInText("NO_SUCH_KEY", TextLanguage::English), "");
 }
 
-// "%d %s" of "Try %d, %s".
+// "%d {0 " of "Try %d, {0}".
 std::string Placeholders(std::string_view text) {
   std::string marks;
-  for (std::size_t at = text.find('%'); at != text.npos; at = text.find('%', at + 1))
+  for (std::size_t at = text.find_first_of("%{"); at != text.npos;
+       at = text.find_first_of("%{", at + 1))
     marks += std::string(text.substr(at, 2)) + " ";
   return marks;
 }

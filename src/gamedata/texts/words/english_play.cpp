@@ -217,6 +217,7 @@ TVM_W_ALERT:_UNIQUE_APPEARED | Alert: unique appeared
 TVM_W_ALERT:_UNIQUE_NEAR | Alert: unique near
 TVM_W_ALL_PLAYERS | All players
 TVM_W_APPLY | Apply
+TVM_W_AREAS | Areas
 TVM_W_AUTOMATIC | Automatic
 TVM_W_AXES | Axes
 TVM_W_A_TAP_ON_A_MEMBER'S_BAR_BUFFS_THAT_ONE. | A tap on a member's bar buffs that one.
@@ -241,6 +242,7 @@ TVM_W_CUSTOM | Custom
 TVM_W_DAGGER | Dagger
 TVM_W_DAMAGE_ONLY | Damage only
 TVM_W_DEFAULT | Default
+TVM_W_DISPLAY | Display
 TVM_W_EFFECTS | Effects
 TVM_W_EFFECTS_OF_OTHERS | Effects of others
 TVM_W_EMPTY | Empty
@@ -253,17 +255,23 @@ TVM_W_FEWER_FRAMES_SAVE_THE_BATTERY. | Fewer frames save the battery.
 TVM_W_FEWER_POINTS_MAKE_THE_GAME_FASTER_AND_SOFTER. | Fewer points make the game faster and softer.
 TVM_W_FILTERING | Filtering
 TVM_W_FLAGS_OF_PLAYERS | Flags of players
+TVM_W_FOLLOW_ME. | Follow me.
 TVM_W_FORTRESS_MARKS | Fortress marks
 TVM_W_FRAMES_A_SECOND | Frames a second
 TVM_W_FREE | Free
 TVM_W_FROM_ABOVE | From above
 TVM_W_FULL | Full
+TVM_W_GAME | Game
 TVM_W_GAME_GUIDE | Game guide
 TVM_W_GLAIVE | Glaive
 TVM_W_GLOW | Glow
 TVM_W_GO | Go
+TVM_W_GOODBYE! | Goodbye!
 TVM_W_GRAPHICS | Graphics
 TVM_W_HARP | Harp
+TVM_W_HEAL,_PLEASE! | Heal, please!
+TVM_W_HELLO! | Hello!
+TVM_W_HELP,_PLEASE! | Help, please!
 TVM_W_HIDE_FIGHTING_PETS | Hide fighting pets
 TVM_W_HIDE_GATHERING_PETS | Hide gathering pets
 TVM_W_HIDE_THE_PHONE'S_BARS | Hide the phone's bars
@@ -274,7 +282,10 @@ TVM_W_HOLD_TO_TALK | Hold to talk
 TVM_W_HP_OVER_YOUR_HEAD. | HP over your head.
 TVM_W_HUD_LAYOUT | HUD layout
 TVM_W_INVERTED | Inverted
+TVM_W_ITEMS | Items
+TVM_W_I_AM_READY. | I am ready.
 TVM_W_KEEP_UNIQUES_SELECTED | Keep uniques selected
+TVM_W_KEYS | Keys
 TVM_W_LANGUAGE | Language
 TVM_W_LENS_RINGS | Lens rings
 TVM_W_LIGHTS | Lights
@@ -284,6 +295,7 @@ TVM_W_LOWERS_THE_RESOLUTION_WHILE_A_FIGHT_NEEDS_IT. | Lowers the resolution whil
 TVM_W_LV | Lv
 TVM_W_METAL | Metal
 TVM_W_MIDDLE | Middle
+TVM_W_MONSTERS | Monsters
 TVM_W_MOVING_CLOTH | Moving cloth
 TVM_W_MUSIC | Music
 TVM_W_MUSIC_OFF | Music off
@@ -311,6 +323,7 @@ TVM_W_OTHERS_MAY_ASK_YOU_TO_JOIN_THEM. | Others may ask you to join them.
 TVM_W_OTHERS_SEE_THAT_YOU_ARE_NEW,_AND_MAY_HELP. | Others see that you are new, and may help.
 TVM_W_OWN_PLACE | Own place
 TVM_W_PARTY_INVITATIONS | Party invitations
+TVM_W_PEOPLE | People
 TVM_W_PICTURE_DETAIL | Picture detail
 TVM_W_PLAYERS_SHOWN | Players shown
 TVM_W_PLAY_IN_THE_BACKGROUND | Play in the background
@@ -330,6 +343,7 @@ TVM_W_SHOW_FRAMES_AND_PING | Show frames and ping
 TVM_W_SIGHT_RANGE | Sight range
 TVM_W_SKILLS | Skills
 TVM_W_SMALL_WINDOW | Small window
+TVM_W_SOUND | Sound
 TVM_W_SOUNDS | Sounds
 TVM_W_SOUNDS_OFF | Sounds off
 TVM_W_SPEAR | Spear
@@ -340,6 +354,7 @@ TVM_W_SURROUNDINGS | Surroundings
 TVM_W_SURROUNDINGS_OFF | Surroundings off
 TVM_W_SWORD | Sword
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tap a row, then press its key. Backspace takes it away.
+TVM_W_THANK_YOU! | Thank you!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | The game goes on in a small picture over other apps.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | The nearest ones stay in view.
 TVM_W_THE_PARTY_HEARS_YOU_ONLY_WHILE_YOU_HOLD_THE_BUTTON. | The party hears you only while you hold the button.
@@ -350,6 +365,7 @@ TVM_W_VERY_FAR | Very far
 TVM_W_VERY_NEAR | Very near
 TVM_W_VOICES | Voices
 TVM_W_VOICE_SIGNS | Voice signs
+TVM_W_WAIT_A_MOMENT. | Wait a moment.
 TVM_W_WAND | Wand
 TVM_W_WAR | War
 TVM_W_WARNING_SOUND | Warning sound
