@@ -55,6 +55,7 @@
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "render/effects/effect_store.h"
+#include "render/effects/item_effects.h"
 #include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
 #include "world/body/body_settings.h"
@@ -285,6 +286,9 @@ void MakeFeatures(TornvaleApp& app) {
   all.Make<gamedata::GameDataFeed<world::ModelStore>>("model feed", data, models);
   auto& effects = all.Make<render::EffectStore>("effects", data.Textures());
   all.Make<gamedata::GameDataFeed<render::EffectStore>>("effect feed", data, effects);
+  all.Make<render::ItemEffects>(
+      "item effects", models, effects,
+      [&options = all.Get<options::OptionsStore>()] { return !options.Current().NoItemEffects; });
   MakeWorldViews(app);
   MakeLoginFeatures(app);
   MakeConnectionFeatures(app);

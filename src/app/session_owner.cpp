@@ -107,12 +107,15 @@ void SessionOwner::MakeRegistry() {
     return engine_.Phone().Folders().cache / "crests" / server;
   };
   registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
-  registry_->AddService<combat::SkillEffectPlayer>(
+  auto& effects = registry_->AddService<combat::SkillEffectPlayer>(
       combat::SkillEffectPlayer::Services{.Scope = *registry_,
                                           .Models = features_.Get<world::ModelStore>(),
                                           .Effects = features_.Get<render::EffectStore>(),
-                                          .Sounds = features_.Get<render::SoundPlayer>(),
                                           .Time = engine_.Time()});
+  effects.SoundAtHook = [&sounds = features_.Get<render::SoundPlayer>()](std::string_view file,
+                                                                         engine::Vec3 at) {
+    sounds.PlaySoundAt(file, at);
+  };
   registry_->AddService<world::StructureMarks>([this] {
     const auto* worlds = features_.Find<WorldOwner>();
     return worlds && worlds->Viewer() ? worlds->Viewer()->World() : nullptr;

@@ -75,6 +75,8 @@ GameFiles EffectFiles() {
   add("item/set_off", Gleam(Smoke));
   add("item/nasrun_1", Aura(Pearl, 18));
   add("item/nasrun_2", Aura(Gold, 18));
+  add("item/weapon_glow_1", BladeLight(Sea, 9));
+  add("item/weapon_moon", BladeLight(Pearl, 1));
   files.push_back(SetTable());
   return files;
 }

@@ -37,7 +37,7 @@ void AddRibbon(std::vector<EffectElement>& to, const Dyes& dyes, float from, flo
           .Lives(13)
           .At({radius, 0, 0})
           .Colors({{0, At(dyes.Bright, 1)}, {0.3f, At(dyes.Full, 0.8)}, {1, At(dyes.Deep, 0)}})
-          .Sizes({{0, 1.6f}, {0.3f, 2.2f}, {1, 0.4f}}));
+          .Sizes({{0, 0.1f}, {0.2f, 2.2f}, {1, 0.3f}}));
 }
 
 Piece Sparks(const Dyes& dyes) {
@@ -306,6 +306,24 @@ EffectFile Shockwave(const Dyes& dyes) {
                          .Spun(0, 180)
                          .Colors({{0, 0x80C8B898}, {1, 0x00C8B898}})
                          .Sizes({{0, 3}, {1, 9}}, 0.8f, 1.2f)});
+}
+
+EffectFile BladeLight(const Dyes& dyes, float length) {
+  const float half = length / 2;
+  return Effect(
+      40, {Piece("glow")
+               .Follows()
+               .Comes(1, 1, 0)
+               .Lives(14, 3)
+               .At({0, half, 0}, {0, half, 0})
+               .Colors({{0, At(dyes.Full, 0)}, {0.4f, At(dyes.Full, 0.45)}, {1, At(dyes.Deep, 0)}})
+               .Sizes({{0, 2.5f}, {0.5f, 3.6f}, {1, 3}}),
+           Sparks(dyes)
+               .Comes(1, 4, 0)
+               .Lives(12, 3)
+               .At({0, half, 0}, {0.3f, half, 0.3f})
+               .Spun(0, 45)
+               .Sizes({{0, 0.2f}, {0.4f, 2.4f}, {1, 0.1f}}, 0.6f, 1.2f)});
 }
 
 EffectFile Capture(const Dyes& dyes) {

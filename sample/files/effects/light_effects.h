@@ -19,9 +19,10 @@ gamedata::EffectFile Appearing(const Dyes& dyes);    // out of a puff of smoke
 gamedata::EffectFile Gleam(const Dyes& dyes);        // of something put on
 gamedata::EffectFile Healing(const Dyes& dyes);      // a draught
 gamedata::EffectFile HitSpark(const Dyes& dyes, float size);
-gamedata::EffectFile Warp(const Dyes& dyes);                // going to another place
-gamedata::EffectFile Aura(const Dyes& dyes, float height);  // lasts
-gamedata::EffectFile Shockwave(const Dyes& dyes);           // knocks somebody back
-gamedata::EffectFile Capture(const Dyes& dyes);             // threads close around a beast
+gamedata::EffectFile Warp(const Dyes& dyes);                      // going to another place
+gamedata::EffectFile Aura(const Dyes& dyes, float height);        // lasts
+gamedata::EffectFile Shockwave(const Dyes& dyes);                 // knocks somebody back
+gamedata::EffectFile BladeLight(const Dyes& dyes, float length);  // lasts, from the hilt on
+gamedata::EffectFile Capture(const Dyes& dyes);                   // threads close around a beast
 
 }  // namespace sample

@@ -7,13 +7,13 @@ namespace sample {
 namespace {
 
 constexpr std::string_view Goods = R"(
-Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon | Level | Mall | Scroll | Seconds | UseSkill | About
-61401 | ITEM_ETC_HP_POTION_01 | Small Red Draught | 작은 붉은 물약 | 3.3.1.1 | 0 | 250 | 60 | 12 | item/hp.ddj | 1 | | 120 | | | Restores 120 health.
-61402 | ITEM_ETC_HP_POTION_02 | Red Draught | 붉은 물약 | 3.3.1.1 | 0 | 250 | 150 | 30 | item/hp.ddj | 10 | | 370 | | | Restores 370 health.
-61404 | ITEM_ETC_HP_POTION_04 | Large Red Draught | 큰 붉은 물약 | 3.3.1.1 | 0 | 250 | 480 | 96 | item/hp.ddj | 40 | | 1200 | | | Restores 1,200 health.
-61411 | ITEM_ETC_MP_POTION_01 | Small Blue Draught | 작은 푸른 물약 | 3.3.1.2 | 0 | 250 | 60 | 12 | item/mp.ddj | 1 | | 120 | | | Restores 120 mana.
-61412 | ITEM_ETC_MP_POTION_02 | Blue Draught | 푸른 물약 | 3.3.1.2 | 0 | 250 | 150 | 30 | item/mp.ddj | 10 | | 370 | | | Restores 370 mana.
-61421 | ITEM_ETC_VIGOR_POTION_01 | Green Draught | 초록 물약 | 3.3.1.3 | 0 | 100 | 900 | 180 | item/vigor.ddj | 20 | | 500 | | | Restores health and mana.
+Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon | Level | Mall | Scroll | Seconds | UseSkill | About | Effects
+61401 | ITEM_ETC_HP_POTION_01 | Small Red Draught | 작은 붉은 물약 | 3.3.1.1 | 0 | 250 | 60 | 12 | item/hp.ddj | 1 | | 120 | | | Restores 120 health. | ITEM_HP_POTION
+61402 | ITEM_ETC_HP_POTION_02 | Red Draught | 붉은 물약 | 3.3.1.1 | 0 | 250 | 150 | 30 | item/hp.ddj | 10 | | 370 | | | Restores 370 health. | ITEM_HP_POTION
+61404 | ITEM_ETC_HP_POTION_04 | Large Red Draught | 큰 붉은 물약 | 3.3.1.1 | 0 | 250 | 480 | 96 | item/hp.ddj | 40 | | 1200 | | | Restores 1,200 health. | ITEM_HP_POTION
+61411 | ITEM_ETC_MP_POTION_01 | Small Blue Draught | 작은 푸른 물약 | 3.3.1.2 | 0 | 250 | 60 | 12 | item/mp.ddj | 1 | | 120 | | | Restores 120 mana. | ITEM_MP_POTION
+61412 | ITEM_ETC_MP_POTION_02 | Blue Draught | 푸른 물약 | 3.3.1.2 | 0 | 250 | 150 | 30 | item/mp.ddj | 10 | | 370 | | | Restores 370 mana. | ITEM_MP_POTION
+61421 | ITEM_ETC_VIGOR_POTION_01 | Green Draught | 초록 물약 | 3.3.1.3 | 0 | 100 | 900 | 180 | item/vigor.ddj | 20 | | 500 | | | Restores health and mana. | ITEM_VIGOR_POTION
 61431 | ITEM_ETC_CURE_ALL_01 | Plum Pill | 자두 알약 | 3.3.2.1 | 0 | 100 | 200 | 40 | item/pill.ddj | 1 | | 3 | | | Cures poison, fire and frost.
 61441 | ITEM_ETC_GOLD_01 | Gold | 골드 | 3.3.5.0 | 0 | 1 | 0 | 0 | item/coin.ddj | 1 |
 61442 | ITEM_ETC_GOLD_02 | Gold | 골드 | 3.3.5.0 | 0 | 1 | 0 | 0 | item/coin.ddj | 1 |

@@ -6,11 +6,12 @@
 #include "combat/effects/effect_limits.h"
 #include "engine/core/clock.h"
 #include "gamedata/store/game_snapshot.h"
+#include "gamedata/tables/object_row.h"
 #include "render/effects/effect_player.h"
-#include "render/sound/sound_player.h"
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_scope.h"
+#include "world/entities/worn_look.h"
 
 namespace combat {
 
@@ -62,6 +63,11 @@ bool SkillEffectPlayer::IsNamedEffectOn(std::uint32_t uniqueId, std::string_view
   });
 }
 
+void SkillEffectPlayer::ShowItemEffect(std::uint32_t uniqueId, std::uint32_t itemRefId) {
+  const gamedata::ObjectRow* item = world::FindObject(services_.Models, itemRefId);
+  if (item && !item->EffectSet.empty()) PlayNamedEffect(uniqueId, item->EffectSet);
+}
+
 void SkillEffectPlayer::Step(double now, float) {
   std::erase_if(named_, [&](Named& named) {
     if (!named.On) PutOn(named);
@@ -98,7 +104,7 @@ void SkillEffectPlayer::PutOn(Named& named) {
 Object* SkillEffectPlayer::PlayRow(world::BodyModel& body, const SkillEffectSetRow& row,
                                    bool loops) {
   Object& root = body.Root();
-  if (!row.StartSound.empty()) services_.Sounds.PlaySoundAt(row.StartSound, root.Position());
+  if (!row.StartSound.empty()) SoundAtHook(row.StartSound, root.Position());
   if (row.WhatKind() != SetRowKind::Effect) return nullptr;
   Object* const bone = row.Bone.empty() ? nullptr : body.FindBone(row.Bone);
   Object& parent = bone ? *bone : root;

@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "combat/effects/skill_effect_table.h"
+#include "engine/core/callback.h"
+#include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "world/entities/entity_service.h"
 
@@ -15,7 +17,6 @@ class Object;
 }  // namespace engine
 namespace render {
 class EffectStore;
-class SoundPlayer;
 }  // namespace render
 namespace world {
 class BodyModel;
@@ -34,10 +35,12 @@ class SkillEffectPlayer final : public world::EntityService {
     world::EntityScope& Scope;
     const world::ModelStore& Models;  // knows the game data
     render::EffectStore& Effects;
-    render::SoundPlayer& Sounds;
     const engine::Clocks& Time;
   };
   explicit SkillEffectPlayer(const Services& services) : services_(services) {}
+
+  // All sounds of effects go through here.
+  engine::Callback<void(std::string_view file, engine::Vec3 at)> SoundAtHook;
 
   // The set of this name, once, or until it is ended. One whose body is still being read waits for
   // it, a while. False when the game has no such set.
@@ -45,6 +48,9 @@ class SkillEffectPlayer final : public world::EntityService {
   // Ends one that loops; nothing when there is none.
   void EndNamedEffect(std::uint32_t uniqueId, std::string_view name);
   bool IsNamedEffectOn(std::uint32_t uniqueId, std::string_view name) const;  // and loops
+
+  // What the use of this item looks like, on whoever uses it.
+  void ShowItemEffect(std::uint32_t uniqueId, std::uint32_t itemRefId);
 
   const SkillEffectTable& Table();  // of the game data as they are now
 

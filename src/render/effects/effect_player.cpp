@@ -207,6 +207,7 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
                    .GlowAlpha = glowAlpha_});
   if (near && !finished_) {
     for (std::size_t i = 0; i < elements_.size(); ++i) {
+      if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
       pieces_.clear();
       simulation_.ListLive(static_cast<int>(i), pieces_);
       geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());

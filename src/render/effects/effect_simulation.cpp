@@ -32,7 +32,8 @@ Value ValueAt(const std::vector<Key>& keys, Value Key::*value, float time) {
   if (after == keys.begin()) return (*after).*value;
   const Key& before = *std::prev(after);
   if (after == keys.end()) return before.*value;
-  return Between(before.*value, (*after).*value, (time - before.Time) / (after->Time - before.Time));
+  return Between(before.*value, (*after).*value,
+                 (time - before.Time) / (after->Time - before.Time));
 }
 
 // How far its graphs are, from 0 to 1.

@@ -7,6 +7,7 @@ inline constexpr int MostEffectTicksAtOnce = 60;  // after a pause the rest is l
 // Half the edge of the box in which an effect is looked for: its pieces may fly far, unless it is
 // one of a body, which has a view distance.
 inline constexpr float EffectReach = 1000, BodyEffectReach = 150;
+inline constexpr float ItemEffectSight = 300;  // those on things worn aren't drawn farther away
 inline constexpr float SmallestEffectScale = 1e-6f;
 inline constexpr float SmallestParentScale = 0.001f;
 inline constexpr float ShortestEffectWait = 0.05f;  // seconds

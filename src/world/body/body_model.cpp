@@ -111,14 +111,10 @@ engine::Object& BodyModel::BodyRoot() const {
 }
 
 engine::Object* BodyModel::FindBone(std::string_view name) const {
-  const auto in = [&](engine::Body* nodes) -> engine::Object* {
-    const int node = nodes ? nodes->FindNode(name) : -1;
-    return node < 0 ? nullptr : &nodes->ObjectOf(node);
-  };
-  if (engine::Object* found = in(poser_.Get())) return found;
+  if (engine::Object* found = FindNodeObject(poser_.Get(), name)) return found;
   for (const Worn& worn : worn_)
     for (const ShownModel& model : worn.Models)
-      if (engine::Object* found = in(model.OwnNodes())) return found;
+      if (engine::Object* found = model.FindOwnNode(name)) return found;
   return nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <future>
 #include <memory>
 #include <optional>
@@ -23,6 +24,8 @@ class GameTextures;
 }  // namespace gamedata
 
 namespace world {
+
+class ShownModel;
 
 // Every model in use, each read once. Files are read and checked on workers where they are asked
 // for ahead. Models that nothing shows any more stay while there is room, the oldest go first.
@@ -50,6 +53,9 @@ class ModelStore {
   engine::Scene& Objects() const { return scene_; }
   gamedata::GameTextures& Textures() const { return textures_; }
   const BodySettings& Settings() const { return settings_; }
+  // Told of each item that any body puts on, and of the models that show it.
+  std::function<void(std::string_view item, int plus, const std::vector<ShownModel>& models)>
+      OnWorn;
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);
 

@@ -6,6 +6,11 @@
 
 namespace world {
 
+engine::Object* FindNodeObject(engine::Body* nodes, std::string_view name) {
+  const int node = nodes ? nodes->FindNode(name) : -1;
+  return node < 0 ? nullptr : &nodes->ObjectOf(node);
+}
+
 ShownModel::ShownModel(std::shared_ptr<const Model> model, engine::Object& parent,
                        engine::Body* poser)
     : model_(std::move(model)), base_(NewObject(parent)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/bodies/body.h"
@@ -8,6 +9,9 @@
 #include "world/body/model.h"
 
 namespace world {
+
+// An object that goes with the node; null without nodes, or without this one.
+engine::Object* FindNodeObject(engine::Body* nodes, std::string_view name);
 
 // A model in the scene: its meshes on an object, or bent by the bones of a body. What it has put
 // there goes when it ends.
@@ -28,6 +32,9 @@ class ShownModel {
   engine::Object& Base() const { return *base_; }
   // For weapons and the like, whose own nodes things hang on; none for most.
   engine::Body* OwnNodes() const { return ownNodes_.Get(); }
+  engine::Object* FindOwnNode(std::string_view name) const {
+    return FindNodeObject(ownNodes_.Get(), name);
+  }
   const std::vector<Drawn>& Parts() const { return parts_; }
 
  private:

@@ -1,0 +1,81 @@
+#include "render/effects/item_effects.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
+#include "render/effects/effect_player.h"
+#include "render/effects/effect_tuning.h"
+#include "world/body/model_store.h"
+#include "world/body/shown_model.h"
+
+namespace render {
+
+using engine::Object;
+
+ItemEffects::ItemEffects(world::ModelStore& models, EffectStore& effects,
+                         std::function<bool()> wanted)
+    : models_(models), effects_(effects), wanted_(std::move(wanted)) {
+  models_.OnWorn = [this](std::string_view item, int plus, const auto& shown) {
+    Light(item, plus, shown);
+  };
+}
+
+ItemEffects::~ItemEffects() {
+  models_.OnWorn = nullptr;
+}
+
+void ItemEffects::Tick() {
+  const bool on = wanted_();
+  if (on == on_) return;
+  on_ = on;
+  std::erase_if(playing_, [](const auto& effect) { return !effect; });
+  for (const auto& effect : playing_) effect->SetActive(on);
+  engine::Log(
+      fmt::format("[Tornvale] item effects {}: {} item(s)", on ? "on" : "off", playing_.size()));
+}
+
+void ItemEffects::Light(std::string_view item, int plus,
+                        const std::vector<world::ShownModel>& models) {
+  const gamedata::GameSnapshot* data = models_.Data();
+  if (!data || !data->Reference || !data->Reference->ItemEffects) return;
+  const gamedata::ObjectRow* row = data->Reference->ObjectByCodeName(item);
+  if (!row) return;
+  const std::string kind = fmt::format("{}:{}", row->TypeId3, row->TypeId4);
+  for (const std::string_view key : {item, std::string_view(kind)}) {
+    // Of those on one bone, the one for the highest plus that is reached.
+    const auto rows = data->Reference->ItemEffects->Of(key);
+    for (const gamedata::ItemEffectRow& one : rows) {
+      const bool reached = one.PlusFrom <= plus;
+      const bool passed = std::ranges::any_of(rows, [&](const gamedata::ItemEffectRow& other) {
+        return other.Bone == one.Bone && other.PlusFrom > one.PlusFrom && other.PlusFrom <= plus;
+      });
+      if (reached && !passed) Play(item, one, models);
+    }
+  }
+}
+
+void ItemEffects::Play(std::string_view item, const gamedata::ItemEffectRow& row,
+                       const std::vector<world::ShownModel>& models) {
+  bool found = false;
+  for (const world::ShownModel& model : models) {
+    Object* const node = row.Bone.empty() ? &model.Base() : model.FindOwnNode(row.Bone);
+    if (!node) continue;
+    found = true;
+    EffectPlayer* const player =
+        EffectPlayer::PlayEffect(effects_, row.Effect, *node, 1, engine::Vec3(0), ItemEffectSight);
+    if (!player) continue;
+    player->Owner().SetActive(on_);
+    if (playing_.size() == playing_.capacity())
+      std::erase_if(playing_, [](const auto& effect) { return !effect; });
+    playing_.emplace_back(player->Owner());
+  }
+  if (!found) engine::Log(fmt::format("[Tornvale] item effect {}: no bone {}", item, row.Bone));
+}
+
+}  // namespace render

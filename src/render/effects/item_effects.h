@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/handle.h"
+#include "engine/core/object.h"
+
+namespace gamedata {
+struct ItemEffectRow;
+}
+namespace world {
+class ModelStore;
+class ShownModel;
+}  // namespace world
+
+namespace render {
+
+class EffectStore;
+
+// Lights on what bodies wear, as "itemeffect.txt" says: blades that were made better, moonstones.
+// Each goes with its thing. The player may switch all of them off. Owned by the app, which makes it
+// after the models; main thread only.
+class ItemEffects {
+ public:
+  ItemEffects(world::ModelStore& models, EffectStore& effects, std::function<bool()> wanted);
+  ~ItemEffects();
+
+  void Tick();  // asks whether they are wanted
+
+ private:
+  void Light(std::string_view item, int plus, const std::vector<world::ShownModel>& models);
+  void Play(std::string_view item, const gamedata::ItemEffectRow& row,
+            const std::vector<world::ShownModel>& models);
+
+  world::ModelStore& models_;
+  EffectStore& effects_;
+  std::function<bool()> wanted_;
+  std::vector<engine::Handle<engine::Object>> playing_;  // and some that are gone
+  bool on_ = true;
+};
+
+}  // namespace render
