@@ -113,6 +113,7 @@ Object* SkillEffectPlayer::PlayRow(world::BodyModel& body, const SkillEffectSetR
       EffectPlayer::PlayEffect(services_.Effects, row.Effect, parent,
                                (row.Scale == 0 ? 1 : row.Scale) * size, row.Offset(), EffectSight);
   if (!player) return nullptr;
+  player->Of = body;
   player->UnscaledBy = parent;
   if (row.FadeMs > 0 || row.FadeMs2 > 0)
     player->SetEffectFades(static_cast<float>(row.FadeMs) / 1000,

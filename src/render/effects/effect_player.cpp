@@ -8,6 +8,7 @@
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "render/effects/effect_tuning.h"
+#include "world/body/body_model.h"
 
 namespace render {
 
@@ -138,6 +139,7 @@ void EffectPlayer::FreezeEffectScale() {
 }
 
 void EffectPlayer::OnLateStep() {
+  renderer_->Hidden = Of && !Of->IsShown();
   if (!Driven) StepEffect();
 }
 
@@ -204,7 +206,7 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
                    .Origin = origin_.value_or(Owner().Position()),
                    .Scale = EffectScale(),
                    .ToObject = Owner().WorldToLocal(),
-                   .GlowAlpha = glowAlpha_});
+                   .GlowAlpha = glowAlpha_ * (Of ? Of->Alpha() : 1)});
   if (near && !finished_) {
     for (std::size_t i = 0; i < elements_.size(); ++i) {
       if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others

@@ -14,6 +14,10 @@
 #include "render/effects/effect_simulation.h"
 #include "render/effects/effect_store.h"
 
+namespace world {
+class BodyModel;
+}
+
 namespace render {
 
 // Plays one effect file on an object of its own, below whatever it belongs to. It runs at 20 ticks
@@ -45,6 +49,7 @@ class EffectPlayer final : public engine::Component {
   void ReleaseEffectLoop();  // nothing new comes until it is resumed
   void SetEffectSeed(int seed);
 
+  engine::Handle<world::BodyModel> Of;        // hidden and faded with this body
   bool Driven = false;                        // its owner calls `StepEffect`
   engine::Handle<engine::Object> UnscaledBy;  // whose size it doesn't take on
   void StepEffect();

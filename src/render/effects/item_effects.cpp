@@ -11,8 +11,7 @@
 #include "gamedata/tables/row_table.h"
 #include "render/effects/effect_player.h"
 #include "render/effects/effect_tuning.h"
-#include "world/body/model_store.h"
-#include "world/body/shown_model.h"
+#include "world/body/body_model.h"
 
 namespace render {
 
@@ -21,8 +20,9 @@ using engine::Object;
 ItemEffects::ItemEffects(world::ModelStore& models, EffectStore& effects,
                          std::function<bool()> wanted)
     : models_(models), effects_(effects), wanted_(std::move(wanted)) {
-  models_.OnWorn = [this](std::string_view item, int plus, const auto& shown) {
-    Light(item, plus, shown);
+  models_.OnWorn = [this](world::BodyModel& body, std::string_view code, int plus,
+                          const auto& models) {
+    Light({body, code, plus, models});
   };
 }
 
@@ -40,42 +40,43 @@ void ItemEffects::Tick() {
       fmt::format("[Tornvale] item effects {}: {} item(s)", on ? "on" : "off", playing_.size()));
 }
 
-void ItemEffects::Light(std::string_view item, int plus,
-                        const std::vector<world::ShownModel>& models) {
+void ItemEffects::Light(const Thing& thing) {
   const gamedata::GameSnapshot* data = models_.Data();
   if (!data || !data->Reference || !data->Reference->ItemEffects) return;
-  const gamedata::ObjectRow* row = data->Reference->ObjectByCodeName(item);
+  const gamedata::ObjectRow* row = data->Reference->ObjectByCodeName(thing.Code);
   if (!row) return;
   const std::string kind = fmt::format("{}:{}", row->TypeId3, row->TypeId4);
-  for (const std::string_view key : {item, std::string_view(kind)}) {
+  for (const std::string_view key : {thing.Code, std::string_view(kind)}) {
     // Of those on one bone, the one for the highest plus that is reached.
     const auto rows = data->Reference->ItemEffects->Of(key);
     for (const gamedata::ItemEffectRow& one : rows) {
-      const bool reached = one.PlusFrom <= plus;
+      const bool reached = one.PlusFrom <= thing.Plus;
       const bool passed = std::ranges::any_of(rows, [&](const gamedata::ItemEffectRow& other) {
-        return other.Bone == one.Bone && other.PlusFrom > one.PlusFrom && other.PlusFrom <= plus;
+        return other.Bone == one.Bone && other.PlusFrom > one.PlusFrom &&
+               other.PlusFrom <= thing.Plus;
       });
-      if (reached && !passed) Play(item, one, models);
+      if (reached && !passed) Play(thing, one);
     }
   }
 }
 
-void ItemEffects::Play(std::string_view item, const gamedata::ItemEffectRow& row,
-                       const std::vector<world::ShownModel>& models) {
+void ItemEffects::Play(const Thing& thing, const gamedata::ItemEffectRow& row) {
   bool found = false;
-  for (const world::ShownModel& model : models) {
+  for (const world::ShownModel& model : thing.Models) {
     Object* const node = row.Bone.empty() ? &model.Base() : model.FindOwnNode(row.Bone);
     if (!node) continue;
     found = true;
     EffectPlayer* const player =
         EffectPlayer::PlayEffect(effects_, row.Effect, *node, 1, engine::Vec3(0), ItemEffectSight);
     if (!player) continue;
+    player->Of = thing.Body;
     player->Owner().SetActive(on_);
     if (playing_.size() == playing_.capacity())
       std::erase_if(playing_, [](const auto& effect) { return !effect; });
     playing_.emplace_back(player->Owner());
   }
-  if (!found) engine::Log(fmt::format("[Tornvale] item effect {}: no bone {}", item, row.Bone));
+  if (!found)
+    engine::Log(fmt::format("[Tornvale] item effect {}: no bone {}", thing.Code, row.Bone));
 }
 
 }  // namespace render

@@ -11,6 +11,7 @@ namespace gamedata {
 struct ItemEffectRow;
 }
 namespace world {
+class BodyModel;
 class ModelStore;
 class ShownModel;
 }  // namespace world
@@ -30,9 +31,14 @@ class ItemEffects {
   void Tick();  // asks whether they are wanted
 
  private:
-  void Light(std::string_view item, int plus, const std::vector<world::ShownModel>& models);
-  void Play(std::string_view item, const gamedata::ItemEffectRow& row,
-            const std::vector<world::ShownModel>& models);
+  struct Thing {
+    world::BodyModel& Body;
+    std::string_view Code;
+    int Plus;
+    const std::vector<world::ShownModel>& Models;
+  };
+  void Light(const Thing& thing);
+  void Play(const Thing& thing, const gamedata::ItemEffectRow& row);
 
   world::ModelStore& models_;
   EffectStore& effects_;

@@ -34,7 +34,7 @@ void BodyModel::PutOn(int slot, std::string code, int plus,
       for (const ShownModel::Drawn& part : worn.Models.back().Parts())
         part.Renderer->SetMaterial(glow, 1);
   }
-  if (store_.OnWorn) store_.OnWorn(worn.Code, plus, worn.Models);
+  if (store_.OnWorn) store_.OnWorn(*this, worn.Code, plus, worn.Models);
 }
 
 bool BodyModel::Remove(int slot) {

@@ -86,6 +86,7 @@ class BodyModel : public engine::Mortal {
 
   // --- Look.
   void SetShown(bool shown);
+  bool IsShown() const { return shown_; }
   void SetTint(engine::Color tint);
   void ClearTint() { SetTint({1, 1, 1, 1}); }
   void SetAlpha(float alpha);  // at once

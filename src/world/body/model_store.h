@@ -25,6 +25,7 @@ class GameTextures;
 
 namespace world {
 
+class BodyModel;
 class ShownModel;
 
 // Every model in use, each read once. Files are read and checked on workers where they are asked
@@ -54,7 +55,8 @@ class ModelStore {
   gamedata::GameTextures& Textures() const { return textures_; }
   const BodySettings& Settings() const { return settings_; }
   // Told of each item that any body puts on, and of the models that show it.
-  std::function<void(std::string_view item, int plus, const std::vector<ShownModel>& models)>
+  std::function<void(BodyModel& body, std::string_view item, int plus,
+                     const std::vector<ShownModel>& models)>
       OnWorn;
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);

@@ -1,12 +1,15 @@
 #include "render/effects/item_effects.h"
 
 #include "../../world/entities/game_tester.h"
+#include "engine/graphics/renderer.h"
 #include "render/effects/effect_store.h"
 
 namespace render {
 namespace {
 
-TEST_F(tests::GameTester, ABladeShinesFromItsPlusOnUnlessThePlayerWantsNone) {
+class ItemEffectsTest : public tests::GameTester {};
+
+TEST_F(ItemEffectsTest, ABladeShinesFromItsPlusOnUnlessThePlayerWantsNone) {
   ReadGame({"features", "effects", "people", "weapons"});
   EffectStore store(textures_);
   auto snapshot = std::make_shared<gamedata::GameSnapshot>(*models_.Data());
@@ -25,6 +28,13 @@ TEST_F(tests::GameTester, ABladeShinesFromItsPlusOnUnlessThePlayerWantsNone) {
   EXPECT_FALSE(light());
   body->WearItem(*sword, world::WeaponSlot, 5);
   ASSERT_TRUE(light());
+
+  engine_.StepFrame();
+  const auto* shown = light()->Find<engine::Renderer>();
+  EXPECT_FALSE(shown->Hidden);
+  body->SetShown(false);
+  engine_.StepFrame();
+  EXPECT_TRUE(shown->Hidden) << "it would tell where somebody invisible stands";
 
   wanted = false;
   effects.Tick();
