@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 
 #include "engine/core/clock.h"
@@ -23,14 +24,15 @@ namespace {
 
 using engine::Vec3;
 
-// Every effect of the sample game at several ages, each around somebody. The pictures are there to
-// be looked at; the checks catch what must not happen.
+// Every effect of the sample game, each around somebody of a large company. The pictures are there
+// to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Width = 240, Height = 300;
-  static constexpr int Ages[] = {2, 5, 9, 15, 24, 36};  // ticks
+  static constexpr int Columns = 6, Rows = 4, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr float Unit = 0.26f;                                    // of the world, a pixel
+  static constexpr float Tilt = 25;                                       // degrees, from above
 
-  EffectPictures() : ScreenTest(Width, Height) {
+  EffectPictures() : ScreenTest(Columns * Width, Rows * Height) {
     engine::globals = {};
     constexpr std::string_view Subjects[] = {"people", "effect pictures", "effects"};
     auto snapshot = std::make_shared<gamedata::GameSnapshot>();
@@ -56,43 +58,33 @@ class EffectPictures : public tests::ScreenTest {
   }
   ~EffectPictures() override { engine::globals = {}; }
 
-  // A row of the sheet: the ages side by side. The most light that it adds, from 0 to 1.
-  double Take(const std::string& effect, int row, engine::Picture& sheet) {
-    std::string error;
-    const auto body = world::BodyModel::LoadBody(models_, "res/char/man_02.bsr", error);
-    EXPECT_NE(body, nullptr) << error;
+  Vec3 PlaceOf(int number) const {
+    const float across = static_cast<float>(number % Columns) - (Columns - 1) / 2.0f;
+    const float back = (Rows - 1) / 2.0f - static_cast<float>(number / Columns);
+    return {across * Width * Unit, 0, back * Height * Unit / std::sin(glm::radians(Tilt))};
+  }
+  engine::Camera& LookAtAll() {
+    constexpr float Away = 1500;
     engine::Object& eye = engine_.Objects().Create("Eye");
     auto& camera = eye.Add<engine::Camera>();
-    camera.FieldOfView = 34;
-    camera.Background = {0.16f, 0.2f, 0.3f, 1};
-    eye.SetPosition({22, 34, -78});
-    eye.LookAt({0, 13, 0});
-    camera.Render();
-    const double dark = LightIn(screen_.Read());
-    const Vec3 chest(0, 12, -4);
-    EffectPlayer* player = EffectPlayer::PlayEffect(store_, effect, body->Root(), 1,
-                                                    effect.starts_with("hit") ? chest : Vec3(0));
-    if (!player) return 0;
-
-    double light = 0;
-    int column = 0;
-    for (const int age : Ages) {
-      while (player->TicksDone() < age) engine_.StepFrame();
-      camera.Render();
-      const engine::Picture one = screen_.Read();
-      light = std::max(light, LightIn(one) - dark);
-      for (int y = 0; y < Height; ++y)
-        std::copy_n(one.At(0, y), Width * 4, sheet.At(Width * column, Height * row + y));
-      ++column;
-    }
-    eye.Destroy();
-    return light;
+    camera.Far = 2 * Away;
+    camera.FieldOfView = 2 * glm::degrees(std::atan(Rows * Height * Unit / 2 / Away));
+    const float tilt = glm::radians(Tilt);
+    const Vec3 middle(0, 14, 0);
+    eye.SetPosition(middle + Vec3(0, std::sin(tilt), -std::cos(tilt)) * Away);
+    eye.LookAt(middle);
+    return camera;
   }
-  static double LightIn(const engine::Picture& picture) {
+  // How much of one place is lit, from 0 to 1.
+  static double LightAt(int number, const engine::Picture& picture) {
     double sum = 0;
-    for (std::size_t i = 0; i < picture.rgba.size(); ++i)
-      if (i % 4 != 3) sum += picture.rgba[i];
-    return sum / (255.0 * 3 / 4 * static_cast<double>(picture.rgba.size()));
+    for (int y = 0; y < Height; ++y)
+      for (int x = 0; x < Width; ++x) {
+        const std::uint8_t* pixel =
+            picture.At(number % Columns * Width + x, number / Columns * Height + y);
+        sum += pixel[0] + pixel[1] + pixel[2];
+      }
+    return sum / (765.0 * Width * Height);
   }
 
   tests::TemporaryFolder folder_;
@@ -105,16 +97,38 @@ class EffectPictures : public tests::ScreenTest {
 };
 
 TEST_F(EffectPictures, EveryEffectShows) {
-  engine::Picture sheet{.width = Width * static_cast<int>(std::size(Ages)),
-                        .height = Height * static_cast<int>(names_.size())};
-  sheet.rgba.resize(static_cast<std::size_t>(sheet.width) * sheet.height * 4);
-  int row = 0;
-  for (const std::string& name : names_) {
-    const double light = Take(name, row++, sheet);
-    EXPECT_GT(light, 0.0005) << name;
-    EXPECT_LT(light, 0.5) << name;
+  ASSERT_LE(names_.size(), static_cast<std::size_t>(Columns * Rows));
+  std::vector<std::unique_ptr<world::BodyModel>> bodies;
+  for (std::size_t i = 0; i < names_.size(); ++i) {
+    std::string error;
+    bodies.push_back(world::BodyModel::LoadBody(models_, "res/char/man_02.bsr", error));
+    ASSERT_NE(bodies.back(), nullptr) << error;
+    bodies.back()->Root().SetPosition(PlaceOf(static_cast<int>(i)));
   }
-  tests::SavePicture("effects", sheet);
+  engine::Camera& camera = LookAtAll();
+  camera.Render();
+  const engine::Picture dark = screen_.Read();
+
+  EffectPlayer* player = nullptr;
+  for (std::size_t i = 0; i < names_.size(); ++i) {
+    const Vec3 chest(0, 12, -4);
+    player = EffectPlayer::PlayEffect(store_, names_[i], bodies[i]->Root(), 1,
+                                      names_[i].starts_with("hit") ? chest : Vec3(0));
+    ASSERT_NE(player, nullptr) << names_[i];
+  }
+  std::vector<double> light(names_.size());
+  for (const int age : {4, 10, 18, 30}) {
+    while (player->TicksDone() < age) engine_.StepFrame();
+    camera.Render();
+    const engine::Picture lit = screen_.Read();
+    for (int i = 0; i < static_cast<int>(light.size()); ++i)
+      light[i] = std::max(light[i], LightAt(i, lit) - LightAt(i, dark));
+    tests::SavePicture("effects-" + std::to_string(age), lit);
+  }
+  for (std::size_t i = 0; i < light.size(); ++i) {
+    EXPECT_GT(light[i], 0.0005) << names_[i];
+    EXPECT_LT(light[i], 0.5) << names_[i];
+  }
 }
 
 }  // namespace
