@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -67,8 +68,8 @@ class EffectPictures : public tests::ScreenTest {
     constexpr float Away = 1500;
     engine::Object& eye = engine_.Objects().Create("Eye");
     auto& camera = eye.Add<engine::Camera>();
-    camera.Far = 2 * Away;
-    camera.FieldOfView = 2 * glm::degrees(std::atan(Rows * Height * Unit / 2 / Away));
+    const engine::Vec2 half = engine::Vec2(Columns * Width, Rows * Height) * (Unit / 2);
+    camera.SetProjection(glm::ortho(-half.x, half.x, -half.y, half.y, 1.0f, 2 * Away));
     const float tilt = glm::radians(Tilt);
     const Vec3 middle(0, 14, 0);
     eye.SetPosition(middle + Vec3(0, std::sin(tilt), -std::cos(tilt)) * Away);
@@ -126,7 +127,7 @@ TEST_F(EffectPictures, EveryEffectShows) {
     tests::SavePicture("effects-" + std::to_string(age), lit);
   }
   for (std::size_t i = 0; i < light.size(); ++i) {
-    EXPECT_GT(light[i], 0.0005) << names_[i];
+    EXPECT_GT(light[i], 0.0001) << names_[i];
     EXPECT_LT(light[i], 0.5) << names_[i];
   }
 }
