@@ -15,8 +15,8 @@ using Rows = std::vector<std::vector<std::string>>;
 
 // The text tables of the whole game, by the name that they have in their folder.
 std::map<std::string, Rows> ReadTables() {
-  constexpr std::string_view subjects[] = {"texts",  "creatures", "items", "skills",  "levels",
-                                           "places", "quests",    "shops", "features"};
+  constexpr std::string_view subjects[] = {"texts",  "creatures", "items", "skills",   "levels",
+                                           "places", "quests",    "shops", "features", "effects"};
   std::map<std::string, Rows> tables;
   for (const GameFile& file : MakeGameFiles(subjects)) {
     if (!file.Path.starts_with(gamedata::TextDataFolder) || !file.Path.ends_with(".txt")) continue;
@@ -52,6 +52,7 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
       if (objects) codes.insert(row[2]);
       if (name.starts_with("skilldata_")) codes.insert(row[3]);
       if (name == "questdata.txt") codes.insert(row[2]);
+      if (name == "skilleffect.txt") codes.insert(row[0]);
     }
   ASSERT_GT(texts.size(), 900u);
   for (const auto& [name, rows] : tables) {
