@@ -17,13 +17,14 @@ void AddGuard(Realm& realm);
 void AddGrowth(Realm& realm);
 void AddItems(Realm& realm);
 void AddFights(Realm& realm);
+void AddServants(Realm& realm);
 void AddStates(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin, AddCharacters, AddWorldEntry, AddPlayers, AddCrowd,
-    AddChat,  AddJourneys,   AddCrests,     AddGuard,   AddGrowth,
-    AddItems, AddGroups,     AddFights,     AddStates,  AddSigns,
+    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers,  AddCrowd, AddChat,
+    AddJourneys, AddCrests,     AddGuard,      AddGrowth,   AddItems, AddGroups,
+    AddFights,   AddStates,     AddSigns,      AddServants,
 };
 
 }  // namespace sample

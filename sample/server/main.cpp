@@ -32,6 +32,7 @@ constexpr const char* Usage =
     "  !speed N            runs so many units a second (50)\n"
     "  !put EAST NORTH     stands so far aside at once; !lead EAST NORTH walks there\n"
     "  !hurt 500           loses so much health and mana\n"
+    "  !pet !ride !soldier calls one that serves him, or lets it go\n"
     "  !give 61401 20      gets so many of that item\n"
     "Accounts: anna, ben, cleo and dora, each with its name as password.\n";
 

@@ -11,6 +11,7 @@
 #include "app/hud/world_hud.h"
 #include "app/item_cues_links.h"
 #include "app/login_features.h"
+#include "app/own_speeds.h"
 #include "app/record_tables.h"
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
@@ -23,6 +24,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/actions/target_mode.h"
 #include "features/effects/item_look.h"
+#include "features/frames/berserk_time.h"
 #include "features/frames/speech.h"
 #include "features/items/bag.h"
 #include "features/items/character_sheet.h"
@@ -35,6 +37,7 @@
 #include "features/layout/player_layout.h"
 #include "features/map/world_map.h"
 #include "features/npc/npc_talk.h"
+#include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "features/social/chat.h"
 #include "features/social/player_menu.h"
@@ -51,6 +54,7 @@
 #include "login/connection/passcode_flow.h"
 #include "login/login_flow.h"
 #include "login/world_loading.h"
+#include "net/guard/guard_values.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -180,6 +184,11 @@ void MakeGameFeatures(TornvaleApp& app) {
                                      .Use = use,
                                      .Models = all.Get<world::ModelStore>(),
                                      .Tables = all.Get<GameRecordTables>()});
+  const auto& values = all.Make<net::GuardValueTable>("guard values");
+  bag.Pages = [&values] {
+    return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
+  };
+  all.Make<features::BerserkTime>("berserk time", values, own);
   MakeItemCues(app);
   all.Make<features::CharacterSheet>("character sheet", data, own, skills);
   all.Make<features::OwnLook>("own look", own);
@@ -209,6 +218,7 @@ void MakeGameFeatures(TornvaleApp& app) {
   auto& pets = all.Make<features::PetList>("pet list");
   all.Make<features::OwnSide>("own side", pets);
   all.Make<features::ItemLookShow>("looks of items", all.Get<render::EffectStore>());
+  all.Make<features::OwnServants>("own servants", data, pets);
   all.Make<features::Targeting>(
       "targeting", features::Targeting::Host{
                        .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
@@ -254,6 +264,7 @@ void MakeWorldEntry(TornvaleApp& app) {
     app.Switches.Reach(SwitchMoment::WorldEntered);
     app.Switches.Reach(SwitchMoment::SpawnsPlaced);
   };
+  all.Make<OwnSpeeds>("own speeds", all.Get<SessionOwner>(), entry);
   auto& sounds = all.Make<AreaSounds>(
       "area sounds", AreaSounds::Services{.Engine = app.OwnEngine(),
                                           .Data = data,

@@ -35,6 +35,7 @@ void JoinQuestions(world::OwnCharacterQuestions& self,
   self.SelfModel = [player] { return player ? player->Model() : nullptr; };
   self.SelfRefObjId = [&owner] { return owner.Session().OwnCharacter().RefObjId; };
   self.SelfName = [&owner] { return owner.Session().OwnCharacter().Name; };
+  self.SelfHwanLevel = [&owner] { return owner.Session().OwnCharacter().BerserkLevel; };
   self.SelfDead = [player] { return player && player->Dead(); };
   self.SelfStopKept = [player] { return player && player->KeepsWalking(); };
   self.SelfPlateAnchor = [player] { return player ? HeadOf(*player) : std::nullopt; };

@@ -58,12 +58,6 @@ void WorldEntry::OnSession(net::GameSession& session) {
         services_.Loading.WorldReady = false;
         services_.Loading.Failure.clear();
       }));
-  heard_.push_back(session.On<net::SpeedChanged>([this, &session](const net::SpeedChanged& speed) {
-    const world::EntityManager* registry = services_.Session.Registry();
-    const bool mount = speed.UniqueId != 0 && registry && speed.UniqueId == registry->OwnMount;
-    if (player_ && (mount || speed.UniqueId == session.OwnCharacter().UniqueId))
-      player_->SetSpeeds(speed.Walk, speed.Run);
-  }));
 }
 
 void WorldEntry::Tick(double now) {

@@ -143,6 +143,11 @@ void GameHud::Members(MemberTable& table) {
   table.Add("TargetModeNow", TargetModeNow);
   table.Add("UseBerserk", UseBerserk);
   table.Add("LayoutSaved", LayoutEditor.Saved);
+  table.Add("BerserkFilterSeconds", BerserkFilterSeconds);
+  table.Add("OwnSoldier", OwnSoldier);
+  table.Add("SoldierIcon", SoldierIcon);
+  table.Add("SoldierHealth", SoldierHealth);
+  table.Add("PetInfoFor", PetInfoFor);
   for (const WindowRow& row : WindowRows())
     if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
   for (const PanelRow& row : PanelRows())

@@ -6,15 +6,20 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "engine/core/handle.h"
 #include "hud/keys/key_bindings.h"
 #include "hud/kit/info_lines.h"
 
+namespace engine {
+class Texture;
+}
 namespace gamedata {
 struct SkillRow;
 }
 namespace net {
 struct OwnCharacterState;
-}
+struct PetRecord;
+}  // namespace net
 
 namespace hud {
 
@@ -53,6 +58,16 @@ struct HudCallbacks {
   engine::Callback<int()> TargetModeNow;
 
   engine::Callback<void()> UseBerserk;
+
+  // How long berserk lasts at the own level; negative: unknown.
+  engine::Callback<int()> BerserkFilterSeconds;
+
+  // Who serves the own character: the guild's soldier (0: none) and its health, of 1; a pet or the
+  // ride by its id.
+  engine::Callback<std::uint32_t()> OwnSoldier;
+  engine::Callback<engine::Handle<engine::Texture>()> SoldierIcon;
+  engine::Callback<float()> SoldierHealth;
+  engine::Callback<const net::PetRecord*(std::uint32_t uniqueId)> PetInfoFor;
 };
 
 }  // namespace hud

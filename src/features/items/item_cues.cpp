@@ -49,12 +49,7 @@ void ItemCues::PlayPotion() const {
 }
 
 void ItemCues::ShowUsed(const gamedata::ObjectRow& item) const {
-  constexpr int Stackable = 3, Draught = 1;
-  constexpr std::string_view Gleams[] = {"", "ITEM_HP_POTION", "ITEM_MP_POTION",
-                                         "ITEM_VIGOR_POTION"};
-  if (PlayEffect && item.TypeId2 == Stackable && item.TypeId3 == Draught && item.TypeId4 >= 1 &&
-      item.TypeId4 < std::size(Gleams))
-    PlayEffect(Gleams[item.TypeId4]);
+  if (PlayEffect && !item.EffectSet.empty()) PlayEffect(item.EffectSet);
 }
 
 void ItemCues::ShowEquipped(const net::ItemMoveRecord& moved) const {

@@ -1,6 +1,7 @@
 #include "net/guard/guard_messages.h"
 
 #include "net/guard/guard_packet.h"
+#include "net/guard/guard_values.h"
 #include "net/guard/map_pings.h"
 #include "net/session/opcode_rows.h"
 
@@ -34,6 +35,8 @@ void AddGuardRows(OpcodeTable& table) {
   constexpr std::uint8_t mapPings = 96;
   table.Event<GuildPinged>(GuardRow(mapPings, 2, "GuildPinged", InWorld));
   table.Event<PartyPinged>(GuardRow(mapPings, 4, "PartyPinged", InWorld));
+  constexpr std::uint8_t values = 1;
+  table.Event<GuardValue>(GuardRow(values, 1, "GuardValue", AnyState));
 
   constexpr std::uint8_t integrity = 101;
   table.Event<GuardChallenge>(GuardRow(integrity, 1, "GuardChallenge", AnyState));

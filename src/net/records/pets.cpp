@@ -8,6 +8,7 @@ void AddPetRows(OpcodeTable& table) {
   table.Event<PetSummoned>({0x4580, "PetSummoned", InWorld});
   table.Event<PetGone>({0x4581, "PetGone", InWorld});
   table.Event<PetHp>({0x4582, "PetHp", InWorld});
+  table.Event<GuildSoldier>({0x4C83, "GuildSoldier", InWorld});
 }
 
 }  // namespace net

@@ -57,4 +57,13 @@ struct PetHp {
   }
 };
 
+// One that the guild lends follows the own character; reference 0: it is gone.
+struct GuildSoldier {
+  std::uint32_t UniqueId = 0, RefId = 0;
+  void Fields(auto& f) {
+    f("UniqueId", UniqueId);
+    f("RefId", RefId);
+  }
+};
+
 }  // namespace net

@@ -26,6 +26,7 @@ struct OwnCharacterQuestions {
   engine::Callback<BodyModel*()> SelfModel;
   engine::Callback<std::uint32_t()> SelfRefObjId;
   engine::Callback<std::string()> SelfName;
+  engine::Callback<std::uint8_t()> SelfHwanLevel;  // how far it can go berserk
   engine::Callback<bool()> SelfDead;
   engine::Callback<bool()> SelfHasOrder;  // is on its way to a place
   engine::Callback<bool()> SelfStopKept;  // a stop of the server's changes nothing

@@ -93,6 +93,7 @@ class PlayerController : public engine::Component {
 
   // What the server says.
   void SetSpeeds(float walk, float run);  // one that is no speed changes nothing
+  float RunSpeed() const { return runSpeed_; }
   void OrderedTo(engine::Vec3 destination);
   // A stop that comes now belongs to a walk before this one.
   bool KeepsWalking() const { return IsWalking() && Server.WasOwnStop(); }

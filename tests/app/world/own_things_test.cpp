@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "app/hud/world_hud.h"
 #include "app/world_entry.h"
+#include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
@@ -8,8 +11,10 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
+#include "net/records/pets.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace tests {
 namespace {
@@ -119,6 +124,46 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   Frames(10);
   EXPECT_EQ(refIn(5), boots);
   SavePicture("things-full", app_->Engine().Screen().Read());
+}
+
+TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  const auto runs = [this](float speed) {
+    return app_->Until(
+        [&, speed] { return app_->Get<app::WorldEntry>().Player()->RunSpeed() == speed; });
+  };
+  EXPECT_EQ(Hud().SoldierHealth(), 1);
+  Order("/soldier");
+  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() != 0 && Hud().SoldierHealth() < 1; }));
+  EXPECT_EQ(Hud().SoldierHealth(), 0.5f);
+  const std::uint32_t soldier = Hud().OwnSoldier();
+  app_->Session().Raise(net::GuildSoldier{soldier + 1, 1937});
+  app_->Session().Raise(net::GuildSoldier{soldier + 1, 0});
+  EXPECT_EQ(Hud().OwnSoldier(), soldier) << "one at a time";
+  Order("/soldier");
+  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() == 0; }));
+
+  Order("/pet");
+  const auto& pets = app_->Get<features::PetList>().All();
+  ASSERT_TRUE(app_->Until([&] { return pets.size() == 1; }));
+  const net::PetRecord* pet = Hud().PetInfoFor(pets[0].UniqueId);
+  ASSERT_TRUE(pet);
+  EXPECT_EQ(pet->Name, "Bramble");
+
+  // In the saddle the ride's speed counts, and one's own waits for the ground.
+  Order("/ride");
+  ASSERT_TRUE(runs(100));
+  const std::uint32_t mount = app_->Get<app::SessionOwner>().Registry()->OwnMount;
+  ASSERT_TRUE(Hud().PetInfoFor(mount));
+  EXPECT_EQ(Hud().PetInfoFor(mount)->Hp, 700u);
+  Order("/speed 62.5");
+  ASSERT_TRUE(app_->Until([&] { return Own().RunSpeed == 62.5f; }));
+  EXPECT_THAT(app_->Log(), testing::Contains("Run speed 62.5 (0x30D0, walk 16, riding)"));
+  EXPECT_TRUE(runs(100));
+  Order("/ride");
+  EXPECT_TRUE(runs(62.5f));
 }
 
 TEST_F(OwnThingsTest, BelongToWhoeverIsInTheWorld) {

@@ -3,6 +3,7 @@
 #include "engine/log/app_log.h"
 #include "net/guard/guard_identity.h"
 #include "net/guard/guard_messages.h"
+#include "net/guard/guard_values.h"
 #include "net/records/field_reader.h"
 #include "net/session/game_session.h"
 
@@ -101,6 +102,24 @@ TEST(GuardTest, TheDeviceIdIsMadeOnceAndStaysOutOfTheLog) {
   EXPECT_NE(GuardIdentity("another").GetOmbrelisDeviceId(), id);
   EXPECT_EQ(engine::ShownLog().LogLines.size(), 2u);
   EXPECT_EQ(engine::ShownLog().LogLines[0], "Device id for Ombrelis: " + id.substr(0, 6));
+}
+
+TEST(GuardTest, ValuesSayWhatIsOn) {
+  GameSession session;
+  GuardValueTable values;
+  values.OnSession(session);
+  const auto pages = GuardFeature::InventoryPages;
+  EXPECT_TRUE(values.IsGuardValueOn(pages));
+  session.CaptureRequests = [](const Packet&) {};  // as in the world
+  EXPECT_FALSE(values.IsGuardValueOn(pages));
+  EXPECT_TRUE(values.IsGuardValueOn(GuardFeature::MembersMayPing));
+
+  EXPECT_EQ(Hex(GuardValue{0x1014D0CD, 3}), "[0x3F10] 11 bytes 010100cdd0141003000000");
+  session.InjectIncomingPacket(OpcodeTable::Game().Build(GuardValue{0x1014D0CD, 3}));
+  EXPECT_EQ(values.GuardValueOf(pages), 3);
+  EXPECT_TRUE(values.IsGuardValueOn(pages));
+  session.Raise(SessionRestarted{2});
+  EXPECT_EQ(values.GuardValueOf(pages), std::nullopt);
 }
 
 }  // namespace

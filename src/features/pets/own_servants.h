@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "net/records/pets.h"
+
+namespace gamedata {
+class GameDataContext;
+struct ObjectRow;
+}  // namespace gamedata
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+namespace world {
+struct EntityRecord;
+}
+
+namespace features {
+
+class PetList;
+
+// Tells the HUD who serves the own character: pets, the ride or cart, and the soldier that the
+// guild lends it. Owned by the app; main thread only.
+class OwnServants {
+ public:
+  OwnServants(gamedata::GameDataContext& data, const PetList& pets) : data_(data), pets_(pets) {}
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+  // One at a time: another one changes nothing until the first has gone.
+  void SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId);
+  void ClearOwnSoldier(std::uint32_t uniqueId);  // 0: whoever it is
+  std::uint32_t OwnSoldier() const { return soldier_; }
+  float SoldierHealth() const;  // of 1; full while nobody knows
+
+  // A pet, or the ride or cart under the own character; null for anybody else.
+  const net::PetRecord* PetInfoFor(std::uint32_t uniqueId);
+
+ private:
+  const net::PetRecord* TransportInfoFor(std::uint32_t uniqueId);
+  const world::EntityRecord* Find(std::uint32_t uniqueId) const;
+  const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
+
+  gamedata::GameDataContext& data_;
+  const PetList& pets_;
+  engine::Handle<hud::GameHud> hud_;
+  std::uint32_t soldier_ = 0, soldierRef_ = 0;
+  net::PetRecord transport_;  // as it was last asked for
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/event.h"
+
+namespace net {
+
+class GameSession;
+
+// What the guard switches on or grants, by the number of its value.
+enum class GuardFeature : std::uint32_t {
+  InventoryPages = 0x1014D0CD,
+  MembersMayPing = 0x1014D445,
+  BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
+};
+
+struct GuardValue {
+  std::uint32_t Key = 0;
+  std::int32_t Value = 0;
+  void Fields(auto& f) {
+    f.Constant(std::uint8_t{0});  // the second byte of the operation
+    f("Key", Key);
+    f("Value", Value);
+  }
+};
+
+// The values of this login; they come after the entry into the world and whenever one changes.
+// Owned by the app; main thread only.
+class GuardValueTable {
+ public:
+  void OnSession(GameSession& session);
+
+  std::optional<std::int32_t> GuardValueOf(GuardFeature feature) const;
+  // Without a value all is on outside the world, and off in it.
+  bool IsGuardValueOn(GuardFeature feature) const;
+  bool Empty() const { return values_.empty(); }  // this server has no guard
+
+ private:
+  const GameSession* session_ = nullptr;
+  std::unordered_map<std::uint32_t, std::int32_t> values_;
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace net
