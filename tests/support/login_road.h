@@ -116,6 +116,13 @@ class LoginRoad : public testing::Test {
     })) << "the character is not on the stage";
     return found;
   }
+  // The camera may still glide away from under the finger.
+  void Choose(int character) {
+    EXPECT_TRUE(app_->Until([&] {
+      if (Scene().Selected() != character) TapAt(On(character));
+      return Scene().Selected() == character;
+    })) << "the character can't be chosen";
+  }
   const std::string& Errors() { return app_->Get<login::ErrorLine>().ErrorText; }
   // Over whatever the field holds.
   void Fill(engine::GuiId field, const std::string& text) {

@@ -80,8 +80,7 @@ TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
   const net::CharacterEntry& made = Scene().Characters()[1].Entry;
   EXPECT_EQ(made.Name, "Wren");
   EXPECT_EQ(made.ModelId, 1920u);
-  TapAt(On(1));
-  EXPECT_EQ(Scene().Selected(), 1);
+  Choose(1);
 }
 
 int CountWithBelow(const engine::Object& object) {

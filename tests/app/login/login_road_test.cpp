@@ -25,14 +25,13 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   LogIn("anna", "anna");
   ASSERT_TRUE(ReachCharacters(2));
 
-  TapAt(On(1));
-  EXPECT_EQ(Scene().Selected(), 1);
+  Choose(1);
   Photograph("characters");
   Tap("back");
   EXPECT_EQ(Scene().Selected(), -1) << "the first press only lets go of the chosen one";
   EXPECT_EQ(Flow().State(), CharacterSelection);
 
-  TapAt(On(0));
+  Choose(0);
   // The second of two quick taps, by a clock that no slow machine disturbs.
   auto& characters = app_->Get<login::CharacterFlow>();
   characters.TapCharacter(0, 1000);
@@ -45,7 +44,7 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
 
   LogIn("cleo", "cleo");
   ASSERT_TRUE(ReachCharacters(1));
-  TapAt(On(0));
+  Choose(0);
   Tap("start");
   ASSERT_TRUE(app_->Reach(InGame));
   EXPECT_EQ(app_->Session().OwnCharacter().Name, "Tamsin");
@@ -56,7 +55,7 @@ TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   LogIn("anna", "anna");
   ASSERT_TRUE(ReachCharacters(2));
-  TapAt(On(0));
+  Choose(0);
   Tap("delete");
   Photograph("delete", false);
   Tap({"answer", 0});
