@@ -3,6 +3,12 @@
 namespace gamedata::words {
 
 const std::string_view GermanPlay = R"(
+TVM_USED_DRAUGHT | Du nimmst %s.
+TVM_USED_ITEM | Du benutzt %s.
+TVM_ITEMERR_GONE | Es ist nicht mehr da.
+TVM_ITEMERR_NOT_NOW | Das geht mit diesem Gegenstand gerade nicht.
+TVM_ITEMERR_WRONG_ITEM | Dieser Gegenstand passt dafür nicht.
+TVM_ITEMERR_TOO_FAR | Es ist zu weit weg.
 TVM_SHARELOC_NO_FORTRESS | In einer Festung kannst du deinen Ort nicht teilen.
 TVM_SHARELOC_NO_MURDER | Als Mörder kannst du das nicht tun.
 TVM_SHARELOC_NO_OFF | Orte teilen ist gerade abgeschaltet.
@@ -170,6 +176,7 @@ TVM_RENAME_NO_STATE | Verlass erst Gruppe, Handel, Stand, Berufsmodus, Event ode
 TVM_RENAME_NO_SAME | So heißt du schon.
 TVM_SILK_PRICE_BUSY | Der Seidenpreis dieses Gegenstands wird gerade festgelegt. Versuche es gleich noch einmal.
 TVM_SILK_STALL_CONFIRM | Du siehst einen Stand, der Seide verlangt. Jeder Kauf wird mit Seide bezahlt!
+TVM_W_NEW_LETTER | Neuer Brief
 TVM_GUILD_PING_BUTTON | Gilde anpingen
 TVM_GUILD_PING_LINE | %s hat eine Stelle auf der Karte angepingt.
 TVM_PARTY_PING_BUTTON | Gruppe anpingen
@@ -345,7 +352,7 @@ TVM_W_STOP | Stopp
 TVM_W_SURROUNDINGS | Umgebung
 TVM_W_SURROUNDINGS_OFF | Umgebung aus
 TVM_W_SWORD | Schwert
-TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tippe auf eine Zeile, dann drück ihre Taste. Die Rücktaste entfernt sie.
+TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tippe auf eine Zeile, dann drück die Taste. Rücktaste leert sie.
 TVM_W_THANK_YOU! | Danke!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | Das Spiel läuft in einem kleinen Bild über anderen Apps weiter.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | Die nächsten bleiben zu sehen.

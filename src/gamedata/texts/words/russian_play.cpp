@@ -3,6 +3,12 @@
 namespace gamedata::words {
 
 const std::string_view RussianPlay = R"(
+TVM_USED_DRAUGHT | Вы приняли: %s.
+TVM_USED_ITEM | Вы применили: %s.
+TVM_ITEMERR_GONE | Этого там больше нет.
+TVM_ITEMERR_NOT_NOW | Сейчас с этим предметом так нельзя.
+TVM_ITEMERR_WRONG_ITEM | Этот предмет не подходит.
+TVM_ITEMERR_TOO_FAR | Это слишком далеко.
 TVM_SHARELOC_NO_FORTRESS | В крепости нельзя показать своё место.
 TVM_SHARELOC_NO_MURDER | Убийцам это недоступно.
 TVM_SHARELOC_NO_OFF | Показ места сейчас отключён.
@@ -170,6 +176,7 @@ TVM_RENAME_NO_STATE | Сначала выйдите из группы, обме�
 TVM_RENAME_NO_SAME | Вас уже так зовут.
 TVM_SILK_PRICE_BUSY | Цена этого предмета в шёлке ещё назначается. Попробуйте чуть позже.
 TVM_SILK_STALL_CONFIRM | Вы смотрите лавку с ценами в шёлке. Любая покупка оплачивается шёлком!
+TVM_W_NEW_LETTER | Новое письмо
 TVM_GUILD_PING_BUTTON | Пинг гильдии
 TVM_GUILD_PING_LINE | Отметка на карте от игрока %s.
 TVM_PARTY_PING_BUTTON | Пинг группе
@@ -234,7 +241,7 @@ TVM_W_CUSTOM | Своё
 TVM_W_DAGGER | Кинжал
 TVM_W_DAMAGE_ONLY | Только урон
 TVM_W_DEFAULT | Сбросить
-TVM_W_DISPLAY | Показ
+TVM_W_DISPLAY | Экран
 TVM_W_EFFECTS | Эффекты
 TVM_W_EFFECTS_OF_OTHERS | Эффекты других
 TVM_W_EMPTY | Очистить

@@ -56,7 +56,7 @@ TVM_W_SHARE_LOCATION | Показать место
 TVM_W_SILK | Шёлк
 TVM_W_SKILL_POINTS | Очки навыков
 TVM_W_SPLIT | Разделить
-TVM_W_STATES | Состояния
+TVM_W_STATES | Статусы
 TVM_W_STAY_IN_THE_GAME | Остаться в игре
 TVM_W_TAKE_GOLD | Взять золото
 TVM_W_TAKE_OFF | Снять

@@ -3,6 +3,12 @@
 namespace gamedata::words {
 
 const std::string_view SpanishPlay = R"(
+TVM_USED_DRAUGHT | Has tomado %s.
+TVM_USED_ITEM | Has usado %s.
+TVM_ITEMERR_GONE | Ya no está ahí.
+TVM_ITEMERR_NOT_NOW | Ahora no puedes hacer eso con este objeto.
+TVM_ITEMERR_WRONG_ITEM | Este objeto no sirve para eso.
+TVM_ITEMERR_TOO_FAR | Está demasiado lejos.
 TVM_SHARELOC_NO_FORTRESS | No puedes compartir tu ubicación en una fortaleza.
 TVM_SHARELOC_NO_MURDER | No puedes hacer esto siendo asesino.
 TVM_SHARELOC_NO_OFF | Compartir la ubicación está desactivado ahora.
@@ -170,6 +176,7 @@ TVM_RENAME_NO_STATE | Deja primero el grupo, intercambio, puesto, modo oficio, e
 TVM_RENAME_NO_SAME | Ya te llamas así.
 TVM_SILK_PRICE_BUSY | Se está fijando el precio en seda de este objeto. Inténtalo dentro de un momento.
 TVM_SILK_STALL_CONFIRM | Estás viendo un puesto que cobra en seda. ¡Toda compra se pagará con seda!
+TVM_W_NEW_LETTER | Carta nueva
 TVM_GUILD_PING_BUTTON | Ping al gremio
 TVM_GUILD_PING_LINE | %s ha marcado un punto en el mapa.
 TVM_PARTY_PING_BUTTON | Ping al grupo
@@ -230,7 +237,7 @@ TVM_W_CANCEL | Cancelar
 TVM_W_CHOOSE_A_PLACE. | Elige un lugar.
 TVM_W_COUNTS_FROM_THE_NEXT_START_ON. | Vale desde el próximo inicio.
 TVM_W_CROSSBOW | Ballesta
-TVM_W_CUSTOM | Propio
+TVM_W_CUSTOM | Personalizado
 TVM_W_DAGGER | Daga
 TVM_W_DAMAGE_ONLY | Solo daño
 TVM_W_DEFAULT | Por defecto
@@ -371,7 +378,7 @@ TVM_W_WHISPERS | Susurros
 TVM_W_WIND,_WATER_AND_BIRDS. | Viento, agua y pájaros.
 TVM_W_YOUR_BARS | Tus barras
 TVM_W_YOUR_NAME | Tu nombre
-TVM_W_YOUR_OWN | Propio
+TVM_W_YOUR_OWN | Personalizado
 )";
 
 }  // namespace gamedata::words

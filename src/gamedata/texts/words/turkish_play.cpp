@@ -3,6 +3,12 @@
 namespace gamedata::words {
 
 const std::string_view TurkishPlay = R"(
+TVM_USED_DRAUGHT | %s içtin.
+TVM_USED_ITEM | %s kullandın.
+TVM_ITEMERR_GONE | Artık orada değil.
+TVM_ITEMERR_NOT_NOW | Bu eşyayla şu anda bunu yapamazsın.
+TVM_ITEMERR_WRONG_ITEM | Bu eşya buna uygun değil.
+TVM_ITEMERR_TOO_FAR | Çok uzakta.
 TVM_SHARELOC_NO_FORTRESS | Kalede konumunu paylaşamazsın.
 TVM_SHARELOC_NO_MURDER | Katilken bunu yapamazsın.
 TVM_SHARELOC_NO_OFF | Konum paylaşımı şu anda kapalı.
@@ -170,6 +176,7 @@ TVM_RENAME_NO_STATE | Önce gruptan, takastan, tezgahtan, meslek modundan, etkin
 TVM_RENAME_NO_SAME | Adın zaten bu.
 TVM_SILK_PRICE_BUSY | Bu eşyanın ipek fiyatı belirleniyor. Birazdan tekrar dene.
 TVM_SILK_STALL_CONFIRM | İpekle satış yapan bir tezgaha bakıyorsun. Her alışveriş ipekle ödenir!
+TVM_W_NEW_LETTER | Yeni mektup
 TVM_GUILD_PING_BUTTON | Loncaya ping
 TVM_GUILD_PING_LINE | %s haritada bir yeri işaretledi.
 TVM_PARTY_PING_BUTTON | Gruba ping
