@@ -3,6 +3,13 @@
 namespace gamedata::words {
 
 const std::string_view ArabicPlay = R"(
+TVM_USED_DRAUGHT | تناولت %s.
+TVM_USED_ITEM | استخدمت %s.
+TVM_ITEMERR_GONE | لم يعد هناك.
+TVM_ITEMERR_NOT_NOW | لا يمكنك فعل هذا بذلك الغرض الآن.
+TVM_ITEMERR_WRONG_ITEM | هذا الغرض غير مناسب لذلك.
+TVM_ITEMERR_TOO_FAR | إنه بعيد جدًا.
+TVM_REFUSED | غير ممكن
 TVM_SHARELOC_NO_FORTRESS | لا يمكنك مشاركة موقعك داخل القلعة.
 TVM_SHARELOC_NO_MURDER | لا يمكنك فعل هذا وأنت قاتل.
 TVM_SHARELOC_NO_OFF | مشاركة الموقع متوقفة الآن.
@@ -170,6 +177,8 @@ TVM_RENAME_NO_STATE | اترك الفريق أو التبادل أو الكشك 
 TVM_RENAME_NO_SAME | هذا هو اسمك بالفعل.
 TVM_SILK_PRICE_BUSY | يجري تحديد سعر الحرير لهذا الغرض. حاول بعد لحظة.
 TVM_SILK_STALL_CONFIRM | أنت تتصفح كشكًا يبيع بالحرير. كل عملية شراء ستكون بالحرير!
+TVM_W_LIST | القائمة
+TVM_W_NEW_LETTER | رسالة جديدة
 TVM_GUILD_PING_BUTTON | إشارة للنقابة
 TVM_GUILD_PING_LINE | %s أشار إلى مكان على الخريطة.
 TVM_PARTY_PING_BUTTON | إشارة للفريق
@@ -327,12 +336,15 @@ TVM_W_REQUESTS | الطلبات
 TVM_W_RESOLUTION | الدقة
 TVM_W_RESTART | إعادة البدء
 TVM_W_ROUND | دائرية
+TVM_W_SAVE | حفظ
 TVM_W_SELECT_UNIQUES | تحديد الوحوش الفريدة
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | يضبط كل ما يلي بما يناسب هذا الجهاز.
 TVM_W_SHADOWS | الظلال
+TVM_W_SHOWN | ظاهر
 TVM_W_SHOW_CRITICAL_HITS | إظهار الضربات الحرجة
 TVM_W_SHOW_FRAMES_AND_PING | إظهار الإطارات والـping
 TVM_W_SIGHT_RANGE | مدى الرؤية
+TVM_W_SIZE | الحجم
 TVM_W_SKILLS | المهارات
 TVM_W_SMALL_WINDOW | نافذة صغيرة
 TVM_W_SOUND | الصوت
@@ -346,6 +358,7 @@ TVM_W_SURROUNDINGS | المحيط
 TVM_W_SURROUNDINGS_OFF | كتم المحيط
 TVM_W_SWORD | سيف
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | انقر صفًا ثم اضغط مفتاحه. مفتاح Backspace يزيله.
+TVM_W_TAP_TWICE | انقر الشخصية المختارة مرتين للبدء فورًا.
 TVM_W_THANK_YOU! | شكرًا!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | تستمر اللعبة في صورة صغيرة فوق التطبيقات الأخرى.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | يبقى الأقرب ظاهرًا.
@@ -355,6 +368,7 @@ TVM_W_TWO-HANDED_SWORD | سيف بيدين
 TVM_W_UNLIMITED_ZOOM | تقريب بلا حد
 TVM_W_VERY_FAR | بعيد جدًا
 TVM_W_VERY_NEAR | قريب جدًا
+TVM_W_VISIBILITY | الوضوح
 TVM_W_VOICES | كلام الفريق
 TVM_W_VOICE_SIGNS | رموز الصوت
 TVM_W_WAIT_A_MOMENT. | انتظر لحظة.
@@ -365,6 +379,7 @@ TVM_W_WARN_AT_LOW_HP | تحذير عند انخفاض HP
 TVM_W_WARN_AT_LOW_MP | تحذير عند انخفاض MP
 TVM_W_WATER_DETAIL | تفاصيل الماء
 TVM_W_WATER_REFLECTION | انعكاس الماء
+TVM_W_WELCOME | مرحبًا بك في الوادي
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | تُرسم أفعال الشخصيات الأخرى ببهرجة أقل.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | ما يقوله فريقك.
 TVM_W_WHISPERS | الهمسات

@@ -10,6 +10,7 @@ TVM_ITEMERR_GONE | It is no longer there.
 TVM_ITEMERR_NOT_NOW | You can't do this with that item now.
 TVM_ITEMERR_WRONG_ITEM | This item isn't suited for it.
 TVM_ITEMERR_TOO_FAR | It is too far away.
+TVM_REFUSED | Not possible
 TVM_SHARELOC_NO_FORTRESS | You cannot share your location in a fortress.
 TVM_SHARELOC_NO_MURDER | You cannot do this as a murderer.
 TVM_SHARELOC_NO_OFF | Location sharing is switched off right now.
@@ -177,6 +178,7 @@ TVM_RENAME_NO_STATE | Leave the party, exchange, stall, job mode, event or guild
 TVM_RENAME_NO_SAME | That is your name already.
 TVM_SILK_PRICE_BUSY | The Silk price of this item is being set. Try again in a moment.
 TVM_SILK_STALL_CONFIRM | You are currently viewing a silk-based stall. Any purchase will be made in silk!
+TVM_W_LIST | List
 TVM_W_NEW_LETTER | New letter
 TVM_GUILD_PING_BUTTON | Ping guild
 TVM_GUILD_PING_LINE | %s pinged a spot on the map.
@@ -335,12 +337,15 @@ TVM_W_REQUESTS | Requests
 TVM_W_RESOLUTION | Resolution
 TVM_W_RESTART | Restart
 TVM_W_ROUND | Round
+TVM_W_SAVE | Save
 TVM_W_SELECT_UNIQUES | Select uniques
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Sets everything below to what suits this device.
 TVM_W_SHADOWS | Shadows
+TVM_W_SHOWN | Shown
 TVM_W_SHOW_CRITICAL_HITS | Show critical hits
 TVM_W_SHOW_FRAMES_AND_PING | Show frames and ping
 TVM_W_SIGHT_RANGE | Sight range
+TVM_W_SIZE | Size
 TVM_W_SKILLS | Skills
 TVM_W_SMALL_WINDOW | Small window
 TVM_W_SOUND | Sound
@@ -354,6 +359,7 @@ TVM_W_SURROUNDINGS | Surroundings
 TVM_W_SURROUNDINGS_OFF | Surroundings off
 TVM_W_SWORD | Sword
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tap a row, then press its key. Backspace takes it away.
+TVM_W_TAP_TWICE | Tap the chosen one twice to start at once.
 TVM_W_THANK_YOU! | Thank you!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | The game goes on in a small picture over other apps.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | The nearest ones stay in view.
@@ -363,6 +369,7 @@ TVM_W_TWO-HANDED_SWORD | Two-handed sword
 TVM_W_UNLIMITED_ZOOM | Unlimited zoom
 TVM_W_VERY_FAR | Very far
 TVM_W_VERY_NEAR | Very near
+TVM_W_VISIBILITY | Visibility
 TVM_W_VOICES | Voices
 TVM_W_VOICE_SIGNS | Voice signs
 TVM_W_WAIT_A_MOMENT. | Wait a moment.
@@ -373,6 +380,7 @@ TVM_W_WARN_AT_LOW_HP | Warn at low HP
 TVM_W_WARN_AT_LOW_MP | Warn at low MP
 TVM_W_WATER_DETAIL | Water detail
 TVM_W_WATER_REFLECTION | Water reflection
+TVM_W_WELCOME | Welcome to the vale
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | What other characters do is drawn with less show.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | What your party says.
 TVM_W_WHISPERS | Whispers

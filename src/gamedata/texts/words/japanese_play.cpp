@@ -3,6 +3,13 @@
 namespace gamedata::words {
 
 const std::string_view JapanesePlay = R"(
+TVM_USED_DRAUGHT | %sを飲みました。
+TVM_USED_ITEM | %sを使いました。
+TVM_ITEMERR_GONE | もうそこにありません。
+TVM_ITEMERR_NOT_NOW | このアイテムでは今できません。
+TVM_ITEMERR_WRONG_ITEM | このアイテムは使えません。
+TVM_ITEMERR_TOO_FAR | 遠すぎます。
+TVM_REFUSED | できません
 TVM_SHARELOC_NO_FORTRESS | 要塞では場所を共有できません。
 TVM_SHARELOC_NO_MURDER | 殺人者の状態ではできません。
 TVM_SHARELOC_NO_OFF | 場所の共有は現在停止中です。
@@ -170,6 +177,8 @@ TVM_RENAME_NO_STATE | 先にパーティー、取引、露店、職業モード�
 TVM_RENAME_NO_SAME | すでにその名前です。
 TVM_SILK_PRICE_BUSY | このアイテムのシルク価格を設定中です。少し待ってからお試しください。
 TVM_SILK_STALL_CONFIRM | シルク払いの露店を見ています。購入はすべてシルクで支払われます！
+TVM_W_LIST | 一覧
+TVM_W_NEW_LETTER | 新しい手紙
 TVM_GUILD_PING_BUTTON | ギルドにピン
 TVM_GUILD_PING_LINE | %sが地図にピンを立てました。
 TVM_PARTY_PING_BUTTON | パーティーにピン
@@ -327,12 +336,15 @@ TVM_W_REQUESTS | 申し込み
 TVM_W_RESOLUTION | 解像度
 TVM_W_RESTART | リスタート
 TVM_W_ROUND | 丸
+TVM_W_SAVE | 保存
 TVM_W_SELECT_UNIQUES | ユニークを選択
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | 下の項目をこの端末に合わせて設定します。
 TVM_W_SHADOWS | 影
+TVM_W_SHOWN | 表示
 TVM_W_SHOW_CRITICAL_HITS | クリティカルを表示
 TVM_W_SHOW_FRAMES_AND_PING | FPSとPingを表示
 TVM_W_SIGHT_RANGE | 視界の距離
+TVM_W_SIZE | 大きさ
 TVM_W_SKILLS | スキル
 TVM_W_SMALL_WINDOW | 小窓
 TVM_W_SOUND | サウンド
@@ -346,6 +358,7 @@ TVM_W_SURROUNDINGS | 環境音
 TVM_W_SURROUNDINGS_OFF | 環境音オフ
 TVM_W_SWORD | 剣
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | 行をタップしてキーを押します。Backspaceで消去します。
+TVM_W_TAP_TWICE | 選んだキャラクターを2回タップするとすぐに始まります。
 TVM_W_THANK_YOU! | ありがとう！
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | ほかのアプリの上に小さな画面でゲームを続けます。
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | 近くのプレイヤーから表示します。
@@ -355,6 +368,7 @@ TVM_W_TWO-HANDED_SWORD | 両手剣
 TVM_W_UNLIMITED_ZOOM | 無制限ズーム
 TVM_W_VERY_FAR | とても遠い
 TVM_W_VERY_NEAR | とても近い
+TVM_W_VISIBILITY | 不透明度
 TVM_W_VOICES | ボイス
 TVM_W_VOICE_SIGNS | ボイスアイコン
 TVM_W_WAIT_A_MOMENT. | ちょっと待って。
@@ -365,6 +379,7 @@ TVM_W_WARN_AT_LOW_HP | HP低下の警告
 TVM_W_WARN_AT_LOW_MP | MP低下の警告
 TVM_W_WATER_DETAIL | 水の細かさ
 TVM_W_WATER_REFLECTION | 水面の反射
+TVM_W_WELCOME | 谷へようこそ
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | ほかのキャラクターの演出を控えめにします。
 TVM_W_WHAT_YOUR_PARTY_SAYS. | パーティーの話し声。
 TVM_W_WHISPERS | ささやき

@@ -3,6 +3,13 @@
 namespace gamedata::words {
 
 const std::string_view KoreanPlay = R"(
+TVM_USED_DRAUGHT | %s 사용.
+TVM_USED_ITEM | %s 사용.
+TVM_ITEMERR_GONE | 이제 그곳에 없습니다.
+TVM_ITEMERR_NOT_NOW | 지금 이 아이템으로는 할 수 없습니다.
+TVM_ITEMERR_WRONG_ITEM | 맞지 않는 아이템입니다.
+TVM_ITEMERR_TOO_FAR | 너무 멀리 있습니다.
+TVM_REFUSED | 할 수 없습니다
 TVM_SHARELOC_NO_FORTRESS | 요새에서는 위치를 공유할 수 없습니다.
 TVM_SHARELOC_NO_MURDER | 살인자 상태에서는 할 수 없습니다.
 TVM_SHARELOC_NO_OFF | 지금은 위치 공유가 꺼져 있습니다.
@@ -170,6 +177,8 @@ TVM_RENAME_NO_STATE | 먼저 파티, 교환, 노점, 직업 모드, 이벤트, �
 TVM_RENAME_NO_SAME | 이미 그 이름입니다.
 TVM_SILK_PRICE_BUSY | 이 아이템의 실크 가격을 정하는 중입니다. 잠시 후 다시 시도해 주세요.
 TVM_SILK_STALL_CONFIRM | 실크 노점을 보고 있습니다. 모든 구매는 실크로 결제됩니다!
+TVM_W_LIST | 목록
+TVM_W_NEW_LETTER | 새 편지
 TVM_GUILD_PING_BUTTON | 길드 핑
 TVM_GUILD_PING_LINE | %s님이 지도에 핑을 찍었습니다.
 TVM_PARTY_PING_BUTTON | 파티 핑
@@ -327,12 +336,15 @@ TVM_W_REQUESTS | 요청
 TVM_W_RESOLUTION | 해상도
 TVM_W_RESTART | 다시 시작
 TVM_W_ROUND | 원형
+TVM_W_SAVE | 저장
 TVM_W_SELECT_UNIQUES | 유니크 선택
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | 아래 설정을 모두 이 기기에 맞춥니다.
 TVM_W_SHADOWS | 그림자
+TVM_W_SHOWN | 표시
 TVM_W_SHOW_CRITICAL_HITS | 치명타 표시
 TVM_W_SHOW_FRAMES_AND_PING | 프레임과 핑 표시
 TVM_W_SIGHT_RANGE | 시야 거리
+TVM_W_SIZE | 크기
 TVM_W_SKILLS | 스킬
 TVM_W_SMALL_WINDOW | 작은 창
 TVM_W_SOUND | 소리
@@ -346,6 +358,7 @@ TVM_W_SURROUNDINGS | 환경음
 TVM_W_SURROUNDINGS_OFF | 환경음 끄기
 TVM_W_SWORD | 검
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | 줄을 누른 뒤 키를 누르세요. 백스페이스로 지웁니다.
+TVM_W_TAP_TWICE | 고른 캐릭터를 두 번 누르면 바로 시작합니다.
 TVM_W_THANK_YOU! | 고마워요!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | 다른 앱 위에 작은 화면으로 게임이 이어집니다.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | 가장 가까운 플레이어가 보입니다.
@@ -355,6 +368,7 @@ TVM_W_TWO-HANDED_SWORD | 양손검
 TVM_W_UNLIMITED_ZOOM | 무제한 확대/축소
 TVM_W_VERY_FAR | 아주 멀리
 TVM_W_VERY_NEAR | 아주 가까이
+TVM_W_VISIBILITY | 불투명도
 TVM_W_VOICES | 음성
 TVM_W_VOICE_SIGNS | 음성 아이콘
 TVM_W_WAIT_A_MOMENT. | 잠깐만요.
@@ -365,6 +379,7 @@ TVM_W_WARN_AT_LOW_HP | HP 부족 경고
 TVM_W_WARN_AT_LOW_MP | MP 부족 경고
 TVM_W_WATER_DETAIL | 물 품질
 TVM_W_WATER_REFLECTION | 물 반사
+TVM_W_WELCOME | 골짜기에 오신 것을 환영합니다
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | 다른 캐릭터의 연출을 간단하게 그립니다.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | 파티원이 하는 말.
 TVM_W_WHISPERS | 귓속말

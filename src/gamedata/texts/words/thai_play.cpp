@@ -3,6 +3,13 @@
 namespace gamedata::words {
 
 const std::string_view ThaiPlay = R"(
+TVM_USED_DRAUGHT | คุณดื่ม %s
+TVM_USED_ITEM | คุณใช้ %s
+TVM_ITEMERR_GONE | มันไม่อยู่ที่นั่นแล้ว
+TVM_ITEMERR_NOT_NOW | ตอนนี้ทำแบบนี้กับไอเทมนั้นไม่ได้
+TVM_ITEMERR_WRONG_ITEM | ไอเทมนี้ใช้ไม่ได้
+TVM_ITEMERR_TOO_FAR | อยู่ไกลเกินไป
+TVM_REFUSED | ทำไม่ได้
 TVM_SHARELOC_NO_FORTRESS | แชร์ตำแหน่งในป้อมปราการไม่ได้
 TVM_SHARELOC_NO_MURDER | ทำไม่ได้ขณะเป็นฆาตกร
 TVM_SHARELOC_NO_OFF | ขณะนี้ปิดการแชร์ตำแหน่งอยู่
@@ -170,6 +177,8 @@ TVM_RENAME_NO_STATE | ออกจากปาร์ตี้ การแลก
 TVM_RENAME_NO_SAME | นั่นคือชื่อของคุณอยู่แล้ว
 TVM_SILK_PRICE_BUSY | กำลังตั้งราคาผ้าไหมของไอเทมนี้ โปรดลองใหม่ในอีกสักครู่
 TVM_SILK_STALL_CONFIRM | คุณกำลังดูแผงที่ขายด้วยผ้าไหม การซื้อทั้งหมดจะจ่ายด้วยผ้าไหม!
+TVM_W_LIST | รายการ
+TVM_W_NEW_LETTER | จดหมายใหม่
 TVM_GUILD_PING_BUTTON | ปักหมุดกิลด์
 TVM_GUILD_PING_LINE | %s ปักหมุดบนแผนที่
 TVM_PARTY_PING_BUTTON | ปักหมุดปาร์ตี้
@@ -327,12 +336,15 @@ TVM_W_REQUESTS | คำขอ
 TVM_W_RESOLUTION | ความละเอียด
 TVM_W_RESTART | เริ่มใหม่
 TVM_W_ROUND | วงกลม
+TVM_W_SAVE | บันทึก
 TVM_W_SELECT_UNIQUES | เลือกยูนีค
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | ตั้งค่าทุกอย่างด้านล่างให้เหมาะกับอุปกรณ์นี้
 TVM_W_SHADOWS | เงา
+TVM_W_SHOWN | แสดง
 TVM_W_SHOW_CRITICAL_HITS | แสดงคริติคอล
 TVM_W_SHOW_FRAMES_AND_PING | แสดงเฟรมและปิง
 TVM_W_SIGHT_RANGE | ระยะมองเห็น
+TVM_W_SIZE | ขนาด
 TVM_W_SKILLS | สกิล
 TVM_W_SMALL_WINDOW | หน้าต่างเล็ก
 TVM_W_SOUND | เสียง
@@ -346,6 +358,7 @@ TVM_W_SURROUNDINGS | เสียงรอบข้าง
 TVM_W_SURROUNDINGS_OFF | ปิดเสียงรอบข้าง
 TVM_W_SWORD | ดาบ
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | แตะแถวแล้วกดปุ่มที่ต้องการ Backspace เพื่อลบ
+TVM_W_TAP_TWICE | แตะตัวที่เลือกสองครั้งเพื่อเริ่มทันที
 TVM_W_THANK_YOU! | ขอบคุณ!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | เกมเล่นต่อในภาพเล็กเหนือแอปอื่น
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | คนที่ใกล้ที่สุดยังแสดงอยู่
@@ -355,6 +368,7 @@ TVM_W_TWO-HANDED_SWORD | ดาบสองมือ
 TVM_W_UNLIMITED_ZOOM | ซูมไม่จำกัด
 TVM_W_VERY_FAR | ไกลมาก
 TVM_W_VERY_NEAR | ใกล้มาก
+TVM_W_VISIBILITY | ความทึบ
 TVM_W_VOICES | เสียงพูด
 TVM_W_VOICE_SIGNS | สัญลักษณ์เสียงพูด
 TVM_W_WAIT_A_MOMENT. | รอสักครู่
@@ -365,6 +379,7 @@ TVM_W_WARN_AT_LOW_HP | เตือนเมื่อ HP ต่ำ
 TVM_W_WARN_AT_LOW_MP | เตือนเมื่อ MP ต่ำ
 TVM_W_WATER_DETAIL | รายละเอียดน้ำ
 TVM_W_WATER_REFLECTION | เงาสะท้อนน้ำ
+TVM_W_WELCOME | ยินดีต้อนรับสู่หุบเขา
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | แสดงการกระทำของตัวละครอื่นแบบเรียบง่ายขึ้น
 TVM_W_WHAT_YOUR_PARTY_SAYS. | สิ่งที่ปาร์ตี้ของคุณพูด
 TVM_W_WHISPERS | กระซิบ

@@ -3,6 +3,13 @@
 namespace gamedata::words {
 
 const std::string_view VietnamesePlay = R"(
+TVM_USED_DRAUGHT | Bạn đã uống %s.
+TVM_USED_ITEM | Bạn đã dùng %s.
+TVM_ITEMERR_GONE | Nó không còn ở đó nữa.
+TVM_ITEMERR_NOT_NOW | Hiện không thể làm vậy với vật phẩm đó.
+TVM_ITEMERR_WRONG_ITEM | Vật phẩm này không phù hợp.
+TVM_ITEMERR_TOO_FAR | Quá xa.
+TVM_REFUSED | Không thể
 TVM_SHARELOC_NO_FORTRESS | Không thể chia sẻ vị trí trong pháo đài.
 TVM_SHARELOC_NO_MURDER | Sát nhân không thể làm vậy.
 TVM_SHARELOC_NO_OFF | Chia sẻ vị trí hiện đang tắt.
@@ -170,6 +177,8 @@ TVM_RENAME_NO_STATE | Hãy rời tổ đội, giao dịch, sạp hàng, chế đ
 TVM_RENAME_NO_SAME | Đó đã là tên của bạn.
 TVM_SILK_PRICE_BUSY | Giá lụa của vật phẩm này đang được đặt. Hãy thử lại sau giây lát.
 TVM_SILK_STALL_CONFIRM | Bạn đang xem sạp bán bằng lụa. Mọi món mua đều trả bằng lụa!
+TVM_W_LIST | Danh sách
+TVM_W_NEW_LETTER | Thư mới
 TVM_GUILD_PING_BUTTON | Ping bang hội
 TVM_GUILD_PING_LINE | %s đã ping một điểm trên bản đồ.
 TVM_PARTY_PING_BUTTON | Ping tổ đội
@@ -327,12 +336,15 @@ TVM_W_REQUESTS | Yêu cầu
 TVM_W_RESOLUTION | Độ phân giải
 TVM_W_RESTART | Chơi lại
 TVM_W_ROUND | Tròn
+TVM_W_SAVE | Lưu
 TVM_W_SELECT_UNIQUES | Chọn unique
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Đặt mọi mục bên dưới hợp với thiết bị này.
 TVM_W_SHADOWS | Bóng đổ
+TVM_W_SHOWN | Hiển thị
 TVM_W_SHOW_CRITICAL_HITS | Hiện đòn chí mạng
 TVM_W_SHOW_FRAMES_AND_PING | Hiện FPS và ping
 TVM_W_SIGHT_RANGE | Tầm nhìn
+TVM_W_SIZE | Kích thước
 TVM_W_SKILLS | Kỹ năng
 TVM_W_SMALL_WINDOW | Cửa sổ nhỏ
 TVM_W_SOUND | Âm thanh
@@ -346,6 +358,7 @@ TVM_W_SURROUNDINGS | Môi trường
 TVM_W_SURROUNDINGS_OFF | Tắt tiếng môi trường
 TVM_W_SWORD | Kiếm
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Chạm một dòng rồi nhấn phím cho nó. Backspace để xóa.
+TVM_W_TAP_TWICE | Chạm hai lần vào nhân vật đã chọn để vào ngay.
 TVM_W_THANK_YOU! | Cảm ơn!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | Game tiếp tục trong khung nhỏ trên ứng dụng khác.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | Những người gần nhất vẫn hiển thị.
@@ -355,6 +368,7 @@ TVM_W_TWO-HANDED_SWORD | Kiếm hai tay
 TVM_W_UNLIMITED_ZOOM | Thu phóng vô hạn
 TVM_W_VERY_FAR | Rất xa
 TVM_W_VERY_NEAR | Rất gần
+TVM_W_VISIBILITY | Độ rõ
 TVM_W_VOICES | Giọng nói
 TVM_W_VOICE_SIGNS | Biểu tượng thoại
 TVM_W_WAIT_A_MOMENT. | Chờ một chút.
@@ -365,6 +379,7 @@ TVM_W_WARN_AT_LOW_HP | Báo khi HP thấp
 TVM_W_WARN_AT_LOW_MP | Báo khi MP thấp
 TVM_W_WATER_DETAIL | Chi tiết nước
 TVM_W_WATER_REFLECTION | Phản chiếu nước
+TVM_W_WELCOME | Chào mừng đến thung lũng
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | Hành động của nhân vật khác được vẽ đơn giản hơn.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | Những gì tổ đội nói.
 TVM_W_WHISPERS | Thì thầm
