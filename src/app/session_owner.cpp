@@ -92,10 +92,10 @@ void SessionOwner::MakeRegistry() {
     return targets.IsEnemy(player);
   };
   sight.HideOthers = features_.Get<world::EntitySettings>().HideOthers;
-  sight.PetKindOf = [&data = features_.Get<gamedata::GameDataContext>()](std::uint32_t refId) {
+  sight.CosKindOf = [&data = features_.Get<gamedata::GameDataContext>()](std::uint32_t refId) {
     const gamedata::ReferenceData* tables = data.Data();
     const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
-    return pet ? pet->TypeId4 : 0;
+    return pet ? pet->CosKind() : 0;
   };
   registry_->IsEntityHidden = [&sight](const net::SpawnRecord& one) {
     return sight.IsEntityHidden(one);

@@ -8,6 +8,7 @@
 #include "features/system/message_catalog.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "net/records/actions.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/messages.h"
@@ -36,6 +37,12 @@ void OwnEvents::OnSession(net::GameSession& session) {
 void OwnEvents::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.BerserkOn = berserk_;
+  hud.UseBerserk = [this] {
+    if (session_->IsInWorld())
+      session_->Send(net::Berserk{});
+    else
+      SetBerserkState(static_cast<std::uint8_t>(!hud_->BerserkOn));
+  };
   if (hud.World().Entities)
     hud.World().Entities->Orders.OwnStatusChanged =
         [this](std::uint32_t before, std::uint32_t now) { ShowSkillCursingState(before, now); };
@@ -65,8 +72,9 @@ void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {
   const bool pet = world::GetEntityKind(*entities, uniqueId) == net::EntityKind::Pet;
   if (auto* effects = entities->FindService<combat::SkillEffectPlayer>())
     effects->PlayNamedEffect(uniqueId, pet ? "SYSTEM_PET_LEVEL_UP" : "SYSTEM_LEVELUP");
-  if (entities->IsOwn(uniqueId))
-    sounds_.FindEffectSoundRow({"UI", "SND_LEVUP", "*", "CHINESS", "*", "*"});
+  const bool own = entities->IsOwn(uniqueId) || entities->Side.OwnCosKnown(uniqueId) ||
+                   (uniqueId != 0 && uniqueId == entities->OwnMount);
+  if (own) sounds_.FindEffectSoundRow({"UI", "SND_LEVUP", "*", "CHINESS", "*", "*"});
 }
 
 void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {

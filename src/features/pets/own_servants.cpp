@@ -18,8 +18,7 @@ namespace {
 constexpr int Ride = 1, Cart = 2;
 
 bool IsRideOrCart(const gamedata::ObjectRow& row) {
-  return row.TypeId1 == 1 && row.TypeId2 == 2 && row.TypeId3 == 3 &&
-         (row.TypeId4 == Ride || row.TypeId4 == Cart);
+  return row.CosKind() == Ride || row.CosKind() == Cart;
 }
 
 }  // namespace

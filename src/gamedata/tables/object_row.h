@@ -83,6 +83,10 @@ struct ObjectRow {
   const CreatureDetails* AsCreature() const { return std::get_if<CreatureDetails>(&Details); }
   const ItemDetails* AsItem() const { return std::get_if<ItemDetails>(&Details); }
   bool StacksWithOptions() const;  // elixirs and alchemy stones
+  // What kind of pet, ride or transport; 0: none of them.
+  std::uint8_t CosKind() const {
+    return TypeId1 == 1 && TypeId2 == 2 && TypeId3 == 3 ? TypeId4 : std::uint8_t{0};
+  }
   bool IsCostume() const { return TypeId1 == 3 && TypeId2 == 1 && TypeId3 == 13; }
   // Type numbers and flags as packets carry them.
   std::uint16_t TypeWord() const;

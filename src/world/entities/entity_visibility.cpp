@@ -81,7 +81,7 @@ bool EntityVisibility::IsOwnEntity(const SpawnRecord& entity) const {
 bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {
   const options::GameOptions& now = options_();
   if (!now.HideTradePets && !now.HideAbilityPets && !now.HidePickPets) return false;
-  const int kind = PetKindOf(pet.RefId);
+  const int kind = CosKindOf(pet.RefId);
   const bool unwanted = (kind == Transport && now.HideTradePets) ||
                         (kind == GrowthPet && now.HideAbilityPets) ||
                         (kind == PickPet && now.HidePickPets);

@@ -30,7 +30,7 @@ class EntityVisibility final : public EntityService {
   engine::Callback<bool(const net::SpawnRecord& player)> IsEnemy;
   engine::Callback<bool(std::string_view name)> InParty;
   // 2 carries goods, 3 fights and grows, 4 picks up.
-  engine::Callback<int(std::uint32_t refId)> PetKindOf;
+  engine::Callback<int(std::uint32_t refId)> CosKindOf;
 
   // As of the last look.
   bool IsEntityHidden(const net::SpawnRecord& entity) const;

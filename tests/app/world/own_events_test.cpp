@@ -68,6 +68,17 @@ TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
   ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900000 experience."); }));
 }
 
+TEST_F(OwnEventsTest, AFullGaugeBringsBerserk) {
+  Begin();
+  Enter("anna", "Aldis");
+  Say("/gauge 5");
+  ASSERT_TRUE(app_->Until([&] { return Own().BerserkGauge == 5; }));
+  EXPECT_FALSE(Hud().BerserkOn);
+  Hud().UseBerserk();
+  EXPECT_TRUE(app_->Until([&] { return Hud().BerserkOn; }));
+  EXPECT_EQ(Own().BerserkGauge, 0);
+}
+
 TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
   Begin();
   Enter("anna", "Aldis");

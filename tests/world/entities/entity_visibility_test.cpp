@@ -19,7 +19,7 @@ class EntityVisibilityTest : public tests::EntityTester {
     registry_.SetOwnUniqueId(Own);
     registry_.Self.SelfName = [] { return std::string("Isolde"); };
     sight_.InParty = [](std::string_view name) { return name == "Corwin"; };
-    sight_.PetKindOf = [](std::uint32_t refId) { return static_cast<int>(refId); };
+    sight_.CosKindOf = [](std::uint32_t refId) { return static_cast<int>(refId); };
   }
   SpawnRecord& Player(std::uint32_t id, const char* name, float distance, std::uint32_t ride = 0) {
     SpawnRecord player = tests::Somebody(id, EntityKind::Character);
