@@ -1,5 +1,8 @@
 #include "net/records/chat.h"
 
+#include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
+#include "net/records/item_use.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -16,6 +19,21 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
   line.Text = said.Text;
   line.Item = said.Item;
   return line;
+}
+
+// Everybody hears it, the speaker too, and one bell of his bag is gone.
+void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
+  if (!sender.Body) return;
+  constexpr std::uint16_t ItemGone = 0x1812;
+  net::OwnCharacterState& own = sender.Character->State;
+  const net::InventoryItem* bell = net::ItemIn(own.Inventory, said.Slot);
+  const auto* row = bell ? GameTables::Get().Items().Find(bell->RefId) : nullptr;
+  if (!row || row->CodeName != "ITEM_MALL_GLOBAL_CHATTING")
+    return sender.Send(net::ItemUsed{net::Result::Refused(ItemGone)});
+  const auto left = static_cast<std::uint16_t>(bell->Count - 1);
+  net::SetCount(own, said.Slot, left);
+  sender.Send(net::ItemUsed{{}, said.Slot, left});
+  realm.Announce(LineOf(sender, {net::ChatKind::Global, "", said.Text, said.Item}));
 }
 
 }  // namespace
@@ -57,6 +75,8 @@ void AddChat(Realm& realm) {
     }
     sender.Send(echo);
   });
+  realm.On<net::SendWholeChat>(
+      [&realm](Client& sender, const net::SendWholeChat& said) { Ring(realm, sender, said); });
 }
 
 }  // namespace sample

@@ -19,12 +19,14 @@ void AddItems(Realm& realm);
 void AddFights(Realm& realm);
 void AddServants(Realm& realm);
 void AddStates(Realm& realm);
+void AddFollowers(Realm& realm);
+void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers,  AddCrowd, AddChat,
-    AddJourneys, AddCrests,     AddGuard,      AddGrowth,   AddItems, AddGroups,
-    AddFights,   AddStates,     AddSigns,      AddServants,
+    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers,  AddCrowd,     AddChat,
+    AddJourneys, AddCrests,     AddGuard,      AddGrowth,   AddItems,     AddGroups,
+    AddFights,   AddStates,     AddSigns,      AddServants, AddFollowers, AddNews,
 };
 
 }  // namespace sample

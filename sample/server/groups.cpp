@@ -2,8 +2,10 @@
 #include <map>
 #include <memory>
 
+#include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/party.h"
+#include "net/records/world.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -13,7 +15,7 @@ namespace sample {
 namespace {
 
 constexpr std::uint8_t MostMembers = 8;
-constexpr std::uint16_t RefusedCode = 0x2C0C, NoAnswerCode = 0x2C10;
+constexpr std::uint16_t RefusedCode = 0x2C0C, NoAnswerCode = 0x2C10, ExchangeRefused = 0x182C;
 
 using Party = std::vector<std::uint32_t>;  // unique ids, the leader first
 
@@ -22,14 +24,14 @@ struct Groups {
 
   Realm& realm;
   std::vector<Party> parties;
-  std::map<std::uint32_t, std::uint32_t> askedBy;  // who must answer, and whom
+  struct Question {
+    std::uint32_t Asker = 0;
+    net::InvitationKind Kind = net::InvitationKind::Party;
+  };
+  std::map<std::uint32_t, Question> questions;  // by who must answer
   Time nextPlaces{};
 
-  Client* Find(std::uint32_t id) {
-    for (auto& client : realm.Clients)
-      if (client.Body && client.UniqueId() == id) return &client;
-    return nullptr;
-  }
+  Client* Find(std::uint32_t id) { return realm.FindPlayer(id); }
   Party* PartyOf(std::uint32_t id) {
     const auto found =
         std::ranges::find_if(parties, [id](auto& p) { return std::ranges::count(p, id) > 0; });
@@ -83,16 +85,33 @@ struct Groups {
     const Party* party = PartyOf(asker.UniqueId());
     if (!asked || asked == &asker || PartyOf(id) || (party && party->size() >= MostMembers))
       return asker.Send(net::PartyInviteFailed{NoAnswerCode});
-    askedBy[id] = asker.UniqueId();
+    questions[id] = {asker.UniqueId()};
     asked->Send(net::Invited{.AskerId = asker.UniqueId(), .AcademyName = {}});
   }
 
+  void AskExchange(Client& asker, std::uint32_t id) {
+    Client* asked = Find(id);
+    if (!asked || asked == &asker)
+      return asker.Send(net::ExchangeOpened{net::Result::Refused(ExchangeRefused)});
+    questions[id] = {asker.UniqueId(), net::InvitationKind::Exchange};
+    asked->Send(net::Invited{
+        .Kind = net::InvitationKind::Exchange, .AskerId = asker.UniqueId(), .AcademyName = {}});
+  }
+  static void Exchange(Client& asker, Client& asked, const net::AnswerInvitation& answer) {
+    if (!answer.Accepts)
+      return asker.Send(net::ExchangeOpened{net::Result::Refused(ExchangeRefused)});
+    asker.Send(net::ExchangeOpened{{}, asked.UniqueId()});
+    asked.Send(net::ExchangeOpened{{}, asker.UniqueId()});
+  }
+
   void Hear(Client& asked, const net::AnswerInvitation& answer) {
-    const auto found = askedBy.find(asked.UniqueId());
-    if (found == askedBy.end()) return;
-    Client* asker = Find(found->second);
-    askedBy.erase(found);
+    const auto found = questions.find(asked.UniqueId());
+    if (found == questions.end()) return;
+    const Question question = found->second;
+    questions.erase(found);
+    Client* asker = Find(question.Asker);
     if (!asker) return;
+    if (question.Kind == net::InvitationKind::Exchange) return Exchange(*asker, asked, answer);
     if (!answer.Accepts)
       return asker->Send(net::PartyRequestAnswer{net::Result::Refused(RefusedCode)});
     asker->Send(net::PartyRequestAnswer{});
@@ -152,6 +171,18 @@ void AddGroups(Realm& realm) {
   });
   realm.On<net::LeaveParty>(
       [groups](Client& client, const net::LeaveParty&) { groups->Leave(client); });
+  realm.On<net::ExpelFromParty>([groups](Client& client, const net::ExpelFromParty& wish) {
+    const Party* party = groups->PartyOf(client.UniqueId());
+    Client* member = groups->Find(wish.MemberId);
+    if (party && member && party->front() == client.UniqueId() &&
+        groups->PartyOf(wish.MemberId) == party)
+      return groups->Leave(*member);
+    client.Send(net::RequestRefused{0x7063, 1, 1});
+  });
+  realm.On<net::AskExchange>([groups](Client& client, const net::AskExchange& asks) {
+    groups->AskExchange(client, asks.UniqueId);
+  });
+  realm.On<net::CancelExchange>([](Client&, const net::CancelExchange&) {});
   realm.On<net::AnswerInvitation>([groups](Client& client, const net::AnswerInvitation& answer) {
     groups->Hear(client, answer);
   });

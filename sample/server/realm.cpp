@@ -29,6 +29,12 @@ Client* Realm::FindPlayer(std::string_view name) {
   return nullptr;
 }
 
+Client* Realm::FindPlayer(std::uint32_t id) {
+  for (auto& client : Clients)
+    if (client.Body && client.UniqueId() == id) return &client;
+  return nullptr;
+}
+
 void Realm::Leave(Client& client) {
   if (!client.Body) return;
   Left.Raise(client);

@@ -71,6 +71,7 @@ class Realm {
   // How somebody feels, to all.
   void TellHealth(const net::OwnCharacterState& own);
   Client* FindPlayer(std::string_view name);
+  Client* FindPlayer(std::uint32_t id);
   void Leave(Client& client);
 
   void Answer(Client& client, const net::Packet& packet);

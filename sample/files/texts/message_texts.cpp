@@ -132,8 +132,8 @@ UIIT_MSG_JOBGUILD_WITHD_COMPELET | You left the job guild. | 직업 길드에서
 UIIT_MSG_OUTCOM_COMPLETE | You earned %s gold. | %s골드를 벌었습니다.
 UIIT_MSG_EVENT_START | The event has begun. | 이벤트가 시작되었습니다.
 UIIT_MSG_EVENT_END | The event is over. | 이벤트가 끝났습니다.
-UIIT_MSG_GM_PUNISHMENT_CHAT_BLOCK | You may not chat for now. | 현재 채팅이 금지되어 있습니다.
-UIIT_MSG_GM_PUNISHMENT_TRADE_BLOCK | You may not trade for now. | 현재 거래가 금지되어 있습니다.
+UIIT_MSG_GM_PUNISHMENT_CHAT_BLOCK | You may not chat until %d-%d-%d, %s %d:%d. | %d년 %d월 %d일 %s %d시 %d분까지 채팅이 금지됩니다.
+UIIT_MSG_GM_PUNISHMENT_TRADE_BLOCK | You may not trade until %d-%d-%d, %s %d:%d. | %d년 %d월 %d일 %s %d시 %d분까지 거래가 금지됩니다.
 UIIT_MSG_SERVER_EVENT_WINER | %s wins the event! | %s님이 이벤트에서 우승했습니다!
 UIIT_MSG_SERVER_EVENT_CLEAR | The event is won. | 이벤트를 달성했습니다.
 UIIT_MSG_SERVER_EVENT_START | The event begins. Good luck! | 이벤트를 시작합니다. 행운을 빕니다!

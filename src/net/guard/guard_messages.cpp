@@ -1,21 +1,11 @@
 #include "net/guard/guard_messages.h"
 
-#include "net/guard/guard_packet.h"
+#include "net/guard/guard_rows.h"
+#include "net/guard/guard_settings.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/map_pings.h"
-#include "net/session/opcode_rows.h"
 
 namespace net {
-namespace {
-
-OpcodeRow GuardRow(std::uint8_t type, std::uint8_t operation, std::string_view name,
-                   StateSet states) {
-  OpcodeRow row{GuardOpcode, name, states, ServerKind::Agent, RowMark::Private};
-  row.Guard = GuardKey(type, operation);
-  return row;
-}
-
-}  // namespace
 
 void AddGuardRows(OpcodeTable& table) {
   using enum SessionState;
@@ -45,6 +35,10 @@ void AddGuardRows(OpcodeTable& table) {
   constexpr std::uint8_t appBuild = 172;
   table.Event<MinimumBuild>(GuardRow(appBuild, 1, "MinimumBuild", AnyState));
   table.Event<MinimumBuildChanged>(GuardRow(appBuild, 2, "MinimumBuildChanged", AnyState));
+
+  table.Event<ClearChat>(GuardRow(64, 0, "ClearChat", InWorld));
+  table.Event<GuardFeatures>(GuardRow(167, 1, "GuardFeatures", AnyState));
+  table.Event<ChatSettings>(GuardRow(169, 1, "ChatSettings", AnyState));
 }
 
 }  // namespace net

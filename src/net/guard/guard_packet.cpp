@@ -12,7 +12,8 @@ Packet MakeGuardCustomPacket(const std::function<void(Packet&)>& writeBody) {
 std::uint16_t GuardKeyOf(const Packet& packet) {
   const auto& body = packet.GetBytes();
   if (packet.Opcode() != GuardOpcode || body.size() < 2) return 0;
-  return GuardKey(std::to_integer<std::uint8_t>(body[0]), std::to_integer<std::uint8_t>(body[1]));
+  const auto type = std::to_integer<std::uint8_t>(body[0]);
+  return GuardKey(type, HasGuardOperation(type) ? std::to_integer<std::uint8_t>(body[1]) : 0);
 }
 
 }  // namespace net

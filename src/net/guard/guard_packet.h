@@ -1,12 +1,14 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 
 #include "net/packet/packet.h"
 
 // The guard stands before the game server and adds features of its own. All its messages share one
-// opcode, and their first two bytes, type and operation, tell them apart.
+// opcode, and their first two bytes, type and operation, tell them apart. A few types have no
+// operation: theirs counts as 0.
 namespace net {
 
 inline constexpr std::uint16_t GuardOpcode = 0x3F10;
@@ -19,5 +21,13 @@ constexpr std::uint16_t GuardKey(std::uint8_t type, std::uint8_t operation) {
   return static_cast<std::uint16_t>(type << 8 | operation);
 }
 std::uint16_t GuardKeyOf(const Packet& packet);
+constexpr bool HasGuardOperation(std::uint8_t type) {
+  constexpr std::uint8_t windowTitle = 62, clearChat = 64;
+  return type != windowTitle && type != clearChat;
+}
+// The bytes before the message's own.
+constexpr std::size_t GuardHeadSize(std::uint16_t key) {
+  return HasGuardOperation(static_cast<std::uint8_t>(key >> 8)) ? 2 : 1;
+}
 
 }  // namespace net

@@ -66,6 +66,22 @@ struct SendChat {
   }
 };
 
+// A line to everybody, which uses up a thing of the bag.
+struct SendWholeChat {
+  std::uint32_t Count = 0;  // of that thing
+  std::uint8_t Slot = 0;
+  std::uint16_t TypeWord = 0;
+  std::string Text;
+  std::optional<InventoryItem> Item;  // a linked one
+  void Fields(auto& f) {
+    f("Count", Count);
+    f("Slot", Slot);
+    f("TypeWord", TypeWord);
+    f.Chat("Text", Text, LongestChat);
+    if (f.More(Item.has_value())) f("Item", Item);
+  }
+};
+
 // The echo of an own line, or why it wasn't heard.
 struct ChatSent {
   net::Result Result;

@@ -6,6 +6,7 @@ namespace net {
 
 void AddGameEventRows(OpcodeTable& table) {
   table.Event<EventPhase>({0x4D80, "EventPhase", InWorld});
+  table.Event<Punished>({0x4686, "Punished", InWorld});
   table.Event<EventsRunning>({0x4D81, "EventsRunning", InWorld});
 }
 

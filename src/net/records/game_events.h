@@ -26,4 +26,20 @@ struct EventsRunning {
   void Fields(auto& f) { f("Events", Events); }
 };
 
+// A game master has taken something from the player for a while.
+struct Punished {
+  enum class What : std::uint8_t { Chat, Trade };
+  What Block = What::Chat;
+  std::uint32_t Until = 0;  // from the lowest bit: year - 2000, month, day, hour, minute
+  void Fields(auto& f) {
+    f("Block", Block);
+    f("Until", Until);
+  }
+  int Year() const { return 2000 + static_cast<int>(Until & 63); }
+  int Month() const { return static_cast<int>(Until >> 6 & 15); }
+  int Day() const { return static_cast<int>(Until >> 10 & 31); }
+  int Hour() const { return static_cast<int>(Until >> 15 & 31); }
+  int Minute() const { return static_cast<int>(Until >> 20 & 63); }
+};
+
 }  // namespace net

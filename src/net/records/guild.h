@@ -37,6 +37,11 @@ struct CrestReceived {
   }
 };
 
+struct InviteToGuild {
+  std::uint32_t UniqueId = 0;
+  void Fields(auto& f) { f("UniqueId", UniqueId); }
+};
+
 struct GuildMember {
   std::uint32_t Number = 0;
   std::string Name, Nickname;

@@ -14,6 +14,7 @@ void AddPartyRows(OpcodeTable& table) {
   table.Request<FormParty>(request(0x7060, "FormParty"));
   table.Request<LeaveParty>(request(0x7061, "LeaveParty"));
   table.Request<InviteToParty>(request(0x7062, "InviteToParty"));
+  table.Request<ExpelFromParty>(request(0x7063, "ExpelFromParty"));
   table.Request<AnswerInvitation>(request(0x3080, "AnswerInvitation"));
   table.Event<Invited>({0x3080, "Invited", InWorld});
   table.Event<PartyRequestAnswer>({0xB060, "PartyRequestAnswer", InWorld});

@@ -99,6 +99,11 @@ struct InviteToParty {  // into the own one
 
 struct LeaveParty : Empty {};
 
+struct ExpelFromParty {
+  std::uint32_t MemberId = 0;
+  void Fields(auto& f) { f("MemberId", MemberId); }
+};
+
 struct PartyRequestAnswer {
   net::Result Result;
   void Fields(auto& f) { f("Result", Result); }

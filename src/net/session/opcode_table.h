@@ -39,7 +39,7 @@ struct OpcodeRow {
   bool Encrypted() const { return static_cast<int>(Marks) & 1; }
   bool Private() const { return static_cast<int>(Marks) & 2; }
   engine::ByteView BodyOf(const Packet& packet) const {  // what the record reads
-    return engine::ByteView(packet.GetBytes()).subspan(Guard ? 2 : 0);
+    return engine::ByteView(packet.GetBytes()).subspan(Guard ? GuardHeadSize(Guard) : 0);
   }
 
   // By the message's type, filled by the table.
@@ -90,7 +90,7 @@ class OpcodeTable {
     if (row.Guard)
       return MakeGuardCustomPacket([&](Packet& body) {
         body.WriteUInt8(static_cast<std::uint8_t>(row.Guard >> 8));
-        body.WriteUInt8(static_cast<std::uint8_t>(row.Guard));
+        if (GuardHeadSize(row.Guard) > 1) body.WriteUInt8(static_cast<std::uint8_t>(row.Guard));
         write(body);
       });
     Packet packet(row.Opcode, row.Encrypted());

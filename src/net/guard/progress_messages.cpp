@@ -1,0 +1,18 @@
+#include "net/guard/progress_messages.h"
+
+#include "net/guard/guard_rows.h"
+
+namespace net {
+
+void AddProgressRows(OpcodeTable& table) {
+  table.Request<AskSpDaily>(GuardRow(162, 1, "AskSpDaily", InWorld));
+  table.Event<SpDailyStatus>(GuardRow(162, 1, "SpDailyStatus", InWorld));
+  table.Request<RefreshProgress>(GuardRow(75, 1, "RefreshProgress", InWorld));
+  table.Event<ProgressList>(GuardRow(75, 74, "ProgressList", InWorld));
+  table.Event<OwnedTitles>(GuardRow(94, 1, "OwnedTitles", InWorld));
+  table.Request<AskChangeLog>(GuardRow(80, 4, "AskChangeLog", InWorld));
+  table.Event<FeedSettings>(GuardRow(80, 1, "FeedSettings", InWorld));
+  table.Event<FeedEntries>(GuardRow(80, 3, "FeedEntries", InWorld));
+}
+
+}  // namespace net
