@@ -40,16 +40,21 @@
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "features/social/chat.h"
+#include "features/social/chat_orders.h"
 #include "features/social/player_menu.h"
 #include "features/system/game_messages.h"
+#include "features/system/guard_features.h"
 #include "features/system/logout.h"
 #include "features/system/main_menu.h"
+#include "features/system/ping_watch.h"
+#include "features/system/player_news.h"
 #include "features/system/player_options.h"
 #include "features/system/system_menu.h"
 #include "features/targets/own_side.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_data_feed.h"
+#include "gamedata/store/game_load.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/connection/passcode_flow.h"
 #include "login/login_flow.h"
@@ -171,9 +176,16 @@ void MakeGameFeatures(TornvaleApp& app) {
                              .Quit = [&engine = app.OwnEngine()] { engine.Quit(); }});
   all.Make<features::SystemMenu>("system menu", all.Get<login::PasscodeFlow>(), logout);
   engine::Engine& engine = app.OwnEngine();
+  auto& guard = all.Make<features::GuardFeatures>(
+      "guard features",
+      features::GuardFeatures::Host{
+          .GameFolder = [&all] { return all.Get<GameFolders>().Places().GameFolder(); },
+          .OpenLink = [&engine](const auto& address) { return engine.Phone().OpenLink(address); }});
   auto& options = all.Get<options::OptionsStore>();
   all.Make<features::PlayerOptions>("player options", options, engine.Stored(), engine.Phone());
-  all.Make<features::MainMenu>("main menu", engine, options);
+  auto& news = all.Make<features::PlayerNews>("player's news", data);
+  all.Make<features::MainMenu>("main menu", engine, options, guard, news);
+  all.Make<features::PingWatch>("ping");
   all.Make<features::WorldMap>("world map");
   auto& own = all.Make<features::OwnCharacterSource>("own character");
   auto& skills = all.Make<features::SkillInfo>("skill information", data);
@@ -214,6 +226,11 @@ void MakeGameFeatures(TornvaleApp& app) {
           .OnPhone = [&engine] { return engine.Phone().Identity().onPhone; }});
   app.Switches.AddFlag("-talkbubble", speech.TalkBubbles);
   all.Make<features::PlayerMenu>("player menu", chat, messages, options);
+  auto& others = all.Make<features::PlayerMenu>("player menu", chat, messages, options);
+  all.Make<features::ChatOrders>(
+      "chat commands",
+      features::ChatOrders::Services{
+          .Data = data, .Options = options, .Talk = chat, .Others = others, .Use = use});
   all.Make<features::NpcTalk>("talks");
   auto& pets = all.Make<features::PetList>("pet list");
   all.Make<features::OwnSide>("own side", pets);

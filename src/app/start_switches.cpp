@@ -6,6 +6,7 @@
 #include "app/login_features.h"
 #include "app/tornvale_app.h"
 #include "engine/platform/texts.h"
+#include "features/system/main_menu.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
 #include "world/body/body_settings.h"
@@ -32,6 +33,7 @@ void AddFileSwitches(TornvaleApp& app) {
            .Takes = SwitchRow::Kind::Flag,
            .Act = [&files](const std::string&) { files.ClearPatchFolder(); }});
 
+  all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Classic, SwitchFor::Players);
   auto& options = app.Features.Get<options::OptionsStore>();
   all.AddText("-setoption", options.SetOptions);
   all.AddText("-bloom", options.Bloom);

@@ -132,6 +132,8 @@ void GameHud::Members(MemberTable& table) {
   table.Add("PcKey", PcKey);
   table.Add("MenuAction", MenuAction);
   table.Add("TitleManagerShown", TitleManagerShown);
+  table.Add("HasSideLink", HasSideLink);
+  table.Add("OpenSideLink", OpenSideLink);
   table.Add("AddSystemLogLine", AddSystemLogLine);
   table.Add("ShowGameMessage", ShowGameMessage);
   table.Add("SlotPressed", SlotPressed);

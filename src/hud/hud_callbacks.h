@@ -38,6 +38,9 @@ struct HudCallbacks {
   engine::Callback<void()> MenuAction;  // the way out of the world: log out, or back
   // Whether the server has titles to manage; unfilled: yes.
   engine::Callback<bool()> TitleManagerShown;
+  // Pages of the server's operator: "Website", "Discord".
+  engine::Callback<bool(std::string_view name)> HasSideLink;
+  engine::Callback<void(std::string_view name)> OpenSideLink;
 
   // Lines for the player: 0 ordinary, 1 gains, 3 bad states, 4 party, 5 requests and results, 6
   // tips.

@@ -5,9 +5,9 @@
 
 #include "engine/gui/gui.h"
 #include "engine/phone/phone_layer.h"
+#include "engine/platform/dates.h"
 #include "engine/platform/texts.h"
 #include "features/items/item_info.h"
-#include "features/social/chat_commands.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
@@ -21,6 +21,7 @@
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/session_events.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
 
@@ -59,6 +60,15 @@ void Chat::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::ChatRestricted>([this](const net::ChatRestricted& restricted) {
     if (hud_ && hud_->Chat) hud_->Chat->Restrict(restricted.Seconds);
   }));
+  heard_.push_back(session.On<net::ChatSettings>(
+      [this](const net::ChatSettings& settings) { settings_ = settings; }));
+  heard_.push_back(
+      session.On<net::SessionRestarted>([this](const net::SessionRestarted&) { settings_ = {}; }));
+  heard_.push_back(session.On<net::ClearChat>([this](const net::ClearChat& clear) {
+    for (std::size_t i = 0; i < net::ClearChat::Kinds.size(); ++i)
+      if ((clear.Mask >> i & 1) && hud_ && hud_->Chat)
+        hud_->Chat->ClearKind(net::ClearChat::Kinds[i]);
+  }));
 }
 
 void Chat::OnHud(hud::GameHud& hud) {
@@ -76,14 +86,12 @@ void Chat::OnHud(hud::GameHud& hud) {
   window->KeyboardHeight = [this] { return phone_.KeyboardHeight(); };
   window->IsMember = [this](ChatKind kind) { return IsMember(kind); };
   window->IsRefused = [this](std::string_view text) { return IsRefused(text); };
-  window->Command = [this](std::string_view line) { RunChatCommand(line); };
+  window->Command = [this](std::string_view line) { Command(line); };
   window->OpenLink = [this](std::int64_t link) { ShowLink(link); };
   window->Send = [this](const hud::ChatWindow::Message& message) {
     const net::InventoryItem* item = Kept(message.Link);
     saidItem_ = item ? std::optional(*item) : std::nullopt;
-    if (!session_ || !session_->IsInWorld())
-      return Say(message.Kind, message.Receiver, message.Text);
-    session_->Send(net::SendChat{message.Kind, message.Receiver, message.Text, saidItem_});
+    Send(message.Kind, message.Receiver, message.Text);
   };
   hud.Drawers = std::make_shared<hud::ChatDrawers>(hud.Skin(), window);
   hud.Chat = std::move(window);
@@ -91,6 +99,30 @@ void Chat::OnHud(hud::GameHud& hud) {
 
 void Chat::OnLeaveWorld() {
   hud_ = nullptr;
+}
+
+void Chat::Send(ChatKind kind, const std::string& receiver, const std::string& text) {
+  if (!session_ || !session_->IsInWorld()) return Say(kind, receiver, text);
+  if (kind != ChatKind::Global) {
+    session_->Send(net::SendChat{kind, receiver, text, saidItem_});
+    return;
+  }
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
+  if (const net::InventoryItem* bell = Bell())
+    session_->Send(net::SendWholeChat{bell->Count, bell->Slot,
+                                      data->ObjectById(bell->RefId)->TypeWord(), text,
+                                      std::exchange(saidItem_, std::nullopt)});
+}
+
+const net::InventoryItem* Chat::Bell() const {
+  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  const gamedata::ReferenceData* data = hud_ ? hud_->Skin().Data().Data() : nullptr;
+  if (!own || !data) return nullptr;
+  const auto bell = std::ranges::find_if(own->Inventory, [data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
+    return row && row->CodeName == "ITEM_MALL_GLOBAL_CHATTING";
+  });
+  return bell == own->Inventory.end() ? nullptr : &*bell;
 }
 
 bool Chat::IsMember(ChatKind kind) const {
@@ -105,6 +137,8 @@ bool Chat::IsMember(ChatKind kind) const {
       return own->Guild.InGuild && !own->Guild.UnionName.empty();
     case ChatKind::Academy:
       return own->Academy.InAcademy;
+    case ChatKind::Global:
+      return Bell() != nullptr;
     default:
       return true;
   }
@@ -127,6 +161,14 @@ std::string Chat::SpeakerOf(const net::ChatMessage& message) const {
   return speaker ? speaker->Spawn.Name : kUnknown;
 }
 
+// Who wears a job's suit speaks under his alias.
+std::string Chat::DecorateSenderName(const net::ChatMessage& message, std::string name) const {
+  const auto& entities = hud_->World().Entities;
+  const auto* speaker =
+      message.ById() && entities ? entities->Entities.Find(message.SenderId) : nullptr;
+  return speaker && !speaker->Spawn.JobName.empty() ? "*" + speaker->Spawn.JobName : name;
+}
+
 void Chat::Hear(const net::ChatMessage& message) {
   if (!hud_ || !hud_->Chat) return;
   const std::string speaker = SpeakerOf(message);
@@ -145,14 +187,20 @@ void Chat::Hear(const net::ChatMessage& message) {
   Spoke.Raise({message.Kind, message.ById() ? message.SenderId : 0, speaker, text});
   const bool notice = message.Kind == ChatKind::Notice;
   if (notice && hud_->Notices) hud_->Notices->Add(text, hud::NoticesPanel::Notice);
-  OnChatLine(message.Kind, notice ? std::string() : speaker, std::move(text), false, message.Item);
+  OnChatLine(message.Kind, notice ? std::string() : DecorateSenderName(message, speaker),
+             std::move(text), false, message.Item);
 }
 
 void Chat::Echo(const net::ChatSent& sent) {
   if (!hud_ || !hud_->Chat) return;
   if (sent.Result.Done()) return Say(sent.Kind, sent.Receiver, sent.Text);
   saidItem_.reset();
-  Tell(hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
+  TellNobody();
+}
+
+void Chat::TellNobody() {
+  if (hud_)
+    Tell(hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
 }
 
 void Chat::Tell(std::string_view text) {
@@ -172,6 +220,12 @@ void Chat::Say(ChatKind kind, const std::string& receiver, const std::string& te
              std::exchange(saidItem_, std::nullopt));
 }
 
+engine::Color Chat::InkOf(ChatKind kind, bool sent) const {
+  for (const net::ChatSettings::Ink& ink : settings_.Inks)
+    if (ink.Kind == kind && ink.Sent == sent) return engine::Color::Argb(ink.Color);
+  return hud::ColorOf(kind);
+}
+
 void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text, bool sent,
                       const std::optional<net::InventoryItem>& item) {
   if (!hud_ || !hud_->Chat) return;
@@ -181,9 +235,13 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
     text.erase(0, 1);
     kind = ChatKind::All;
   }
+  const std::string stamp =
+      settings_.TimeStamp
+          ? engine::FormatDate(engine::LocalDate(std::chrono::system_clock::now()), "[HH:mm] ")
+          : std::string();
   hud::ChatWindow::Line line{.Kind = kind,
-                             .Text = sender + LabelOf(kind, sent, hud_->Skin()) + " ",
-                             .Ink = hud::ColorOf(kind)};
+                             .Text = stamp + sender + LabelOf(kind, sent, hud_->Skin()) + " ",
+                             .Ink = plain ? hud::ColorOf(kind) : InkOf(kind, sent)};
   if (item) {
     // Whatever the speaker has written in its place: the thing's own name is shown.
     const std::size_t open = text.find('['), close = text.find(']', open);
@@ -228,71 +286,6 @@ void Chat::ShowLink(std::int64_t link) {
   const engine::Vec2 finger = gui->Pointer();
   hud_->Tooltip->Show(*gui, {finger.x, finger.y, 1, 1},
                       ItemInfoLines(hud_->Skin().Data(), *item, hud_->OwnCharacter()), {});
-}
-
-void Chat::RunChatCommand(std::string_view line) {
-  if (!hud_ || !hud_->Chat) return;
-  const gamedata::GameDataContext& data = hud_->Skin().Data();
-  const ChatCommand command =
-      ParseChatCommand(line, [&data](std::string_view key) { return data.LookUpTextOr(key, ""); });
-  if (command.Is == ChatCommand::Kind::None)
-    Tell(hud_->Skin().Word("There is no such command."));
-  else
-    Carry(command);
-}
-
-void Chat::Carry(const ChatCommand& command) {
-  using Kind = ChatCommand::Kind;
-  const auto hand = [&](const auto& callback, const auto&... values) {
-    if (callback)
-      callback(values...);
-    else
-      Tell(hud_->Skin().Word("This is not possible now."));
-  };
-  switch (command.Is) {
-    case Kind::None:
-      return;
-    case Kind::Whisper:
-    case Kind::Reply: {
-      const std::string& name = command.Is == Kind::Reply ? replyTo_ : command.Name;
-      if (name.empty()) return Tell(hud_->Skin().Word("Choose somebody to whisper to."));
-      hud_->Chat->SetInput("$" + name + " " + command.Rest);
-      if (!command.Rest.empty()) hud_->Chat->SendInput();
-      return;
-    }
-    case Kind::InviteToParty:
-      return hand(InviteToParty, command.Name);
-    case Kind::LeaveParty:
-      return hand(LeaveParty);
-    case Kind::AskFriend:
-      return hand(AskFriend, command.Name);
-    case Kind::Exchange:
-      return hand(AskExchange, command.Name);
-    case Kind::OpenStall:
-      return hand(OpenStall);
-    case Kind::Block:
-      return BlockName(command.Name);
-    case Kind::Unblock:
-      if (Blocked.RemoveName(command.Name))
-        Tell(fmt::format("{}: {}", hud_->Skin().Word("Heard again"), command.Name));
-      return;
-    case Kind::BlockWhispers:
-    case Kind::AllowWhispers: {
-      options::GameOptions now = options_.Current();
-      now.Whispers = command.Is == Kind::AllowWhispers;
-      options_.SetCurrentOptions(now, true);
-      return;
-    }
-  }
-}
-
-void Chat::BlockName(const std::string& name) {
-  const auto added = Blocked.AddName(name);
-  const hud::SkinPainter& texts = hud_->Skin();
-  if (added == ChatBlockList::Added::NoName)
-    Tell(texts.TextOr("UIO_MSG_ERROR_CHARACTER_WRONGSTRING", "This is no name."));
-  else
-    Tell(fmt::format("{}: {}", texts.Word("Blocked"), name));
 }
 
 }  // namespace features

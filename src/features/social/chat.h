@@ -9,8 +9,10 @@
 
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
+#include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "features/social/chat_block_list.h"
+#include "net/guard/guard_settings.h"
 #include "net/records/chat.h"
 
 namespace engine {
@@ -28,8 +30,6 @@ class OptionsStore;
 }
 
 namespace features {
-
-struct ChatCommand;
 
 // Brings what is said into the chat window, and what the player types to the server. Without one
 // the own lines come back at once. Owned by the app; main thread only.
@@ -51,11 +51,13 @@ class Chat {
   };
   engine::Event<Spoken> Spoke;
 
-  // Commands about others, which belong to whoever plays with them. By the name.
-  engine::Callback<void(const std::string&)> InviteToParty, AskFriend, AskExchange;
-  engine::Callback<void()> LeaveParty, OpenStall;
+  engine::Callback<void(std::string_view line)> Command;  // one that begins with "/"
 
   void WhisperTo(const std::string& name);
+  const std::string& ReplyTo() const { return replyTo_; }  // who whispered last; empty: nobody
+  void Tell(std::string_view text);                        // the player alone
+  void TellNobody();                                       // is there by that name
+  bool IsRefused(std::string_view text) const;             // by the word filter
   // Into the input line, which opens.
   void LinkItemToChat(const net::InventoryItem& item);
   // `sent`: by the player.
@@ -66,14 +68,13 @@ class Chat {
   void Hear(const net::ChatMessage& message);
   void Echo(const net::ChatSent& sent);
   void Say(net::ChatKind kind, const std::string& receiver, const std::string& text);
-  void Tell(std::string_view text);  // the player alone
-  void RunChatCommand(std::string_view line);
-  void Carry(const ChatCommand& command);
-  void BlockName(const std::string& name);
+  void Send(net::ChatKind kind, const std::string& receiver, const std::string& text);
   void ShowLink(std::int64_t link);
   bool IsMember(net::ChatKind kind) const;
-  bool IsRefused(std::string_view text) const;  // by the word filter
+  const net::InventoryItem* Bell() const;  // rung for a line to everybody; null: none left
   std::string SpeakerOf(const net::ChatMessage& message) const;
+  std::string DecorateSenderName(const net::ChatMessage& message, std::string name) const;
+  engine::Color InkOf(net::ChatKind kind, bool sent) const;
   std::int64_t Keep(const net::InventoryItem& item);
   const net::InventoryItem* Kept(std::int64_t link) const;
 
@@ -87,6 +88,7 @@ class Chat {
   std::shared_ptr<hud::ChatWindow> window_;
   std::string character_;
   std::string replyTo_;
+  net::ChatSettings settings_;  // of the server
 
   // What lines link to: the newest ones, the last one with the number `lastLink_`.
   std::deque<net::InventoryItem> links_;

@@ -6,6 +6,7 @@
 #include "features/system/game_messages.h"
 #include "hud/game_hud.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
@@ -16,18 +17,15 @@
 namespace features {
 namespace {
 
-constexpr std::uint8_t kPartyMessages = 2;  // the category of refusals
+constexpr std::uint8_t kPartyMessages = 2, kExchangeMessages = 1;  // the categories of refusals
+
+// Kinds of lines in the system log.
+constexpr int kParty = 4, kRequests = 5;
 
 }  // namespace
 
 PlayerMenu::PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options)
-    : chat_(chat), messages_(messages), options_(options) {
-  chat_.InviteToParty = [this](const std::string& name) { InviteToPartyById(IdOf(name)); };
-  chat_.AskFriend = [this](const std::string& name) { AskFriend(name); };
-  chat_.LeaveParty = [this] {
-    if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
-  };
-}
+    : chat_(chat), messages_(messages), options_(options) {}
 
 void PlayerMenu::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -54,11 +52,20 @@ void PlayerMenu::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::FriendRequestResult>([this](const net::FriendRequestResult& result) {
         using Answer = net::FriendRequestResult::Answer;
+        if (result.Result == Answer::Accepted)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIEND_CONCLUSION", {wantedFriend_}));
         if (result.Result == Answer::Refused)
           messages_.Tell(messages_.TextOf("UIIT_MSG_FRIENDERR_REFUSAL"));
         if (result.Result == Answer::Cancelled)
           messages_.Tell(messages_.TextOf("UIIT_MSG_FRIEND_SYSCANCEL"));
       }));
+  // Nobody here can lay things before others yet: whoever waits for that is told at once.
+  heard_.push_back(session.On<net::ExchangeOpened>([this](const net::ExchangeOpened& opened) {
+    if (opened.Result.Done())
+      session_->Send(net::CancelExchange{});
+    else
+      messages_.ShowGameMessage(kExchangeMessages, opened.Result.Code);
+  }));
 }
 
 void PlayerMenu::OnHud(hud::GameHud& hud) {
@@ -68,6 +75,7 @@ void PlayerMenu::OnHud(hud::GameHud& hud) {
     if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
   };
   menu->AskFriend = [this](std::uint32_t id) { AskFriend(NameOf(id)); };
+  menu->AskExchange = [this](std::uint32_t id) { AskExchange(id); };
   menu->InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
   menu->Trace = [this](std::uint32_t id) { Trace(id); };
   if (const auto& entities = hud.World().Entities) {
@@ -109,15 +117,28 @@ void PlayerMenu::InviteToPartyById(std::uint32_t id) {
     session_->Send(net::InviteToParty{id});
   else
     session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
-  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}));
+  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
+                             kParty);
+}
+
+void PlayerMenu::LeaveParty() {
+  if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
 }
 
 void PlayerMenu::AskFriend(const std::string& name) {
-  if (!name.empty() && session_ && session_->IsInWorld()) session_->Send(net::AskFriend{name});
+  if (name.empty() || !session_ || !session_->Send(net::AskFriend{name})) return;
+  wantedFriend_ = name;
+  messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), kRequests);
+}
+
+void PlayerMenu::AskExchange(std::uint32_t id) {
+  if (session_ && session_->Send(net::AskExchange{id}))
+    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), kRequests);
 }
 
 void PlayerMenu::Trace(std::uint32_t id) {
-  if (session_ && session_->IsInWorld()) session_->Send(net::Trace{id});
+  if (session_ && session_->Send(net::Trace{id}))
+    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), kRequests);
 }
 
 void PlayerMenu::Answer(bool accepts) {
@@ -127,6 +148,10 @@ void PlayerMenu::Answer(bool accepts) {
 }
 
 void PlayerMenu::HearInvitation(const net::Invited& invited) {
+  if (invited.Kind == net::InvitationKind::Exchange) {
+    session_->Send(net::AnswerInvitation{.Accepts = false});
+    return;
+  }
   if (invited.Kind != net::InvitationKind::Party) return;
   if (!hud_ || !options_.Current().PartyInvites) return Answer(false);
   hud_->Questions.AskYesNo(

@@ -35,21 +35,24 @@ class PlayerMenu {
   void OnLeaveWorld() { hud_ = nullptr; }
 
   void InviteToPartyById(std::uint32_t id);
+  void LeaveParty();
+  void AskFriend(const std::string& name);
+  void AskExchange(std::uint32_t id);
+  std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
 
  private:
   void Open(std::uint32_t id, engine::Vec2 point);
-  void AskFriend(const std::string& name);
   void Trace(std::uint32_t id);
   void HearInvitation(const net::Invited& invited);
   void Answer(bool accepts);
   std::string NameOf(std::uint32_t id) const;
-  std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
 
   Chat& chat_;
   GameMessages& messages_;
   options::OptionsStore& options_;
   net::GameSession* session_ = nullptr;
   engine::Handle<hud::GameHud> hud_;
+  std::string wantedFriend_;  // who hasn't answered yet
   std::vector<engine::Subscription> heard_;
 };
 

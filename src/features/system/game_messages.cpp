@@ -1,5 +1,6 @@
 #include "features/system/game_messages.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <memory>
 #include <utility>
@@ -11,11 +12,17 @@
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
+#include "net/records/game_events.h"
 #include "net/records/messages.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
 namespace features {
+namespace {
+
+constexpr int kRequests = 5;  // a kind of lines in the system log
+
+}  // namespace
 
 void GameMessages::OnSession(net::GameSession& session) {
   heard_.clear();
@@ -33,6 +40,14 @@ void GameMessages::OnSession(net::GameSession& session) {
     const std::string text = TextOf(notice.Key, {std::to_string(notice.Number)});
     notice.LogKind == AlsoNotice ? Tell(text) : AddSystemLogLine(text, notice.LogKind);
   }));
+  heard_.push_back(session.On<net::EventPhase>(
+      [this](const net::EventPhase& event) { ShowEventStartEnd(event); }));
+  heard_.push_back(session.On<net::EventsRunning>([this](const net::EventsRunning& running) {
+    if (std::ranges::count(running.Events, net::SeasonEvent) > 0)
+      AddSystemLogLine(TextOf("UIIT_MSG_EVENT_START"));
+  }));
+  heard_.push_back(session.On<net::Punished>(
+      [this](const net::Punished& notice) { ShowPunishmentNotice(notice); }));
 }
 
 void GameMessages::OnHud(hud::GameHud& hud) {
@@ -68,6 +83,28 @@ void GameMessages::Tell(const std::string& text) {
 
 std::string GameMessages::TextOf(std::string_view key, Values values) const {
   return engine::FillText(texts_.LookUpTextOr(key, ""), values);
+}
+
+void GameMessages::ShowEventStartEnd(const net::EventPhase& event) {
+  using enum net::EventPhase::Step;
+  if (event.Event == net::SeasonEvent && (event.Phase == Start || event.Phase == End))
+    Tell(TextOf(event.Phase == Start ? "UIIT_MSG_EVENT_START" : "UIIT_MSG_EVENT_END"));
+}
+
+// With the hour as a clock of twelve hours shows it, but for midnight.
+void GameMessages::ShowPunishmentNotice(const net::Punished& notice) {
+  using enum net::Punished::What;
+  if (notice.Block != Chat && notice.Block != Trade) return;
+  const int hour = notice.Hour();
+  const std::string half =
+      TextOf(hour < 12 ? "UIIT_STT_LETTER_FORENOON" : "UIIT_STT_LETTER_AFTEMOON");
+  const std::string text = TextOf(
+      notice.Block == Chat ? "UIIT_MSG_GM_PUNISHMENT_CHAT_BLOCK"
+                           : "UIIT_MSG_GM_PUNISHMENT_TRADE_BLOCK",
+      {std::to_string(notice.Year()), std::to_string(notice.Month()), std::to_string(notice.Day()),
+       half, std::to_string(hour > 12 ? hour - 12 : hour), std::to_string(notice.Minute())});
+  AddNoticeLine(text);
+  AddSystemLogLine(text, kRequests);
 }
 
 void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {

@@ -17,7 +17,9 @@ class GameHud;
 }
 namespace net {
 class GameSession;
-}
+struct EventPhase;
+struct Punished;
+}  // namespace net
 
 namespace features {
 
@@ -40,9 +42,12 @@ class GameMessages {
   // The same by the key of a text; one that the game doesn't have says nothing.
   std::string TextOf(std::string_view key, Values values = {}) const;
 
+  void ShowPunishmentNotice(const net::Punished& notice);
   void ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values = {});
 
  private:
+  void ShowEventStartEnd(const net::EventPhase& event);
+
   const gamedata::GameDataContext& texts_;
   engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;

@@ -29,7 +29,7 @@ void Logout::OnSession(net::GameSession& session) {
   }));
   heard_.push_back(session.On<net::LogoutCancelled>([this](const net::LogoutCancelled& cancelled) {
     if (cancelled.Result.Done())
-      CallOff();
+      StopLogoutCountdown();
     else
       messages_.ShowGameMessage(kMessages, cancelled.Result.Code);
   }));
@@ -52,7 +52,7 @@ void Logout::Begin(int seconds) {
   nextAt_ = -1;
 }
 
-void Logout::CallOff() {
+void Logout::StopLogoutCountdown() {
   if (!leaving_) return;
   leaving_ = false;
   messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME_CANCLE"));
@@ -76,7 +76,7 @@ void Logout::RequestLogout(LogoutMode mode) {
   else if (online)
     session_->Send(net::Logout{mode});
   else if (leaving_)
-    CallOff();
+    StopLogoutCountdown();
   else if (mode == LogoutMode::Leave)
     Begin(kSecondsAlone);
   else

@@ -35,11 +35,11 @@ class Logout {
 
   // While the seconds run, it takes the request back.
   void RequestLogout(net::LogoutMode mode);
+  void StopLogoutCountdown();
   bool IsLeaving() const { return leaving_; }
 
  private:
   void Begin(int seconds);
-  void CallOff();
 
   GameMessages& messages_;
   Host host_;

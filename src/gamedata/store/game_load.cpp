@@ -88,6 +88,12 @@ std::string Summary(const GameSnapshot& snapshot) {
 
 }  // namespace
 
+path GamePlaces::GameFolder() const {
+  for (const path& folder : Candidates)
+    if (exists(folder / "Media.pk2")) return folder;
+  return {};
+}
+
 std::vector<path> GamePlaces::CandidateFolders(const path& forced, const path& launchSwitch,
                                                const path& preference, const path& persistentData,
                                                const path& appData) {

@@ -29,6 +29,8 @@ struct GamePlaces {
   std::filesystem::path Patch, Repair;
   std::filesystem::path TextOverride;  // files that hide the text tables; empty: none
 
+  std::filesystem::path GameFolder() const;  // empty: none of them has the game
+
   // Candidates in their order, without the empty ones.
   static std::vector<std::filesystem::path> CandidateFolders(
       const std::filesystem::path& forced, const std::filesystem::path& launchSwitch,

@@ -24,12 +24,6 @@ using engine::Path;
 // The result stays to be read for so long.
 constexpr double ShowInstalled = 1, ShowRepaired = 2;
 
-Path FolderOfGame(const gamedata::GamePlaces& places) {
-  for (const Path& folder : places.Candidates)
-    if (exists(folder / "Media.pk2")) return folder;
-  return {};
-}
-
 JobSettings LoggedSettings() {
   return {.Log = [](const std::string& line) { engine::PostWorkerLine(line); }};
 }
@@ -43,7 +37,7 @@ bool GameFilesKeeper::StartGameFilesInstall() {
   const Path persistent = around_.Phone.Folders().persistent;
   root_ = InstallRoot.empty() ? persistent : Path(InstallRoot);
   if (!InstallRoot.empty()) around_.UseFolder(root_);
-  const Path found = InstallRoot.empty() ? FolderOfGame(around_.Places())
+  const Path found = InstallRoot.empty() ? around_.Places().GameFolder()
                                          : (exists(root_ / "Media.pk2") ? root_ : Path());
   if (HostAddress.empty() || (!found.empty() && !GameFilesInstaller::IsPending(root_)))
     return false;
@@ -88,7 +82,7 @@ void GameFilesKeeper::StartInstall(const Path& root, bool repair, std::set<std::
 
 void GameFilesKeeper::AskForRepair() {
   if (task_ != FilesTask::None) return;
-  root_ = FolderOfGame(around_.Places());
+  root_ = around_.Places().GameFolder();
   std::error_code ignored;
   const bool ours = !HostAddress.empty() && !root_.empty() &&
                     (equivalent(root_, around_.Phone.Folders().persistent, ignored) ||

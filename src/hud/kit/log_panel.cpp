@@ -31,6 +31,11 @@ void LogPanel::Clear() {
   ScrollToEnd();
 }
 
+void LogPanel::Remove(int kind) {
+  std::erase_if(lines_, [kind](const Entry& entry) { return entry.Line.Kind == kind; });
+  ScrollToEnd();
+}
+
 engine::GuiStyle LogPanel::Style(const LogLine& line) const {
   return StyleOf({.Size = TextSize,
                   .Ink = line.Ink,

@@ -9,8 +9,10 @@
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/chat.h"
 #include "net/records/friends.h"
+#include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
@@ -98,8 +100,15 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
   SayHere("#to the bridge");
   SayHere("@guild news");
-  ASSERT_TRUE(Both([&] { return Heard.size() == 3; }));
-  EXPECT_THAT(Heard, testing::ElementsAre("what is it?", "to the bridge", "guild news"));
+  SayHere("%union news");
+  SayHere("&academy news");
+  Hud().Chat->Channel = ChatKind::Global;
+  SayHere("to everybody");
+  ASSERT_TRUE(Both([&] { return Heard.size() == 6; }));
+  EXPECT_THAT(Heard, testing::ElementsAre("what is it?", "to the bridge", "guild news",
+                                          "union news", "academy news", "to everybody"));
+  EXPECT_TRUE(Shows("Aldis: to everybody"));
+  Hud().Chat->Channel = ChatKind::All;
 
   // A linked thing can be looked at by whoever hears of it.
   net::InventoryItem sword = ben_.Session.OwnCharacter().Inventory.front();
@@ -113,8 +122,26 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   Frames(3);
   Photograph("chat");
   Hud().Chat->SendInput();
-  ASSERT_TRUE(Both([&] { return Heard.size() == 4; }));
+  ASSERT_TRUE(Both([&] { return Heard.size() == 7; }));
   Hud().OpenMenuEntry(0);
+
+  // Whoever types sees his line above the phone's keyboard.
+  const auto lineBottom = [&] { return Hud().Chat->DrawnAt.Bottom(); };
+  const auto& screen = app_->Engine().Screen();
+  EXPECT_GT(lineBottom(), static_cast<float>(screen.Height()) / 2);
+  app_->Engine().PhoneScript().Answers.keyboardHeight = static_cast<float>(screen.Height()) * 0.45f;
+  Hud().Chat->SetInput("on my way");
+  Frames(4);
+  EXPECT_LE(lineBottom(), static_cast<float>(screen.Height()) * 0.55f + 1);
+  Photograph("keyboard");
+  app_->Engine().PhoneScript().Answers.keyboardHeight = 0;
+  Hud().Chat->SetInput("");
+
+  Hud().Chat->OpenLink(1);
+  Frames(3);
+  EXPECT_TRUE(Hud().IsWindowOpen("Tooltip") || !Hud().Tooltip->Lines().empty());
+  Photograph("linked-thing");
+  Hud().Tooltip->Close();
 
   SayHere("/ban Corvin");
   Say(ChatKind::Whisper, "unheard");
@@ -122,6 +149,55 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ASSERT_TRUE(Shows("for all the world"));
   EXPECT_FALSE(Hud().Chat->Shows("unheard"));
   SayHere("/unban Corvin");
+}
+
+TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
+  Meet();
+  const auto logged = [this](const std::string& text) {
+    return Both([&] {
+      const hud::LogPanel& lines = Hud().SystemLog->Lines();
+      for (std::size_t i = 0; i < lines.Count(); ++i)
+        if (lines.At(i).Text.find(text) != std::string::npos) return true;
+      return false;
+    });
+  };
+  ben_.Hear<net::FriendRequested>([this](const net::FriendRequested& asks) {
+    ben_.Session.Send(net::AnswerFriend{asks.RequestId, asks.SecondId, true});
+  });
+  ben_.Hear<net::Invited>(
+      [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = false}); });
+  Hud().PlayerMenu->AskFriend(BensId());
+  EXPECT_TRUE(logged("Corvin is now your friend"));
+  SayHere("/trade Corvin");
+  EXPECT_TRUE(logged("The exchange was refused"));
+  SayHere("/trade Nobody");
+  EXPECT_TRUE(Shows("Nobody by that name") || Shows("find"));
+  SayHere("/guild Corvin");
+  EXPECT_TRUE(logged("This is not possible"));
+  SayHere("/attack");
+  EXPECT_TRUE(Shows("You have no such pet here"));
+  SayHere("/Acquire Corvin");
+  EXPECT_EQ(Registry().Selected, BensId());
+
+  // He goes away, and the own character after him.
+  ben_.Session.Send(net::SendChat{ChatKind::All, "", "!put 0 200", {}});
+  Hud().PlayerMenu->Trace(BensId());
+  EXPECT_TRUE(logged("You follow Corvin"));
+  bool walked = false;
+  ben_.Hear<net::EntityMoved>([&](const net::EntityMoved& moved) {
+    walked |= moved.UniqueId == Hud().OwnCharacter()->UniqueId;
+  });
+  EXPECT_TRUE(Both([&] { return walked; }));
+
+  // What operators can do to the chat.
+  SayHere("!stamps");
+  Say(ChatKind::All, "what time is it?");
+  EXPECT_TRUE(Shows("] Corvin: what time is it?"));
+  SayHere("!clear");
+  EXPECT_TRUE(Both([&] { return !Hud().Chat->Shows("what time is it?"); }));
+  SayHere("!punish");
+  EXPECT_TRUE(logged("You may not chat until 2026-12-31, p.m. 11:5"));
+  EXPECT_TRUE(Both([&] { return Hud().PingMs >= 0; }));
 }
 
 TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {

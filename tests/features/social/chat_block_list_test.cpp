@@ -75,6 +75,10 @@ TEST(ChatCommandsTest, AreKnownInEnglishAndInTheWordsOfTheGame) {
                {"/r on my way", Kind::Reply, "", "on my way"},
                {"/ban Isolde", Kind::Block, "Isolde", ""},
                {"/LeaveTheParty", Kind::LeaveParty, "", ""},
+               {"/Reverse Return", Kind::ReverseReturn, "", ""},
+               {"/Return", Kind::Return, "", ""},
+               {"/R come", Kind::Reply, "", "come"},
+               {"/cs make gold 5", Kind::GameMaster, "", "make gold 5"},
                {"/wisper Isolde", Kind::None, "", ""}};
   for (const auto& test : cases) {
     const ChatCommand command = ParseChatCommand(test.Line, words);

@@ -202,6 +202,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Closing your offline stall...
 TVM_CHAT_GLOBAL | Global
 TVM_CHAT_SEND | Send
 TVM_PF_NO_PET | No pick pet is summoned.
+TVM_REFUSED | This is not possible.
+TVM_EXCHANGE_REFUSED | The exchange was refused.
+TVM_FRIEND_ASKED | You ask %s to be your friend.
+TVM_FOLLOWING | You follow %s.
+TVM_W_GLOBAL | Global
+TVM_W_MENU | Menu
+TVM_W_EXTRAS | Extras
+TVM_W_YOU_HEAR_WHISPERS. | You hear whispers.
+TVM_W_YOU_HEAR_NO_WHISPERS. | You hear no whispers.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | You have no such scroll.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | You have no such pet here.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Item Chest
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Title Manager
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Achievements

@@ -5,6 +5,7 @@
 
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/panels/menu/signal_icon.h"
 
 namespace hud {
 namespace {
@@ -40,13 +41,9 @@ struct Row {
     Text(ShortText("{}%", static_cast<int>(std::lround(level * 100))),
          level > kLowBattery ? ink::Linen : kLow);
   }
-  void Signal() {
-    for (int bar = 0; bar < 4; ++bar) {
-      const float height = 4 + 3.2f * static_cast<float>(bar);
-      gui.Fill({x, kHeight - 8 - height, 3, height}, ink::Linen);
-      x += 4.5f;
-    }
-    x += kGap - 1.5f;
+  void Signal(const engine::Handle<engine::Texture>& sign) {
+    gui.Draw(sign, {x, (kHeight - 16) / 2, 20, 16});
+    x += 20 + kGap;
   }
 };
 
@@ -74,7 +71,10 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     const float level = Battery();
     row.Battery(level < 0 ? 1 : std::min(level, 1.0f));
   }
-  if (HasNetwork()) row.Signal();
+  if (HasNetwork()) {
+    if (!signal_ || !signal_->StillValid()) signal_ = SignalIconTexture();
+    row.Signal(signal_.get());
+  }
   if (ShowsFrames()) {
     row.Separator();
     const int frames = FrameRate();

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "engine/core/callback.h"
+#include "engine/graphics/texture.h"
 #include "hud/hud_values.h"
 #include "hud/panels/hud_panel.h"
 
@@ -26,6 +28,7 @@ class StatusLine final : public HudPanel {
 
  private:
   const HudValues& values_;
+  std::unique_ptr<engine::Texture> signal_;
   float width_ = 0;  // of the last pass, in touch units
 };
 

@@ -18,8 +18,8 @@ using Drawer = ChatWindow::Drawer;
 
 constexpr float kWidth = 300, kRow = 48, kTitle = 40, kMargin = 10;
 constexpr double kSlide = 0.16;  // seconds
-constexpr std::array kChannels{ChatKind::All, ChatKind::Party, ChatKind::Guild, ChatKind::Union,
-                               ChatKind::Academy};
+constexpr std::array kChannels{ChatKind::All,   ChatKind::Party,   ChatKind::Guild,
+                               ChatKind::Union, ChatKind::Academy, ChatKind::Global};
 constexpr std::array<std::string_view, 8> kPhrases{"Hello!",        "Thank you!", "Help, please!",
                                                    "Heal, please!", "Follow me.", "Wait a moment.",
                                                    "I am ready.",   "Goodbye!"};

@@ -42,6 +42,8 @@ std::string_view NameOf(ChatKind kind) {
       return "Union";
     case ChatKind::Academy:
       return "Academy";
+    case ChatKind::Global:
+      return "Global";
     default:
       return "All";
   }

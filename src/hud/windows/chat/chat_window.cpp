@@ -115,6 +115,10 @@ void ChatWindow::Clear() {
   partners_.clear();
 }
 
+void ChatWindow::ClearKind(ChatKind kind) {
+  log_.Remove(static_cast<int>(kind));
+}
+
 bool ChatWindow::Shows(std::string_view text) const {
   for (std::size_t i = log_.Count(); i > 0; --i)
     if (log_.At(i - 1).Text.find(text) != std::string::npos) return true;

@@ -38,6 +38,7 @@ class ChatWindow final : public HudWindow {
   bool LinkItem(std::int64_t link, const std::string& name);
   void Restrict(int seconds);
   void Clear();
+  void ClearKind(net::ChatKind kind);
   bool Shows(std::string_view text) const;  // a line with that in it
   // In another world: the lines and partners of the last one, which then has none.
   void GoOnFrom(ChatWindow& last);
@@ -49,7 +50,7 @@ class ChatWindow final : public HudWindow {
   };
   engine::Callback<void(const Message&)> Send;
   engine::Callback<void(std::string_view line)> Command;
-  engine::Callback<bool(net::ChatKind)> IsMember;           // of that party, guild or academy
+  engine::Callback<bool(net::ChatKind)> IsMember;  // of that party or guild, or has what it takes
   engine::Callback<bool(std::string_view text)> IsRefused;  // by the word filter
   engine::Callback<void(std::int64_t link)> OpenLink;
   engine::Callback<void()> ShareLocation;

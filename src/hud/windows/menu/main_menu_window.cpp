@@ -1,7 +1,7 @@
 #include "hud/windows/menu/main_menu_window.h"
 
 #include <algorithm>
-#include <fmt/format.h>
+#include <array>
 
 #include "hud/kit/new_mark.h"
 #include "hud/kit/short_text.h"
@@ -13,18 +13,35 @@ namespace hud {
 namespace {
 
 using engine::Rect;
+using Place = MenuEntry::Place;
 
-constexpr float kWidth = 420, kMargin = 10, kHead = 30, kCellHeight = 84, kIcon = 48;
-constexpr std::size_t kColumns = 4;
+constexpr float kWidth = 420, kMargin = 10, kHead = 38, kCellHeight = 80, kIcon = 46, kLinks = 50;
+constexpr std::size_t kColumns = 4, kRows = 4;
 
 bool IsOn(const MenuEntry& entry) {
   return entry.Action && (!entry.Enabled || entry.Enabled());
+}
+bool IsShown(const MenuEntry& entry) {
+  return !entry.Shown || entry.Shown();
+}
+
+void DrawBadge(engine::Gui& gui, Rect icon, const std::string& badge) {
+  const TextLook look{.Size = text_size::Count,
+                      .Ink = ink::OnButton,
+                      .At = engine::Align::MiddleCenter,
+                      .Bold = true};
+  const float width = std::max(18.0f, gui.MeasureText(badge, StyleOf(look)).x + 8);
+  const Rect mark{icon.Right() - std::min(width / 2 + 4, 18.0f), icon.y - 4, width, 18};
+  gui.Box(mark, {.fill = ColorOf(Dye::Madder), .line = ink::Linen, .lineWidth = 1, .radius = 9});
+  DrawText(gui, mark, badge, look);
 }
 
 }  // namespace
 
 void MainMenuWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
+  table.Add("Page", Page);
+  table.Add("SilkNow", SilkNow);
   table.AddOperation("Press", [this](std::string_view label) { Press(label); });
 }
 
@@ -35,7 +52,7 @@ MenuEntry* MainMenuWindow::Find(std::string_view label) {
 
 bool MainMenuWindow::HasNews() const {
   return std::ranges::any_of(Entries, [](const MenuEntry& entry) {
-    return entry.IsNew && entry.IsNew() && (!entry.Shown || entry.Shown());
+    return entry.IsNew && entry.IsNew() && IsShown(entry);
   });
 }
 
@@ -48,26 +65,53 @@ bool MainMenuWindow::Press(std::string_view label) {
 }
 
 void MainMenuWindow::OnOpened() {
+  Collect();
+}
+
+void MainMenuWindow::Sample(std::string_view page) {
+  Page = page == "extras";
+  Open = true;
+}
+
+void MainMenuWindow::Collect() {
   scrolled_ = {0, 0};
   shown_.clear();
+  links_.clear();
+  hasExtras_ = !Classic && std::ranges::any_of(Entries, [](const MenuEntry& entry) {
+    return entry.On == Place::Extra && IsShown(entry);
+  });
+  if (!hasExtras_) Page = 0;
   for (std::size_t i = 0; i < Entries.size(); ++i) {
     const MenuEntry& entry = Entries[i];
-    if (entry.Shown && !entry.Shown()) continue;
-    shown_.push_back({i, entry.Badge ? entry.Badge() : std::string()});
+    if (!IsShown(entry)) continue;
+    ShownEntry shown{i, entry.Badge ? entry.Badge() : std::string()};
+    if (entry.On == Place::Link && !Classic)
+      links_.push_back(std::move(shown));
+    else if (Classic || (entry.On == Place::Extra) == (Page == 1))
+      shown_.push_back(std::move(shown));
   }
 }
 
-void MainMenuWindow::DrawHead(engine::Gui& gui, Rect at) const {
+// Below each other, so that the tabs have room beside them.
+void MainMenuWindow::DrawPurse(engine::Gui& gui, Rect at) const {
   const net::OwnCharacterState* own = Own();
   if (!own) return;
+  const std::int64_t silk = SilkNow ? SilkNow() : -1;
+  const float line = silk < 0 ? at.height : at.height / 2;
   const ShortText gold("{} {}",
                        std::string_view(GroupedNumber(static_cast<std::int64_t>(own->Gold))),
                        skin_.TextOr("UIIT_STT_GOLD", "Gold"));
-  DrawText(gui, at, gold, {.Size = text_size::Note, .Ink = ink::Rare});
-  if (SilkNow)
-    DrawText(gui, at,
-             ShortText("{} {}", std::string_view(GroupedNumber(SilkNow())), skin_.Word("Silk")),
-             {.Size = text_size::Note, .Ink = ink::Fine, .At = engine::Align::MiddleRight});
+  DrawText(gui, {at.x, at.y, at.width, line}, gold,
+           {.Size = text_size::Note, .Ink = ink::Rare, .At = engine::Align::MiddleRight});
+  if (silk < 0) return;
+  DrawText(gui, {at.x, at.y + line, at.width, line},
+           ShortText("{} {}", std::string_view(GroupedNumber(silk)), skin_.Word("Silk")),
+           {.Size = text_size::Note, .Ink = ink::Fine, .At = engine::Align::MiddleRight});
+}
+
+bool MainMenuWindow::DrawTabs(engine::Gui& gui, Rect at) {
+  const std::array labels{skin_.Word("Menu"), skin_.Word("Extras")};
+  return tabs_.Draw(gui, "tabs", at, labels, Page, TabRow::Kind::Sub);
 }
 
 bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, const MenuEntry& entry,
@@ -82,7 +126,7 @@ bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, cons
     const auto faint = gui.Opacity(on ? 1.0f : 0.45f);
     skin_.Draw(gui, entry.Icon, icon, {.keepAspect = true});
   }
-  DrawText(gui, {at.x + 2, icon.Bottom() + 2, at.width - 4, at.Bottom() - icon.Bottom() - 3},
+  DrawText(gui, {at.x + 2, icon.Bottom() + 1, at.width - 4, at.Bottom() - icon.Bottom() - 1},
            skin_.TextOr(entry.Key, entry.Label),
            {.Size = text_size::Count,
             .Ink = !on                 ? ink::Disabled
@@ -91,17 +135,47 @@ bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, cons
             .At = engine::Align::UpperCenter,
             .Wrap = true});
   if (entry.IsNew && entry.IsNew()) DrawNewMark(gui, icon);
-  if (!badge.empty()) {
-    const TextLook look{.Size = text_size::Count,
-                        .Ink = ink::OnButton,
-                        .At = engine::Align::MiddleCenter,
-                        .Bold = true};
-    const float width = std::max(18.0f, gui.MeasureText(badge, StyleOf(look)).x + 8);
-    const Rect mark{icon.Right() - width / 2 - 4, icon.y - 3, width, 18};
-    gui.Box(mark, {.fill = ColorOf(Dye::Madder), .line = ink::Linen, .lineWidth = 1, .radius = 9});
-    DrawText(gui, mark, badge, look);
-  }
+  if (!badge.empty()) DrawBadge(gui, icon, badge);
   return tapped;
+}
+
+const MenuEntry* MainMenuWindow::DrawEntries(engine::Gui& gui, Rect at) {
+  const std::size_t rows = (shown_.size() + kColumns - 1) / kColumns;
+  const auto inside =
+      gui.Scroll("entries", at, scrolled_, {at.width, kCellHeight * static_cast<float>(rows)});
+  const float width = (at.width - 8) / kColumns;
+  const MenuEntry* pressed = nullptr;
+  for (std::size_t i = 0; i < shown_.size(); ++i) {
+    const MenuEntry& entry = Entries[shown_[i].Index];
+    const Rect cell{width * static_cast<float>(i % kColumns),
+                    kCellHeight * static_cast<float>(i / kColumns), width, kCellHeight};
+    if (DrawEntry(gui, {"entry", shown_[i].Index}, cell, entry, shown_[i].Badge)) pressed = &entry;
+  }
+  return pressed;
+}
+
+const MenuEntry* MainMenuWindow::DrawLinks(engine::Gui& gui, Rect at) const {
+  constexpr float Side = 38, Gap = 12;
+  gui.Fill({at.x, at.y, at.width, 1}, ink::Line);
+  const float taken = static_cast<float>(links_.size()) * (Side + Gap);
+  const float words = at.width - taken - 8;
+  DrawText(gui, {at.x + 6, at.y + 6, words, 20}, skin_.TextOr("TVM_MENU_JOIN_US", "Join us"),
+           {.Size = text_size::Note, .Bold = true});
+  DrawText(gui, {at.x + 6, at.y + 25, words, 18},
+           skin_.TextOr("TVM_MENU_JOIN_US_SUB", "news, events, help"),
+           {.Size = text_size::Count, .Ink = ink::Second});
+  const MenuEntry* pressed = nullptr;
+  float left = at.Right() - taken + Gap / 2;
+  for (const ShownEntry& link : links_) {
+    const MenuEntry& entry = Entries[link.Index];
+    const engine::GuiId id{"link", link.Index};
+    const Rect icon{left, at.y + (at.height - Side) / 2 + 1, Side, Side};
+    if (gui.HitButton(id, icon.Grown(5))) pressed = &entry;
+    if (gui.IsHovered(id)) gui.Box(icon.Grown(3), {.fill = ink::ChosenRow, .radius = Side});
+    skin_.Draw(gui, entry.Icon, icon, {.keepAspect = true});
+    left += Side + Gap;
+  }
+  return pressed;
 }
 
 Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
@@ -116,36 +190,31 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     return {};
   }
   const Rect burger = Anchor();
-  const std::size_t rows = (shown_.size() + kColumns - 1) / kColumns;
-  const float all = kCellHeight * static_cast<float>(rows);
-  const float top = std::max(8.0f, burger.Bottom() / unit + 6);
-  const float above = kTitleHeight + kHead + 4;
-  const float room = screen.Safe.Bottom() / unit - top - 10;
-  const float height = std::min(above + all + kMargin, room);
+  const float foot = links_.empty() ? 0 : kLinks;
+  const float top = std::max(8.0f, burger.Bottom() / unit + 4);
+  const float above = kTitleHeight + kHead;
+  const float room = screen.Safe.Bottom() / unit - top - 6;
+  // As high on both pages.
+  const std::size_t rows = Classic ? (shown_.size() + kColumns - 1) / kColumns : kRows;
+  const float wanted = above + kCellHeight * static_cast<float>(rows) + foot + kMargin;
   const float right = std::min(burger.Right(), screen.Safe.Right()) / unit;
-  const Rect at{std::max(screen.Safe.x / unit + 4, right - kWidth), top, kWidth, height};
+  const Rect at{std::max(screen.Safe.x / unit + 4, right - kWidth), top, kWidth,
+                std::min(wanted, room)};
 
   const net::OwnCharacterState* own = Own();
   const ShortText title =
       own ? ShortText("{}  ·  {} {}", own->Name, skin_.Word("Lv"), own->Level) : ShortText("");
   if (DrawWindow(gui, skin_, "close", at, {.Title = title, .Strip = Dye::Walnut, .Cross = true}))
     Open = false;
-  DrawHead(gui, {at.x + 16, at.y + kTitleHeight + 2, at.width - 32, kHead});
+  const Rect head{at.x + kMargin, at.y + kTitleHeight, at.width - 2 * kMargin, kHead - 3};
+  if (hasExtras_ && DrawTabs(gui, {head.x, head.y, head.width / 2, TabRow::kSubHeight})) Collect();
+  DrawPurse(gui, {head.Center().x, head.y, head.width / 2 - 8, head.height});
 
-  const Rect list{at.x + kMargin, at.y + above, at.width - 2 * kMargin,
-                  at.height - above - kMargin};
-  const MenuEntry* pressed = nullptr;
-  {
-    const auto inside = gui.Scroll("entries", list, scrolled_, {list.width, all});
-    const float width = (list.width - 8) / kColumns;
-    for (std::size_t i = 0; i < shown_.size(); ++i) {
-      const MenuEntry& entry = Entries[shown_[i].Index];
-      const Rect cell{width * static_cast<float>(i % kColumns),
-                      kCellHeight * static_cast<float>(i / kColumns), width, kCellHeight};
-      if (DrawEntry(gui, {"entry", shown_[i].Index}, cell, entry, shown_[i].Badge))
-        pressed = &entry;
-    }
-  }
+  const Rect list{head.x, at.y + above, head.width, at.height - above - foot - kMargin / 2};
+  const MenuEntry* pressed = DrawEntries(gui, list);
+  if (foot > 0)
+    if (const MenuEntry* link = DrawLinks(gui, {head.x, list.Bottom(), head.width, foot}))
+      pressed = link;
   if (pressed) Press(pressed->Label);
   return Open ? gui.ToScreen(at) : Rect{};
 }

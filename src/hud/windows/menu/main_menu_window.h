@@ -7,6 +7,7 @@
 
 #include "engine/core/callback.h"
 #include "hud/kit/skin_painter.h"
+#include "hud/kit/tab_row.h"
 #include "hud/registry/hud_window.h"
 
 namespace net {
@@ -18,8 +19,11 @@ namespace hud {
 // One thing that the main menu leads to. Whoever makes what it opens fills the rest; its words are
 // literals.
 struct MenuEntry {
+  enum class Place : std::uint8_t { Main, Extra, Link };
+
   std::string_view Label, Key;  // English, and the game's own text
   std::string_view Icon;        // a picture without ".ddj"
+  Place On = Place::Main;
   std::function<void()> Action;
   std::function<bool()> Shown, Enabled;  // empty: always
   std::function<bool()> IsNew;
@@ -28,16 +32,18 @@ struct MenuEntry {
 };
 
 // All that the game has, below the burger button: a tap closes the menu and opens that. What nobody
-// has made is grey.
+// has made is grey. The pages of the server's operator are a row at its foot.
 class MainMenuWindow final : public HudWindow {
  public:
   explicit MainMenuWindow(const SkinPainter& skin) : HudWindow("Menu"), skin_(skin) {}
 
   engine::Callback<const net::OwnCharacterState*()> Own;  // for the head of the menu
-  engine::Callback<std::int64_t()> SilkNow;               // unfilled: no silk is shown
+  engine::Callback<std::int64_t()> SilkNow;               // negative: unknown
   engine::Callback<engine::Rect()> Anchor;                // the burger button, in screen pixels
 
   std::vector<MenuEntry> Entries;
+  bool Classic = false;  // everything in one long list
+  int Page = 0;          // 1: the extras
   MenuEntry* Find(std::string_view label);
   bool HasNews() const;  // of any entry that shows
   // As a finger does. False: it is grey, or there is none.
@@ -45,20 +51,26 @@ class MainMenuWindow final : public HudWindow {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void OnOpened() override;
-  void Sample(std::string_view) override { Open = true; }
+  void Sample(std::string_view page) override;  // "extras"
   void Members(MemberTable& table) override;
 
  private:
-  bool DrawEntry(engine::Gui& gui, engine::GuiId id, engine::Rect at, const MenuEntry& entry,
-                 const std::string& badge) const;
-  void DrawHead(engine::Gui& gui, engine::Rect at) const;
-
   struct ShownEntry {
     std::size_t Index;
     std::string Badge;
   };
+  void Collect();
+  bool DrawEntry(engine::Gui& gui, engine::GuiId id, engine::Rect at, const MenuEntry& entry,
+                 const std::string& badge) const;
+  bool DrawTabs(engine::Gui& gui, engine::Rect at);
+  void DrawPurse(engine::Gui& gui, engine::Rect at) const;
+  const MenuEntry* DrawEntries(engine::Gui& gui, engine::Rect at);
+  const MenuEntry* DrawLinks(engine::Gui& gui, engine::Rect at) const;
+
   const SkinPainter& skin_;
-  std::vector<ShownEntry> shown_;  // while it is open
+  TabRow tabs_;
+  std::vector<ShownEntry> shown_, links_;  // while it is open
+  bool hasExtras_ = false;
   engine::Vec2 scrolled_{0};
 };
 

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/callback.h"
+#include "engine/core/handle.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+struct InventoryItem;
+}  // namespace net
+namespace options {
+class OptionsStore;
+}
+namespace world {
+struct EntityRecord;
+}
+
+namespace features {
+
+class Chat;
+struct ChatCommand;
+class ItemUse;
+class PlayerMenu;
+
+// Carries out the lines of the chat that begin with "/". Owned by the app; main thread only.
+class ChatOrders {
+ public:
+  struct Services {
+    const gamedata::GameDataContext& Data;
+    options::OptionsStore& Options;
+    Chat& Talk;
+    PlayerMenu& Others;
+    ItemUse& Use;
+  };
+  explicit ChatOrders(const Services& services);
+
+  void OnSession(net::GameSession& session) { session_ = &session; }
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+  // Those whose features take them over. Nobody: the player is told so.
+  engine::Callback<void()> OpenStall;
+  engine::Callback<void(const std::string& name)> ProposePvp;
+  engine::Callback<void(const std::string& words)> GameMasterLine;
+
+  void RunChatCommand(std::string_view line);
+
+ private:
+  void Carry(const ChatCommand& command);
+  void StartWhisper(const std::string& name, const std::string& words);
+  void BlockName(const std::string& name);
+  void HearWhispers(bool on);
+  void TellPlayer(const ChatCommand& command);  // a request about somebody in view
+  void ExpelFromParty(const std::string& name);
+  void UseScroll(std::string_view code);
+  void OrderPet(const ChatCommand& command);
+  const world::EntityRecord* OwnPet(const std::function<bool(int kind)>& fits) const;
+  void Refuse();
+
+  Services services_;
+  net::GameSession* session_ = nullptr;
+  engine::Handle<hud::GameHud> hud_;
+};
+
+}  // namespace features
