@@ -225,7 +225,6 @@ void MakeGameFeatures(TornvaleApp& app) {
           .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
           .OnPhone = [&engine] { return engine.Phone().Identity().onPhone; }});
   app.Switches.AddFlag("-talkbubble", speech.TalkBubbles);
-  all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   auto& others = all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   all.Make<features::ChatOrders>(
       "chat commands",

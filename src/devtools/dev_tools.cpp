@@ -16,6 +16,7 @@
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/staging/chat_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/hud_staging.h"
@@ -160,6 +161,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEffectStaging(app);
   AddHudStaging(app);
   AddFramesStaging(app);
+  AddChatStaging(app);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(app);
   AddQuickSlotStaging(app);

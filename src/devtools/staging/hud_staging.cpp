@@ -84,10 +84,8 @@ void AddHudStaging(app::TornvaleApp& app) {
   app.Switches.Add({.Name = "-fakewindows",
                     .At = HudBuilt,
                     .Act = [&hud](const std::string& names) { OpenWindows(*hud.Hud(), names); }});
-  constexpr std::pair<std::string_view, const char*> Flags[] = {{"-fakemenu", "Menu"},
-                                                                {"-fakesystem", "System"},
-                                                                {"-fakeplayermenu", "PlayerMenu"},
-                                                                {"-fakechat", "Chat"}};
+  constexpr std::pair<std::string_view, const char*> Flags[] = {
+      {"-fakemenu", "Menu"}, {"-fakesystem", "System"}, {"-fakeplayermenu", "PlayerMenu"}};
   for (const auto& [name, window] : Flags)
     app.Switches.Add({.Name = name,
                       .Takes = app::SwitchRow::Kind::Flag,
