@@ -1,5 +1,6 @@
 #include "features/system/main_menu.h"
 
+#include "engine/phone/scripted_phone.h"
 #include "features/system/guard_features.h"
 #include "features/system/player_news.h"
 #include "hud/panels/menu/menu_buttons.h"
