@@ -137,9 +137,15 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   app_->Engine().PhoneScript().Answers.keyboardHeight = 0;
   Hud().Chat->SetInput("");
 
-  Hud().Chat->OpenLink(1);
+  // A finger on the thing in the last line, just above the input line.
+  ben_.Session.Send(net::SendChat{ChatKind::All, "", "[this]", sword});
+  ASSERT_TRUE(Shows("Corvin: ["));
   Frames(3);
-  EXPECT_TRUE(Hud().IsWindowOpen("Tooltip") || !Hud().Tooltip->Lines().empty());
+  const engine::Rect chat = Hud().Chat->DrawnAt;
+  const float unit = static_cast<float>(screen.Height()) / 525;
+  TapAt({chat.x + 100 * unit, static_cast<float>(screen.Height()) - chat.Bottom() + 60 * unit});
+  Frames(3);
+  EXPECT_FALSE(Hud().Tooltip->Lines().empty());
   Photograph("linked-thing");
   Hud().Tooltip->Close();
 

@@ -69,7 +69,7 @@ TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
   hud_.Menu->Open = true;
   Settle();
   Photograph("menu-main");
-  Tap(On({"tabs", 1}, "Menu"));
+  Tap(On(engine::GuiId("tab", 1).In("row").In("tabs"), "Menu"));
   Settle();
   Photograph("menu-extras");
   EXPECT_EQ(hud_.Menu->Page, 1);

@@ -208,7 +208,7 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     Open = false;
   const Rect head{at.x + kMargin, at.y + kTitleHeight, at.width - 2 * kMargin, kHead - 3};
   if (hasExtras_ && DrawTabs(gui, {head.x, head.y, head.width / 2, TabRow::kSubHeight})) Collect();
-  DrawPurse(gui, {head.Center().x, head.y, head.width / 2 - 8, head.height});
+  DrawPurse(gui, {head.Center().x, head.y + 3, head.width / 2 - 8, head.height - 1});
 
   const Rect list{head.x, at.y + above, head.width, at.height - above - foot - kMargin / 2};
   const MenuEntry* pressed = DrawEntries(gui, list);
