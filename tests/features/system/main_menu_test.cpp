@@ -69,7 +69,9 @@ TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
   hud_.Menu->Open = true;
   Settle();
   Photograph("menu-main");
-  Tap(On(engine::GuiId("tab", 1).In("row").In("tabs"), "Menu"));
+  const engine::Rect menu = hud_.Menu->DrawnAt;
+  const float unit = menu.width / 420;  // the second tab, right below the title
+  Tap({menu.x + 155 * unit, 738 - menu.y - 52 * unit});
   Settle();
   Photograph("menu-extras");
   EXPECT_EQ(hud_.Menu->Page, 1);
