@@ -191,7 +191,10 @@ void ChatWindow::DrawTabs(engine::Gui& gui, Rect at) {
 void ChatWindow::DrawLog(engine::Gui& gui, Rect at) {
   log_.Kinds = Tabs[static_cast<std::size_t>(Page)].Kinds;
   log_.TextSize = Unfolded ? text_size::Note : text_size::Count;
-  if (const LogPanel::Tap tap = log_.Draw(gui, "lines", at); tap.Link != 0) OpenLink(tap.Link);
+  const LogPanel::Tap tap = log_.Draw(gui, "lines", at);
+  if (tap.Link == 0) return;
+  gui.ClearFocus();  // the input line lies in front of what is shown now
+  OpenLink(tap.Link);
 }
 
 void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
