@@ -12,7 +12,6 @@
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "support/login_road.h"
-#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -49,7 +48,11 @@ TEST_F(WorldFramesTest, FramesShowWhoOneIsAndWhomOneFaces) {
   EXPECT_EQ(Hud().MaxHp, own.MaxHp);
   EXPECT_EQ(Hud().Name, "Aldis");
 
-  const std::uint32_t monster = world::FirstUniqueIdOfKind(Registry(), net::EntityKind::Monster);
+  // The newest: the others of the crowd leave sooner, one after another.
+  std::uint32_t monster = 0;
+  Registry().Entities.Each([&monster](const world::EntityRecord& entity) {
+    if (entity.Kind() == net::EntityKind::Monster) monster = entity.UniqueId();
+  });
   ASSERT_NE(monster, 0);
   Registry().Selected = monster;
   Frames(3);
