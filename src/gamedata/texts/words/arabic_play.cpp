@@ -201,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | جارٍ إغلاق الكشك دون اتصال...
 TVM_CHAT_GLOBAL | عام
 TVM_CHAT_SEND | إرسال
 TVM_PF_NO_PET | لم يُستدعَ حيوان جمع.
+TVM_REFUSED | غير ممكن
+TVM_EXCHANGE_REFUSED | رُفضت المبادلة.
+TVM_FRIEND_ASKED | أرسلت طلب صداقة إلى %s.
+TVM_FOLLOWING | أنت تتبع %s.
+TVM_W_GLOBAL | عام
+TVM_W_MENU | القائمة
+TVM_W_EXTRAS | المزيد
+TVM_W_YOU_HEAR_WHISPERS. | أنت تستقبل الهمسات.
+TVM_W_YOU_HEAR_NO_WHISPERS. | أنت لا تستقبل الهمسات.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | ليست لديك هذه اللفافة.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | ليس لديك حيوان كهذا هنا.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | صندوق الأغراض
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | إدارة الألقاب
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | الإنجازات

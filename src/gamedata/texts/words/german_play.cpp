@@ -9,6 +9,7 @@ TVM_ITEMERR_GONE | Es ist nicht mehr da.
 TVM_ITEMERR_NOT_NOW | Das geht mit diesem Gegenstand gerade nicht.
 TVM_ITEMERR_WRONG_ITEM | Dieser Gegenstand passt dafür nicht.
 TVM_ITEMERR_TOO_FAR | Es ist zu weit weg.
+TVM_REFUSED | Das geht nicht.
 TVM_SHARELOC_NO_FORTRESS | In einer Festung kannst du deinen Ort nicht teilen.
 TVM_SHARELOC_NO_MURDER | Als Mörder kannst du das nicht tun.
 TVM_SHARELOC_NO_OFF | Orte teilen ist gerade abgeschaltet.
@@ -176,6 +177,7 @@ TVM_RENAME_NO_STATE | Verlass erst Gruppe, Handel, Stand, Berufsmodus, Event ode
 TVM_RENAME_NO_SAME | So heißt du schon.
 TVM_SILK_PRICE_BUSY | Der Seidenpreis dieses Gegenstands wird gerade festgelegt. Versuche es gleich noch einmal.
 TVM_SILK_STALL_CONFIRM | Du siehst einen Stand, der Seide verlangt. Jeder Kauf wird mit Seide bezahlt!
+TVM_W_LIST | Liste
 TVM_W_NEW_LETTER | Neuer Brief
 TVM_GUILD_PING_BUTTON | Gilde anpingen
 TVM_GUILD_PING_LINE | %s hat eine Stelle auf der Karte angepingt.
@@ -199,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Dein Offline-Stand wird geschlossen...
 TVM_CHAT_GLOBAL | Global
 TVM_CHAT_SEND | Senden
 TVM_PF_NO_PET | Kein Sammel-Pet ist beschworen.
+TVM_REFUSED | Das geht nicht.
+TVM_EXCHANGE_REFUSED | Der Handel wurde abgelehnt.
+TVM_FRIEND_ASKED | Du bittest %s um Freundschaft.
+TVM_FOLLOWING | Du folgst %s.
+TVM_W_GLOBAL | Global
+TVM_W_MENU | Menü
+TVM_W_EXTRAS | Extras
+TVM_W_YOU_HEAR_WHISPERS. | Du hörst Flüstern.
+TVM_W_YOU_HEAR_NO_WHISPERS. | Du hörst kein Flüstern.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | Diese Rolle hast du nicht.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | Dieses Pet hast du hier nicht.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Item-Truhe
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Titelverwaltung
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Erfolge
@@ -334,12 +347,15 @@ TVM_W_REQUESTS | Anfragen
 TVM_W_RESOLUTION | Auflösung
 TVM_W_RESTART | Neustart
 TVM_W_ROUND | Rund
+TVM_W_SAVE | Speichern
 TVM_W_SELECT_UNIQUES | Uniques anvisieren
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Stellt alles darunter passend für dieses Gerät ein.
 TVM_W_SHADOWS | Schatten
+TVM_W_SHOWN | Sichtbar
 TVM_W_SHOW_CRITICAL_HITS | Kritische Treffer zeigen
 TVM_W_SHOW_FRAMES_AND_PING | FPS und Ping zeigen
 TVM_W_SIGHT_RANGE | Sichtweite
+TVM_W_SIZE | Größe
 TVM_W_SKILLS | Fertigkeiten
 TVM_W_SMALL_WINDOW | Kleines Fenster
 TVM_W_SOUND | Ton
@@ -353,6 +369,7 @@ TVM_W_SURROUNDINGS | Umgebung
 TVM_W_SURROUNDINGS_OFF | Umgebung aus
 TVM_W_SWORD | Schwert
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Tippe auf eine Zeile, dann drück die Taste. Rücktaste leert sie.
+TVM_W_TAP_TWICE | Tippe zweimal auf die gewählte Figur, um gleich zu starten.
 TVM_W_THANK_YOU! | Danke!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | Das Spiel läuft in einem kleinen Bild über anderen Apps weiter.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | Die nächsten bleiben zu sehen.
@@ -362,6 +379,7 @@ TVM_W_TWO-HANDED_SWORD | Zweihandschwert
 TVM_W_UNLIMITED_ZOOM | Unbegrenzter Zoom
 TVM_W_VERY_FAR | Sehr fern
 TVM_W_VERY_NEAR | Sehr nah
+TVM_W_VISIBILITY | Deckkraft
 TVM_W_VOICES | Stimmen
 TVM_W_VOICE_SIGNS | Sprachsymbole
 TVM_W_WAIT_A_MOMENT. | Moment bitte.
@@ -372,6 +390,7 @@ TVM_W_WARN_AT_LOW_HP | Warnung bei wenig HP
 TVM_W_WARN_AT_LOW_MP | Warnung bei wenig MP
 TVM_W_WATER_DETAIL | Wasserdetails
 TVM_W_WATER_REFLECTION | Wasserspiegelung
+TVM_W_WELCOME | Willkommen im Tal
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | Was andere Charaktere tun, wird schlichter gezeigt.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | Was deine Gruppe sagt.
 TVM_W_WHISPERS | Flüstern

@@ -9,6 +9,7 @@ TVM_ITEMERR_GONE | Этого там больше нет.
 TVM_ITEMERR_NOT_NOW | Сейчас с этим предметом так нельзя.
 TVM_ITEMERR_WRONG_ITEM | Этот предмет не подходит.
 TVM_ITEMERR_TOO_FAR | Это слишком далеко.
+TVM_REFUSED | Это невозможно.
 TVM_SHARELOC_NO_FORTRESS | В крепости нельзя показать своё место.
 TVM_SHARELOC_NO_MURDER | Убийцам это недоступно.
 TVM_SHARELOC_NO_OFF | Показ места сейчас отключён.
@@ -176,6 +177,7 @@ TVM_RENAME_NO_STATE | Сначала выйдите из группы, обме�
 TVM_RENAME_NO_SAME | Вас уже так зовут.
 TVM_SILK_PRICE_BUSY | Цена этого предмета в шёлке ещё назначается. Попробуйте чуть позже.
 TVM_SILK_STALL_CONFIRM | Вы смотрите лавку с ценами в шёлке. Любая покупка оплачивается шёлком!
+TVM_W_LIST | Список
 TVM_W_NEW_LETTER | Новое письмо
 TVM_GUILD_PING_BUTTON | Пинг гильдии
 TVM_GUILD_PING_LINE | Отметка на карте от игрока %s.
@@ -199,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Закрываем вашу офлайн-лавку..
 TVM_CHAT_GLOBAL | Мировой
 TVM_CHAT_SEND | Отправить
 TVM_PF_NO_PET | Питомец-сборщик не призван.
+TVM_REFUSED | Это невозможно.
+TVM_EXCHANGE_REFUSED | В обмене отказано.
+TVM_FRIEND_ASKED | Вы предлагаете дружбу игроку %s.
+TVM_FOLLOWING | Вы следуете за игроком %s.
+TVM_W_GLOBAL | Мировой
+TVM_W_MENU | Меню
+TVM_W_EXTRAS | Ещё
+TVM_W_YOU_HEAR_WHISPERS. | Вы слышите шёпот.
+TVM_W_YOU_HEAR_NO_WHISPERS. | Вы не слышите шёпот.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | У вас нет такого свитка.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | У вас здесь нет такого питомца.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Сундук вещей
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Титулы
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Достижения
@@ -334,12 +347,15 @@ TVM_W_REQUESTS | Запросы
 TVM_W_RESOLUTION | Разрешение
 TVM_W_RESTART | Перезапуск
 TVM_W_ROUND | Круглые
+TVM_W_SAVE | Сохранить
 TVM_W_SELECT_UNIQUES | Выбирать уников
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Настраивает всё ниже под это устройство.
 TVM_W_SHADOWS | Тени
+TVM_W_SHOWN | Показан
 TVM_W_SHOW_CRITICAL_HITS | Показывать криты
 TVM_W_SHOW_FRAMES_AND_PING | Показывать FPS и пинг
 TVM_W_SIGHT_RANGE | Дальность обзора
+TVM_W_SIZE | Размер
 TVM_W_SKILLS | Навыки
 TVM_W_SMALL_WINDOW | Маленькое окно
 TVM_W_SOUND | Звук
@@ -353,6 +369,7 @@ TVM_W_SURROUNDINGS | Окружение
 TVM_W_SURROUNDINGS_OFF | Без окружения
 TVM_W_SWORD | Меч
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Выберите строку и нажмите клавишу. Backspace её уберёт.
+TVM_W_TAP_TWICE | Нажмите на выбранного дважды, чтобы сразу начать.
 TVM_W_THANK_YOU! | Спасибо!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | Игра идёт в маленьком окне поверх других приложений.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | Ближайшие остаются видны.
@@ -362,6 +379,7 @@ TVM_W_TWO-HANDED_SWORD | Двуручный меч
 TVM_W_UNLIMITED_ZOOM | Зум без границ
 TVM_W_VERY_FAR | Очень далеко
 TVM_W_VERY_NEAR | Очень близко
+TVM_W_VISIBILITY | Видимость
 TVM_W_VOICES | Голоса
 TVM_W_VOICE_SIGNS | Значки голоса
 TVM_W_WAIT_A_MOMENT. | Подождите.
@@ -372,6 +390,7 @@ TVM_W_WARN_AT_LOW_HP | Тревога при низком HP
 TVM_W_WARN_AT_LOW_MP | Тревога при низком MP
 TVM_W_WATER_DETAIL | Детали воды
 TVM_W_WATER_REFLECTION | Отражения в воде
+TVM_W_WELCOME | Добро пожаловать в долину
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | Действия других персонажей показаны проще.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | Что говорит ваша группа.
 TVM_W_WHISPERS | Шёпот

@@ -9,6 +9,7 @@ TVM_ITEMERR_GONE | Ya no está ahí.
 TVM_ITEMERR_NOT_NOW | Ahora no puedes hacer eso con este objeto.
 TVM_ITEMERR_WRONG_ITEM | Este objeto no sirve para eso.
 TVM_ITEMERR_TOO_FAR | Está demasiado lejos.
+TVM_REFUSED | No es posible.
 TVM_SHARELOC_NO_FORTRESS | No puedes compartir tu ubicación en una fortaleza.
 TVM_SHARELOC_NO_MURDER | No puedes hacer esto siendo asesino.
 TVM_SHARELOC_NO_OFF | Compartir la ubicación está desactivado ahora.
@@ -176,6 +177,7 @@ TVM_RENAME_NO_STATE | Deja primero el grupo, intercambio, puesto, modo oficio, e
 TVM_RENAME_NO_SAME | Ya te llamas así.
 TVM_SILK_PRICE_BUSY | Se está fijando el precio en seda de este objeto. Inténtalo dentro de un momento.
 TVM_SILK_STALL_CONFIRM | Estás viendo un puesto que cobra en seda. ¡Toda compra se pagará con seda!
+TVM_W_LIST | Lista
 TVM_W_NEW_LETTER | Carta nueva
 TVM_GUILD_PING_BUTTON | Ping al gremio
 TVM_GUILD_PING_LINE | %s ha marcado un punto en el mapa.
@@ -199,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Cerrando tu puesto offline...
 TVM_CHAT_GLOBAL | Global
 TVM_CHAT_SEND | Enviar
 TVM_PF_NO_PET | No hay mascota recolectora invocada.
+TVM_REFUSED | No es posible.
+TVM_EXCHANGE_REFUSED | El intercambio fue rechazado.
+TVM_FRIEND_ASKED | Le pides amistad a %s.
+TVM_FOLLOWING | Sigues a %s.
+TVM_W_GLOBAL | Global
+TVM_W_MENU | Menú
+TVM_W_EXTRAS | Extras
+TVM_W_YOU_HEAR_WHISPERS. | Oyes los susurros.
+TVM_W_YOU_HEAR_NO_WHISPERS. | No oyes los susurros.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | No tienes ese pergamino.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | No tienes esa mascota aquí.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Cofre de objetos
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Gestor de títulos
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Logros
@@ -334,12 +347,15 @@ TVM_W_REQUESTS | Peticiones
 TVM_W_RESOLUTION | Resolución
 TVM_W_RESTART | Reiniciar
 TVM_W_ROUND | Redondas
+TVM_W_SAVE | Guardar
 TVM_W_SELECT_UNIQUES | Seleccionar únicos
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Ajusta todo lo de abajo a lo que conviene a este dispositivo.
 TVM_W_SHADOWS | Sombras
+TVM_W_SHOWN | Visible
 TVM_W_SHOW_CRITICAL_HITS | Mostrar golpes críticos
 TVM_W_SHOW_FRAMES_AND_PING | Mostrar FPS y ping
 TVM_W_SIGHT_RANGE | Alcance de visión
+TVM_W_SIZE | Tamaño
 TVM_W_SKILLS | Habilidades
 TVM_W_SMALL_WINDOW | Ventana pequeña
 TVM_W_SOUND | Sonido
@@ -353,6 +369,7 @@ TVM_W_SURROUNDINGS | Entorno
 TVM_W_SURROUNDINGS_OFF | Sin entorno
 TVM_W_SWORD | Espada
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Toca una fila y pulsa su tecla. Retroceso la quita.
+TVM_W_TAP_TWICE | Toca dos veces al elegido para empezar ya.
 TVM_W_THANK_YOU! | ¡Gracias!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | El juego sigue en una imagen pequeña sobre otras apps.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | Los más cercanos siguen a la vista.
@@ -362,6 +379,7 @@ TVM_W_TWO-HANDED_SWORD | Espada a dos manos
 TVM_W_UNLIMITED_ZOOM | Zoom sin límite
 TVM_W_VERY_FAR | Muy lejos
 TVM_W_VERY_NEAR | Muy cerca
+TVM_W_VISIBILITY | Opacidad
 TVM_W_VOICES | Voces
 TVM_W_VOICE_SIGNS | Iconos de voz
 TVM_W_WAIT_A_MOMENT. | Espera un momento.
@@ -372,6 +390,7 @@ TVM_W_WARN_AT_LOW_HP | Avisar con HP bajo
 TVM_W_WARN_AT_LOW_MP | Avisar con MP bajo
 TVM_W_WATER_DETAIL | Detalle del agua
 TVM_W_WATER_REFLECTION | Reflejos del agua
+TVM_W_WELCOME | Bienvenido al valle
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | Lo que hacen otros personajes se ve con menos efectos.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | Lo que dice tu grupo.
 TVM_W_WHISPERS | Susurros

@@ -201,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | กำลังปิดแผงออฟไลน�
 TVM_CHAT_GLOBAL | ทั่วโลก
 TVM_CHAT_SEND | ส่ง
 TVM_PF_NO_PET | ยังไม่ได้เรียกสัตว์เลี้ยงเก็บของ
+TVM_REFUSED | ทำไม่ได้
+TVM_EXCHANGE_REFUSED | การแลกเปลี่ยนถูกปฏิเสธ
+TVM_FRIEND_ASKED | คุณส่งคำขอเป็นเพื่อนถึง %s
+TVM_FOLLOWING | คุณกำลังตาม %s
+TVM_W_GLOBAL | ทั่วโลก
+TVM_W_MENU | เมนู
+TVM_W_EXTRAS | เพิ่มเติม
+TVM_W_YOU_HEAR_WHISPERS. | คุณรับข้อความกระซิบ
+TVM_W_YOU_HEAR_NO_WHISPERS. | คุณไม่รับข้อความกระซิบ
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | คุณไม่มีม้วนคัมภีร์นี้
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | คุณไม่มีสัตว์เลี้ยงนี้อยู่ที่นี่
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | หีบไอเทม
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | จัดการฉายา
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | ความสำเร็จ

@@ -9,6 +9,7 @@ TVM_ITEMERR_GONE | Artık orada değil.
 TVM_ITEMERR_NOT_NOW | Bu eşyayla şu anda bunu yapamazsın.
 TVM_ITEMERR_WRONG_ITEM | Bu eşya buna uygun değil.
 TVM_ITEMERR_TOO_FAR | Çok uzakta.
+TVM_REFUSED | Bu mümkün değil.
 TVM_SHARELOC_NO_FORTRESS | Kalede konumunu paylaşamazsın.
 TVM_SHARELOC_NO_MURDER | Katilken bunu yapamazsın.
 TVM_SHARELOC_NO_OFF | Konum paylaşımı şu anda kapalı.
@@ -176,6 +177,7 @@ TVM_RENAME_NO_STATE | Önce gruptan, takastan, tezgahtan, meslek modundan, etkin
 TVM_RENAME_NO_SAME | Adın zaten bu.
 TVM_SILK_PRICE_BUSY | Bu eşyanın ipek fiyatı belirleniyor. Birazdan tekrar dene.
 TVM_SILK_STALL_CONFIRM | İpekle satış yapan bir tezgaha bakıyorsun. Her alışveriş ipekle ödenir!
+TVM_W_LIST | Liste
 TVM_W_NEW_LETTER | Yeni mektup
 TVM_GUILD_PING_BUTTON | Loncaya ping
 TVM_GUILD_PING_LINE | %s haritada bir yeri işaretledi.
@@ -199,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Çevrimdışı tezgahın kapatılıyor...
 TVM_CHAT_GLOBAL | Global
 TVM_CHAT_SEND | Gönder
 TVM_PF_NO_PET | Çağrılmış toplama peti yok.
+TVM_REFUSED | Bu mümkün değil.
+TVM_EXCHANGE_REFUSED | Takas reddedildi.
+TVM_FRIEND_ASKED | %s oyuncusuna arkadaşlık isteği gönderdin.
+TVM_FOLLOWING | %s takip ediliyor.
+TVM_W_GLOBAL | Global
+TVM_W_MENU | Menü
+TVM_W_EXTRAS | Ekstralar
+TVM_W_YOU_HEAR_WHISPERS. | Fısıltıları duyuyorsun.
+TVM_W_YOU_HEAR_NO_WHISPERS. | Fısıltıları duymuyorsun.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | Böyle bir parşömenin yok.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | Burada böyle bir petin yok.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Eşya Sandığı
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Unvanlar
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Başarımlar
@@ -334,12 +347,15 @@ TVM_W_REQUESTS | İstekler
 TVM_W_RESOLUTION | Çözünürlük
 TVM_W_RESTART | Yeniden başlat
 TVM_W_ROUND | Yuvarlak
+TVM_W_SAVE | Kaydet
 TVM_W_SELECT_UNIQUES | Unique seç
 TVM_W_SETS_EVERYTHING_BELOW_TO_WHAT_SUITS_THIS_DEVICE. | Aşağıdaki her şeyi bu cihaza göre ayarlar.
 TVM_W_SHADOWS | Gölgeler
+TVM_W_SHOWN | Görünür
 TVM_W_SHOW_CRITICAL_HITS | Kritik vuruşları göster
 TVM_W_SHOW_FRAMES_AND_PING | FPS ve ping göster
 TVM_W_SIGHT_RANGE | Görüş mesafesi
+TVM_W_SIZE | Boyut
 TVM_W_SKILLS | Beceriler
 TVM_W_SMALL_WINDOW | Küçük pencere
 TVM_W_SOUND | Ses
@@ -353,6 +369,7 @@ TVM_W_SURROUNDINGS | Çevre
 TVM_W_SURROUNDINGS_OFF | Çevre kapalı
 TVM_W_SWORD | Kılıç
 TVM_W_TAP_A_ROW,_THEN_PRESS_ITS_KEY._BACKSPACE_TAKES_IT_AWAY. | Satıra dokun, sonra tuşuna bas. Geri tuşu onu kaldırır.
+TVM_W_TAP_TWICE | Hemen başlamak için seçilene iki kez dokun.
 TVM_W_THANK_YOU! | Teşekkürler!
 TVM_W_THE_GAME_GOES_ON_IN_A_SMALL_PICTURE_OVER_OTHER_APPS. | Oyun, diğer uygulamaların üstünde küçük bir pencerede sürer.
 TVM_W_THE_NEAREST_ONES_STAY_IN_VIEW. | En yakındakiler görünür kalır.
@@ -362,6 +379,7 @@ TVM_W_TWO-HANDED_SWORD | Çift el kılıç
 TVM_W_UNLIMITED_ZOOM | Sınırsız yakınlaştırma
 TVM_W_VERY_FAR | Çok uzak
 TVM_W_VERY_NEAR | Çok yakın
+TVM_W_VISIBILITY | Görünürlük
 TVM_W_VOICES | Konuşma
 TVM_W_VOICE_SIGNS | Ses simgeleri
 TVM_W_WAIT_A_MOMENT. | Bir dakika.
@@ -372,6 +390,7 @@ TVM_W_WARN_AT_LOW_HP | HP azken uyar
 TVM_W_WARN_AT_LOW_MP | MP azken uyar
 TVM_W_WATER_DETAIL | Su ayrıntısı
 TVM_W_WATER_REFLECTION | Su yansıması
+TVM_W_WELCOME | Vadiye hoş geldin
 TVM_W_WHAT_OTHER_CHARACTERS_DO_IS_DRAWN_WITH_LESS_SHOW. | Başka karakterlerin yaptıkları daha sade çizilir.
 TVM_W_WHAT_YOUR_PARTY_SAYS. | Grubunun konuşmaları.
 TVM_W_WHISPERS | Fısıltılar

@@ -201,6 +201,17 @@ TVM_STALL_OFF_LOGIN_WAIT | Đang đóng sạp ngoại tuyến...
 TVM_CHAT_GLOBAL | Toàn server
 TVM_CHAT_SEND | Gửi
 TVM_PF_NO_PET | Chưa gọi thú nhặt đồ.
+TVM_REFUSED | Không thể
+TVM_EXCHANGE_REFUSED | Giao dịch đã bị từ chối.
+TVM_FRIEND_ASKED | Bạn đã gửi lời mời kết bạn tới %s.
+TVM_FOLLOWING | Bạn đang đi theo %s.
+TVM_W_GLOBAL | Toàn cầu
+TVM_W_MENU | Menu
+TVM_W_EXTRAS | Thêm
+TVM_W_YOU_HEAR_WHISPERS. | Bạn nhận tin thì thầm.
+TVM_W_YOU_HEAR_NO_WHISPERS. | Bạn không nhận tin thì thầm.
+TVM_W_YOU_HAVE_NO_SUCH_SCROLL. | Bạn không có cuộn giấy này.
+TVM_W_YOU_HAVE_NO_SUCH_PET_HERE. | Bạn không có thú nuôi như vậy ở đây.
 OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT | Rương vật phẩm
 OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT | Quản lý danh hiệu
 OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT | Thành tựu
