@@ -37,6 +37,14 @@ void SideNotices::OnHud(hud::GameHud& hud) {
   notices->InAcademy = [own] { return own() && own()->Academy.InAcademy; };
   notices->LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
   notices->LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
+  links_.reset();
+  notices->Links.Count = [this, &hud] { return static_cast<int>(LinksOf(hud).size()); };
+  notices->Links.Picture = [this, &hud](int number) {
+    return LinksOf(hud)[static_cast<std::size_t>(number)].Picture;
+  };
+  notices->Links.Tapped = [this, &hud](int number) {
+    hud.OpenSideLink(LinksOf(hud)[static_cast<std::size_t>(number)].Name);
+  };
   hud.SideNotices = std::move(notices);
 
   auto worn = std::make_shared<hud::WornWarning>(hud.Skin());
@@ -45,6 +53,19 @@ void SideNotices::OnHud(hud::GameHud& hud) {
   auto costume = std::make_shared<hud::AvatarStrip>(hud.Skin());
   costume->Own = own;
   hud.AvatarStrip = std::move(costume);
+}
+
+// Asked for once: each question may read a file.
+const std::vector<SideNotices::Link>& SideNotices::LinksOf(const hud::GameHud& hud) {
+  constexpr Link All[] = {{"Discord", "interface/underbar/ub_new_icon_discord"},
+                          {"Facebook", "interface/underbar/ub_new_icon_facebook"},
+                          {"Website", "interface/underbar/ub_new_icon_website"},
+                          {"WhatsApp", "interface/underbar/ub_new_icon_whatsapp"}};
+  if (links_) return *links_;
+  links_.emplace();
+  for (const Link& link : All)
+    if (hud.HasSideLink(link.Name)) links_->push_back(link);
+  return *links_;
 }
 
 // Where there is no window for them, at least who wrote.

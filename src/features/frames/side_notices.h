@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -22,9 +24,14 @@ class SideNotices {
   void OnHud(hud::GameHud& hud);
 
  private:
+  struct Link {
+    std::string_view Name, Picture;
+  };
   void ShowLetters(hud::GameHud& hud);
+  const std::vector<Link>& LinksOf(const hud::GameHud& hud);
 
   std::vector<engine::Subscription> heard_;
+  std::optional<std::vector<Link>> links_;  // of the operator
   std::vector<std::string> letterWriters_;  // of those that nobody has looked at
 };
 
