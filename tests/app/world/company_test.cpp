@@ -195,8 +195,11 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   });
   EXPECT_TRUE(Both([&] { return walked; }));
 
-  // What operators can do to the chat.
+  // What operators can do to the chat. The order is through when what follows it arrives.
+  Heard.clear();
   SayHere("!stamps");
+  SayHere("and now");
+  ASSERT_TRUE(Both([&] { return !Heard.empty(); }));
   Say(ChatKind::All, "what time is it?");
   EXPECT_TRUE(Shows("] Corvin: what time is it?"));
   SayHere("!clear");
