@@ -173,6 +173,7 @@ void GuiCalls::Repaint() {
   in_.repainting = true;
   in_.next.Reset(in_.screen);
   in_.drawing.Reset(in_.screen);
+  in_.sheet.BeginRepaint();
   ++in_.focusUnseen;
   for (GuiPart& part : in_.parts) RepaintPart(part);
   in_.repainting = false;

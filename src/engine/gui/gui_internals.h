@@ -9,6 +9,7 @@
 #include "engine/gui/gui_draw_list.h"
 #include "engine/gui/gui_layout.h"
 #include "engine/gui/gui_records.h"
+#include "engine/gui/gui_sheet.h"
 #include "engine/gui/gui_state.h"
 #include "engine/gui/gui_style.h"
 #include "engine/gui/gui_system.h"
@@ -78,6 +79,7 @@ struct GuiInternals {
   GuiRecords last;                   // as the last repaint left them
   GuiRecords next;                   // of the running one; its clips serve every call
   GuiDrawList drawing;
+  GuiSheet sheet;  // of its pictures
   GuiLayout layout;
 
   std::vector<GuiFinger> fingers;

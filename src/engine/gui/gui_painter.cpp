@@ -24,6 +24,18 @@ Rect Fitted(const Rect& at, float aspect) {
   return {at.x + (at.width - width) / 2, at.y + (at.height - height) / 2, width, height};
 }
 
+// Neither repeated nor stretched beyond its edges.
+bool IsPart(const Rect& uv) {
+  constexpr float Nearly = 0.0001f;
+  return std::min(uv.x, uv.Right()) >= -Nearly && std::max(uv.x, uv.Right()) <= 1 + Nearly &&
+         std::min(uv.y, uv.Bottom()) >= -Nearly && std::max(uv.y, uv.Bottom()) <= 1 + Nearly;
+}
+
+Rect Within(const Rect& whole, const Rect& part) {
+  return {whole.x + part.x * whole.width, whole.y + part.y * whole.height, part.width * whole.width,
+          part.height * whole.height};
+}
+
 }  // namespace
 
 bool GuiPainter::IsInside(const Rect& screen) const {
@@ -39,11 +51,14 @@ void GuiPainter::Picture(const Handle<Texture>& texture, Rect at, const PictureL
   if (look.keepAspect && texture)
     at = Fitted(at, std::fabs(look.uv.width * static_cast<float>(texture->Width()) /
                               (look.uv.height * static_cast<float>(texture->Height()))));
-  in_.Paint(texture, look.material);
+  const Rect* shared =
+      texture && !look.material && IsPart(look.uv) ? in_.sheet.Find(texture) : nullptr;
+  const Rect whole = shared ? *shared : Rect{0, 0, 1, 1};
+  in_.Paint(shared ? in_.sheet.Sheet() : texture, look.material);
   if (look.border.Any() && texture)
-    NineParts(*texture, at, look, color);
+    NineParts(*texture, whole, at, look, color);
   else
-    Part(at, look.uv, color);
+    Part(at, Within(whole, look.uv), color);
 }
 
 void GuiPainter::Part(const Rect& at, const Rect& uv, std::uint32_t color) {
@@ -64,8 +79,8 @@ void GuiPainter::Part(const Rect& at, const Rect& uv, std::uint32_t color) {
                   in_.next.clips, in_.state.clip);
 }
 
-void GuiPainter::NineParts(const Texture& texture, const Rect& at, const PictureLook& look,
-                           std::uint32_t color) {
+void GuiPainter::NineParts(const Texture& texture, const Rect& whole, const Rect& at,
+                           const PictureLook& look, std::uint32_t color) {
   const Edges& b = look.border;
   const float width = static_cast<float>(texture.Width());
   const float height = static_cast<float>(texture.Height());
@@ -82,7 +97,9 @@ void GuiPainter::NineParts(const Texture& texture, const Rect& at, const Picture
     for (int column = 0; column < 3; ++column) {
       const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
       if (part.width > 0 && part.height > 0)
-        Part(part, {u[column], v[row + 1], u[column + 1] - u[column], v[row] - v[row + 1]}, color);
+        Part(part,
+             Within(whole, {u[column], v[row + 1], u[column + 1] - u[column], v[row] - v[row + 1]}),
+             color);
     }
 }
 

@@ -37,7 +37,8 @@ class GuiPainter {
 
  private:
   void Part(const Rect& at, const Rect& uv, std::uint32_t color);
-  void NineParts(const Texture& texture, const Rect& at, const PictureLook& look,
+  // `whole` is the picture's place in what is drawn from.
+  void NineParts(const Texture& texture, const Rect& whole, const Rect& at, const PictureLook& look,
                  std::uint32_t color);
   void RoundedBox(const Rect& at, float radius, float line, Color above, Color below);
   bool IsInside(const Rect& screen) const;

@@ -64,6 +64,7 @@ void GuiSystem::RunPass(std::span<Component* const> components, Vec2 screenSize,
 
 void GuiSystem::Render() {
   if (!renderer_) renderer_ = std::make_unique<GuiRenderer>();
+  in_->sheet.CopyNew();
   renderer_->Draw(in_->drawing, in_->texts, in_->screen);
 }
 

@@ -1,0 +1,100 @@
+#include "engine/gui/gui_sheet.h"
+
+#include <algorithm>
+
+#include "engine/graphics/material.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/target_painter.h"
+
+namespace engine {
+namespace {
+
+constexpr int kWidth = 2048, kHeight = 2048;
+constexpr int kWidest = 512, kMostPixels = 256 * 256;  // of a picture
+constexpr int kEdge = 1;       // around each one, of its own colours: what lies beside stays away
+constexpr int kRoundedTo = 8;  // heights of rows
+constexpr int kKeptAtLeast = 600;  // repaints, before a full sheet begins anew
+
+bool Fits(const Texture& picture) {
+  const TextureSettings& settings = picture.Settings();
+  return picture.Width() <= kWidest && picture.Height() <= kWidest &&
+         picture.Width() * picture.Height() <= kMostPixels && !settings.mipmaps &&
+         settings.filter == Filter::Bilinear && settings.wrap == Wrap::Clamp &&
+         !dynamic_cast<const RenderTarget*>(&picture);
+}
+
+}  // namespace
+
+GuiSheet::GuiSheet() = default;
+GuiSheet::~GuiSheet() = default;
+
+void GuiSheet::Empty() {
+  places_.clear();
+  rows_.clear();
+  new_.clear();
+  clean_ = full_ = false;
+  repaints_ = 0;
+}
+
+void GuiSheet::BeginRepaint() {
+  ++repaints_;
+  const bool lost = sheet_ && !sheet_->StillValid();
+  if (lost) sheet_ = nullptr;
+  if (lost || (full_ && repaints_ > kKeptAtLeast)) Empty();
+}
+
+Handle<Texture> GuiSheet::Sheet() const {
+  return sheet_.get();
+}
+
+// In rows of one height each, from the top.
+Rect GuiSheet::Place(const Texture& picture) {
+  const int width = picture.Width() + 2 * kEdge;
+  const int height = (picture.Height() + 2 * kEdge + kRoundedTo - 1) / kRoundedTo * kRoundedTo;
+  auto row = std::ranges::find_if(rows_, [&](const Row& known) {
+    return known.height == height && known.used + width <= kWidth;
+  });
+  if (row == rows_.end()) {
+    const int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
+    if (top + height > kHeight) {
+      full_ = true;
+      return {};
+    }
+    row = rows_.insert(rows_.end(), {top, height, 0});
+  }
+  const Rect at{static_cast<float>(row->used + kEdge), static_cast<float>(row->top + kEdge),
+                static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
+  row->used += width;
+  return at;
+}
+
+const Rect* GuiSheet::Find(const Handle<Texture>& picture) {
+  const auto [found, isNew] = places_.try_emplace(picture.Id());
+  Rect& uv = found->second;
+  if (isNew && Fits(*picture)) {
+    const Rect at = Place(*picture);
+    if (at.width > 0) {
+      if (!sheet_) sheet_ = RenderTarget::Make(kWidth, kHeight, {.depthBits = 0, .name = "sheet"});
+      new_.push_back({picture, at});
+      uv = {at.x / kWidth, 1 - at.Bottom() / kHeight, at.width / kWidth, at.height / kHeight};
+    }
+  }
+  return uv.width > 0 ? &uv : nullptr;
+}
+
+void GuiSheet::CopyNew() {
+  if (new_.empty()) return;
+  static const auto plain = Material::Make("Hidden/Tornvale/Copy", "Copy");
+  TargetPainter painter(sheet_.get());
+  if (!clean_) painter.Clear({0, 0, 0, 0});
+  clean_ = true;
+  for (const Copy& copy : new_) {
+    if (!copy.picture) continue;
+    // The picture's edges go on beyond it.
+    const float x = kEdge / copy.at.width, y = kEdge / copy.at.height;
+    painter.Draw(*plain, copy.picture, copy.at.Grown(kEdge), {-x, -y, 1 + 2 * x, 1 + 2 * y});
+  }
+  new_.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/core/handle.h"
+
+namespace engine {
+
+class RenderTarget;
+class Texture;
+
+// Copies of small pictures on one large one, so that the interface draws them together. A picture
+// is copied when it is drawn for the first time: one that changes has to be a `RenderTarget`, which
+// stays away from here. Main thread only.
+class GuiSheet {
+ public:
+  GuiSheet();
+  ~GuiSheet();
+
+  // Before each repaint: all places hold until the next one.
+  void BeginRepaint();
+  // The part of the sheet that shows the picture; null: it is drawn from its own texture.
+  const Rect* Find(const Handle<Texture>& picture);
+  Handle<Texture> Sheet() const;
+  // Before anything is drawn from the sheet.
+  void CopyNew();
+
+ private:
+  struct Row {
+    int top, height, used;
+  };
+  struct Copy {
+    Handle<Texture> picture;
+    Rect at;  // in pixels from the upper left corner
+  };
+  Rect Place(const Texture& picture);  // the same; empty: no room
+  void Empty();
+
+  std::unique_ptr<RenderTarget> sheet_;
+  std::unordered_map<std::uint64_t, Rect> places_;  // by picture; empty: it has none
+  std::vector<Row> rows_;
+  std::vector<Copy> new_;
+  bool clean_ = false, full_ = false;
+  int repaints_ = 0;  // since it was empty
+};
+
+}  // namespace engine
