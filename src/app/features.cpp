@@ -250,7 +250,7 @@ void MakeGameFeatures(TornvaleApp& app) {
                            }});
   JoinActions(all);
   all.Make<features::PlayerLayout>("player layout", engine.Stored());
-  all.Make<features::KeyActions>("key actions", engine,
+  all.Make<features::KeyActions>("key actions", engine, all.Get<options::OptionsStore>(),
                                  [&all] { return all.Get<SessionOwner>().Sight(); });
 }
 

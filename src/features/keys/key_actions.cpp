@@ -12,6 +12,7 @@
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
 #include "net/session/game_session.h"
+#include "options/options_store.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
@@ -98,6 +99,8 @@ void KeyActions::Run(const KeyAction& action) {
       return AssistTarget();
     case KeyAction::FaceTarget:
       return FaceTarget();
+    case KeyAction::CameraMode:
+      return ChangeCameraMode();
     case KeyAction::HideAllies:
       sight->HideAllies = !sight->HideAllies;
       return sight->SnapshotEntities();
@@ -119,6 +122,13 @@ void KeyActions::UseBerserk() const {
                     : own                      ? own->BerserkGauge
                                                : 0;
   if (gauge >= FullBerserkGauge) hud_->UseBerserk();
+}
+
+void KeyActions::ChangeCameraMode() const {
+  constexpr int Modes = 3;
+  options::GameOptions changed = options_.Current();
+  changed.CameraMode = (changed.CameraMode + 1) % Modes;
+  options_.SetCurrentOptions(changed, true);
 }
 
 void KeyActions::ReplyToWhisper() const {

@@ -19,6 +19,9 @@ struct KeyAction;
 namespace net {
 class GameSession;
 }
+namespace options {
+class OptionsStore;
+}
 namespace world {
 class EntityManager;
 class EntityVisibility;
@@ -31,7 +34,8 @@ namespace features {
 class KeyActions {
  public:
   using Sight = std::function<world::EntityVisibility*()>;
-  KeyActions(engine::Engine& engine, Sight sight) : engine_(engine), sight_(std::move(sight)) {}
+  KeyActions(engine::Engine& engine, options::OptionsStore& options, Sight sight)
+      : engine_(engine), options_(options), sight_(std::move(sight)) {}
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -47,10 +51,12 @@ class KeyActions {
   void AssistTarget();
   void HearAssistAnswer(std::uint32_t id);
   void FaceTarget() const;
+  void ChangeCameraMode() const;
   void HideObjects(bool hide) const;
   world::EntityManager* Entities() const;
 
   engine::Engine& engine_;
+  options::OptionsStore& options_;
   Sight sight_;
   engine::Handle<hud::GameHud> hud_;
   net::GameSession* session_ = nullptr;

@@ -64,6 +64,8 @@ std::optional<KeyAction> FixedActionOf(const KeyStroke& key) {
   switch (const int number = key.Code - Key::F1 + 1) {
     case 1:
       return KeyAction{KeyAction::SelectSelf};
+    case 9:
+      return KeyAction{KeyAction::CameraMode};
     case 10:
       return KeyAction{KeyAction::ItemMall};
     case 12:

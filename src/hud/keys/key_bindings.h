@@ -32,6 +32,7 @@ struct KeyAction {
     HideEnemies = 32,
     SelectSelf = 101,
     SelectMember = 102,  // of the party, by the argument
+    CameraMode = 104,    // the next one
     ItemMall = 105,
     Interface = 106,  // hides and shows all of it
     ChatInput = 110,

@@ -18,6 +18,8 @@ namespace {
 
 constexpr float FieldOfView = 60;
 constexpr float DegreesAScreen = 180;  // for a drag over its whole height, at the middle setting
+constexpr float FollowsAt = 85;        // degrees a second, of one who walks across the picture
+constexpr float FromAbove = 45;
 constexpr float AboveGround = 2.5f;
 constexpr float Feeler = 3;  // between two places where the ground is felt
 constexpr float BeforeWall = 1.5f;
@@ -36,6 +38,14 @@ void OrbitCamera::Turn(Vec2 drag, int sensitivity) {
 void OrbitCamera::Zoom(float factor, float farthest) {
   if (!Resting && std::isfinite(factor) && factor > 0)
     Distance = std::clamp(Distance * factor, Nearest, farthest);
+}
+
+// Whoever walks towards the camera is left alone: it would swing round with each step.
+void OrbitCamera::Follow(int mode, float facing, bool walks, float seconds) {
+  if (Resting) return;
+  if (mode == QuarterView) Pitch = FromAbove;
+  if (mode == ThirdPerson && walks)
+    Yaw = engine::WrapAngle(Yaw + std::sin(glm::radians(facing - Yaw)) * FollowsAt * seconds);
 }
 
 float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {

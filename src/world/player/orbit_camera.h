@@ -22,6 +22,9 @@ class OrbitCamera {
   // `drag` in heights of the screen, `sensitivity` from 0 to 100.
   void Turn(engine::Vec2 drag, int sensitivity);
   void Zoom(float factor, float farthest);
+  // As the player wants it: turned by him alone, coming round behind whoever walks, or from above.
+  enum Mode : int { Free, ThirdPerson, QuarterView };
+  void Follow(int mode, float facing, bool walks, float seconds);
   // Nearer than wished where ground or houses stand between.
   void Place(engine::Camera& camera, const WorldTerrain& world, engine::Vec3 feet);
   // How much of the own body shows; it would fill a near picture.

@@ -60,6 +60,8 @@ void PlayerController::OnFrame() {
   const options::GameOptions& options = options_.Current();
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
+  Camera.Follow(options.CameraMode, facing_.Degrees, IsWalking() && wishes.Drag == Vec2(0),
+                seconds);
   if (Dead() || Rooted())
     StandStill();
   else if (!Locked())
