@@ -29,14 +29,29 @@ net::PlaceF PlaceOf(engine::Vec2 at) {
   return net::Place{region.Id(), point.x, 0, point.z};
 }
 
-void OpenWindows(hud::GameHud& hud, const std::string& names) {
-  for (const std::string_view name : engine::Split(names, ',')) {
-    hud::HudWindow* window = hud.Windows.Find(engine::Trim(name));
-    if (window)
-      window->Sample("");
-    else
-      engine::Log(fmt::format("[Tornvale] No window {}", name));
-  }
+// Switches that open one window with samples; a value follows the words.
+struct SampleSwitch {
+  const char *Name, *Window;
+  std::string Words;
+  app::SwitchRow::Kind Takes = app::SwitchRow::Kind::Flag;
+};
+const SampleSwitch SampleSwitches[] = {
+    {"-fakemenu", "Menu"},
+    {"-fakesystem", "System"},
+    {"-fakeplayermenu", "PlayerMenu"},
+    {"-fakeaction", "Action"},
+    {"-fakemap", "WorldMap"},
+    {"-fakeoptions", "Options"},
+    {"-fakegraphics", "Options", "graphics"},
+    {"-fakestallbox", "NumberBox", "stall"},
+    {"-fakekeypad", "NumberBox", "", app::SwitchRow::Kind::Value},
+    {"-fakegoldbox", "NumberBox", "gold ", app::SwitchRow::Kind::Value}};
+
+void OpenWindow(hud::GameHud& hud, std::string_view name, const std::string& words) {
+  if (hud::HudWindow* window = hud.Windows.Find(name))
+    window->Sample(words);
+  else
+    engine::Log(fmt::format("[Tornvale] No window {}", name));
 }
 
 // One line of each kind, as a server would say them.
@@ -81,17 +96,18 @@ void AddHudStaging(app::TornvaleApp& app) {
                         app.Features.Get<features::OwnCharacterSource>().Stats = MadeUpStats();
                       };
                     }});
-  app.Switches.Add({.Name = "-fakewindows",
-                    .At = HudBuilt,
-                    .Act = [&hud](const std::string& names) { OpenWindows(*hud.Hud(), names); }});
-  constexpr std::pair<std::string_view, const char*> Flags[] = {
-      {"-fakemenu", "Menu"}, {"-fakesystem", "System"}, {"-fakeplayermenu", "PlayerMenu"}};
-  for (const auto& [name, window] : Flags)
-    app.Switches.Add({.Name = name,
-                      .Takes = app::SwitchRow::Kind::Flag,
+  app.Switches.Add(
+      {.Name = "-fakewindows", .At = HudBuilt, .Act = [&hud](const std::string& names) {
+         for (const std::string_view name : engine::Split(names, ','))
+           OpenWindow(*hud.Hud(), engine::Trim(name), "");
+       }});
+  for (const SampleSwitch& one : SampleSwitches)
+    app.Switches.Add({.Name = one.Name,
+                      .Takes = one.Takes,
                       .At = HudBuilt,
-                      .Act = [&hud, window = std::string(window)](const std::string&) {
-                        OpenWindows(*hud.Hud(), window);
+                      .Act = [&hud, one](const std::string& value) {
+                        const bool flag = one.Takes == app::SwitchRow::Kind::Flag;
+                        OpenWindow(*hud.Hud(), one.Window, one.Words + (flag ? "" : value));
                       }});
   app.Switches.Add({.Name = "-fakenotice", .At = HudBuilt, .Act = [&hud](const std::string& note) {
                       ShowSampleNotices(*hud.Hud(), note);
@@ -106,14 +122,15 @@ void AddHudStaging(app::TornvaleApp& app) {
                     .Takes = app::SwitchRow::Kind::Flag,
                     .At = HudBuilt,
                     .Act = [&hud](const std::string&) { ShowSampleLog(*hud.Hud()); }});
-  app.Switches.Add({.Name = "-hudedit",
-                    .Takes = app::SwitchRow::Kind::Flag,
-                    .At = HudBuilt,
-                    .Act = [&hud](const std::string&) { hud.Hud()->ToggleLayoutEditor(); }});
+  // The style first: the editor takes back what came after it.
   app.Switches.Add({.Name = "-hudstyle", .At = HudBuilt, .Act = [&hud](const std::string& words) {
                       for (const std::string_view word : engine::Split(words, ','))
                         hud.Hud()->Layout.Profile.TakeStyle(engine::Trim(word));
                     }});
+  app.Switches.Add({.Name = "-hudedit",
+                    .Takes = app::SwitchRow::Kind::Flag,
+                    .At = HudBuilt,
+                    .Act = [&hud](const std::string&) { hud.Hud()->ToggleLayoutEditor(); }});
   app.Switches.Add({.Name = "-fakemain", .At = HudBuilt, .Act = [&hud](const std::string& kind) {
                       hud.Hud()->OpenMenuEntry(engine::ParseInteger<int>(kind).value_or(0));
                     }});

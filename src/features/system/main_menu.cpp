@@ -20,6 +20,7 @@ namespace features {
 namespace {
 
 constexpr int kSkills = 4, kInventory = 3;  // main windows
+constexpr double kCountsFrames = 0.5;       // seconds
 
 }  // namespace
 
@@ -69,7 +70,7 @@ void MainMenu::MakeStatusLine(hud::GameHud& hud) {
 void MainMenu::Tick(double now) {
   ++frames_;
   const double passed = now - countedSince_;
-  if (passed < 1) return;
+  if (passed < kCountsFrames) return;
   frameRate_ = static_cast<int>(std::lround(frames_ / passed));
   frames_ = 0;
   countedSince_ = now;

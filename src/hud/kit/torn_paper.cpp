@@ -63,8 +63,12 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
     return level ? Vec2(at.x + along, at.y + across) : Vec2(at.x + across, at.y + along);
   };
   const engine::Color paper = ink::Window.WithAlpha(alpha);
-  constexpr float Deepest = 2 * Room;
-  const Vec2 a = point(0, Deepest), b = point(length, depth);
+  // Pieces meet on whole pixels; else their seams would show on the picture behind.
+  const float unit = std::max(gui.Matrix().Factor(), 0.01f);
+  const Rect inside = gui.ToScreen({point(0, 2 * Room).x, point(0, 2 * Room).y, 0, 0});
+  const float seam = level ? inside.y : inside.x;
+  const float deepest = 2 * Room + (back ? -1.0f : 1.0f) * (std::round(seam) - seam) / unit;
+  const Vec2 a = point(0, deepest), b = point(length, depth);
   const Rect body{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
   constexpr std::string_view Weave = "interface/ifcommon/bg_tile/com_bg_tile_b";
   if (skin.Picture(Weave)) {
@@ -73,15 +77,13 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   } else {
     gui.Fill(body, paper);
   }
-  // Pieces meet on whole pixels; else their seams would show on the picture behind.
-  const float unit = std::max(gui.Matrix().Factor(), 0.01f);
   const Rect corner = gui.ToScreen({at.x, at.y, 0, 0});
   const float start = level ? corner.x : corner.y;
   const float pixels = std::max(1.0f, std::round(kStep * unit));
   float next = (std::ceil(start + 0.01f) - start) / unit;
   for (float along = 0; along < length; along = next, next += pixels / unit) {
     const float end = std::min(next, length);
-    const Vec2 from = point(along, reach(along)), to = point(end, Deepest);
+    const Vec2 from = point(along, reach(along)), to = point(end, deepest);
     gui.Fill({std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
               std::abs(to.y - from.y)},
              paper);

@@ -44,7 +44,7 @@ bool LacksMpForSkill(const gamedata::SkillRow* skill, std::uint32_t mp, std::uin
 
 QuickSlotsPanel::QuickSlotsPanel(Half half, const Services& services)
     : HudPanel(half == Half::Skills ? "QuickSlots" : "DraughtSlots"),
-      round_(half == Half::Skills),
+      half_(half),
       services_(services),
       moves_(services.Hud) {}
 
@@ -59,10 +59,12 @@ Rect QuickSlotsPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
   if (!services_.Hud.OwnCharacter()) return covered_;
   unit_ = screen.TouchUnit();
-  const int first = round_ ? Draughts : 0, end = round_ ? QuickSlotBar::Places : Draughts;
+  const bool skills = half_ == Half::Skills;
+  round_ = skills && !services_.Layout.Profile.SquareSlots;
+  const int first = skills ? Draughts : 0, end = skills ? QuickSlotBar::Places : Draughts;
   for (int place = first; place < end; ++place)
     DrawQuickSlot(gui, Elements[static_cast<std::size_t>(place)], services_.Bar.SlotAt(place));
-  if (round_) {
+  if (skills) {
     DrawQuickSlot(gui, "dash", net::DashSlot);
     DrawPageControl(gui);
     return covered_;
@@ -108,22 +110,22 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
     if (marked) shown.Frame = SlotFrame::Bad;
     DrawSlot(gui, services_.Skin, at, shown);
     if (entry.Icon) gui.Draw(entry.Icon, at.Grown(-2));
-    return;
+  } else {
+    if (!entry.Icon) DrawTouchDisc(gui, at);
+    if (entry.Icon) gui.Draw(entry.Icon, at);
+    if (entry.Item.RefId != 0) {
+      const Rect thing = ScaleRectAboutCenter(at, ThingShare);
+      gui.Draw(services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId), thing);
+      if (entry.Item.Count > 1)
+        DrawText(gui, {at.x, at.Bottom() - at.height * 0.36f, at.width, at.height * 0.3f},
+                 ShortText("{}", entry.Item.Count),
+                 {.Size = text_size::Count,
+                  .At = engine::Align::MiddleCenter,
+                  .Bold = true,
+                  .Effect = engine::GuiStyle::TextEffect::Outline});
+    }
+    if (marked) gui.Box(at, {.line = ink::Bad, .lineWidth = 2, .radius = at.width / 2});
   }
-  if (!entry.Icon) DrawTouchDisc(gui, at);
-  if (entry.Icon) gui.Draw(entry.Icon, at);
-  if (entry.Item.RefId != 0) {
-    const Rect thing = ScaleRectAboutCenter(at, ThingShare);
-    gui.Draw(services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId), thing);
-    if (entry.Item.Count > 1)
-      DrawText(gui, {at.x, at.Bottom() - at.height * 0.36f, at.width, at.height * 0.3f},
-               ShortText("{}", entry.Item.Count),
-               {.Size = text_size::Count,
-                .At = engine::Align::MiddleCenter,
-                .Bold = true,
-                .Effect = engine::GuiStyle::TextEffect::Outline});
-  }
-  if (marked) gui.Box(at, {.line = ink::Bad, .lineWidth = 2, .radius = at.width / 2});
   const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
   if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
     gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});

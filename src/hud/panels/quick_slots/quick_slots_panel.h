@@ -46,7 +46,8 @@ class QuickSlotsPanel final : public HudPanel {
   void DrawPageControl(engine::Gui& gui);
   const gamedata::SkillRow* SkillOf(const QuickSlotEntry& entry) const;
 
-  const bool round_;
+  const Half half_;
+  bool round_ = false;  // as things are drawn now
   Services services_;
   QuickSlotMoves moves_;
   std::array<Flash, net::QuickSlotCount> flashes_{};

@@ -192,7 +192,12 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
 }
 
 void StoreAmountBox::Sample(std::string_view text) {
-  if (text == "gold") return AskGold(GoldAmountBox::Mode::Drop, 1'284'560, {});
+  using enum GoldAmountBox::Mode;
+  if (text.starts_with("gold"))
+    return AskGold(text == "gold deposit" ? Deposit
+                   : text == "gold take"  ? Take
+                                          : Drop,
+                   1'284'560, {});
   if (text == "stall") return AskStallPrice({"Red Draught", 61402}, true, 20, 148, {});
   if (text == "count") return AskCount({"Red Draught", 61402}, 148, {});
   AskTrade({"Red Draught", 61402}, "UIIT_STT_BUY", 150, 12, 250, {});
