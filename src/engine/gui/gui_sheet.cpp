@@ -17,7 +17,7 @@ constexpr int kKeptAtLeast = 600;  // repaints, before a full sheet begins anew
 
 bool Fits(const Texture& picture) {
   const TextureSettings& settings = picture.Settings();
-  return picture.Width() <= kWidest && picture.Height() <= kWidest &&
+  return picture.StillValid() && picture.Width() <= kWidest && picture.Height() <= kWidest &&
          picture.Width() * picture.Height() <= kMostPixels && !settings.mipmaps &&
          settings.filter == Filter::Bilinear && settings.wrap == Wrap::Clamp &&
          !dynamic_cast<const RenderTarget*>(&picture);
@@ -83,7 +83,7 @@ const Rect* GuiSheet::Find(const Handle<Texture>& picture) {
 }
 
 void GuiSheet::CopyNew() {
-  if (new_.empty()) return;
+  if (new_.empty() || !sheet_->StillValid()) return;
   static const auto plain = Material::Make("Hidden/Tornvale/Copy", "Copy");
   TargetPainter painter(sheet_.get());
   if (!clean_) painter.Clear({0, 0, 0, 0});
