@@ -43,6 +43,7 @@ void HudLayoutEditor::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto front = gui.Depth(kInFront);
   const Rect all{0, 0, screen.Size.x, screen.Size.y};
   gui.Block(all);
+  if (gui.HitButton("none", all)) chosen_.clear();
   gui.Fill(all, ink::Sunk.WithAlpha(0.45f));
   DrawElements(gui, screen);
   DrawControls(gui, screen);
@@ -78,31 +79,47 @@ void HudLayoutEditor::DrawElements(engine::Gui& gui, const HudScreen& screen) {
   }
 }
 
+void HudLayoutEditor::DrawStyle(engine::Gui& gui, Rect row) {
+  LayoutProfile& profile = layout_.Profile;
+  bool stays = !profile.FloatingStick;
+  form_.Check(gui, "rows", row, skin_.Word("Skills in rows"), profile.GridOfSlots);
+  row.y += row.height;
+  form_.Check(gui, "square", row, skin_.Word("Square slots"), profile.SquareSlots);
+  row.y += row.height;
+  if (form_.Check(gui, "stick", row, skin_.Word("Joystick stays"), stays))
+    profile.FloatingStick = !stays;
+}
+
+void HudLayoutEditor::DrawChange(engine::Gui& gui, Rect row) {
+  constexpr Form::Range Sizes{50, 200, 5}, Shares{20, 100, 5};
+  const ElementChange* change = layout_.FindChange(chosen_);
+  const ElementChange now = change ? *change : ElementChange{};
+  int size = Percent(now.Scale), opacity = Percent(now.Opacity);
+  bool shown = !now.Hidden;
+  if (form_.Stepper(gui, "size", row, skin_.Word("Size"), size, Sizes))
+    Chosen().Scale = static_cast<float>(size) / 100;
+  row.y += row.height;
+  if (form_.Slider(gui, "opacity", row, skin_.Word("Visibility"), opacity, Shares))
+    Chosen().Opacity = static_cast<float>(opacity) / 100;
+  row.y += row.height;
+  if (form_.Check(gui, "shown", row, skin_.Word("Shown"), shown)) Chosen().Hidden = !shown;
+}
+
 void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
   const auto units = gui.Scale(screen.WindowUnit());
-  const Vec2 middle = screen.Safe.Center() / screen.WindowUnit();
-  const auto corner = gui.Move(middle - Vec2(kWidth, kHeight) / 2.0f);
+  const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(kWidth, kTitleHeight);
+  const Vec2 usual = screen.Safe.Center() / screen.WindowUnit() - Vec2(kWidth, kHeight) / 2.0f;
+  movedBy_ = glm::clamp(usual + movedBy_, Vec2(0), room) - usual;
+  const auto corner = gui.Move(usual + movedBy_);
   const Rect all{0, 0, kWidth, kHeight};
   if (DrawWindow(gui, skin_, "close", all, {.Title = skin_.Word("HUD layout"), .Cross = true}))
     return Cancel();
+  if (gui.Hears("title", {0, 0, kWidth - kCrossRoom, kTitleHeight}) &&
+      gui.Event().kind == engine::GuiEventKind::Drag)
+    movedBy_ += gui.Event().delta / screen.WindowUnit();
 
-  constexpr Form::Range Sizes{50, 200, 5}, Shares{20, 100, 5};
   const Rect row{12, 40, kWidth - 24, kFormRowHeight};
-  const auto lower = [&row](float by) { return Rect{row.x, row.y + by, row.width, row.height}; };
-  {
-    const bool any = !chosen_.empty();
-    const auto usable = gui.Enabled(any);
-    const ElementChange* change = layout_.FindChange(chosen_);
-    const ElementChange now = change ? *change : ElementChange{};
-    int size = Percent(now.Scale), opacity = Percent(now.Opacity);
-    bool shown = !now.Hidden;
-    if (form_.Stepper(gui, "size", row, skin_.Word("Size"), size, Sizes) && any)
-      Chosen().Scale = static_cast<float>(size) / 100;
-    if (form_.Slider(gui, "opacity", lower(48), skin_.Word("Visibility"), opacity, Shares) && any)
-      Chosen().Opacity = static_cast<float>(opacity) / 100;
-    if (form_.Check(gui, "shown", lower(96), skin_.Word("Shown"), shown) && any)
-      Chosen().Hidden = !shown;
-  }
+  chosen_.empty() ? DrawStyle(gui, row) : DrawChange(gui, row);
   const Rect button{12, kHeight - 52, 110, 38};
   const auto right = [&button](float by) {
     return Rect{button.x + by, button.y, button.width, button.height};
@@ -110,7 +127,7 @@ void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
   // Of the chosen one, or of all.
   if (DrawButton(gui, skin_, "default", button, skin_.Word("Default"))) {
     if (chosen_.empty())
-      layout_.Profile.Elements.clear();
+      layout_.Profile = {.Name = layout_.Profile.Name};
     else
       layout_.Profile.Elements.erase(chosen_);
   }

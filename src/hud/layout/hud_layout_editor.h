@@ -8,8 +8,9 @@
 
 namespace hud {
 
-// Lies over the HUD and lets the player push its elements about, resize, fade and hide them. What
-// he sees is the layout itself; calling it off brings the old one back. Part of the `GameHud`.
+// Lies over the HUD and lets the player push its elements about, resize, fade and hide them; while
+// none is chosen, he sets how all of them look. What he sees is the layout itself; calling it off
+// brings the old one back. Part of the `GameHud`.
 class HudLayoutEditor {
  public:
   HudLayoutEditor(const SkinPainter& skin, HudLayout& layout)
@@ -30,13 +31,16 @@ class HudLayoutEditor {
   void DrawElements(engine::Gui& gui, const HudScreen& screen);
   void Push(std::string_view element, engine::Vec2 by, const HudScreen& screen);
   void DrawControls(engine::Gui& gui, const HudScreen& screen);
+  void DrawStyle(engine::Gui& gui, engine::Rect row);
+  void DrawChange(engine::Gui& gui, engine::Rect row);
   ElementChange& Chosen() { return layout_.Profile.Elements[chosen_]; }
 
   const SkinPainter& skin_;
   HudLayout& layout_;
   Form form_;
   LayoutProfile before_;
-  std::string chosen_;  // empty: none
+  std::string chosen_;       // empty: none
+  engine::Vec2 movedBy_{0};  // the controls, off what they cover; in window units
   bool open_ = false;
 };
 

@@ -35,6 +35,19 @@ TEST_F(HudLayoutEditorTest, ElementsArePushedResizedAndSaved) {
   EXPECT_NE(saved_.find(R"("bag")"), std::string::npos);
 }
 
+TEST_F(HudLayoutEditorTest, WhileNothingIsChosenTheStyleOfAllIsSet) {
+  Photograph("layout-editor-style");
+  for (const char* control : {"rows", "square", "stick"}) Tap(At(control));
+  EXPECT_EQ(hud_.Layout.Profile.Text(),
+            R"({"v":1,"name":"","joy":"fixed","preset":"grid","slot":"square","el":{}})");
+  const engine::Vec2 title = At("title");
+  Pull(title, title + engine::Vec2(-200, 0));
+  LetGo(title + engine::Vec2(-200, 0));
+  EXPECT_NEAR(At("title").x, title.x - 200, 1) << "what lies below can be reached";
+  Tap(At("default"));
+  EXPECT_TRUE(hud_.Layout.Profile.FloatingStick);
+}
+
 TEST_F(HudLayoutEditorTest, WhatIsCalledOffComesBack) {
   const engine::Vec2 from = At("chat");
   Pull(from, from + engine::Vec2(0, 90));

@@ -293,6 +293,9 @@ TVM_W_HIGHEST | الأعلى
 TVM_W_HOLD_TO_TALK | اضغط مطولًا للتحدث
 TVM_W_HP_OVER_YOUR_HEAD. | HP فوق رأسك.
 TVM_W_HUD_LAYOUT | تخطيط الواجهة
+TVM_W_SKILLS_IN_ROWS | المهارات في صفوف
+TVM_W_SQUARE_SLOTS | خانات مربعة
+TVM_W_JOYSTICK_STAYS | عصا تحكم ثابتة
 TVM_W_INVERTED | معكوس
 TVM_W_ITEMS | الأغراض
 TVM_W_I_AM_READY. | أنا جاهز.

@@ -294,6 +294,9 @@ TVM_W_HIGHEST | Highest
 TVM_W_HOLD_TO_TALK | Hold to talk
 TVM_W_HP_OVER_YOUR_HEAD. | HP over your head.
 TVM_W_HUD_LAYOUT | HUD layout
+TVM_W_SKILLS_IN_ROWS | Skills in rows
+TVM_W_SQUARE_SLOTS | Square slots
+TVM_W_JOYSTICK_STAYS | Joystick stays
 TVM_W_INVERTED | Inverted
 TVM_W_ITEMS | Items
 TVM_W_I_AM_READY. | I am ready.

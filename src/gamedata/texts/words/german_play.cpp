@@ -293,6 +293,9 @@ TVM_W_HIGHEST | Höchste
 TVM_W_HOLD_TO_TALK | Zum Sprechen halten
 TVM_W_HP_OVER_YOUR_HEAD. | HP über deinem Kopf.
 TVM_W_HUD_LAYOUT | HUD-Layout
+TVM_W_SKILLS_IN_ROWS | Fertigkeiten in Reihen
+TVM_W_SQUARE_SLOTS | Eckige Felder
+TVM_W_JOYSTICK_STAYS | Fester Joystick
 TVM_W_INVERTED | Umgekehrt
 TVM_W_ITEMS | Gegenstände
 TVM_W_I_AM_READY. | Ich bin bereit.

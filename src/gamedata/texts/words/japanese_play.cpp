@@ -293,6 +293,9 @@ TVM_W_HIGHEST | 最高
 TVM_W_HOLD_TO_TALK | 押して話す
 TVM_W_HP_OVER_YOUR_HEAD. | 頭の上にHPを表示。
 TVM_W_HUD_LAYOUT | HUD配置
+TVM_W_SKILLS_IN_ROWS | スキルを横に並べる
+TVM_W_SQUARE_SLOTS | 四角いスロット
+TVM_W_JOYSTICK_STAYS | スティックを固定
 TVM_W_INVERTED | 反転
 TVM_W_ITEMS | アイテム
 TVM_W_I_AM_READY. | 準備できました。

@@ -293,6 +293,9 @@ TVM_W_HIGHEST | Максимум
 TVM_W_HOLD_TO_TALK | Говорить по кнопке
 TVM_W_HP_OVER_YOUR_HEAD. | HP над головой.
 TVM_W_HUD_LAYOUT | Вид HUD
+TVM_W_SKILLS_IN_ROWS | Умения рядами
+TVM_W_SQUARE_SLOTS | Квадратные ячейки
+TVM_W_JOYSTICK_STAYS | Джойстик на месте
 TVM_W_INVERTED | Наоборот
 TVM_W_ITEMS | Предметы
 TVM_W_I_AM_READY. | Можно начинать.

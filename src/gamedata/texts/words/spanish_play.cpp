@@ -293,6 +293,9 @@ TVM_W_HIGHEST | Máximo
 TVM_W_HOLD_TO_TALK | Mantener para hablar
 TVM_W_HP_OVER_YOUR_HEAD. | HP sobre tu cabeza.
 TVM_W_HUD_LAYOUT | Diseño del HUD
+TVM_W_SKILLS_IN_ROWS | Habilidades en filas
+TVM_W_SQUARE_SLOTS | Casillas cuadradas
+TVM_W_JOYSTICK_STAYS | Joystick fijo
 TVM_W_INVERTED | Invertido
 TVM_W_ITEMS | Objetos
 TVM_W_I_AM_READY. | Todo listo.

@@ -293,6 +293,9 @@ TVM_W_HIGHEST | สูงสุด
 TVM_W_HOLD_TO_TALK | กดค้างเพื่อพูด
 TVM_W_HP_OVER_YOUR_HEAD. | HP เหนือหัวคุณ
 TVM_W_HUD_LAYOUT | เลย์เอาต์ HUD
+TVM_W_SKILLS_IN_ROWS | เรียงสกิลเป็นแถว
+TVM_W_SQUARE_SLOTS | ช่องสี่เหลี่ยม
+TVM_W_JOYSTICK_STAYS | จอยสติ๊กอยู่กับที่
 TVM_W_INVERTED | กลับด้าน
 TVM_W_ITEMS | ไอเทม
 TVM_W_I_AM_READY. | พร้อมแล้ว

@@ -293,6 +293,9 @@ TVM_W_HIGHEST | En yüksek
 TVM_W_HOLD_TO_TALK | Bas-konuş
 TVM_W_HP_OVER_YOUR_HEAD. | Başının üstünde HP.
 TVM_W_HUD_LAYOUT | HUD düzeni
+TVM_W_SKILLS_IN_ROWS | Yetenekler sıra hâlinde
+TVM_W_SQUARE_SLOTS | Kare yuvalar
+TVM_W_JOYSTICK_STAYS | Sabit joystick
 TVM_W_INVERTED | Ters
 TVM_W_ITEMS | Eşyalar
 TVM_W_I_AM_READY. | Hazırım.

@@ -293,6 +293,9 @@ TVM_W_HIGHEST | Cao nhất
 TVM_W_HOLD_TO_TALK | Giữ để nói
 TVM_W_HP_OVER_YOUR_HEAD. | HP trên đầu bạn.
 TVM_W_HUD_LAYOUT | Bố cục HUD
+TVM_W_SKILLS_IN_ROWS | Kỹ năng xếp hàng
+TVM_W_SQUARE_SLOTS | Ô vuông
+TVM_W_JOYSTICK_STAYS | Cần điều khiển cố định
 TVM_W_INVERTED | Đảo ngược
 TVM_W_ITEMS | Vật phẩm
 TVM_W_I_AM_READY. | Tôi sẵn sàng.
