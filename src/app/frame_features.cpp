@@ -5,6 +5,7 @@
 #include "features/frames/own_events.h"
 #include "features/frames/own_frame.h"
 #include "features/frames/running_buffs.h"
+#include "features/frames/server_ping.h"
 #include "features/frames/side_notices.h"
 #include "features/frames/target_watch.h"
 #include "features/items/own_character.h"
@@ -34,6 +35,7 @@ void MakeFrameFeatures(TornvaleApp& app) {
       "running buffs", all.Get<features::SkillInfo>(), all.Get<render::SoundPlayer>());
   all.Make<features::TargetWatch>("target", buffs);
   all.Make<features::SideNotices>("side notices");
+  all.Make<features::ServerPing>("server ping", app.OwnEngine().Time());
 }
 
 }  // namespace app

@@ -15,6 +15,7 @@
 #include "hud/panels/quests/quest_tracker.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
@@ -109,7 +110,9 @@ void GameHud::CloseTopWindow() {
     for (const std::string_view name : together) closed |= Windows.CloseWindow(name);
     if (closed) return;
   }
-  if (!Windows.CloseTopWindow()) Windows.OpenWindow("System");
+  if (Windows.CloseTopWindow()) return;
+  if (Chat && Chat->Unfolded) return Chat->Close();
+  Windows.OpenWindow("System");
 }
 
 int GameHud::GetOpenWindowRect(engine::Rect& at) const {
@@ -231,6 +234,7 @@ void GameHud::OnGui(engine::Gui& gui) {
     return DrawQuestions(gui, screen);
   if (gui.Event().kind == engine::GuiEventKind::KeyDown && gui.Event().key == engine::Key::Escape) {
     CloseTopWindow();
+    gui.ClearFocus();
     return gui.Use();
   }
   if (UiHidden) return HearKey(gui);

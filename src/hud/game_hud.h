@@ -54,7 +54,7 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   void OpenMenuEntry(int mainKind);
   // In place of all windows. False: it was open, and what was changed in it is forgotten.
   bool ToggleLayoutEditor();
-  // As Escape and the phone's back key do; with nothing open, the system menu opens.
+  // As Escape and the phone's back key do: the chat folds last, then the system menu opens.
   void CloseTopWindow();
   bool IsWindowOpen(std::string_view name) const { return Windows.IsWindowOpen(name); }
   // The main window that is open, by its number, and where it stands; 0 without one. Quests don't

@@ -7,6 +7,7 @@
 #include "features/system/game_messages.h"
 #include "features/system/message_catalog.h"
 #include "hud/game_hud.h"
+#include "hud/kit/short_text.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/actions.h"
 #include "net/records/entities.h"
@@ -55,7 +56,7 @@ void OwnEvents::OnLeaveWorld() {
 
 void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
   const auto tell = [this](std::string_view key, std::int64_t amount) {
-    messages_.AddSystemLogLine(messages_.TextOf(key, {std::to_string(amount)}),
+    messages_.AddSystemLogLine(messages_.TextOf(key, {std::string(hud::GroupedNumber(amount))}),
                                hud::SystemLogPanel::Gain);
   };
   if (change.TellsLevel)

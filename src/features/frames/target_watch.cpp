@@ -70,7 +70,8 @@ std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
       data.Data() ? data.Data()->ObjectById(entity.Spawn.RefId) : nullptr;
   if (row && !data.Data()->Text(row->NameKey).empty())
     return std::string(data.Data()->Text(row->NameKey));
-  return std::string(data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name"));
+  const bool pet = entity.Kind() == EntityKind::Pet;
+  return std::string(pet ? data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name") : "No name");
 }
 
 void TargetWatch::Show(const world::EntityRecord& entity) {
@@ -130,6 +131,9 @@ void TargetWatch::ShowOwn() {
   target.Hp = own->Hp;
   target.MaxHp = own->MaxHp;
   target.Job = 4;
+  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ObjectRow* row = data ? data->ObjectById(own->RefObjId) : nullptr;
+  target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
   target.Buffs.clear();
 }
 

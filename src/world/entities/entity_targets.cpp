@@ -48,8 +48,10 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     const SpawnRecord& spawn = entity.Spawn;
     if (entity.Dead || scope_.IsOwn(spawn.UniqueId) || scope_.IsEntityHidden(spawn)) return;
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
-    if (players &&
-        (entity.Hidden() || scope_.Side.InParty(spawn.Name) || !IsEnemy(own, spawn, false)))
+    const bool ownGuild =
+        own.Team == NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
+    if (players && (ownGuild || entity.Hidden() || scope_.Side.InParty(spawn.Name) ||
+                    !IsEnemy(own, spawn, false)))
       return;
     const float distance = glm::distance(entity.Position, point);
     if (distance <= range) found.push_back({spawn.UniqueId, PriorityOf(entity, scope_), distance});

@@ -4,6 +4,7 @@
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
@@ -56,7 +57,7 @@ TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
   const double before = Hud().ExpPercent;
   Say("/exp 5000 12");
   ASSERT_TRUE(app_->Until([&] { return Hud().ExpPercent > before; }));
-  EXPECT_TRUE(HasLine("You gained 5000 experience."));
+  EXPECT_TRUE(HasLine("You gained 5,000 experience."));
   EXPECT_TRUE(HasLine("Gained 12 skill experience."));
   const int level = Own().Level;
   Say("/exp 1300000");
@@ -65,7 +66,13 @@ TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
   Frames(3);
   Photograph("events-level");
   Say("/exp -900000");
-  ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900000 experience."); }));
+  ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900,000 experience."); }));
+}
+
+TEST_F(OwnEventsTest, TheServersAnswersAreTimed) {
+  Begin();
+  Enter("anna", "Aldis");
+  EXPECT_TRUE(app_->Until([&] { return Hud().PingMs >= 0; }));
 }
 
 TEST_F(OwnEventsTest, AFullGaugeBringsBerserk) {
@@ -102,6 +109,10 @@ TEST_F(OwnEventsTest, WhatIsSaidShowsOverHeads) {
   Begin();
   Enter("anna", "Aldis");
   const auto& lines = *Hud().Owner().Find<hud::OverheadChatLines>();
+  Hud().Chat->Unfolded = true;
+  Hud().CloseTopWindow();
+  EXPECT_FALSE(Hud().Chat->Unfolded);
+  EXPECT_FALSE(Hud().Windows.IsWindowOpen("System"));
   Say("Good evening, everybody!");
   ASSERT_TRUE(app_->Until([&] { return lines.Shown() == 1; }));
   Say("/talk Fair at the bridge tonight! Bring wool, and something to sit on.");

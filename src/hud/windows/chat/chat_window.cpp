@@ -226,11 +226,6 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   bool sends = DrawButton(gui, skin_, "send", send, skin_.Word("Send"),
                           {.Main = Dye::Indigo, .TextSize = text_size::Note});
   if (!gui.HasFocus("line") && !sends) return;
-  if (gui.Event().kind == engine::GuiEventKind::KeyDown && gui.Event().key == engine::Key::Escape) {
-    gui.Use();
-    gui.ClearFocus();
-    return Close();
-  }
   sends = SendsForm(gui) || sends;
   if (sends) SendInput();
 }
