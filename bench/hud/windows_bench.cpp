@@ -45,6 +45,7 @@ class OpenHud {
   }
   // What the device is asked to draw for one repaint.
   std::int64_t Draws() {
+    system_.Render();  // copies what is new to the shared sheet
     Pass();
     const std::int64_t before = engine::device.Counters.drawCalls;
     system_.Render();

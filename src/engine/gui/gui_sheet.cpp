@@ -11,6 +11,7 @@ namespace {
 
 constexpr int kWidth = 2048, kHeight = 2048;
 constexpr int kWidest = 512, kMostPixels = 256 * 256;  // of a picture
+constexpr int kTall = 160;     // higher rows get half of the sheet at most: maps have many
 constexpr int kEdge = 1;       // around each one, of its own colours: what lies beside stays away
 constexpr int kRoundedTo = 8;  // heights of rows
 constexpr int kKeptAtLeast = 600;  // repaints, before a full sheet begins anew
@@ -56,8 +57,9 @@ Rect GuiSheet::Place(const Texture& picture) {
   });
   if (row == rows_.end()) {
     const int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
-    if (top + height > kHeight) {
-      full_ = true;
+    const bool tall = height > kTall;
+    if (top + height > (tall ? kHeight / 2 : kHeight)) {
+      full_ = full_ || !tall;
       return {};
     }
     row = rows_.insert(rows_.end(), {top, height, 0});
