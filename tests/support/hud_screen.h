@@ -57,9 +57,12 @@ class HudScreen : public testing::Test {
   void Frames(int count) {
     for (int i = 0; i < count; ++i) engine_.StepFrame();
   }
-  void Settle() {  // until nothing slides or fades any more, however fast the frames come
-    const double end = engine_.Time().RealTime() + 0.3;
+  void Pass(double seconds) {  // however fast the frames come
+    const double end = engine_.Time().RealTime() + seconds;
     while (engine_.Time().RealTime() < end) Frames(1);
+  }
+  void Settle() {  // until nothing slides or fades any more
+    Pass(0.3);
     Frames(2);
   }
   engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }

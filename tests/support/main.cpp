@@ -9,7 +9,8 @@ extern "C" int dlclose(void*) {
 }
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:libgallium\nleak:swrast_dri.so\nleak:libEGL\nleak:libGLX\nleak:libGLESv2\n"
-         "leak:libLLVM\nleak:libdrm\nleak:libSDL2\nleak:libvorbis\n";
+         "leak:libLLVM\nleak:libdrm\nleak:libSDL2\nleak:libdbus-1\n"
+         "leak:libvorbis\n";
 }
 
 int main(int count, char** arguments) {

@@ -105,7 +105,7 @@ TEST_F(KitPartsTest, FormsAnswerTapsHoldsAndDrags) {
   sheet_.Level = 500'000;
   const Vec2 less = At(In("level", "less"));
   Script().Press(Now(), 1, less);
-  Frames(60);
+  Pass(0.7);
   EXPECT_LT(sheet_.Level, 499'998) << "a held button repeats";
   Script().Release(Now(), 1, less);
   Frames(2);
