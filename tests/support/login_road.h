@@ -158,6 +158,22 @@ class LoginRoad : public testing::Test {
     const double shown = time.RealTime() + login::StageFade::InTime;
     return app_->Until([&] { return time.RealTime() > shown; });
   }
+  // In the world: for whoever asks for pictures, also in the shapes of other devices.
+  void ShowOnEveryScreen(const std::string& name) {
+    SavePicture(name, app_->Engine().Screen().Read());
+    if (!std::getenv("TORNVALE_PICTURES")) return;
+    const struct {
+      const char* Name;
+      int Width, Height;
+    } screens[] = {{"phone", 2340, 1080}, {"wide", 1920, 1080}, {"tablet", 1440, 1080}};
+    for (const auto& [kind, width, height] : screens) {
+      app_->Engine().Screen().Resize(width, height);
+      Frames(20);
+      SavePicture(name + "-" + kind, app_->Engine().Screen().Read());
+    }
+    app_->Engine().Screen().Resize(1280, 720);
+    Frames(4);
+  }
   // On a small screen; for whoever asks for pictures, also on a phone and upright.
   void Photograph(const std::string& name, bool everyScreen = true) {
     SavePicture("start-" + name + "-small", app_->Engine().Screen().Read());

@@ -34,20 +34,6 @@ class OwnEventsTest : public LoginRoad {
       if (log.At(i).Text == text) return true;
     return false;
   }
-  void Photograph(const std::string& name) {
-    if (!std::getenv("TORNVALE_PICTURES")) return;
-    const struct {
-      const char* Name;
-      int Width, Height;
-    } screens[] = {{"phone", 2340, 1080}, {"wide", 1920, 1080}, {"tablet", 1440, 1080}};
-    for (const auto& [kind, width, height] : screens) {
-      app_->Engine().Screen().Resize(width, height);
-      Frames(20);
-      SavePicture(name + "-" + kind, app_->Engine().Screen().Read());
-    }
-    app_->Engine().Screen().Resize(1280, 720);
-    Frames(4);
-  }
 };
 
 TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
@@ -64,7 +50,7 @@ TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
   ASSERT_TRUE(app_->Until([&] { return Hud().Level == level + 1; }));
   ASSERT_TRUE(app_->Until([&] { return Hud().Hp == Own().MaxHp; }));
   Frames(3);
-  Photograph("events-level");
+  ShowOnEveryScreen("events-level");
   Say("/exp -900000");
   ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900,000 experience."); }));
 }
@@ -99,7 +85,7 @@ TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
   TapAt(*icon);
   ASSERT_TRUE(Hud().Tooltip->IsOpen());
   ASSERT_EQ(Hud().Tooltip->Buttons().size(), 1);
-  Photograph("events-buff");
+  ShowOnEveryScreen("events-buff");
   Hud().Tooltip->Buttons()[0].Act();
   EXPECT_TRUE(app_->Until([&] { return Hud().Buffs->Buffs.empty(); }));
 }
@@ -118,7 +104,7 @@ TEST_F(OwnEventsTest, WhatIsSaidShowsOverHeads) {
   Say("/talk Fair at the bridge tonight! Bring wool, and something to sit on.");
   ASSERT_TRUE(app_->Until([&] { return lines.Shown() > 2; }));
   Frames(3);
-  Photograph("events-speech");
+  ShowOnEveryScreen("events-speech");
 }
 
 }  // namespace

@@ -49,21 +49,6 @@ class OwnThingsTest : public LoginRoad {
     Script().Release(Now().After(4), 1, to);
     Frames(7);
   }
-  void ShowOnEveryScreen(const std::string& name) {
-    SavePicture(name, app_->Engine().Screen().Read());
-    if (!std::getenv("TORNVALE_PICTURES")) return;
-    const struct {
-      const char* Name;
-      int Width, Height;
-    } screens[] = {{"phone", 2340, 1080}, {"wide", 1920, 1080}, {"tablet", 1440, 1080}};
-    for (const auto& [kind, width, height] : screens) {
-      app_->Engine().Screen().Resize(width, height);
-      Frames(20);
-      SavePicture(name + "-" + kind, app_->Engine().Screen().Read());
-    }
-    app_->Engine().Screen().Resize(1280, 720);
-    Frames(4);
-  }
 };
 
 TEST_F(OwnThingsTest, FollowTheServersRules) {
