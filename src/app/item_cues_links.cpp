@@ -7,6 +7,7 @@
 #include "features/items/item_use.h"
 #include "features/items/own_character.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/tables/object_row.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
 
@@ -17,14 +18,20 @@ void MakeItemCues(TornvaleApp& app) {
   auto& cues = all.Make<features::ItemCues>("cues of things", all.Get<gamedata::GameDataContext>(),
                                             all.Get<features::OwnCharacterSource>(),
                                             all.Get<render::SoundPlayer>());
-  cues.PlayEffect = [&all](std::string_view effect) {
+  // On the own body, while there is a world.
+  const auto withEffects = [&all](const auto& show) {
     const world::EntityManager* registry = all.Get<SessionOwner>().Registry();
     if (auto* effects = registry ? registry->FindService<combat::SkillEffectPlayer>() : nullptr)
-      effects->PlayNamedEffect(registry->OwnUniqueId, effect);
+      show(*effects, registry->OwnUniqueId);
+  };
+  cues.PlayEffect = [withEffects](std::string_view name) {
+    withEffects([&](auto& effects, std::uint32_t own) { effects.PlayNamedEffect(own, name); });
   };
   auto& use = all.Get<features::ItemUse>();
   use.PlayPotion = [&cues] { cues.PlayPotion(); };
-  use.Used = [&cues](const gamedata::ObjectRow& item) { cues.ShowUsed(item); };
+  use.Used = [withEffects](const gamedata::ObjectRow& item) {
+    withEffects([&](auto& effects, std::uint32_t own) { effects.ShowItemEffect(own, item.Id); });
+  };
 }
 
 }  // namespace app

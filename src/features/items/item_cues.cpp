@@ -48,10 +48,6 @@ void ItemCues::PlayPotion() const {
   sounds_.PlayItemSound("SND_POTION", "*");
 }
 
-void ItemCues::ShowUsed(const gamedata::ObjectRow& item) const {
-  if (PlayEffect && !item.EffectSet.empty()) PlayEffect(item.EffectSet);
-}
-
 void ItemCues::ShowEquipped(const net::ItemMoveRecord& moved) const {
   const bool inside = moved.Kind == net::MoveKind::Inside && moved.Target < net::FirstBagSlot;
   const net::OwnCharacterState* own = own_.OwnCharacter();

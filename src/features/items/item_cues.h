@@ -29,8 +29,7 @@ class ItemCues {
   // One of the game's named effects, on the own body.
   std::function<void(std::string_view effect)> PlayEffect;
 
-  void PlayPotion() const;                               // at the touch
-  void ShowUsed(const gamedata::ObjectRow& item) const;  // once the server has agreed
+  void PlayPotion() const;
 
  private:
   void ShowEquipped(const net::ItemMoveRecord& moved) const;
