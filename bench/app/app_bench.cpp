@@ -15,7 +15,7 @@ const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "t
 
 engine::EngineSettings Settings(engine::ScreenKind screen) {
   engine::SetLogEcho(false);
-  return {.screen = screen, .folder = Folder};
+  return {.Screen = screen, .Folder = Folder};
 }
 
 // All features with nothing to do: below 0.1 ms, and nothing from the heap.
@@ -27,9 +27,9 @@ void FeatureTicksIdle(benchmark::State& state) {
   for (auto _ : state) app.Features.Tick(engine.Time().RealTime());
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::kAvgIterations);
+                         benchmark::Counter::AvgIterations);
 }
-BENCHMARK(FeatureTicksIdle)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FeatureTicksIdle)->Unit(benchmark::Microsecond);
 
 // From nothing to the first picture, without the game's files: below 0.3 s.
 void StartToFirstFrame(benchmark::State& state) {
@@ -39,7 +39,7 @@ void StartToFirstFrame(benchmark::State& state) {
     engine.StepFrame();
   }
 }
-BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(StartToFirstFrame)->Unit(benchmark::Millisecond)->Iterations(5);
 
 // What a line costs its thread with the error reports listening: below 5 microseconds.
 void LogLineWithReports(benchmark::State& state) {

@@ -69,11 +69,11 @@ class InTheWorld {
   }
 
   engine::Engine Engine{
-      {.arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
+      {.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
        .width = 160,
        .height = 90,
-       .screen = engine::ScreenKind::Offscreen,
-       .folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}};
+       .Screen = engine::ScreenKind::Offscreen,
+       .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}};
   app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
 
  private:

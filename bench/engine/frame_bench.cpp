@@ -17,7 +17,7 @@ struct Idle : engine::Component {
 // A frame's share of 10,000 routines that wait and 10,000 components with an empty frame step. The
 // waits are mixed: seconds that don't end, and one routine in ten that polls.
 void FrameWithManyWaiting(benchmark::State& state) {
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   for (int i = 0; i < Many; ++i) {
     Idle& idle = engine.Objects().Create("idle").Add<Idle>();
     if (i % 10 == 0)
@@ -30,7 +30,7 @@ void FrameWithManyWaiting(benchmark::State& state) {
   engine.StepFrame();
   for (auto _ : state) engine.StepFrame();
 }
-BENCHMARK(FrameWithManyWaiting)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameWithManyWaiting)->Unit(benchmark::Microsecond);
 
 // The least that any such frame costs: one virtual call for each of as many objects on the heap.
 void FrameYardstickVirtualCalls(benchmark::State& state) {
@@ -39,6 +39,6 @@ void FrameYardstickVirtualCalls(benchmark::State& state) {
   for (auto _ : state)
     for (const auto& component : components) component->OnFrame();
 }
-BENCHMARK(FrameYardstickVirtualCalls)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameYardstickVirtualCalls)->Unit(benchmark::Microsecond);
 
 }  // namespace

@@ -15,13 +15,13 @@
 // repaint, until everything is ready for the graphics device.
 namespace {
 
-constexpr int kItems = 2000, kColumns = 40;
-constexpr float kWidth = 1920, kHeight = 1080;
+constexpr int Items = 2000, Columns = 40;
+constexpr float Width = 1920, Height = 1080;
 
 struct Texts {
   std::vector<std::string> buttons, labels;
   Texts() {
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       buttons.push_back(fmt::format("B {}", i));
       labels.push_back(fmt::format("L {}", i));
     }
@@ -29,7 +29,7 @@ struct Texts {
 };
 
 engine::Vec2 PlaceOf(int item) {
-  return {static_cast<float>(item % kColumns) * 48, static_cast<float>(item / kColumns) * 21};
+  return {static_cast<float>(item % Columns) * 48, static_cast<float>(item / Columns) * 21};
 }
 
 class Items : public engine::Component {
@@ -40,17 +40,17 @@ class Items : public engine::Component {
     button_.text.size = label_.text.size = 13;
   }
   void OnGui(engine::Gui& gui) override {
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       const auto index = static_cast<std::uint64_t>(i);
       if (gui.Button({"button", index}, {at.x, at.y, 46, 20}, texts_.buttons[index], &button_))
         ++pressed_;
     }
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
-      gui.Draw(sheet_, {at.x, at.y, 16, 16}, {.uv = {0.25f, 0.25f, 0.25f, 0.25f}});
+      gui.Draw(sheet_, {at.x, at.y, 16, 16}, {.Uv = {0.25f, 0.25f, 0.25f, 0.25f}});
     }
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       gui.Text({at.x, at.y, 46, 20}, texts_.labels[static_cast<std::size_t>(i)], label_);
     }
@@ -64,7 +64,7 @@ class Items : public engine::Component {
 };
 
 void GuiPass(benchmark::State& state) {
-  const engine::Display display({.window = false});
+  const engine::Display display({.Window = false});
   engine::TextEngine texts;
   engine::GuiSystem system(texts);
   engine::Picture picture{.width = 64, .height = 64};
@@ -73,13 +73,13 @@ void GuiPass(benchmark::State& state) {
   Items items(*sheet);
   engine::Component* components[] = {&items};
   double now = 0;
-  system.RunPass(components, {kWidth, kHeight}, now);
+  system.RunPass(components, {Width, Height}, now);
   for (auto _ : state) {
-    system.RunPass(components, {kWidth, kHeight}, now += 0.016);
+    system.RunPass(components, {Width, Height}, now += 0.016);
     texts.EndFrame();
   }
 }
-BENCHMARK(GuiPass)->Unit(benchmark::kMicrosecond);
+BENCHMARK(GuiPass)->Unit(benchmark::Microsecond);
 
 void GuiPassYardstickDearImGui(benchmark::State& state) {
   const Texts texts;
@@ -87,7 +87,7 @@ void GuiPassYardstickDearImGui(benchmark::State& state) {
   ImGuiIO& io = ImGui::GetIO();
   io.BackendFlags |= ImGuiBackendFlags_RendererHasVtxOffset;
   io.IniFilename = nullptr;
-  io.DisplaySize = {kWidth, kHeight};
+  io.DisplaySize = {Width, Height};
   unsigned char* pixels;
   int width, height;
   io.Fonts->GetTexDataAsAlpha8(&pixels, &width, &height);
@@ -100,17 +100,17 @@ void GuiPassYardstickDearImGui(benchmark::State& state) {
     ImGui::SetNextWindowSize(io.DisplaySize);
     ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
     ImGui::Begin("items", nullptr, ImGuiWindowFlags_NoDecoration);
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       pressed += ImGui::Button(texts.buttons[static_cast<std::size_t>(i)].c_str(), {46, 20});
     }
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       ImGui::Image(sheet, {16, 16}, {0.25f, 0.25f}, {0.5f, 0.5f});
     }
-    for (int i = 0; i < kItems; ++i) {
+    for (int i = 0; i < Items; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       const std::string& label = texts.labels[static_cast<std::size_t>(i)];
@@ -124,6 +124,6 @@ void GuiPassYardstickDearImGui(benchmark::State& state) {
   }
   ImGui::DestroyContext();
 }
-BENCHMARK(GuiPassYardstickDearImGui)->Unit(benchmark::kMicrosecond);
+BENCHMARK(GuiPassYardstickDearImGui)->Unit(benchmark::Microsecond);
 
 }  // namespace

@@ -18,21 +18,21 @@ using engine::Vec3;
 
 // Hilly ground of 100,352 triangles, and rays as a camera above it casts them.
 struct Hills {
-  static constexpr int kSide = 224;
-  static constexpr float kStep = 4, kLength = 2000;
+  static constexpr int Side = 224;
+  static constexpr float Step = 4, Length = 2000;
 
   Hills() {
-    for (int z = 0; z <= kSide; ++z)
-      for (int x = 0; x <= kSide; ++x)
-        points.emplace_back(x * kStep, 20 * std::sin(x * 0.21f) * std::cos(z * 0.17f), z * kStep);
-    for (std::uint32_t z = 0; z < kSide; ++z)
-      for (std::uint32_t x = 0; x < kSide; ++x) {
-        const std::uint32_t at = z * (kSide + 1) + x, below = at + kSide + 1;
+    for (int z = 0; z <= Side; ++z)
+      for (int x = 0; x <= Side; ++x)
+        points.emplace_back(x * Step, 20 * std::sin(x * 0.21f) * std::cos(z * 0.17f), z * Step);
+    for (std::uint32_t z = 0; z < Side; ++z)
+      for (std::uint32_t x = 0; x < Side; ++x) {
+        const std::uint32_t at = z * (Side + 1) + x, below = at + Side + 1;
         for (const std::uint32_t index : {at, below, below + 1, at, below + 1, at + 1})
           indices.push_back(index);
       }
     std::mt19937 random(5);
-    std::uniform_real_distribution<float> place(0, kSide * kStep);
+    std::uniform_real_distribution<float> place(0, Side * Step);
     for (int i = 0; i < 1024; ++i) {
       const Vec3 from(place(random), 120, place(random));
       rays.push_back({from, glm::normalize(Vec3(place(random), 0, place(random)) - from)});
@@ -49,7 +49,7 @@ void RayOver100000Triangles(benchmark::State& state) {
   const engine::TriangleTree tree(hills.points, hills.indices);
   std::size_t next = 0, hits = 0;
   for (auto _ : state)
-    hits += tree.Nearest(hills.rays[++next % hills.rays.size()], Hills::kLength).has_value();
+    hits += tree.Nearest(hills.rays[++next % hills.rays.size()], Hills::Length).has_value();
   state.counters["hit share"] = static_cast<double>(hits) / static_cast<double>(next);
 }
 BENCHMARK(RayOver100000Triangles);
@@ -67,7 +67,7 @@ void RayOver100000TrianglesYardstickBullet(benchmark::State& state) {
   std::size_t next = 0, hits = 0;
   for (auto _ : state) {
     const Ray& ray = hills.rays[++next % hills.rays.size()];
-    const Vec3 end = ray.At(Hills::kLength);
+    const Vec3 end = ray.At(Hills::Length);
     const btVector3 from(ray.origin.x, ray.origin.y, ray.origin.z), to(end.x, end.y, end.z);
     Nearest nearest(from, to);
     shape.performRaycast(&nearest, from, to);
@@ -80,7 +80,7 @@ BENCHMARK(RayOver100000TrianglesYardstickBullet);
 // As many as stand around a player in a full town.
 void RayOver500Colliders(benchmark::State& state) {
   const Hills hills;
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   for (int i = 0; i < 500; ++i) {
     engine::Object& object = engine.Objects().Create("house");
     object.SetPosition(hills.rays[i].origin * Vec3(1, 0, 1));
@@ -90,7 +90,7 @@ void RayOver500Colliders(benchmark::State& state) {
   std::size_t next = 0;
   for (auto _ : state)
     benchmark::DoNotOptimize(
-        engine::CastRay(hills.rays[++next % hills.rays.size()], Hills::kLength));
+        engine::CastRay(hills.rays[++next % hills.rays.size()], Hills::Length));
 }
 BENCHMARK(RayOver500Colliders);
 
@@ -99,6 +99,6 @@ void BuildTreeOf100000Triangles(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(engine::TriangleTree(hills.points, hills.indices).Triangles());
 }
-BENCHMARK(BuildTreeOf100000Triangles)->Unit(benchmark::kMillisecond);
+BENCHMARK(BuildTreeOf100000Triangles)->Unit(benchmark::Millisecond);
 
 }  // namespace

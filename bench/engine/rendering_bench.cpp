@@ -19,7 +19,7 @@ namespace {
 
 using namespace engine;
 
-constexpr int kBodies = 300, kBones = 60, kObjects = 3000, kMaterials = 40, kMeshes = 30;
+constexpr int Bodies = 300, Bones = 60, Objects = 3000, Materials = 40, Meshes = 30;
 
 std::unique_ptr<Mesh> Lump(int corners, int bones) {
   auto mesh = std::make_unique<Mesh>();
@@ -44,9 +44,9 @@ std::unique_ptr<Mesh> Lump(int corners, int bones) {
 class Crowd {
  public:
   Crowd() {
-    for (int i = 0; i < kMaterials; ++i) materials_.push_back(Material::Make("Tornvale/Lit"));
-    for (int i = 0; i < kMeshes; ++i) meshes_.push_back(Lump(24, 0));
-    body_ = Lump(200, kBones);
+    for (int i = 0; i < Materials; ++i) materials_.push_back(Material::Make("Tornvale/Lit"));
+    for (int i = 0; i < Meshes; ++i) meshes_.push_back(Lump(24, 0));
+    body_ = Lump(200, Bones);
     Object& eye = scene_.Create("Camera");
     eye.SetPosition({0, 0, -200});
     camera_ = &eye.Add<Camera>();
@@ -55,12 +55,12 @@ class Crowd {
       object.SetPosition({i % 60 - 30, i / 60 % 60 - 30, i % 7});
       return &object;
     };
-    for (int i = 0; i < kObjects; ++i) things_.push_back(place(i));
-    for (int i = 0; i < kObjects; ++i)
+    for (int i = 0; i < Objects; ++i) things_.push_back(place(i));
+    for (int i = 0; i < Objects; ++i)
       things_[static_cast<std::size_t>(i)]->Add<Renderer>(
-          *meshes_[static_cast<std::size_t>(i % kMeshes)],
-          *materials_[static_cast<std::size_t>(i % kMaterials)]);
-    for (int i = 0; i < kBodies; ++i)
+          *meshes_[static_cast<std::size_t>(i % Meshes)],
+          *materials_[static_cast<std::size_t>(i % Materials)]);
+    for (int i = 0; i < Bodies; ++i)
       bodies_.push_back(&place(i * 10)->Add<Renderer>(*body_, *materials_[0]));
     bones_.fill(Mat4(1));
   }
@@ -74,15 +74,15 @@ class Crowd {
   }
 
  private:
-  Display display_{{.window = false}};
-  Engine engine_{{.screen = ScreenKind::None}};
+  Display display_{{.Window = false}};
+  Engine engine_{{.Screen = ScreenKind::None}};
   Scene& scene_ = engine_.Objects();
   std::vector<std::unique_ptr<Material>> materials_;
   std::vector<std::unique_ptr<Mesh>> meshes_;
   std::unique_ptr<Mesh> body_;
   std::vector<Object*> things_;
   std::vector<Renderer*> bodies_;
-  std::array<Mat4, kBones> bones_;
+  std::array<Mat4, Bones> bones_;
   Camera* camera_;
 };
 
@@ -98,7 +98,7 @@ void CrowdOutsideTheDriver(benchmark::State& state) {
   for (auto _ : state) crowd.Frame();
   gl = real;
 }
-BENCHMARK(CrowdOutsideTheDriver)->Unit(benchmark::kMillisecond);
+BENCHMARK(CrowdOutsideTheDriver)->Unit(benchmark::Millisecond);
 
 void CrowdWithTheDriver(benchmark::State& state) {
   Crowd crowd;
@@ -107,6 +107,6 @@ void CrowdWithTheDriver(benchmark::State& state) {
     gl.Finish();
   }
 }
-BENCHMARK(CrowdWithTheDriver)->Unit(benchmark::kMillisecond);
+BENCHMARK(CrowdWithTheDriver)->Unit(benchmark::Millisecond);
 
 }  // namespace

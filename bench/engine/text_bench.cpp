@@ -25,7 +25,7 @@ void TextLayouts(benchmark::State& state) {
     texts.EndFrame();
   }
 }
-BENCHMARK(TextLayouts)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TextLayouts)->Unit(benchmark::Microsecond);
 
 void TextLayoutsYardstickDearImGui(benchmark::State& state) {
   const auto labels = Labels();
@@ -46,7 +46,7 @@ void TextLayoutsYardstickDearImGui(benchmark::State& state) {
   ImGui::EndFrame();
   ImGui::DestroyContext();
 }
-BENCHMARK(TextLayoutsYardstickDearImGui)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TextLayoutsYardstickDearImGui)->Unit(benchmark::Microsecond);
 
 // Texts that were never seen before: damage numbers, chat.
 void TextNewLayouts(benchmark::State& state) {
@@ -59,6 +59,6 @@ void TextNewLayouts(benchmark::State& state) {
     if (next % 100 == 0) texts.EndFrame();
   }
 }
-BENCHMARK(TextNewLayouts)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TextNewLayouts)->Unit(benchmark::Microsecond);
 
 }  // namespace

@@ -52,7 +52,7 @@ class OpenHud {
     return engine::device.Counters.drawCalls - before;
   }
   void Move() {
-    system_.Take({.kind = engine::GuiEventKind::Move, .point = {800, 400}, .delta = {1, 0}});
+    system_.Take({.Kind = engine::GuiEventKind::Move, .Point = {800, 400}, .Delta = {1, 0}});
   }
 
  private:
@@ -67,8 +67,8 @@ class OpenHud {
 
   engine::Engine engine_{{.width = 2340,
                           .height = 1080,
-                          .screen = engine::ScreenKind::Offscreen,
-                          .folder = std::filesystem::temp_directory_path() / "tornvale-bench"}};
+                          .Screen = engine::ScreenKind::Offscreen,
+                          .Folder = std::filesystem::temp_directory_path() / "tornvale-bench"}};
   gamedata::GameDataContext data_{
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {FullSizeGame::Folder()}}; }},
       engine_.Texts()};
@@ -89,17 +89,17 @@ void ThreeWindows(benchmark::State& state) {
   }
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::kAvgIterations);
+                         benchmark::Counter::AvgIterations);
   state.counters["draws"] = static_cast<double>(hud.Draws());
 }
 // The second one hears a finger too: the difference is an input pass.
-BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::Microsecond);
 
 // The chat alone, unfolded: with as many lines as are seen, and with a thousand.
 void ChatLines(benchmark::State& state) {
   OpenHud hud(static_cast<int>(state.range(0)));
   for (auto _ : state) hud.Pass();
 }
-BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::Microsecond);
 
 }  // namespace

@@ -55,11 +55,11 @@ void LoginFormAfterGameData(benchmark::State& state) {
   for (auto _ : state) {
     std::filesystem::remove_all(folder / "client");
     engine::Engine engine(
-        {.arguments = {"-pk2dir", FullSizeGame::Folder().string(), "-gamefilesurl", host.Address()},
+        {.Arguments = {"-pk2dir", FullSizeGame::Folder().string(), "-gamefilesurl", host.Address()},
          .width = 320,  // the wait counts, not the drawing
          .height = 180,
-         .screen = engine::ScreenKind::Offscreen,
-         .folder = folder / "client"});
+         .Screen = engine::ScreenKind::Offscreen,
+         .Folder = folder / "client"});
     const app::TornvaleApp& app = app::TornvaleApp::Boot(engine);
     const auto frames = [&](const std::function<bool()>& come) {
       return SecondsUntil([&] {
@@ -74,7 +74,7 @@ void LoginFormAfterGameData(benchmark::State& state) {
   }
   std::filesystem::remove_all(folder);
 }
-BENCHMARK(LoginFormAfterGameData)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoginFormAfterGameData)->UseManualTime()->Iterations(5)->Unit(benchmark::Millisecond);
 
 // The same gateway asked for its servers and nothing else.
 void LoginFormAfterGameDataYardstickBareSession(benchmark::State& state) {
@@ -91,6 +91,6 @@ void LoginFormAfterGameDataYardstickBareSession(benchmark::State& state) {
 BENCHMARK(LoginFormAfterGameDataYardstickBareSession)
     ->UseManualTime()
     ->Iterations(5)
-    ->Unit(benchmark::kMillisecond);
+    ->Unit(benchmark::Millisecond);
 
 }  // namespace

@@ -33,11 +33,11 @@ struct AtTheLogin {
   gamedata::GameDataContext& Data() { return App.Features.Get<gamedata::GameDataContext>(); }
 
   engine::Engine Engine{
-      {.arguments = {"-nostartcheck", "-pk2dir", FullSizeGame::Folder().string()},
+      {.Arguments = {"-nostartcheck", "-pk2dir", FullSizeGame::Folder().string()},
        .width = 2400,
        .height = 1080,
-       .screen = engine::ScreenKind::Offscreen,
-       .folder = std::filesystem::temp_directory_path() / "tornvale-bench-login"}};
+       .Screen = engine::ScreenKind::Offscreen,
+       .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-login"}};
   app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
 };
 
@@ -55,20 +55,20 @@ void LoginScreenPass(benchmark::State& state) {
   for (auto _ : state) pass();
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::kAvgIterations);
+                         benchmark::Counter::AvgIterations);
 }
-BENCHMARK(LoginScreenPass)->Unit(benchmark::kMicrosecond);
+BENCHMARK(LoginScreenPass)->Unit(benchmark::Microsecond);
 
 // A letter typed into the search over 40,000 objects: below 16 ms. This one is found nowhere.
-constexpr const char* kSought = "no such thing";
+constexpr const char* Sought = "no such thing";
 
 void SearchObjects(benchmark::State& state) {
   AtTheLogin client;
   login::ObjectSearch search(client.Data());
   search.Prepare();
-  for (auto _ : state) benchmark::DoNotOptimize(search.Find(kSought));
+  for (auto _ : state) benchmark::DoNotOptimize(search.Find(Sought));
 }
-BENCHMARK(SearchObjects)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SearchObjects)->Unit(benchmark::Microsecond);
 
 void SearchObjectsYardstickOneByOne(benchmark::State& state) {
   AtTheLogin client;
@@ -76,11 +76,11 @@ void SearchObjectsYardstickOneByOne(benchmark::State& state) {
   for (auto _ : state) {
     int found = 0;
     for (const gamedata::ObjectRow& row : tables.Objects->All())
-      found += engine::ContainsIgnoringCase(row.CodeName, kSought) ||
-               engine::ContainsIgnoringCase(tables.Text(row.NameKey), kSought);
+      found += engine::ContainsIgnoringCase(row.CodeName, Sought) ||
+               engine::ContainsIgnoringCase(tables.Text(row.NameKey), Sought);
     benchmark::DoNotOptimize(found);
   }
 }
-BENCHMARK(SearchObjectsYardstickOneByOne)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SearchObjectsYardstickOneByOne)->Unit(benchmark::Microsecond);
 
 }  // namespace

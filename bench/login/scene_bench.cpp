@@ -34,11 +34,11 @@ double ProcessorSeconds() {
 class BehindTheLogin {
  public:
   explicit BehindTheLogin(std::vector<std::string> more = {})
-      : Engine({.arguments = Arguments(std::move(more)),
+      : Engine({.Arguments = Arguments(std::move(more)),
                 .width = 192,
                 .height = 108,
-                .screen = engine::ScreenKind::Offscreen,
-                .folder = std::filesystem::temp_directory_path() / "tornvale-bench-scene"}) {
+                .Screen = engine::ScreenKind::Offscreen,
+                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-scene"}) {
     engine::SetLogEcho(false);
     while (Data().State() != gamedata::StoreState::Ready) Frame();
     while (!Scene()) Frame();
@@ -101,8 +101,8 @@ void LoginFlightWhileLoading(benchmark::State& state) {
 void LoginFlightYardstickAllLoaded(benchmark::State& state) {
   Fly(state, 4, true);
 }
-BENCHMARK(LoginFlightWhileLoading)->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK(LoginFlightYardstickAllLoaded)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoginFlightWhileLoading)->Iterations(1)->Unit(benchmark::Millisecond);
+BENCHMARK(LoginFlightYardstickAllLoaded)->Iterations(1)->Unit(benchmark::Millisecond);
 
 // Each choice makes the figure anew: below 50 ms, its files included.
 void NewPreviewFigure(benchmark::State& state) {
@@ -129,8 +129,8 @@ void NewPreviewFigureYardstickBareBody(benchmark::State& state) {
   std::unique_ptr<world::BodyModel> figure;
   for (auto _ : state) figure = login::MakeFigure(client.Models(), {.ModelId = 1907});
 }
-BENCHMARK(NewPreviewFigure)->Unit(benchmark::kMicrosecond);
-BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::kMicrosecond);
+BENCHMARK(NewPreviewFigure)->Unit(benchmark::Microsecond);
+BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::Microsecond);
 
 struct Held {
   double Objects, Textures, Megabytes;
@@ -170,6 +170,6 @@ void TenLoginsAndLogouts(benchmark::State& state) {
   state.counters["MB after"] = after.Megabytes;
   state.counters["longest frame ms"] = longest;
 }
-BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::Millisecond);
 
 }  // namespace

@@ -68,20 +68,20 @@ void Measure(benchmark::State& state, const Work& work) {
   for (auto _ : state) work();
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::kAvgIterations);
+                         benchmark::Counter::AvgIterations);
 }
 
 void EffectTicks(benchmark::State& state) {
   Fountains all;
   Measure(state, [&] { all.Tick(); });
 }
-BENCHMARK(EffectTicks)->Unit(benchmark::kMicrosecond);
+BENCHMARK(EffectTicks)->Unit(benchmark::Microsecond);
 
 void EffectTriangles(benchmark::State& state) {
   Fountains all;
   Measure(state, [&] { all.Build(); });
 }
-BENCHMARK(EffectTriangles)->Unit(benchmark::kMicrosecond);
+BENCHMARK(EffectTriangles)->Unit(benchmark::Microsecond);
 
 void EffectsYardstick(benchmark::State& state) {
   struct Plate {
@@ -104,6 +104,6 @@ void EffectsYardstick(benchmark::State& state) {
     benchmark::DoNotOptimize(uvs.data());
   }
 }
-BENCHMARK(EffectsYardstick)->Unit(benchmark::kMicrosecond);
+BENCHMARK(EffectsYardstick)->Unit(benchmark::Microsecond);
 
 }  // namespace

@@ -56,8 +56,8 @@ class Crowd {
   ModelStore& Models() { return models_; }
 
  private:
-  engine::Display display_{{.window = false}};
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Display display_{{.Window = false}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
   ModelStore models_{engine_.Objects(), textures_};
   std::vector<std::unique_ptr<BodyModel>> bodies_;
@@ -72,7 +72,7 @@ void SpawnBodies(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(SpawnBodies)->Unit(benchmark::kMillisecond);
+BENCHMARK(SpawnBodies)->Unit(benchmark::Millisecond);
 
 void SpawnBodiesYardstick(benchmark::State& state) {
   Crowd crowd;
@@ -89,7 +89,7 @@ void SpawnBodiesYardstick(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(SpawnBodiesYardstick)->Unit(benchmark::kMillisecond);
+BENCHMARK(SpawnBodiesYardstick)->Unit(benchmark::Millisecond);
 
 struct Plain final : EntityGround {
   bool IsDungeon() const override { return false; }
@@ -138,6 +138,6 @@ void SpawnQueued(benchmark::State& state) {
     if (bodies() != 300) return state.SkipWithError("not all have a body");
   }
 }
-BENCHMARK(SpawnQueued)->Unit(benchmark::kMillisecond);
+BENCHMARK(SpawnQueued)->Unit(benchmark::Millisecond);
 
 }  // namespace

@@ -17,7 +17,7 @@ namespace {
 using namespace world;
 using engine::Vec3;
 
-constexpr int kWalkers = 500;
+constexpr int Walkers = 500;
 
 struct Hills final : EntityGround {
   bool IsDungeon() const override { return false; }
@@ -31,7 +31,7 @@ struct Hills final : EntityGround {
 };
 
 void MoveEntities(benchmark::State& state) {
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   gamedata::GameTextures textures;
   ModelStore models(engine.Objects(), textures);
   const EntitySettings settings;
@@ -39,7 +39,7 @@ void MoveEntities(benchmark::State& state) {
   auto& registry = engine.Objects().Create("Entities").Add<EntityManager>(engine, models, settings);
   registry.World = &hills;
   engine.Time().SetCaptureRate(10'000);  // so short that nobody arrives
-  for (std::uint32_t id = 1; id <= kWalkers; ++id) {
+  for (std::uint32_t id = 1; id <= Walkers; ++id) {
     net::SpawnRecord spawn;
     spawn.Kind = net::EntityKind::Monster;
     spawn.UniqueId = id;
@@ -56,21 +56,21 @@ void MoveEntities(benchmark::State& state) {
     registry.Tilt.TakeOff();
   }
 }
-BENCHMARK(MoveEntities)->Unit(benchmark::kMillisecond);
+BENCHMARK(MoveEntities)->Unit(benchmark::Millisecond);
 
 // Who of 1,000 players, pets and monsters is drawn, with every choice of the player on; beside the
 // sorting of as many distances.
-constexpr std::uint32_t kCrowd = 1000;
+constexpr std::uint32_t Crowd = 1000;
 
 void SnapshotEntities(benchmark::State& state) {
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   gamedata::GameTextures textures;
   ModelStore models(engine.Objects(), textures);
   const EntitySettings settings;
   const Hills hills;
   auto& registry = engine.Objects().Create("Entities").Add<EntityManager>(engine, models, settings);
   registry.World = &hills;
-  for (std::uint32_t id = 1; id <= kCrowd; ++id) {
+  for (std::uint32_t id = 1; id <= Crowd; ++id) {
     net::SpawnRecord spawn;
     spawn.Kind = static_cast<net::EntityKind>(id % 4);
     spawn.UniqueId = id;
@@ -85,23 +85,23 @@ void SnapshotEntities(benchmark::State& state) {
   EntityVisibility sight(registry, [&]() -> const options::GameOptions& { return options; });
   for (auto _ : state) sight.SnapshotEntities();
 }
-BENCHMARK(SnapshotEntities)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SnapshotEntities)->Unit(benchmark::Microsecond);
 
 void SnapshotEntitiesYardstick(benchmark::State& state) {
-  std::vector<float> distances(kCrowd);
+  std::vector<float> distances(Crowd);
   for (auto _ : state) {
-    for (std::uint32_t i = 0; i < kCrowd; ++i)
+    for (std::uint32_t i = 0; i < Crowd; ++i)
       distances[i] = std::sqrt(static_cast<float>(i * 7919 % 1900));
     std::ranges::sort(distances);
     benchmark::DoNotOptimize(distances.data());
   }
 }
-BENCHMARK(SnapshotEntitiesYardstick)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SnapshotEntitiesYardstick)->Unit(benchmark::Microsecond);
 
 void MoveEntitiesYardstick(benchmark::State& state) {
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   std::vector<engine::Object*> walkers;
-  for (int i = 0; i < kWalkers; ++i) walkers.push_back(&engine.Objects().Create("body"));
+  for (int i = 0; i < Walkers; ++i) walkers.push_back(&engine.Objects().Create("body"));
   float way = 0;
   for (auto _ : state) {
     way += 0.01f;
@@ -112,6 +112,6 @@ void MoveEntitiesYardstick(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(MoveEntitiesYardstick)->Unit(benchmark::kMillisecond);
+BENCHMARK(MoveEntitiesYardstick)->Unit(benchmark::Millisecond);
 
 }  // namespace

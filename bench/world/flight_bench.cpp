@@ -67,8 +67,8 @@ class Flight {
   std::string Report() const { return world_.LoaderReport(); }
 
  private:
-  engine::Display display_{{.window = false}};
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Display display_{{.Window = false}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   engine::Camera& camera_ = engine_.Objects().Create("Camera").Add<engine::Camera>();
   const engine::GlFunctions driver_ = engine::gl;
   world::WorldSettings settings_;
@@ -107,9 +107,9 @@ void FlyOverTenRegionsYardstickHover(benchmark::State& state) {
   hover(5 * Flight::Region);  // until all stands
   for (auto _ : state) state.SetIterationTime(hover(Flight::Region) / 1000);
 }
-BENCHMARK(FlyOverTenRegions)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+BENCHMARK(FlyOverTenRegions)->Unit(benchmark::Millisecond)->UseManualTime()->Iterations(1);
 BENCHMARK(FlyOverTenRegionsYardstickHover)
-    ->Unit(benchmark::kMillisecond)
+    ->Unit(benchmark::Millisecond)
     ->UseManualTime()
     ->Iterations(1);
 

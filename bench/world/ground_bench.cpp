@@ -47,7 +47,7 @@ class Town {
     }
   }
 
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   world::WorldSettings settings_;
   std::unique_ptr<world::WorldTerrain> world_;
   std::vector<Vec3> walk_;
@@ -91,7 +91,7 @@ void TapOnTheWorld(benchmark::State& state) {
     return engine::CastRay({at + Vec3(0, 60, 0), way}, 5000).has_value();
   });
 }
-BENCHMARK(TapOnTheWorld)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TapOnTheWorld)->Unit(benchmark::Microsecond);
 
 // What the reading thread does for one region, its models known already.
 void ReadRegion(benchmark::State& state) {
@@ -106,7 +106,7 @@ void ReadRegionYardstickFile(benchmark::State& state) {
   const auto& map = *ValeFiles()->Map;
   for (auto _ : state) benchmark::DoNotOptimize(map.TryReadFile("region/168x97.rgn")->size());
 }
-BENCHMARK(ReadRegion)->Unit(benchmark::kMicrosecond);
-BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadRegion)->Unit(benchmark::Microsecond);
+BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::Microsecond);
 
 }  // namespace

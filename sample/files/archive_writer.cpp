@@ -16,8 +16,8 @@ using gamedata::ArchiveEntryKind;
 using Format = gamedata::ArchiveLayout;
 
 // One moment for every file, so that the same game gives the same bytes: 2024-01-01.
-constexpr std::int64_t kFileTime = 133485408000000000;
-constexpr std::string_view kWriter = "TVL 01";
+constexpr std::int64_t FileTime = 133485408000000000;
+constexpr std::string_view Writer = "TVL 01";
 
 std::size_t BlocksOf(std::size_t entries) {
   return std::max<std::size_t>((entries + Format::EntriesPerBlock - 1) / Format::EntriesPerBlock,
@@ -48,7 +48,7 @@ int ArchiveWriter::FolderAt(const std::string& path) {
   Entry entry;
   entry.Kind = ArchiveEntryKind::Folder;
   entry.Name = engine::ToWindows1252(path.substr(slash + 1));
-  entry.Time = kFileTime;
+  entry.Time = FileTime;
   entry.Folder = folder;
   folders_[parent].push_back(std::move(entry));
   paths_.emplace(path, folder);
@@ -73,7 +73,7 @@ void ArchiveWriter::Add(std::string_view path, engine::Bytes bytes) {
   if (entry.Name.empty() || entry.Name.size() > Format::NameLength)
     throw std::invalid_argument("No name for an archive: " + stored);
   entry.Bytes = std::move(bytes);
-  entry.Time = kFileTime;
+  entry.Time = FileTime;
   folders_[FolderAt(slash == std::string::npos ? "" : stored.substr(0, slash))].push_back(
       std::move(entry));
   paths_.emplace(stored, -1);
@@ -104,7 +104,7 @@ ArchiveWriter::Layout ArchiveWriter::Place() const {
 
 engine::Bytes ArchiveWriter::Blocks(const Layout& layout) const {
   engine::Bytes bytes(layout.FilesFrom);
-  std::memcpy(bytes.data(), kWriter.data(), kWriter.size());
+  std::memcpy(bytes.data(), Writer.data(), Writer.size());
   std::memcpy(bytes.data() + Format::MarkOffset, Format::Mark.data(), Format::Mark.size());
   for (std::size_t folder = 0; folder < folders_.size(); ++folder) {
     const auto& entries = folders_[folder];

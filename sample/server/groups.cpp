@@ -20,22 +20,22 @@ constexpr std::uint16_t RefusedCode = 0x2C0C, NoAnswerCode = 0x2C10, ExchangeRef
 using Party = std::vector<std::uint32_t>;  // unique ids, the leader first
 
 struct Groups {
-  explicit Groups(Realm& all) : realm(all) {}
+  explicit Groups(Realm& all) : Realm(all) {}
 
-  Realm& realm;
-  std::vector<Party> parties;
+  Realm& Realm;
+  std::vector<Party> Parties;
   struct Question {
     std::uint32_t Asker = 0;
     net::InvitationKind Kind = net::InvitationKind::Party;
   };
-  std::map<std::uint32_t, Question> questions;  // by who must answer
-  Time nextPlaces{};
+  std::map<std::uint32_t, Question> Questions;  // by who must answer
+  Time NextPlaces{};
 
-  Client* Find(std::uint32_t id) { return realm.FindPlayer(id); }
+  Client* Find(std::uint32_t id) { return Realm.FindPlayer(id); }
   Party* PartyOf(std::uint32_t id) {
     const auto found =
-        std::ranges::find_if(parties, [id](auto& p) { return std::ranges::count(p, id) > 0; });
-    return found == parties.end() ? nullptr : &*found;
+        std::ranges::find_if(Parties, [id](auto& p) { return std::ranges::count(p, id) > 0; });
+    return found == Parties.end() ? nullptr : &*found;
   }
 
   void Tell(const Party& party) {
@@ -66,9 +66,9 @@ struct Groups {
 
   // The members see each other on their maps, however far away.
   void TellPlaces(Time now) {
-    if (now < nextPlaces) return;
-    nextPlaces = now + std::chrono::seconds(2);
-    for (const Party& party : parties)
+    if (now < NextPlaces) return;
+    NextPlaces = now + std::chrono::seconds(2);
+    for (const Party& party : Parties)
       for (const std::uint32_t id : party) {
         const Client* member = Find(id);
         if (!member) continue;
@@ -85,7 +85,7 @@ struct Groups {
     const Party* party = PartyOf(asker.UniqueId());
     if (!asked || asked == &asker || PartyOf(id) || (party && party->size() >= MostMembers))
       return asker.Send(net::PartyInviteFailed{NoAnswerCode});
-    questions[id] = {asker.UniqueId()};
+    Questions[id] = {asker.UniqueId()};
     asked->Send(net::Invited{.AskerId = asker.UniqueId(), .AcademyName = {}});
   }
 
@@ -93,7 +93,7 @@ struct Groups {
     Client* asked = Find(id);
     if (!asked || asked == &asker)
       return asker.Send(net::ExchangeOpened{net::Result::Refused(ExchangeRefused)});
-    questions[id] = {asker.UniqueId(), net::InvitationKind::Exchange};
+    Questions[id] = {asker.UniqueId(), net::InvitationKind::Exchange};
     asked->Send(net::Invited{
         .Kind = net::InvitationKind::Exchange, .AskerId = asker.UniqueId(), .AcademyName = {}});
   }
@@ -105,10 +105,10 @@ struct Groups {
   }
 
   void Hear(Client& asked, const net::AnswerInvitation& answer) {
-    const auto found = questions.find(asked.UniqueId());
-    if (found == questions.end()) return;
+    const auto found = Questions.find(asked.UniqueId());
+    if (found == Questions.end()) return;
     const Question question = found->second;
-    questions.erase(found);
+    Questions.erase(found);
     Client* asker = Find(question.Asker);
     if (!asker) return;
     if (question.Kind == net::InvitationKind::Exchange) return Exchange(*asker, asked, answer);
@@ -116,7 +116,7 @@ struct Groups {
       return asker->Send(net::PartyRequestAnswer{net::Result::Refused(RefusedCode)});
     asker->Send(net::PartyRequestAnswer{});
     Party* party = PartyOf(asker->UniqueId());
-    if (!party) party = &parties.emplace_back(Party{asker->UniqueId()});
+    if (!party) party = &Parties.emplace_back(Party{asker->UniqueId()});
     party->push_back(asked.UniqueId());
     Tell(*party);
   }
@@ -128,7 +128,7 @@ struct Groups {
     client.Send(net::PartyReceived{});
     if (party->size() > 1) return Tell(*party);
     if (Client* last = Find(party->front())) last->Send(net::PartyReceived{});
-    parties.erase(parties.begin() + (party - parties.data()));
+    Parties.erase(Parties.begin() + (party - Parties.data()));
   }
 };
 

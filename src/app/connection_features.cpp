@@ -51,10 +51,10 @@ void MakeConnectionFeatures(TornvaleApp& app) {
   const auto filesAddress = [&files] { return files.HostAddress; };
   const auto connect = [&flow] { flow.ConnectToServer(); };
 
-  all.Make<net::GuardIdentity>("guard identity", phone.Identity().deviceId);
+  all.Make<net::GuardIdentity>("guard identity", phone.Identity().DeviceId);
   auto& passcode = all.Make<login::PasscodeFlow>(
       "passcode",
-      login::PasscodeDeviceKey(phone.Folders().persistent / "device.key", engine.Stored()), errors,
+      login::PasscodeDeviceKey(phone.Folders().Persistent / "device.key", engine.Stored()), errors,
       [&flow] { flow.Close(); });
   auto& reconnect = all.Make<login::Reconnection>(
       "reconnection",
@@ -76,8 +76,8 @@ void MakeConnectionFeatures(TornvaleApp& app) {
       "app update",
       login::AppUpdateCheck::Host{
           .FilesAddress = filesAddress,
-          .Version = [&phone] { return phone.Identity().appVersion; },
-          .OnPhone = [&phone] { return phone.Identity().onPhone; },
+          .Version = [&phone] { return phone.Identity().AppVersion; },
+          .OnPhone = [&phone] { return phone.Identity().OnPhone; },
           .FilesOpen = [&data] { return data.Media() != nullptr; },
           .AtLogin = [&flow] { return net::LoginPanelStates.Has(flow.State()); },
           .Stop =

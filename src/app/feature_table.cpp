@@ -7,7 +7,7 @@ namespace app {
 
 namespace {
 
-constexpr int kLoggedFailures = 5;  // of each feature: a broken one would fill the log
+constexpr int LoggedFailures = 5;  // of each feature: a broken one would fill the log
 
 }  // namespace
 
@@ -17,46 +17,46 @@ FeatureTable::~FeatureTable() {
 
 void FeatureTable::OnSession(net::GameSession& session) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.doors.onSession)
-      engine::Guarded([&] { row.doors.onSession(row.feature.get(), session); });
+    if (Row& row = rows_[i]; row.Doors.OnSession)
+      engine::Guarded([&] { row.Doors.OnSession(row.Feature.get(), session); });
 }
 
 void FeatureTable::OnHud(hud::GameHud& hud) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.doors.onHud)
-      engine::Guarded([&] { row.doors.onHud(row.feature.get(), hud); });
+    if (Row& row = rows_[i]; row.Doors.OnHud)
+      engine::Guarded([&] { row.Doors.OnHud(row.Feature.get(), hud); });
 }
 
 void FeatureTable::OnLeaveWorld() {
   for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.doors.onLeaveWorld)
-      engine::Guarded([&] { row.doors.onLeaveWorld(row.feature.get()); });
+    if (Row& row = rows_[i]; row.Doors.OnLeaveWorld)
+      engine::Guarded([&] { row.Doors.OnLeaveWorld(row.Feature.get()); });
 }
 
 void FeatureTable::Tick(double now) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (rows_[i].doors.tick) TickRow(rows_[i], now);
+    if (rows_[i].Doors.Tick) TickRow(rows_[i], now);
 }
 
 void FeatureTable::TickInBackground(double now) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (rows_[i].doors.tick && rows_[i].doors.runsInBackground) TickRow(rows_[i], now);
+    if (rows_[i].Doors.Tick && rows_[i].Doors.RunsInBackground) TickRow(rows_[i], now);
 }
 
 void FeatureTable::TickRow(Row& row, double now) {
   const engine::Stopwatch time;
   try {
-    row.doors.tick(row.feature.get(), now);
+    row.Doors.Tick(row.Feature.get(), now);
   } catch (...) {
-    if (++row.failures <= kLoggedFailures) engine::LogException();
+    if (++row.Failures <= LoggedFailures) engine::LogException();
   }
-  row.seconds = time.Seconds();
+  row.Seconds = time.Seconds();
 }
 
 std::vector<FeatureTable::TickTime> FeatureTable::TickTimes() const {
   std::vector<TickTime> times;
   for (const Row& row : rows_)
-    if (row.doors.tick) times.push_back({row.name, row.seconds});
+    if (row.Doors.Tick) times.push_back({row.Name, row.Seconds});
   return times;
 }
 

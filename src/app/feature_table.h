@@ -48,7 +48,7 @@ class FeatureTable {
   template <class Feature>
   Feature* Find() const {
     for (const Row& row : rows_)
-      if (row.key == KeyOf<Feature>()) return static_cast<Feature*>(row.feature.get());
+      if (row.Key == KeyOf<Feature>()) return static_cast<Feature*>(row.Feature.get());
     return nullptr;
   }
   template <class Feature>
@@ -72,19 +72,19 @@ class FeatureTable {
  private:
   // Null: the feature has no such door.
   struct Doors {
-    void (*onSession)(void*, net::GameSession&) = nullptr;
-    void (*onHud)(void*, hud::GameHud&) = nullptr;
-    void (*tick)(void*, double) = nullptr;
-    void (*onLeaveWorld)(void*) = nullptr;
-    bool runsInBackground = false;
+    void (*OnSession)(void*, net::GameSession&) = nullptr;
+    void (*OnHud)(void*, hud::GameHud&) = nullptr;
+    void (*Tick)(void*, double) = nullptr;
+    void (*OnLeaveWorld)(void*) = nullptr;
+    bool RunsInBackground = false;
   };
   struct Row {
-    std::string name;
-    std::shared_ptr<void> feature;
-    const void* key;
-    Doors doors;
-    int failures = 0;
-    double seconds = 0;
+    std::string Name;
+    std::shared_ptr<void> Feature;
+    const void* Key;
+    FeatureTable::Doors Doors;
+    int Failures = 0;
+    double Seconds = 0;
   };
 
   template <class Feature>
@@ -97,19 +97,19 @@ class FeatureTable {
   static Doors DoorsOf() {
     Doors doors;
     if constexpr (requires(Feature& f, net::GameSession& session) { f.OnSession(session); })
-      doors.onSession = [](void* f, net::GameSession& s) {
+      doors.OnSession = [](void* f, net::GameSession& s) {
         static_cast<Feature*>(f)->OnSession(s);
       };
     if constexpr (requires(Feature& f, hud::GameHud& hud) { f.OnHud(hud); })
-      doors.onHud = [](void* f, hud::GameHud& h) { static_cast<Feature*>(f)->OnHud(h); };
+      doors.OnHud = [](void* f, hud::GameHud& h) { static_cast<Feature*>(f)->OnHud(h); };
     if constexpr (requires(Feature& f) { f.Tick(0.0); })
-      doors.tick = [](void* f, double now) { static_cast<Feature*>(f)->Tick(now); };
+      doors.Tick = [](void* f, double now) { static_cast<Feature*>(f)->Tick(now); };
     else if constexpr (requires(Feature& f) { f.Tick(); })
-      doors.tick = [](void* f, double) { static_cast<Feature*>(f)->Tick(); };
+      doors.Tick = [](void* f, double) { static_cast<Feature*>(f)->Tick(); };
     if constexpr (requires(Feature& f) { f.OnLeaveWorld(); })
-      doors.onLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
+      doors.OnLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
     if constexpr (requires { Feature::RunsInBackground; })
-      doors.runsInBackground = Feature::RunsInBackground;
+      doors.RunsInBackground = Feature::RunsInBackground;
     return doors;
   }
 

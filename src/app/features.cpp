@@ -222,8 +222,8 @@ void MakeGameFeatures(TornvaleApp& app) {
   auto& speech = all.Make<features::Speech>(
       "speech", chat,
       features::Speech::Host{
-          .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
-          .OnPhone = [&engine] { return engine.Phone().Identity().onPhone; }});
+          .Pictures = [&engine] { return engine.Phone().Folders().AppData / "art"; },
+          .OnPhone = [&engine] { return engine.Phone().Identity().OnPhone; }});
   app.Switches.AddFlag("-talkbubble", speech.TalkBubbles);
   auto& others = all.Make<features::PlayerMenu>("player menu", chat, messages, options);
   all.Make<features::ChatOrders>(
@@ -237,7 +237,7 @@ void MakeGameFeatures(TornvaleApp& app) {
   all.Make<features::OwnServants>("own servants", data, pets);
   all.Make<features::Targeting>(
       "targeting", features::Targeting::Host{
-                       .Pictures = [&engine] { return engine.Phone().Folders().appData / "art"; },
+                       .Pictures = [&engine] { return engine.Phone().Folders().AppData / "art"; },
                        .OthersHidden =
                            [&all] {
                              const auto* sight = all.Get<SessionOwner>().Sight();

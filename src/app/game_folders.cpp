@@ -12,9 +12,9 @@ gamedata::GamePlaces GameFolders::Places() const {
   return {
       .Candidates = gamedata::GamePlaces::CandidateFolders(Override, LaunchFolder,
                                                            engine_.Stored().Text("pk2dir"),
-                                                           folders.persistent, folders.appData),
-      .Patch = folders.persistent / "patch",
-      .Repair = folders.persistent / "repair",
+                                                           folders.Persistent, folders.AppData),
+      .Patch = folders.Persistent / "patch",
+      .Repair = folders.Persistent / "repair",
       .TextOverride = TextOverride,
   };
 }

@@ -90,7 +90,7 @@ void MakeLoginFeatures(TornvaleApp& app) {
     return render::SoundPlayer::Listener{camera->Owner().Position(), camera->Owner().Right()};
   };
   auto& music = all.Make<render::MusicPlayer>("music", data, engine.Sounds(), engine.Time(),
-                                              engine.Phone().Folders().cache);
+                                              engine.Phone().Folders().Cache);
   all.Make<IntroMusic>("intro music", data, all.Get<WorldOwner>(), music);
   all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds, music);
 

@@ -10,7 +10,7 @@
 
 int main(int count, char** arguments) {
   try {
-    engine::Engine engine({.arguments = {arguments + 1, arguments + count}});
+    engine::Engine engine({.Arguments = {arguments + 1, arguments + count}});
     app::TornvaleApp::AddLoadHooks(engine, devtools::JoinDevTools);
     engine::WatchForCrashes(devtools::ErrorReports::CrashFile(engine.Phone().Folders()).string());
     return engine.Run();

@@ -25,7 +25,7 @@ constexpr std::uint8_t Walks = 2, Runs = 3, Sits = 4;  // motion states
 std::optional<Vec3> HeadOf(const PlayerController& player) {
   const world::BodyModel* body = player.Model();
   if (!body || !body->Shape() || body->Shape()->RestBounds().Empty()) return std::nullopt;
-  const float height = body->Shape()->RestBounds().greatest.y * body->Root().LocalScale().y;
+  const float height = body->Shape()->RestBounds().Greatest.y * body->Root().LocalScale().y;
   return player.Position() + Vec3(0, height, 0);
 }
 

@@ -39,7 +39,7 @@ void SessionOwner::CreateGameSession() {
   if (session_) session_->Close();
   subscriptions_.clear();
   net::GameSessionSettings settings;
-  settings.Device = MakeDeviceMac(engine_.Phone().Identity().deviceId);
+  settings.Device = MakeDeviceMac(engine_.Phone().Identity().DeviceId);
   auto session = std::make_unique<net::GameSession>(std::move(settings));
   session->HoldAgentUntilWorld = true;
   subscriptions_.push_back(session->On<net::SessionLogLine>(
@@ -104,7 +104,7 @@ void SessionOwner::MakeRegistry() {
   registry_->GetCrestStore().Folder = [this] {
     const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
                                     session_->LoggedInAs().ShardId);
-    return engine_.Phone().Folders().cache / "crests" / server;
+    return engine_.Phone().Folders().Cache / "crests" / server;
   };
   registry_->AddService<render::TargetRing>(*registry_, features_.Get<world::ModelStore>());
   auto& effects = registry_->AddService<combat::SkillEffectPlayer>(

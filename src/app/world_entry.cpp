@@ -172,7 +172,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   player->Camera.Yaw = facing.Degrees;
   if (held_) player->Controls = *std::exchange(held_, nullptr);
   if (!art_)
-    art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().appData / "art");
+    art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().AppData / "art");
   player->Controls.Joystick.Pictures = {art_->Find("Hud/joystick_base"),
                                         art_->Find("Hud/joystick_knob")};
   player->Camera.Resting = !viewer.MayFollow();

@@ -30,8 +30,8 @@ using render::WorldViewer;
 
 namespace {
 
-constexpr std::uint8_t kEventStrength = 20;
-constexpr std::string_view kThunder = "env/thunder.wav";
+constexpr std::uint8_t EventStrength = 20;
+constexpr std::string_view Thunder = "env/thunder.wav";
 
 }  // namespace
 
@@ -135,7 +135,7 @@ void WorldOwner::SetServerEvent(bool running) {
 void WorldOwner::ApplyWeather() {
   if (!weather_) return;
   if (serverEvent_)
-    weather_->SetWeather(WeatherEffects::Snow, kEventStrength);
+    weather_->SetWeather(WeatherEffects::Snow, EventStrength);
   else
     weather_->SetWeather(weatherKind_, weatherStrength_);
 }
@@ -155,7 +155,7 @@ void WorldOwner::UpdateWeather(double seconds) {
     weather_ = std::make_unique<WeatherEffects>(*viewer_->World(), viewer_->Looks(),
                                                 switches_.HasSwitch("-fakelightning"));
     weather_->Thunder = [this] {
-      if (auto* sounds = features_.Find<render::SoundPlayer>()) sounds->PlaySoundFile(kThunder);
+      if (auto* sounds = features_.Find<render::SoundPlayer>()) sounds->PlaySoundFile(Thunder);
     };
     ApplyWeather();
   }

@@ -12,22 +12,22 @@
 namespace gamedata {
 namespace {
 
-constexpr std::uint32_t kOwnVersion = 235;
-constexpr std::size_t kLengthSize = 4;
-constexpr std::size_t kUnit = 8;  // of the cipher
+constexpr std::uint32_t OwnVersion = 235;
+constexpr std::size_t LengthSize = 4;
+constexpr std::size_t Unit = 8;  // of the cipher
 
 std::size_t InWholeUnits(std::size_t length) {
-  return (length + kUnit - 1) / kUnit * kUnit;
+  return (length + Unit - 1) / Unit * Unit;
 }
 
 }  // namespace
 
 std::optional<std::uint32_t> DecodeVersionFile(engine::ByteView file, const FormatKeys& keys) {
-  if (file.size() < kLengthSize + kUnit) return {};
+  if (file.size() < LengthSize + Unit) return {};
   const auto length = engine::LoadLittle<std::int32_t>(file.data());
-  if (length < 1 || length > VersionFileSize - static_cast<int>(kLengthSize)) return {};
-  if (InWholeUnits(length) > file.size() - kLengthSize) return {};
-  const auto enciphered = file.subspan(kLengthSize, InWholeUnits(length));
+  if (length < 1 || length > VersionFileSize - static_cast<int>(LengthSize)) return {};
+  if (InWholeUnits(length) > file.size() - LengthSize) return {};
+  const auto enciphered = file.subspan(LengthSize, InWholeUnits(length));
   engine::Bytes plain(enciphered.begin(), enciphered.end());
   engine::Blowfish(engine::AsBytes(keys.VersionFileKey)).Decipher(plain);
 
@@ -44,13 +44,13 @@ std::optional<std::uint32_t> DecodeVersionFile(engine::ByteView file, const Form
 
 engine::Bytes EncodeVersionFile(std::uint32_t version, const FormatKeys& keys) {
   std::string text = std::to_string(version);
-  const std::size_t length = std::max(text.size(), kUnit);
+  const std::size_t length = std::max(text.size(), Unit);
   text.resize(InWholeUnits(length));
   engine::Bytes file(VersionFileSize);
   engine::StoreLittle(file.data(), static_cast<std::int32_t>(length));
-  std::copy_n(engine::AsBytes(text).data(), text.size(), file.data() + kLengthSize);
+  std::copy_n(engine::AsBytes(text).data(), text.size(), file.data() + LengthSize);
   engine::Blowfish(engine::AsBytes(keys.VersionFileKey))
-      .Encipher(std::span(file).subspan(kLengthSize, text.size()));
+      .Encipher(std::span(file).subspan(LengthSize, text.size()));
   return file;
 }
 
@@ -58,8 +58,8 @@ std::uint32_t ClientVersion(std::string_view switchText, const std::optional<eng
                             const FormatKeys& keys) {
   if (const auto version = engine::ParseInteger<std::uint32_t>(switchText); version && *version)
     return *version;
-  if (!file) return kOwnVersion;
-  return DecodeVersionFile(*file, keys).value_or(kOwnVersion);
+  if (!file) return OwnVersion;
+  return DecodeVersionFile(*file, keys).value_or(OwnVersion);
 }
 
 }  // namespace gamedata

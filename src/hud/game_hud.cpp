@@ -205,8 +205,8 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
 
 void GameHud::HearKey(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
-  if (event.kind == engine::GuiEventKind::KeyDown &&
-      HandlePcKey({event.key, event.control, event.alt}))
+  if (event.Kind == engine::GuiEventKind::KeyDown &&
+      HandlePcKey({event.Key, event.Control, event.Alt}))
     gui.Use();
 }
 
@@ -230,9 +230,9 @@ void GameHud::OnGui(engine::Gui& gui) {
     if (services_.View) overlay_.Draw(gui, *services_.View, LensFlare());
   }
   // A key is for the question in front alone.
-  if (Questions.IsOpen() && gui.Event().kind == engine::GuiEventKind::KeyDown)
+  if (Questions.IsOpen() && gui.Event().Kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
-  if (gui.Event().kind == engine::GuiEventKind::KeyDown && gui.Event().key == engine::Key::Escape) {
+  if (gui.Event().Kind == engine::GuiEventKind::KeyDown && gui.Event().Key == engine::Key::Escape) {
     CloseTopWindow();
     gui.ClearFocus();
     return gui.Use();

@@ -17,8 +17,9 @@ namespace {
 
 using enum net::SessionState;
 
-constexpr net::StateSet kBusy{ConnectingGateway, VersionCheckSent, ShardListAsked,    LoggingIn,
-                              ConnectingAgent,   Authenticating,   CharacterListAsked};
+constexpr net::StateSet BusyStates{ConnectingGateway, VersionCheckSent, ShardListAsked,
+                                   LoggingIn,         ConnectingAgent,  Authenticating,
+                                   CharacterListAsked};
 
 std::span<const net::ShardEntry> MadeUpShards() {
   static const std::array<net::ShardEntry, 4> shards = {{{64, "Tornvale", 120, 1000, true},
@@ -47,7 +48,7 @@ bool LoginFlow::IsOffline() const {
 }
 
 bool LoginFlow::Busy() const {
-  return kBusy.Has(State());
+  return BusyStates.Has(State());
 }
 
 bool LoginFlow::LoginRuns() const {

@@ -8,7 +8,7 @@ namespace login {
 
 void ServerAddress::Load() {
   ServerHost = stored_.Text("host", TORNVALE_GATEWAY);
-  ServerPort = std::to_string(stored_.Number("port", kDefaultPort));
+  ServerPort = std::to_string(stored_.Number("port", DefaultPort));
   UserName = stored_.Text("user");
 }
 

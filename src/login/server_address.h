@@ -13,7 +13,7 @@ namespace login {
 // by the app; main thread only.
 class ServerAddress {
  public:
-  static constexpr int kDefaultPort = 15779;
+  static constexpr int DefaultPort = 15779;
 
   explicit ServerAddress(engine::Preferences& stored) : stored_(stored) {}
 

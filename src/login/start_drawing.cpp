@@ -35,11 +35,11 @@ using engine::Vec2;
 using enum net::SessionState;
 
 // Boxes are drawn in window units, of which a screen has fewer.
-constexpr float kBoxScale = 720.0f / 525;
+constexpr float BoxScale = 720.0f / 525;
 
-constexpr int kLoadingDepth = -10;     // over the HUD that is being built
-constexpr float kMostTapMove = 0.05f;  // of the screen's height, as the next
-constexpr float kIdolReach = 0.14f;
+constexpr int LoadingDepth = -10;     // over the HUD that is being built
+constexpr float MostTapMove = 0.05f;  // of the screen's height, as the next
+constexpr float IdolReach = 0.14f;
 
 // As the region's row names it, without its ".ddj"; empty: none.
 std::string_view RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
@@ -74,7 +74,7 @@ void StartScreens::OnGui(engine::Gui& gui) {
     return DrawGameLoading(gui);
   if (shown_ == StartScreen::WorldLoading) return DrawWorldLoading(gui, area);
   if (shown_ == StartScreen::Plain)
-    return plain_->Draw(gui, safe, phone.Identity().appVersion, KeyboardHeight());
+    return plain_->Draw(gui, safe, phone.Identity().AppVersion, KeyboardHeight());
   const auto scaled = gui.Scale(area.Unit);
   if (exitBox_.IsOpen() && !gui.Repainting()) return DrawBox(gui, area, exitBox_);
   if (shown_ == StartScreen::Characters)
@@ -87,7 +87,7 @@ void StartScreens::OnGui(engine::Gui& gui) {
 }
 
 void StartScreens::DrawGameLoading(engine::Gui& gui) {
-  const auto front = gui.Depth(kLoadingDepth);
+  const auto front = gui.Depth(LoadingDepth);
   const LoginSettings& settings = services_.Settings;
   status_->Draw(gui, OwnEngine().Time().Frame(),
                 {.Progress = settings.FixedProgress.value_or(services_.Data.Progress()),
@@ -98,7 +98,7 @@ void StartScreens::DrawGameLoading(engine::Gui& gui) {
 }
 
 void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
-  const auto front = gui.Depth(kLoadingDepth);
+  const auto front = gui.Depth(LoadingDepth);
   const net::SessionState state = services_.Flow.State();
   const WorldLoading& loading = services_.Loading;
   const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
@@ -117,8 +117,8 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
 }
 
 void StartScreens::DrawNoWorld(engine::Gui& gui, const StartArea& area) {
-  const auto scaled = gui.Scale(area.Unit * kBoxScale);
-  const Vec2 middle = area.Safe.Center() / kBoxScale;
+  const auto scaled = gui.Scale(area.Unit * BoxScale);
+  const Vec2 middle = area.Safe.Center() / BoxScale;
   const Rect window{middle.x - 220, middle.y - 105, 440, 210};
   const net::OwnCharacterState* own = services_.Flow.OwnCharacter();
   hud::DrawWindow(gui, skin_, "no world", window,
@@ -147,7 +147,7 @@ LoginPanel::View StartScreens::LoginView() {
     message = skin_.TextOr("UIO_MSG_ERROR_CITATION", "...Requesting user confirmation...");
   return {.ServerName = serverName_,
           .Message = message,
-          .Version = OwnEngine().Phone().Identity().appVersion,
+          .Version = OwnEngine().Phone().Identity().AppVersion,
           .MessageIsError = !error.empty(),
           .MessageIsGood = ready,
           .Busy = flow.Busy(),
@@ -168,7 +168,7 @@ void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
   const bool covered = panel_->Servers.Shown;
   panel_->Draw(gui, area, LoginView(), static_cast<float>(loginFade_));
   const engine::GuiEvent& event = gui.Event();
-  if (!covered && event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+  if (!covered && event.Kind == engine::GuiEventKind::KeyDown && event.Key == engine::Key::Escape) {
     gui.Use();
     panel_->Exit();
   }
@@ -195,10 +195,10 @@ void StartScreens::HearStage(engine::Gui& gui, Rect free) {
   if (!gui.Hears("stage", free)) return;
   const engine::GuiEvent event = gui.Event();
   gui.Use();
-  if (event.kind == engine::GuiEventKind::Press) pressedAt_ = event.point;
-  if (event.kind != engine::GuiEventKind::Release || event.cancelled) return;
-  if (glm::length(event.point - pressedAt_) > kMostTapMove * gui.ScreenSize().y) return;
-  services_.Characters.TapCharacter(services_.Backdrop.Scene()->CharacterAt(event.point),
+  if (event.Kind == engine::GuiEventKind::Press) pressedAt_ = event.Point;
+  if (event.Kind != engine::GuiEventKind::Release || event.Cancelled) return;
+  if (glm::length(event.Point - pressedAt_) > MostTapMove * gui.ScreenSize().y) return;
+  services_.Characters.TapCharacter(services_.Backdrop.Scene()->CharacterAt(event.Point),
                                     gui.RealTime() * 1000);
 }
 
@@ -229,7 +229,7 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
   }
   DrawBox(gui, area, characters.Questions());
   const engine::GuiEvent& event = gui.Event();
-  if (event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+  if (event.Kind == engine::GuiEventKind::KeyDown && event.Key == engine::Key::Escape) {
     gui.Use();
     characters.CancelCharacterSelect();
   }
@@ -249,7 +249,7 @@ void StartScreens::DrawCreation(engine::Gui& gui, const StartArea& area) {
   }
   DrawBox(gui, area, creation.Questions());
   const engine::GuiEvent& event = gui.Event();
-  if (event.kind == engine::GuiEventKind::KeyDown && event.key == engine::Key::Escape) {
+  if (event.Kind == engine::GuiEventKind::KeyDown && event.Key == engine::Key::Escape) {
     gui.Use();
     creation.CancelCharacterCreation();
   }
@@ -261,7 +261,7 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
   const auto idols = scene.IdolScreenPoint();
   if (scene.Idols().IdolStageReached() && idols) {
     const Vec2 middle = *idols / area.Unit;
-    const float reach = kIdolReach * area.Size.y;
+    const float reach = IdolReach * area.Size.y;
     if (gui.HitButton("idols", {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach}) &&
         glm::length(gui.Pointer() - middle) <= reach)
       creation.TapIdols();
@@ -280,8 +280,8 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
 }
 
 void StartScreens::DrawBox(engine::Gui& gui, const StartArea& area, hud::GameMessageBox& box) {
-  const auto scaled = gui.Scale(kBoxScale);
-  box.Draw(gui, skin_, {0, 0, area.Size.x / kBoxScale, area.Size.y / kBoxScale});
+  const auto scaled = gui.Scale(BoxScale);
+  box.Draw(gui, skin_, {0, 0, area.Size.x / BoxScale, area.Size.y / BoxScale});
 }
 
 }  // namespace login

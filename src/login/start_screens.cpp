@@ -38,7 +38,7 @@ StartScreens::StartScreens(const LoginServices& services)
 
 void StartScreens::OnStart() {
   engine::Engine& engine = OwnEngine();
-  art_ = std::make_unique<hud::BuiltInArt>(engine.Phone().Folders().appData / "art");
+  art_ = std::make_unique<hud::BuiltInArt>(engine.Phone().Folders().AppData / "art");
   status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
   panel_ = std::make_unique<LoginPanel>(skin_, engine.Stored());
   plain_ = std::make_unique<PlainScreens>(services_, skin_, captcha_, imageCode_.CodeText);
@@ -93,7 +93,7 @@ void StartScreens::ChooseFont() {
   services_.Settings.Font.reset();
   const auto font = services_.Data.Fonts().GameFont(number);
   if (!font) return;
-  OwnEngine().Interface().Skin().font = font;
+  OwnEngine().Interface().Skin().Font = font;
   engine::AppendLogLine("Font " + font->Name() +
                         ", has letters: " + engine::TruthText(font->Has('a')));
 }

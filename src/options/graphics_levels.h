@@ -6,13 +6,13 @@ namespace options {
 
 // What one of the fixed levels 1 to 4 stands for.
 struct GraphicsLevelPreset {
-  int video;      // a row of `VideoPresetTable`
-  int frameRate;  // 0: no limit
-  int renderPercent;
-  bool dynamicResolution;
-  int shadowDetail, waterDetail;
-  int maxPlayers, otherEffects;
-  bool batterySaver;
+  int Video;      // a row of `VideoPresetTable`
+  int FrameRate;  // 0: no limit
+  int RenderPercent;
+  bool DynamicResolution;
+  int ShadowDetail, WaterDetail;
+  int MaxPlayers, OtherEffects;
+  bool BatterySaver;
 };
 
 GraphicsLevelPreset GraphicsLevelPresetOf(int level);  // any other number gives level 2's

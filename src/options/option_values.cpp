@@ -9,16 +9,16 @@
 namespace options {
 namespace {
 
-using PresetRow = std::array<int, kVideoEntries>;
-constexpr std::array<PresetRow, 4> kVideoPresets{{
+using PresetRow = std::array<int, VideoEntries>;
+constexpr std::array<PresetRow, 4> VideoPresets{{
     {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0},
     {1, 1, 2, 2, 0, 1, 1, 1, 1, 1, 1, 1, 1, 2, 0, 0},
     {2, 2, 4, 4, 1, 2, 1, 1, 1, 2, 1, 1, 1, 2, 0, 0},
     {3, 0, 2, 4, 0, 0, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0},
 }};
-constexpr PresetRow kVideoChoices{5, 3, 5, 5, 2, 3, 2, 2, 2, 3, 2, 2, 2, 3, 1, 2};
-constexpr std::array kLanguages{2, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15};
-constexpr std::array kPlayerLimits{0, 10, 25, 50};
+constexpr PresetRow VideoChoices{5, 3, 5, 5, 2, 3, 2, 2, 2, 3, 2, 2, 2, 3, 1, 2};
+constexpr std::array Languages{2, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15};
+constexpr std::array PlayerLimits{0, 10, 25, 50};
 
 bool IsOneOf(const auto& choices, int value) {
   return std::ranges::find(choices, value) != choices.end();
@@ -38,8 +38,8 @@ std::string FieldText(bool value) {
 
 }  // namespace
 
-std::span<const int, kVideoEntries> VideoPresetTable(int preset) {
-  return kVideoPresets[std::clamp(preset, 0, 3)];
+std::span<const int, VideoEntries> VideoPresetTable(int preset) {
+  return VideoPresets[std::clamp(preset, 0, 3)];
 }
 
 VideoRows PresetRows(int preset) {
@@ -48,21 +48,21 @@ VideoRows PresetRows(int preset) {
 }
 
 int OptionValues::EffectiveRenderPercent() const {
-  return RenderPercent > 0 ? RenderPercent : kRenderScales[ClampInt(RenderScaleIndex, 0, 2)];
+  return RenderPercent > 0 ? RenderPercent : RenderScales[ClampInt(RenderScaleIndex, 0, 2)];
 }
 
 int OptionValues::NearestRenderScaleIndex(int percent) {
   const auto distance = [&](int scale) { return std::abs(scale - percent); };
-  return static_cast<int>(std::ranges::min_element(kRenderScales, {}, distance) -
-                          kRenderScales.begin());
+  return static_cast<int>(std::ranges::min_element(RenderScales, {}, distance) -
+                          RenderScales.begin());
 }
 
 int OptionValues::PhoneFpsCap(int fps) {
-  return fps <= 0 ? kPhoneFpsMost : std::min(fps, kPhoneFpsMost);
+  return fps <= 0 ? PhoneFpsMost : std::min(fps, PhoneFpsMost);
 }
 
 bool OptionValues::IsFpsChoiceAllowed(int fps, bool isPhone, int maxScreenRate) {
-  return fps <= maxScreenRate && (!isPhone || fps <= kPhoneFpsMost);
+  return fps <= maxScreenRate && (!isPhone || fps <= PhoneFpsMost);
 }
 
 int OptionValues::ClampInt(int value, int low, int high) {
@@ -71,32 +71,32 @@ int OptionValues::ClampInt(int value, int low, int high) {
 
 void OptionValues::EnsureVideoArrays() {
   for (VideoRows* rows : {&Video, &VideoUserRows, &VideoOther, &VideoUserOther})
-    if (rows->size() != kVideoEntries) *rows = PresetRows(1);
+    if (rows->size() != VideoEntries) *rows = PresetRows(1);
 }
 
 bool OptionValues::NormalizeValues() {
   const std::string before = DescribeFields();
   EnsureVideoArrays();
   for (VideoRows* rows : {&Video, &VideoUserRows, &VideoOther, &VideoUserOther})
-    for (int i = 0; i < kVideoEntries; ++i)
-      (*rows)[i] = ClampInt((*rows)[i], 0, kVideoChoices[i] - 1);
+    for (int i = 0; i < VideoEntries; ++i)
+      (*rows)[i] = ClampInt((*rows)[i], 0, VideoChoices[i] - 1);
 
   VideoProfile = ClampInt(VideoProfile, 0, 1);
   for (int* value : {&BrightnessOther, &Brightness}) *value = ClampInt(*value, 0, 4);
   for (int* value : {&Bgm, &Effects, &Environment, &VoiceVolume, &CameraSensitivity})
     *value = ClampInt(*value, 0, 100);
   for (int* value : {&CameraMode, &RenderScaleIndex}) *value = ClampInt(*value, 0, 2);
-  if (!IsOneOf(kFpsChoices, FpsLimit)) FpsLimit = 0;
-  if (!IsOneOf(kLanguages, Language)) Language = 8;
-  if (!IsOneOf(kPlayerLimits, MaxPlayers)) MaxPlayers = 0;
+  if (!IsOneOf(FpsChoices, FpsLimit)) FpsLimit = 0;
+  if (!IsOneOf(Languages, Language)) Language = 8;
+  if (!IsOneOf(PlayerLimits, MaxPlayers)) MaxPlayers = 0;
   if (CameraRotate != 2) CameraRotate = 1;
   if (Revision < 1) {
     OwnBars = true;
     Revision = 1;
   }
   if (GraphicsLevel == -1) {  // stored before there were levels: keep what the player had chosen
-    GraphicsLevel = kCustomGraphicsLevel;
-    RenderPercent = kRenderScales[RenderScaleIndex];
+    GraphicsLevel = CustomGraphicsLevel;
+    RenderPercent = RenderScales[RenderScaleIndex];
     MaxPlayers = 0;
     OtherEffects = 0;
     BatterySaver = false;
@@ -104,7 +104,7 @@ bool OptionValues::NormalizeValues() {
     DynamicResolution = true;
     GraphicsMigrated = true;
   }
-  GraphicsLevel = ClampInt(GraphicsLevel, 0, kCustomGraphicsLevel);
+  GraphicsLevel = ClampInt(GraphicsLevel, 0, CustomGraphicsLevel);
   GraphicsAuto = ClampInt(GraphicsAuto, 0, 4);
   if (RenderPercent != 0) RenderPercent = (ClampInt(RenderPercent, 50, 100) + 2) / 5 * 5;
   OtherEffects = ClampInt(OtherEffects, 0, 2);
@@ -125,7 +125,7 @@ void OptionValues::ApplyPlatformDefaults(bool isPhone) {
   RenderScaleIndex = isPhone ? 0 : 2;
   if (!isPhone) return;
   Video = VideoUserRows = PresetRows(1);
-  FpsLimit = kPhoneFpsMost;
+  FpsLimit = PhoneFpsMost;
 }
 
 std::string OptionValues::DescribeFields() const {

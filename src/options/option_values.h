@@ -26,16 +26,16 @@ enum class VideoEntry {
   Unused,
   Expression,
 };
-inline constexpr int kVideoEntries = 16;
+inline constexpr int VideoEntries = 16;
 // As stored, so perhaps of a wrong length until `EnsureVideoArrays`.
 using VideoRows = std::vector<int>;
 
-inline constexpr std::array kRenderScales{65, 80, 100};  // per cent
-inline constexpr std::array kFpsChoices{30, 60, 90, 120};
-inline constexpr int kPhoneFpsMost = 60;
-inline constexpr int kCustomGraphicsLevel = 5;
+inline constexpr std::array RenderScales{65, 80, 100};  // per cent
+inline constexpr std::array FpsChoices{30, 60, 90, 120};
+inline constexpr int PhoneFpsMost = 60;
+inline constexpr int CustomGraphicsLevel = 5;
 
-std::span<const int, kVideoEntries> VideoPresetTable(int preset);  // 0 to 3
+std::span<const int, VideoEntries> VideoPresetTable(int preset);  // 0 to 3
 VideoRows PresetRows(int preset);
 
 // Every choice of the player, with its default. `GameOptions` stores and applies them.
@@ -73,7 +73,7 @@ struct OptionValues {
   int Brightness = 2;          // 0 to 4
   int CameraSensitivity = 50;  // 0 to 100
   int CameraMode = 0;          // free, third person, quarter view
-  int RenderScaleIndex = 2;    // into `kRenderScales`
+  int RenderScaleIndex = 2;    // into `RenderScales`
   int FpsLimit = 0;            // 0: none
   bool SystemUiAutohide = true;
   bool HideAbilityPets = false;

@@ -14,9 +14,9 @@ namespace options {
 
 namespace {
 
-constexpr const char* kKey = "tornvale_options";
-constexpr const char* kUnreadableKey = "tornvale_options_unreadable";
-constexpr const char* kScaleKey = "tornvale_scale65_default";
+constexpr const char* Key = "tornvale_options";
+constexpr const char* UnreadableKey = "tornvale_options_unreadable";
+constexpr const char* ScaleKey = "tornvale_scale65_default";
 
 int NearestRate(double rate) {
   const int nearest = static_cast<int>(engine::RoundToEven(rate));
@@ -30,7 +30,7 @@ OptionsStore::OptionsStore(engine::Preferences& stored, engine::FramePacing& pac
     : stored_(stored), pacing_(pacing), phone_(phone) {}
 
 bool OptionsStore::IsPhone() const {
-  return phone_.Identity().onPhone;
+  return phone_.Identity().OnPhone;
 }
 int OptionsStore::CurrentRefreshRate() const {
   return NearestRate(pacing_.Refresh().PerSecond());
@@ -40,17 +40,17 @@ int OptionsStore::MaxRefreshRate() const {
 }
 
 GameOptions OptionsStore::Read(bool& stored) {
-  stored = stored_.Has(kKey);
+  stored = stored_.Has(Key);
   GameOptions options;
   if (!stored) return options;
-  const std::string text = stored_.Text(kKey);
+  const std::string text = stored_.Text(Key);
   try {
     const engine::Json json = engine::ParseJson(text);
     if (!json.is_object()) throw std::runtime_error("the stored text is no object");
     engine::FromJson(json, static_cast<OptionValues&>(options));
   } catch (const std::exception& error) {
     engine::AppendLogLine(std::string("options: ") + error.what());
-    stored_.SetText(kUnreadableKey, text);  // the next save replaces the first one
+    stored_.SetText(UnreadableKey, text);  // the next save replaces the first one
     stored = false;
     return {};
   }
@@ -63,7 +63,7 @@ const GameOptions& OptionsStore::LoadOptions() {
   GameOptions options = Read(stored);
   if (!stored) {
     options.ApplyPlatformDefaults(IsPhone());
-    if (IsPhone()) stored_.SetNumber(kScaleKey, 1);
+    if (IsPhone()) stored_.SetNumber(ScaleKey, 1);
     // Before `NormalizeValues`, which would take it for a record from before the levels.
     ApplyGraphicsLevel(options, 0, DetectedLevel, CurrentRefreshRate(), true);
   }
@@ -86,24 +86,24 @@ void OptionsStore::MigratePhoneDefaults(GameOptions& options) {
   if (!options.GraphicsFps && cap != options.FpsLimit) {
     engine::AppendLogLine(fmt::format(
         "options: FPS Limit {} -> {} (a phone draws at most {})",
-        options.FpsLimit == 0 ? "Max" : std::to_string(options.FpsLimit), cap, kPhoneFpsMost));
+        options.FpsLimit == 0 ? "Max" : std::to_string(options.FpsLimit), cap, PhoneFpsMost));
     options.FpsLimit = cap;
     changed = true;
   }
   constexpr int OldDefault = 1;
-  if (!stored_.Has(kScaleKey)) {
+  if (!stored_.Has(ScaleKey)) {
     // What the player has chosen between the old steps stays.
     if (options.RenderScaleIndex == OldDefault &&
-        options.EffectiveRenderPercent() == kRenderScales[OldDefault]) {
+        options.EffectiveRenderPercent() == RenderScales[OldDefault]) {
       engine::AppendLogLine(fmt::format("options: Render Scale {} % -> {} % (the phone's default)",
-                                        kRenderScales[OldDefault], kRenderScales[0]));
+                                        RenderScales[OldDefault], RenderScales[0]));
       options.RenderScaleIndex = 0;
-      if (options.RenderPercent != 0) options.RenderPercent = kRenderScales[0];
+      if (options.RenderPercent != 0) options.RenderPercent = RenderScales[0];
       changed = true;
     }
-    stored_.SetNumber(kScaleKey, 1);
+    stored_.SetNumber(ScaleKey, 1);
   }
-  if (changed) stored_.SetText(kKey, engine::RecordText<OptionValues>(options));
+  if (changed) stored_.SetText(Key, engine::RecordText<OptionValues>(options));
   stored_.Save();
 }
 
@@ -116,7 +116,7 @@ void OptionsStore::SetCurrentOptions(const GameOptions& options, bool save) {
 
 void OptionsStore::SaveOptions() {
   if (!loaded_) return;
-  stored_.SetText(kKey, engine::RecordText<OptionValues>(current_));
+  stored_.SetText(Key, engine::RecordText<OptionValues>(current_));
   stored_.Save();
   engine::AppendLogLine("options saved: " + current_.DescribeOptions());
 }
@@ -150,21 +150,21 @@ void OptionsStore::CheckFramePacing(double now) {
   constexpr double WindowSeconds = 3;
   constexpr double FastShare = 0.25;  // of the frames, at which the wait doesn't hold
   if (pacingDone_) return;
-  if (window_.since < 0) {
-    window_ = {.since = now, .last = now};
+  if (window_.Since < 0) {
+    window_ = {.Since = now, .Last = now};
     return;
   }
   const int rate = CurrentRefreshRate();
   const int count = pacing_.SyncCount();
-  ++window_.frames;
-  window_.fast += (now - window_.last) * rate * 1.5 < count;
-  window_.last = now;
-  const double seconds = now - window_.since;
+  ++window_.Frames;
+  window_.Fast += (now - window_.Last) * rate * 1.5 < count;
+  window_.Last = now;
+  const double seconds = now - window_.Since;
   if (seconds < WindowSeconds) return;
   pacingDone_ = true;
-  const bool holds = window_.frames == 0 || window_.fast < FastShare * window_.frames;
+  const bool holds = window_.Frames == 0 || window_.Fast < FastShare * window_.Frames;
   std::string line = fmt::format("Frame pacing: vsync {} at {} Hz, {} fps", count, rate,
-                                 engine::FormatNumber(window_.frames / seconds, "0"));
+                                 engine::FormatNumber(window_.Frames / seconds, "0"));
   const int limit = Current().FpsLimit;
   if (!holds)
     line += fmt::format(", the wait does not hold: frame rate {}",

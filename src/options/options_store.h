@@ -49,8 +49,8 @@ class OptionsStore {
   bool loaded_ = false;
 
   struct Window {
-    double since = -1, last = 0;
-    int frames = 0, fast = 0;
+    double Since = -1, Last = 0;
+    int Frames = 0, Fast = 0;
   };
   Window window_;
   bool pacingDone_ = true;

@@ -13,12 +13,14 @@ namespace options {
 namespace {
 
 using Names = std::pair<std::string_view, std::string_view>;
-constexpr Names kNames[] = {{"Tornvale", "Vardel"}, {"tornvale", "vardel"}, {"TORNVALE", "VARDEL"}};
+constexpr Names RenamedTexts[] = {
+    {"Tornvale", "Vardel"}, {"tornvale", "vardel"}, {"TORNVALE", "VARDEL"}};
 
 std::string Renamed(std::string_view name, std::string_view Names::*from,
                     std::string_view Names::*to) {
   std::string renamed(name);
-  for (const Names& names : kNames) renamed = engine::ReplaceAll(renamed, names.*from, names.*to);
+  for (const Names& names : RenamedTexts)
+    renamed = engine::ReplaceAll(renamed, names.*from, names.*to);
   return renamed == name ? std::string() : renamed;
 }
 
@@ -39,10 +41,10 @@ void TornvaleMigration::AtStart(const engine::PhoneFolders& folders) {
          {"tornvale.autoquest", "tornvale.autoquest.chain", "tornvale.questwalk.hunt"})
       MigrateIntKey(key);
     stored_.Save();
-    MigrateOldFile(folders.persistent, "tornvale_font_*.ttf");
-    MigrateOldFile(folders.persistent, "tornvale_teleportcheck.txt");
-    MigrateOldFile(folders.temporary, "tornvale_teleportcheck.txt");
-    MigrateOldFile(folders.temporary, "tornvale_walklog.txt");
+    MigrateOldFile(folders.Persistent, "tornvale_font_*.ttf");
+    MigrateOldFile(folders.Persistent, "tornvale_teleportcheck.txt");
+    MigrateOldFile(folders.Temporary, "tornvale_teleportcheck.txt");
+    MigrateOldFile(folders.Temporary, "tornvale_walklog.txt");
   } catch (const std::exception& error) {
     engine::AppendLogLine(std::string("old saved names: ") + error.what());
   }

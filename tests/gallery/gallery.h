@@ -26,10 +26,10 @@ class Gallery : public engine::Component {
 
  private:
   struct Window {
-    const char* title;
-    engine::Color dye;
-    engine::Vec2 place;
-    int taps = 0;
+    const char* Title;
+    engine::Color Dye;
+    engine::Vec2 Place;
+    int Taps = 0;
   };
   using Rect = engine::Rect;
 

@@ -41,15 +41,15 @@ class GalleryTest : public testing::Test {
 
   engine::Engine engine_{{.width = 1280,
                           .height = 720,
-                          .screen = engine::ScreenKind::Offscreen,
-                          .folder = std::filesystem::path(testing::TempDir()) / "gallery-test"}};
+                          .Screen = engine::ScreenKind::Offscreen,
+                          .Folder = std::filesystem::path(testing::TempDir()) / "gallery-test"}};
   Gallery& gallery_ = engine_.Objects().Create("gallery").Add<Gallery>();
   int frame_ = 0;
 };
 
 TEST_F(GalleryTest, ShowsItselfOnEveryScreen) {
   const struct {
-    const char* name;
+    const char* Name;
     int width, height;
   } screens[] = {
       {"gallery-phone", 2400, 1080}, {"gallery-small", 1280, 720}, {"gallery-upright", 1080, 2400}};
@@ -57,7 +57,7 @@ TEST_F(GalleryTest, ShowsItselfOnEveryScreen) {
     engine_.Screen().Resize(screen.width, screen.height);
     Frames(2);
     const engine::Picture picture = engine_.Screen().Read();
-    tests::SavePicture(screen.name, picture);
+    tests::SavePicture(screen.Name, picture);
     EXPECT_EQ(picture.width, screen.width);
     EXPECT_TRUE(engine_.Interface().PointOn(gallery_, "buy"));
   }
@@ -77,13 +77,13 @@ TEST_F(GalleryTest, ShowsWhatIsHeldAndMarked) {
   EXPECT_TRUE(gallery_.Pressed.empty());
 
   engine_.Inputs().LoseFocus();
-  Script().Add(Soon(2), {.kind = engine::InputEvent::Kind::MouseMove, .point = On("buy")});
+  Script().Add(Soon(2), {.Kind = engine::InputEventKind::MouseMove, .Point = On("buy")});
   Frames(3);
   const engine::Picture before = engine_.Screen().Read();
   Frames(20);
   const engine::Picture after = engine_.Screen().Read();
   tests::SavePicture("gallery-hint", after);
-  EXPECT_NE(before.rgba, after.rgba) << "a resting pointer gets its hint";
+  EXPECT_NE(before.Rgba, after.Rgba) << "a resting pointer gets its hint";
 }
 
 TEST_F(GalleryTest, HearsTapsShorterThanAFrame) {

@@ -30,19 +30,19 @@ class PictureTaker : public engine::Component {
 // gallery [-size WIDTHxHEIGHT] [-picture FILE.png]
 int main(int count, char** words) {
   engine::EngineSettings settings;
-  settings.arguments.assign(words + 1, words + count);
-  settings.title = "Tornvale: the interface";
+  settings.Arguments.assign(words + 1, words + count);
+  settings.Title = "Tornvale: the interface";
   std::string picture;
-  for (std::size_t i = 0; i + 1 < settings.arguments.size(); ++i) {
-    const std::string& value = settings.arguments[i + 1];
-    if (settings.arguments[i] == "-picture") picture = value;
-    if (settings.arguments[i] == "-size" &&
+  for (std::size_t i = 0; i + 1 < settings.Arguments.size(); ++i) {
+    const std::string& value = settings.Arguments[i + 1];
+    if (settings.Arguments[i] == "-picture") picture = value;
+    if (settings.Arguments[i] == "-size" &&
         std::sscanf(value.c_str(), "%dx%d", &settings.width, &settings.height) != 2) {
       std::fprintf(stderr, "-size needs a size such as 1280x720\n");
       return 2;
     }
   }
-  if (!picture.empty()) settings.screen = engine::ScreenKind::Offscreen;
+  if (!picture.empty()) settings.Screen = engine::ScreenKind::Offscreen;
   engine::Engine engine(settings);
   engine::Object& object = engine.Objects().Create("gallery");
   object.Add<gallery::Gallery>();

@@ -51,9 +51,8 @@ engine::Picture Paint(int width, int height, const std::function<void(cairo_t*)>
                                                                &cairo_destroy);
   draw(pen.get());
   cairo_surface_flush(surface.get());
-  engine::Picture picture{
-      .width = width, .height = height, .rows = engine::Picture::Rows::TopFirst};
-  picture.rgba.resize(static_cast<std::size_t>(width) * height * 4);
+  engine::Picture picture{.width = width, .height = height, .Rows = engine::PictureRows::TopFirst};
+  picture.Rgba.resize(static_cast<std::size_t>(width) * height * 4);
   const unsigned char* rows = cairo_image_surface_get_data(surface.get());
   const int stride = cairo_image_surface_get_stride(surface.get());
   for (int y = 0; y < height; ++y)
@@ -71,7 +70,7 @@ engine::Picture Paint(int width, int height, const std::function<void(cairo_t*)>
 }  // namespace
 
 engine::Picture PaintThings() {
-  return Paint(64 * kThings, 64, [](cairo_t* pen) {
+  return Paint(64 * Things, 64, [](cairo_t* pen) {
     cairo_scale(pen, 2, 2);
     Cut(pen, {{16, 3}, {26, 12}, {16, 29}, {6, 12}}, {{16, 3}, {26, 12}, {16, 29}}, 0x8FD0C4,
         0x3C7190);

@@ -6,7 +6,7 @@ namespace gallery {
 
 // Four things beside each other, 64 pixels each.
 engine::Picture PaintThings();
-inline constexpr int kThings = 4;
+inline constexpr int Things = 4;
 // A frame to be stretched: its borders are 12 pixels.
 engine::Picture PaintFrame();
 // A ground that tiles.

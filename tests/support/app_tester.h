@@ -29,7 +29,7 @@ class AppTester {
     engine_.reset();
     engine::ShownLog().LogLines.clear();
     engine_ = std::make_unique<engine::Engine>(engine::EngineSettings{
-        .arguments = arguments_, .screen = screen_, .folder = folder_.Path()});
+        .Arguments = arguments_, .Screen = screen_, .Folder = folder_.Path()});
     if (before) before(*engine_);
     app::TornvaleApp::AddLoadHooks(*engine_, join_);
     engine_->StepFrame();

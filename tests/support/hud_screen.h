@@ -119,8 +119,8 @@ class HudScreen : public testing::Test {
   TemporaryFolder folder_;
   engine::Engine engine_{{.width = 1600,
                           .height = 738,
-                          .screen = engine::ScreenKind::Offscreen,
-                          .folder = folder_ / "user"}};
+                          .Screen = engine::ScreenKind::Offscreen,
+                          .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {SampleGame()}}; }},
       engine_.Texts()};

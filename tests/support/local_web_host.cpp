@@ -36,17 +36,17 @@ std::size_t SizeOf(const std::string& request) {
 }  // namespace
 
 struct LocalWebHost::Tls {
-  Owned<SSL_CTX, SSL_CTX_free> context{SSL_CTX_new(TLS_server_method())};
-  Owned<EVP_PKEY, EVP_PKEY_free> key{EVP_EC_gen("P-256")};
-  Owned<X509, X509_free> certificate{X509_new()};
+  Owned<SSL_CTX, SSL_CTX_free> Context{SSL_CTX_new(TLS_server_method())};
+  Owned<EVP_PKEY, EVP_PKEY_free> Key{EVP_EC_gen("P-256")};
+  Owned<X509, X509_free> Certificate{X509_new()};
 
   explicit Tls(const std::string& name) {
-    X509* made = certificate.get();
+    X509* made = Certificate.get();
     X509_set_version(made, 2);
     ASN1_INTEGER_set(X509_get_serialNumber(made), 1);
     X509_gmtime_adj(X509_getm_notBefore(made), -3600);
     X509_gmtime_adj(X509_getm_notAfter(made), 3600);
-    X509_set_pubkey(made, key.get());
+    X509_set_pubkey(made, Key.get());
     X509_NAME* subject = X509_get_subject_name(made);
     X509_NAME_add_entry_by_txt(subject, "CN", MBSTRING_ASC,
                                reinterpret_cast<const unsigned char*>(name.c_str()), -1, -1, 0);
@@ -55,15 +55,15 @@ struct LocalWebHost::Tls {
     const Owned<X509_EXTENSION, X509_EXTENSION_free> names(
         X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, alternative.c_str()));
     X509_add_ext(made, names.get(), -1);
-    if (X509_sign(made, key.get(), EVP_sha256()) == 0 ||
-        SSL_CTX_use_certificate(context.get(), made) != 1 ||
-        SSL_CTX_use_PrivateKey(context.get(), key.get()) != 1)
+    if (X509_sign(made, Key.get(), EVP_sha256()) == 0 ||
+        SSL_CTX_use_certificate(Context.get(), made) != 1 ||
+        SSL_CTX_use_PrivateKey(Context.get(), Key.get()) != 1)
       throw std::runtime_error("no certificate could be made");
   }
 
   std::string Pem() const {
     const Owned<BIO, BIO_free_all> memory(BIO_new(BIO_s_mem()));
-    PEM_write_bio_X509(memory.get(), certificate.get());
+    PEM_write_bio_X509(memory.get(), Certificate.get());
     char* data = nullptr;
     const long size = BIO_get_mem_data(memory.get(), &data);
     return {data, static_cast<std::size_t>(size)};
@@ -104,7 +104,7 @@ void LocalWebHost::Serve(engine::TcpConnection& peer) {
   Owned<SSL, SSL_free> secure;
   if (tls_) {
     // Memory between the cipher and the connection keeps the socket's owner the only one.
-    secure.reset(SSL_new(tls_->context.get()));
+    secure.reset(SSL_new(tls_->Context.get()));
     SSL_set_bio(secure.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
     SSL_set_accept_state(secure.get());
   }

@@ -126,11 +126,11 @@ class LoginRoad : public testing::Test {
   const std::string& Errors() { return app_->Get<login::ErrorLine>().ErrorText; }
   // Over whatever the field holds.
   void Fill(engine::GuiId field, const std::string& text) {
-    using enum engine::InputEvent::Kind;
+    using enum engine::InputEventKind;
     Tap(field);
-    Script().Add(Now(), {.kind = KeyDown, .code = engine::Key::LeftControl});
+    Script().Add(Now(), {.Kind = KeyDown, .Code = engine::Key::LeftControl});
     Press('a');
-    Script().Add(Now(), {.kind = KeyUp, .code = engine::Key::LeftControl});
+    Script().Add(Now(), {.Kind = KeyUp, .Code = engine::Key::LeftControl});
     Press(engine::Key::Backspace);
     Type(text);
   }

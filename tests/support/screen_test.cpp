@@ -21,7 +21,7 @@ Pixel PixelAt(const engine::Picture& picture, int x, int fromTop) {
 }
 
 ScreenTest::ScreenTest(int width, int height)
-    : screen_({.width = width, .height = height, .window = false}) {}
+    : screen_({.width = width, .height = height, .Window = false}) {}
 
 void ScreenTest::Photograph(const std::string& name) {
   SavePicture(name, screen_.Read());

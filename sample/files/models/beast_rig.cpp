@@ -11,7 +11,7 @@
 namespace sample {
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float Turn = 2 * std::numbers::pi_v<float>;
 using Event = gamedata::ModelFile::Event;
 
 struct Act {
@@ -52,7 +52,7 @@ gamedata::ModelFile ModelOf(const std::string& name, const std::vector<Act>& act
 float Pulse(float part, float up, float down) {
   const float rise = std::clamp(part / up, 0.0f, 1.0f);
   const float fall = std::clamp((part - down) / (1 - down), 0.0f, 1.0f);
-  return std::sin(rise * kTurn / 4) * (1 - fall * fall);
+  return std::sin(rise * Turn / 4) * (1 - fall * fall);
 }
 
 struct Leg {
@@ -82,29 +82,29 @@ std::vector<Act> ActsOf(const FourLegs& beast) {
         foot.z += step.Reach * (2 * own / step.OnGround - 1);
       } else {
         const float gone = (own - step.OnGround) / (1 - step.OnGround);
-        foot.z += step.Reach * std::cos(gone * kTurn / 2);
-        foot.y += step.Lift * std::sin(gone * kTurn / 2);
+        foot.z += step.Reach * std::cos(gone * Turn / 2);
+        foot.y += step.Lift * std::sin(gone * Turn / 2);
       }
       pose.Reach(leg.Upper, leg.Lower, foot, {0, 0, leg.Front ? -1.0f : 1.0f});
     }
   };
   const auto standing = [=](float part, float bow, float lean) {
     RigPose pose(rig);
-    const float breath = std::sin(part * kTurn);
+    const float breath = std::sin(part * Turn);
     pose.Move("Bip01", rig.Get("Bip01").Place + Vec3(0, 0.08f * breath - 0.1f, 0));
     pose.Turn("Bip01", Degrees(lean, 0));
     pose.Turn("Neck", Degrees(bow + breath, 0));
     pose.Turn("Head", Degrees(-bow * 0.3f, 4 * breath));
-    pose.Turn("Tail", Degrees(0, 14 * std::sin(part * 2 * kTurn)));
+    pose.Turn("Tail", Degrees(0, 14 * std::sin(part * 2 * Turn)));
     return pose;
   };
   const auto going = [=](float reach, float lift, float onGround) {
     return [=](float part) {
       RigPose pose(rig);
-      const float beat = std::sin(part * (beast.Hops ? 1.0f : 2.0f) * kTurn);
+      const float beat = std::sin(part * (beast.Hops ? 1.0f : 2.0f) * Turn);
       pose.Move("Bip01", rig.Get("Bip01").Place +
                              Vec3(0, (beast.Hops ? 0.9f : 0.25f) * beat * lift / 2 - 0.3f, 0));
-      pose.Turn("Bip01", Degrees(beast.Hops ? -9 * std::cos(part * kTurn) : 1.5f * beat, 0));
+      pose.Turn("Bip01", Degrees(beast.Hops ? -9 * std::cos(part * Turn) : 1.5f * beat, 0));
       pose.Turn("Neck", Degrees(5 + 5 * beat, 0));
       pose.Turn("Tail", Degrees(20, 8 * beat));
       place(pose, {reach, lift, part, onGround, beast.Hops});
@@ -197,7 +197,7 @@ std::vector<Act> ActsOf(const Bird& bird) {
   const Rig rig = bird.Bones();
   const auto at = [=](float part, float height, float flap, float spread, float step, float bow) {
     RigPose pose(rig);
-    const float beat = std::sin(part * kTurn);
+    const float beat = std::sin(part * Turn);
     pose.Move("Bip01", rig.Get("Bip01").Place + Vec3(0, height + 0.35f * flap / 40 * -beat, 0));
     pose.Turn("Bip01", Degrees(bow * 0.4f, 0));
     pose.Turn("Neck", Degrees(bow + 3 * beat, 0));
@@ -206,8 +206,8 @@ std::vector<Act> ActsOf(const Bird& bird) {
       // Folded wings hang along the body.
       pose.Turn("Wing " + mark,
                 Degrees(0, -side * (1 - spread) * 70, side * (flap * beat - (1 - spread) * 40)));
-      pose.Turn("Wing Tip " + mark, Degrees(0, 0, side * flap * 0.7f * std::sin(part * kTurn - 1)));
-      const float own = std::sin(part * kTurn + (side < 0 ? 0 : kTurn / 2));
+      pose.Turn("Wing Tip " + mark, Degrees(0, 0, side * flap * 0.7f * std::sin(part * Turn - 1)));
+      const float own = std::sin(part * Turn + (side < 0 ? 0 : Turn / 2));
       pose.Turn("Leg " + mark, Degrees(height > 0 ? 65 : -step * own, 0));
     }
     return pose;

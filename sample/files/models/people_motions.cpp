@@ -12,7 +12,7 @@ namespace sample {
 namespace {
 
 using Event = gamedata::ModelFile::Event;
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
 enum class Hold { Free, Sword, Pole, Bow };
 
@@ -41,12 +41,12 @@ Stance Standing(Hold hold) {
 
 Stance Breathing(Hold hold, float part) {
   Stance stance = Standing(hold);
-  const float breath = std::sin(part * kTurn);
+  const float breath = std::sin(part * Turn);
   stance.Hips.y += 0.05f * breath - 0.05f;
   stance.Chest = Degrees(1.5f * breath, 0);
   stance.Head = Degrees(-1.2f * breath, 0);
   for (Vec3& hand : stance.Hands) hand.y += 0.12f * breath;
-  stance.Cloak += 1.5f * std::sin(part * kTurn + 1);
+  stance.Cloak += 1.5f * std::sin(part * Turn + 1);
   return stance;
 }
 
@@ -54,12 +54,12 @@ struct Gait {
   float Reach, Lift, OnGround;  // half a step; how high; which part of the time a foot stands
   float Lean, Sway, HandSwing, HandHeight, Hips, Cloak;
 };
-constexpr Gait kWalk{3.9f, 1.1f, 0.5f, 4, 7, 2.2f, 8.9f, 8.25f, 7};
-constexpr Gait kRun{5.2f, 3.2f, 0.36f, 15, 12, 3.1f, 10.6f, 8.2f, 24};
+constexpr Gait Walk{3.9f, 1.1f, 0.5f, 4, 7, 2.2f, 8.9f, 8.25f, 7};
+constexpr Gait Run{5.2f, 3.2f, 0.36f, 15, 12, 3.1f, 10.6f, 8.2f, 24};
 
 Stance Going(const Gait& gait, Hold hold, float part) {
   Stance stance = Standing(hold);
-  stance.Hips = {0, gait.Hips + 0.28f * std::cos(part * 2 * kTurn), 0};
+  stance.Hips = {0, gait.Hips + 0.28f * std::cos(part * 2 * Turn), 0};
   for (const Side side : {Right, Left}) {
     const float own = std::fmod(part + (side == Left ? 0.5f : 0.0f), 1.0f);
     Vec3& foot = stance.Feet[side];
@@ -71,11 +71,11 @@ Stance Going(const Gait& gait, Hold hold, float part) {
       foot.y += gone > 0.6f ? (gone - 0.6f) * 1.4f : 0;
     } else {
       const float gone = (own - gait.OnGround) / (1 - gait.OnGround);
-      foot.z = gait.Reach * std::cos(gone * kTurn / 2);
-      foot.y += gait.Lift * std::sin(gone * kTurn / 2) + 0.56f * (1 - gone);
+      foot.z = gait.Reach * std::cos(gone * Turn / 2);
+      foot.y += gait.Lift * std::sin(gone * Turn / 2) + 0.56f * (1 - gone);
       stance.Toes[side] = 45 * (1 - gone) - 12 * gone;
     }
-    const float swing = std::cos((own - gait.OnGround / 2) * kTurn);
+    const float swing = std::cos((own - gait.OnGround / 2) * Turn);
     const bool carries =
         (hold == Hold::Pole && side == Right) || (hold == Hold::Bow && side == Left);
     Vec3& hand = stance.Hands[side];
@@ -83,15 +83,15 @@ Stance Going(const Gait& gait, Hold hold, float part) {
       hand.z += swing * 0.7f;
     else
       hand = {SideSigns[side] * 2.8f, gait.HandHeight + 0.7f * std::abs(swing) - 0.3f,
-              -0.6f + gait.HandSwing * std::cos(own * kTurn + 0.6f)};
+              -0.6f + gait.HandSwing * std::cos(own * Turn + 0.6f)};
   }
   if (hold == Hold::Sword) stance.Grips[Right] = {-0.35f, -0.35f, 0.85f};
   if (hold == Hold::Pole) stance.Grips[Right] = {0, 0.92f, -0.4f};
-  const float sway = gait.Sway * std::cos(part * kTurn + 0.6f);
+  const float sway = gait.Sway * std::cos(part * Turn + 0.6f);
   stance.HipTurn = Degrees(gait.Lean * 0.3f, sway);
   stance.Chest = Degrees(gait.Lean * 0.7f, -2 * sway);
   stance.Head = Degrees(-gait.Lean * 0.8f, sway);
-  stance.Cloak = gait.Cloak + 5 * std::sin(part * 2 * kTurn);
+  stance.Cloak = gait.Cloak + 5 * std::sin(part * 2 * Turn);
   return stance;
 }
 
@@ -259,10 +259,10 @@ std::vector<Act> Acts() {
     };
     add(0, "people_stand", 3, true, [how](float part) { return Breathing(how, part); });
     add(
-        7, "people_walk", 0.98f, true, [how](float part) { return Going(kWalk, how, part); },
+        7, "people_walk", 0.98f, true, [how](float part) { return Going(Walk, how, part); },
         stepsIn(0.98f), 16);
     add(
-        8, "people_run", 0.56f, true, [how](float part) { return Going(kRun, how, part); },
+        8, "people_run", 0.56f, true, [how](float part) { return Going(Run, how, part); },
         stepsIn(0.56f), 16);
     const float hit = how == Hold::Bow ? 0.66f : 0.5f;
     for (const bool second : {false, true})

@@ -9,7 +9,7 @@
 namespace sample {
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+constexpr float Pi = std::numbers::pi_v<float>;
 
 Vec3 Between(Vec3 from, Vec3 to, float part) {
   return from + (to - from) * part;
@@ -57,7 +57,7 @@ void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, floa
   const auto round = [&](float y, float radius) {
     std::vector<Vec3> points;
     for (int i = 0; i <= Count; ++i) {
-      const float turn = -kPi / 2 + kPi * (0.21f + 1.58f * static_cast<float>(i) / Count);
+      const float turn = -Pi / 2 + Pi * (0.21f + 1.58f * static_cast<float>(i) / Count);
       points.push_back(
           {std::cos(turn) * (radius + wider), y, std::sin(turn) * (radius + wider) * 1.05f});
     }

@@ -11,7 +11,7 @@
 namespace sample {
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
 Vec3 Direction(Vec3 way, Vec3 otherwise) {
   const float length = glm::length(way);
@@ -77,7 +77,7 @@ void Shape::Tube(const Patch& patch, const std::vector<Ring>& rings, const TubeL
     Round round{{}, {}, look.V.empty() ? lengths[i] / std::max(lengths.back(), 1e-4f) : look.V[i]};
     for (int side = 0; side <= look.Sides; ++side) {
       const float turn =
-          (static_cast<float>(side) + look.Twist) / static_cast<float>(look.Sides) * kTurn;
+          (static_cast<float>(side) + look.Twist) / static_cast<float>(look.Sides) * Turn;
       const Vec3 out = right * (std::cos(turn) * ring.Side) + front * (std::sin(turn) * ring.Front);
       round.Places.push_back(ring.Middle + out);
       round.Normals.push_back(Direction(out, i == 0 ? -along : along));

@@ -9,10 +9,10 @@
 namespace sample {
 namespace {
 
-constexpr float kQuarter = std::numbers::pi_v<float> / 2;
-constexpr std::uint32_t kTower = 10, kBridge = 11, kWall = 12, kGate = 13, kQuay = 14,
-                        kLantern = 15, kFlag = 16, kBoat = 17, kStall = 18, kBarrel = 19,
-                        kTable = 20, kCliff = 21, kFir = 30, kTree = 32, kBush = 36;
+constexpr float Quarter = std::numbers::pi_v<float> / 2;
+constexpr std::uint32_t Tower = 10, Bridge = 11, WallPiece = 12, Gate = 13, Quay = 14, Lantern = 15,
+                        Flag = 16, Boat = 17, Stall = 18, Barrel = 19, Table = 20, Cliff = 21,
+                        Fir = 30, Tree = 32, Bush = 36;
 
 class Placer {
  public:
@@ -38,9 +38,8 @@ class Placer {
     for (int i = 0; i < count; ++i) {
       const double angle = random_.Between(0, 6.28), far = radius * std::sqrt(random_.Next());
       const bool fir = random_.Chance(firs);
-      Grow(fir ? kFir + random_.Below(2) : kTree + random_.Below(4),
-           middle.X + std::cos(angle) * far, middle.Y + std::sin(angle) * far,
-           random_.Between(0.8, 1.25));
+      Grow(fir ? Fir + random_.Below(2) : Tree + random_.Below(4), middle.X + std::cos(angle) * far,
+           middle.Y + std::sin(angle) * far, random_.Between(0.8, 1.25));
     }
   }
   Random& Dice() { return random_; }
@@ -59,39 +58,39 @@ void BuildTown(Placer& land) {
   };
   for (double x = 30; x < 1200; x += 66)
     if (std::abs(x - BridgeX) > 40 && std::abs(x - 820) > 60) house(x, 205);
-  for (double x = 40; x < 1200; x += 84) house(x, 345, random.Chance(0.3) ? kQuarter : 0);
+  for (double x = 40; x < 1200; x += 84) house(x, 345, random.Chance(0.3) ? Quarter : 0);
   for (double x = 70; x < 1180; x += 108)
-    if (std::abs(x - 640) > 60) house(x, 500, random.Chance(0.4) ? kQuarter : 0);
+    if (std::abs(x - 640) > 60) house(x, 500, random.Chance(0.4) ? Quarter : 0);
   land.Put(8, 560, RiverZ + 610);
-  land.Put(kTower, 720, RiverZ + 620, 0, 1.3);
+  land.Put(Tower, 720, RiverZ + 620, 0, 1.3);
 
-  land.PutAt(kBridge, BridgeX, RiverZ, 0);
+  land.PutAt(Bridge, BridgeX, RiverZ, 0);
   for (double x = -100; x < 1250; x += 60)
-    if (std::abs(x - BridgeX) > 45) land.PutAt(kQuay, x, RiverZ + 123, 0);
-  for (const double x : {434.0, 506.0}) land.PutAt(kQuay, x, RiverZ + 123, 0, 0, 1);
+    if (std::abs(x - BridgeX) > 45) land.PutAt(Quay, x, RiverZ + 123, 0);
+  for (const double x : {434.0, 506.0}) land.PutAt(Quay, x, RiverZ + 123, 0, 0, 1);
   for (double x = -60; x < 1240; x += 84)
-    if (std::abs(x - BridgeX) > 22) land.PutAt(kLantern, x, RiverZ + 104, 12.6);
-  for (int i = 0; i < 6; ++i) land.PutAt(kFlag, 130 + i * 190, RiverZ + 112, 12.6, 0.4);
+    if (std::abs(x - BridgeX) > 22) land.PutAt(Lantern, x, RiverZ + 104, 12.6);
+  for (int i = 0; i < 6; ++i) land.PutAt(Flag, 130 + i * 190, RiverZ + 112, 12.6, 0.4);
   for (const auto& [x, z] : {Point{250, 60}, {150, -66}, {760, 30}, {980, 62}, {-40, 40}})
-    land.PutAt(kBoat, x, RiverZ + z, 0.4, kQuarter + random.Between(-0.3, 0.3));
-  for (const double x : {742.0, 880.0, 930.0}) land.PutAt(kStall, x, RiverZ + 146, 12.6);
+    land.PutAt(Boat, x, RiverZ + z, 0.4, Quarter + random.Between(-0.3, 0.3));
+  for (const double x : {742.0, 880.0, 930.0}) land.PutAt(Stall, x, RiverZ + 146, 12.6);
   for (const double x : {704.0, 712.0, 786.0, 792.0, 300.0})
-    land.PutAt(kBarrel, x, RiverZ + 144, 12.6);
+    land.PutAt(Barrel, x, RiverZ + 144, 12.6);
 
   // The walls around it, with a gate to the north and one to the east.
   constexpr double North = RiverZ + 680, West = -125, East = 1255;
   for (double x = West + 60; x < East; x += 120)
-    if (std::abs(x - 655) > 60) land.Put(kWall, x, North);
-  land.Put(kGate, 655, North);
+    if (std::abs(x - 655) > 60) land.Put(WallPiece, x, North);
+  land.Put(Gate, 655, North);
   for (double z = RiverZ + 210; z < North; z += 120) {
-    land.Put(kWall, West, z, kQuarter);
+    land.Put(WallPiece, West, z, Quarter);
     if (std::abs(z - 760) > 60)
-      land.Put(kWall, East, z, kQuarter);
+      land.Put(WallPiece, East, z, Quarter);
     else
-      land.Put(kGate, East, z, kQuarter);
+      land.Put(Gate, East, z, Quarter);
   }
   for (const double x : {West, East})
-    for (const double z : {RiverZ + 150, North}) land.Put(kTower, x, z);
+    for (const double z : {RiverZ + 150, North}) land.Put(Tower, x, z);
 }
 
 }  // namespace
@@ -104,17 +103,17 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   land.Wood({60, 40}, 260, 20, 0.4);
   land.Wood({1700, 100}, 420, 30, 0.5);
   for (int i = 0; i < 70; ++i)
-    land.Grow(kBush, land.Dice().Between(-300, 1700), land.Dice().Between(-900, 250),
+    land.Grow(Bush, land.Dice().Between(-300, 1700), land.Dice().Between(-900, 250),
               land.Dice().Between(0.6, 1.3));
   for (const auto& [x, z] : {Point{200, 1330}, {420, 1290}, {860, 1340}, {1080, 1290}, {-60, 1300}})
-    land.Put(kCliff, x, z, land.Dice().Between(-0.2, 0.2));
+    land.Put(Cliff, x, z, land.Dice().Between(-0.2, 0.2));
   // Woods on the slopes, thinner towards the sea.
   for (int i = 0; i < 46; ++i)
     land.Wood({land.Dice().Between(-3300, 5300), land.Dice().Between(1350, 5400)}, 380, 16, 0.8);
   for (int i = 0; i < 20; ++i)
     land.Wood({land.Dice().Between(-2300, 5300), land.Dice().Between(-3300, -300)}, 330, 9, 0.35);
-  for (const double x : {900.0, 1020.0}) land.Put(kFlag, x, 6260);
-  land.Put(kGate, 2820, -2900);
+  for (const double x : {900.0, 1020.0}) land.Put(Flag, x, 6260);
+  land.Put(Gate, 2820, -2900);
   return land.Take();
 }
 
@@ -122,28 +121,28 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
 std::vector<Placement> ThingsInCourt(const LandGrid& grid) {
   constexpr double Wall = 545, Half = 60;
   Placer land(grid);
-  land.PutAt(kTable, 156, 652, -20);
-  land.Put(kGate, 60, Wall);
+  land.PutAt(Table, 156, 652, -20);
+  land.Put(Gate, 60, Wall);
   for (int i = 1; i <= 3; ++i)
-    for (const double side : {-1.0, 1.0}) land.Put(kWall, 60 + side * 2 * Half * i, Wall);
-  for (const double x : {-365.0, 485.0}) land.Put(kTower, x, Wall);
+    for (const double side : {-1.0, 1.0}) land.Put(WallPiece, 60 + side * 2 * Half * i, Wall);
+  for (const double x : {-365.0, 485.0}) land.Put(Tower, x, Wall);
   for (const double x : {-370.0, 490.0})
-    for (int i = 0; i < 3; ++i) land.Put(kWall, x, Wall + 70 + i * 120, kQuarter);
-  land.Put(2, -66, 604, kQuarter, 1.05);
-  land.Put(6, -150, 596, 2 * kQuarter);
-  land.Put(4, 212, 590, -kQuarter);
-  land.Put(1, 290, 600, 2 * kQuarter);
-  for (const double x : {14.0, 106.0}) land.Put(kLantern, x, Wall + 18, 2 * kQuarter);
-  for (const double x : {-16.0, 136.0}) land.Put(kFlag, x, Wall + 14, 2 * kQuarter, 0.8);
+    for (int i = 0; i < 3; ++i) land.Put(WallPiece, x, Wall + 70 + i * 120, Quarter);
+  land.Put(2, -66, 604, Quarter, 1.05);
+  land.Put(6, -150, 596, 2 * Quarter);
+  land.Put(4, 212, 590, -Quarter);
+  land.Put(1, 290, 600, 2 * Quarter);
+  for (const double x : {14.0, 106.0}) land.Put(Lantern, x, Wall + 18, 2 * Quarter);
+  for (const double x : {-16.0, 136.0}) land.Put(Flag, x, Wall + 14, 2 * Quarter, 0.8);
   for (const auto& [x, z] : {Point{-34, 570}, {-27, 563}, {-36, 560}, {158, 566}, {167, 569}})
-    land.Put(kBarrel, x, z);
+    land.Put(Barrel, x, z);
   // Leaves and firs look over the wall.
   const struct {
     std::uint32_t Object;
     double X, Z, Scale;
-  } plants[] = {{kTree + 1, 138, 526, 1.1}, {kTree + 2, -8, 524, 1},    {kTree + 1, -96, 522, 1.1},
-                {kFir, 176, 510, 1.25},     {kFir + 1, 154, 494, 1.35}, {kFir, -40, 506, 1.3},
-                {kFir + 1, -62, 488, 1.2},  {kTree + 3, 236, 520, 1.1}, {kFir, 300, 500, 1.3}};
+  } plants[] = {{Tree + 1, 138, 526, 1.1}, {Tree + 2, -8, 524, 1},    {Tree + 1, -96, 522, 1.1},
+                {Fir, 176, 510, 1.25},     {Fir + 1, 154, 494, 1.35}, {Fir, -40, 506, 1.3},
+                {Fir + 1, -62, 488, 1.2},  {Tree + 3, 236, 520, 1.1}, {Fir, 300, 500, 1.3}};
   for (const auto& [object, x, z, scale] : plants) land.Put(object, x, z, x, scale);
   for (int i = 0; i < 14; ++i)
     land.Wood({land.Dice().Between(-700, 900), land.Dice().Between(-300, 300)}, 170, 7, 0.7);

@@ -11,10 +11,10 @@ namespace app {
 
 namespace {
 
-constexpr double kCheckSeconds = 0.25;
-constexpr double kFirstPause = 1, kLongestPause = 60;  // seconds between tries to start the service
-constexpr const char* kNoticeAsked = "tornvale_bg_notify_asked";
-constexpr const char* kBatteryAsked = "tornvale_bg_battery_asked";
+constexpr double CheckSeconds = 0.25;
+constexpr double FirstPause = 1, LongestPause = 60;  // seconds between tries to start the service
+constexpr const char* NoticeAsked = "tornvale_bg_notify_asked";
+constexpr const char* BatteryAsked = "tornvale_bg_battery_asked";
 
 }  // namespace
 
@@ -30,7 +30,7 @@ BackgroundPlay::BackgroundPlay(engine::PhoneLayer& phone, engine::Preferences& s
 void BackgroundPlay::Tick(double now) {
   if (!steps_.Running()) window_.FrameDrawn();
   if (now < nextCheck_) return;
-  nextCheck_ = now + kCheckSeconds;
+  nextCheck_ = now + CheckSeconds;
   const PlayState state = host_.State();
   SetBackgroundService(now, state);
   window_.UpdatePictureInPicture(state, now);
@@ -54,7 +54,7 @@ void BackgroundPlay::SetBackgroundService(double now, const PlayState& state) {
                           (state.InVoiceCall ? "on" : "off"));
   }
   const bool wanted =
-      phone_.Identity().onPhone && state.InWorld && (state.BackgroundPlay || state.InVoiceCall);
+      phone_.Identity().OnPhone && state.InWorld && (state.BackgroundPlay || state.InVoiceCall);
   if (!wanted) {
     startPause_ = nextStart_ = 0;
     if (std::exchange(serviceOn_, false)) {
@@ -72,11 +72,11 @@ void BackgroundPlay::SetBackgroundService(double now, const PlayState& state) {
 }
 
 engine::ServiceNotice BackgroundPlay::NoticeFor(const PlayState& state) const {
-  return {.title = "Tornvale Mobile",
-          .text = NotificationText(state),
-          .button = host_.Text("UIIT_STT_TORNVALE_BG_STOP_MACRO"),
-          .channel = host_.Text("UIIT_STT_TORNVALE_BG_CHANNEL"),
-          .hunting = state.Hunts};
+  return {.Title = "Tornvale Mobile",
+          .Text = NotificationText(state),
+          .Button = host_.Text("UIIT_STT_TORNVALE_BG_STOP_MACRO"),
+          .Channel = host_.Text("UIIT_STT_TORNVALE_BG_CHANNEL"),
+          .Hunting = state.Hunts};
 }
 
 void BackgroundPlay::StartService(double now, const PlayState& state) {
@@ -85,16 +85,16 @@ void BackgroundPlay::StartService(double now, const PlayState& state) {
   serviceMacro_ = state.Hunts;
   if (!serviceOn_) {
     if (startPause_ == 0) engine::AppendLogLine("Background service could not start");
-    startPause_ = startPause_ == 0 ? kFirstPause : std::min(2 * startPause_, kLongestPause);
+    startPause_ = startPause_ == 0 ? FirstPause : std::min(2 * startPause_, LongestPause);
     nextStart_ = now + startPause_;
     return;
   }
   startPause_ = 0;
   engine::AppendLogLine("Background service on: " + NotificationText(state));
   if (steps_.Wanted()) steps_.SetBackgroundSteps(true, true);
-  if (stored_.Number(kNoticeAsked) != 0) return;
+  if (stored_.Number(NoticeAsked) != 0) return;
   phone_.AskNoticePermission();
-  stored_.SetNumber(kNoticeAsked, 1);
+  stored_.SetNumber(NoticeAsked, 1);
   stored_.Save();
 }
 
@@ -105,11 +105,11 @@ void BackgroundPlay::StopMacroFromNotification() {
 }
 
 void BackgroundPlay::AskBatteryOptimisation() {
-  if (!host_.Ask || batteryAsked_ || !phone_.Identity().onPhone ||
-      stored_.Number(kBatteryAsked) == 1 || phone_.IsBatteryExempt())
+  if (!host_.Ask || batteryAsked_ || !phone_.Identity().OnPhone ||
+      stored_.Number(BatteryAsked) == 1 || phone_.IsBatteryExempt())
     return;
   batteryAsked_ = host_.Ask(host_.Text("UIIT_STT_TORNVALE_BG_BATTERY"), [this](bool yes) {
-    stored_.SetNumber(kBatteryAsked, 1);
+    stored_.SetNumber(BatteryAsked, 1);
     stored_.Save();
     if (yes) phone_.AskBatteryExemption();
   });

@@ -15,7 +15,7 @@ namespace app {
 
 namespace {
 
-constexpr int kBehindHud = 5;  // windows lie over it
+constexpr int BehindHud = 5;  // windows lie over it
 constexpr double FadeIn = 0.6, Stays = 4, FadeOut = 1.2;
 // In parts of the screen's height.
 constexpr float Top = 0.2f, NameHeight = 0.085f, LineHeight = 0.04f;
@@ -61,7 +61,7 @@ void ZoneBanner::OnGui(engine::Gui& gui) {
     return;
   }
   const double shown = std::min(age / FadeIn, (FadeIn + Stays + FadeOut - age) / FadeOut);
-  const auto behind = gui.Depth(kBehindHud);
+  const auto behind = gui.Depth(BehindHud);
   const auto faint = gui.Opacity(static_cast<float>(std::clamp(shown, 0.0, 1.0)));
   const engine::Vec2 screen = gui.ScreenSize();
   float top = Top * screen.y;

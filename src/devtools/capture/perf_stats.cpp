@@ -42,31 +42,31 @@ void PerfStats::Install(engine::Engine& engine) {
 
 void PerfStats::OnEnabled() {
   window_ = {};
-  lastBytes_ = engine::Allocations::SoFar().bytes;
+  lastBytes_ = engine::Allocations::SoFar().Bytes;
   engine::Log(
       fmt::format("[Tornvale] PERF on: one line a second (gc recorder yes, render counters {})",
                   engine::Counters::Read("batches") ? "yes" : "no"));
 }
 
 void PerfStats::OnFrame() {
-  const std::int64_t bytes = engine::Allocations::SoFar().bytes;
+  const std::int64_t bytes = engine::Allocations::SoFar().Bytes;
   const std::string line =
       CountFrame(OwnEngine().Time().RealFrameTime(), bytes - std::exchange(lastBytes_, bytes));
   if (!line.empty()) engine::Log("[Tornvale] PERF " + line + DescribeDrawing());
 }
 
 std::string PerfStats::CountFrame(double seconds, std::int64_t bytes) {
-  window_.seconds += seconds;
-  window_.worst = std::max(window_.worst, seconds);
-  window_.bytes += bytes;
-  ++window_.frames;
-  if (window_.seconds < 1) return {};
+  window_.Seconds += seconds;
+  window_.Worst = std::max(window_.Worst, seconds);
+  window_.Bytes += bytes;
+  ++window_.Frames;
+  if (window_.Seconds < 1) return {};
   const Window full = std::exchange(window_, {});
   const auto one = [](double value) { return engine::FormatNumber(value, "F1"); };
   return fmt::format("fps {} frame {} ms (worst {}) gc {} KB/frame 0 GCs | ",
-                     one(full.frames / full.seconds), one(full.seconds * 1000 / full.frames),
-                     one(full.worst * 1000),
-                     one(static_cast<double>(full.bytes) / full.frames / 1024));
+                     one(full.Frames / full.Seconds), one(full.Seconds * 1000 / full.Frames),
+                     one(full.Worst * 1000),
+                     one(static_cast<double>(full.Bytes) / full.Frames / 1024));
 }
 
 }  // namespace devtools

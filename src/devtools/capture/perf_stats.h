@@ -24,9 +24,9 @@ class PerfStats : public engine::Component {
 
  private:
   struct Window {
-    double seconds = 0, worst = 0;
-    int frames = 0;
-    std::int64_t bytes = 0;
+    double Seconds = 0, Worst = 0;
+    int Frames = 0;
+    std::int64_t Bytes = 0;
   };
   Window window_;
   std::int64_t lastBytes_ = 0;

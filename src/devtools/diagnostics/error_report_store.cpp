@@ -16,8 +16,8 @@ namespace devtools {
 
 namespace {
 
-constexpr std::size_t kMostLines = 200, kLongestLine = 600;
-constexpr std::size_t kLargestReport = 98'304, kCutReport = 49'152;
+constexpr std::size_t MostLines = 200, LongestLine = 600;
+constexpr std::size_t LargestReport = 98'304, CutReport = 49'152;
 
 std::string OneLine(std::string_view text) {
   std::string line(text);
@@ -44,12 +44,12 @@ void ErrorReportStore::SetContext(std::string context) {
 
 void ErrorReportStore::AddRecentLine(std::string_view text) {
   std::string line = engine::MaskSecrets(text);
-  if (line.size() > kLongestLine && engine::CountLetters(line) > kLongestLine)
-    line = std::string(engine::FirstLetters(line, kLongestLine)) + "…";
+  if (line.size() > LongestLine && engine::CountLetters(line) > LongestLine)
+    line = std::string(engine::FirstLetters(line, LongestLine)) + "…";
   const auto now = Clock();
   const std::lock_guard lock(linesLock_);
   recentLines_.push_back({now, std::move(line)});
-  if (recentLines_.size() > kMostLines) recentLines_.pop_front();
+  if (recentLines_.size() > MostLines) recentLines_.pop_front();
 }
 
 std::optional<ErrorReportStore::Path> ErrorReportStore::CaptureError(std::string_view kind,
@@ -67,7 +67,7 @@ std::optional<ErrorReportStore::Path> ErrorReportStore::CaptureError(std::string
       unsaved_ = true;
       return std::nullopt;
     }
-    if (reports_.size() == kMostNewReports) return std::nullopt;
+    if (reports_.size() == MostNewReports) return std::nullopt;
     entry.Id = fmt::format("{}{:04x}", runId_, reports_.size() + 1);
     text = ReportText(entry);
     reports_.emplace(entry.Signature, entry);
@@ -95,8 +95,8 @@ std::string ErrorReportStore::ReportText(const ErrorReportEntry& entry) const {
 
 std::optional<ErrorReportStore::Path> ErrorReportStore::WriteNewFile(const std::string& id,
                                                                      std::string text) {
-  if (text.size() > kLargestReport)
-    text = std::string(engine::FirstLetters(text, kCutReport)) + "\n…cut…\n";
+  if (text.size() > LargestReport)
+    text = std::string(engine::FirstLetters(text, CutReport)) + "\n…cut…\n";
   const std::lock_guard lock(fileLock_);
   try {
     engine::MakeFolders(folder_);
@@ -114,7 +114,7 @@ std::optional<ErrorReportStore::Path> ErrorReportStore::WriteNewFile(const std::
 void ErrorReportStore::DeleteOldest() {
   auto files = PendingReportFiles();
   std::error_code ignored;
-  for (std::size_t i = 0; i + kMostFiles < files.size(); ++i)
+  for (std::size_t i = 0; i + MostFiles < files.size(); ++i)
     std::filesystem::remove(files[i], ignored);
 }
 
@@ -154,7 +154,7 @@ bool ErrorReportStore::UpdateCount(const Path& file, int count) {
     std::string text = engine::ReadTextFile(file);
     const auto line = CountLine().Find(text);
     if (!line) return false;
-    text.replace(line->position, line->groups[0].size(), fmt::format("count {}", count));
+    text.replace(line->Position, line->Groups[0].size(), fmt::format("count {}", count));
     engine::ReplaceFile(file, engine::AsBytes(text), engine::FileRights::OwnerOnly);
     return true;
   } catch (const std::exception&) {
@@ -193,14 +193,14 @@ int ErrorReportStore::SendPendingReports(const std::string& address, const Sende
 int ErrorReportStore::PostReport(const std::string& address, const std::string& body,
                                  const std::string& trustedFile, std::stop_token stop) {
   // Only the status counts, and nothing of the answer's body is read.
-  const engine::HttpAnswer answer({.address = address,
-                                   .post = true,
-                                   .body = body,
-                                   .headers = {"Content-Type: text/plain; charset=utf-8"},
-                                   .mostRedirects = 0,  // one would lose the body
-                                   .connectTimeOut = std::chrono::seconds(15),
-                                   .wholeTimeOut = std::chrono::seconds(20),
-                                   .trustedFile = trustedFile},
+  const engine::HttpAnswer answer({.Address = address,
+                                   .Post = true,
+                                   .Body = body,
+                                   .Headers = {"Content-Type: text/plain; charset=utf-8"},
+                                   .MostRedirects = 0,  // one would lose the body
+                                   .ConnectTimeOut = std::chrono::seconds(15),
+                                   .WholeTimeOut = std::chrono::seconds(20),
+                                   .TrustedFile = trustedFile},
                                   std::move(stop));
   return answer.Status();
 }

@@ -20,7 +20,7 @@ namespace devtools {
 class ErrorReportStore {
  public:
   using Path = std::filesystem::path;
-  static constexpr std::size_t kMostFiles = 20, kMostNewReports = 20;
+  static constexpr std::size_t MostFiles = 20, MostNewReports = 20;
 
   explicit ErrorReportStore(const Path& baseFolder);
 

@@ -23,10 +23,10 @@ namespace {
 
 void OnLogMessage(ErrorReportStore& store, const engine::LogLine& line) {
   using enum engine::LogLevel;
-  if (line.level == Log) return store.AddRecentLine(line.text);
-  store.AddRecentLine(std::string(NameOf(line.level)) + ": " + line.text);
-  if (line.level == Warning) return;
-  store.CaptureError(line.level == Exception ? "exception" : "error", line.text, line.Stack());
+  if (line.Level == Log) return store.AddRecentLine(line.Text);
+  store.AddRecentLine(std::string(NameOf(line.Level)) + ": " + line.Text);
+  if (line.Level == Warning) return;
+  store.CaptureError(line.Level == Exception ? "exception" : "error", line.Text, line.Stack());
 }
 
 }  // namespace
@@ -34,10 +34,10 @@ void OnLogMessage(ErrorReportStore& store, const engine::LogLine& line) {
 ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& server)
     : engine_(engine),
       server_(server),
-      store_(std::make_shared<ErrorReportStore>(engine.Phone().Folders().persistent)),
+      store_(std::make_shared<ErrorReportStore>(engine.Phone().Folders().Persistent)),
       header_(DescribeDevice()) {
   engine::PhoneLayer& phone = engine.Phone();
-  subscriptions_.push_back(engine::HideText(phone.Identity().deviceId));
+  subscriptions_.push_back(engine::HideText(phone.Identity().DeviceId));
   store_->SetContext(header_);
   const auto waiting = store_->PendingReportFiles().size();
   subscriptions_.push_back(engine::ReceiveLog(
@@ -45,14 +45,14 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
       [store = store_](const engine::LogLine& line) { OnLogMessage(*store, line); }));
   subscriptions_.push_back(
       engine::OnUnhandledException([store = store_](const engine::UnhandledException& error) {
-        store->CaptureError("unhandled " + error.type, error.message, error.stack);
+        store->CaptureError("unhandled " + error.Type, error.Message, error.Stack);
         store->SaveCounts();
       }));
   subscriptions_.push_back(phone.FocusChanged.Subscribe([this](bool focused) {
     if (!focused) SaveCounts();
   }));
   if (const auto crash = engine::TakeCrashReport(CrashFile(phone.Folders()).string()))
-    store_->CaptureError("unhandled " + crash->title, "", crash->stack);
+    store_->CaptureError("unhandled " + crash->Title, "", crash->Stack);
   if (waiting > 0)
     engine::Log(fmt::format("[Tornvale] {} error report(s) wait in {}", waiting,
                             store_->ReportFolder().string()));
@@ -63,17 +63,17 @@ ErrorReports::~ErrorReports() {
 }
 
 std::filesystem::path ErrorReports::CrashFile(const engine::PhoneFolders& folders) {
-  return folders.persistent / "crash.txt";
+  return folders.Persistent / "crash.txt";
 }
 
 std::string ErrorReports::DescribeDevice() {
   const engine::PhoneIdentity& phone = engine_.Phone().Identity();
   const engine::Vec2 screen = engine_.Phone().ScreenSize();
   const std::string graphics =
-      engine_.HasScreen() ? engine_.Screen().Abilities().name : phone.graphics;
+      engine_.HasScreen() ? engine_.Screen().Abilities().Name : phone.Graphics;
   return fmt::format("build {} ({})\ndevice {}, {}\nmemory {}, graphics {}\nscreen {:.0f}x{:.0f}",
-                     phone.appVersion, phone.onPhone ? "phone" : "desktop", phone.model,
-                     phone.system, phone.memory, graphics, screen.x, screen.y);
+                     phone.AppVersion, phone.OnPhone ? "phone" : "desktop", phone.Model,
+                     phone.System, phone.Memory, graphics, screen.x, screen.y);
 }
 
 void ErrorReports::RefreshContext() {

@@ -46,7 +46,7 @@ std::string ExceptionTypeName(std::string_view message) {
       *new engine::Pattern(R"(^\s*([A-Za-z_][\w.:`+]*(?:[Ee]xception|[Ee]rror))\b)");
   const auto match = type.Find(message);
   if (!match) return {};
-  const std::string_view name = match->groups[1];
+  const std::string_view name = match->Groups[1];
   const auto dot = name.find_last_of(".:");
   return std::string(dot == name.npos ? name : name.substr(dot + 1));
 }

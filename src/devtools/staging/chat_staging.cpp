@@ -26,7 +26,7 @@ struct SaidLine {
   const char* Text;
 };
 // Three groups of five.
-constexpr std::array<SaidLine, 15> kLanguages{{
+constexpr std::array<SaidLine, 15> Languages{{
     {ChatKind::Global, "Tamsin", "Привет всем! Кто идёт на мост?"},
     {ChatKind::Whisper, "Isolde", "สวัสดี ไปตลาดด้วยกันไหม"},
     {ChatKind::Party, "Corwin", "Köprüde buluşalım, ışık sönmeden."},
@@ -77,8 +77,8 @@ class ChatStaging {
   // "2": the second group alone.
   void SpeakManyLanguages(const std::string& group) {
     const int only = group.size() == 1 ? engine::ParseInteger<int>(group).value_or(0) : 0;
-    for (std::size_t i = 0; i < kLanguages.size(); ++i)
-      if (only == 0 || static_cast<int>(i / 5) + 1 == only) Hear(kLanguages[i]);
+    for (std::size_t i = 0; i < Languages.size(); ++i)
+      if (only == 0 || static_cast<int>(i / 5) + 1 == only) Hear(Languages[i]);
   }
 
  private:

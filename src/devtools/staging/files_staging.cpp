@@ -43,7 +43,7 @@ void FilesStaging::StartFakeInstall(const std::string& folder) {
                                       .LoseAt = number("-fakeinstalllose")});
   auto& files = app_.Features.Get<gamefiles::GameFilesKeeper>();
   files.HostAddress = host_->Address();
-  files.InstallRoot = app_.OwnEngine().Phone().Folders().persistent / "fakeinstall";
+  files.InstallRoot = app_.OwnEngine().Phone().Folders().Persistent / "fakeinstall";
 }
 
 void FilesStaging::Tick() {

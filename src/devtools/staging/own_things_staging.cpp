@@ -22,8 +22,8 @@ namespace devtools {
 
 namespace {
 
-constexpr int kFirstBagSlot = hud::InventoryWindow::kFirstBagSlot, kBagSize = 64;
-constexpr int kThings = 30;  // of all kinds, in the bag
+constexpr int FirstBagSlot = hud::InventoryWindow::FirstBagSlot, BagSize = 64;
+constexpr int Things = 30;  // of all kinds, in the bag
 
 net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
   net::InventoryItem item;
@@ -49,19 +49,19 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   own.StatPoints = 6;
   own.Hp = own.MaxHp = 5'960;
   own.Mp = own.MaxMp = 2'180;
-  own.BagSize = kBagSize;
-  std::array<bool, kFirstBagSlot> worn{};
+  own.BagSize = BagSize;
+  std::array<bool, FirstBagSlot> worn{};
   std::vector<std::uint32_t> kinds;
   for (const gamedata::ObjectRow& row : data.Objects->All()) {
     const gamedata::ItemDetails* item = row.AsItem();
     if (!item || !row.Service || row.Level > own.Level) continue;
     const std::uint32_t kind = std::uint32_t{row.TypeId2} << 16 | row.TypeId3 << 8 | row.TypeId4;
-    if (item->Slot >= 0 && item->Slot < kFirstBagSlot &&
+    if (item->Slot >= 0 && item->Slot < FirstBagSlot &&
         !worn[static_cast<std::size_t>(item->Slot)]) {
       worn[static_cast<std::size_t>(item->Slot)] = true;
       own.Inventory.push_back(Made(row, item->Slot));
-    } else if (kinds.size() < kThings && std::ranges::find(kinds, kind) == kinds.end()) {
-      own.Inventory.push_back(Made(row, kFirstBagSlot + static_cast<int>(kinds.size())));
+    } else if (kinds.size() < Things && std::ranges::find(kinds, kind) == kinds.end()) {
+      own.Inventory.push_back(Made(row, FirstBagSlot + static_cast<int>(kinds.size())));
       kinds.push_back(kind);
     }
   }
@@ -116,7 +116,7 @@ void AddOwnThingsStaging(app::TornvaleApp& app) {
         [hud](const std::string& plan) { hud()->CharacterInfo->Sample(plan); });
   // The slot whose tip shows.
   value("-faketip", [hud](const std::string& slot) {
-    hud()->Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(kFirstBagSlot));
+    hud()->Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(FirstBagSlot));
   });
   value("-invtap", [hud](const std::string& slot) {
     if (const auto number = engine::ParseInteger<int>(slot)) hud()->Inventory->TapSlot(*number);

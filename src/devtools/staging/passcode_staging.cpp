@@ -20,7 +20,7 @@ namespace {
 using app::SwitchRow;
 using Outcome = net::PasscodeReply::Outcome;
 
-constexpr double kListPause = 2, kHudPause = 3, kTypePause = 2;
+constexpr double ListPause = 2, HudPause = 3, TypePause = 2;
 
 void Log(const std::string& text) {
   engine::AppendLogLine("PASSCODE fake: " + text);
@@ -63,12 +63,12 @@ void PasscodeStaging::Tick(double now) {
     return;
   }
   if (opensPad_ && listShown_() && !listSince_) listSince_ = now;
-  if (opensPad_ && listSince_ && now - *listSince_ >= kListPause) {
+  if (opensPad_ && listSince_ && now - *listSince_ >= ListPause) {
     opensPad_ = false;
     Ask();
   }
   if (opensChange_ && !hudSince_) hudSince_ = now;
-  if (opensChange_ && now - *hudSince_ >= kHudPause) {
+  if (opensChange_ && now - *hudSince_ >= HudPause) {
     opensChange_ = false;
     flow_.OpenPasscodeChange();
     Log("Change PIN opened");
@@ -83,7 +83,7 @@ void PasscodeStaging::Tick(double now) {
 
 void PasscodeStaging::TypeInto(login::PasscodeForm& form, double now) {
   if (!std::exchange(windowSince_, windowSince_.value_or(now))) form.Ticked = remembers_;
-  if (typed_.empty() || now - *windowSince_ < kTypePause) return;
+  if (typed_.empty() || now - *windowSince_ < TypePause) return;
   const std::string typed = std::exchange(typed_, "");
   for (const std::string_view part : engine::Split(typed, ',')) {
     for (const char letter : part) form.Press(letter);

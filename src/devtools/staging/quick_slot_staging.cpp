@@ -23,12 +23,12 @@ namespace devtools {
 
 namespace {
 
-constexpr int kFirstSkill = 4;  // of the bar's places
+constexpr int FirstSkill = 4;  // of the bar's places
 
 // Without asking whether they fit there.
 void FillSkills(app::TornvaleApp& app, hud::GameHud& hud, const std::string& ids) {
   net::OwnCharacterState* own = app.Features.Get<features::OwnCharacterSource>().Changeable();
-  int place = kFirstSkill;
+  int place = FirstSkill;
   for (const std::string_view text : engine::Split(ids, ',')) {
     const auto id = engine::ParseInteger<std::uint32_t>(text);
     if (!id || !own || place >= hud::QuickSlotBar::Places) continue;
@@ -39,7 +39,7 @@ void FillSkills(app::TornvaleApp& app, hud::GameHud& hud, const std::string& ids
 }
 
 void StartWaits(hud::GameHud& hud, const std::string& seconds) {
-  int place = kFirstSkill;
+  int place = FirstSkill;
   for (const std::string_view text : engine::Split(seconds, ','))
     if (const auto wait = engine::ParseNumber(text))
       hud.Quick->StartSkillWait(hud.Quick->EntryAt(hud.Quick->SlotAt(place++)).SkillId, *wait);

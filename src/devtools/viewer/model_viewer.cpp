@@ -155,12 +155,12 @@ void ModelViewer::RotateViewerByDrag() {
   engine::Input& input = OwnEngine().Inputs();
   const auto touches = input.Touches();
   const engine::Mouse& mouse = input.Pointer();
-  if (touches.size() == 1 && touches[0].movement != engine::Vec2(0)) {
-    yaw_ += touches[0].movement.x * 0.3f;
-    pitch_ -= touches[0].movement.y * 0.2f;
-  } else if (mouse.held[0] && mouse.point.y < camera_->TargetSize().y * 0.8f) {
-    yaw_ += mouse.axes.x * 6;
-    pitch_ -= mouse.axes.y * 4;
+  if (touches.size() == 1 && touches[0].Movement != engine::Vec2(0)) {
+    yaw_ += touches[0].Movement.x * 0.3f;
+    pitch_ -= touches[0].Movement.y * 0.2f;
+  } else if (mouse.Held[0] && mouse.Point.y < camera_->TargetSize().y * 0.8f) {
+    yaw_ += mouse.Axes.x * 6;
+    pitch_ -= mouse.Axes.y * 4;
   } else {
     yaw_ += TurnSpeed * static_cast<float>(OwnEngine().Time().FrameTime());
   }
@@ -197,10 +197,10 @@ void ModelViewer::OnGui(engine::Gui& gui) {
 void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
   const Layout layout(gui.ScreenSize());
   const auto scaled = gui.Scale(layout.Unit);
-  engine::GuiStyle words = gui.Skin().label, buttons = gui.Skin().button;
-  buttons.text.size = 26;
+  engine::GuiStyle words = gui.Skin().Label, buttons = gui.Skin().Button;
+  buttons.Text.Size = 26;
   const auto text = [&](engine::Rect at, float height, std::string_view what) {
-    words.text.size = height;
+    words.Text.Size = height;
     gui.Text(at, what, words);
   };
   constexpr float Margin = Layout::Margin, Gap = Layout::Gap, Back = 200;

@@ -6,9 +6,9 @@
 namespace engine {
 
 NodePose Between(const NodePose& from, const NodePose& to, float part) {
-  const float other = glm::dot(from.rotation, to.rotation) < 0 ? -part : part;
-  return {glm::normalize(from.rotation * (1 - part) + to.rotation * other),
-          from.position + (to.position - from.position) * part};
+  const float other = glm::dot(from.Rotation, to.Rotation) < 0 ? -part : part;
+  return {glm::normalize(from.Rotation * (1 - part) + to.Rotation * other),
+          from.Position + (to.Position - from.Position) * part};
 }
 
 AnimationClip::AnimationClip(std::string name, float length, bool loops)
@@ -16,31 +16,31 @@ AnimationClip::AnimationClip(std::string name, float length, bool loops)
 
 void AnimationClip::SetTrack(int node, std::span<const Key> keys) {
   if (node < 0 || keys.empty()) return;
-  if (!std::ranges::is_sorted(keys, {}, &Key::time))
+  if (!std::ranges::is_sorted(keys, {}, &Key::Time))
     throw std::invalid_argument("Keys out of order in " + name_);
   tracks_.push_back(
       {node, static_cast<std::uint32_t>(times_.size()), static_cast<std::uint32_t>(keys.size())});
   for (const Key& key : keys) {
-    times_.push_back(key.time);
-    poses_.push_back(key.pose);
+    times_.push_back(key.Time);
+    poses_.push_back(key.Pose);
   }
 }
 
 void AnimationClip::AddEvent(float time, std::string name, int number) {
-  const auto after = std::ranges::upper_bound(events_, time, {}, &Event::time);
+  const auto after = std::ranges::upper_bound(events_, time, {}, &Event::Time);
   events_.insert(after, {std::clamp(time, 0.0f, length_), std::move(name), number});
 }
 
 void AnimationClip::Sample(float time, std::span<NodePose> poses) const {
   for (const Track& track : tracks_) {
-    const float* times = &times_[track.first];
-    const NodePose* keys = &poses_[track.first];
+    const float* times = &times_[track.First];
+    const NodePose* keys = &poses_[track.First];
     std::uint32_t next = 0;
-    while (next < track.count && times[next] <= time) ++next;
-    NodePose& pose = poses[static_cast<std::size_t>(track.node)];
+    while (next < track.Count && times[next] <= time) ++next;
+    NodePose& pose = poses[static_cast<std::size_t>(track.Node)];
     if (next == 0)
       pose = keys[0];
-    else if (next == track.count)
+    else if (next == track.Count)
       pose = keys[next - 1];
     else
       pose = Between(keys[next - 1], keys[next],

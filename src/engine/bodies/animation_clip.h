@@ -14,13 +14,13 @@ namespace engine {
 class AnimationClip {
  public:
   struct Key {
-    float time;
-    NodePose pose;  // in the space of the parent
+    float Time;
+    NodePose Pose;  // in the space of the parent
   };
   struct Event {
-    float time;
-    std::string name;
-    int number = 0;  // for whoever made the clip
+    float Time;
+    std::string Name;
+    int Number = 0;  // for whoever made the clip
   };
 
   AnimationClip(std::string name, float length, bool loops);
@@ -40,8 +40,8 @@ class AnimationClip {
 
  private:
   struct Track {
-    int node;
-    std::uint32_t first, count;  // of the keys
+    int Node;
+    std::uint32_t First, Count;  // of the keys
   };
   std::string name_;
   float length_;

@@ -23,14 +23,14 @@ Body::Body(std::shared_ptr<const Skeleton> skeleton)
       local_(skeleton_->Nodes().size()),
       placed_(skeleton_->Nodes().size()) {
   for (std::size_t i = 0; i < placed_.size(); ++i)
-    placed_[i] = skeleton_->Nodes()[i].unbind.Inverse();
+    placed_[i] = skeleton_->Nodes()[i].Unbind.Inverse();
 }
 
 Object& Body::ObjectOf(int node) {
   for (const Hook& hook : hooks_)
-    if (hook.node == node && hook.object) return *hook.object;
+    if (hook.Node == node && hook.Object) return *hook.Object;
   Object& object =
-      OwnScene().Create(skeleton_->Nodes()[static_cast<std::size_t>(node)].name, &Owner());
+      OwnScene().Create(skeleton_->Nodes()[static_cast<std::size_t>(node)].Name, &Owner());
   object.SetLayer(Owner().Layer());
   hooks_.push_back({node, object});
   Place(hooks_.back());
@@ -38,11 +38,11 @@ Object& Body::ObjectOf(int node) {
 }
 
 void Body::SetTurn(int node, Quat turn) {
-  const auto known = std::ranges::find(turns_, node, &Turn::node);
+  const auto known = std::ranges::find(turns_, node, &Turn::Node);
   if (known == turns_.end())
     turns_.push_back({node, turn});
   else
-    known->turn = turn;
+    known->Turn = turn;
 }
 
 void Body::Bind(Renderer& skin, std::vector<int> nodes) {
@@ -56,29 +56,29 @@ void Body::SampleNow() {
   Clips.Sample(*skeleton_, local_, std::span(otherPoses).first(local_.size()));
   const Skeleton::Node* nodes = skeleton_->Nodes().data();
   for (std::size_t i = 0; i < local_.size(); ++i) {
-    const int parent = nodes[i].parent;
+    const int parent = nodes[i].Parent;
     placed_[i] = parent < 0 ? local_[i] : placed_[static_cast<std::size_t>(parent)] * local_[i];
     for (const Turn& turn : turns_)
-      if (turn.node == static_cast<int>(i)) placed_[i].rotation = turn.turn * placed_[i].rotation;
+      if (turn.Node == static_cast<int>(i)) placed_[i].Rotation = turn.Turn * placed_[i].Rotation;
   }
-  std::erase_if(hooks_, [](const Hook& hook) { return !hook.object; });
-  std::erase_if(skins_, [](const Skin& skin) { return !skin.renderer; });
+  std::erase_if(hooks_, [](const Hook& hook) { return !hook.Object; });
+  std::erase_if(skins_, [](const Skin& skin) { return !skin.Renderer; });
   for (const Hook& hook : hooks_) Place(hook);
   for (const Skin& skin : skins_) Place(skin);
 }
 
 void Body::Place(const Hook& hook) {
-  const NodePose& pose = Pose(hook.node);
-  hook.object->SetLocalPosition(pose.position);
-  hook.object->SetLocalRotation(pose.rotation);
+  const NodePose& pose = Pose(hook.Node);
+  hook.Object->SetLocalPosition(pose.Position);
+  hook.Object->SetLocalRotation(pose.Rotation);
 }
 
 void Body::Place(const Skin& skin) {
   boneMatrices.clear();
-  for (const int node : skin.nodes)
+  for (const int node : skin.Nodes)
     boneMatrices.push_back(
-        (Pose(node) * skeleton_->Nodes()[static_cast<std::size_t>(node)].unbind).Matrix());
-  skin.renderer->SetBones(boneMatrices);
+        (Pose(node) * skeleton_->Nodes()[static_cast<std::size_t>(node)].Unbind).Matrix());
+  skin.Renderer->SetBones(boneMatrices);
 }
 
 void Body::OnLateStep() {

@@ -49,16 +49,16 @@ class Body : public Component {
 
  private:
   struct Skin {
-    Handle<Renderer> renderer;
-    std::vector<int> nodes;
+    Handle<engine::Renderer> Renderer;
+    std::vector<int> Nodes;
   };
   struct Hook {
-    int node;
-    Handle<Object> object;
+    int Node;
+    Handle<engine::Object> Object;
   };
   struct Turn {
-    int node;
-    Quat turn;
+    int Node;
+    Quat Turn;
   };
   void Place(const Hook& hook);
   void Place(const Skin& skin);

@@ -13,15 +13,15 @@ namespace engine {
 class ClipPlayer {
  public:
   struct Playing {
-    std::shared_ptr<const AnimationClip> clip;
-    bool enabled = true;
-    bool loops = false;
-    float weight = 1;
-    float speed = 1;
-    double time = 0;
-    float fading = 0;  // of the weight, a second; below 0: on its way out
+    std::shared_ptr<const AnimationClip> Clip;
+    bool Enabled = true;
+    bool Loops = false;
+    float Weight = 1;
+    float Speed = 1;
+    double Time = 0;
+    float Fading = 0;  // of the weight, a second; below 0: on its way out
 
-    bool Ended() const { return !loops && time >= clip->Length(); }
+    bool Ended() const { return !Loops && Time >= Clip->Length(); }
   };
   using Hear = std::function<void(const AnimationClip&, const AnimationClip::Event&)>;
 
@@ -48,8 +48,8 @@ class ClipPlayer {
 
   std::vector<Playing> playing_;  // the last one is the current one
   struct Passed {
-    std::shared_ptr<const AnimationClip> clip;
-    const AnimationClip::Event* event;
+    std::shared_ptr<const AnimationClip> Clip;
+    const AnimationClip::Event* Event;
   };
   std::vector<Passed> passed_;
 };

@@ -10,19 +10,19 @@ namespace engine {
 
 // Where a node is: turned, then moved. Nodes have no scale.
 struct NodePose {
-  Quat rotation{1, 0, 0, 0};
-  Vec3 position{0};
+  Quat Rotation{1, 0, 0, 0};
+  Vec3 Position{0};
 
   NodePose operator*(const NodePose& below) const {
-    return {rotation * below.rotation, position + rotation * below.position};
+    return {Rotation * below.Rotation, Position + Rotation * below.Position};
   }
   NodePose Inverse() const {
-    const Quat back = glm::conjugate(rotation);
-    return {back, back * -position};
+    const Quat back = glm::conjugate(Rotation);
+    return {back, back * -Position};
   }
   Mat4 Matrix() const {
-    Mat4 matrix = glm::mat4_cast(rotation);
-    matrix[3] = Vec4(position, 1);
+    Mat4 matrix = glm::mat4_cast(Rotation);
+    matrix[3] = Vec4(Position, 1);
     return matrix;
   }
 };
@@ -32,9 +32,9 @@ struct NodePose {
 class Skeleton {
  public:
   struct Node {
-    std::string name;
-    int parent;       // -1: a root
-    NodePose unbind;  // from the space of the body at rest to that of the node
+    std::string Name;
+    int Parent;       // -1: a root
+    NodePose Unbind;  // from the space of the body at rest to that of the node
   };
 
   // Its number. The parent must have been added.

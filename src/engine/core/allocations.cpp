@@ -10,8 +10,8 @@ namespace {
 thread_local Allocations soFar;
 
 void Count(std::size_t size) {
-  ++soFar.count;
-  soFar.bytes += static_cast<std::int64_t>(size);
+  ++soFar.Count;
+  soFar.Bytes += static_cast<std::int64_t>(size);
 }
 
 }  // namespace

@@ -10,17 +10,17 @@ namespace engine {
 // What the scene knows of a component's class: which steps do anything (the others are never
 // called), when they run, and how a clone is made.
 struct ComponentType {
-  bool frame, late, gui;
-  bool drawn;  // hears before it is drawn
-  int frameOrder, lateOrder;
-  std::unique_ptr<Component> (*copy)(const Component& original);  // null: can't be cloned
+  bool Frame, Late, Gui;
+  bool Drawn;  // hears before it is drawn
+  int FrameOrder, LateOrder;
+  std::unique_ptr<Component> (*Copy)(const Component& original);  // null: can't be cloned
 
   template <class T>
   static const ComponentType& Of() {
     static constexpr ComponentType type = {
         !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
         !std::is_same_v<decltype(&T::OnLateStep), void (Component::*)()>,
-        !std::is_same_v<decltype(&T::OnGui), void (Component::*)(Gui&)>,
+        !std::is_same_v<decltype(&T::OnGui), void (Component::*)(engine::Gui&)>,
         !std::is_same_v<decltype(&T::OnBeforeDrawn), void (Component::*)(Camera&)>,
         T::FrameOrder,
         T::LateOrder,
@@ -30,9 +30,9 @@ struct ComponentType {
   }
 
  private:
-  using Copy = std::unique_ptr<Component> (*)(const Component&);
+  using Copier = std::unique_ptr<Component> (*)(const Component&);
   template <class T>
-  static constexpr Copy CopyOf() {
+  static constexpr Copier CopyOf() {
     if constexpr (std::is_default_constructible_v<T>) {
       return [](const Component& original) -> std::unique_ptr<Component> {
         auto made = std::make_unique<T>();

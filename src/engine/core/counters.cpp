@@ -10,16 +10,16 @@ namespace engine {
 
 namespace {
 
-struct Provided {
-  std::string name;
-  std::function<std::optional<double>()> value;
+struct ProvidedValue {
+  std::string Name;
+  std::function<std::optional<double>()> Value;
 };
 
 // Counters are constants of many files, so this is made by whichever comes first.
 struct Registry {
-  std::mutex mutex;
-  std::vector<Counter*> counters;
-  std::list<Provided> provided;
+  std::mutex Mutex;
+  std::vector<Counter*> Counters;
+  std::list<ProvidedValue> Provided;
 };
 
 Registry& All() {
@@ -30,8 +30,8 @@ Registry& All() {
 }  // namespace
 
 Counter::Counter(std::string_view name, Kind kind) : name_(name), kind_(kind) {
-  std::lock_guard lock(engine::All().mutex);
-  engine::All().counters.push_back(this);
+  std::lock_guard lock(engine::All().Mutex);
+  engine::All().Counters.push_back(this);
 }
 
 std::int64_t Counter::Value() const {
@@ -40,7 +40,7 @@ std::int64_t Counter::Value() const {
 
 std::optional<double> Counters::Read(std::string_view name) {
   for (const Entry& entry : All())
-    if (entry.name == name) return entry.value;
+    if (entry.Name == name) return entry.Value;
   return std::nullopt;
 }
 
@@ -48,26 +48,26 @@ std::vector<Counters::Entry> Counters::All() {
   Registry& registry = engine::All();
   std::vector<Entry> entries;
   {
-    std::lock_guard lock(registry.mutex);
-    for (const Counter* counter : registry.counters)
+    std::lock_guard lock(registry.Mutex);
+    for (const Counter* counter : registry.Counters)
       entries.push_back({counter->name_, static_cast<double>(counter->Value())});
   }
-  for (const Provided& provided : registry.provided)
-    entries.push_back({provided.name, provided.value()});
-  std::ranges::sort(entries, {}, &Entry::name);
+  for (const ProvidedValue& provided : registry.Provided)
+    entries.push_back({provided.Name, provided.Value()});
+  std::ranges::sort(entries, {}, &Entry::Name);
   return entries;
 }
 
 Subscription Counters::Provide(std::string name, std::function<std::optional<double>()> value) {
-  auto& provided = engine::All().provided;
+  auto& provided = engine::All().Provided;
   const auto at = provided.insert(provided.end(), {std::move(name), std::move(value)});
   return Subscription([at, &provided] { provided.erase(at); });
 }
 
 void Counters::EndFrame() {
   Registry& registry = engine::All();
-  std::lock_guard lock(registry.mutex);
-  for (Counter* counter : registry.counters)
+  std::lock_guard lock(registry.Mutex);
+  for (Counter* counter : registry.Counters)
     if (counter->kind_ == Counter::Kind::EachFrame)
       counter->lastFrame_ = counter->value_.exchange(0, std::memory_order_relaxed);
 }

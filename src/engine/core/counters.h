@@ -55,8 +55,8 @@ class Counted {
 class Counters {
  public:
   struct Entry {
-    std::string_view name;
-    std::optional<double> value;  // none: not available here
+    std::string_view Name;
+    std::optional<double> Value;  // none: not available here
   };
   static std::optional<double> Read(std::string_view name);
   static std::vector<Entry> All();  // by name

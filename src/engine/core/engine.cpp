@@ -10,7 +10,7 @@
 namespace engine {
 
 Engine::Engine(EngineSettings settings) {
-  const bool complete = settings.screen != ScreenKind::None;
+  const bool complete = settings.Screen != ScreenKind::None;
   services_ = std::make_unique<Services>(*this, std::move(settings));
   if (!complete) return;
   Phone();
@@ -26,140 +26,140 @@ Engine::~Engine() {
 }
 
 const std::vector<std::string>& Engine::Launch() const {
-  return services_->settings.arguments;
+  return services_->Settings.Arguments;
 }
 Scene& Engine::Objects() {
-  return services_->scene;
+  return services_->Scene;
 }
 Clocks& Engine::Time() {
-  return services_->clocks;
+  return services_->Clocks;
 }
 FramePacing& Engine::Pacing() {
-  return services_->pacing;
+  return services_->Pacing;
 }
 Random& Engine::Dice() {
-  return services_->dice;
+  return services_->Dice;
 }
 Routines& Engine::AllRoutines() {
-  return services_->routines;
+  return services_->Routines;
 }
 MainQueue& Engine::OnMainThread() {
-  return services_->mainQueue;
+  return services_->MainQueue;
 }
 Input& Engine::Inputs() {
-  return services_->input;
+  return services_->Input;
 }
 PhoneLayer& Engine::Phone() {
   return PhoneScript();
 }
 bool Engine::HasScreen() const {
-  return services_->display != nullptr;
+  return services_->Display != nullptr;
 }
 
 Display& Engine::Screen() {
-  if (!services_->display) throw std::logic_error("this engine has no screen");
-  return *services_->display;
+  if (!services_->Display) throw std::logic_error("this engine has no screen");
+  return *services_->Display;
 }
 
 Preferences& Engine::Stored() {
-  auto& stored = services_->preferences;
-  if (!stored) stored = std::make_unique<Preferences>(Phone().Folders().persistent / "preferences");
+  auto& stored = services_->Preferences;
+  if (!stored) stored = std::make_unique<Preferences>(Phone().Folders().Persistent / "preferences");
   return *stored;
 }
 
 Sound& Engine::Sounds() {
   Services& all = *services_;
-  if (!all.sound)
-    all.sound =
-        std::make_unique<Sound>(SoundSettings{.device = all.settings.screen == ScreenKind::Window});
-  return *all.sound;
+  if (!all.Sound)
+    all.Sound =
+        std::make_unique<Sound>(SoundSettings{.Device = all.Settings.Screen == ScreenKind::Window});
+  return *all.Sound;
 }
 
 TextEngine& Engine::Texts() {
-  if (!services_->texts) services_->texts = std::make_unique<TextEngine>();
-  return *services_->texts;
+  if (!services_->Texts) services_->Texts = std::make_unique<TextEngine>();
+  return *services_->Texts;
 }
 
 void Engine::AddLoadHook(std::string name, std::function<void(Engine&)> hook) {
-  services_->loadHooks.emplace_back(std::move(name), std::move(hook));
+  services_->LoadHooks.emplace_back(std::move(name), std::move(hook));
 }
 
 void Engine::Quit(int status) {
-  if (!std::exchange(services_->quitting, true)) services_->status = status;
+  if (!std::exchange(services_->Quitting, true)) services_->Status = status;
 }
 
 int Engine::Run() {
   constexpr auto PausedStep = std::chrono::milliseconds(20);  // as fine as the phone's timer needs
-  const auto& display = services_->display;
+  const auto& display = services_->Display;
   for (;;) {
     if (Phone().IsPaused()) {
       TakeSystemEvents();
       TellLife();
-      if (services_->quitting) break;
+      if (services_->Quitting) break;
       std::this_thread::sleep_for(PausedStep);
       continue;
     }
     if (!StepFrame()) break;
     if (Time().CaptureRate() > 0) continue;
     const bool syncs = display && display->HasWindow();
-    const double pause = Pacing().Pause(services_->sinceStart.Seconds(), syncs);
+    const double pause = Pacing().Pause(services_->SinceStart.Seconds(), syncs);
     std::this_thread::sleep_for(std::chrono::duration<double>(pause));
   }
   TellQuitting();
-  return services_->status;
+  return services_->Status;
 }
 
 bool Engine::StepFrame() {
   Services& all = *services_;
-  if (!std::exchange(all.loaded, true))
-    for (std::size_t i = 0; i < all.loadHooks.size(); ++i)
-      Guarded([&] { all.loadHooks[i].second(*this); });
+  if (!std::exchange(all.Loaded, true))
+    for (std::size_t i = 0; i < all.LoadHooks.size(); ++i)
+      Guarded([&] { all.LoadHooks[i].second(*this); });
 
   TakeSystemEvents();
-  if (!all.quitting) {
-    all.clocks.BeginFrame(all.sinceStart.Seconds());
+  if (!all.Quitting) {
+    all.Clocks.BeginFrame(all.SinceStart.Seconds());
     TakeInput();
     DeliverLog();
-    all.mainQueue.Run();
+    all.MainQueue.Run();
     TellLife();
   }
-  if (all.quitting) {
+  if (all.Quitting) {
     TellQuitting();
     return false;
   }
-  all.scene.BeginFrame();
-  all.scene.FrameSteps();
-  all.routines.RunDue();
-  all.scene.LateSteps();
+  all.Scene.BeginFrame();
+  all.Scene.FrameSteps();
+  all.Routines.RunDue();
+  all.Scene.LateSteps();
   Draw();
-  all.routines.RunFrameEnd();
-  all.scene.EndFrame();
+  all.Routines.RunFrameEnd();
+  all.Scene.EndFrame();
   Show();
-  if (all.sound) all.sound->Advance(all.clocks.RealFrameTime());
+  if (all.Sound) all.Sound->Advance(all.Clocks.RealFrameTime());
   all.CountFrame();
   return true;
 }
 
 void Engine::BackgroundStep() {
   Services& all = *services_;
-  all.clocks.BackgroundStep(all.sinceStart.Seconds());
+  all.Clocks.BackgroundStep(all.SinceStart.Seconds());
   DeliverLog();
-  all.mainQueue.Run();
-  all.scene.EndFrame();
-  if (all.sound) all.sound->Advance(all.clocks.RealFrameTime());
+  all.MainQueue.Run();
+  all.Scene.EndFrame();
+  if (all.Sound) all.Sound->Advance(all.Clocks.RealFrameTime());
 }
 
 void Engine::TellLife() {
-  for (const auto& call : std::exchange(services_->lifeCalls, {}))
-    services_->scene.Tell([&](Component& component) {
-      using Kind = Services::LifeCall::Kind;
-      call.kind == Kind::Paused ? component.OnPaused(call.on) : component.OnFocus(call.on);
+  for (const auto& call : std::exchange(services_->LifeCalls, {}))
+    services_->Scene.Tell([&](Component& component) {
+      using Change = Services::LifeCall::Change;
+      call.What == Change::Paused ? component.OnPaused(call.On) : component.OnFocus(call.On);
     });
 }
 
 void Engine::TellQuitting() {
-  if (std::exchange(services_->toldQuitting, true)) return;
-  services_->scene.Tell([](Component& component) { component.OnQuitting(); });
+  if (std::exchange(services_->ToldQuitting, true)) return;
+  services_->Scene.Tell([](Component& component) { component.OnQuitting(); });
 }
 
 }  // namespace engine

@@ -30,11 +30,11 @@ enum class ScreenKind {
 };
 
 struct EngineSettings {
-  std::vector<std::string> arguments;  // of the launch, without the program's name
-  std::string title = "Tornvale";
+  std::vector<std::string> Arguments;  // of the launch, without the program's name
+  std::string Title = "Tornvale";
   int width = 1280, height = 720;
-  ScreenKind screen = ScreenKind::Window;
-  std::filesystem::path folder;  // for all that is kept; empty: where this user's things belong
+  ScreenKind Screen = ScreenKind::Window;
+  std::filesystem::path Folder;  // for all that is kept; empty: where this user's things belong
 };
 
 // Owns every service of the layer and runs the frames in one fixed order. One at a time a process;

@@ -14,11 +14,11 @@ namespace engine {
 
 void Engine::Services::CountEverything() {
   const auto now = [this](const char* name, std::function<std::optional<double>()> value) {
-    subscriptions.push_back(Counters::Provide(name, std::move(value)));
+    Subscriptions.push_back(Counters::Provide(name, std::move(value)));
   };
-  now("objects", [this] { return scene.LiveObjects(); });
-  now("components", [this] { return scene.LiveComponents(); });
-  now("routines", [this] { return routines.Live(); });
+  now("objects", [this] { return Scene.LiveObjects(); });
+  now("components", [this] { return Scene.LiveComponents(); });
+  now("routines", [this] { return Routines.Live(); });
   now("subscriptions", [] { return Subscription::LiveCount(); });
   now("materials", [] { return Material::LiveCount(); });
   now("meshes", [] { return Mesh::LiveCount(); });
@@ -26,34 +26,35 @@ void Engine::Services::CountEverything() {
   now("textures", [] { return Texture::LiveCount(); });
   now("texture bytes", [] { return Texture::LiveBytes(); });
   now("sound sources", [] { return SoundSource::LiveCount(); });
-  now("frame seconds", [this] { return clocks.RealFrameTime(); });
-  now("input to handler seconds", [this] { return inputDelay; });
+  now("frame seconds", [this] { return Clocks.RealFrameTime(); });
+  now("input to handler seconds", [this] { return InputDelay; });
 
   // These grow for ever; what is told is the share of the last whole frame.
   const auto eachFrame = [&](const char* name, std::function<std::int64_t()> soFar) {
-    growing.push_back({std::move(soFar)});
-    now(name, [this, index = growing.size() - 1] { return growing[index].lastFrame; });
+    GrowingCounters.push_back({std::move(soFar)});
+    now(name,
+        [this, index = GrowingCounters.size() - 1] { return GrowingCounters[index].LastFrame; });
   };
-  eachFrame("allocations", [] { return Allocations::SoFar().count; });
-  eachFrame("allocated bytes", [] { return Allocations::SoFar().bytes; });
-  eachFrame("interface passes", [this] { return gui ? gui->Passes() : 0; });
-  if (!display) return;
+  eachFrame("allocations", [] { return Allocations::SoFar().Count; });
+  eachFrame("allocated bytes", [] { return Allocations::SoFar().Bytes; });
+  eachFrame("interface passes", [this] { return Gui ? Gui->Passes() : 0; });
+  if (!Display) return;
   now("renderers on", [] { return renderWorld.Counts().On; });
   now("renderers visible", [] { return renderWorld.Counts().Visible; });
   now("instanced materials", [] { return renderWorld.Counts().InstancedMaterials; });
-  eachFrame("batches", [] { return device.Counters.batches; });
-  eachFrame("draw calls", [] { return device.Counters.drawCalls; });
-  eachFrame("program changes", [] { return device.Counters.programChanges; });
-  eachFrame("triangles", [] { return device.Counters.triangles; });
-  eachFrame("skinned meshes", [] { return device.Counters.skinnedMeshes; });
-  eachFrame("camera renders", [] { return device.Counters.cameraRenders; });
-  eachFrame("texture uploads", [] { return device.Counters.textureUploads; });
+  eachFrame("batches", [] { return device.Counters.Batches; });
+  eachFrame("draw calls", [] { return device.Counters.DrawCalls; });
+  eachFrame("program changes", [] { return device.Counters.ProgramChanges; });
+  eachFrame("triangles", [] { return device.Counters.Triangles; });
+  eachFrame("skinned meshes", [] { return device.Counters.SkinnedMeshes; });
+  eachFrame("camera renders", [] { return device.Counters.CameraRenders; });
+  eachFrame("texture uploads", [] { return device.Counters.TextureUploads; });
 }
 
 void Engine::Services::CountFrame() {
-  for (Growing& each : growing) {
-    const std::int64_t soFar = each.soFar();
-    each.lastFrame = soFar - std::exchange(each.before, soFar);
+  for (Growing& each : GrowingCounters) {
+    const std::int64_t soFar = each.SoFar();
+    each.LastFrame = soFar - std::exchange(each.Before, soFar);
   }
   Counters::EndFrame();
 }

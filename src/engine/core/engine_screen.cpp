@@ -21,12 +21,12 @@ bool HasDisplay() {
 }
 
 std::unique_ptr<Display> OpenScreen(const EngineSettings& settings) {
-  if (settings.screen == ScreenKind::None) return nullptr;
+  if (settings.Screen == ScreenKind::None) return nullptr;
   return std::make_unique<Display>(
-      DisplaySettings{.title = settings.title,
+      DisplaySettings{.Title = settings.Title,
                       .width = settings.width,
                       .height = settings.height,
-                      .window = settings.screen == ScreenKind::Window && HasDisplay()});
+                      .Window = settings.Screen == ScreenKind::Window && HasDisplay()});
 }
 
 void AskRates(SDL_Window* window, FramePacing& pacing) {
@@ -34,8 +34,8 @@ void AskRates(SDL_Window* window, FramePacing& pacing) {
   SDL_DisplayMode mode{};
   RefreshRate refresh;
   if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0)
-    refresh.numerator = mode.refresh_rate;
-  int highest = refresh.numerator;
+    refresh.Numerator = mode.refresh_rate;
+  int highest = refresh.Numerator;
   for (int i = 0; i < SDL_GetNumDisplayModes(display); ++i)
     if (SDL_GetDisplayMode(display, i, &mode) == 0) highest = std::max(highest, mode.refresh_rate);
   pacing.SetDisplay(refresh, highest);
@@ -44,32 +44,32 @@ void AskRates(SDL_Window* window, FramePacing& pacing) {
 PhoneFolders FoldersIn(const std::filesystem::path& folder) {
   PhoneFolders folders = ScriptedPhone::FoldersOfThisUser();
   if (folder.empty()) return folders;
-  folders.persistent = folder;
-  folders.cache = folder / "cache";
-  folders.temporary = folder / "temporary";
+  folders.Persistent = folder;
+  folders.Cache = folder / "cache";
+  folders.Temporary = folder / "temporary";
   return folders;
 }
 
 GuiSystem::Clipboard SystemClipboard() {
-  return {.read =
+  return {.Read =
               [] {
                 char* text = SDL_GetClipboardText();
                 std::string copy = text ? text : "";
                 SDL_free(text);
                 return copy;
               },
-          .write = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); }};
+          .Write = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); }};
 }
 
 }  // namespace
 
 Engine::Services::Services(Engine& engine, EngineSettings chosen)
-    : settings(std::move(chosen)),
-      dice(static_cast<std::uint64_t>(UtcTicks())),
-      display(OpenScreen(settings)),
-      routines(clocks),
-      scene(engine) {
-  if (display) AskRates(display->Window(), pacing);
+    : Settings(std::move(chosen)),
+      Dice(static_cast<std::uint64_t>(UtcTicks())),
+      Display(OpenScreen(Settings)),
+      Routines(Clocks),
+      Scene(engine) {
+  if (Display) AskRates(Display->Window(), Pacing);
   CountEverything();
 }
 
@@ -77,119 +77,119 @@ Engine::Services::~Services() = default;
 
 ScriptedPhone& Engine::PhoneScript() {
   Services& all = *services_;
-  if (all.phone) return *all.phone;
+  if (all.Phone) return *all.Phone;
   ScriptedPhone::Desktop desktop{
-      .quit = [this](int status) { Quit(status); },
-      .openLink = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
+      .Quit = [this](int status) { Quit(status); },
+      .OpenLink = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
   };
-  if (Display* display = all.display.get()) {
-    desktop.resize = [display](int width, int height) { display->Resize(width, height); };
-    desktop.screenSize = [display] { return Vec2(display->Width(), display->Height()); };
+  if (Display* display = all.Display.get()) {
+    desktop.Resize = [display](int width, int height) { display->Resize(width, height); };
+    desktop.ScreenSize = [display] { return Vec2(display->Width(), display->Height()); };
   }
-  all.phone = std::make_unique<ScriptedPhone>(FoldersIn(all.settings.folder), std::move(desktop));
-  if (all.display) all.phone->Answers.identity.graphics = all.display->Abilities().name;
-  using Kind = Services::LifeCall::Kind;
-  all.subscriptions.push_back(all.phone->Paused.Subscribe([&all](bool paused) {
-    if (paused) all.input.LoseFocus();
-    all.lifeCalls.push_back({Kind::Paused, paused});
+  all.Phone = std::make_unique<ScriptedPhone>(FoldersIn(all.Settings.Folder), std::move(desktop));
+  if (all.Display) all.Phone->Answers.Identity.Graphics = all.Display->Abilities().Name;
+  using Change = Services::LifeCall::Change;
+  all.Subscriptions.push_back(all.Phone->Paused.Subscribe([&all](bool paused) {
+    if (paused) all.Input.LoseFocus();
+    all.LifeCalls.push_back({Change::Paused, paused});
   }));
-  all.subscriptions.push_back(all.phone->FocusChanged.Subscribe([&all](bool focused) {
-    if (!focused) all.input.LoseFocus();
-    all.lifeCalls.push_back({Kind::Focus, focused});
+  all.Subscriptions.push_back(all.Phone->FocusChanged.Subscribe([&all](bool focused) {
+    if (!focused) all.Input.LoseFocus();
+    all.LifeCalls.push_back({Change::Focus, focused});
   }));
-  return *all.phone;
+  return *all.Phone;
 }
 
 GuiSystem& Engine::Interface() {
   Services& all = *services_;
-  if (!all.gui) {
-    all.gui = std::make_unique<GuiSystem>(Texts());
-    all.gui->Failed = [](Component&) { LogException(); };
-    if (all.display) all.gui->SetClipboard(SystemClipboard());
+  if (!all.Gui) {
+    all.Gui = std::make_unique<GuiSystem>(Texts());
+    all.Gui->Failed = [](Component&) { LogException(); };
+    if (all.Display) all.Gui->SetClipboard(SystemClipboard());
   }
-  return *all.gui;
+  return *all.Gui;
 }
 
 void Engine::TakeSystemEvents() {
   Services& all = *services_;
-  if (all.phone) all.phone->Step(all.sinceStart.Seconds());
-  if (!all.display) return;
-  all.oldestInput.reset();
-  all.input.SetScreenSize({all.display->Width(), all.display->Height()});
+  if (all.Phone) all.Phone->Step(all.SinceStart.Seconds());
+  if (!all.Display) return;
+  all.OldestInput.reset();
+  all.Input.SetScreenSize({all.Display->Width(), all.Display->Height()});
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) {
       Quit();
     } else if (event.type == SDL_WINDOWEVENT) {
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-        all.display->TakeWindowSize();
-        all.input.SetScreenSize({all.display->Width(), all.display->Height()});
+        all.Display->TakeWindowSize();
+        all.Input.SetScreenSize({all.Display->Width(), all.Display->Height()});
       } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
         PhoneScript().Focus(true);
       } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
         PhoneScript().Focus(false);
       } else if (event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) {
-        AskRates(all.display->Window(), all.pacing);
+        AskRates(all.Display->Window(), all.Pacing);
       }
     } else if (event.type == SDL_RENDER_DEVICE_RESET) {
-      all.display->RestoreDevice();
-      all.syncCount = 0;  // a new device waits for no refresh
-    } else if (!all.oldestInput) {
-      all.oldestInput = event.common.timestamp;
+      all.Display->RestoreDevice();
+      all.SyncCount = 0;  // a new device waits for no refresh
+    } else if (!all.OldestInput) {
+      all.OldestInput = event.common.timestamp;
     }
-    all.input.Take(event);
+    all.Input.Take(event);
   }
 }
 
 void Engine::TakeInput() {
   Services& all = *services_;
-  renderWorld.Time = all.clocks.Time();
-  all.input.BeginFrame(all.clocks.Frame(), all.clocks.Time());
-  if (!all.gui) return;
+  renderWorld.Time = all.Clocks.Time();
+  all.Input.BeginFrame(all.Clocks.Frame(), all.Clocks.Time());
+  if (!all.Gui) return;
   // Already here, so that the world can take a finger away from the interface.
-  for (const GuiEvent& event : all.input.GuiEvents()) all.gui->Take(event);
-  all.gui->SetComposition(all.input.Composition());
+  for (const GuiEvent& event : all.Input.GuiEvents()) all.Gui->Take(event);
+  all.Gui->SetComposition(all.Input.Composition());
 }
 
 void Engine::Draw() {
   Services& all = *services_;
-  if (all.display) {
-    renderWorld.Time = all.clocks.Time();
+  if (all.Display) {
+    renderWorld.Time = all.Clocks.Time();
     renderWorld.RenderCameras();
   }
-  const auto components = all.scene.WithGui();
-  if (components.empty() && !all.gui) return;
-  Vec2 size{all.settings.width, all.settings.height};
-  if (all.display) size = {all.display->Width(), all.display->Height()};
-  Interface().RunPass(components, size, all.clocks.RealTime());
-  if (all.oldestInput) all.inputDelay = (SDL_GetTicks() - *all.oldestInput) / 1000.0;
-  if (!all.display) return;
-  all.display->Bind();
-  all.gui->Render();
+  const auto components = all.Scene.WithGui();
+  if (components.empty() && !all.Gui) return;
+  Vec2 size{all.Settings.width, all.Settings.height};
+  if (all.Display) size = {all.Display->Width(), all.Display->Height()};
+  Interface().RunPass(components, size, all.Clocks.RealTime());
+  if (all.OldestInput) all.InputDelay = (SDL_GetTicks() - *all.OldestInput) / 1000.0;
+  if (!all.Display) return;
+  all.Display->Bind();
+  all.Gui->Render();
   GiveKeyboard();
 }
 
 void Engine::GiveKeyboard() {
   Services& all = *services_;
-  const bool wanted = all.gui->HasKeyboard();
+  const bool wanted = all.Gui->HasKeyboard();
   if (wanted) {
-    const Rect field = all.gui->KeyboardField();
+    const Rect field = all.Gui->KeyboardField();
     const SDL_Rect place{static_cast<int>(field.x), static_cast<int>(field.y),
                          static_cast<int>(field.width), static_cast<int>(field.height)};
     SDL_SetTextInputRect(&place);  // input methods put their choices beside it
   }
-  if (std::exchange(all.screenKeyboard, wanted) == wanted || !SDL_HasScreenKeyboardSupport())
+  if (std::exchange(all.ScreenKeyboard, wanted) == wanted || !SDL_HasScreenKeyboardSupport())
     return;
   wanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 void Engine::Show() {
   Services& all = *services_;
-  if (all.texts) all.texts->EndFrame();
+  if (all.Texts) all.Texts->EndFrame();
   renderWorld.EndFrame();
-  if (!all.display) return;
-  const int wanted = all.clocks.CaptureRate() > 0 ? 0 : all.pacing.SyncCount();
-  if (std::exchange(all.syncCount, wanted) != wanted) all.display->SetSyncCount(wanted);
-  all.display->Present();
+  if (!all.Display) return;
+  const int wanted = all.Clocks.CaptureRate() > 0 ? 0 : all.Pacing.SyncCount();
+  if (std::exchange(all.SyncCount, wanted) != wanted) all.Display->SetSyncCount(wanted);
+  all.Display->Present();
 }
 
 }  // namespace engine

@@ -33,45 +33,45 @@ struct Engine::Services {
   void CountEverything();
   void CountFrame();
 
-  EngineSettings settings;
-  Stopwatch sinceStart;
-  Clocks clocks;
-  FramePacing pacing;
-  Random dice;
-  MainQueue mainQueue;
-  std::unique_ptr<Display> display;
-  std::unique_ptr<ScriptedPhone> phone;
-  std::unique_ptr<Preferences> preferences;
-  std::unique_ptr<Sound> sound;
-  Input input;
-  std::unique_ptr<TextEngine> texts;
-  std::unique_ptr<GuiSystem> gui;
-  std::vector<std::pair<std::string, std::function<void(Engine&)>>> loadHooks;
-  bool loaded = false;
+  EngineSettings Settings;
+  Stopwatch SinceStart;
+  engine::Clocks Clocks;
+  FramePacing Pacing;
+  Random Dice;
+  engine::MainQueue MainQueue;
+  std::unique_ptr<engine::Display> Display;
+  std::unique_ptr<ScriptedPhone> Phone;
+  std::unique_ptr<engine::Preferences> Preferences;
+  std::unique_ptr<engine::Sound> Sound;
+  engine::Input Input;
+  std::unique_ptr<TextEngine> Texts;
+  std::unique_ptr<GuiSystem> Gui;
+  std::vector<std::pair<std::string, std::function<void(Engine&)>>> LoadHooks;
+  bool Loaded = false;
 
   // What the system has said and components are still to hear, between two frames.
   struct LifeCall {
-    enum class Kind { Paused, Focus } kind;
-    bool on;
+    enum class Change { Paused, Focus } What;
+    bool On;
   };
-  std::vector<LifeCall> lifeCalls;
+  std::vector<LifeCall> LifeCalls;
   struct Growing {
-    std::function<std::int64_t()> soFar;
-    std::int64_t before = 0, lastFrame = 0;
+    std::function<std::int64_t()> SoFar;
+    std::int64_t Before = 0, LastFrame = 0;
   };
-  std::vector<Growing> growing;
-  std::vector<Subscription> subscriptions;
-  bool quitting = false;
-  bool toldQuitting = false;
-  int status = 0;
+  std::vector<Growing> GrowingCounters;
+  std::vector<Subscription> Subscriptions;
+  bool Quitting = false;
+  bool ToldQuitting = false;
+  int Status = 0;
 
-  std::optional<std::uint32_t> oldestInput;  // in this frame, by the system's clock
-  std::optional<double> inputDelay;          // until it had been handled
-  int syncCount = 0;                         // as the display has it
-  bool screenKeyboard = false;
+  std::optional<std::uint32_t> OldestInput;  // in this frame, by the system's clock
+  std::optional<double> InputDelay;          // until it had been handled
+  int SyncCount = 0;                         // as the display has it
+  bool ScreenKeyboard = false;
 
-  Routines routines;
-  Scene scene;  // last: what its components use is still there when they go
+  engine::Routines Routines;
+  engine::Scene Scene;  // last: what its components use is still there when they go
 };
 
 }  // namespace engine

@@ -45,9 +45,9 @@ class Event {
 
   [[nodiscard]] Subscription Subscribe(Listener listener) {
     auto entry = std::make_shared<Entry>(Entry{std::move(listener), true});
-    list_->entries.push_back(entry);
+    list_->Entries.push_back(entry);
     return Subscription([list = std::weak_ptr(list_), entry] {
-      entry->live = false;
+      entry->Live = false;
       if (auto alive = list.lock()) alive->Sweep();
     });
   }
@@ -55,37 +55,37 @@ class Event {
   void Raise(const Values&... values) const {
     auto list = list_;
     Raising raising(*list);
-    for (std::size_t i = 0, count = list->entries.size(); i < count; ++i) {
-      auto entry = list->entries[i];
-      if (entry->live) entry->listener(values...);
+    for (std::size_t i = 0, count = list->Entries.size(); i < count; ++i) {
+      auto entry = list->Entries[i];
+      if (entry->Live) entry->Listener(values...);
     }
   }
 
   std::size_t Listeners() const {
     std::size_t live = 0;
-    for (const auto& entry : list_->entries) live += entry->live;
+    for (const auto& entry : list_->Entries) live += entry->Live;
     return live;
   }
 
  private:
   struct Entry {
-    Listener listener;
-    bool live;
+    Event::Listener Listener;
+    bool Live;
   };
   struct List {
-    std::vector<std::shared_ptr<Entry>> entries;
-    int raising = 0;
+    std::vector<std::shared_ptr<Entry>> Entries;
+    int Raising = 0;
     void Sweep() {
-      if (raising == 0) std::erase_if(entries, [](const auto& entry) { return !entry->live; });
+      if (Raising == 0) std::erase_if(Entries, [](const auto& entry) { return !entry->Live; });
     }
   };
   struct Raising {
-    explicit Raising(List& of) : list(of) { ++list.raising; }
+    explicit Raising(List& of) : List(of) { ++List.Raising; }
     ~Raising() {
-      --list.raising;
-      list.Sweep();
+      --List.Raising;
+      List.Sweep();
     }
-    List& list;
+    Event::List& List;
   };
   std::shared_ptr<List> list_ = std::make_shared<List>();
 };

@@ -4,9 +4,9 @@ namespace engine {
 
 // A rate as the display has it: 60000 / 1001 is 59.94 a second.
 struct RefreshRate {
-  int numerator = 60;
-  int denominator = 1;
-  double PerSecond() const { return static_cast<double>(numerator) / denominator; }
+  int Numerator = 60;
+  int Denominator = 1;
+  double PerSecond() const { return static_cast<double>(Numerator) / Denominator; }
 };
 
 // How often frames come. Both choices may change between any two frames. Owned by the `Engine`;

@@ -8,8 +8,8 @@ Mortal::Mortal() {
 }
 
 Mortal::~Mortal() {
-  token_->target = nullptr;
-  if (--token_->holders == 0) delete token_;
+  token_->Target = nullptr;
+  if (--token_->Holders == 0) delete token_;
 }
 
 }  // namespace engine

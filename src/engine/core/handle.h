@@ -13,22 +13,22 @@ class Mortal {
  public:
   Mortal(const Mortal&) = delete;
   Mortal& operator=(const Mortal&) = delete;
-  std::uint64_t Id() const { return token_->id; }
-  bool Gone() const { return !token_->target; }  // destroyed, though it may still be in memory
+  std::uint64_t Id() const { return token_->Id; }
+  bool Gone() const { return !token_->Target; }  // destroyed, though it may still be in memory
 
  protected:
   Mortal();
   ~Mortal();
   // From now on every handle reads as none, though the memory lives on until the frame ends.
-  void ReadAsGone() { token_->target = nullptr; }
+  void ReadAsGone() { token_->Target = nullptr; }
 
  private:
   template <class T>
   friend class Handle;
   struct Token {
-    Mortal* target;
-    std::uint64_t id;
-    std::uint32_t holders;
+    Mortal* Target;
+    std::uint64_t Id;
+    std::uint32_t Holders;
   };
   Token* token_;
 };
@@ -49,23 +49,23 @@ class Handle {
     return *this;
   }
 
-  T* Get() const { return token_ ? static_cast<T*>(token_->target) : nullptr; }
+  T* Get() const { return token_ ? static_cast<T*>(token_->Target) : nullptr; }
   T* operator->() const { return Get(); }
   T& operator*() const { return *Get(); }
   explicit operator bool() const { return Get() != nullptr; }
 
   // 0 for an empty handle; stays the same after the target is gone.
-  std::uint64_t Id() const { return token_ ? token_->id : 0; }
+  std::uint64_t Id() const { return token_ ? token_->Id : 0; }
   friend bool operator==(const Handle& a, const Handle& b) { return a.Id() == b.Id(); }
   friend auto operator<=>(const Handle& a, const Handle& b) { return a.Id() <=> b.Id(); }
 
  private:
   static Mortal::Token* Of(const Mortal* target) { return target->token_; }
   void Hold() {
-    if (token_) ++token_->holders;
+    if (token_) ++token_->Holders;
   }
   void Release() {
-    if (token_ && --token_->holders == 0) delete token_;
+    if (token_ && --token_->Holders == 0) delete token_;
   }
   Mortal::Token* token_ = nullptr;
 };

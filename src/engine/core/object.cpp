@@ -78,7 +78,7 @@ std::span<Object* const> Object::Children() const {
     left.reserve(children_.size());
     for (Object* child : children_)
       if (child->live_ && child->parent_ == this) left.push_back(child);
-    scene_->lists_->retired.push_back(std::exchange(children_, std::move(left)));
+    scene_->lists_->Retired.push_back(std::exchange(children_, std::move(left)));
   }
   return children_;
 }
@@ -89,7 +89,7 @@ void Object::AddChild(Object& child) {
     std::vector<Object*> wider;
     wider.reserve(std::max<std::size_t>(4, children_.size() * 2));
     wider = children_;
-    scene_->lists_->retired.push_back(std::exchange(children_, std::move(wider)));
+    scene_->lists_->Retired.push_back(std::exchange(children_, std::move(wider)));
   }
   children_.push_back(&child);
 }
@@ -182,7 +182,7 @@ Mat4 Object::WorldToLocal() const {
 void Object::Adopt(std::unique_ptr<Component> component, const ComponentType& type) {
   component->owner_ = this;
   component->type_ = &type;
-  hearsDrawing_ |= type.drawn;
+  hearsDrawing_ |= type.Drawn;
   components_.push_back(std::move(component));
   scene_->Adopt(*components_.back());
 }

@@ -15,21 +15,21 @@ class Operation {
  public:
   void Succeed() const { End({}, State::Succeeded); }
   void Fail(std::string error) const { End(std::move(error), State::Failed); }
-  bool Done() const { return shared_->state.load(std::memory_order_acquire) >= State::Succeeded; }
-  bool Failed() const { return shared_->state.load(std::memory_order_acquire) == State::Failed; }
-  std::string Error() const { return Failed() ? shared_->error : std::string(); }
+  bool Done() const { return shared_->State.load(std::memory_order_acquire) >= State::Succeeded; }
+  bool Failed() const { return shared_->State.load(std::memory_order_acquire) == State::Failed; }
+  std::string Error() const { return Failed() ? shared_->Error : std::string(); }
 
   auto operator co_await() const {
     struct Ended final : WaitCheck {
-      Operation operation;
-      explicit Ended(const Operation& of) : operation(of) {}
+      Operation Awaited;
+      explicit Ended(const Operation& of) : Awaited(of) {}
       Ended(const Ended&) = delete;
-      bool Over() noexcept override { return operation.Done(); }
-      bool await_ready() noexcept { return operation.Done(); }
+      bool Over() noexcept override { return Awaited.Done(); }
+      bool await_ready() noexcept { return Awaited.Done(); }
       void await_suspend(std::coroutine_handle<Routine::promise_type> waiting) noexcept {
-        waiting.promise().state->wait = {Wait::Kind::Check, 0, this};
+        waiting.promise().State->Wait = {WaitKind::Check, 0, this};
       }
-      bool await_resume() noexcept { return !operation.Failed(); }
+      bool await_resume() noexcept { return !Awaited.Failed(); }
     };
     return Ended(*this);
   }
@@ -37,15 +37,15 @@ class Operation {
  private:
   enum class State { Running, Ending, Succeeded, Failed };
   struct Shared {
-    std::atomic<State> state{State::Running};
-    std::string error;
+    std::atomic<Operation::State> State{State::Running};
+    std::string Error;
   };
   // The first end counts.
   void End(std::string error, State state) const {
     State running = State::Running;
-    if (!shared_->state.compare_exchange_strong(running, State::Ending)) return;
-    shared_->error = std::move(error);
-    shared_->state.store(state, std::memory_order_release);
+    if (!shared_->State.compare_exchange_strong(running, State::Ending)) return;
+    shared_->Error = std::move(error);
+    shared_->State.store(state, std::memory_order_release);
   }
   std::shared_ptr<Shared> shared_ = std::make_shared<Shared>();
 };

@@ -23,17 +23,18 @@ class WaitCheck {
   ~WaitCheck() = default;
 };
 
+enum class WaitKind : std::uint8_t { Frames, GameTime, RealTime, FrameEnd, RoutineEnd, Check };
+
 // What a routine waits for; made by the functions below.
 struct Wait {
-  enum class Kind : std::uint8_t { Frames, GameTime, RealTime, FrameEnd, RoutineEnd, Check };
-  Kind kind = Kind::Frames;
-  double amount = 1;           // frames or seconds
-  WaitCheck* check = nullptr;  // lives in the waiting routine
+  WaitKind Kind = WaitKind::Frames;
+  double Amount = 1;           // frames or seconds
+  WaitCheck* Check = nullptr;  // lives in the waiting routine
 
   bool await_ready() const noexcept { return false; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> waiting) const noexcept {
-    waiting.promise().state->wait = *this;
+    waiting.promise().State->Wait = *this;
   }
   void await_resume() const noexcept {}
 };
@@ -102,42 +103,42 @@ inline Wait NextFrame() {
   return {};
 }
 inline Wait Frames(int count) {
-  return {Wait::Kind::Frames, static_cast<double>(count)};
+  return {WaitKind::Frames, static_cast<double>(count)};
 }
 // These last one frame at least.
 inline Wait Seconds(double scaled) {
-  return {Wait::Kind::GameTime, scaled};
+  return {WaitKind::GameTime, scaled};
 }
 inline Wait RealSeconds(double seconds) {
-  return {Wait::Kind::RealTime, seconds};
+  return {WaitKind::RealTime, seconds};
 }
 // The picture of the frame is complete then, the interface included.
 inline Wait EndOfFrame() {
-  return {Wait::Kind::FrameEnd};
+  return {WaitKind::FrameEnd};
 }
 
 // What is behind a handle.
 struct RoutineState {
-  Wait wait;
-  std::coroutine_handle<> innermost;  // the one to go on with
-  std::coroutine_handle<Routine::promise_type> body;
-  Component* owner = nullptr;
-  Routines* routines = nullptr;
-  std::size_t slot = 0;
-  std::size_t indexInOwner = 0;
-  std::int64_t resumedIn = -1;  // frame
-  std::exception_ptr error;
-  int waiting = 0;          // routines that will hear of the error
-  bool errorHeard = false;  // by one of them
-  bool running = false;
-  bool stopping = false;
-  bool ended = false;
+  engine::Wait Wait;
+  std::coroutine_handle<> Innermost;  // the one to go on with
+  std::coroutine_handle<Routine::promise_type> Body;
+  Component* Owner = nullptr;
+  engine::Routines* Routines = nullptr;
+  std::size_t Slot = 0;
+  std::size_t IndexInOwner = 0;
+  std::int64_t ResumedIn = -1;  // frame
+  std::exception_ptr Error;
+  int Waiting = 0;          // routines that will hear of the error
+  bool ErrorHeard = false;  // by one of them
+  bool Running = false;
+  bool Stopping = false;
+  bool Ended = false;
 };
 
 struct Routine::promise_type {
-  RoutineState* state = nullptr;
-  std::coroutine_handle<promise_type> outer;  // that runs this one as a part of itself
-  std::exception_ptr error;
+  RoutineState* State = nullptr;
+  std::coroutine_handle<promise_type> Outer;  // that runs this one as a part of itself
+  std::exception_ptr Error;
 
   Routine get_return_object() { return Routine(Body::from_promise(*this)); }
   std::suspend_always initial_suspend() noexcept { return {}; }
@@ -146,32 +147,32 @@ struct Routine::promise_type {
       bool await_ready() noexcept { return false; }
       std::coroutine_handle<> await_suspend(Body ended) noexcept {
         const auto& promise = ended.promise();
-        if (!promise.outer) return std::noop_coroutine();
-        promise.state->innermost = promise.outer;
-        return promise.outer;
+        if (!promise.Outer) return std::noop_coroutine();
+        promise.State->Innermost = promise.Outer;
+        return promise.Outer;
       }
       void await_resume() noexcept {}
     };
     return GoOnOutside{};
   }
   void return_void() {}
-  void unhandled_exception() { error = std::current_exception(); }
+  void unhandled_exception() { Error = std::current_exception(); }
 };
 
 inline auto Routine::operator co_await() && {
   struct Part {
-    Routine part;
-    bool await_ready() noexcept { return !part.body_; }
+    Routine Part;
+    bool await_ready() noexcept { return !Part.body_; }
     std::coroutine_handle<> await_suspend(Body waiting) noexcept {
-      auto& promise = part.body_.promise();
-      promise.outer = waiting;
-      promise.state = waiting.promise().state;
-      promise.state->innermost = part.body_;
-      return part.body_;
+      auto& promise = Part.body_.promise();
+      promise.Outer = waiting;
+      promise.State = waiting.promise().State;
+      promise.State->Innermost = Part.body_;
+      return Part.body_;
     }
     void await_resume() {
-      if (part.body_ && part.body_.promise().error)
-        std::rethrow_exception(part.body_.promise().error);
+      if (Part.body_ && Part.body_.promise().Error)
+        std::rethrow_exception(Part.body_.promise().Error);
     }
   };
   return Part{std::move(*this)};
@@ -179,24 +180,24 @@ inline auto Routine::operator co_await() && {
 
 inline auto RoutineHandle::operator co_await() const {
   struct End final : WaitCheck {
-    std::shared_ptr<RoutineState> of;
-    bool counted = false;
-    explicit End(std::shared_ptr<RoutineState> state) : of(std::move(state)) {}
+    std::shared_ptr<RoutineState> Of;
+    bool Counted = false;
+    explicit End(std::shared_ptr<RoutineState> state) : Of(std::move(state)) {}
     End(const End&) = delete;
     ~End() {
-      if (counted) --of->waiting;
+      if (Counted) --Of->Waiting;
     }
-    bool Over() noexcept override { return of->ended; }
-    bool await_ready() noexcept { return !of || of->ended; }
+    bool Over() noexcept override { return Of->Ended; }
+    bool await_ready() noexcept { return !Of || Of->Ended; }
     void await_suspend(std::coroutine_handle<Routine::promise_type> waiting) noexcept {
-      counted = true;
-      ++of->waiting;
-      waiting.promise().state->wait = {Wait::Kind::RoutineEnd, 0, this};
+      Counted = true;
+      ++Of->Waiting;
+      waiting.promise().State->Wait = {WaitKind::RoutineEnd, 0, this};
     }
     void await_resume() {
-      if (!of || !of->error) return;
-      of->errorHeard = true;
-      std::rethrow_exception(of->error);
+      if (!Of || !Of->Error) return;
+      Of->ErrorHeard = true;
+      std::rethrow_exception(Of->Error);
     }
   };
   return End(state_);
@@ -205,24 +206,24 @@ inline auto RoutineHandle::operator co_await() const {
 // Asks once a frame, from the next one on.
 inline auto Until(std::function<bool()> condition) {
   struct Condition final : WaitCheck {
-    std::function<bool()> holds;
-    std::exception_ptr error;
-    explicit Condition(std::function<bool()> condition) : holds(std::move(condition)) {}
+    std::function<bool()> Holds;
+    std::exception_ptr Error;
+    explicit Condition(std::function<bool()> condition) : Holds(std::move(condition)) {}
     Condition(const Condition&) = delete;
     bool Over() noexcept override {
       try {
-        return holds();
+        return Holds();
       } catch (...) {
-        error = std::current_exception();
+        Error = std::current_exception();
         return true;
       }
     }
     bool await_ready() noexcept { return false; }
     void await_suspend(std::coroutine_handle<Routine::promise_type> waiting) noexcept {
-      waiting.promise().state->wait = {Wait::Kind::Check, 0, this};
+      waiting.promise().State->Wait = {WaitKind::Check, 0, this};
     }
     void await_resume() {
-      if (error) std::rethrow_exception(error);
+      if (Error) std::rethrow_exception(Error);
     }
   };
   return Condition(std::move(condition));

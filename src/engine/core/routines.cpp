@@ -16,60 +16,60 @@ constexpr double TimeTolerance = 1e-6;
 }  // namespace
 
 RoutineHandle::operator bool() const {
-  return state_ && !state_->ended;
+  return state_ && !state_->Ended;
 }
 
 void RoutineHandle::Stop() const {
   if (!*this) return;
-  state_->stopping = true;
-  if (!state_->running) state_->routines->End(*state_);
+  state_->Stopping = true;
+  if (!state_->Running) state_->Routines->End(*state_);
 }
 
 RoutineSteps::RoutineSteps(Routine routine)
     : routine_(std::move(routine)), state_(std::make_shared<RoutineState>()) {
-  state_->innermost = routine_.body_;
-  routine_.body_.promise().state = state_.get();
+  state_->Innermost = routine_.body_;
+  routine_.body_.promise().State = state_.get();
 }
 
 bool RoutineSteps::Next() {
   if (routine_.body_.done()) return false;
-  state_->innermost.resume();
-  if (routine_.body_.promise().error) std::rethrow_exception(routine_.body_.promise().error);
+  state_->Innermost.resume();
+  if (routine_.body_.promise().Error) std::rethrow_exception(routine_.body_.promise().Error);
   return !routine_.body_.done();
 }
 
 Wait RoutineSteps::Pause() const {
-  return state_->wait;
+  return state_->Wait;
 }
 
 Routines::~Routines() {
   for (std::size_t i = 0; i < slots_.size(); ++i)
-    if (auto state = slots_[i].state) End(*state);
+    if (auto state = slots_[i].State) End(*state);
 }
 
 RoutineHandle Routines::Start(Component& owner, Routine routine) {
   auto state = std::make_shared<RoutineState>();
-  state->body = std::exchange(routine.body_, nullptr);
-  state->innermost = state->body;
-  state->body.promise().state = state.get();
-  state->owner = &owner;
-  state->routines = this;
-  state->indexInOwner = owner.routines_.size();
+  state->Body = std::exchange(routine.body_, nullptr);
+  state->Innermost = state->Body;
+  state->Body.promise().State = state.get();
+  state->Owner = &owner;
+  state->Routines = this;
+  state->IndexInOwner = owner.routines_.size();
   owner.routines_.push_back(state.get());
-  state->slot = slots_.size();
+  state->Slot = slots_.size();
   ++live_;
   slots_.push_back({state});
-  GoOn(state->slot);
+  GoOn(state->Slot);
   return RoutineHandle(std::move(state));
 }
 
 void Routines::EndAll(Component& owner) {
   while (!owner.routines_.empty()) {
     RoutineState& state = *owner.routines_.back();
-    if (state.running) {  // its own work destroys the component: it ends at its next wait
-      state.stopping = true;
+    if (state.Running) {  // its own work destroys the component: it ends at its next wait
+      state.Stopping = true;
       owner.routines_.pop_back();
-      state.owner = nullptr;
+      state.Owner = nullptr;
     } else {
       End(state);
     }
@@ -77,88 +77,88 @@ void Routines::EndAll(Component& owner) {
 }
 
 void Routines::GoOn(std::size_t index) {
-  const auto state = slots_[index].state;
-  state->running = true;
-  state->innermost.resume();
-  state->running = false;
-  if (state->stopping || state->body.done()) {
+  const auto state = slots_[index].State;
+  state->Running = true;
+  state->Innermost.resume();
+  state->Running = false;
+  if (state->Stopping || state->Body.done()) {
     End(*state);
     return;
   }
   Slot& slot = slots_[index];
-  const Wait& wait = state->wait;
+  const Wait& wait = state->Wait;
   const std::int64_t frame = clocks_.Frame();
-  slot.kind = wait.kind;
-  slot.earliest = frame + 1;
-  switch (wait.kind) {
-    case Wait::Kind::Frames:
-      slot.earliest = frame + std::max<std::int64_t>(1, static_cast<std::int64_t>(wait.amount));
+  slot.Kind = wait.Kind;
+  slot.Earliest = frame + 1;
+  switch (wait.Kind) {
+    case WaitKind::Frames:
+      slot.Earliest = frame + std::max<std::int64_t>(1, static_cast<std::int64_t>(wait.Amount));
       break;
-    case Wait::Kind::GameTime:
-      slot.due = clocks_.Time() + wait.amount - TimeTolerance;
+    case WaitKind::GameTime:
+      slot.Due = clocks_.Time() + wait.Amount - TimeTolerance;
       break;
-    case Wait::Kind::RealTime:
-      slot.due = clocks_.RealTime() + wait.amount - TimeTolerance;
+    case WaitKind::RealTime:
+      slot.Due = clocks_.RealTime() + wait.Amount - TimeTolerance;
       break;
-    case Wait::Kind::FrameEnd:
-      slot.earliest = frame + (endedFrame_ == frame ? 1 : 0);
+    case WaitKind::FrameEnd:
+      slot.Earliest = frame + (endedFrame_ == frame ? 1 : 0);
       break;
-    case Wait::Kind::RoutineEnd:
-      slot.earliest = frame;
+    case WaitKind::RoutineEnd:
+      slot.Earliest = frame;
       break;
-    case Wait::Kind::Check:
+    case WaitKind::Check:
       break;
   }
 }
 
 void Routines::End(RoutineState& ending) {
-  if (ending.ended) return;
-  const std::shared_ptr<RoutineState> state = std::exchange(slots_[ending.slot].state, nullptr);
-  state->ended = true;
-  state->error = state->body.promise().error;
-  if (state->error) failed_.push_back(state);
-  if (Component* owner = std::exchange(state->owner, nullptr)) {
-    owner->routines_.back()->indexInOwner = state->indexInOwner;
-    std::swap(owner->routines_[state->indexInOwner], owner->routines_.back());
+  if (ending.Ended) return;
+  const std::shared_ptr<RoutineState> state = std::exchange(slots_[ending.Slot].State, nullptr);
+  state->Ended = true;
+  state->Error = state->Body.promise().Error;
+  if (state->Error) failed_.push_back(state);
+  if (Component* owner = std::exchange(state->Owner, nullptr)) {
+    owner->routines_.back()->IndexInOwner = state->IndexInOwner;
+    std::swap(owner->routines_[state->IndexInOwner], owner->routines_.back());
     owner->routines_.pop_back();
   }
   --live_;
   someEnded_ = true;
-  awaitedEnded_ |= state->waiting > 0;
-  std::exchange(state->body, nullptr).destroy();
+  awaitedEnded_ |= state->Waiting > 0;
+  std::exchange(state->Body, nullptr).destroy();
 }
 
 bool Routines::IsDue(const Slot& slot) {
-  if (slot.earliest > clocks_.Frame() || !slot.state) return false;
-  switch (slot.kind) {
-    case Wait::Kind::FrameEnd:
+  if (slot.Earliest > clocks_.Frame() || !slot.State) return false;
+  switch (slot.Kind) {
+    case WaitKind::FrameEnd:
       return false;
-    case Wait::Kind::GameTime:
-      if (clocks_.Time() < slot.due) return false;
+    case WaitKind::GameTime:
+      if (clocks_.Time() < slot.Due) return false;
       break;
-    case Wait::Kind::RealTime:
-      if (clocks_.RealTime() < slot.due) return false;
+    case WaitKind::RealTime:
+      if (clocks_.RealTime() < slot.Due) return false;
       break;
     default:
       break;
   }
-  if (slot.state->running || slot.state->resumedIn == clocks_.Frame() ||
-      !slot.state->owner->Owner().Active())
+  if (slot.State->Running || slot.State->ResumedIn == clocks_.Frame() ||
+      !slot.State->Owner->Owner().Active())
     return false;
-  if (!slot.state->wait.check) return true;
-  const auto state = slot.state;
-  state->running = true;  // the question may stop the routine that asks it
-  const bool over = state->wait.check->Over();
-  state->running = false;
-  if (state->stopping) End(*state);
-  return over && !state->ended;
+  if (!slot.State->Wait.Check) return true;
+  const auto state = slot.State;
+  state->Running = true;  // the question may stop the routine that asks it
+  const bool over = state->Wait.Check->Over();
+  state->Running = false;
+  if (state->Stopping) End(*state);
+  return over && !state->Ended;
 }
 
 void Routines::RunDue() {
   Sweep();
   awaitedEnded_ = false;
   const auto run = [this](std::size_t index) {
-    slots_[index].state->resumedIn = clocks_.Frame();
+    slots_[index].State->ResumedIn = clocks_.Frame();
     GoOn(index);
   };
   for (std::size_t i = 0, count = slots_.size(); i < count; ++i)
@@ -166,7 +166,7 @@ void Routines::RunDue() {
   // Whoever waited for a routine that started later, and has just ended, goes on in this frame.
   while (std::exchange(awaitedEnded_, false))
     for (std::size_t i = 0; i < slots_.size(); ++i)
-      if (slots_[i].kind == Wait::Kind::RoutineEnd && IsDue(slots_[i])) run(i);
+      if (slots_[i].Kind == WaitKind::RoutineEnd && IsDue(slots_[i])) run(i);
 }
 
 void Routines::RunFrameEnd() {
@@ -174,21 +174,21 @@ void Routines::RunFrameEnd() {
   endedFrame_ = frame;
   for (std::size_t i = 0, count = slots_.size(); i < count; ++i) {
     const Slot& slot = slots_[i];
-    if (slot.kind == Wait::Kind::FrameEnd && slot.state && slot.earliest <= frame &&
-        slot.state->owner->Owner().Active())
+    if (slot.Kind == WaitKind::FrameEnd && slot.State && slot.Earliest <= frame &&
+        slot.State->Owner->Owner().Active())
       GoOn(i);
   }
   for (std::size_t i = 0; i < failed_.size(); ++i) {
     const auto failed = failed_[i];
-    if (!failed->errorHeard && failed->waiting == 0) LogException(failed->error);
+    if (!failed->ErrorHeard && failed->Waiting == 0) LogException(failed->Error);
   }
-  std::erase_if(failed_, [](const auto& each) { return each->errorHeard || each->waiting == 0; });
+  std::erase_if(failed_, [](const auto& each) { return each->ErrorHeard || each->Waiting == 0; });
 }
 
 void Routines::Sweep() {
   if (!std::exchange(someEnded_, false)) return;
-  std::erase_if(slots_, [](const Slot& slot) { return !slot.state; });
-  for (std::size_t i = 0; i < slots_.size(); ++i) slots_[i].state->slot = i;
+  std::erase_if(slots_, [](const Slot& slot) { return !slot.State; });
+  for (std::size_t i = 0; i < slots_.size(); ++i) slots_[i].State->Slot = i;
 }
 
 }  // namespace engine

@@ -29,10 +29,10 @@ class Routines {
   friend class Scene;
   // Beside the state, so that those not due cost a look at one flat array.
   struct Slot {
-    std::shared_ptr<RoutineState> state;  // none: ended
-    double due = 0;
-    std::int64_t earliest = 0;  // frame
-    Wait::Kind kind = Wait::Kind::Frames;
+    std::shared_ptr<RoutineState> State;  // none: ended
+    double Due = 0;
+    std::int64_t Earliest = 0;  // frame
+    WaitKind Kind = WaitKind::Frames;
   };
   RoutineHandle Start(Component& owner, Routine routine);
   void EndAll(Component& owner);

@@ -20,7 +20,7 @@ void StepList::Add(int order, Component& component, std::function<void()> extra)
 
 void StepList::TakeNew() {
   if (added_.empty()) return;
-  const auto lower = [](const Step& a, const Step& b) { return a.order < b.order; };
+  const auto lower = [](const Step& a, const Step& b) { return a.Order < b.Order; };
   const auto middle = static_cast<std::ptrdiff_t>(steps_.size());
   std::stable_sort(added_.begin(), added_.end(), lower);
   std::move(added_.begin(), added_.end(), std::back_inserter(steps_));
@@ -32,16 +32,16 @@ Scene::Scene(Engine& engine) : engine_(engine), lists_(std::make_unique<Lists>()
 
 Scene::~Scene() {
   // What ends may make something new once more, but not for ever.
-  for (int round = 0; round < 8 && !lists_->objects.empty(); ++round) {
-    for (std::size_t i = 0; i < lists_->objects.size(); ++i) Bury(*lists_->objects[i]);
+  for (int round = 0; round < 8 && !lists_->Objects.empty(); ++round) {
+    for (std::size_t i = 0; i < lists_->Objects.size(); ++i) Bury(*lists_->Objects[i]);
     FreeBuried();
   }
 }
 
 Object& Scene::Create(std::string name, Object* parent) {
   if (parent && !parent->live_) throw std::invalid_argument("the parent of a new object is gone");
-  lists_->objects.push_back(std::unique_ptr<Object>(new Object(*this, std::move(name))));
-  Object& object = *lists_->objects.back();
+  lists_->Objects.push_back(std::unique_ptr<Object>(new Object(*this, std::move(name))));
+  Object& object = *lists_->Objects.back();
   if (parent) object.SetParent(parent, Object::Keep::LocalValues);
   return object;
 }
@@ -64,11 +64,11 @@ Object& Scene::CloneInactive(const Object& original) {
   for (std::size_t i = 0; i < original.components_.size(); ++i) {
     const Component& component = *original.components_[i];
     if (!component.live_) continue;
-    if (!component.type_->copy) {
+    if (!component.type_->Copy) {
       LogWarning("A clone of \"" + original.name_ + "\" lacks a component that can't be copied");
       continue;
     }
-    auto made = component.type_->copy(component);
+    auto made = component.type_->Copy(component);
     made->enabled_ = component.enabled_;
     copy.Adopt(std::move(made), *component.type_);
   }
@@ -86,8 +86,8 @@ void Scene::Clear() {
     return std::ranges::any_of(object.Children(),
                                [&](const Object* child) { return self(self, *child); });
   };
-  for (std::size_t i = 0; i < lists_->objects.size(); ++i) {
-    Object& object = *lists_->objects[i];
+  for (std::size_t i = 0; i < lists_->Objects.size(); ++i) {
+    Object& object = *lists_->Objects[i];
     bool below = false;
     for (const Object* at = object.parent_; at && !below; at = at->parent_)
       below = at->survivesClear_;
@@ -96,34 +96,34 @@ void Scene::Clear() {
 }
 
 Object* Scene::Find(std::string_view name) const {
-  for (const auto& object : lists_->objects)
+  for (const auto& object : lists_->Objects)
     if (object->active_ && object->name_ == name) return object.get();
   return nullptr;
 }
 
 std::size_t Scene::LiveObjects() const {
   return static_cast<std::size_t>(
-      std::ranges::count_if(lists_->objects, [](const auto& object) { return object->live_; }));
+      std::ranges::count_if(lists_->Objects, [](const auto& object) { return object->live_; }));
 }
 
 std::size_t Scene::LiveComponents() const {
   return static_cast<std::size_t>(std::ranges::count_if(
-      lists_->components, [](const Component* component) { return component->live_; }));
+      lists_->Components, [](const Component* component) { return component->live_; }));
 }
 
 void Scene::VisitActive(const std::function<void(Component&)>& visit) const {
-  for (std::size_t i = 0; i < lists_->components.size(); ++i) {
-    Component& component = *lists_->components[i];
+  for (std::size_t i = 0; i < lists_->Components.size(); ++i) {
+    Component& component = *lists_->Components[i];
     if (component.live_ && component.owner_->active_) visit(component);
   }
 }
 
 void Scene::Adopt(Component& component) {
   const ComponentType& type = *component.type_;
-  lists_->components.push_back(&component);
-  if (type.frame) lists_->frame.Add(type.frameOrder, component);
-  if (type.late) lists_->late.Add(type.lateOrder, component);
-  if (type.gui) lists_->newGui.push_back(&component);
+  lists_->Components.push_back(&component);
+  if (type.Frame) lists_->Frame.Add(type.FrameOrder, component);
+  if (type.Late) lists_->Late.Add(type.LateOrder, component);
+  if (type.Gui) lists_->NewGui.push_back(&component);
   if (component.owner_->live_)
     Refresh(component);
   else
@@ -131,7 +131,7 @@ void Scene::Adopt(Component& component) {
 }
 
 void Component::AddLateStep(int order, std::function<void()> step) {
-  if (live_) OwnScene().lists_->late.Add(order, *this, std::move(step));
+  if (live_) OwnScene().lists_->Late.Add(order, *this, std::move(step));
 }
 
 void Scene::Refresh(Component& component) {
@@ -146,7 +146,7 @@ void Scene::Refresh(Component& component) {
   component.running_ = shouldRun();
   component.stepped_ = component.running_ && component.started_;
   if (component.running_) {
-    if (!component.started_) lists_->unstarted.push_back(&component);
+    if (!component.started_) lists_->Unstarted.push_back(&component);
     Guarded([&] { component.OnEnabled(); });
   } else {
     Guarded([&] { component.OnDisabled(); });
@@ -155,28 +155,28 @@ void Scene::Refresh(Component& component) {
 
 std::vector<Scene::StepTime> StepWatch::LastFrame() const {
   std::vector<Scene::StepTime> times;
-  for (const auto& [type, time] : last_) times.push_back({TypeName(type), time.frame, time.late});
+  for (const auto& [type, time] : last_) times.push_back({TypeName(type), time.Frame, time.Late});
   std::ranges::sort(times, std::greater(),
-                    [](const Scene::StepTime& time) { return time.frame + time.late; });
+                    [](const Scene::StepTime& time) { return time.Frame + time.Late; });
   return times;
 }
 
 void Scene::MeasureSteps(bool on) {
-  lists_->times.Measure(on);
+  lists_->Times.Measure(on);
 }
 std::vector<Scene::StepTime> Scene::StepTimes() const {
-  return lists_->times.LastFrame();
+  return lists_->Times.LastFrame();
 }
 
 void Scene::BeginFrame() {
-  lists_->times.BeginFrame();
-  lists_->frame.TakeNew();
-  lists_->late.TakeNew();
-  lists_->gui.insert(lists_->gui.end(), lists_->newGui.begin(), lists_->newGui.end());
-  lists_->newGui.clear();
-  auto starting = std::exchange(lists_->unstarted, {});
+  lists_->Times.BeginFrame();
+  lists_->Frame.TakeNew();
+  lists_->Late.TakeNew();
+  lists_->Gui.insert(lists_->Gui.end(), lists_->NewGui.begin(), lists_->NewGui.end());
+  lists_->NewGui.clear();
+  auto starting = std::exchange(lists_->Unstarted, {});
   std::ranges::stable_sort(starting, {},
-                           [](const Component* each) { return each->type_->frameOrder; });
+                           [](const Component* each) { return each->type_->FrameOrder; });
   for (Component* component : starting) {
     if (!component->running_ || !component->live_ || component->started_) continue;
     component->started_ = component->stepped_ = true;
@@ -185,22 +185,22 @@ void Scene::BeginFrame() {
 }
 
 void Scene::FrameSteps() {
-  lists_->frame.Each([this](Component& component, const std::function<void()>*) {
+  lists_->Frame.Each([this](Component& component, const std::function<void()>*) {
     if (component.stepped_)
-      lists_->times.Run(&StepTime::frame, component, [&] { component.OnFrame(); });
+      lists_->Times.Run(&StepTime::Frame, component, [&] { component.OnFrame(); });
   });
 }
 
 void Scene::LateSteps() {
-  lists_->late.Each([this](Component& component, const std::function<void()>* extra) {
+  lists_->Late.Each([this](Component& component, const std::function<void()>* extra) {
     if (component.stepped_)
-      lists_->times.Run(&StepTime::late, component,
+      lists_->Times.Run(&StepTime::Late, component,
                         [&] { extra ? (*extra)() : component.OnLateStep(); });
   });
 }
 
 std::span<Component* const> Scene::WithGui() const {
-  return lists_->gui;
+  return lists_->Gui;
 }
 
 void Scene::Tell(const std::function<void(Component&)>& call) {
@@ -213,7 +213,7 @@ void Scene::Bury(Component& component) {
   if (!component.live_) return;
   component.live_ = component.stepped_ = false;
   component.ReadAsGone();
-  lists_->buriedComponents.push_back(&component);
+  lists_->BuriedComponents.push_back(&component);
   engine_.AllRoutines().EndAll(component);
 }
 
@@ -222,57 +222,57 @@ void Scene::Bury(Object& object) {
   object.live_ = object.active_ = false;
   object.ReadAsGone();
   if (object.parent_) object.parent_->childrenStale_ = true;
-  lists_->buriedObjects.push_back(&object);
+  lists_->BuriedObjects.push_back(&object);
   for (std::size_t i = 0; i < object.components_.size(); ++i) Bury(*object.components_[i]);
   for (std::size_t i = 0; i < object.children_.size(); ++i) Bury(*object.children_[i]);
 }
 
 void Scene::BuryAfter(Object& object, double scaledSeconds) {
-  lists_->timed.emplace_back(engine_.Time().Time() + scaledSeconds, object);
+  lists_->Timed.emplace_back(engine_.Time().Time() + scaledSeconds, object);
 }
 
 void Scene::EndFrame() {
-  for (std::size_t i = 0; i < lists_->timed.size(); ++i)
-    if (lists_->timed[i].first <= engine_.Time().Time())
-      if (Object* object = lists_->timed[i].second.Get()) Bury(*object);
-  std::erase_if(lists_->timed, [](const auto& each) { return !each.second; });
+  for (std::size_t i = 0; i < lists_->Timed.size(); ++i)
+    if (lists_->Timed[i].first <= engine_.Time().Time())
+      if (Object* object = lists_->Timed[i].second.Get()) Bury(*object);
+  std::erase_if(lists_->Timed, [](const auto& each) { return !each.second; });
   FreeBuried();
 }
 
 void Scene::FreeBuried() {
   Lists& lists = *lists_;
-  while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {
-    for (std::size_t i = 0; i < lists.buriedComponents.size(); ++i) {  // may grow meanwhile
-      Component& component = *lists.buriedComponents[i];
+  while (!lists.BuriedComponents.empty() || !lists.BuriedObjects.empty()) {
+    for (std::size_t i = 0; i < lists.BuriedComponents.size(); ++i) {  // may grow meanwhile
+      Component& component = *lists.BuriedComponents[i];
       if (std::exchange(component.running_, false)) Guarded([&] { component.OnDisabled(); });
       if (component.created_) Guarded([&] { component.OnDestroyed(); });
     }
     // Every list lets go of them before the first one is freed: freeing may call the scene.
     const auto gone = [](const Component& component) { return !component.live_; };
-    lists.frame.Drop(gone);
-    lists.late.Drop(gone);
-    for (auto* list : {&lists.components, &lists.gui, &lists.newGui, &lists.unstarted})
+    lists.Frame.Drop(gone);
+    lists.Late.Drop(gone);
+    for (auto* list : {&lists.Components, &lists.Gui, &lists.NewGui, &lists.Unstarted})
       std::erase_if(*list, [](const Component* each) { return !each->live_; });
     std::vector<std::unique_ptr<Component>> components;
-    for (const Component* buried : std::exchange(lists.buriedComponents, {})) {
+    for (const Component* buried : std::exchange(lists.BuriedComponents, {})) {
       auto& siblings = buried->owner_->components_;
       const auto at = std::ranges::find(siblings, buried, &std::unique_ptr<Component>::get);
       components.push_back(std::move(*at));
       siblings.erase(at);
     }
-    for (const Object* buried : lists.buriedObjects)
+    for (const Object* buried : lists.BuriedObjects)
       if (buried->parent_ && buried->parent_->live_) buried->parent_->Children();
     std::vector<std::unique_ptr<Object>> objects;
-    if (!std::exchange(lists.buriedObjects, {}).empty()) {
-      const auto firstGone = std::stable_partition(lists.objects.begin(), lists.objects.end(),
+    if (!std::exchange(lists.BuriedObjects, {}).empty()) {
+      const auto firstGone = std::stable_partition(lists.Objects.begin(), lists.Objects.end(),
                                                    [](const auto& each) { return each->live_; });
-      std::move(firstGone, lists.objects.end(), std::back_inserter(objects));
-      lists.objects.erase(firstGone, lists.objects.end());
+      std::move(firstGone, lists.Objects.end(), std::back_inserter(objects));
+      lists.Objects.erase(firstGone, lists.Objects.end());
     }
     components.clear();
     objects.clear();
   }
-  lists.retired.clear();
+  lists.Retired.clear();
 }
 
 }  // namespace engine

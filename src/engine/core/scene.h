@@ -45,8 +45,8 @@ class Scene {
   // How long the steps of each class took in the last frame, the longest first; empty unless
   // measured.
   struct StepTime {
-    std::string name;
-    double frame = 0, late = 0;  // seconds
+    std::string Name;
+    double Frame = 0, Late = 0;  // seconds
   };
   void MeasureSteps(bool on);
   std::vector<StepTime> StepTimes() const;

@@ -20,19 +20,19 @@ class StepList {
   void TakeNew();  // those added since join the others
   template <class Visit>
   void Each(const Visit& visit) {
-    for (const Step& step : steps_) visit(*step.component, step.extra.get());
+    for (const Step& step : steps_) visit(*step.Component, step.Extra.get());
   }
   template <class Gone>
   void Drop(const Gone& gone) {
-    std::erase_if(steps_, [&](const Step& step) { return gone(*step.component); });
-    std::erase_if(added_, [&](const Step& step) { return gone(*step.component); });
+    std::erase_if(steps_, [&](const Step& step) { return gone(*step.Component); });
+    std::erase_if(added_, [&](const Step& step) { return gone(*step.Component); });
   }
 
  private:
   struct Step {
-    int order;
-    Component* component;
-    std::unique_ptr<std::function<void()>> extra;  // none: the class's own step
+    int Order;
+    engine::Component* Component;
+    std::unique_ptr<std::function<void()>> Extra;  // none: the class's own step
   };
   std::vector<Step> steps_;
   std::vector<Step> added_;
@@ -72,16 +72,16 @@ class StepWatch {
 
 // What a `Scene` keeps.
 struct Scene::Lists {
-  std::vector<std::unique_ptr<Object>> objects;
-  std::vector<Component*> components;  // in order of adding
-  StepList frame, late;
-  StepWatch times;
-  std::vector<Component*> gui, newGui;
-  std::vector<Component*> unstarted;
-  std::vector<std::pair<double, Handle<Object>>> timed;  // when to destroy it
-  std::vector<Object*> buriedObjects;
-  std::vector<Component*> buriedComponents;
-  std::vector<std::vector<Object*>> retired;  // lists of children that a caller may still walk
+  std::vector<std::unique_ptr<Object>> Objects;
+  std::vector<Component*> Components;  // in order of adding
+  StepList Frame, Late;
+  StepWatch Times;
+  std::vector<Component*> Gui, NewGui;
+  std::vector<Component*> Unstarted;
+  std::vector<std::pair<double, Handle<Object>>> Timed;  // when to destroy it
+  std::vector<Object*> BuriedObjects;
+  std::vector<Component*> BuriedComponents;
+  std::vector<std::vector<Object*>> Retired;  // lists of children that a caller may still walk
 };
 
 }  // namespace engine

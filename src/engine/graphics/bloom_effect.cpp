@@ -8,11 +8,11 @@
 namespace engine {
 namespace {
 
-constexpr int kSmaller = 4;
+constexpr int Smaller = 4;
 
 void Fit(std::unique_ptr<RenderTarget>& target, int width, int height) {
   if (!target || !target->StillValid() || target->Width() != width || target->Height() != height)
-    target = RenderTarget::Make(width, height, {.depthBits = 0, .name = "Bloom"});
+    target = RenderTarget::Make(width, height, {.DepthBits = 0, .Name = "Bloom"});
 }
 
 }  // namespace
@@ -30,8 +30,8 @@ void BloomEffect::CopyFields(const BloomEffect& from) {
 }
 
 void BloomEffect::OnImage(Camera&, const Handle<Texture>& source, RenderTarget* to) {
-  const int width = std::max(1, source->Width() / kSmaller);
-  const int height = std::max(1, source->Height() / kSmaller);
+  const int width = std::max(1, source->Width() / Smaller);
+  const int height = std::max(1, source->Height() / Smaller);
   Fit(small_, width, height);
   Fit(other_, width, height);
   bright_->Set("_Threshold", Threshold);

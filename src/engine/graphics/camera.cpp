@@ -76,7 +76,7 @@ Mat4 Camera::Culling() const {
 
 Mat4 Camera::ObliqueProjection(const Plane& plane) const {
   Mat4 projection = Projection();
-  const Vec4 side(plane.normal, plane.distance);
+  const Vec4 side(plane.Normal, plane.Distance);
   const auto sign = [](float value) { return value > 0 ? 1.0f : value < 0 ? -1.0f : 0.0f; };
   // The far corner opposite to the plane decides how much depth is left.
   const Vec4 corner = glm::inverse(projection) * Vec4(sign(side.x), sign(side.y), 1, 1);

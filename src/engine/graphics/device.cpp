@@ -14,17 +14,17 @@ Device device;
 
 namespace {
 
-constexpr GLenum kFactors[] = {GL_ZERO,
-                               GL_ONE,
-                               GL_DST_COLOR,
-                               GL_SRC_COLOR,
-                               GL_ONE_MINUS_DST_COLOR,
-                               GL_SRC_ALPHA,
-                               GL_ONE_MINUS_SRC_COLOR,
-                               GL_DST_ALPHA,
-                               GL_ONE_MINUS_DST_ALPHA,
-                               GL_SRC_ALPHA_SATURATE,
-                               GL_ONE_MINUS_SRC_ALPHA};
+constexpr GLenum Factors[] = {GL_ZERO,
+                              GL_ONE,
+                              GL_DST_COLOR,
+                              GL_SRC_COLOR,
+                              GL_ONE_MINUS_DST_COLOR,
+                              GL_SRC_ALPHA,
+                              GL_ONE_MINUS_SRC_COLOR,
+                              GL_DST_ALPHA,
+                              GL_ONE_MINUS_DST_ALPHA,
+                              GL_SRC_ALPHA_SATURATE,
+                              GL_ONE_MINUS_SRC_ALPHA};
 
 void Switch(GLenum what, bool on) {
   if (on)
@@ -38,25 +38,25 @@ void Switch(GLenum what, bool on) {
 void Device::Apply(const DrawState& state) {
   if (known_ && state == state_) return;
   const bool all = !known_;
-  if (all || state.source != state_.source || state.destination != state_.destination) {
-    const bool blended = state.source != Blend::One || state.destination != Blend::Zero;
+  if (all || state.Source != state_.Source || state.Destination != state_.Destination) {
+    const bool blended = state.Source != Blend::One || state.Destination != Blend::Zero;
     Switch(GL_BLEND, blended);
     // Alpha of the target gathers coverage, so that a picture drawn over nothing can be drawn
     // again.
     if (blended)
-      gl.BlendFuncSeparate(kFactors[static_cast<int>(state.source)],
-                           kFactors[static_cast<int>(state.destination)], GL_ONE,
-                           state.destination == Blend::One ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+      gl.BlendFuncSeparate(Factors[static_cast<int>(state.Source)],
+                           Factors[static_cast<int>(state.Destination)], GL_ONE,
+                           state.Destination == Blend::One ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
   }
-  if (all || state.cull != state_.cull) {
-    Switch(GL_CULL_FACE, state.cull != Cull::Off);
-    gl.CullFace(state.cull == Cull::Front ? GL_FRONT : GL_BACK);
+  if (all || state.Cull != state_.Cull) {
+    Switch(GL_CULL_FACE, state.Cull != Cull::Off);
+    gl.CullFace(state.Cull == Cull::Front ? GL_FRONT : GL_BACK);
   }
-  if (all || state.depthTest != state_.depthTest || state.depthWrite != state_.depthWrite) {
-    const bool always = state.depthTest == DepthTest::Always;
-    Switch(GL_DEPTH_TEST, !always || state.depthWrite);
+  if (all || state.DepthTest != state_.DepthTest || state.DepthWrite != state_.DepthWrite) {
+    const bool always = state.DepthTest == DepthTest::Always;
+    Switch(GL_DEPTH_TEST, !always || state.DepthWrite);
     gl.DepthFunc(always ? GL_ALWAYS : GL_LEQUAL);
-    gl.DepthMask(state.depthWrite);
+    gl.DepthMask(state.DepthWrite);
   }
   state_ = state;
   known_ = true;
@@ -66,12 +66,12 @@ void Device::UseProgram(std::uint32_t program) {
   if (program == program_) return;
   gl.UseProgram(program);
   program_ = program;
-  ++Counters.programChanges;
+  ++Counters.ProgramChanges;
 }
 
 void Device::BindTexture(int unit, std::uint32_t texture, bool isArray) {
   Unit& bound = units_[static_cast<std::size_t>(unit)];
-  if (bound.texture == texture && bound.isArray == isArray) return;
+  if (bound.Texture == texture && bound.IsArray == isArray) return;
   if (unit != activeUnit_) gl.ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
   activeUnit_ = unit;
   gl.BindTexture(isArray ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, texture);
@@ -107,9 +107,9 @@ int Device::TargetHeight() const {
 }
 
 void Device::Clear(Color color, bool depthToo) {
-  if (depthToo && !state_.depthWrite) {
+  if (depthToo && !state_.DepthWrite) {
     gl.DepthMask(true);
-    state_.depthWrite = true;
+    state_.DepthWrite = true;
     known_ = false;
   }
   gl.ClearColor(color.r, color.g, color.b, color.a);
@@ -122,14 +122,14 @@ Picture Device::Read(const Rect& area) {
   Picture picture;
   picture.width = std::clamp(static_cast<int>(area.width), 0, TargetWidth() - left);
   picture.height = std::clamp(static_cast<int>(area.height), 0, TargetHeight() - bottom);
-  picture.rgba.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
-  if (picture.rgba.empty()) return picture;
+  picture.Rgba.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
+  if (picture.Rgba.empty()) return picture;
   if (target_) {
     target_->Resolve();
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, target_->framebuffer_);
   }
   gl.ReadPixels(left, bottom, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                picture.rgba.data());
+                picture.Rgba.data());
   if (target_) gl.BindFramebuffer(GL_FRAMEBUFFER, target_->Framebuffer());
   return picture;
 }
@@ -167,13 +167,13 @@ void Device::DrawIndexed(int count, std::uint32_t indexType, std::size_t byteOff
     gl.DrawElements(GL_TRIANGLES, count, indexType, offset);
   else
     gl.DrawElementsInstanced(GL_TRIANGLES, count, indexType, offset, instances);
-  ++Counters.drawCalls;
-  Counters.triangles += static_cast<std::int64_t>(count) / 3 * instances;
+  ++Counters.DrawCalls;
+  Counters.Triangles += static_cast<std::int64_t>(count) / 3 * instances;
 }
 
 void Device::ForgetTexture(std::uint32_t texture) {
   for (Unit& unit : units_)
-    if (unit.texture == texture) unit = {};
+    if (unit.Texture == texture) unit = {};
 }
 
 void Device::ForgetVertices(std::uint32_t vertexArray) {

@@ -28,25 +28,25 @@ enum class Cull : std::uint8_t { Off, Front, Back };
 enum class DepthTest : std::uint8_t { LessOrEqual, Always };
 
 struct DrawState {
-  Blend source = Blend::One, destination = Blend::Zero;  // these two: no blending
-  Cull cull = Cull::Back;
-  DepthTest depthTest = DepthTest::LessOrEqual;
-  bool depthWrite = true;
+  Blend Source = Blend::One, Destination = Blend::Zero;  // these two: no blending
+  engine::Cull Cull = Cull::Back;
+  engine::DepthTest DepthTest = DepthTest::LessOrEqual;
+  bool DepthWrite = true;
   friend bool operator==(const DrawState&, const DrawState&) = default;
 };
 
 // For the interface and other flat drawing.
-inline constexpr DrawState kFlatDrawing{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
-                                        DepthTest::Always, false};
+inline constexpr DrawState FlatDrawing{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                                       DepthTest::Always, false};
 
 struct GraphicsCounters {
-  std::int64_t batches = 0;  // changes of material
-  std::int64_t drawCalls = 0;
-  std::int64_t programChanges = 0;
-  std::int64_t triangles = 0;
-  std::int64_t skinnedMeshes = 0;
-  std::int64_t cameraRenders = 0;
-  std::int64_t textureUploads = 0;
+  std::int64_t Batches = 0;  // changes of material
+  std::int64_t DrawCalls = 0;
+  std::int64_t ProgramChanges = 0;
+  std::int64_t Triangles = 0;
+  std::int64_t SkinnedMeshes = 0;
+  std::int64_t CameraRenders = 0;
+  std::int64_t TextureUploads = 0;
 };
 
 // What the graphics device is set to. Everybody of this layer changes it through here, so that
@@ -89,8 +89,8 @@ class Device {
 
  private:
   struct Unit {
-    std::uint32_t texture = 0;
-    bool isArray = false;
+    std::uint32_t Texture = 0;
+    bool IsArray = false;
   };
   DrawState state_;
   bool known_ = false;

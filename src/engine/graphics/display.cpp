@@ -27,9 +27,9 @@ DeviceAbilities Ask() {
     const auto* answer = reinterpret_cast<const char*>(gl.GetString(what));
     return std::string(answer ? answer : "");
   };
-  abilities.name = text(GL_RENDERER);
+  abilities.Name = text(GL_RENDERER);
   for (const char* word : {"llvmpipe", "softpipe", "SwiftShader", "swrast"})
-    if (abilities.name.find(word) != std::string::npos) abilities.software = true;
+    if (abilities.Name.find(word) != std::string::npos) abilities.Software = true;
   GLint count = 0;
   gl.GetIntegerv(GL_NUM_EXTENSIONS, &count);
   for (GLint i = 0; i < count; ++i) {
@@ -37,15 +37,15 @@ DeviceAbilities Ask() {
         reinterpret_cast<const char*>(gl.GetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
     if (!name) continue;
     const std::string_view extension = name;
-    abilities.blockTextures |= extension == "GL_EXT_texture_compression_s3tc";
-    abilities.hdrTargets |= extension == "GL_EXT_color_buffer_float";
-    abilities.anisotropy |= extension == "GL_EXT_texture_filter_anisotropic";
+    abilities.BlockTextures |= extension == "GL_EXT_texture_compression_s3tc";
+    abilities.HdrTargets |= extension == "GL_EXT_color_buffer_float";
+    abilities.Anisotropy |= extension == "GL_EXT_texture_filter_anisotropic";
   }
-  gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &abilities.greatestTexture);
-  gl.GetIntegerv(GL_MAX_SAMPLES, &abilities.greatestSamples);
+  gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &abilities.GreatestTexture);
+  gl.GetIntegerv(GL_MAX_SAMPLES, &abilities.GreatestSamples);
   GLint alignment = 0;
   gl.GetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
-  abilities.blockAlignment = static_cast<std::size_t>(std::max(alignment, 16));
+  abilities.BlockAlignment = static_cast<std::size_t>(std::max(alignment, 16));
   return abilities;
 }
 
@@ -58,7 +58,7 @@ Display* Display::Current() {
 Display::Display(const DisplaySettings& settings)
     : width_(settings.width), height_(settings.height) {
   if (current) throw std::logic_error("There is a display already");
-  if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (!settings.Window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No video");
   const char* driver = SDL_GetCurrentVideoDriver();
   const bool offscreen = driver && std::strcmp(driver, "offscreen") == 0;
@@ -68,7 +68,7 @@ Display::Display(const DisplaySettings& settings)
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, offscreen ? 0 : 24);
   const std::uint32_t flags =
       SDL_WINDOW_OPENGL | (offscreen ? 0u : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+  window_ = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                              offscreen ? 16 : width_, offscreen ? 16 : height_, flags);
   if (!window_) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -78,7 +78,7 @@ Display::Display(const DisplaySettings& settings)
   try {
     MakeDevice();
     if (offscreen) {
-      target_ = RenderTarget::Make(width_, height_, {.name = "Screen"});
+      target_ = RenderTarget::Make(width_, height_, {.Name = "Screen"});
     } else {
       SDL_GL_GetDrawableSize(window_, &width_, &height_);
     }
@@ -118,7 +118,7 @@ void Display::Resize(int width, int height) {
     TakeWindowSize();
     return;
   }
-  target_ = RenderTarget::Make(width, height, {.name = "Screen"});
+  target_ = RenderTarget::Make(width, height, {.Name = "Screen"});
   width_ = width;
   height_ = height;
   Bind();
@@ -165,7 +165,7 @@ void Display::RestoreDevice() {
   target_.reset();
   SDL_GL_DeleteContext(context_);
   MakeDevice();
-  if (offscreen) target_ = RenderTarget::Make(width_, height_, {.name = "Screen"});
+  if (offscreen) target_ = RenderTarget::Make(width_, height_, {.Name = "Screen"});
   Bind();
   DeviceRestored.Raise();
 }

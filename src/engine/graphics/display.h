@@ -15,21 +15,21 @@ struct Picture;
 class RenderTarget;
 
 struct DisplaySettings {
-  std::string title = "Tornvale";
+  std::string Title = "Tornvale";
   int width = 1280, height = 720;
-  bool window = true;  // without one the screen is a render target of our own
+  bool Window = true;  // without one the screen is a render target of our own
 };
 
 // What the graphics device can do.
 struct DeviceAbilities {
-  std::string name;
-  bool software = false;       // the processor draws: dear filters are left out
-  bool blockTextures = false;  // DXT1 to DXT5 as they are
-  bool anisotropy = false;
-  bool hdrTargets = false;
-  int greatestTexture = 2048;
-  int greatestSamples = 1;
-  std::size_t blockAlignment = 256;  // bytes between the blocks of values that shaders read
+  std::string Name;
+  bool Software = false;       // the processor draws: dear filters are left out
+  bool BlockTextures = false;  // DXT1 to DXT5 as they are
+  bool Anisotropy = false;
+  bool HdrTargets = false;
+  int GreatestTexture = 2048;
+  int GreatestSamples = 1;
+  std::size_t BlockAlignment = 256;  // bytes between the blocks of values that shaders read
 };
 
 // The screen and the graphics device behind it. One at a time a process; the engine owns it, and

@@ -15,10 +15,10 @@
 namespace engine {
 namespace {
 
-constexpr int kFirstTransparent = 2500;
-constexpr int kFadedQueue = 3000;
-constexpr std::size_t kInstancesBlock = kInstancesPerDraw * kInstanceVectors * sizeof(Vec4);
-constexpr std::size_t kBonesBlock = kGreatestBones * 3 * sizeof(Vec4);
+constexpr int FirstTransparent = 2500;
+constexpr int FadedQueue = 3000;
+constexpr std::size_t InstancesBlock = InstancesPerDraw * InstanceVectors * sizeof(Vec4);
+constexpr std::size_t BonesBlock = GreatestBones * 3 * sizeof(Vec4);
 
 std::uint64_t QueueBits(int queue) {
   return static_cast<std::uint64_t>(std::clamp(queue, 0, 4095)) << 52;
@@ -47,26 +47,25 @@ void DrawList::Clear() {
 }
 
 std::uint32_t DrawList::Place(const PlacedMesh& placed) {
-  placed_.push_back({placed, kNowhere});
+  placed_.push_back({placed, Nowhere});
   return static_cast<std::uint32_t>(placed_.size() - 1);
 }
 
 void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
   const Placed& where = placed_[placed];
-  const bool faded = where.values && where.values->Tint().w < 1;
+  const bool faded = where.Values && where.Values->Tint().w < 1;
   int queue = material.RenderQueue();
-  if (faded && queue < kFirstTransparent) queue = kFadedQueue;
-  const std::uint64_t key = queue < kFirstTransparent
-                                ? OpaqueKey(queue, material, *where.mesh, part)
-                                : TransparentKey(queue, where.depth);
+  if (faded && queue < FirstTransparent) queue = FadedQueue;
+  const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, *where.Mesh, part)
+                                                     : TransparentKey(queue, where.Depth);
   items_.push_back({key, &material, placed, static_cast<std::uint16_t>(part), faded});
 }
 
 void DrawList::Sort() {
   order_.resize(items_.size());
-  for (std::uint32_t i = 0; i < items_.size(); ++i) order_[i] = {items_[i].key, i};
+  for (std::uint32_t i = 0; i < items_.size(); ++i) order_[i] = {items_[i].Key, i};
   std::ranges::sort(order_, [](const Order& a, const Order& b) {
-    return a.key != b.key ? a.key < b.key : a.item < b.item;
+    return a.Key != b.Key ? a.Key < b.Key : a.Item < b.Item;
   });
 }
 
@@ -78,26 +77,26 @@ Vec4* DrawList::Reserve(std::size_t vectors) {
 }
 
 std::uint32_t DrawList::AlignedEnd() {
-  const auto step = Display::Current()->Abilities().blockAlignment / sizeof(Vec4);
+  const auto step = Display::Current()->Abilities().BlockAlignment / sizeof(Vec4);
   used_ = (used_ + step - 1) / step * step;
   return static_cast<std::uint32_t>(used_ * sizeof(Vec4));
 }
 
 void DrawList::WriteInstance(const Placed& placed, const Mat4& place) {
-  Vec4* to = Reserve(kInstanceVectors);
+  Vec4* to = Reserve(InstanceVectors);
   for (int row = 0; row < 3; ++row)
     to[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
-  to[3] = placed.values ? placed.values->Tint() : Vec4(1);
-  to[4] = placed.lights;
+  to[3] = placed.Values ? placed.Values->Tint() : Vec4(1);
+  to[4] = placed.Lights;
 }
 
 bool DrawList::Joins(const Item& item, const Item& batch) const {
-  if (item.material != batch.material || item.part != batch.part || item.faded != batch.faded ||
-      !item.material->Instancing())
+  if (item.Material != batch.Material || item.Part != batch.Part || item.Faded != batch.Faded ||
+      !item.Material->Instancing())
     return false;
-  const Placed &a = placed_[item.placed], &b = placed_[batch.placed];
-  return a.mesh == b.mesh && a.boneRows.empty() && b.boneRows.empty() &&
-         (!a.values || a.values->Others().empty()) && (!b.values || b.values->Others().empty());
+  const Placed &a = placed_[item.Placed], &b = placed_[batch.Placed];
+  return a.Mesh == b.Mesh && a.BoneRows.empty() && b.BoneRows.empty() &&
+         (!a.Values || a.Values->Others().empty()) && (!b.Values || b.Values->Others().empty());
 }
 
 void DrawList::BuildBatches() {
@@ -107,18 +106,18 @@ void DrawList::BuildBatches() {
     batches_.push_back({&item, 0, AlignedEnd(), bonesAt});
   };
   for (const Order& next : order_) {
-    const Item& item = items_[next.item];
-    Placed& placed = placed_[item.placed];
-    if (!placed.boneRows.empty() && placed.bonesAt == kNowhere) {
-      placed.bonesAt = AlignedEnd();
-      const std::size_t count = std::min(placed.boneRows.size(), std::size_t{kGreatestBones} * 3);
-      std::memcpy(Reserve(count), placed.boneRows.data(), count * sizeof(Vec4));
+    const Item& item = items_[next.Item];
+    Placed& placed = placed_[item.Placed];
+    if (!placed.BoneRows.empty() && placed.BonesAt == Nowhere) {
+      placed.BonesAt = AlignedEnd();
+      const std::size_t count = std::min(placed.BoneRows.size(), std::size_t{GreatestBones} * 3);
+      std::memcpy(Reserve(count), placed.BoneRows.data(), count * sizeof(Vec4));
     }
-    if (batches_.empty() || !Joins(item, *batches_.back().item)) start(item, placed.bonesAt);
-    for (const Mat4& place : placed.places) {
-      if (batches_.back().instances == kInstancesPerDraw) start(item, placed.bonesAt);
+    if (batches_.empty() || !Joins(item, *batches_.back().Item)) start(item, placed.BonesAt);
+    for (const Mat4& place : placed.Places) {
+      if (batches_.back().Instances == InstancesPerDraw) start(item, placed.BonesAt);
       WriteInstance(placed, place);
-      ++batches_.back().instances;
+      ++batches_.back().Instances;
     }
   }
 }
@@ -128,7 +127,7 @@ void DrawList::Submit(const SceneBlock& scene) {
   Sort();
   BuildBatches();
   // Each drawing binds whole blocks, the last one too.
-  Reserve(std::max(kInstancesBlock, kBonesBlock) / sizeof(Vec4));
+  Reserve(std::max(InstancesBlock, BonesBlock) / sizeof(Vec4));
   sceneBuffer_.Fill(&scene, sizeof scene);
   gl.BindBufferBase(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Scene),
                     sceneBuffer_.DeviceName());
@@ -142,32 +141,32 @@ void DrawList::DrawBatches() {
   bool boundSkinned = false, boundValues = false;
   const Mesh* boundMesh = nullptr;
   bool bindable = false, drawable = false;
-  std::uint32_t bonesAt = kNowhere;
+  std::uint32_t bonesAt = Nowhere;
   for (const Batch& batch : batches_) {
-    const Item& item = *batch.item;
-    const Placed& placed = placed_[item.placed];
-    const bool skinned = !placed.boneRows.empty();
-    const bool own = placed.values && !placed.values->Others().empty();
-    if (!bound || item.material != bound->material || item.faded != bound->faded ||
+    const Item& item = *batch.Item;
+    const Placed& placed = placed_[item.Placed];
+    const bool skinned = !placed.BoneRows.empty();
+    const bool own = placed.Values && !placed.Values->Others().empty();
+    if (!bound || item.Material != bound->Material || item.Faded != bound->Faded ||
         skinned != boundSkinned || own || boundValues) {
       bindable = MaterialBinder::Bind(
-          *item.material, skinned ? Shader::Vertices::Skinned : Shader::Vertices::Placed,
-          own ? placed.values : nullptr, item.faded);
+          *item.Material, skinned ? Shader::Vertices::Skinned : Shader::Vertices::Placed,
+          own ? placed.Values : nullptr, item.Faded);
       bound = &item;
       boundSkinned = skinned;
       boundValues = own;
     }
-    if (placed.mesh != boundMesh) drawable = placed.mesh->Prepare();
-    boundMesh = placed.mesh;
+    if (placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
+    boundMesh = placed.Mesh;
     if (!bindable || !drawable) continue;
     gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances), buffer,
-                       batch.instancesAt, kInstancesBlock);
-    if (skinned && batch.bonesAt != bonesAt) {
-      bonesAt = batch.bonesAt;
+                       batch.InstancesAt, InstancesBlock);
+    if (skinned && batch.BonesAt != bonesAt) {
+      bonesAt = batch.BonesAt;
       gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones), buffer,
-                         bonesAt, kBonesBlock);
+                         bonesAt, BonesBlock);
     }
-    placed.mesh->DrawPart(item.part, static_cast<int>(batch.instances));
+    placed.Mesh->DrawPart(item.Part, static_cast<int>(batch.Instances));
   }
 }
 

@@ -19,12 +19,12 @@ class RendererValues;
 // One place where a mesh is drawn, with what all its parts share. Refers to what its owner keeps
 // until the list is drawn.
 struct PlacedMesh {
-  Mesh* mesh = nullptr;
-  std::span<const Mat4> places;            // more than one: instanced
-  std::span<const Vec4> boneRows;          // none: not skinned
-  const RendererValues* values = nullptr;  // none: the material's own
-  Vec4 lights{0};                          // numbers into the block of the scene
-  float depth = 0;                         // from the camera's plane on
+  engine::Mesh* Mesh = nullptr;
+  std::span<const Mat4> Places;            // more than one: instanced
+  std::span<const Vec4> BoneRows;          // none: not skinned
+  const RendererValues* Values = nullptr;  // none: the material's own
+  Vec4 Lights{0};                          // numbers into the block of the scene
+  float Depth = 0;                         // from the camera's plane on
 };
 
 // What one camera draws: gathered, sorted, written into one buffer of the device, and drawn with as
@@ -40,25 +40,25 @@ class DrawList {
 
  private:
   struct Item {
-    std::uint64_t key;
-    const Material* material;
-    std::uint32_t placed;
-    std::uint16_t part;
-    bool faded;
+    std::uint64_t Key;
+    const engine::Material* Material;
+    std::uint32_t Placed;
+    std::uint16_t Part;
+    bool Faded;
   };
   struct Order {
-    std::uint64_t key;
-    std::uint32_t item;
+    std::uint64_t Key;
+    std::uint32_t Item;
   };
   struct Batch {
-    const Item* item;
-    std::uint32_t instances;
-    std::uint32_t instancesAt, bonesAt;  // in bytes
+    const DrawList::Item* Item;
+    std::uint32_t Instances;
+    std::uint32_t InstancesAt, BonesAt;  // in bytes
   };
   struct Placed : PlacedMesh {
-    std::uint32_t bonesAt;
+    std::uint32_t BonesAt;
   };
-  static constexpr std::uint32_t kNowhere = ~0u;
+  static constexpr std::uint32_t Nowhere = ~0u;
 
   void Sort();
   void BuildBatches();

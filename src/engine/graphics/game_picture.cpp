@@ -12,9 +12,9 @@
 namespace engine {
 namespace {
 
-using Format = GamePictureBlocks::Format;
+using Format = BlockFormat;
 
-constexpr int kGreatestSide = 8192;
+constexpr int GreatestSide = 8192;
 
 std::uint32_t Word(std::span<const std::byte> bytes, std::size_t at) {
   std::uint32_t word;
@@ -37,9 +37,9 @@ std::size_t LevelBytes(Format format, int width, int height) {
 }
 
 Format FormatOf(std::span<const std::byte> header) {
-  constexpr std::uint32_t kHasLetters = 4;
+  constexpr std::uint32_t HasLetters = 4;
   const std::uint32_t letters = Word(header, 84);
-  if (Word(header, 80) & kHasLetters) {
+  if (Word(header, 80) & HasLetters) {
     if (letters == Letters("DXT1")) return Format::Dxt1;
     if (letters == Letters("DXT2") || letters == Letters("DXT3")) return Format::Dxt3;
     if (letters == Letters("DXT4") || letters == Letters("DXT5")) return Format::Dxt5;
@@ -134,11 +134,11 @@ void TurnBlock(std::byte* at, Format format, int rows) {
 }  // namespace
 
 GamePictureBlocks ReadGamePictureBlocks(std::span<const std::byte> bytes) {
-  constexpr std::size_t kHeader = 128;
+  constexpr std::size_t Header = 128;
   std::size_t start = 0;
   while (start <= 64 && start + 4 <= bytes.size() && Word(bytes, start) != Letters("DDS "))
     start += 4;
-  if (start > 64 || bytes.size() < start + kHeader) throw std::runtime_error("Not a DDS image");
+  if (start > 64 || bytes.size() < start + Header) throw std::runtime_error("Not a DDS image");
   bytes = bytes.subspan(start);
 
   GamePictureBlocks blocks;
@@ -147,20 +147,20 @@ GamePictureBlocks ReadGamePictureBlocks(std::span<const std::byte> bytes) {
     throw std::runtime_error("Bad DDS size " + std::to_string(width) + "x" +
                              std::to_string(height));
   };
-  if (width == 0 || height == 0 || width > kGreatestSide || height > kGreatestSide) refuseSize();
+  if (width == 0 || height == 0 || width > GreatestSide || height > GreatestSide) refuseSize();
   blocks.width = static_cast<int>(width);
   blocks.height = static_cast<int>(height);
-  blocks.format = FormatOf(bytes);
+  blocks.Format = FormatOf(bytes);
   const std::uint32_t levels = std::clamp(Word(bytes, 28), 1u, 14u);
-  bytes = bytes.subspan(kHeader);
+  bytes = bytes.subspan(Header);
   for (std::uint32_t level = 0; level < levels; ++level) {
-    const std::size_t size = LevelBytes(blocks.format, std::max(1, blocks.width >> level),
+    const std::size_t size = LevelBytes(blocks.Format, std::max(1, blocks.width >> level),
                                         std::max(1, blocks.height >> level));
     if (bytes.size() < size) break;
-    blocks.levels.push_back(bytes.first(size));
+    blocks.Levels.push_back(bytes.first(size));
     bytes = bytes.subspan(size);
   }
-  if (blocks.levels.empty()) refuseSize();
+  if (blocks.Levels.empty()) refuseSize();
   return blocks;
 }
 
@@ -170,23 +170,23 @@ Picture DecodeGamePicture(std::span<const std::byte> bytes) {
   Picture picture;
   picture.width = blocks.width;
   picture.height = blocks.height;
-  picture.rows = Picture::Rows::TopFirst;
-  picture.rgba.resize(static_cast<std::size_t>(blocks.width) * blocks.height * 4);
-  const std::byte* from = blocks.levels[0].data();
-  if (blocks.format == Format::Bgra) {
-    for (std::size_t i = 0; i < picture.rgba.size(); i += 4)
+  picture.Rows = PictureRows::TopFirst;
+  picture.Rgba.resize(static_cast<std::size_t>(blocks.width) * blocks.height * 4);
+  const std::byte* from = blocks.Levels[0].data();
+  if (blocks.Format == Format::Bgra) {
+    for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
       for (std::size_t channel = 0; channel < 4; ++channel)
-        picture.rgba[i + channel] =
+        picture.Rgba[i + channel] =
             static_cast<std::uint8_t>(from[i + (channel < 3 ? 2 - channel : 3)]);
     return picture;
   }
   Block block;
   for (int top = 0; top < blocks.height; top += 4) {
     for (int left = 0; left < blocks.width; left += 4) {
-      const bool plain = blocks.format == Format::Dxt1;
+      const bool plain = blocks.Format == Format::Dxt1;
       DecodeColors(plain ? from : from + 8, plain, block);
-      if (!plain) DecodeAlpha(from, blocks.format, block);
-      from += BlockBytes(blocks.format);
+      if (!plain) DecodeAlpha(from, blocks.Format, block);
+      from += BlockBytes(blocks.Format);
       const auto across = static_cast<std::size_t>(std::min(4, blocks.width - left));
       for (int y = 0; y < std::min(4, blocks.height - top); ++y)
         std::memcpy(picture.At(left, top + y), &block[static_cast<std::size_t>(y) * 4], across * 4);
@@ -196,31 +196,31 @@ Picture DecodeGamePicture(std::span<const std::byte> bytes) {
 }
 
 bool GamePictureBlocks::HasAllMipmaps() const {
-  return levels.size() >=
+  return Levels.size() >=
          static_cast<std::size_t>(std::bit_width(static_cast<unsigned>(std::max(width, height))));
 }
 
 bool GamePictureBlocks::CanBeTurnedOver() const {
-  return format != Format::Bgra && (std::has_single_bit(static_cast<unsigned>(height)) ||
-                                    (levels.size() == 1 && height % 4 == 0));
+  return Format != Format::Bgra && (std::has_single_bit(static_cast<unsigned>(height)) ||
+                                    (Levels.size() == 1 && height % 4 == 0));
 }
 
 std::vector<std::byte> GamePictureBlocks::TurnedOver(int level) const {
-  const std::span<const std::byte> from = levels[static_cast<std::size_t>(level)];
+  const std::span<const std::byte> from = Levels[static_cast<std::size_t>(level)];
   const int levelHeight = std::max(1, height >> level);
   const std::size_t row =
-      static_cast<std::size_t>((std::max(1, width >> level) + 3) / 4) * BlockBytes(format);
+      static_cast<std::size_t>((std::max(1, width >> level) + 3) / 4) * BlockBytes(Format);
   std::vector<std::byte> turned(from.size());
   for (std::size_t at = 0; at < from.size(); at += row)
     std::memcpy(&turned[from.size() - row - at], &from[at], row);
-  for (std::size_t at = 0; at < turned.size(); at += BlockBytes(format))
-    TurnBlock(&turned[at], format, std::min(4, levelHeight));
+  for (std::size_t at = 0; at < turned.size(); at += BlockBytes(Format))
+    TurnBlock(&turned[at], Format, std::min(4, levelHeight));
   return turned;
 }
 
 std::uint32_t GamePictureBlocks::DeviceFormat() const {
-  constexpr std::uint32_t kFormats[] = {0x83F1, 0x83F2, 0x83F3, 0};
-  return kFormats[static_cast<int>(format)];
+  constexpr std::uint32_t Formats[] = {0x83F1, 0x83F2, 0x83F3, 0};
+  return Formats[static_cast<int>(Format)];
 }
 
 }  // namespace engine

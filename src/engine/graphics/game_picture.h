@@ -14,13 +14,13 @@ namespace engine {
 // size ..." or "DDS format ...".
 Picture DecodeGamePicture(std::span<const std::byte> bytes);
 
+enum class BlockFormat { Dxt1, Dxt3, Dxt5, Bgra };
+
 // The same file before decoding, for devices that take the blocks as they are. Refers to the bytes.
 struct GamePictureBlocks {
-  enum class Format { Dxt1, Dxt3, Dxt5, Bgra };
-
   int width = 0, height = 0;
-  Format format = Format::Dxt1;
-  std::vector<std::span<const std::byte>> levels;  // the picture, then its mipmaps
+  BlockFormat Format = BlockFormat::Dxt1;
+  std::vector<std::span<const std::byte>> Levels;  // the picture, then its mipmaps
 
   bool HasAllMipmaps() const;
   // Blocks are 4 x 4 pixels: their rows can change places only where they fill whole blocks.

@@ -31,21 +31,21 @@ class GlobalValues {
   Mat4 Matrix(std::string_view name) const;
   Handle<Texture> TextureOf(std::string_view name) const;
 
-  static constexpr int kSlots = 32;
-  const std::array<Vec4, kSlots>& Slots() const { return slots_; }
+  static constexpr int SlotCount = 32;
+  const std::array<Vec4, SlotCount>& Slots() const { return slots_; }
   // Declares them all to a shader.
   static const std::string& ShaderText();
 
  private:
   struct Other {
-    std::string name;
-    std::array<Vec4, 4> value;
-    Handle<Texture> texture;
+    std::string Name;
+    std::array<Vec4, 4> Value;
+    Handle<engine::Texture> Texture;
   };
   const Other* FindOther(std::string_view name) const;
   Other& OtherOf(std::string_view name);
 
-  std::array<Vec4, kSlots> slots_{};
+  std::array<Vec4, SlotCount> slots_{};
   std::vector<Other> others_;  // textures, and names that no shader knows
 };
 

@@ -12,13 +12,13 @@
 namespace engine {
 
 RenderTarget* ImageChain::Between(std::size_t place, int width, int height, bool hdr, int samples) {
-  hdr = hdr && Display::Current()->Abilities().hdrTargets;
+  hdr = hdr && Display::Current()->Abilities().HdrTargets;
   if (between_.size() <= place) between_.resize(place + 1);
   std::unique_ptr<RenderTarget>& target = between_[place];
   if (!target || !target->StillValid() || target->Width() != width || target->Height() != height ||
-      target->IsHdr() != hdr || target->Settings().name != std::to_string(samples))
+      target->IsHdr() != hdr || target->Settings().Name != std::to_string(samples))
     target = RenderTarget::Make(width, height,
-                                {.hdr = hdr, .samples = samples, .name = std::to_string(samples)});
+                                {.Hdr = hdr, .Samples = samples, .Name = std::to_string(samples)});
   return target.get();
 }
 

@@ -28,11 +28,11 @@ Material::Material(const Shader& shader, std::string name)
       name_(std::move(name)),
       slots_(static_cast<std::size_t>(shader.SlotCount())),
       textures_(static_cast<std::size_t>(shader.TextureCount())),
-      queue_(shader.Text().queue),
+      queue_(shader.Text().Queue),
       place_(AllMaterials().size()) {
   for (const Shader::Place& place : shader.Places())
-    if (!place.value->IsTexture())
-      slots_[static_cast<std::size_t>(place.index)] = place.value->start;
+    if (!place.Value->IsTexture())
+      slots_[static_cast<std::size_t>(place.Index)] = place.Value->Start;
   AllMaterials().push_back(this);
   Changed();
 }
@@ -64,8 +64,8 @@ void Material::Set(std::string_view name, float value) {
 
 void Material::Set(std::string_view name, Vec4 value) {
   const Shader::Place place = shader_->PlaceOf(name);
-  if (!place.value || place.value->IsTexture()) return;
-  Vec4& slot = slots_[static_cast<std::size_t>(place.index)];
+  if (!place.Value || place.Value->IsTexture()) return;
+  Vec4& slot = slots_[static_cast<std::size_t>(place.Index)];
   if (slot == value) return;
   slot = value;
   Changed();
@@ -77,62 +77,62 @@ void Material::Set(std::string_view name, Color value) {
 
 void Material::Set(std::string_view name, const Mat4& value) {
   const Shader::Place place = shader_->PlaceOf(name);
-  if (!place.value || place.value->kind != ShaderValue::Kind::Matrix) return;
+  if (!place.Value || place.Value->Kind != ShaderValueKind::Matrix) return;
   for (int column = 0; column < 4; ++column)
-    slots_[static_cast<std::size_t>(place.index + column)] = value[column];
+    slots_[static_cast<std::size_t>(place.Index + column)] = value[column];
   Changed();
 }
 
 void Material::Set(std::string_view name, Handle<Texture> value) {
   const Shader::Place place = shader_->PlaceOf(name);
-  if (place.value && place.value->IsTexture())
-    textures_[static_cast<std::size_t>(place.index)] = std::move(value);
+  if (place.Value && place.Value->IsTexture())
+    textures_[static_cast<std::size_t>(place.Index)] = std::move(value);
 }
 
 Vec4 Material::Vector(std::string_view name) const {
   const Shader::Place place = shader_->PlaceOf(name);
-  return place.value && !place.value->IsTexture() ? slots_[static_cast<std::size_t>(place.index)]
+  return place.Value && !place.Value->IsTexture() ? slots_[static_cast<std::size_t>(place.Index)]
                                                   : Vec4(0);
 }
 
 Handle<Texture> Material::TextureOf(std::string_view name) const {
   const Shader::Place place = shader_->PlaceOf(name);
-  return place.value && place.value->IsTexture() ? textures_[static_cast<std::size_t>(place.index)]
+  return place.Value && place.Value->IsTexture() ? textures_[static_cast<std::size_t>(place.Index)]
                                                  : Handle<Texture>();
 }
 
 void Material::Changed() {
   stamp_ = ++lastStamp;
-  state_ = shader_->Text().state;
+  state_ = shader_->Text().State;
   switches_ = 0;
   std::uint32_t bit = 1;
   for (const Shader::Place& place : shader_->Places()) {
-    if (place.value->IsTexture()) continue;
-    const float value = slots_[static_cast<std::size_t>(place.index)].x;
+    if (place.Value->IsTexture()) continue;
+    const float value = slots_[static_cast<std::size_t>(place.Index)].x;
     const auto number = [&](int greatest) {
       return std::clamp(static_cast<int>(value), 0, greatest);
     };
-    if (place.value->kind == ShaderValue::Kind::Switch) {
+    if (place.Value->Kind == ShaderValueKind::Switch) {
       if (value != 0) switches_ |= bit;
       bit <<= 1;
     }
-    switch (place.role) {
+    switch (place.Role) {
       case Shader::Role::None:
         break;
       case Shader::Role::SourceBlend:
-        state_.source = static_cast<Blend>(number(10));
+        state_.Source = static_cast<Blend>(number(10));
         break;
       case Shader::Role::DestinationBlend:
-        state_.destination = static_cast<Blend>(number(10));
+        state_.Destination = static_cast<Blend>(number(10));
         break;
       case Shader::Role::Cull:
-        state_.cull = static_cast<Cull>(number(2));
+        state_.Cull = static_cast<Cull>(number(2));
         break;
       case Shader::Role::DepthWrite:
-        state_.depthWrite = value != 0;
+        state_.DepthWrite = value != 0;
         break;
       case Shader::Role::DepthTest:
-        state_.depthTest = value == 8 ? DepthTest::Always : DepthTest::LessOrEqual;
+        state_.DepthTest = value == 8 ? DepthTest::Always : DepthTest::LessOrEqual;
         break;
     }
   }

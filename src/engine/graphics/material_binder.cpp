@@ -14,17 +14,17 @@ namespace {
 
 const Texture& PlainTexture(std::unique_ptr<Texture>& texture, std::uint8_t grey) {
   if (!texture || !texture->StillValid())
-    texture = Texture::FromPicture({.width = 1, .height = 1, .rgba = {grey, grey, grey, 255}});
+    texture = Texture::FromPicture({.width = 1, .height = 1, .Rgba = {grey, grey, grey, 255}});
   return *texture;
 }
 
-const Texture& Unset(ShaderValue::Kind kind) {
-  if (kind == ShaderValue::Kind::BlackTexture) return BlackTexture();
-  if (kind != ShaderValue::Kind::TextureArray) return WhiteTexture();
+const Texture& Unset(ShaderValueKind kind) {
+  if (kind == ShaderValueKind::BlackTexture) return BlackTexture();
+  if (kind != ShaderValueKind::TextureArray) return WhiteTexture();
   static std::unique_ptr<TextureArray> array;
   if (!array || !array->StillValid()) {
     array = TextureArray::Make(1, 1, 1);
-    array->Fill(0, {.width = 1, .height = 1, .rgba = {255, 255, 255, 255}});
+    array->Fill(0, {.width = 1, .height = 1, .Rgba = {255, 255, 255, 255}});
   }
   return *array;
 }
@@ -32,7 +32,7 @@ const Texture& Unset(ShaderValue::Kind kind) {
 const Texture* TextureIn(const RendererValues& values, std::string_view name,
                          const Texture* otherwise) {
   for (const RendererValues::Value& value : values.Others())
-    if (value.texture && value.name == name) return value.texture.Get();
+    if (value.Texture && value.Name == name) return value.Texture.Get();
   return otherwise;
 }
 
@@ -40,7 +40,7 @@ const Texture* TextureIn(const RendererValues& values, std::string_view name,
 void BindFlatScene() {
   static StreamBuffer buffer(GL_UNIFORM_BUFFER);
   SceneBlock block;
-  std::ranges::copy(globals.Slots(), block.globals);
+  std::ranges::copy(globals.Slots(), block.Globals);
   buffer.Fill(&block, sizeof block);
   gl.BindBufferBase(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Scene),
                     buffer.DeviceName());
@@ -63,9 +63,9 @@ void MaterialBinder::UploadOver(const Material& material, const RendererValues& 
   static std::vector<Vec4> slots;
   slots = material.slots_;
   for (const RendererValues::Value& value : values.Others()) {
-    const Shader::Place place = material.OwnShader().PlaceOf(value.name);
-    if (place.value && !place.value->IsTexture())
-      slots[static_cast<std::size_t>(place.index)] = value.vector;
+    const Shader::Place place = material.OwnShader().PlaceOf(value.Name);
+    if (place.Value && !place.Value->IsTexture())
+      slots[static_cast<std::size_t>(place.Index)] = value.Vector;
   }
   gl.Uniform4fv(valuesAt, static_cast<GLsizei>(slots.size()), &slots[0].x);
 }
@@ -74,33 +74,33 @@ Shader::Variant* MaterialBinder::Start(const Material& material, Shader::Vertice
                                        const Texture* mainTexture, const RendererValues* values) {
   const Shader& shader = material.OwnShader();
   Shader::Variant* used =
-      shader.Use(vertices, material.switches_, material.state_.destination == Blend::One);
+      shader.Use(vertices, material.switches_, material.state_.Destination == Blend::One);
   if (!used) return nullptr;
   Shader::Variant& variant = *used;
   // Making one of these binds it, so they are there before anything else is bound.
-  for (auto kind : {ShaderValue::Kind::Texture, ShaderValue::Kind::BlackTexture,
-                    ShaderValue::Kind::TextureArray})
+  for (auto kind :
+       {ShaderValueKind::Texture, ShaderValueKind::BlackTexture, ShaderValueKind::TextureArray})
     Unset(kind);
   for (const Shader::Place& place : shader.Places()) {
-    if (!place.value->IsTexture()) continue;
-    const Texture* texture = material.textures_[static_cast<std::size_t>(place.index)].Get();
-    if (values) texture = TextureIn(*values, place.value->name, texture);
-    if (!texture && place.value->name == "_MainTex") texture = mainTexture;
-    if (!texture && place.value->name.starts_with("_Ex"))
-      texture = globals.TextureOf(place.value->name).Get();
-    if (!texture || !texture->StillValid()) texture = &Unset(place.value->kind);
-    device.BindTexture(place.index, texture->DeviceName(),
-                       place.value->kind == ShaderValue::Kind::TextureArray);
+    if (!place.Value->IsTexture()) continue;
+    const Texture* texture = material.textures_[static_cast<std::size_t>(place.Index)].Get();
+    if (values) texture = TextureIn(*values, place.Value->Name, texture);
+    if (!texture && place.Value->Name == "_MainTex") texture = mainTexture;
+    if (!texture && place.Value->Name.starts_with("_Ex"))
+      texture = globals.TextureOf(place.Value->Name).Get();
+    if (!texture || !texture->StillValid()) texture = &Unset(place.Value->Kind);
+    device.BindTexture(place.Index, texture->DeviceName(),
+                       place.Value->Kind == ShaderValueKind::TextureArray);
   }
-  if (values && variant.valuesAt >= 0) {
-    UploadOver(material, *values, variant.valuesAt);
-    variant.stamp = 0;
-  } else if (variant.valuesAt >= 0 && variant.stamp != material.stamp_) {
-    gl.Uniform4fv(variant.valuesAt, static_cast<GLsizei>(material.slots_.size()),
+  if (values && variant.ValuesAt >= 0) {
+    UploadOver(material, *values, variant.ValuesAt);
+    variant.Stamp = 0;
+  } else if (variant.ValuesAt >= 0 && variant.Stamp != material.stamp_) {
+    gl.Uniform4fv(variant.ValuesAt, static_cast<GLsizei>(material.slots_.size()),
                   &material.slots_[0].x);
-    variant.stamp = material.stamp_;
+    variant.Stamp = material.stamp_;
   }
-  ++device.Counters.batches;
+  ++device.Counters.Batches;
   return used;
 }
 
@@ -108,9 +108,9 @@ bool MaterialBinder::Bind(const Material& material, Shader::Vertices vertices,
                           const RendererValues* values, bool faded) {
   if (!Start(material, vertices, nullptr, values)) return false;
   DrawState state = material.state_;
-  if (faded && state.source == Blend::One && state.destination == Blend::Zero) {
-    state.source = Blend::SourceAlpha;
-    state.destination = Blend::OneMinusSourceAlpha;
+  if (faded && state.Source == Blend::One && state.Destination == Blend::Zero) {
+    state.Source = Blend::SourceAlpha;
+    state.Destination = Blend::OneMinusSourceAlpha;
   }
   device.Apply(state);
   return true;
@@ -122,11 +122,11 @@ bool MaterialBinder::BindFlat(const Material& material, const Handle<Texture>& m
       Start(material, Shader::Vertices::Flat, mainTexture.Get(), nullptr);
   if (!variant) return false;
   BindFlatScene();
-  gl.Uniform4f(variant->screenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
+  gl.Uniform4f(variant->ScreenAt, 2 / targetSize.x, -2 / targetSize.y, -1, 1);
   DrawState state = material.state_;
-  state.cull = Cull::Off;
-  state.depthTest = DepthTest::Always;
-  state.depthWrite = false;
+  state.Cull = Cull::Off;
+  state.DepthTest = DepthTest::Always;
+  state.DepthWrite = false;
   device.Apply(state);
   return true;
 }

@@ -198,12 +198,12 @@ bool Mesh::Prepare() {
 // Each kind of value lies in one piece, one after the other.
 void Mesh::UploadVertices() {
   struct Stream {
-    Attribute attribute;
-    int numbers;
-    GLenum type;
-    bool normalized;
-    const void* data;
-    std::size_t size;  // 0 unless there are as many as positions
+    engine::Attribute Attribute;
+    int Numbers;
+    GLenum Type;
+    bool Normalized;
+    const void* Data;
+    std::size_t Size;  // 0 unless there are as many as positions
   };
   const auto stream = [&](Attribute attribute, int numbers, GLenum type, const auto& values,
                           bool normalized = false) {
@@ -222,7 +222,7 @@ void Mesh::UploadVertices() {
       stream(Attribute::Uv2, 2, GL_FLOAT, secondUvs_),
   };
   std::size_t total = 0;
-  for (const Stream& each : streams) total += each.size;
+  for (const Stream& each : streams) total += each.Size;
   gl.BindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
   gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(total), nullptr,
                 oftenChanging_ ? GL_STREAM_DRAW : GL_STATIC_DRAW);
@@ -231,16 +231,16 @@ void Mesh::UploadVertices() {
   std::size_t at = 0;
   for (std::size_t i = 0; i < std::size(streams); ++i) {
     const Stream& each = streams[i];
-    if (each.size > 0)
+    if (each.Size > 0)
       gl.BufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(at),
-                       static_cast<GLsizeiptr>(each.size), each.data);
-    const std::size_t place = each.size > 0 ? at + 1 : 0;
-    const std::size_t kind = each.type;
+                       static_cast<GLsizeiptr>(each.Size), each.Data);
+    const std::size_t place = each.Size > 0 ? at + 1 : 0;
+    const std::size_t kind = each.Type;
     if (!known || layout_[2 * i] != place || layout_[2 * i + 1] != kind) {
-      const auto slot = static_cast<GLuint>(each.attribute);
-      if (each.size > 0) {
+      const auto slot = static_cast<GLuint>(each.Attribute);
+      if (each.Size > 0) {
         gl.EnableVertexAttribArray(slot);
-        gl.VertexAttribPointer(slot, each.numbers, each.type, each.normalized, 0,
+        gl.VertexAttribPointer(slot, each.Numbers, each.Type, each.Normalized, 0,
                                reinterpret_cast<const void*>(at));
       } else {
         gl.DisableVertexAttribArray(slot);
@@ -248,7 +248,7 @@ void Mesh::UploadVertices() {
       layout_[2 * i] = place;
       layout_[2 * i + 1] = kind;
     }
-    at += each.size;
+    at += each.Size;
   }
 }
 

@@ -31,24 +31,24 @@ std::optional<Picture> DecodePng(std::span<const std::byte> bytes, std::uint64_t
   Picture picture;
   picture.width = static_cast<int>(image.width);
   picture.height = static_cast<int>(image.height);
-  picture.rows = Picture::Rows::TopFirst;
-  picture.rgba.resize(PNG_IMAGE_SIZE(image));
-  if (!png_image_finish_read(&image, nullptr, picture.rgba.data(), 0, nullptr)) return {};
+  picture.Rows = PictureRows::TopFirst;
+  picture.Rgba.resize(PNG_IMAGE_SIZE(image));
+  if (!png_image_finish_read(&image, nullptr, picture.Rgba.data(), 0, nullptr)) return {};
   return picture;
 }
 
 // The library leaves its calls by a jump: nothing with a destructor may live across them.
 struct JpegErrors {
-  jpeg_error_mgr manager;
-  std::jmp_buf leave;
+  jpeg_error_mgr Manager;
+  std::jmp_buf Exit;
 
   static void Leave(j_common_ptr info) {
-    std::longjmp(reinterpret_cast<JpegErrors*>(info->err)->leave, 1);
+    std::longjmp(reinterpret_cast<JpegErrors*>(info->err)->Exit, 1);
   }
   jpeg_error_mgr* Start() {
-    jpeg_error_mgr* errors = jpeg_std_error(&manager);
-    manager.error_exit = Leave;
-    manager.output_message = [](j_common_ptr) {};
+    jpeg_error_mgr* errors = jpeg_std_error(&Manager);
+    Manager.error_exit = Leave;
+    Manager.output_message = [](j_common_ptr) {};
     return errors;
   }
 };
@@ -58,7 +58,7 @@ bool DecodeJpegInto(std::span<const std::byte> bytes, std::uint64_t mostPixels, 
   JpegErrors errors;
   info.err = errors.Start();
   jpeg_create_decompress(&info);
-  if (setjmp(errors.leave)) {
+  if (setjmp(errors.Exit)) {
     jpeg_destroy_decompress(&info);
     return false;
   }
@@ -71,9 +71,9 @@ bool DecodeJpegInto(std::span<const std::byte> bytes, std::uint64_t mostPixels, 
     picture.width = static_cast<int>(info.output_width);
     picture.height = static_cast<int>(info.output_height);
     const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
-    picture.rgba.resize(row * static_cast<std::size_t>(picture.height));
+    picture.Rgba.resize(row * static_cast<std::size_t>(picture.height));
     while (info.output_scanline < info.output_height) {
-      JSAMPROW to = picture.rgba.data() + row * info.output_scanline;
+      JSAMPROW to = picture.Rgba.data() + row * info.output_scanline;
       jpeg_read_scanlines(&info, &to, 1);
     }
     jpeg_finish_decompress(&info);
@@ -102,7 +102,7 @@ bool EncodeJpegRows(const std::uint8_t* rows, int width, int height, int quality
   JpegErrors errors;
   info.err = errors.Start();
   jpeg_create_compress(&info);
-  if (setjmp(errors.leave)) {
+  if (setjmp(errors.Exit)) {
     jpeg_destroy_compress(&info);
     return false;
   }
@@ -140,7 +140,7 @@ std::optional<Picture> DecodePicture(std::span<const std::byte> bytes, std::uint
     return DecodePng(bytes, mostPixels);
   if (bytes[0] != std::byte{0xFF} || bytes[1] != std::byte{0xD8}) return {};
   Picture picture;
-  picture.rows = Picture::Rows::TopFirst;
+  picture.Rows = PictureRows::TopFirst;
   if (!DecodeJpegInto(bytes, mostPixels, picture)) return {};
   return picture;
 }

@@ -10,19 +10,19 @@
 
 namespace engine {
 
+enum class PictureRows { BottomFirst, TopFirst };
+
 // Pixels in memory, four bytes each in the order red, green, blue, alpha. Any thread.
 struct Picture {
-  enum class Rows { BottomFirst, TopFirst };
-
   int width = 0;
   int height = 0;
-  Rows rows = Rows::BottomFirst;
-  std::vector<std::uint8_t> rgba;
+  PictureRows Rows = PictureRows::BottomFirst;
+  std::vector<std::uint8_t> Rgba;
 
   // `fromTop` counts from the upper edge, whatever the order of the rows.
   const std::uint8_t* At(int x, int fromTop) const {
-    const int row = rows == Rows::TopFirst ? fromTop : height - 1 - fromTop;
-    return rgba.data() + (static_cast<std::size_t>(row) * width + x) * 4;
+    const int row = Rows == PictureRows::TopFirst ? fromTop : height - 1 - fromTop;
+    return Rgba.data() + (static_cast<std::size_t>(row) * width + x) * 4;
   }
   std::uint8_t* At(int x, int fromTop) {
     return const_cast<std::uint8_t*>(std::as_const(*this).At(x, fromTop));

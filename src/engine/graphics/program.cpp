@@ -10,18 +10,18 @@
 namespace engine {
 namespace {
 
-constexpr const char* kAttributeNames[] = {"aPosition", "aUv",    "aColor", "aNormal",
-                                           "aWeights",  "aBones", "aUv2"};
-static_assert(std::size(kAttributeNames) == static_cast<std::size_t>(Attribute::Count));
+constexpr const char* AttributeNames[] = {"aPosition", "aUv",    "aColor", "aNormal",
+                                          "aWeights",  "aBones", "aUv2"};
+static_assert(std::size(AttributeNames) == static_cast<std::size_t>(Attribute::Count));
 
-constexpr const char* kStart =
+constexpr const char* Start =
     "#version 300 es\n"
     "precision highp float;\nprecision highp int;\n"
     "precision mediump sampler2D;\nprecision mediump sampler2DArray;\n";
 
 GLuint CompileShader(GLenum kind, const std::string& name, const std::string& text) {
   const GLuint shader = gl.CreateShader(kind);
-  const char* texts[] = {kStart, text.c_str()};
+  const char* texts[] = {Start, text.c_str()};
   gl.ShaderSource(shader, 2, texts, nullptr);
   gl.CompileShader(shader);
   GLint compiled = 0;
@@ -62,8 +62,8 @@ void Program::Compile() {
   program_ = gl.CreateProgram();
   gl.AttachShader(program_, vertex);
   gl.AttachShader(program_, fragment);
-  for (GLuint slot = 0; slot < std::size(kAttributeNames); ++slot)
-    gl.BindAttribLocation(program_, slot, kAttributeNames[slot]);
+  for (GLuint slot = 0; slot < std::size(AttributeNames); ++slot)
+    gl.BindAttribLocation(program_, slot, AttributeNames[slot]);
   gl.LinkProgram(program_);
   gl.DeleteShader(vertex);
   gl.DeleteShader(fragment);

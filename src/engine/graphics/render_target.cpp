@@ -19,27 +19,27 @@ std::size_t liveTargets = 0;
 
 std::unique_ptr<RenderTarget> RenderTarget::Make(int width, int height,
                                                  const TargetSettings& settings) {
-  const int greatest = Display::Current()->Abilities().greatestTexture;
+  const int greatest = Display::Current()->Abilities().GreatestTexture;
   if (width <= 0 || height <= 0 || width > greatest || height > greatest)
     throw std::invalid_argument("Bad size of a render target: " + std::to_string(width) + " x " +
                                 std::to_string(height));
-  const bool hdr = settings.hdr && Display::Current()->Abilities().hdrTargets;
+  const bool hdr = settings.Hdr && Display::Current()->Abilities().HdrTargets;
   GLuint texture = 0;
   gl.GenTextures(1, &texture);
   device.EditTexture(texture);
   gl.TexImage2D(GL_TEXTURE_2D, 0, hdr ? GL_R11F_G11F_B10F : GL_RGBA8, width, height, 0,
                 hdr ? GL_RGB : GL_RGBA, hdr ? GL_FLOAT : GL_UNSIGNED_BYTE, nullptr);
-  SetTextureSampling({.filter = settings.filter, .wrap = settings.wrap});
+  SetTextureSampling({.Filter = settings.Filter, .Wrap = settings.Wrap});
   return std::unique_ptr<RenderTarget>(new RenderTarget(width, height, settings, texture));
 }
 
 RenderTarget::RenderTarget(int width, int height, const TargetSettings& settings,
                            std::uint32_t texture)
     : Texture(width, height,
-              {.filter = settings.filter, .wrap = settings.wrap, .name = settings.name}, texture),
-      samples_(std::clamp(settings.samples, 1, Display::Current()->Abilities().greatestSamples)),
-      depthBits_(settings.depthBits),
-      hdr_(settings.hdr && Display::Current()->Abilities().hdrTargets) {
+              {.Filter = settings.Filter, .Wrap = settings.Wrap, .Name = settings.Name}, texture),
+      samples_(std::clamp(settings.Samples, 1, Display::Current()->Abilities().GreatestSamples)),
+      depthBits_(settings.DepthBits),
+      hdr_(settings.Hdr && Display::Current()->Abilities().HdrTargets) {
   const GLenum colorFormat = hdr_ ? GL_R11F_G11F_B10F : GL_RGBA8;
   gl.GenFramebuffers(1, &framebuffer_);
   gl.BindFramebuffer(GL_FRAMEBUFFER, framebuffer_);

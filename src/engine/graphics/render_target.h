@@ -12,12 +12,12 @@ namespace engine {
 struct Picture;
 
 struct TargetSettings {
-  bool hdr = false;    // where the device has it
-  int depthBits = 24;  // 0, 16 or 24
-  int samples = 1;     // 1 to 8; fewer when the device has fewer
-  Filter filter = Filter::Bilinear;
-  Wrap wrap = Wrap::Clamp;
-  std::string name;
+  bool Hdr = false;    // where the device has it
+  int DepthBits = 24;  // 0, 16 or 24
+  int Samples = 1;     // 1 to 8; fewer when the device has fewer
+  engine::Filter Filter = Filter::Bilinear;
+  engine::Wrap Wrap = Wrap::Clamp;
+  std::string Name;
 };
 
 // A texture that can be drawn into. Its owner releases it by destroying it. Main thread only.

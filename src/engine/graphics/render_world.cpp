@@ -24,49 +24,49 @@ RenderWorld renderWorld;
 
 namespace {
 
-constexpr std::size_t kDeepest = 8;  // cameras told to draw while others do
+constexpr std::size_t Deepest = 8;  // cameras told to draw while others do
 
 // How much of something so far away has faded: 0 all of it is there, always below 1.
 float GoneAt(float distance, float range) {
-  constexpr float kFading = 0.1f, kMost = 0.99f;  // the first is a part of the range
-  return std::clamp((distance / range - 1 + kFading) / kFading, 0.0f, kMost);
+  constexpr float Fading = 0.1f, Most = 0.99f;  // the first is a part of the range
+  return std::clamp((distance / range - 1 + Fading) / Fading, 0.0f, Most);
 }
 
 }  // namespace
 
 // A mesh drawn without an object.
 struct RenderWorld::Extra {
-  Handle<Mesh> mesh;
-  Handle<Material> material;
-  int part;
-  int layer;
-  const Camera* only;
-  std::size_t first, count;  // of its places
-  Bounds bounds;
-  RendererValues values;
+  Handle<engine::Mesh> Mesh;
+  Handle<engine::Material> Material;
+  int Part;
+  int Layer;
+  const Camera* Only;
+  std::size_t First, Count;  // of its places
+  engine::Bounds Bounds;
+  RendererValues Values;
 };
 
 // What one rendering needs; kept, with its memory, for the next.
 struct RenderWorld::Pass {
   struct Light {
-    Vec3 place;
-    float range;
-    float slot;
+    Vec3 Place;
+    float Range;
+    float Slot;
   };
-  DrawList list;
-  ImageChain image;
-  SceneBlock scene;
-  Mat4 view{1};
-  Frustum frustum;
-  std::vector<Light> lights;
-  struct Visible {
-    Renderer* renderer;
-    Bounds box;
+  DrawList List;
+  ImageChain Image;
+  SceneBlock Scene;
+  Mat4 View{1};
+  engine::Frustum Frustum;
+  std::vector<Light> Lights;
+  struct VisibleRenderer {
+    engine::Renderer* Renderer;
+    Bounds Box;
   };
-  std::vector<Visible> visible;
+  std::vector<VisibleRenderer> Visible;
 
   float DepthOf(Vec3 point) const {
-    return -(view[0].z * point.x + view[1].z * point.y + view[2].z * point.z + view[3].z);
+    return -(View[0].z * point.x + View[1].z * point.y + View[2].z * point.z + View[3].z);
   }
   // The four whose light reaches the box and that stand nearest to its centre.
   Vec4 LightsFor(const Bounds& box) const;
@@ -101,8 +101,8 @@ void RenderWorld::Draw(Mesh& mesh, const Material& material, std::span<const Mat
               places.size(),
               {},
               {}};
-  for (const Mat4& place : places) extra.bounds.Add(mesh.LocalBounds().Moved(place));
-  if (how.Values) extra.values = *how.Values;
+  for (const Mat4& place : places) extra.Bounds.Add(mesh.LocalBounds().Moved(place));
+  if (how.Values) extra.Values = *how.Values;
   extraPlaces_.insert(extraPlaces_.end(), places.begin(), places.end());
   extras_.push_back(std::move(extra));
 }
@@ -126,7 +126,7 @@ void RenderWorld::EndFrame() {
 
 void RenderWorld::Render(Camera& camera) {
   const bool targetGone = camera.Target.Id() != 0 && !camera.Target;
-  if (camera.Gone() || targetGone || under_ >= kDeepest) return;
+  if (camera.Gone() || targetGone || under_ >= Deepest) return;
   const std::size_t extras = extras_.size(), places = extraPlaces_.size();
   Guarded([&] { BeforeCull.Raise(&camera); });
   camera.Owner().Tell([&](Component& component) { component.OnBeforeCull(camera); });
@@ -135,67 +135,67 @@ void RenderWorld::Render(Camera& camera) {
   Pass& pass = *passes_[under_];
   {
     struct Deeper {
-      std::size_t& count;
-      explicit Deeper(std::size_t& under) : count(under) { ++count; }
-      ~Deeper() { --count; }
+      std::size_t& Count;
+      explicit Deeper(std::size_t& under) : Count(under) { ++Count; }
+      ~Deeper() { --Count; }
     } const deeper(under_);
     const TargetScope before(device.Target());
     Prepare(camera, pass);
     Gather(camera, pass);
     device.ScissorOff();
-    pass.image.Begin(camera);
+    pass.Image.Begin(camera);
     device.InvertCulling(InvertCulling);
-    pass.list.Submit(pass.scene);
+    pass.List.Submit(pass.Scene);
     device.InvertCulling(false);
     camera.Owner().Tell([&](Component& component) { component.OnAfterRender(camera); });
-    pass.image.Finish(camera);
+    pass.Image.Finish(camera);
   }
   extras_.erase(extras_.begin() + static_cast<std::ptrdiff_t>(extras), extras_.end());
   extraPlaces_.resize(places);
-  ++device.Counters.cameraRenders;
+  ++device.Counters.CameraRenders;
 }
 
 void RenderWorld::Prepare(const Camera& camera, Pass& pass) {
-  pass.view = camera.WorldToCamera();
-  pass.frustum = Frustum::Of(camera.Culling());
-  SceneBlock& scene = pass.scene;
-  scene.view = pass.view;
-  scene.viewProjection = camera.Projection() * pass.view;
-  const Vec3 place = glm::inverse(pass.view)[3];
-  scene.camera = Vec4(place, 1);
-  scene.time = Vec4(std::fmod(Time, 3600.0), 0, 0, 0);
+  pass.View = camera.WorldToCamera();
+  pass.Frustum = Frustum::Of(camera.Culling());
+  SceneBlock& scene = pass.Scene;
+  scene.View = pass.View;
+  scene.ViewProjection = camera.Projection() * pass.View;
+  const Vec3 place = glm::inverse(pass.View)[3];
+  scene.Camera = Vec4(place, 1);
+  scene.Time = Vec4(std::fmod(Time, 3600.0), 0, 0, 0);
   const float depth = std::max(Fog.End - Fog.Start, 1e-3f);
-  scene.fog = Fog.On ? Vec4(1 / depth, -Fog.Start / depth, 0, 0) : Vec4(0);
-  scene.fogColor = {Fog.Color.r, Fog.Color.g, Fog.Color.b, 1};
-  std::ranges::copy(globals.Slots(), scene.globals);
+  scene.Fog = Fog.On ? Vec4(1 / depth, -Fog.Start / depth, 0, 0) : Vec4(0);
+  scene.FogColor = {Fog.Color.r, Fog.Color.g, Fog.Color.b, 1};
+  std::ranges::copy(globals.Slots(), scene.Globals);
 
-  pass.lights.clear();
+  pass.Lights.clear();
   for (const PointLight* light : lights_) {
     if (light->Gone() || light->Range <= 0 || light->Intensity <= 0) continue;
     const Vec3 at = light->Owner().Position();
-    if (!pass.frustum.Sees(at, light->Range)) continue;
-    if (pass.lights.size() + 1 == kLightSlots) break;
-    const auto slot = pass.lights.size() + 1;
-    pass.lights.push_back({at, light->Range, static_cast<float>(slot)});
-    scene.lightPlaces[slot] = Vec4(at, 1 / light->Range);
-    scene.lightColors[slot] =
+    if (!pass.Frustum.Sees(at, light->Range)) continue;
+    if (pass.Lights.size() + 1 == LightSlots) break;
+    const auto slot = pass.Lights.size() + 1;
+    pass.Lights.push_back({at, light->Range, static_cast<float>(slot)});
+    scene.LightPlaces[slot] = Vec4(at, 1 / light->Range);
+    scene.LightColors[slot] =
         Vec4(light->Color.r, light->Color.g, light->Color.b, 0) * light->Intensity;
   }
-  scene.lightCount = Vec4(pass.lights.size(), 0, 0, 0);
+  scene.LightCount = Vec4(pass.Lights.size(), 0, 0, 0);
 }
 
 Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
   Vec4 slots(0), distances(std::numeric_limits<float>::max());
   const Vec3 center = box.Center();
-  for (const Light& light : lights) {
-    const Vec3 nearest = glm::clamp(light.place, box.least, box.greatest) - light.place;
-    if (glm::dot(nearest, nearest) >= light.range * light.range) continue;
-    const float distance = glm::distance(light.place, center);
+  for (const Light& light : Lights) {
+    const Vec3 nearest = glm::clamp(light.Place, box.Least, box.Greatest) - light.Place;
+    if (glm::dot(nearest, nearest) >= light.Range * light.Range) continue;
+    const float distance = glm::distance(light.Place, center);
     for (int i = 0; i < 4; ++i) {
       if (distance >= distances[i]) continue;
       for (int j = 3; j > i; --j) distances[j] = distances[j - 1], slots[j] = slots[j - 1];
       distances[i] = distance;
-      slots[i] = light.slot;
+      slots[i] = light.Slot;
       break;
     }
   }
@@ -203,32 +203,32 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
 }
 
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
-  pass.list.Clear();
-  pass.visible.clear();
-  const Vec3 eye = pass.scene.camera;
+  pass.List.Clear();
+  pass.Visible.clear();
+  const Vec3 eye = pass.Scene.Camera;
   const auto look = [&](const std::vector<Renderer*>& renderers) {
     for (Renderer* renderer : renderers) {
       if (renderer->Gone() || renderer->Hidden) continue;
       if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
       const Bounds box = renderer->WorldBounds();
-      if (box.Empty() || !pass.frustum.Sees(box)) continue;
+      if (box.Empty() || !pass.Frustum.Sees(box)) continue;
       if (renderer->Range > 0 && glm::distance(box.Center(), eye) > renderer->Range) continue;
-      pass.visible.push_back({renderer, box});
+      pass.Visible.push_back({renderer, box});
     }
   };
   look(ungrouped_);
   for (const RendererGroup* group : groups_)
-    if (group->Box.Empty() || pass.frustum.Sees(group->Box)) look(group->members_);
+    if (group->Box.Empty() || pass.Frustum.Sees(group->Box)) look(group->members_);
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are
   // through.
-  for (Pass::Visible& each : pass.visible) {
-    if (each.renderer->Gone() || !each.renderer->Owner().HearsDrawing()) continue;
-    each.renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
-    each.box = each.renderer->WorldBounds();
+  for (Pass::VisibleRenderer& each : pass.Visible) {
+    if (each.Renderer->Gone() || !each.Renderer->Owner().HearsDrawing()) continue;
+    each.Renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
+    each.Box = each.Renderer->WorldBounds();
   }
-  for (const Pass::Visible& each : pass.visible)
-    if (!each.renderer->Gone()) Add(*each.renderer, each.box, pass);
+  for (const Pass::VisibleRenderer& each : pass.Visible)
+    if (!each.Renderer->Gone()) Add(*each.Renderer, each.Box, pass);
   for (const Extra& extra : extras_) Add(extra, camera, pass);
 }
 
@@ -237,34 +237,34 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
   if (!mesh) return;
   renderer.seenInFrame_ = frame_;
   const Mat4& place = renderer.Owner().LocalToWorld();
-  PlacedMesh placed{.mesh = mesh,
-                    .places = {&place, 1},
-                    .boneRows = renderer.BoneRows(),
-                    .values = &renderer.Values,
-                    .depth = pass.DepthOf(box.Center())};
-  if (!pass.lights.empty()) placed.lights = pass.LightsFor(box);
+  PlacedMesh placed{.Mesh = mesh,
+                    .Places = {&place, 1},
+                    .BoneRows = renderer.BoneRows(),
+                    .Values = &renderer.Values,
+                    .Depth = pass.DepthOf(box.Center())};
+  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(box);
   if (renderer.Range > 0)
-    placed.lights.x += GoneAt(glm::distance(box.Center(), Vec3(pass.scene.camera)), renderer.Range);
-  if (!renderer.BoneRows().empty()) ++device.Counters.skinnedMeshes;
-  const std::uint32_t number = pass.list.Place(placed);
+    placed.Lights.x += GoneAt(glm::distance(box.Center(), Vec3(pass.Scene.Camera)), renderer.Range);
+  if (!renderer.BoneRows().empty()) ++device.Counters.SkinnedMeshes;
+  const std::uint32_t number = pass.List.Place(placed);
   const int last = mesh->PartCount() - 1;
   int part = 0;
   for (const Handle<Material>& material : renderer.Materials()) {
-    if (material) pass.list.Add(number, *material, std::min(part, last));
+    if (material) pass.List.Add(number, *material, std::min(part, last));
     ++part;
   }
 }
 
 void RenderWorld::Add(const Extra& extra, const Camera& camera, Pass& pass) {
-  Mesh* mesh = extra.mesh.Get();
-  if (!mesh || !extra.material || (extra.only && extra.only != &camera)) return;
-  if ((camera.Layers >> extra.layer & 1) == 0 || !pass.frustum.Sees(extra.bounds)) return;
-  PlacedMesh placed{.mesh = mesh,
-                    .places = {&extraPlaces_[extra.first], extra.count},
-                    .values = &extra.values,
-                    .depth = pass.DepthOf(extra.bounds.Center())};
-  if (!pass.lights.empty()) placed.lights = pass.LightsFor(extra.bounds);
-  pass.list.Add(pass.list.Place(placed), *extra.material, extra.part);
+  Mesh* mesh = extra.Mesh.Get();
+  if (!mesh || !extra.Material || (extra.Only && extra.Only != &camera)) return;
+  if ((camera.Layers >> extra.Layer & 1) == 0 || !pass.Frustum.Sees(extra.Bounds)) return;
+  PlacedMesh placed{.Mesh = mesh,
+                    .Places = {&extraPlaces_[extra.First], extra.Count},
+                    .Values = &extra.Values,
+                    .Depth = pass.DepthOf(extra.Bounds.Center())};
+  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds);
+  pass.List.Add(pass.List.Place(placed), *extra.Material, extra.Part);
 }
 
 RenderCounts RenderWorld::Counts() const {

@@ -11,18 +11,18 @@ void RendererValues::Set(std::string_view name, Vec4 value) {
   else if (name == "_ExAlpha")
     tint_.w = value.x;
   else
-    Other(name).vector = value;
+    Other(name).Vector = value;
 }
 
 void RendererValues::Set(std::string_view name, Handle<Texture> value) {
-  Other(name).texture = std::move(value);
+  Other(name).Texture = std::move(value);
 }
 
 Vec4 RendererValues::Vector(std::string_view name) const {
   if (name == "_ExTint") return Vec4(Vec3(tint_), 1);
   if (name == "_ExAlpha") return Vec4(tint_.w, 0, 0, 0);
-  const auto found = std::ranges::find(others_, name, &Value::name);
-  return found == others_.end() ? Vec4(0) : found->vector;
+  const auto found = std::ranges::find(others_, name, &Value::Name);
+  return found == others_.end() ? Vec4(0) : found->Vector;
 }
 
 void RendererValues::Clear() {
@@ -31,7 +31,7 @@ void RendererValues::Clear() {
 }
 
 RendererValues::Value& RendererValues::Other(std::string_view name) {
-  const auto found = std::ranges::find(others_, name, &Value::name);
+  const auto found = std::ranges::find(others_, name, &Value::Name);
   if (found != others_.end()) return *found;
   return others_.emplace_back(Value{std::string(name), Vec4(0), {}});
 }

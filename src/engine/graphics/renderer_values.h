@@ -26,9 +26,9 @@ class RendererValues {
   void Clear();
 
   struct Value {
-    std::string name;
-    Vec4 vector{0};
-    Handle<Texture> texture;
+    std::string Name;
+    Vec4 Vector{0};
+    Handle<engine::Texture> Texture;
   };
   const std::vector<Value>& Others() const { return others_; }
   Vec4 Tint() const { return tint_; }  // red, green, blue; how much shows

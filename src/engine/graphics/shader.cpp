@@ -15,11 +15,11 @@ namespace {
 
 Shader::Role RoleOf(std::string_view name) {
   using Role = Shader::Role;
-  constexpr std::pair<std::string_view, Role> kRoles[] = {
+  constexpr std::pair<std::string_view, Role> Roles[] = {
       {"_SrcBlend", Role::SourceBlend}, {"_DstBlend", Role::DestinationBlend},
       {"_Dst", Role::DestinationBlend}, {"_Cull", Role::Cull},
       {"_ZWrite", Role::DepthWrite},    {"_ZTest", Role::DepthTest}};
-  for (const auto& [known, role] : kRoles)
+  for (const auto& [known, role] : Roles)
     if (known == name) return role;
   return Role::None;
 }
@@ -45,10 +45,10 @@ const Shader* Shader::Find(std::string_view name) {
 }
 
 Shader::Shader(ShaderText text, int number) : text_(std::move(text)), number_(number) {
-  for (const ShaderValue& value : text_.values) {
+  for (const ShaderValue& value : text_.Values) {
     int& next = value.IsTexture() ? textureCount_ : slotCount_;
-    places_.push_back({&value, next, RoleOf(value.name)});
-    next += value.kind == ShaderValue::Kind::Matrix ? 4 : 1;
+    places_.push_back({&value, next, RoleOf(value.Name)});
+    next += value.Kind == ShaderValueKind::Matrix ? 4 : 1;
   }
 }
 
@@ -56,7 +56,7 @@ Shader::~Shader() = default;
 
 Shader::Place Shader::PlaceOf(std::string_view value) const {
   for (const Place& place : places_)
-    if (place.value->name == value) return place;
+    if (place.Value->Name == value) return place;
   return {};
 }
 
@@ -69,7 +69,7 @@ Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool add
   const std::uint32_t key =
       switches << 4 | static_cast<std::uint32_t>(vertices) << 2 | added << 1 | probed;
   const auto found =
-      std::ranges::find_if(variants_, [&](const auto& variant) { return variant->key == key; });
+      std::ranges::find_if(variants_, [&](const auto& variant) { return variant->Key == key; });
   Variant* variant = found == variants_.end() ? nullptr : found->get();
   if (!variant) {
     std::string defines = added ? "#define ADDED\n" : "";
@@ -77,32 +77,32 @@ Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool add
     if (vertices == Vertices::Flat) defines += "#define FLAT\n";
     if (probed) defines += "#define PROBED\n";
     std::uint32_t bit = 1;
-    for (const ShaderValue& value : text_.values) {
-      if (value.kind != ShaderValue::Kind::Switch) continue;
-      if (switches & bit) defines += "#define ON" + std::string(value.name) + "\n";
+    for (const ShaderValue& value : text_.Values) {
+      if (value.Kind != ShaderValueKind::Switch) continue;
+      if (switches & bit) defines += "#define ON" + std::string(value.Name) + "\n";
       bit <<= 1;
     }
     auto made = std::make_unique<Variant>();
-    made->key = key;
+    made->Key = key;
     Guarded([&] {  // logged once; nothing is drawn with it then
-      made->program = std::make_unique<Program>(
-          std::string(text_.name), VertexTextOf(text_, defines), FragmentTextOf(text_, defines));
+      made->Program = std::make_unique<Program>(
+          std::string(text_.Name), VertexTextOf(text_, defines), FragmentTextOf(text_, defines));
     });
     variants_.push_back(std::move(made));
     variant = variants_.back().get();
   }
-  if (!variant->program) return nullptr;
-  if (variant->program->IsFresh()) {
-    variant->program->BindBlock("Scene", static_cast<std::uint32_t>(ShaderBlock::Scene));
-    variant->program->BindBlock("Instances", static_cast<std::uint32_t>(ShaderBlock::Instances));
-    variant->program->BindBlock("Bones", static_cast<std::uint32_t>(ShaderBlock::Bones));
-    variant->valuesAt = variant->program->Location("uValues");
-    variant->screenAt = variant->program->Location("uScreen");
-    variant->stamp = 0;
+  if (!variant->Program) return nullptr;
+  if (variant->Program->IsFresh()) {
+    variant->Program->BindBlock("Scene", static_cast<std::uint32_t>(ShaderBlock::Scene));
+    variant->Program->BindBlock("Instances", static_cast<std::uint32_t>(ShaderBlock::Instances));
+    variant->Program->BindBlock("Bones", static_cast<std::uint32_t>(ShaderBlock::Bones));
+    variant->ValuesAt = variant->Program->Location("uValues");
+    variant->ScreenAt = variant->Program->Location("uScreen");
+    variant->Stamp = 0;
     for (const Place& place : places_)
-      if (place.value->IsTexture())
-        gl.Uniform1i(variant->program->Location(std::string(place.value->name).c_str()),
-                     place.index);
+      if (place.Value->IsTexture())
+        gl.Uniform1i(variant->Program->Location(std::string(place.Value->Name).c_str()),
+                     place.Index);
   }
   return variant;
 }

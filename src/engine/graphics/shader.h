@@ -13,36 +13,38 @@ namespace engine {
 
 class Program;
 
+enum class ShaderValueKind : std::uint8_t {
+  Number,
+  Vector,
+  Matrix,
+  Texture,       // white until set
+  BlackTexture,  // black until set
+  TextureArray,
+  Switch,  // a number; unless it is 0, the text is compiled with "ON" + name defined
+};
+
 // One value that a material can set. In the shader's text it goes by the same name.
 struct ShaderValue {
-  enum class Kind : std::uint8_t {
-    Number,
-    Vector,
-    Matrix,
-    Texture,       // white until set
-    BlackTexture,  // black until set
-    TextureArray,
-    Switch,  // a number; unless it is 0, the text is compiled with "ON" + name defined
-  };
-  std::string_view name;
-  Kind kind = Kind::Number;
-  Vec4 start{0};
+  std::string_view Name;
+  ShaderValueKind Kind = ShaderValueKind::Number;
+  Vec4 Start{0};
 
   bool IsTexture() const {
-    return kind == Kind::Texture || kind == Kind::BlackTexture || kind == Kind::TextureArray;
+    return Kind == ShaderValueKind::Texture || Kind == ShaderValueKind::BlackTexture ||
+           Kind == ShaderValueKind::TextureArray;
   }
 };
 
 // What the files of shaders/ hold. The common part (shaders/common.cpp) calls `void Shape(inout
 // Vertex v)` of the vertex text, when there is one, and `vec4 Surface()` of the fragment text.
 struct ShaderText {
-  std::string_view name;
-  std::vector<ShaderValue> values;
-  std::string_view fragment;
-  std::string_view vertex = {};
-  std::string_view fogColor = {};  // an expression; empty: no fog
-  DrawState state = {};
-  int queue = 2000;
+  std::string_view Name;
+  std::vector<ShaderValue> Values;
+  std::string_view Fragment;
+  std::string_view Vertex = {};
+  std::string_view FogColor = {};  // an expression; empty: no fog
+  DrawState State = {};
+  int Queue = 2000;
 };
 
 // A program in several variants, found by name. Lives as long as the process; its programs follow
@@ -58,7 +60,7 @@ class Shader {
   Shader(ShaderText text, int number);
   ~Shader();
 
-  std::string_view Name() const { return text_.name; }
+  std::string_view Name() const { return text_.Name; }
   int Number() const { return number_; }  // in the list of all
   const ShaderText& Text() const { return text_; }
   bool Supported() const;  // the driver takes it
@@ -73,9 +75,9 @@ class Shader {
     DepthTest
   };
   struct Place {
-    const ShaderValue* value = nullptr;  // none: the shader has no such value
-    int index = 0;                       // of its first slot, or of its texture unit
-    Role role = Role::None;
+    const ShaderValue* Value = nullptr;  // none: the shader has no such value
+    int Index = 0;                       // of its first slot, or of its texture unit
+    Shader::Role Role = Role::None;
   };
   Place PlaceOf(std::string_view value) const;
   const std::vector<Place>& Places() const { return places_; }
@@ -83,10 +85,10 @@ class Shader {
   int TextureCount() const { return textureCount_; }
 
   struct Variant {
-    std::unique_ptr<Program> program;  // none: the driver refuses it
-    std::uint32_t key;
-    std::int32_t valuesAt = -1, screenAt = -1;
-    std::uint64_t stamp = 0;  // of the values it holds now
+    std::unique_ptr<Program> Program;  // none: the driver refuses it
+    std::uint32_t Key;
+    std::int32_t ValuesAt = -1, ScreenAt = -1;
+    std::uint64_t Stamp = 0;  // of the values it holds now
   };
   // Makes it current; none when the driver refuses it. `switches` has a bit for each switch that is
   // on, in their order.

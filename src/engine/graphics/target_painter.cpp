@@ -16,7 +16,7 @@ namespace {
 
 struct Corner {
   float x, y, u, v;
-  Color color;
+  engine::Color Color;
 };
 
 // Two triangles whose corners are new with each drawing.
@@ -30,8 +30,8 @@ class Quad {
     Prepare();
     buffer_.Fill(corners, sizeof corners);
     gl.DrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-    ++device.Counters.drawCalls;
-    device.Counters.triangles += 2;
+    ++device.Counters.DrawCalls;
+    device.Counters.Triangles += 2;
   }
 
  private:
@@ -51,7 +51,7 @@ class Quad {
     };
     carry(Attribute::Position, 2, 0);
     carry(Attribute::Uv, 2, offsetof(Corner, u));
-    carry(Attribute::Color, 4, offsetof(Corner, color));
+    carry(Attribute::Color, 4, offsetof(Corner, Color));
   }
 
   StreamBuffer buffer_{GL_ARRAY_BUFFER};

@@ -17,7 +17,7 @@ namespace {
 std::size_t liveCount = 0, liveBytes = 0;
 
 void CheckSize(int width, int height) {
-  const int greatest = Display::Current()->Abilities().greatestTexture;
+  const int greatest = Display::Current()->Abilities().GreatestTexture;
   if (width <= 0 || height <= 0 || width > greatest || height > greatest)
     throw std::invalid_argument("Bad size of a texture: " + std::to_string(width) + " x " +
                                 std::to_string(height));
@@ -31,7 +31,7 @@ Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t 
       settings_(std::move(settings)),
       device_(name),
       deviceNumber_(Display::Current()->DeviceNumber()),
-      bytes_(static_cast<std::size_t>(width) * height * layers * (settings_.mipmaps ? 16 : 12) /
+      bytes_(static_cast<std::size_t>(width) * height * layers * (settings_.Mipmaps ? 16 : 12) /
              3) {
   ++liveCount;
   liveBytes += bytes_;
@@ -66,30 +66,30 @@ std::unique_ptr<Texture> Texture::FromPicture(const Picture& picture,
   SetTextureSampling(settings);
   gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA,
                 GL_UNSIGNED_BYTE, RowsFromBottom(picture).data());
-  if (settings.mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
-  ++device.Counters.textureUploads;
+  if (settings.Mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
+  ++device.Counters.TextureUploads;
   return std::unique_ptr<Texture>(new Texture(picture.width, picture.height, settings, name));
 }
 
 std::unique_ptr<Texture> Texture::FromGamePicture(std::span<const std::byte> bytes,
                                                   const TextureSettings& settings) {
   const GamePictureBlocks blocks = ReadGamePictureBlocks(bytes);
-  if (!Display::Current()->Abilities().blockTextures || !blocks.CanBeTurnedOver() ||
-      (settings.mipmaps && !blocks.HasAllMipmaps()))
+  if (!Display::Current()->Abilities().BlockTextures || !blocks.CanBeTurnedOver() ||
+      (settings.Mipmaps && !blocks.HasAllMipmaps()))
     return FromPicture(DecodeGamePicture(bytes), settings);
   CheckSize(blocks.width, blocks.height);
   GLuint name = 0;
   gl.GenTextures(1, &name);
   device.EditTexture(name);
   SetTextureSampling(settings);
-  const int levels = settings.mipmaps ? static_cast<int>(blocks.levels.size()) : 1;
+  const int levels = settings.Mipmaps ? static_cast<int>(blocks.Levels.size()) : 1;
   for (int level = 0; level < levels; ++level) {
     const auto turned = blocks.TurnedOver(level);
     gl.CompressedTexImage2D(GL_TEXTURE_2D, level, blocks.DeviceFormat(),
                             std::max(1, blocks.width >> level), std::max(1, blocks.height >> level),
                             0, static_cast<GLsizei>(turned.size()), turned.data());
   }
-  ++device.Counters.textureUploads;
+  ++device.Counters.TextureUploads;
   return std::unique_ptr<Texture>(new Texture(blocks.width, blocks.height, settings, name));
 }
 
@@ -101,8 +101,8 @@ void Texture::Update(int x, int y, const Picture& part) {
   device.EditTexture(device_);
   gl.TexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
                    RowsFromBottom(part).data());
-  if (settings_.mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
-  ++device.Counters.textureUploads;
+  if (settings_.Mipmaps) gl.GenerateMipmap(GL_TEXTURE_2D);
+  ++device.Counters.TextureUploads;
 }
 
 }  // namespace engine

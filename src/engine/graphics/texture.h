@@ -16,10 +16,10 @@ enum class Filter { Point, Bilinear };
 enum class Wrap { Clamp, Repeat };
 
 struct TextureSettings {
-  Filter filter = Filter::Bilinear;
-  Wrap wrap = Wrap::Clamp;
-  bool mipmaps = false;
-  std::string name;
+  engine::Filter Filter = Filter::Bilinear;
+  engine::Wrap Wrap = Wrap::Clamp;
+  bool Mipmaps = false;
+  std::string Name;
 };
 
 // A picture on the graphics device. Whoever makes it owns it; everyone else keeps a
@@ -36,7 +36,7 @@ class Texture : public Mortal {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
-  const std::string& Name() const { return settings_.name; }
+  const std::string& Name() const { return settings_.Name; }
   const TextureSettings& Settings() const { return settings_; }
   // Replaces a part; rows from the bottom. Mipmaps follow.
   void Update(int x, int y, const Picture& part);

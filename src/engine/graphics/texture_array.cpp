@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 int LevelsOf(const Texture& texture) {
-  if (!texture.Settings().mipmaps) return 1;
+  if (!texture.Settings().Mipmaps) return 1;
   return std::bit_width(static_cast<unsigned>(std::max(texture.Width(), texture.Height())));
 }
 
@@ -69,7 +69,7 @@ void TextureArray::Fill(int layer, const Picture& picture) {
     width = std::max(1, width / 2);
     height = std::max(1, height / 2);
   }
-  ++device.Counters.textureUploads;
+  ++device.Counters.TextureUploads;
 }
 
 }  // namespace engine

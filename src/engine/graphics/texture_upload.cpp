@@ -11,30 +11,30 @@ namespace engine {
 
 void SetTextureSampling(const TextureSettings& settings, bool isArray) {
   const GLenum kind = isArray ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D;
-  const bool point = settings.filter == Filter::Point;
-  const GLint wrap = settings.wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  const bool point = settings.Filter == Filter::Point;
+  const GLint wrap = settings.Wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   gl.TexParameteri(kind, GL_TEXTURE_MAG_FILTER, point ? GL_NEAREST : GL_LINEAR);
   gl.TexParameteri(kind, GL_TEXTURE_MIN_FILTER,
-                   settings.mipmaps ? (point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
+                   settings.Mipmaps ? (point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
                                     : (point ? GL_NEAREST : GL_LINEAR));
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_S, wrap);
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_T, wrap);
   const DeviceAbilities& abilities = Display::Current()->Abilities();
-  if (settings.mipmaps && abilities.anisotropy && !abilities.software) {
-    constexpr GLenum kGreatestAnisotropy = 0x84FE;
-    gl.TexParameterf(kind, kGreatestAnisotropy, 4);
+  if (settings.Mipmaps && abilities.Anisotropy && !abilities.Software) {
+    constexpr GLenum GreatestAnisotropy = 0x84FE;
+    gl.TexParameterf(kind, GreatestAnisotropy, 4);
   }
 }
 
-RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.rgba) {
+RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.Rgba) {
   const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
   const std::size_t height = static_cast<std::size_t>(picture.height);
-  if (picture.rgba.size() < row * height)
+  if (picture.Rgba.size() < row * height)
     throw std::invalid_argument("A picture has fewer pixels than its size says");
-  if (picture.rows == Picture::Rows::BottomFirst) return;
+  if (picture.Rows == PictureRows::BottomFirst) return;
   turned_.resize(row * height);
   for (std::size_t y = 0; y < height; ++y)
-    std::memcpy(&turned_[y * row], &picture.rgba[(height - 1 - y) * row], row);
+    std::memcpy(&turned_[y * row], &picture.Rgba[(height - 1 - y) * row], row);
   bytes_ = turned_;
 }
 

@@ -20,29 +20,29 @@ class Material;
 
 // How a picture is laid into its rectangle.
 struct PictureLook {
-  Rect uv{0, 0, 1, 1};  // from the lower left corner; outside 0 to 1 a repeating texture tiles
-  Color color{1, 1, 1, 1};
-  bool keepAspect = false;
-  Edges border;           // nine-slice: these pixels of the picture are not stretched
-  float borderScale = 1;  // units for each of them
-  const Material* material = nullptr;
+  Rect Uv{0, 0, 1, 1};  // from the lower left corner; outside 0 to 1 a repeating texture tiles
+  engine::Color Color{1, 1, 1, 1};
+  bool KeepAspect = false;
+  Edges Border;           // nine-slice: these pixels of the picture are not stretched
+  float BorderScale = 1;  // units for each of them
+  const engine::Material* Material = nullptr;
 };
 
 struct BoxLook {
-  Color fill{0, 0, 0, 0};
-  Color fillBelow{0, 0, 0, 0};  // with `gradient`: the colour at the lower edge
-  bool gradient = false;
-  Color line{0, 0, 0, 0};  // inside the edge
-  float lineWidth = 0;
-  float radius = 0;  // at most half the height counts
+  Color Fill{0, 0, 0, 0};
+  Color FillBelow{0, 0, 0, 0};  // with `gradient`: the colour at the lower edge
+  bool Gradient = false;
+  Color Line{0, 0, 0, 0};  // inside the edge
+  float LineWidth = 0;
+  float Radius = 0;  // at most half the height counts
 };
 
 struct FieldLook {
-  std::size_t greatestLength = 0;  // letters; 0: unlimited
-  bool lines = false;              // several, wrapped
-  char32_t mask = 0;               // shown for every letter of a password
-  std::string_view placeholder;
-  const GuiStyle* style = nullptr;
+  std::size_t GreatestLength = 0;  // letters; 0: unlimited
+  bool Lines = false;              // several, wrapped
+  char32_t Mask = 0;               // shown for every letter of a password
+  std::string_view Placeholder;
+  const GuiStyle* Style = nullptr;
 };
 
 // The interface, as one pass of calls. A component's `OnGui` runs once for each event: controls
@@ -58,7 +58,7 @@ class Gui {
   static Gui* Current();
 
   const GuiEvent& Event() const;
-  bool Repainting() const { return Event().kind == GuiEventKind::Repaint; }
+  bool Repainting() const { return Event().Kind == GuiEventKind::Repaint; }
   Vec2 Pointer() const;  // of this event, in the current matrix
   Vec2 ScreenSize() const;
   double RealTime() const;
@@ -134,9 +134,9 @@ class Gui {
   bool Hears(GuiId id, Rect at);
 
   struct Hold {
-    bool pressed = false;  // a finger holds it now
-    double since = 0;      // for so many real seconds
-    int finger = -1;
+    bool Pressed = false;  // a finger holds it now
+    double Since = 0;      // for so many real seconds
+    int Finger = -1;
   };
   Hold HoldOf(GuiId id) const;
   void LetGo(GuiId id);  // a hold that has fired: the release will press nothing

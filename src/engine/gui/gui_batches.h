@@ -14,8 +14,8 @@ namespace engine {
 class GuiBatches {
  public:
   struct Batch {
-    const GuiDrawList::Run* run = nullptr;  // names sheet and material
-    std::uint32_t firstIndex = 0, indices = 0;
+    const GuiDrawList::Run* Run = nullptr;  // names sheet and material
+    std::uint32_t FirstIndex = 0, Indices = 0;
   };
 
   // Ends the list. Valid until the next call, or until the list is reset.
@@ -24,19 +24,19 @@ class GuiBatches {
 
  private:
   struct Box {
-    std::uint16_t left, top, right, bottom;
+    std::uint16_t Left, Top, Right, Bottom;
     bool Touches(const Box& other) const {
-      return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
+      return Left < other.Right && other.Left < Right && Top < other.Bottom && other.Top < Bottom;
     }
   };
   struct Placed {
-    Box box;
-    std::int32_t next;  // in the same batch; -1: the last
-    std::uint32_t run;
+    GuiBatches::Box Box;
+    std::int32_t Next;  // in the same batch; -1: the last
+    std::uint32_t Run;
   };
   struct Group {
-    std::int32_t first, last;  // of `placed_`
-    std::uint32_t run;         // one that names the sheet, if any does
+    std::int32_t First, Last;  // of `placed_`
+    std::uint32_t Run;         // one that names the sheet, if any does
   };
   static Box BoxOf(const GuiDrawList& list, const GuiDrawList::Run& run);
   // The group that the run may join; -1: none.

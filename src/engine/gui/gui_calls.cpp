@@ -12,12 +12,12 @@ Gui* running = nullptr;
 
 // `Gui::Current` names this one for as long as it lives.
 struct Running {
-  explicit Running(Gui& gui) : before(running) { running = &gui; }
-  ~Running() { running = before; }
-  Gui* before;
+  explicit Running(Gui& gui) : Before(running) { running = &gui; }
+  ~Running() { running = Before; }
+  Gui* Before;
 };
 
-constexpr int kRepaintsWithoutFocus = 2;  // after which a focused control counts as gone
+constexpr int RepaintsWithoutFocus = 2;  // after which a focused control counts as gone
 
 }  // namespace
 
@@ -26,79 +26,79 @@ Gui* Gui::Current() {
 }
 
 void GuiCalls::TakeParts(std::span<Component* const> components) {
-  std::swap(in_.parts, in_.oldParts);
-  in_.parts.clear();
+  std::swap(in_.Parts, in_.OldParts);
+  in_.Parts.clear();
   for (std::size_t i = 0; i < components.size(); ++i) {
     const std::uint64_t id = components[i]->Id();
-    const auto isIt = [&](const GuiPart& part) { return part.component.Id() == id; };
-    if (i < in_.oldParts.size() && isIt(in_.oldParts[i])) {
-      in_.parts.push_back(in_.oldParts[i]);
+    const auto isIt = [&](const GuiPart& part) { return part.Component.Id() == id; };
+    if (i < in_.OldParts.size() && isIt(in_.OldParts[i])) {
+      in_.Parts.push_back(in_.OldParts[i]);
       continue;
     }
-    const auto known = std::ranges::find_if(in_.oldParts, isIt);
-    if (known != in_.oldParts.end())
-      in_.parts.push_back(*known);
+    const auto known = std::ranges::find_if(in_.OldParts, isIt);
+    if (known != in_.OldParts.end())
+      in_.Parts.push_back(*known);
     else
-      in_.parts.push_back({.component = components[i]});
+      in_.Parts.push_back({.Component = components[i]});
   }
   SortParts();
 }
 
 void GuiCalls::SortParts() {
-  in_.order.resize(in_.parts.size());
-  for (std::uint32_t i = 0; i < in_.order.size(); ++i) in_.order[i] = i;
-  std::ranges::sort(in_.order, [&](std::uint32_t a, std::uint32_t b) {
-    const auto depthA = in_.parts[a].frontDepth, depthB = in_.parts[b].frontDepth;
+  in_.Order.resize(in_.Parts.size());
+  for (std::uint32_t i = 0; i < in_.Order.size(); ++i) in_.Order[i] = i;
+  std::ranges::sort(in_.Order, [&](std::uint32_t a, std::uint32_t b) {
+    const auto depthA = in_.Parts[a].FrontDepth, depthB = in_.Parts[b].FrontDepth;
     return depthA != depthB ? depthA < depthB : a > b;
   });
 }
 
 GuiPart* GuiCalls::PartOf(std::uint64_t component) {
-  for (GuiPart& part : in_.parts)
-    if (part.component.Id() == component) return &part;
+  for (GuiPart& part : in_.Parts)
+    if (part.Component.Id() == component) return &part;
   return nullptr;
 }
 
 void GuiCalls::Send(const GuiEvent& event) {
-  const auto keyOf = [](const GuiRecord* record) { return record ? record->key : 0; };
-  const auto partOf = [](const GuiRecord* record) { return record ? record->part : 0; };
+  const auto keyOf = [](const GuiRecord* record) { return record ? record->Key : 0; };
+  const auto partOf = [](const GuiRecord* record) { return record ? record->Part : 0; };
   const auto isIts = [&](const GuiFinger& finger) {
-    return finger.finger == event.finger && finger.button == event.button;
+    return finger.Finger == event.Finger && finger.Button == event.Button;
   };
-  switch (event.kind) {
+  switch (event.Kind) {
     case GuiEventKind::Press: {
-      const GuiRecord* top = in_.last.TopmostAt(event.point);
-      std::erase_if(in_.fingers, isIts);
-      in_.fingers.push_back({.finger = event.finger,
-                             .button = event.button,
-                             .part = partOf(top),
-                             .scroller = keyOf(in_.last.TopmostAt(event.point, true)),
-                             .since = in_.now,
-                             .pressedAt = event.point,
-                             .point = event.point});
-      in_.hearer = keyOf(top);
-      if (!in_.hearer) in_.focus = 0;  // a press beside everything puts the keyboard away
+      const GuiRecord* top = in_.Last.TopmostAt(event.Point);
+      std::erase_if(in_.Fingers, isIts);
+      in_.Fingers.push_back({.Finger = event.Finger,
+                             .Button = event.Button,
+                             .Part = partOf(top),
+                             .Scroller = keyOf(in_.Last.TopmostAt(event.Point, true)),
+                             .Since = in_.Now,
+                             .PressedAt = event.Point,
+                             .Point = event.Point});
+      in_.Hearer = keyOf(top);
+      if (!in_.Hearer) in_.Focus = 0;  // a press beside everything puts the keyboard away
       return SendFrontToBack(event, partOf(top));
     }
     case GuiEventKind::Drag:
     case GuiEventKind::Release: {
       GuiFinger* finger = in_.FingerOf(event);
       if (!finger) return;  // the world had its press, or its control let it go with the focus
-      finger->point = event.point;
-      SendFrontToBack(event, finger->part);
-      if (event.kind == GuiEventKind::Release) std::erase_if(in_.fingers, isIts);
+      finger->Point = event.Point;
+      SendFrontToBack(event, finger->Part);
+      if (event.Kind == GuiEventKind::Release) std::erase_if(in_.Fingers, isIts);
       return;
     }
     case GuiEventKind::Move: {
-      if (in_.pointer != event.point) in_.pointerRests = in_.now;
-      in_.pointer = event.point;
-      const GuiRecord* top = in_.last.TopmostAt(event.point);
-      in_.hovered = keyOf(top);
+      if (in_.Pointer != event.Point) in_.PointerRests = in_.Now;
+      in_.Pointer = event.Point;
+      const GuiRecord* top = in_.Last.TopmostAt(event.Point);
+      in_.Hovered = keyOf(top);
       return SendFrontToBack(event, partOf(top));
     }
     case GuiEventKind::Wheel: {
-      const GuiRecord* top = in_.last.TopmostAt(event.point, true);
-      in_.hearer = keyOf(top);
+      const GuiRecord* top = in_.Last.TopmostAt(event.Point, true);
+      in_.Hearer = keyOf(top);
       return SendFrontToBack(event, partOf(top));
     }
     case GuiEventKind::KeyDown:
@@ -110,58 +110,58 @@ void GuiCalls::Send(const GuiEvent& event) {
 }
 
 void GuiCalls::SendKey(const GuiEvent& event) {
-  if (GuiPart* part = in_.focus ? PartOf(in_.focusPart) : nullptr) {
+  if (GuiPart* part = in_.Focus ? PartOf(in_.FocusPart) : nullptr) {
     GuiEvent closed = event;
-    closed.kind = GuiEventKind::Used;
-    in_.offered = &event;
-    in_.keyTaken = false;
+    closed.Kind = GuiEventKind::Used;
+    in_.Offered = &event;
+    in_.KeyTaken = false;
     Call(*part, closed);
-    in_.offered = nullptr;
-    if (in_.keyTaken) return;
+    in_.Offered = nullptr;
+    if (in_.KeyTaken) return;
   }
   SendFrontToBack(event, 0);
 }
 
 void GuiCalls::SendFrontToBack(const GuiEvent& event, std::uint64_t firstPart) {
-  in_.event = event;
+  in_.Event = event;
   if (GuiPart* first = firstPart ? PartOf(firstPart) : nullptr) Call(*first, event);
-  for (std::uint32_t i : in_.order) {
-    if (in_.event.kind == GuiEventKind::Used) return;
-    if (GuiPart& part = in_.parts[i]; part.component.Id() != firstPart) Call(part, event);
+  for (std::uint32_t i : in_.Order) {
+    if (in_.Event.Kind == GuiEventKind::Used) return;
+    if (GuiPart& part = in_.Parts[i]; part.Component.Id() != firstPart) Call(part, event);
   }
 }
 
 void GuiCalls::Call(GuiPart& part, const GuiEvent& event) {
-  if (part.usesLayout && !part.layoutOff) {
+  if (part.UsesLayout && !part.LayoutOff) {
     GuiEvent layout = event;
-    layout.kind = GuiEventKind::Layout;
-    in_.layout.BeginListing();
+    layout.Kind = GuiEventKind::Layout;
+    in_.Layout.BeginListing();
     if (!Run(part, layout)) {
-      in_.event = event;
+      in_.Event = event;
       return;
     }
-    in_.layout.Arrange(in_.texts);
-    in_.layout.BeginReading();
+    in_.Layout.Arrange(in_.Texts);
+    in_.Layout.BeginReading();
   } else {
-    in_.layout.BeginWithout();
+    in_.Layout.BeginWithout();
   }
   Run(part, event);
 }
 
 bool GuiCalls::Run(GuiPart& part, const GuiEvent& event) {
-  Component* component = part.component.Get();
+  Component* component = part.Component.Get();
   if (!component || !component->Enabled()) return true;
-  in_.event = event;
-  in_.state = {};
-  in_.openScrolls.clear();
-  in_.part = &part;
-  if (!in_.repainting) in_.next.clips.Reset(in_.screen);
-  ++in_.passes;
+  in_.Event = event;
+  in_.State = {};
+  in_.OpenScrolls.clear();
+  in_.Part = &part;
+  if (!in_.Repainting) in_.Next.Clips.Reset(in_.Screen);
+  ++in_.Passes;
   Gui gui(in_);
   const Running named(gui);
   try {
     component->OnGui(gui);
-    in_.layout.End();
+    in_.Layout.End();
     return true;
   } catch (...) {
     if (failed_) failed_(*component);
@@ -170,31 +170,31 @@ bool GuiCalls::Run(GuiPart& part, const GuiEvent& event) {
 }
 
 void GuiCalls::Repaint() {
-  in_.repainting = true;
-  in_.next.Reset(in_.screen);
-  in_.drawing.Reset(in_.screen);
-  in_.sheet.BeginRepaint();
-  ++in_.focusUnseen;
-  for (GuiPart& part : in_.parts) RepaintPart(part);
-  in_.repainting = false;
-  std::swap(in_.last, in_.next);
-  const GuiRecord* top = in_.last.TopmostAt(in_.pointer);
-  in_.hovered = top ? top->key : 0;
-  if (in_.focusUnseen > kRepaintsWithoutFocus) in_.focus = 0;
+  in_.Repainting = true;
+  in_.Next.Reset(in_.Screen);
+  in_.Drawing.Reset(in_.Screen);
+  in_.Sheet.BeginRepaint();
+  ++in_.FocusUnseen;
+  for (GuiPart& part : in_.Parts) RepaintPart(part);
+  in_.Repainting = false;
+  std::swap(in_.Last, in_.Next);
+  const GuiRecord* top = in_.Last.TopmostAt(in_.Pointer);
+  in_.Hovered = top ? top->Key : 0;
+  if (in_.FocusUnseen > RepaintsWithoutFocus) in_.Focus = 0;
 }
 
 void GuiCalls::RepaintPart(GuiPart& part) {
   GuiEvent repaint;
-  repaint.point = in_.pointer;
-  const auto drawn = in_.drawing.Here();
-  const auto recorded = in_.next.Count();
-  part.frontDepth = std::numeric_limits<std::int32_t>::max();
+  repaint.Point = in_.Pointer;
+  const auto drawn = in_.Drawing.Here();
+  const auto recorded = in_.Next.Count();
+  part.FrontDepth = std::numeric_limits<std::int32_t>::max();
   Call(part, repaint);
   // It has just begun to use the layout: what stands in no place yet is drawn again.
-  if (in_.layout.Missed() && !part.usesLayout && !part.layoutOff) {
-    part.usesLayout = true;
-    in_.drawing.BackTo(drawn);
-    in_.next.BackTo(recorded);
+  if (in_.Layout.Missed() && !part.UsesLayout && !part.LayoutOff) {
+    part.UsesLayout = true;
+    in_.Drawing.BackTo(drawn);
+    in_.Next.BackTo(recorded);
     Call(part, repaint);
   }
 }

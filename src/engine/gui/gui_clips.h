@@ -12,8 +12,8 @@ namespace engine {
 // What is left of the screen inside a clip scope: an upright box, and for turned scopes also lines
 // of which one side counts.
 struct GuiClip {
-  float left = 0, top = 0, right = 0, bottom = 0;
-  std::uint32_t firstSide = 0, sides = 0;
+  float Left = 0, Top = 0, Right = 0, Bottom = 0;
+  std::uint32_t FirstSide = 0, Sides = 0;
 };
 
 // The clips of one pass, by number; 0 is the whole screen.
@@ -26,7 +26,7 @@ class GuiClips {
   const GuiClip& operator[](std::uint32_t clip) const { return clips_[clip]; }
   // A point p is inside where side.x * p.x + side.y * p.y >= side.z.
   std::span<const Vec3> SidesOf(const GuiClip& clip) const {
-    return {sides_.data() + clip.firstSide, clip.sides};
+    return {sides_.data() + clip.FirstSide, clip.Sides};
   }
   bool Holds(std::uint32_t clip, Vec2 point) const;
 

@@ -10,8 +10,8 @@ namespace {
 
 // A corner while a quad is being cut: its place, and where it lies between the quad's own corners.
 struct CutCorner {
-  Vec2 at;
-  Vec2 share;
+  Vec2 At;
+  Vec2 Share;
 };
 
 // A quad has 4 corners, and each side it is cut by adds at most one.
@@ -21,7 +21,7 @@ std::size_t CutBySide(CutShape& shape, std::size_t count, const Vec3& side) {
   CutShape kept;
   std::size_t keptCount = 0;
   const auto height = [&](const CutCorner& c) {
-    return side.x * c.at.x + side.y * c.at.y - side.z;
+    return side.x * c.At.x + side.y * c.At.y - side.z;
   };
   for (std::size_t i = 0; i < count && keptCount + 2 <= kept.size(); ++i) {
     const CutCorner &from = shape[i], &to = shape[(i + 1) % count];
@@ -29,8 +29,8 @@ std::size_t CutBySide(CutShape& shape, std::size_t count, const Vec3& side) {
     if (fromHeight >= 0) kept[keptCount++] = from;
     if ((fromHeight >= 0) != (toHeight >= 0)) {
       const float way = fromHeight / (fromHeight - toHeight);
-      kept[keptCount++] = {from.at + (to.at - from.at) * way,
-                           from.share + (to.share - from.share) * way};
+      kept[keptCount++] = {from.At + (to.At - from.At) * way,
+                           from.Share + (to.Share - from.Share) * way};
     }
   }
   shape = kept;
@@ -60,57 +60,57 @@ void GuiDrawList::Reset(Vec2 screen) {
 GuiDrawList::Run* GuiDrawList::Open(std::int32_t depth) {
   if (runs_.empty()) return nullptr;
   Run& last = runs_.back();
-  return last.depth == depth && last.material.Id() == 0 ? &last : nullptr;
+  return last.Depth == depth && last.Material.Id() == 0 ? &last : nullptr;
 }
 
 void GuiDrawList::Use(std::int32_t depth, const Handle<Texture>& texture,
                       const Material* material) {
   if (Run* run = material ? nullptr : Open(depth)) {
-    if (run->page < 0 && run->texture.Id() == 0) run->texture = texture;
-    if (run->page < 0 && run->texture == texture) return;
+    if (run->Page < 0 && run->Texture.Id() == 0) run->Texture = texture;
+    if (run->Page < 0 && run->Texture == texture) return;
   }
-  runs_.push_back({.depth = depth, .first = quads_, .texture = texture, .material = material});
+  runs_.push_back({.Depth = depth, .First = quads_, .Texture = texture, .Material = material});
 }
 
 void GuiDrawList::UsePage(std::int32_t depth, std::int32_t page) {
-  if (Run* run = Open(depth); run && run->texture.Id() == 0) {
-    if (run->page < 0) run->page = page;
-    if (run->page == page) return;
+  if (Run* run = Open(depth); run && run->Texture.Id() == 0) {
+    if (run->Page < 0) run->Page = page;
+    if (run->Page == page) return;
   }
-  runs_.push_back({.depth = depth, .first = quads_, .page = page});
+  runs_.push_back({.Depth = depth, .First = quads_, .Page = page});
 }
 
 void GuiDrawList::UseAny(std::int32_t depth) {
-  if (!Open(depth)) runs_.push_back({.depth = depth, .first = quads_});
+  if (!Open(depth)) runs_.push_back({.Depth = depth, .First = quads_});
 }
 
 void GuiDrawList::Add(const GuiQuad& quad, const GuiClips& clips, std::uint32_t clipNumber) {
   const GuiClip& clip = clips[clipNumber];
-  const Vec2 corners[] = {quad.corner, quad.corner + quad.across,
-                          quad.corner + quad.across + quad.down, quad.corner + quad.down};
-  bool inside = clip.sides == 0;
+  const Vec2 corners[] = {quad.Corner, quad.Corner + quad.Across,
+                          quad.Corner + quad.Across + quad.Down, quad.Corner + quad.Down};
+  bool inside = clip.Sides == 0;
   for (const Vec2& corner : corners)
-    inside = inside && corner.x >= clip.left && corner.x <= clip.right && corner.y >= clip.top &&
-             corner.y <= clip.bottom;
+    inside = inside && corner.x >= clip.Left && corner.x <= clip.Right && corner.y >= clip.Top &&
+             corner.y <= clip.Bottom;
   if (!inside) return AddCut(quad, clips, clip);
 
   const std::uint64_t box = BoxOf(quad);
-  const Vec2 uvs[] = {quad.uv, quad.uv + quad.uvAcross, quad.uv + quad.uvAcross + quad.uvDown,
-                      quad.uv + quad.uvDown};
+  const Vec2 uvs[] = {quad.Uv, quad.Uv + quad.UvAcross, quad.Uv + quad.UvAcross + quad.UvDown,
+                      quad.Uv + quad.UvDown};
   GuiVertex* v = Grow(1);
   for (int i = 0; i < 4; ++i)
-    v[i] = {Place(corners[i]), uvs[i].x, uvs[i].y, i < 2 ? quad.colorAbove : quad.colorBelow, box};
+    v[i] = {Place(corners[i]), uvs[i].x, uvs[i].y, i < 2 ? quad.ColorAbove : quad.ColorBelow, box};
 }
 
 void GuiDrawList::AddCut(const GuiQuad& quad, const GuiClips& clips, const GuiClip& clip) {
   CutShape shape;
-  shape[0] = {quad.corner, {0, 0}};
-  shape[1] = {quad.corner + quad.across, {1, 0}};
-  shape[2] = {quad.corner + quad.across + quad.down, {1, 1}};
-  shape[3] = {quad.corner + quad.down, {0, 1}};
+  shape[0] = {quad.Corner, {0, 0}};
+  shape[1] = {quad.Corner + quad.Across, {1, 0}};
+  shape[2] = {quad.Corner + quad.Across + quad.Down, {1, 1}};
+  shape[3] = {quad.Corner + quad.Down, {0, 1}};
   std::size_t count = 4;
   const Vec3 edges[] = {
-      {1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.top}, {0, -1, -clip.bottom}};
+      {1, 0, clip.Left}, {-1, 0, -clip.Right}, {0, 1, clip.Top}, {0, -1, -clip.Bottom}};
   for (const Vec3& side : edges)
     if (count) count = CutBySide(shape, count, side);
   for (const Vec3& side : clips.SidesOf(clip))
@@ -119,9 +119,9 @@ void GuiDrawList::AddCut(const GuiQuad& quad, const GuiClips& clips, const GuiCl
 
   const std::uint64_t box = BoxOf(quad);
   const auto vertexOf = [&](const CutCorner& corner) -> GuiVertex {
-    const Vec2 uv = quad.uv + quad.uvAcross * corner.share.x + quad.uvDown * corner.share.y;
-    return {Place(glm::max(corner.at, Vec2(0))), uv.x, uv.y,
-            MixColors(quad.colorAbove, quad.colorBelow, corner.share.y), box};
+    const Vec2 uv = quad.Uv + quad.UvAcross * corner.Share.x + quad.UvDown * corner.Share.y;
+    return {Place(glm::max(corner.At, Vec2(0))), uv.x, uv.y,
+            MixColors(quad.ColorAbove, quad.ColorBelow, corner.Share.y), box};
   };
   // Fanned out into quads; the last one may fold into a triangle.
   for (std::size_t i = 1; i + 1 < count; i += 2) {
@@ -134,15 +134,15 @@ void GuiDrawList::AddCut(const GuiQuad& quad, const GuiClips& clips, const GuiCl
 }
 
 void GuiDrawList::BackTo(const Mark& mark) {
-  quads_ = mark.quads;
-  runs_.resize(mark.runs);
-  if (!runs_.empty()) runs_.back().count = mark.lastCount;
+  quads_ = mark.Quads;
+  runs_.resize(mark.Runs);
+  if (!runs_.empty()) runs_.back().Count = mark.LastCount;
 }
 
 const std::vector<GuiDrawList::Run>& GuiDrawList::Sorted() {
-  std::erase_if(runs_, [](const Run& run) { return run.count == 0; });
+  std::erase_if(runs_, [](const Run& run) { return run.Count == 0; });
   std::ranges::sort(runs_, [](const Run& a, const Run& b) {
-    return a.depth != b.depth ? a.depth > b.depth : a.first < b.first;
+    return a.Depth != b.Depth ? a.Depth > b.Depth : a.First < b.First;
   });
   return runs_;
 }

@@ -18,21 +18,21 @@ class Material;
 // One corner of a quad as the device gets it. Lengths are whole parts of a pixel, see
 // `GuiDrawList::PartsOfPixel`.
 struct GuiVertex {
-  std::uint32_t place;  // 16 bits each: x, then y
+  std::uint32_t Place;  // 16 bits each: x, then y
   float u, v;           // in the texture; of a box: pixels from its middle
-  std::uint32_t color;  // red lowest
-  std::uint64_t box;    // 16 bits each: half width, half height, radius, line; no size: a picture
+  std::uint32_t Color;  // red lowest
+  std::uint64_t Box;    // 16 bits each: half width, half height, radius, line; no size: a picture
 };
 
 // A parallelogram with a picture or a rounded box in it, in screen pixels.
 struct GuiQuad {
   static constexpr float Grey = 1;  // as the radius of a picture: without its colours
 
-  Vec2 corner, across, down;
-  Vec2 uv, uvAcross, uvDown;
-  std::uint32_t colorAbove = 0, colorBelow = 0;
-  Vec2 half{0};  // of a box
-  float radius = 0, line = 0;
+  Vec2 Corner, Across, Down;
+  Vec2 Uv, UvAcross, UvDown;
+  std::uint32_t ColorAbove = 0, ColorBelow = 0;
+  Vec2 Half{0};  // of a box
+  float Radius = 0, Line = 0;
 };
 
 // What a repaint draws: quads in the order of drawing, in runs of one depth, sheet and material.
@@ -40,11 +40,11 @@ struct GuiQuad {
 class GuiDrawList {
  public:
   struct Run {
-    std::int32_t depth = 0;
-    std::uint32_t first = 0, count = 0;  // quads
-    Handle<Texture> texture;
-    std::int32_t page = -1;           // of letters; with neither: boxes only
-    Handle<const Material> material;  // none: the interface's own shader
+    std::int32_t Depth = 0;
+    std::uint32_t First = 0, Count = 0;  // quads
+    Handle<engine::Texture> Texture;
+    std::int32_t Page = -1;                   // of letters; with neither: boxes only
+    Handle<const engine::Material> Material;  // none: the interface's own shader
   };
 
   void Reset(Vec2 screen);
@@ -59,14 +59,14 @@ class GuiDrawList {
   }
   // The same for a box, of which only the looks count.
   void AddInside(const Rect& at, const GuiQuad& box) {
-    Write(Grow(1), at, -box.half, box.half, box.colorAbove, box.colorBelow, BoxOf(box));
+    Write(Grow(1), at, -box.Half, box.Half, box.ColorAbove, box.ColorBelow, BoxOf(box));
   }
   // The same for letters of one page.
   void AddInside(std::span<const TextLayout::Glyph> letters, Vec2 corner, std::uint32_t color) {
     GuiVertex* v = Grow(static_cast<std::uint32_t>(letters.size()));
     for (const TextLayout::Glyph& letter : letters) {
-      const Rect& uv = letter.uv;
-      Write(v, {corner.x + letter.at.x, corner.y + letter.at.y, letter.at.width, letter.at.height},
+      const Rect& uv = letter.Uv;
+      Write(v, {corner.x + letter.At.x, corner.y + letter.At.y, letter.At.width, letter.At.height},
             {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y}, color, color, 0);
       v += 4;
     }
@@ -74,11 +74,11 @@ class GuiDrawList {
 
   // For a call that has to be made again.
   struct Mark {
-    std::uint32_t quads;
-    std::size_t runs;
-    std::uint32_t lastCount;
+    std::uint32_t Quads;
+    std::size_t Runs;
+    std::uint32_t LastCount;
   };
-  Mark Here() const { return {quads_, runs_.size(), runs_.empty() ? 0 : runs_.back().count}; }
+  Mark Here() const { return {quads_, runs_.size(), runs_.empty() ? 0 : runs_.back().Count}; }
   void BackTo(const Mark& mark);
 
   // Farthest first. Ends the list.
@@ -93,7 +93,7 @@ class GuiDrawList {
   }
   std::uint32_t Place(Vec2 point) const { return Part(point.x) | Part(point.y) << 16; }
   std::uint64_t BoxOf(const GuiQuad& quad) const {
-    return Place(quad.half) | std::uint64_t{Place({quad.radius, quad.line})} << 32;
+    return Place(quad.Half) | std::uint64_t{Place({quad.Radius, quad.Line})} << 32;
   }
   void Write(GuiVertex* v, const Rect& at, Vec2 uv, Vec2 uvEnd, std::uint32_t above,
              std::uint32_t below, std::uint64_t box) const {
@@ -109,7 +109,7 @@ class GuiDrawList {
       vertices_.resize(vertices_.size() * 2 + count * 4 + 4096);
     GuiVertex* first = &vertices_[quads_ * 4];
     quads_ += count;
-    runs_.back().count += count;
+    runs_.back().Count += count;
     return first;
   }
   // The last run, when it may go on at this depth without a material.

@@ -18,15 +18,15 @@ enum class GuiEventKind {
 };
 
 struct GuiEvent {
-  GuiEventKind kind = GuiEventKind::Repaint;
-  Vec2 point{0};  // pixels from the upper left corner; see `Gui::Pointer` for the current matrix
-  Vec2 delta{0};  // of moves, drags and the wheel
-  int finger = 0;
-  int button = 0;  // a touch is 0
-  int key = 0;     // codes: input/keys.h
-  char32_t character = 0;
-  bool control = false, shift = false, alt = false;
-  bool cancelled = false;  // a release that presses nothing: the finger was lost
+  GuiEventKind Kind = GuiEventKind::Repaint;
+  Vec2 Point{0};  // pixels from the upper left corner; see `Gui::Pointer` for the current matrix
+  Vec2 Delta{0};  // of moves, drags and the wheel
+  int Finger = 0;
+  int Button = 0;  // a touch is 0
+  int Key = 0;     // codes: input/keys.h
+  char32_t Character = 0;
+  bool Control = false, Shift = false, Alt = false;
+  bool Cancelled = false;  // a release that presses nothing: the finger was lost
 };
 
 inline bool IsPointerEvent(GuiEventKind kind) {

@@ -42,15 +42,15 @@ void GuiLayout::End() {
 }
 
 bool GuiLayout::IsFlexible(const Node& node, int axis) {
-  if (node.wanted[axis] > 0) return false;
-  switch (node.kind) {
+  if (node.Wanted[axis] > 0) return false;
+  switch (node.Kind) {
     case Kind::Item:
     case Kind::Scroll:
     case Kind::FlexibleGap:
       return true;
     case Kind::Row:
     case Kind::Column:
-      return node.flexible[axis] > 0;
+      return node.Flexible[axis] > 0;
     default:
       return false;
   }
@@ -58,21 +58,21 @@ bool GuiLayout::IsFlexible(const Node& node, int axis) {
 
 GuiLayout::Node& GuiLayout::List(Kind kind, Vec2 size) {
   const auto index = static_cast<std::int32_t>(nodes_.size());
-  Node& node = nodes_.emplace_back(Node{.kind = kind, .wanted = size, .parent = open_});
-  node.end = index + 1;
+  Node& node = nodes_.emplace_back(Node{.Kind = kind, .Wanted = size, .Parent = open_});
+  node.End = index + 1;
   if (open_ >= 0) {
     Node& parent = nodes_[open_];
-    if (parent.lastChild >= 0)
-      nodes_[parent.lastChild].nextSibling = index;
+    if (parent.LastChild >= 0)
+      nodes_[parent.LastChild].NextSibling = index;
     else
-      parent.firstChild = index;
-    parent.lastChild = index;
+      parent.FirstChild = index;
+    parent.LastChild = index;
   }
   return node;
 }
 
 const GuiLayout::Node& GuiLayout::Read(Kind kind) {
-  if (mismatch_ || next_ >= static_cast<std::int32_t>(nodes_.size()) || nodes_[next_].kind != kind)
+  if (mismatch_ || next_ >= static_cast<std::int32_t>(nodes_.size()) || nodes_[next_].Kind != kind)
     Mismatch();
   return nodes_[next_++];
 }
@@ -85,8 +85,8 @@ Rect GuiLayout::Open(Kind kind, Vec2 size, const Rect& area) {
     case Mode::List: {
       Node& node = List(kind, size);
       if (kind == Kind::Area) {
-        node.wanted = node.size = {area.width, area.height};
-        node.start = {area.x, area.y};
+        node.Wanted = node.Size = {area.width, area.height};
+        node.Start = {area.x, area.y};
       }
       open_ = static_cast<std::int32_t>(nodes_.size()) - 1;
       return {};
@@ -103,10 +103,10 @@ void GuiLayout::Close() {
   if (open_ < 0) return;
   Node& node = nodes_[open_];
   if (mode_ == Mode::List)
-    node.end = static_cast<std::int32_t>(nodes_.size());
-  else if (next_ != node.end)
+    node.End = static_cast<std::int32_t>(nodes_.size());
+  else if (next_ != node.End)
     mismatch_ = true;
-  open_ = node.parent;
+  open_ = node.Parent;
 }
 
 Rect GuiLayout::Take(Kind kind, Vec2 size) {
@@ -123,20 +123,20 @@ Rect GuiLayout::Take(Kind kind, Vec2 size) {
 Rect GuiLayout::TakeText(std::string_view text, const GuiStyle& style, Vec2 size, float factor) {
   if (mode_ != Mode::List) return Take(Kind::Text, size);
   Node& node = List(Kind::Text, size);
-  node.margin = style.margin;
-  node.text = style.text;
-  node.text.sizeFactor *= factor;
-  node.factor = factor;
-  node.paddingAcross = style.padding.left + style.padding.right;
-  node.paddingDown = style.padding.top + style.padding.bottom;
-  node.textBegin = static_cast<std::uint32_t>(texts_.size());
-  node.textLength = static_cast<std::uint32_t>(text.size());
+  node.Margin = style.Margin;
+  node.Text = style.Text;
+  node.Text.SizeFactor *= factor;
+  node.Factor = factor;
+  node.PaddingAcross = style.Padding.Left + style.Padding.Right;
+  node.PaddingDown = style.Padding.Top + style.Padding.Bottom;
+  node.TextBegin = static_cast<std::uint32_t>(texts_.size());
+  node.TextLength = static_cast<std::uint32_t>(text.size());
   texts_ += text;
   return {};
 }
 
 Vec2 GuiLayout::ContentsOfOpen() const {
-  return mode_ == Mode::Read && open_ >= 0 ? nodes_[open_].contents : Vec2(0);
+  return mode_ == Mode::Read && open_ >= 0 ? nodes_[open_].Contents : Vec2(0);
 }
 
 void GuiLayout::Arrange(TextEngine& texts) {
@@ -151,47 +151,47 @@ void GuiLayout::Arrange(TextEngine& texts) {
 void GuiLayout::Gather(int axis, TextEngine& texts) {
   for (std::size_t i = nodes_.size(); i-- > 0;) {
     Node& node = nodes_[i];
-    if (node.kind == Kind::Text && node.wanted[axis] == 0) {
-      const std::string_view text(texts_.data() + node.textBegin, node.textLength);
-      const float width = axis == 0 ? 0 : std::max(1.0f, node.size.x - node.paddingAcross);
-      const Vec2 size = texts.Measure(text, node.text, width * node.factor) / node.factor;
-      node.least[axis] = size[axis] + (axis == 0 ? node.paddingAcross : node.paddingDown);
+    if (node.Kind == Kind::Text && node.Wanted[axis] == 0) {
+      const std::string_view text(texts_.data() + node.TextBegin, node.TextLength);
+      const float width = axis == 0 ? 0 : std::max(1.0f, node.Size.x - node.PaddingAcross);
+      const Vec2 size = texts.Measure(text, node.Text, width * node.Factor) / node.Factor;
+      node.Least[axis] = size[axis] + (axis == 0 ? node.PaddingAcross : node.PaddingDown);
     } else {
       // A scroll view is as large as it is told, whatever lies in it.
-      const bool open = node.wanted[axis] == 0 && IsGroup(node.kind) && node.kind != Kind::Scroll;
-      node.least[axis] = open ? node.contents[axis] : node.wanted[axis];
+      const bool open = node.Wanted[axis] == 0 && IsGroup(node.Kind) && node.Kind != Kind::Scroll;
+      node.Least[axis] = open ? node.Contents[axis] : node.Wanted[axis];
     }
-    if (node.parent < 0) continue;
-    Node& parent = nodes_[node.parent];
-    const float size = node.least[axis] + Margin(node, axis);
+    if (node.Parent < 0) continue;
+    Node& parent = nodes_[node.Parent];
+    const float size = node.Least[axis] + Margin(node, axis);
     if (axis == MainAxis(parent))
-      parent.contents[axis] += size;
+      parent.Contents[axis] += size;
     else
-      parent.contents[axis] = std::max(parent.contents[axis], size);
-    parent.flexible[axis] += IsFlexible(node, axis);
+      parent.Contents[axis] = std::max(parent.Contents[axis], size);
+    parent.Flexible[axis] += IsFlexible(node, axis);
   }
 }
 
 void GuiLayout::Share(int axis) {
   for (Node& group : nodes_) {
-    if (!IsGroup(group.kind)) continue;
-    float start = group.start[axis], size = group.size[axis];
-    if (group.kind == Kind::Scroll) {
+    if (!IsGroup(group.Kind)) continue;
+    float start = group.Start[axis], size = group.Size[axis];
+    if (group.Kind == Kind::Scroll) {
       start = 0;
-      size = axis == 0 ? size - kBarWidth : group.contents.y;
+      size = axis == 0 ? size - BarWidth : group.Contents.y;
     }
     const bool along = axis == MainAxis(group);
-    const float left = std::max(0.0f, size - group.contents[axis]);
-    const float share = along && group.flexible[axis] ? left / group.flexible[axis] : 0;
-    for (std::int32_t i = group.firstChild; i >= 0; i = nodes_[i].nextSibling) {
+    const float left = std::max(0.0f, size - group.Contents[axis]);
+    const float share = along && group.Flexible[axis] ? left / group.Flexible[axis] : 0;
+    for (std::int32_t i = group.FirstChild; i >= 0; i = nodes_[i].NextSibling) {
       Node& child = nodes_[i];
-      const float before = axis == 0 ? child.margin.left : child.margin.top;
-      child.start[axis] = start + before;
+      const float before = axis == 0 ? child.Margin.Left : child.Margin.Top;
+      child.Start[axis] = start + before;
       if (along) {
-        child.size[axis] = child.least[axis] + (IsFlexible(child, axis) ? share : 0);
-        start += child.size[axis] + Margin(child, axis);
+        child.Size[axis] = child.Least[axis] + (IsFlexible(child, axis) ? share : 0);
+        start += child.Size[axis] + Margin(child, axis);
       } else {
-        child.size[axis] = child.wanted[axis] > 0 ? child.wanted[axis] : size - Margin(child, axis);
+        child.Size[axis] = child.Wanted[axis] > 0 ? child.Wanted[axis] : size - Margin(child, axis);
       }
     }
   }

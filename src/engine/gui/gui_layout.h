@@ -18,7 +18,7 @@ class TextEngine;
 class GuiLayout {
  public:
   enum class Kind : std::uint8_t { Area, Row, Column, Scroll, Item, Text, Gap, FlexibleGap };
-  static constexpr float kBarWidth = 8;  // kept free beside what scrolls
+  static constexpr float BarWidth = 8;  // kept free beside what scrolls
 
   void BeginListing();
   void Arrange(TextEngine& texts);
@@ -43,24 +43,24 @@ class GuiLayout {
  private:
   enum class Mode : std::uint8_t { Without, List, Read };
   struct Node {
-    Kind kind;
-    Vec2 wanted{0};    // 0: open
-    Vec2 contents{0};  // what is inside a group needs
-    Vec2 least{0};
-    Vec2 start{0}, size{0};
-    Edges margin;
-    std::int32_t parent = -1, firstChild = -1, lastChild = -1, nextSibling = -1;
-    std::int32_t end = 0;    // first node behind all that is inside
-    glm::ivec2 flexible{0};  // children that take a share of what is left
+    GuiLayout::Kind Kind;
+    Vec2 Wanted{0};    // 0: open
+    Vec2 Contents{0};  // what is inside a group needs
+    Vec2 Least{0};
+    Vec2 Start{0}, Size{0};
+    Edges Margin;
+    std::int32_t Parent = -1, FirstChild = -1, LastChild = -1, NextSibling = -1;
+    std::int32_t End = 0;    // first node behind all that is inside
+    glm::ivec2 Flexible{0};  // children that take a share of what is left
     // A text that wraps, measured again once its width is known.
-    std::uint32_t textBegin = 0, textLength = 0;
-    TextStyle text;
-    float factor = 1, paddingAcross = 0, paddingDown = 0;
+    std::uint32_t TextBegin = 0, TextLength = 0;
+    TextStyle Text;
+    float Factor = 1, PaddingAcross = 0, PaddingDown = 0;
   };
   static bool IsGroup(Kind kind) { return kind <= Kind::Scroll; }
-  static int MainAxis(const Node& group) { return group.kind == Kind::Row ? 0 : 1; }
+  static int MainAxis(const Node& group) { return group.Kind == Kind::Row ? 0 : 1; }
   static float Margin(const Node& node, int axis) {
-    return axis == 0 ? node.margin.left + node.margin.right : node.margin.top + node.margin.bottom;
+    return axis == 0 ? node.Margin.Left + node.Margin.Right : node.Margin.Top + node.Margin.Bottom;
   }
   static bool IsFlexible(const Node& node, int axis);
   Node& List(Kind kind, Vec2 size);
@@ -68,7 +68,7 @@ class GuiLayout {
   void Gather(int axis, TextEngine& texts);
   void Share(int axis);
   static Rect PlaceOf(const Node& node) {
-    return {node.start.x, node.start.y, node.size.x, node.size.y};
+    return {node.Start.x, node.Start.y, node.Size.x, node.Size.y};
   }
 
   std::vector<Node> nodes_;

@@ -22,11 +22,11 @@ class GuiPainter {
 
   // A text as `Text` would draw it, in pixels, and where it goes.
   struct SetText {
-    const TextLayout* layout;
-    GuiMatrix place;  // from the layout's pixels to the screen
-    bool sharp;       // whole pixels, not turned
+    const TextLayout* Layout;
+    GuiMatrix Place;  // from the layout's pixels to the screen
+    bool Sharp;       // whole pixels, not turned
 
-    Vec2 Inside(Vec2 screenPoint) const { return place.Undo(screenPoint); }
+    Vec2 Inside(Vec2 screenPoint) const { return Place.Undo(screenPoint); }
   };
   SetText Set(const Rect& at, std::string_view text, const GuiStyle& style,
               std::span<const TextSpan> spans = {}) const;

@@ -7,16 +7,16 @@ namespace engine {
 const GuiRecord* GuiRecords::TopmostAt(Vec2 point, bool pastTaps) const {
   const GuiRecord* top = nullptr;
   for (const GuiRecord& record : records_) {
-    if (record.kind == GuiRecord::Kind::Claim) continue;
-    if (pastTaps && record.kind == GuiRecord::Kind::Tap) continue;
-    if (top && record.depth > top->depth) continue;
+    if (record.Kind == GuiRecordKind::Claim) continue;
+    if (pastTaps && record.Kind == GuiRecordKind::Tap) continue;
+    if (top && record.Depth > top->Depth) continue;
     if (Holds(record, point)) top = &record;
   }
   return top;
 }
 
 const GuiRecord* GuiRecords::Find(std::uint64_t key) const {
-  const auto found = std::ranges::find(records_, key, &GuiRecord::key);
+  const auto found = std::ranges::find(records_, key, &GuiRecord::Key);
   return found != records_.end() ? &*found : nullptr;
 }
 
@@ -25,21 +25,21 @@ const GuiRecord* GuiRecords::FieldBeside(std::uint64_t key, bool before) const {
   if (!from) return nullptr;
   const std::size_t count = records_.size(), step = before ? count - 1 : 1;
   for (std::size_t at = (OrderOf(*from) + step) % count;; at = (at + step) % count)
-    if (records_[at].kind == GuiRecord::Kind::Field && records_[at].part == from->part)
+    if (records_[at].Kind == GuiRecordKind::Field && records_[at].Part == from->Part)
       return &records_[at];
 }
 
 std::uint32_t GuiRecords::ClaimsAt(Vec2 point) const {
   std::uint32_t layers = 0;
   for (const GuiRecord& record : records_)
-    if (Holds(record, point)) layers |= 1u << record.claimLayer;
+    if (Holds(record, point)) layers |= 1u << record.ClaimLayer;
   return layers;
 }
 
 bool GuiRecords::Holds(const GuiRecord& record, Vec2 point) const {
-  const Vec2 inside = record.place.Undo(point);
+  const Vec2 inside = record.Place.Undo(point);
   return inside.x >= 0 && inside.x < 1 && inside.y >= 0 && inside.y < 1 &&
-         clips.Holds(record.clip, point);
+         Clips.Holds(record.Clip, point);
 }
 
 }  // namespace engine

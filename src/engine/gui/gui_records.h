@@ -7,23 +7,23 @@
 
 namespace engine {
 
+enum class GuiRecordKind : std::uint8_t {
+  Control,  // hears everything that falls on it
+  Field,    // the same; takes part in the round that Tab makes
+  Tap,      // lets the wheel, and drags that scroll, pass to what lies behind it
+  Closed,   // hears nothing, and neither does what lies behind it
+  Claim,    // says something to the world only
+};
+
 // A control, a closed area or a claim as the last repaint left it.
 struct GuiRecord {
-  enum class Kind : std::uint8_t {
-    Control,  // hears everything that falls on it
-    Field,    // the same; takes part in the round that Tab makes
-    Tap,      // lets the wheel, and drags that scroll, pass to what lies behind it
-    Closed,   // hears nothing, and neither does what lies behind it
-    Claim,    // says something to the world only
-  };
-
-  GuiMatrix place;  // from the unit square to the screen
-  std::uint64_t key = 0;
-  std::uint64_t part = 0;  // id of its component
-  std::uint32_t clip = 0;
-  std::int32_t depth = 0;
-  Kind kind = Kind::Control;
-  std::uint8_t claimLayer = 0;
+  GuiMatrix Place;  // from the unit square to the screen
+  std::uint64_t Key = 0;
+  std::uint64_t Part = 0;  // id of its component
+  std::uint32_t Clip = 0;
+  std::int32_t Depth = 0;
+  GuiRecordKind Kind = GuiRecordKind::Control;
+  std::uint8_t ClaimLayer = 0;
 };
 
 // Everything that a finger can meet, recorded by one repaint. The interface and the world ask the
@@ -31,7 +31,7 @@ struct GuiRecord {
 class GuiRecords {
  public:
   void Reset(Vec2 screen) {
-    clips.Reset(screen);
+    Clips.Reset(screen);
     records_.clear();
   }
   void Add(const GuiRecord& record) { records_.push_back(record); }
@@ -41,7 +41,7 @@ class GuiRecords {
   }
   void BackTo(std::size_t count) { records_.resize(count); }
 
-  // What lies on top at a point; none: nothing. `pastTaps` looks through `Kind::Tap`.
+  // What lies on top at a point; none: nothing. `pastTaps` looks through `GuiRecordKind::Tap`.
   const GuiRecord* TopmostAt(Vec2 point, bool pastTaps = false) const;
   const GuiRecord* Find(std::uint64_t key) const;
   // The text field of the same component that was drawn next, or last before; round and round.
@@ -49,7 +49,7 @@ class GuiRecords {
   // A bit for each claim layer with something at the point.
   std::uint32_t ClaimsAt(Vec2 point) const;
 
-  GuiClips clips;
+  GuiClips Clips;
 
  private:
   bool Holds(const GuiRecord& record, Vec2 point) const;

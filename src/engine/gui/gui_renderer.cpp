@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* kVertex = R"(
+constexpr const char* Vertex = R"(
 uniform vec4 uScreen;
 uniform float uParts;
 in vec2 aPosition;
@@ -32,7 +32,7 @@ void main() {
 
 // Of a box, vUv is the way from its middle, and vBox half its size, its radius and the width of its
 // line, all in pixels.
-constexpr const char* kFragment = R"(
+constexpr const char* Fragment = R"(
 uniform sampler2D uSheet;
 in vec2 vUv;
 in vec4 vColor;
@@ -64,7 +64,7 @@ void Carry(Attribute attribute, int size, GLenum type, bool normalized, std::siz
 }  // namespace
 
 GuiRenderer::GuiRenderer()
-    : program_("Interface", kVertex, kFragment),
+    : program_("Interface", Vertex, Fragment),
       vertices_(GL_ARRAY_BUFFER),
       indices_(GL_ELEMENT_ARRAY_BUFFER) {}
 
@@ -81,10 +81,10 @@ void GuiRenderer::Prepare(const GuiDrawList& list) {
   }
   device.BindVertices(vertexArray_);
   vertices_.Fill(list.Vertices(), sizeof(GuiVertex) * 4 * list.Quads());
-  Carry(Attribute::Position, 2, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, place));
+  Carry(Attribute::Position, 2, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, Place));
   Carry(Attribute::Uv, 2, GL_FLOAT, false, offsetof(GuiVertex, u));
-  Carry(Attribute::Color, 4, GL_UNSIGNED_BYTE, true, offsetof(GuiVertex, color));
-  Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, box));
+  Carry(Attribute::Color, 4, GL_UNSIGNED_BYTE, true, offsetof(GuiVertex, Color));
+  Carry(Attribute::Weights, 4, GL_UNSIGNED_SHORT, false, offsetof(GuiVertex, Box));
 }
 
 void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
@@ -95,28 +95,28 @@ void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
   const Vec2 parts = screen * list.PartsOfPixel();
   bool ready = false;
   for (const GuiBatches::Batch& batch : batches) {
-    const GuiDrawList::Run& run = *batch.run;
-    const Handle<Texture> sheet = run.page >= 0 ? texts.Page(run.page) : run.texture;
+    const GuiDrawList::Run& run = *batch.Run;
+    const Handle<Texture> sheet = run.Page >= 0 ? texts.Page(run.Page) : run.Texture;
     // Gone since it was drawn, or with a lost device.
-    if (run.texture.Id() != 0 && !(run.texture && run.texture->StillValid())) continue;
-    if (run.material.Id() != 0) {
-      if (!run.material) continue;
-      MaterialBinder::BindFlat(*run.material, sheet, parts);
+    if (run.Texture.Id() != 0 && !(run.Texture && run.Texture->StillValid())) continue;
+    if (run.Material.Id() != 0) {
+      if (!run.Material) continue;
+      MaterialBinder::BindFlat(*run.Material, sheet, parts);
       ready = false;
     } else {
       if (!ready) {
-        device.Apply(kFlatDrawing);
+        device.Apply(FlatDrawing);
         program_.Use();
         gl.Uniform4f(screenAt_, 2 / parts.x, -2 / parts.y, -1, 1);
         gl.Uniform1f(partsAt_, list.PartsOfPixel());
         ready = true;
       }
       device.BindTexture(0, (sheet ? *sheet : WhiteTexture()).DeviceName());
-      ++device.Counters.batches;
+      ++device.Counters.Batches;
     }
     device.BindVertices(vertexArray_);
-    device.DrawIndexed(static_cast<int>(batch.indices), GL_UNSIGNED_INT,
-                       batch.firstIndex * sizeof(std::uint32_t));
+    device.DrawIndexed(static_cast<int>(batch.Indices), GL_UNSIGNED_INT,
+                       batch.FirstIndex * sizeof(std::uint32_t));
   }
 }
 

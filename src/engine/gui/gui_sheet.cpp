@@ -9,18 +9,18 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 2048, kHeight = 2048;
-constexpr int kWidest = 512, kMostPixels = 256 * 256;  // of a picture
-constexpr int kTall = 160;     // higher rows get half of the sheet at most: maps have many
-constexpr int kEdge = 1;       // around each one, of its own colours: what lies beside stays away
-constexpr int kRoundedTo = 8;  // heights of rows
-constexpr int kKeptAtLeast = 600;  // repaints, before a full sheet begins anew
+constexpr int Width = 2048, Height = 2048;
+constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
+constexpr int Tall = 160;     // higher rows get half of the sheet at most: maps have many
+constexpr int Edge = 1;       // around each one, of its own colours: what lies beside stays away
+constexpr int RoundedTo = 8;  // heights of rows
+constexpr int KeptAtLeast = 600;  // repaints, before a full sheet begins anew
 
 bool Fits(const Texture& picture) {
   const TextureSettings& settings = picture.Settings();
-  return picture.StillValid() && picture.Width() <= kWidest && picture.Height() <= kWidest &&
-         picture.Width() * picture.Height() <= kMostPixels && !settings.mipmaps &&
-         settings.filter == Filter::Bilinear && settings.wrap == Wrap::Clamp &&
+  return picture.StillValid() && picture.Width() <= Widest && picture.Height() <= Widest &&
+         picture.Width() * picture.Height() <= MostPixels && !settings.Mipmaps &&
+         settings.Filter == Filter::Bilinear && settings.Wrap == Wrap::Clamp &&
          !dynamic_cast<const RenderTarget*>(&picture);
 }
 
@@ -41,7 +41,7 @@ void GuiSheet::BeginRepaint() {
   ++repaints_;
   const bool lost = sheet_ && !sheet_->StillValid();
   if (lost) sheet_ = nullptr;
-  if (lost || (full_ && repaints_ > kKeptAtLeast)) Empty();
+  if (lost || (full_ && repaints_ > KeptAtLeast)) Empty();
 }
 
 Handle<Texture> GuiSheet::Sheet() const {
@@ -50,23 +50,23 @@ Handle<Texture> GuiSheet::Sheet() const {
 
 // In rows of one height each, from the top.
 Rect GuiSheet::Place(const Texture& picture) {
-  const int width = picture.Width() + 2 * kEdge;
-  const int height = (picture.Height() + 2 * kEdge + kRoundedTo - 1) / kRoundedTo * kRoundedTo;
+  const int width = picture.Width() + 2 * Edge;
+  const int height = (picture.Height() + 2 * Edge + RoundedTo - 1) / RoundedTo * RoundedTo;
   auto row = std::ranges::find_if(rows_, [&](const Row& known) {
-    return known.height == height && known.used + width <= kWidth;
+    return known.height == height && known.Used + width <= Width;
   });
   if (row == rows_.end()) {
-    const int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
-    const bool tall = height > kTall;
-    if (top + height > (tall ? kHeight / 2 : kHeight)) {
+    const int top = rows_.empty() ? 0 : rows_.back().Top + rows_.back().height;
+    const bool tall = height > Tall;
+    if (top + height > (tall ? Height / 2 : Height)) {
       full_ = full_ || !tall;
       return {};
     }
     row = rows_.insert(rows_.end(), {top, height, 0});
   }
-  const Rect at{static_cast<float>(row->used + kEdge), static_cast<float>(row->top + kEdge),
+  const Rect at{static_cast<float>(row->Used + Edge), static_cast<float>(row->Top + Edge),
                 static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
-  row->used += width;
+  row->Used += width;
   return at;
 }
 
@@ -76,9 +76,9 @@ const Rect* GuiSheet::Find(const Handle<Texture>& picture) {
   if (isNew && Fits(*picture)) {
     const Rect at = Place(*picture);
     if (at.width > 0) {
-      if (!sheet_) sheet_ = RenderTarget::Make(kWidth, kHeight, {.depthBits = 0, .name = "sheet"});
+      if (!sheet_) sheet_ = RenderTarget::Make(Width, Height, {.DepthBits = 0, .Name = "sheet"});
       new_.push_back({picture, at});
-      uv = {at.x / kWidth, 1 - at.Bottom() / kHeight, at.width / kWidth, at.height / kHeight};
+      uv = {at.x / Width, 1 - at.Bottom() / Height, at.width / Width, at.height / Height};
     }
   }
   return uv.width > 0 ? &uv : nullptr;
@@ -91,10 +91,10 @@ void GuiSheet::CopyNew() {
   if (!clean_) painter.Clear({0, 0, 0, 0});
   clean_ = true;
   for (const Copy& copy : new_) {
-    if (!copy.picture) continue;
+    if (!copy.Picture) continue;
     // The picture's edges go on beyond it.
-    const float x = kEdge / copy.at.width, y = kEdge / copy.at.height;
-    painter.Draw(*plain, copy.picture, copy.at.Grown(kEdge), {-x, -y, 1 + 2 * x, 1 + 2 * y});
+    const float x = Edge / copy.At.width, y = Edge / copy.At.height;
+    painter.Draw(*plain, copy.Picture, copy.At.Grown(Edge), {-x, -y, 1 + 2 * x, 1 + 2 * y});
   }
   new_.clear();
 }

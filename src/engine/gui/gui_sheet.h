@@ -31,11 +31,11 @@ class GuiSheet {
 
  private:
   struct Row {
-    int top, height, used;
+    int Top, height, Used;
   };
   struct Copy {
-    Handle<Texture> picture;
-    Rect at;  // in pixels from the upper left corner
+    Handle<Texture> Picture;
+    Rect At;  // in pixels from the upper left corner
   };
   Rect Place(const Texture& picture);  // the same; empty: no room
   void Empty();

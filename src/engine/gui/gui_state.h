@@ -10,12 +10,12 @@ namespace engine {
 
 // What scopes of the interface change, and what every drawing and hit test goes by.
 struct GuiState {
-  GuiMatrix matrix;
-  Color color;
-  std::int32_t depth = 0;
-  std::uint32_t clip = 0;  // see `GuiClips`
-  bool enabled = true;
-  GuiId names;  // of the part whose controls come now
+  GuiMatrix Matrix;
+  engine::Color Color;
+  std::int32_t Depth = 0;
+  std::uint32_t Clip = 0;  // see `GuiClips`
+  bool Enabled = true;
+  GuiId Names;  // of the part whose controls come now
 };
 
 }  // namespace engine

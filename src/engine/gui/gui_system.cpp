@@ -12,116 +12,116 @@
 namespace engine {
 
 GuiSystem::GuiSystem(TextEngine& texts) : in_(std::make_unique<GuiInternals>(texts)) {
-  in_->skin = DefaultSkin();
-  in_->skin.font = texts.BuiltIn("Fonts/LiberationSans-Regular");
-  in_->skin.boldFont = texts.BuiltIn("Fonts/LiberationSans-Bold");
+  in_->Skin = DefaultSkin();
+  in_->Skin.Font = texts.BuiltIn("Fonts/LiberationSans-Regular");
+  in_->Skin.BoldFont = texts.BuiltIn("Fonts/LiberationSans-Bold");
 }
 
 GuiSystem::~GuiSystem() = default;
 
 void GuiSystem::Take(const GuiEvent& event) {
-  auto& touches = in_->touches;
+  auto& touches = in_->Touches;
   const auto touch = std::ranges::find_if(touches, [&](const GuiTouch& known) {
-    return known.finger == event.finger && known.button == event.button;
+    return known.Finger == event.Finger && known.Button == event.Button;
   });
-  if (event.kind == GuiEventKind::Press) {
-    const GuiTouch down{event.finger, event.button, true, false, in_->last.ClaimsAt(event.point)};
+  if (event.Kind == GuiEventKind::Press) {
+    const GuiTouch down{event.Finger, event.Button, true, false, in_->Last.ClaimsAt(event.Point)};
     if (touch != touches.end())
       *touch = down;
     else
       touches.push_back(down);
-  } else if (touch != touches.end() && touch->down &&
-             (event.kind == GuiEventKind::Drag || event.kind == GuiEventKind::Release)) {
-    const bool captured = touch->captured;
-    if (event.kind == GuiEventKind::Release) touch->down = touch->captured = false;
+  } else if (touch != touches.end() && touch->Down &&
+             (event.Kind == GuiEventKind::Drag || event.Kind == GuiEventKind::Release)) {
+    const bool captured = touch->Captured;
+    if (event.Kind == GuiEventKind::Release) touch->Down = touch->Captured = false;
     if (captured) return;
   }
   if (GuiEvent* earlier = in_->WaitingMove(event)) {
     // A mouse may report a thousand moves a second: one a frame is enough.
-    const Vec2 delta = earlier->delta + event.delta;
+    const Vec2 delta = earlier->Delta + event.Delta;
     *earlier = event;
-    earlier->delta = delta;
+    earlier->Delta = delta;
     return;
   }
-  in_->waiting.push_back(event);
+  in_->Waiting.push_back(event);
 }
 
 void GuiSystem::SetComposition(std::string text) {
-  in_->composition = std::move(text);
+  in_->Composition = std::move(text);
 }
 
 void GuiSystem::RunPass(std::span<Component* const> components, Vec2 screenSize, double realTime) {
   GuiInternals& in = *in_;
-  in.frameTime = in.passes ? std::max(0.0, realTime - in.now) : 0;
-  in.now = realTime;
-  in.screen = screenSize;
+  in.FrameTime = in.Passes ? std::max(0.0, realTime - in.Now) : 0;
+  in.Now = realTime;
+  in.Screen = screenSize;
   GuiCalls calls(in, Failed);
   calls.TakeParts(components);
-  for (std::size_t i = 0; i < in.waiting.size(); ++i) calls.Send(GuiEvent(in.waiting[i]));
-  in.waiting.clear();
+  for (std::size_t i = 0; i < in.Waiting.size(); ++i) calls.Send(GuiEvent(in.Waiting[i]));
+  in.Waiting.clear();
   calls.Repaint();
 }
 
 void GuiSystem::Render() {
   if (!renderer_) renderer_ = std::make_unique<GuiRenderer>();
-  in_->sheet.CopyNew();
-  renderer_->Draw(in_->drawing, in_->texts, in_->screen);
+  in_->Sheet.CopyNew();
+  renderer_->Draw(in_->Drawing, in_->Texts, in_->Screen);
 }
 
 bool GuiSystem::IsClaimed(Vec2 screenPoint, std::uint32_t layers) const {
-  return in_->last.ClaimsAt({screenPoint.x, in_->screen.y - screenPoint.y}) & layers;
+  return in_->Last.ClaimsAt({screenPoint.x, in_->Screen.y - screenPoint.y}) & layers;
 }
 
 bool GuiSystem::WentDownOnClaim(int finger, int button, std::uint32_t layers) const {
-  return std::ranges::any_of(in_->touches, [&](const GuiTouch& touch) {
-    return touch.finger == finger && touch.button == button && (touch.claims & layers);
+  return std::ranges::any_of(in_->Touches, [&](const GuiTouch& touch) {
+    return touch.Finger == finger && touch.Button == button && (touch.Claims & layers);
   });
 }
 
 void GuiSystem::CaptureForWorld(int finger, int button) {
   const auto isIts = [&](const auto& thing) {
-    return thing.finger == finger && thing.button == button;
+    return thing.Finger == finger && thing.Button == button;
   };
   // An earlier tap of the same finger may still wait: only what began with its last press goes.
-  auto& waiting = in_->waiting;
+  auto& waiting = in_->Waiting;
   auto from = waiting.begin();
   bool pressWaits = false;
   for (auto event = waiting.begin(); event != waiting.end(); ++event)
-    if (isIts(*event) && event->kind == GuiEventKind::Press) from = event, pressWaits = true;
+    if (isIts(*event) && event->Kind == GuiEventKind::Press) from = event, pressWaits = true;
   waiting.erase(std::remove_if(from, waiting.end(),
                                [&](const GuiEvent& event) {
-                                 return isIts(event) && (event.kind == GuiEventKind::Press ||
-                                                         event.kind == GuiEventKind::Drag ||
-                                                         event.kind == GuiEventKind::Release);
+                                 return isIts(event) && (event.Kind == GuiEventKind::Press ||
+                                                         event.Kind == GuiEventKind::Drag ||
+                                                         event.Kind == GuiEventKind::Release);
                                }),
                 waiting.end());
-  if (!pressWaits) std::erase_if(in_->fingers, isIts);
-  for (GuiTouch& touch : in_->touches)
-    if (isIts(touch)) touch.captured = touch.down;
+  if (!pressWaits) std::erase_if(in_->Fingers, isIts);
+  for (GuiTouch& touch : in_->Touches)
+    if (isIts(touch)) touch.Captured = touch.Down;
 }
 
 std::optional<Vec2> GuiSystem::PointOn(const Component& component, GuiId id) const {
-  const GuiRecord* record = in_->last.Find(GuiInternals::KeyOf(id, component.Id()));
+  const GuiRecord* record = in_->Last.Find(GuiInternals::KeyOf(id, component.Id()));
   if (!record) return std::nullopt;
-  const Vec2 middle = record->place.Apply({0.5f, 0.5f});
-  if (in_->last.TopmostAt(middle) != record) return std::nullopt;
-  return Vec2(middle.x, in_->screen.y - middle.y);
+  const Vec2 middle = record->Place.Apply({0.5f, 0.5f});
+  if (in_->Last.TopmostAt(middle) != record) return std::nullopt;
+  return Vec2(middle.x, in_->Screen.y - middle.y);
 }
 
 bool GuiSystem::HasKeyboard() const {
-  return in_->focus != 0 && in_->focus == in_->keyboardKey;
+  return in_->Focus != 0 && in_->Focus == in_->KeyboardKey;
 }
 Rect GuiSystem::KeyboardField() const {
-  return in_->keyboardField;
+  return in_->KeyboardField;
 }
 void GuiSystem::SetClipboard(Clipboard clipboard) {
-  in_->clipboard = std::move(clipboard);
+  in_->Clipboard = std::move(clipboard);
 }
 GuiSkin& GuiSystem::Skin() {
-  return in_->skin;
+  return in_->Skin;
 }
 std::int64_t GuiSystem::Passes() const {
-  return in_->passes;
+  return in_->Passes;
 }
 
 }  // namespace engine

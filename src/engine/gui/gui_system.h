@@ -41,10 +41,10 @@ class GuiSystem {
 
   // For the world. Points as touches have them: from the lower left corner. `layers` has a bit for
   // each claim layer that counts.
-  static constexpr std::uint32_t kAllLayers = 0x7FFFFFFF;
-  bool IsClaimed(Vec2 screenPoint, std::uint32_t layers = kAllLayers) const;
+  static constexpr std::uint32_t AllLayers = 0x7FFFFFFF;
+  bool IsClaimed(Vec2 screenPoint, std::uint32_t layers = AllLayers) const;
   // Whether that finger went down on a claim: it stays away from the world until its release.
-  bool WentDownOnClaim(int finger, int button = 0, std::uint32_t layers = kAllLayers) const;
+  bool WentDownOnClaim(int finger, int button = 0, std::uint32_t layers = AllLayers) const;
   // The interface hears nothing more of this finger until its release.
   void CaptureForWorld(int finger, int button = 0);
 
@@ -56,8 +56,8 @@ class GuiSystem {
   bool HasKeyboard() const;
   Rect KeyboardField() const;
   struct Clipboard {
-    std::function<std::string()> read;
-    std::function<void(const std::string&)> write;
+    std::function<std::string()> Read;
+    std::function<void(const std::string&)> Write;
   };
   void SetClipboard(Clipboard clipboard);
 

@@ -6,106 +6,106 @@
 namespace engine {
 namespace {
 
-constexpr Color kOutline{0, 0, 0, 0.85f};
-constexpr Vec2 kAround[] = {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}};
+constexpr Color Outline{0, 0, 0, 0.85f};
+constexpr Vec2 Around[] = {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}};
 
 float RoomFor(const Rect& at, const GuiStyle& style, float factor) {
-  return std::max(1.0f, (at.width - style.padding.left - style.padding.right) * factor);
+  return std::max(1.0f, (at.width - style.Padding.Left - style.Padding.Right) * factor);
 }
 
 }  // namespace
 
 TextStyle GuiPainter::InPixels(const TextStyle& style) const {
   TextStyle set = style;
-  if (!set.font) {
-    const bool drawnBold = set.bold && in_.skin.boldFont;
-    set.font = drawnBold ? in_.skin.boldFont : in_.skin.font;
-    set.bold = set.bold && !drawnBold;
+  if (!set.Font) {
+    const bool drawnBold = set.Bold && in_.Skin.BoldFont;
+    set.Font = drawnBold ? in_.Skin.BoldFont : in_.Skin.Font;
+    set.Bold = set.Bold && !drawnBold;
   }
-  const GuiMatrix& m = in_.state.matrix;
-  if (m.x != Vec2(1, 0) || m.y != Vec2(0, 1)) set.sizeFactor *= m.Factor();
+  const GuiMatrix& m = in_.State.Matrix;
+  if (m.x != Vec2(1, 0) || m.y != Vec2(0, 1)) set.SizeFactor *= m.Factor();
   return set;
 }
 
 GuiPainter::SetText GuiPainter::Set(const Rect& at, std::string_view text, const GuiStyle& style,
                                     std::span<const TextSpan> spans) const {
-  const GuiMatrix& m = in_.state.matrix;
+  const GuiMatrix& m = in_.State.Matrix;
   const float factor = m.Factor();
   const TextLayout& layout =
-      in_.texts.Layout(text, InPixels(style.text), RoomFor(at, style, factor), spans);
-  const Rect inner = style.padding.Inside(at);
+      in_.Texts.Layout(text, InPixels(style.Text), RoomFor(at, style, factor), spans);
+  const Rect inner = style.Padding.Inside(at);
   if (m.Upright()) {
     const Vec2 corner = m.Apply({inner.x, inner.y});
     const Rect screen{corner.x, corner.y, inner.width * m.x.x, inner.height * m.y.y};
-    return {&layout, {.at = layout.Corner(screen, style.text.align)}, true};
+    return {&layout, {.At = layout.Corner(screen, style.Text.Align)}, true};
   }
-  if (factor == 0) return {&layout, {{0, 0}, {0, 0}, m.at}, false};
+  if (factor == 0) return {&layout, {{0, 0}, {0, 0}, m.At}, false};
   const Vec2 corner =
-      layout.Corner({0, 0, inner.width * factor, inner.height * factor}, style.text.align);
+      layout.Corner({0, 0, inner.width * factor, inner.height * factor}, style.Text.Align);
   const GuiMatrix place{m.x / factor, m.y / factor, m.Apply({inner.x, inner.y})};
-  return {&layout, place * GuiMatrix{.at = corner}, false};
+  return {&layout, place * GuiMatrix{.At = corner}, false};
 }
 
 void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& style, Color color,
                       std::span<const TextSpan> spans) {
   if (text.empty()) return;
-  const std::uint32_t clip = in_.state.clip;
-  if (style.text.clip) in_.state.clip = in_.next.clips.Cut(clip, in_.state.matrix, at);
+  const std::uint32_t clip = in_.State.Clip;
+  if (style.Text.Clip) in_.State.Clip = in_.Next.Clips.Cut(clip, in_.State.Matrix, at);
   const SetText set = Set(at, text, style, spans);
-  color = in_.state.color * color;
-  if (style.effect == GuiStyle::TextEffect::Outline) {
-    for (const Vec2& shift : kAround)
-      Letters(set, shift, kOutline.WithAlpha(kOutline.a * color.a), {}, true);
-  } else if (style.effect == GuiStyle::TextEffect::Shadow) {
-    const float unit = std::max(1.0f, std::round(in_.state.matrix.Factor()));
-    Letters(set, {unit, unit}, kOutline.WithAlpha(kOutline.a * color.a), {}, true);
+  color = in_.State.Color * color;
+  if (style.Effect == GuiStyle::TextEffect::Outline) {
+    for (const Vec2& shift : Around)
+      Letters(set, shift, Outline.WithAlpha(Outline.a * color.a), {}, true);
+  } else if (style.Effect == GuiStyle::TextEffect::Shadow) {
+    const float unit = std::max(1.0f, std::round(in_.State.Matrix.Factor()));
+    Letters(set, {unit, unit}, Outline.WithAlpha(Outline.a * color.a), {}, true);
   }
   Letters(set, {0, 0}, color, spans, false);
-  in_.state.clip = clip;
+  in_.State.Clip = clip;
 }
 
 void GuiPainter::Letters(const SetText& text, Vec2 shift, Color color,
                          std::span<const TextSpan> spans, bool plain) {
   const std::uint32_t own = PackColor(color);
-  const GuiMatrix& m = text.place;
-  const Vec2 corner = m.at + shift;
+  const GuiMatrix& m = text.Place;
+  const Vec2 corner = m.At + shift;
   // Letters may hang over their text's box a little.
-  const float hang = text.layout->lines.empty() ? 0 : text.layout->lines[0].height / 2;
+  const float hang = text.Layout->Lines.empty() ? 0 : text.Layout->Lines[0].height / 2;
   const bool inside =
-      text.sharp &&
-      IsInside(Rect{corner.x, corner.y, text.layout->size.x, text.layout->size.y}.Grown(hang));
-  const std::vector<TextLayout::Glyph>& letters = text.layout->glyphs;
+      text.Sharp &&
+      IsInside(Rect{corner.x, corner.y, text.Layout->Size.x, text.Layout->Size.y}.Grown(hang));
+  const std::vector<TextLayout::Glyph>& letters = text.Layout->Glyphs;
   const auto colorOf = [&](const TextLayout::Glyph& letter) {
     if (plain) return own;
-    if (letter.colored) return PackColor({1, 1, 1, color.a});
-    if (letter.span < 0 || static_cast<std::size_t>(letter.span) >= spans.size()) return own;
-    const TextSpan& span = spans[static_cast<std::size_t>(letter.span)];
-    return span.ownColor ? PackColor(in_.state.color * span.color) : own;
+    if (letter.Colored) return PackColor({1, 1, 1, color.a});
+    if (letter.Span < 0 || static_cast<std::size_t>(letter.Span) >= spans.size()) return own;
+    const TextSpan& span = spans[static_cast<std::size_t>(letter.Span)];
+    return span.OwnColor ? PackColor(in_.State.Color * span.Color) : own;
   };
   for (std::size_t begin = 0, end; begin < letters.size(); begin = end) {
     // As many as share a page and a colour.
     const TextLayout::Glyph& first = letters[begin];
     const std::uint32_t packed = colorOf(first);
     for (end = begin + 1; end < letters.size(); ++end)
-      if (letters[end].page != first.page ||
-          (!plain && (letters[end].span != first.span || letters[end].colored != first.colored)))
+      if (letters[end].Page != first.Page ||
+          (!plain && (letters[end].Span != first.Span || letters[end].Colored != first.Colored)))
         break;
-    in_.PaintLetters(first.page);
+    in_.PaintLetters(first.Page);
     const std::span same(letters.data() + begin, end - begin);
     if (inside) {
-      in_.drawing.AddInside(same, corner, packed);
+      in_.Drawing.AddInside(same, corner, packed);
       continue;
     }
     for (const TextLayout::Glyph& letter : same)
-      in_.drawing.Add({.corner = m.Apply({letter.at.x, letter.at.y}) + shift,
-                       .across = m.x * letter.at.width,
-                       .down = m.y * letter.at.height,
-                       .uv = {letter.uv.x, letter.uv.Bottom()},
-                       .uvAcross = {letter.uv.width, 0},
-                       .uvDown = {0, -letter.uv.height},
-                       .colorAbove = packed,
-                       .colorBelow = packed},
-                      in_.next.clips, in_.state.clip);
+      in_.Drawing.Add({.Corner = m.Apply({letter.At.x, letter.At.y}) + shift,
+                       .Across = m.x * letter.At.width,
+                       .Down = m.y * letter.At.height,
+                       .Uv = {letter.Uv.x, letter.Uv.Bottom()},
+                       .UvAcross = {letter.Uv.width, 0},
+                       .UvDown = {0, -letter.Uv.height},
+                       .ColorAbove = packed,
+                       .ColorBelow = packed},
+                      in_.Next.Clips, in_.State.Clip);
   }
 }
 
@@ -113,33 +113,33 @@ void Gui::Text(Rect at, std::string_view text, const GuiStyle& style,
                std::span<const TextSpan> spans) {
   if (!Repainting()) return;
   const GuiStyle::Look& look =
-      !in_.state.enabled && style.disabled ? *style.disabled : style.normal;
-  GuiPainter(in_).Text(at, text, style, look.text, spans);
+      !in_.State.Enabled && style.Disabled ? *style.Disabled : style.Normal;
+  GuiPainter(in_).Text(at, text, style, look.Text, spans);
 }
 
 Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWidth) const {
-  const float factor = in_.state.matrix.Factor();
+  const float factor = in_.State.Matrix.Factor();
   if (factor == 0) return {0, 0};
-  return in_.texts.Measure(text, GuiPainter(in_).InPixels(style.text), maxWidth * factor) / factor;
+  return in_.Texts.Measure(text, GuiPainter(in_).InPixels(style.Text), maxWidth * factor) / factor;
 }
 
 std::string_view Gui::ShortenText(std::string_view text, const GuiStyle& style, float width) const {
-  return in_.texts.Shorten(text, GuiPainter(in_).InPixels(style.text),
-                           width * in_.state.matrix.Factor());
+  return in_.Texts.Shorten(text, GuiPainter(in_).InPixels(style.Text),
+                           width * in_.State.Matrix.Factor());
 }
 
 std::int64_t Gui::TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,
                              std::span<const TextSpan> spans) {
   const std::uint64_t key = in_.KeyOf(id);
-  if (!in_.Hears(key, at, GuiRecord::Kind::Tap)) return 0;
-  const GuiEvent event = in_.event;
+  if (!in_.Hears(key, at, GuiRecordKind::Tap)) return 0;
+  const GuiEvent event = in_.Event;
   Use();
-  if (event.kind != GuiEventKind::Release || event.cancelled) return 0;
+  if (event.Kind != GuiEventKind::Release || event.Cancelled) return 0;
   const GuiPainter::SetText set = GuiPainter(in_).Set(at, text, style, spans);
-  const std::int64_t link = set.layout->LinkAt(set.Inside(event.point), spans);
+  const std::int64_t link = set.Layout->LinkAt(set.Inside(event.Point), spans);
   // The finger must have gone down on the same one.
   const GuiFinger* finger = in_.FingerOf(event);
-  return finger && set.layout->LinkAt(set.Inside(finger->pressedAt), spans) == link ? link : 0;
+  return finger && set.Layout->LinkAt(set.Inside(finger->PressedAt), spans) == link ? link : 0;
 }
 
 }  // namespace engine

@@ -73,7 +73,7 @@ bool TextEditor::EraseAfter(std::string& text, Clusters clusters) {
 std::uint32_t TextEditor::Before(std::uint32_t offset, Clusters clusters) {
   std::uint32_t best = 0;
   for (const auto& cluster : clusters)
-    for (std::uint32_t edge : {cluster.begin, cluster.end})
+    for (std::uint32_t edge : {cluster.Begin, cluster.End})
       if (edge < offset) best = std::max(best, edge);
   return best;
 }
@@ -81,7 +81,7 @@ std::uint32_t TextEditor::Before(std::uint32_t offset, Clusters clusters) {
 std::uint32_t TextEditor::After(std::uint32_t offset, Clusters clusters) {
   std::uint32_t best = UINT32_MAX;
   for (const auto& cluster : clusters)
-    for (std::uint32_t edge : {cluster.begin, cluster.end})
+    for (std::uint32_t edge : {cluster.Begin, cluster.End})
       if (edge > offset) best = std::min(best, edge);
   return best == UINT32_MAX ? offset : best;
 }

@@ -10,11 +10,11 @@
 namespace engine {
 namespace {
 
-using Kind = InputEvent::Kind;
+using Kind = InputEventKind;
 
-constexpr float kPixelsPerAxisUnit = 20;
-constexpr float kWheelAxis = 0.1f;    // a notch
-constexpr float kInterfaceWheel = 3;  // a notch, positive towards the player
+constexpr float PixelsPerAxisUnit = 20;
+constexpr float WheelAxis = 0.1f;    // a notch
+constexpr float InterfaceWheel = 3;  // a notch, positive towards the player
 
 bool IsMoving(GuiEventKind kind) {
   return kind == GuiEventKind::Move || kind == GuiEventKind::Drag;
@@ -31,7 +31,7 @@ void Input::Take(const SDL_Event& event) {
 }
 
 void Input::Take(const InputEvent& event) {
-  switch (event.kind) {
+  switch (event.Kind) {
     case Kind::TouchDown:
     case Kind::TouchMove:
     case Kind::TouchUp:
@@ -46,22 +46,22 @@ void Input::Take(const InputEvent& event) {
     case Kind::KeyUp:
       return TakeKey(event);
     case Kind::Text:
-      return TakeText(event.text);
+      return TakeText(event.Text);
     case Kind::FocusLost:
       return ReleaseAll();
   }
 }
 
 void Input::Report(GuiEvent event, Vec2 point) {
-  event.point = {point.x, screen_.y - point.y};
-  event.shift = nextKeys_.held[Key::LeftShift] || nextKeys_.held[Key::RightShift];
-  event.control = nextKeys_.held[Key::LeftControl] || nextKeys_.held[Key::RightControl];
-  event.alt = nextKeys_.held[Key::LeftAlt] || nextKeys_.held[Key::RightAlt];
+  event.Point = {point.x, screen_.y - point.y};
+  event.Shift = nextKeys_.Held[Key::LeftShift] || nextKeys_.Held[Key::RightShift];
+  event.Control = nextKeys_.Held[Key::LeftControl] || nextKeys_.Held[Key::RightControl];
+  event.Alt = nextKeys_.Held[Key::LeftAlt] || nextKeys_.Held[Key::RightAlt];
   // A mouse moves hundreds of times a second; the interface needs the end of each stretch.
-  if (!nextGuiEvents_.empty() && IsMoving(event.kind)) {
+  if (!nextGuiEvents_.empty() && IsMoving(event.Kind)) {
     GuiEvent& last = nextGuiEvents_.back();
-    if (last.kind == event.kind && last.finger == event.finger && last.button == event.button) {
-      event.delta += last.delta;
+    if (last.Kind == event.Kind && last.Finger == event.Finger && last.Button == event.Button) {
+      event.Delta += last.Delta;
       last = event;
       return;
     }
@@ -71,7 +71,7 @@ void Input::Report(GuiEvent event, Vec2 point) {
 
 Input::Finger* Input::LiveFinger(std::int64_t device) {
   const auto found = std::find_if(fingers_.begin(), fingers_.end(), [&](const Finger& finger) {
-    return finger.device == device && !finger.end;
+    return finger.Device == device && !finger.End;
   });
   return found == fingers_.end() ? nullptr : &*found;
 }
@@ -79,79 +79,79 @@ Input::Finger* Input::LiveFinger(std::int64_t device) {
 int Input::FreeNumber() const {
   int number = 1;
   while (std::any_of(fingers_.begin(), fingers_.end(),
-                     [&](const Finger& finger) { return finger.touch.finger == number; }))
+                     [&](const Finger& finger) { return finger.Touch.Finger == number; }))
     ++number;
   return number;
 }
 
 void Input::TakeTouch(const InputEvent& event) {
-  Finger* finger = LiveFinger(event.device);
-  if (event.kind == Kind::TouchDown) {
+  Finger* finger = LiveFinger(event.Device);
+  if (event.Kind == Kind::TouchDown) {
     if (finger) EndFinger(*finger, TouchPhase::Cancelled);  // the system forgot to tell
     const int number = FreeNumber();
-    fingers_.push_back({{number, event.point}, event.device, event.point});
-    return Report({.kind = GuiEventKind::Press, .finger = number}, event.point);
+    fingers_.push_back({{number, event.Point}, event.Device, event.Point});
+    return Report({.Kind = GuiEventKind::Press, .Finger = number}, event.Point);
   }
   if (!finger) return;
-  if (event.kind == Kind::TouchLost) return EndFinger(*finger, TouchPhase::Cancelled);
-  const Vec2 moved = event.point - finger->latest;
-  finger->latest = event.point;
-  if (event.kind == Kind::TouchUp) return EndFinger(*finger, TouchPhase::Ended);
-  Report({.kind = GuiEventKind::Drag, .delta = {moved.x, -moved.y}, .finger = finger->touch.finger},
-         event.point);
+  if (event.Kind == Kind::TouchLost) return EndFinger(*finger, TouchPhase::Cancelled);
+  const Vec2 moved = event.Point - finger->Latest;
+  finger->Latest = event.Point;
+  if (event.Kind == Kind::TouchUp) return EndFinger(*finger, TouchPhase::Ended);
+  Report({.Kind = GuiEventKind::Drag, .Delta = {moved.x, -moved.y}, .Finger = finger->Touch.Finger},
+         event.Point);
 }
 
 void Input::EndFinger(Finger& finger, TouchPhase phase) {
-  finger.end = phase;
-  Report({.kind = GuiEventKind::Release,
-          .finger = finger.touch.finger,
-          .cancelled = phase == TouchPhase::Cancelled},
-         finger.latest);
+  finger.End = phase;
+  Report({.Kind = GuiEventKind::Release,
+          .Finger = finger.Touch.Finger,
+          .Cancelled = phase == TouchPhase::Cancelled},
+         finger.Latest);
 }
 
 void Input::TakeMouse(const InputEvent& event) {
   Mouse& mouse = nextMouse_;
-  if (event.kind == Kind::Wheel) {
-    const Vec2 notches = event.delta.value_or(Vec2(0));
-    mouse.wheel += notches.y * kWheelAxis;
+  if (event.Kind == Kind::Wheel) {
+    const Vec2 notches = event.Delta.value_or(Vec2(0));
+    mouse.Wheel += notches.y * WheelAxis;
     return Report(
-        {.kind = GuiEventKind::Wheel, .delta = Vec2(notches.x, -notches.y) * kInterfaceWheel},
-        mouse.point);
+        {.Kind = GuiEventKind::Wheel, .Delta = Vec2(notches.x, -notches.y) * InterfaceWheel},
+        mouse.Point);
   }
-  const Vec2 moved = event.point - mouse.point;
-  mouse.point = event.point;
-  if (event.kind == Kind::MouseMove) {
+  const Vec2 moved = event.Point - mouse.Point;
+  mouse.Point = event.Point;
+  if (event.Kind == Kind::MouseMove) {
     // The system's own count goes on where the pointer stops at an edge.
-    mouse.axes += event.delta.value_or(moved) / kPixelsPerAxisUnit;
-    GuiEvent move{.kind = GuiEventKind::Move, .delta = {moved.x, -moved.y}};
-    if (mouse.held.any()) move.kind = GuiEventKind::Drag;
-    for (std::size_t button = 0; button < mouse.held.size(); ++button)
-      if (mouse.held[button] || (mouse.held.none() && button == 0)) {
-        move.button = static_cast<int>(button);
-        Report(move, mouse.point);
+    mouse.Axes += event.Delta.value_or(moved) / PixelsPerAxisUnit;
+    GuiEvent move{.Kind = GuiEventKind::Move, .Delta = {moved.x, -moved.y}};
+    if (mouse.Held.any()) move.Kind = GuiEventKind::Drag;
+    for (std::size_t button = 0; button < mouse.Held.size(); ++button)
+      if (mouse.Held[button] || (mouse.Held.none() && button == 0)) {
+        move.Button = static_cast<int>(button);
+        Report(move, mouse.Point);
       }
     return;
   }
-  if (event.code < 0 || event.code >= static_cast<int>(mouse.held.size())) return;
-  const auto button = static_cast<std::size_t>(event.code);
-  const bool down = event.kind == Kind::MouseDown;
-  if (mouse.held[button] == down) return;
-  mouse.held[button] = down;
-  (down ? mouse.wentDown : mouse.wentUp)[button] = true;
-  Report({.kind = down ? GuiEventKind::Press : GuiEventKind::Release, .button = event.code},
-         mouse.point);
+  if (event.Code < 0 || event.Code >= static_cast<int>(mouse.Held.size())) return;
+  const auto button = static_cast<std::size_t>(event.Code);
+  const bool down = event.Kind == Kind::MouseDown;
+  if (mouse.Held[button] == down) return;
+  mouse.Held[button] = down;
+  (down ? mouse.WentDown : mouse.WentUp)[button] = true;
+  Report({.Kind = down ? GuiEventKind::Press : GuiEventKind::Release, .Button = event.Code},
+         mouse.Point);
 }
 
 void Input::TakeKey(const InputEvent& event) {
-  if (!IsKey(event.code)) return;
-  const auto key = Index(event.code);
-  const bool down = event.kind == Kind::KeyDown;
-  if (!down && !nextKeys_.held[key]) return;
-  if (nextKeys_.held[key] != down) (down ? nextKeys_.wentDown : nextKeys_.wentUp)[key] = true;
-  nextKeys_.held[key] = down;
-  if (down && textInput_ && textInput_->TakeKey(event.code)) return;
-  Report({.kind = down ? GuiEventKind::KeyDown : GuiEventKind::KeyUp, .key = event.code},
-         nextMouse_.point);
+  if (!IsKey(event.Code)) return;
+  const auto key = Index(event.Code);
+  const bool down = event.Kind == Kind::KeyDown;
+  if (!down && !nextKeys_.Held[key]) return;
+  if (nextKeys_.Held[key] != down) (down ? nextKeys_.WentDown : nextKeys_.WentUp)[key] = true;
+  nextKeys_.Held[key] = down;
+  if (down && textInput_ && textInput_->TakeKey(event.Code)) return;
+  Report({.Kind = down ? GuiEventKind::KeyDown : GuiEventKind::KeyUp, .Key = event.Code},
+         nextMouse_.Point);
 }
 
 void Input::TakeText(const std::string& text) {
@@ -160,22 +160,22 @@ void Input::TakeText(const std::string& text) {
   if (textInput_) return textInput_->TakeText(text);
   for (std::size_t i = 0; i < text.size();) {
     const char32_t letter = TakeLetter(text, i);
-    Report({.kind = GuiEventKind::KeyDown, .character = letter}, nextMouse_.point);
+    Report({.Kind = GuiEventKind::KeyDown, .Character = letter}, nextMouse_.Point);
   }
 }
 
 void Input::ReleaseAll() {
   for (Finger& finger : fingers_)
-    if (!finger.end) EndFinger(finger, TouchPhase::Cancelled);
-  for (std::size_t button = 0; button < nextMouse_.held.size(); ++button) {
-    if (!nextMouse_.held[button]) continue;
-    nextMouse_.held[button] = false;
-    nextMouse_.wentUp[button] = true;
-    Report({.kind = GuiEventKind::Release, .button = static_cast<int>(button), .cancelled = true},
-           nextMouse_.point);
+    if (!finger.End) EndFinger(finger, TouchPhase::Cancelled);
+  for (std::size_t button = 0; button < nextMouse_.Held.size(); ++button) {
+    if (!nextMouse_.Held[button]) continue;
+    nextMouse_.Held[button] = false;
+    nextMouse_.WentUp[button] = true;
+    Report({.Kind = GuiEventKind::Release, .Button = static_cast<int>(button), .Cancelled = true},
+           nextMouse_.Point);
   }
   for (int key = 1; key < Key::Count; ++key)
-    if (nextKeys_.held[Index(key)]) TakeKey({.kind = Kind::KeyUp, .code = key});
+    if (nextKeys_.Held[Index(key)]) TakeKey({.Kind = Kind::KeyUp, .Code = key});
   if (textInput_) textInput_->Lose();
 }
 
@@ -184,8 +184,8 @@ void Input::BeginFrame(std::int64_t frame, double time) {
   ShowTouches();
   ShowMouse();
   keys_ = nextKeys_;
-  nextKeys_.wentDown.reset();
-  nextKeys_.wentUp.reset();
+  nextKeys_.WentDown.reset();
+  nextKeys_.WentUp.reset();
   typed_.swap(nextTyped_);
   nextTyped_.clear();
   guiEvents_.swap(nextGuiEvents_);
@@ -194,16 +194,16 @@ void Input::BeginFrame(std::int64_t frame, double time) {
 
 void Input::ShowTouches() {
   std::erase_if(fingers_, [](const Finger& finger) {
-    return finger.touch.phase == TouchPhase::Ended || finger.touch.phase == TouchPhase::Cancelled;
+    return finger.Touch.Phase == TouchPhase::Ended || finger.Touch.Phase == TouchPhase::Cancelled;
   });
   touches_.clear();
   for (Finger& finger : fingers_) {
-    Touch& touch = finger.touch;
-    if (std::exchange(finger.shown, true)) {
-      touch.movement = finger.latest - touch.point;
-      touch.point = finger.latest;
-      touch.phase = finger.end                  ? *finger.end
-                    : touch.movement == Vec2(0) ? TouchPhase::Stationary
+    Touch& touch = finger.Touch;
+    if (std::exchange(finger.Shown, true)) {
+      touch.Movement = finger.Latest - touch.Point;
+      touch.Point = finger.Latest;
+      touch.Phase = finger.End                  ? *finger.End
+                    : touch.Movement == Vec2(0) ? TouchPhase::Stationary
                                                 : TouchPhase::Moved;
     }
     touches_.push_back(touch);
@@ -212,23 +212,23 @@ void Input::ShowTouches() {
 
 void Input::ShowMouse() {
   mouse_ = nextMouse_;
-  nextMouse_.axes = {0, 0};
-  nextMouse_.wheel = 0;
-  nextMouse_.wentDown.reset();
-  nextMouse_.wentUp.reset();
+  nextMouse_.Axes = {0, 0};
+  nextMouse_.Wheel = 0;
+  nextMouse_.WentDown.reset();
+  nextMouse_.WentUp.reset();
 
   const auto first = std::find_if(touches_.begin(), touches_.end(), [](const Touch& touch) {
-    return touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled;
+    return touch.Phase != TouchPhase::Ended && touch.Phase != TouchPhase::Cancelled;
   });
   const bool acts = first != touches_.end();
   if (acts || fingerActsAsMouse_) {
     const Touch& touch = acts ? *first : touches_.front();
-    mouse_.point = nextMouse_.point = touch.point;
-    mouse_.axes = {0, 0};
+    mouse_.Point = nextMouse_.Point = touch.Point;
+    mouse_.Axes = {0, 0};
   }
-  if (acts) mouse_.held[0] = true;
-  if (acts && !fingerActsAsMouse_) mouse_.wentDown[0] = true;
-  if (!acts && fingerActsAsMouse_) mouse_.wentUp[0] = true;
+  if (acts) mouse_.Held[0] = true;
+  if (acts && !fingerActsAsMouse_) mouse_.WentDown[0] = true;
+  if (!acts && fingerActsAsMouse_) mouse_.WentUp[0] = true;
   fingerActsAsMouse_ = acts;
 }
 

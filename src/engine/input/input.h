@@ -23,18 +23,18 @@ class TextInput;
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 struct Touch {
-  int finger = 0;  // from 1; a number is free again once its finger has left
-  Vec2 point{0};   // pixels from the lower left corner
-  Vec2 movement{0};
-  TouchPhase phase = TouchPhase::Began;
+  int Finger = 0;  // from 1; a number is free again once its finger has left
+  Vec2 Point{0};   // pixels from the lower left corner
+  Vec2 Movement{0};
+  TouchPhase Phase = TouchPhase::Began;
 };
 
 // Buttons: 0 left, 1 right, 2 middle. One may go down and up in the same frame.
 struct Mouse {
-  Vec2 point{0};    // pixels from the lower left corner
-  Vec2 axes{0};     // movement in units of 20 pixels, y up
-  float wheel = 0;  // 0.1 a notch, positive away from the player
-  std::bitset<8> held, wentDown, wentUp;
+  Vec2 Point{0};    // pixels from the lower left corner
+  Vec2 Axes{0};     // movement in units of 20 pixels, y up
+  float Wheel = 0;  // 0.1 a notch, positive away from the player
+  std::bitset<8> Held, WentDown, WentUp;
 };
 
 // What the player's fingers, mouse and keys did, one value a frame, and the same as a list of
@@ -47,9 +47,9 @@ class Input {
 
   std::span<const Touch> Touches() const { return touches_; }  // in the order of their coming
   const Mouse& Pointer() const { return mouse_; }
-  bool IsHeld(int key) const { return IsKey(key) && keys_.held[Index(key)]; }
-  bool WentDown(int key) const { return IsKey(key) && keys_.wentDown[Index(key)]; }
-  bool WentUp(int key) const { return IsKey(key) && keys_.wentUp[Index(key)]; }
+  bool IsHeld(int key) const { return IsKey(key) && keys_.Held[Index(key)]; }
+  bool WentDown(int key) const { return IsKey(key) && keys_.WentDown[Index(key)]; }
+  bool WentUp(int key) const { return IsKey(key) && keys_.WentUp[Index(key)]; }
   const std::string& Typed() const { return typed_; }
 
   PointerPicture& PointerLook() { return pointerLook_; }
@@ -64,7 +64,7 @@ class Input {
   void Take(const InputEvent& event);
   // Ends all touches as cancelled and releases all keys and buttons. For pauses; the loss of the
   // window's focus arrives as an event.
-  void LoseFocus() { Take(InputEvent{InputEvent::Kind::FocusLost}); }
+  void LoseFocus() { Take(InputEvent{InputEventKind::FocusLost}); }
   void BeginFrame(std::int64_t frame, double time);
   std::span<const GuiEvent> GuiEvents() const { return guiEvents_; }  // until the next frame
   const std::string& Composition() const { return composition_; }     // of an input method
@@ -72,14 +72,14 @@ class Input {
  private:
   friend class TextInput;
   struct Finger {
-    Touch touch;
-    std::int64_t device = 0;
-    Vec2 latest{0};
-    bool shown = false;  // its first phase has had a frame
-    std::optional<TouchPhase> end;
+    engine::Touch Touch;
+    std::int64_t Device = 0;
+    Vec2 Latest{0};
+    bool Shown = false;  // its first phase has had a frame
+    std::optional<TouchPhase> End;
   };
   struct Keys {
-    std::bitset<Key::Count> held, wentDown, wentUp;
+    std::bitset<Key::Count> Held, WentDown, WentUp;
   };
   static bool IsKey(int key) { return key > 0 && key < Key::Count; }
   static std::size_t Index(int key) { return static_cast<std::size_t>(key); }

@@ -10,32 +10,32 @@ union SDL_Event;
 
 namespace engine {
 
+enum class InputEventKind {
+  TouchDown,
+  TouchMove,
+  TouchUp,
+  TouchLost,
+  MouseMove,
+  MouseDown,
+  MouseUp,
+  Wheel,
+  KeyDown,
+  KeyUp,
+  Text,
+  FocusLost,
+};
+
 // Something a player did, as it comes from the system or from a script. Points are pixels from the
 // lower left corner.
 struct InputEvent {
-  enum class Kind {
-    TouchDown,
-    TouchMove,
-    TouchUp,
-    TouchLost,
-    MouseMove,
-    MouseDown,
-    MouseUp,
-    Wheel,
-    KeyDown,
-    KeyUp,
-    Text,
-    FocusLost,
-  };
-
-  Kind kind;
-  std::int64_t device = 0;  // tells fingers apart
-  Vec2 point{0};
+  InputEventKind Kind;
+  std::int64_t Device = 0;  // tells fingers apart
+  Vec2 Point{0};
   // Of the wheel in notches, positive away from the player; of the mouse in pixels, and none where
   // only the points count.
-  std::optional<Vec2> delta;
-  int code = 0;      // mouse button (0 left, 1 right, 2 middle) or key
-  std::string text;  // what was typed
+  std::optional<Vec2> Delta;
+  int Code = 0;      // mouse button (0 left, 1 right, 2 middle) or key
+  std::string Text;  // what was typed
 };
 
 // None for what is no input. `screen` is its size in pixels.

@@ -13,10 +13,10 @@ struct ScriptMoment {
   static constexpr ScriptMoment Frame(std::int64_t number) { return {true, double(number)}; }
   static constexpr ScriptMoment Time(double seconds) { return {false, seconds}; }
   constexpr ScriptMoment After(double framesOrSeconds) const {
-    return {byFrame, at + framesOrSeconds};
+    return {ByFrame, At + framesOrSeconds};
   }
-  bool byFrame;
-  double at;
+  bool ByFrame;
+  double At;
 };
 
 // Things to happen, handed to `Input` like those of the system. Events of one moment keep the order
@@ -41,8 +41,8 @@ class InputScript {
 
  private:
   struct Entry {
-    ScriptMoment when;
-    InputEvent event;
+    ScriptMoment When;
+    InputEvent Event;
   };
   std::vector<Entry> waiting_;
 };

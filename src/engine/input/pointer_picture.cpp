@@ -28,7 +28,7 @@ void PointerPicture::Show(const Picture& picture, Vec2 hotspot) {
 
 void PointerPicture::Show(Texture& texture, Vec2 hotspot) {
   // Through a target, since what the device has of a texture can't always be read.
-  const auto readable = RenderTarget::Make(texture.Width(), texture.Height(), {.depthBits = 0});
+  const auto readable = RenderTarget::Make(texture.Width(), texture.Height(), {.DepthBits = 0});
   CopyPicture(texture, readable.get());
   Show(readable->Read(), hotspot);
 }

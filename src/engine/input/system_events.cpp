@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-using Kind = InputEvent::Kind;
+using Kind = InputEventKind;
 
 int KeyCodeOf(const SDL_Keysym& key) {
   if (key.scancode >= SDL_SCANCODE_F1 && key.scancode <= SDL_SCANCODE_F12)
@@ -126,7 +126,7 @@ std::optional<InputEvent> ReadSystemEvent(const SDL_Event& event, Vec2 screen) {
           ReadMouse(Kind::MouseMove, motion.which, motion.windowID, {motion.x, motion.y}, screen);
       if (read) {
         const Vec2 factor = PixelsPerUnit(motion.windowID, screen);
-        read->delta = Vec2{motion.xrel * factor.x, -motion.yrel * factor.y};
+        read->Delta = Vec2{motion.xrel * factor.x, -motion.yrel * factor.y};
       }
       return read;
     }
@@ -135,24 +135,24 @@ std::optional<InputEvent> ReadSystemEvent(const SDL_Event& event, Vec2 screen) {
       const auto& button = event.button;
       auto read = ReadMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::MouseDown : Kind::MouseUp,
                             button.which, button.windowID, {button.x, button.y}, screen);
-      if (read) read->code = ButtonOf(button.button);
+      if (read) read->Code = ButtonOf(button.button);
       return read;
     }
     case SDL_MOUSEWHEEL: {
       if (event.wheel.which == SDL_TOUCH_MOUSEID) return std::nullopt;
       const float sign = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.0f : 1.0f;
-      return InputEvent{.kind = Kind::Wheel,
-                        .delta = Vec2{event.wheel.preciseX * sign, event.wheel.preciseY * sign}};
+      return InputEvent{.Kind = Kind::Wheel,
+                        .Delta = Vec2{event.wheel.preciseX * sign, event.wheel.preciseY * sign}};
     }
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
       const int code = KeyCodeOf(event.key.keysym);
       if (code == Key::None) return std::nullopt;
-      return InputEvent{.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                        .code = code};
+      return InputEvent{.Kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                        .Code = code};
     }
     case SDL_TEXTINPUT:
-      return InputEvent{.kind = Kind::Text, .text = event.text.text};
+      return InputEvent{.Kind = Kind::Text, .Text = event.text.text};
     case SDL_WINDOWEVENT:
       if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return std::nullopt;
       return InputEvent{Kind::FocusLost};

@@ -26,7 +26,7 @@ void AppendLogLine(std::string text) {
   Log("[Tornvale] " + text);
   AppLog& shown = ShownLog();
   shown.LogLines.push_back(std::move(text));
-  if (shown.LogLines.size() > AppLog::kMostLines) shown.LogLines.pop_front();
+  if (shown.LogLines.size() > AppLog::MostLines) shown.LogLines.pop_front();
   shown.LogScroll.y = std::numeric_limits<float>::max();
 }
 

@@ -17,7 +17,7 @@ void TakeWorkerLines();
 
 // What the start screens show as the log. Main thread only.
 struct AppLog {
-  static constexpr std::size_t kMostLines = 300;
+  static constexpr std::size_t MostLines = 300;
   std::deque<std::string> LogLines;  // the newest ones, oldest first
   Vec2 LogScroll{0};                 // each new line moves it to the end
 };

@@ -30,8 +30,8 @@ constexpr std::string_view MapsMark = "maps";
 constexpr const char* LoadedParts = "/proc/self/maps";
 
 struct FatalSignal {
-  int number;
-  std::string_view name;
+  int Number;
+  std::string_view Name;
 };
 constexpr FatalSignal FatalSignals[] = {
     {SIGSEGV, "SIGSEGV"}, {SIGABRT, "SIGABRT"}, {SIGBUS, "SIGBUS"},
@@ -72,8 +72,8 @@ void Report(int signal) {
   Put(file, "\n");
   PutNumber(file, static_cast<std::uint64_t>(signal), 10);
   struct Walk {
-    int file;
-    bool begun = false;  // at the function that the signal has interrupted
+    int File;
+    bool Begun = false;  // at the function that the signal has interrupted
   } walk{file};
   _Unwind_Backtrace(
       [](_Unwind_Context* context, void* argument) {
@@ -106,8 +106,8 @@ extern "C" void HandleFatalSignal(int signal) {
 
 // A part of a file that is loaded somewhere.
 struct LoadedPart {
-  std::uintptr_t begin = 0, end = 0, offset = 0;
-  std::string file;
+  std::uintptr_t Begin = 0, End = 0, Offset = 0;
+  std::string File;
 };
 
 std::vector<LoadedPart> ReadParts(std::istream& from) {
@@ -117,9 +117,9 @@ std::vector<LoadedPart> ReadParts(std::istream& from) {
     LoadedPart part;
     char dash = 0;
     std::string rights, device, node;
-    words >> std::hex >> part.begin >> dash >> part.end >> rights >> part.offset >> device >> node;
-    std::getline(words >> std::ws, part.file);
-    if (words && !part.file.empty()) parts.push_back(std::move(part));
+    words >> std::hex >> part.Begin >> dash >> part.End >> rights >> part.Offset >> device >> node;
+    std::getline(words >> std::ws, part.File);
+    if (words && !part.File.empty()) parts.push_back(std::move(part));
   }
   return parts;
 }
@@ -128,12 +128,12 @@ std::vector<LoadedPart> ReadParts(std::istream& from) {
 void* Here(std::uintptr_t address, const std::vector<LoadedPart>& then,
            const std::vector<LoadedPart>& now) {
   for (const LoadedPart& old : then) {
-    if (address < old.begin || address >= old.end) continue;
-    const auto offset = address - old.begin + old.offset;
+    if (address < old.Begin || address >= old.End) continue;
+    const auto offset = address - old.Begin + old.Offset;
     for (const LoadedPart& part : now)
-      if (part.file == old.file && offset >= part.offset &&
-          offset < part.offset + (part.end - part.begin))
-        return reinterpret_cast<void*>(part.begin + (offset - part.offset));
+      if (part.File == old.File && offset >= part.Offset &&
+          offset < part.Offset + (part.End - part.Begin))
+        return reinterpret_cast<void*>(part.Begin + (offset - part.Offset));
   }
   return nullptr;
 }
@@ -173,7 +173,7 @@ void WatchForCrashes(const std::string& file) {
   struct sigaction action {};
   action.sa_handler = HandleFatalSignal;
   action.sa_flags = SA_ONSTACK | SA_RESETHAND;
-  for (const FatalSignal& signal : FatalSignals) sigaction(signal.number, &action, nullptr);
+  for (const FatalSignal& signal : FatalSignals) sigaction(signal.Number, &action, nullptr);
   std::set_terminate(EndUnhandled);
 }
 
@@ -195,9 +195,9 @@ std::optional<CrashReport> TakeCrashReport(const std::string& file) {
 
   CrashReport report{"signal " + std::to_string(number), {}};
   for (const FatalSignal& signal : FatalSignals)
-    if (signal.number == number) report.title = signal.name;
+    if (signal.Number == number) report.Title = signal.Name;
   if (thatBuild != BuildOfThis()) {
-    report.stack = "at ? () in another build\n";
+    report.Stack = "at ? () in another build\n";
     return report;
   }
   std::ifstream maps(LoadedParts);
@@ -205,7 +205,7 @@ std::optional<CrashReport> TakeCrashReport(const std::string& file) {
   std::vector<void*> frames;
   for (const auto address : addresses)
     if (void* here = Here(address, then, now)) frames.push_back(here);
-  report.stack = StackTrace(std::move(frames)).Text();
+  report.Stack = StackTrace(std::move(frames)).Text();
   return report;
 }
 

@@ -15,14 +15,14 @@ void WatchForCrashes(const std::string& file);
 // What the last run left in `file`, read and removed: the signal's name, and the stack as
 // `LogLine::Stack` writes it.
 struct CrashReport {
-  std::string title;
-  std::string stack;
+  std::string Title;
+  std::string Stack;
 };
 std::optional<CrashReport> TakeCrashReport(const std::string& file);
 
 // Hears of exceptions that nobody catches, on the thread that threw, just before the process ends.
 struct UnhandledException {
-  std::string type, message, stack;
+  std::string Type, Message, Stack;
 };
 [[nodiscard]] Subscription OnUnhandledException(
     std::function<void(const UnhandledException&)> listener);

@@ -16,15 +16,15 @@ namespace {
 using Texts = std::vector<std::string>;
 
 struct HiddenTexts {
-  std::mutex changing;
-  std::atomic<std::shared_ptr<const Texts>> texts{std::make_shared<const Texts>()};
+  std::mutex Changing;
+  std::atomic<std::shared_ptr<const Texts>> Current{std::make_shared<const Texts>()};
 
   template <class Edit>
   void Change(const Edit& edit) {
-    const std::lock_guard lock(changing);
-    auto next = std::make_shared<Texts>(*texts.load());
+    const std::lock_guard lock(Changing);
+    auto next = std::make_shared<Texts>(*Current.load());
     edit(*next);
-    texts.store(std::move(next));
+    Current.store(std::move(next));
   }
   // As long as the process: threads log until its end.
   static HiddenTexts& Get() {
@@ -34,11 +34,11 @@ struct HiddenTexts {
 };
 
 // A name, perhaps in quotes, its separator, and the value, which may be in quotes too.
-constexpr const char* kNamedSecret =
+constexpr const char* NamedSecret =
     R"re((?i)\b((?:[\w-]*(?:password|passwd|passcode|pwd|token|secret))|pass|pin|(?:\w+[_-])?pin|)re"
     R"re(auth(?:orization)?|session(?:id)?)(\b["']?\s*[:=]\s*)((?:bearer\s+)?)re"
     R"re((?:"[^"\n]*"?|'[^'\n]*'?|\S+)))re";
-constexpr const char* kDeviceId = R"((?i)(device id[^:\n]*:\s*)([0-9a-f]{16,}))";
+constexpr const char* DeviceId = R"((?i)(device id[^:\n]*:\s*)([0-9a-f]{16,}))";
 
 }  // namespace
 
@@ -54,10 +54,10 @@ Subscription HideText(std::string text) {
 }
 
 std::string MaskSecrets(std::string_view text) {
-  static const auto& namedSecret = *new Pattern(kNamedSecret);
-  static const auto& deviceId = *new Pattern(kDeviceId);
+  static const auto& namedSecret = *new Pattern(NamedSecret);
+  static const auto& deviceId = *new Pattern(DeviceId);
   std::string masked(text);
-  for (const std::string& hidden : *HiddenTexts::Get().texts.load())
+  for (const std::string& hidden : *HiddenTexts::Get().Current.load())
     for (const std::string& form : {hidden, ToUpper(hidden)})
       if (masked.find(form) != masked.npos) masked = ReplaceAll(masked, form, "***");
   if (masked.find_first_of(":=") == masked.npos) return masked;

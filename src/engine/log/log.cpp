@@ -20,26 +20,26 @@ namespace engine {
 namespace {
 
 struct Receiver {
-  LogThread thread;
-  LogReceiver hear;
-  std::atomic<bool> live{true};
+  LogThread Thread;
+  LogReceiver Hear;
+  std::atomic<bool> Live{true};
 };
 using Receivers = std::vector<std::shared_ptr<Receiver>>;
 
 // A line with the receivers whose own work has caused it: these don't hear it.
 struct Sent {
-  LogLine line;
-  std::vector<const Receiver*> causes;
+  LogLine Line;
+  std::vector<const Receiver*> Causes;
 };
 
 thread_local std::vector<const Receiver*> activeReceivers;
 
 void Hand(const Sent& sent, Receiver& receiver) {
-  if (!receiver.live || std::ranges::find(sent.causes, &receiver) != sent.causes.end()) return;
+  if (!receiver.Live || std::ranges::find(sent.Causes, &receiver) != sent.Causes.end()) return;
   const auto before = activeReceivers;
-  activeReceivers = sent.causes;
+  activeReceivers = sent.Causes;
   activeReceivers.push_back(&receiver);
-  Guarded([&] { receiver.hear(sent.line); });
+  Guarded([&] { receiver.Hear(sent.Line); });
   activeReceivers = before;
 }
 
@@ -64,14 +64,14 @@ class Center {
     const Sent sent{std::move(line), activeReceivers};
     bool forMain = false;
     for (const auto& receiver : *receivers) {
-      if (receiver->thread == LogThread::Logging) Hand(sent, *receiver);
-      forMain |= receiver->thread == LogThread::Main;
+      if (receiver->Thread == LogThread::Logging) Hand(sent, *receiver);
+      forMain |= receiver->Thread == LogThread::Main;
     }
     if (forMain) {
       std::lock_guard lock(mainMutex_);
       forMain_.push_back(sent);
     }
-    Write(sent.line);
+    Write(sent.Line);
   }
 
   void DeliverToMain() {
@@ -84,14 +84,14 @@ class Center {
     const auto receivers = receivers_.load();
     for (const Sent& sent : due)
       for (const auto& receiver : *receivers)
-        if (receiver->thread == LogThread::Main) Hand(sent, *receiver);
+        if (receiver->Thread == LogThread::Main) Hand(sent, *receiver);
   }
 
   Subscription Receive(LogThread thread, LogReceiver hear) {
     auto receiver = std::make_shared<Receiver>(thread, std::move(hear));
     Change([&](Receivers& all) { all.push_back(receiver); });
     return Subscription([this, receiver] {
-      receiver->live = false;
+      receiver->Live = false;
       Change([&](Receivers& all) { std::erase(all, receiver); });
     });
   }
@@ -130,9 +130,9 @@ class Center {
     bool idle;
     {
       std::lock_guard lock(mutex_);
-      if (line.level != LogLevel::Log) waiting_.text.append(NameOf(line.level)).append(": ");
-      waiting_.text.append(line.text).push_back('\n');
-      if (line.trace) waiting_.stacks.emplace_back(waiting_.text.size(), line.trace);
+      if (line.Level != LogLevel::Log) waiting_.Text.append(NameOf(line.Level)).append(": ");
+      waiting_.Text.append(line.Text).push_back('\n');
+      if (line.Trace) waiting_.Stacks.emplace_back(waiting_.Text.size(), line.Trace);
       ++sent_;
       idle = std::exchange(asleep_, false);
     }
@@ -146,7 +146,7 @@ class Center {
         std::unique_lock lock(mutex_);
         done_ = taken;
         written_.notify_all();
-        while (waiting_.text.empty()) {
+        while (waiting_.Text.empty()) {
           asleep_ = true;
           wake_.wait(lock);
         }
@@ -155,14 +155,14 @@ class Center {
         taken = sent_;
       }
       std::size_t from = 0;
-      for (const auto& [end, trace] : lines.stacks) {
-        Put(std::string_view(lines.text).substr(from, end - from));
+      for (const auto& [end, trace] : lines.Stacks) {
+        Put(std::string_view(lines.Text).substr(from, end - from));
         Put(trace->Text());
         from = end;
       }
-      Put(std::string_view(lines.text).substr(from));
-      lines.text.clear();
-      lines.stacks.clear();
+      Put(std::string_view(lines.Text).substr(from));
+      lines.Text.clear();
+      lines.Stacks.clear();
     }
   }
 
@@ -184,8 +184,8 @@ class Center {
   std::mutex mutex_;  // the lines on their way to the writer
   std::condition_variable wake_, written_;
   struct Lines {
-    std::string text;
-    std::vector<std::pair<std::size_t, std::shared_ptr<const StackTrace>>> stacks;  // behind which
+    std::string Text;
+    std::vector<std::pair<std::size_t, std::shared_ptr<const StackTrace>>> Stacks;  // behind which
   } waiting_;
   std::size_t sent_ = 0, done_ = 0;
   bool asleep_ = false;
@@ -208,7 +208,7 @@ std::string_view NameOf(LogLevel level) {
 }
 
 std::string LogLine::Stack() const {
-  return trace ? trace->Text() : std::string();
+  return Trace ? Trace->Text() : std::string();
 }
 
 void Log(std::string text) {

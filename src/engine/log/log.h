@@ -38,9 +38,9 @@ bool Guarded(const Call& call) {
 }
 
 struct LogLine {
-  LogLevel level = LogLevel::Log;
-  std::string text;
-  std::shared_ptr<const StackTrace> trace;  // none for plain lines
+  LogLevel Level = LogLevel::Log;
+  std::string Text;
+  std::shared_ptr<const StackTrace> Trace;  // none for plain lines
   // "at Name () in file:line", one frame a line. The first call takes long: it reads symbols.
   std::string Stack() const;
 };

@@ -18,35 +18,35 @@ constexpr std::size_t MostFrames = 48;
 
 // No allocation: also used while an exception is being thrown.
 struct RawFrames {
-  std::array<void*, MostFrames> frames;
-  std::size_t count = 0;
+  std::array<void*, MostFrames> Frames;
+  std::size_t Count = 0;
 
   // From the function that `returnAddress` leads back to, without its `skip` innermost frames.
   void Take(void* returnAddress, std::size_t skip = 0) {
     struct Walk {
-      RawFrames& into;
-      void* from;
-      std::size_t skip;
+      RawFrames& Into;
+      void* From;
+      std::size_t Skip;
     } walk{*this, returnAddress, skip};
-    count = 0;
+    Count = 0;
     _Unwind_Backtrace(
         [](_Unwind_Context* context, void* argument) {
           auto& [into, from, left] = *static_cast<Walk*>(argument);
           int interrupted = 0;
           const auto address = _Unwind_GetIPInfo(context, &interrupted);
-          if (address == 0 || into.count == MostFrames) return _URC_END_OF_STACK;
+          if (address == 0 || into.Count == MostFrames) return _URC_END_OF_STACK;
           if (from && from != reinterpret_cast<void*>(address)) return _URC_NO_REASON;
           from = nullptr;
           // A return address may belong to the next line already.
           if (left > 0)
             --left;
           else
-            into.frames[into.count++] = reinterpret_cast<void*>(address - (interrupted ? 0 : 1));
+            into.Frames[into.Count++] = reinterpret_cast<void*>(address - (interrupted ? 0 : 1));
           return _URC_NO_REASON;
         },
         &walk);
   }
-  std::vector<void*> Copy() const { return {frames.begin(), frames.begin() + count}; }
+  std::vector<void*> Copy() const { return {Frames.begin(), Frames.begin() + Count}; }
 };
 
 // The newest throws of all threads. An exception is known by the address of its object, which the
@@ -61,15 +61,15 @@ class RecentThrows {
     std::lock_guard lock(mutex_);
     for (std::size_t back = 1; back <= throws_.size(); ++back) {
       const Throw& each = throws_[(next_ - back) % throws_.size()];
-      if (each.object == object) return each.frames;
+      if (each.Object == object) return each.Frames;
     }
     return {};
   }
 
  private:
   struct Throw {
-    const void* object = nullptr;
-    RawFrames frames;
+    const void* Object = nullptr;
+    RawFrames Frames;
   };
   std::mutex mutex_;
   std::array<Throw, 64> throws_;
@@ -137,7 +137,7 @@ std::shared_ptr<const StackTrace> StackTrace::Of(const std::exception_ptr& error
   static_assert(sizeof(error) == sizeof(object));
   std::memcpy(&object, &error, sizeof(object));
   const RawFrames raw = recentThrows.Find(object);
-  return raw.count > 0 ? std::make_shared<StackTrace>(raw.Copy()) : nullptr;
+  return raw.Count > 0 ? std::make_shared<StackTrace>(raw.Copy()) : nullptr;
 }
 
 const std::string& StackTrace::Text() const {

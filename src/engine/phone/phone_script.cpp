@@ -69,31 +69,31 @@ template <auto Field>
 Happening IdentityAnswer(const Value& value) {
   using Type = std::remove_reference_t<decltype(std::declval<PhoneIdentity>().*Field)>;
   return [set = static_cast<Type>(value)](ScriptedPhone& phone) {
-    phone.Answers.identity.*Field = set;
+    phone.Answers.Identity.*Field = set;
   };
 }
 
 Happening SafeAreaAnswer(const Value& value) {
   const auto n = value.Numbers(4);
   return [area = Rect{n[0], n[1], n[2], n[3]}](ScriptedPhone& phone) {
-    phone.Answers.safeArea = area;
+    phone.Answers.SafeArea = area;
   };
 }
 
 Happening FreeBytesAnswer(const Value& value) {
-  return [bytes = std::int64_t(value)](ScriptedPhone& phone) { phone.Answers.freeBytes = bytes; };
+  return [bytes = std::int64_t(value)](ScriptedPhone& phone) { phone.Answers.FreeBytes = bytes; };
 }
 
 Happening PictureAnswer(const Value& value) {
   return [bytes = ReadFile(std::string(value))](ScriptedPhone& phone) {
-    phone.Answers.picture = bytes;
+    phone.Answers.Picture = bytes;
   };
 }
 
 Happening VolumeAnswer(const Value& value) {
   const auto n = value.Numbers(3);
   const CallVolume volume{ToInteger<int>(n[0]), ToInteger<int>(n[1]), ToInteger<int>(n[2])};
-  return [volume](ScriptedPhone& phone) { phone.Answers.volume = volume; };
+  return [volume](ScriptedPhone& phone) { phone.Answers.Volume = volume; };
 }
 
 Happening Pause(const Value& value) {
@@ -115,45 +115,45 @@ Happening Resize(const Value& value) {
 }
 
 constexpr struct {
-  std::string_view name;
-  Happening (*read)(const Value&);
-} kEvents[] = {
+  std::string_view Name;
+  Happening (*Read)(const Value&);
+} Events[] = {
     {"pause", Pause},
     {"focus", Focus},
     {"button", Button},
     {"resize", Resize},
-    {"on-phone", IdentityAnswer<&PhoneIdentity::onPhone>},
-    {"api-level", IdentityAnswer<&PhoneIdentity::apiLevel>},
-    {"app-version", IdentityAnswer<&PhoneIdentity::appVersion>},
-    {"device-id", IdentityAnswer<&PhoneIdentity::deviceId>},
-    {"model", IdentityAnswer<&PhoneIdentity::model>},
-    {"system", IdentityAnswer<&PhoneIdentity::system>},
-    {"memory", IdentityAnswer<&PhoneIdentity::memory>},
-    {"graphics", IdentityAnswer<&PhoneIdentity::graphics>},
+    {"on-phone", IdentityAnswer<&PhoneIdentity::OnPhone>},
+    {"api-level", IdentityAnswer<&PhoneIdentity::ApiLevel>},
+    {"app-version", IdentityAnswer<&PhoneIdentity::AppVersion>},
+    {"device-id", IdentityAnswer<&PhoneIdentity::DeviceId>},
+    {"model", IdentityAnswer<&PhoneIdentity::Model>},
+    {"system", IdentityAnswer<&PhoneIdentity::System>},
+    {"memory", IdentityAnswer<&PhoneIdentity::Memory>},
+    {"graphics", IdentityAnswer<&PhoneIdentity::Graphics>},
     {"safe-area", SafeAreaAnswer},
-    {"keyboard-height", Answer<&PhoneAnswers::keyboardHeight>},
-    {"service-starts", Answer<&PhoneAnswers::serviceStarts>},
-    {"notice-shown", Answer<&PhoneAnswers::noticeShown>},
-    {"has-small-window", Answer<&PhoneAnswers::hasSmallWindow>},
-    {"small-window", Answer<&PhoneAnswers::inSmallWindow>},
-    {"battery", Answer<&PhoneAnswers::batteryLevel>},
-    {"battery-exempt", Answer<&PhoneAnswers::batteryExempt>},
-    {"microphone", Answer<&PhoneAnswers::microphone>},
-    {"microphone-granted", Answer<&PhoneAnswers::microphoneGranted>},
-    {"outputs", Answer<&PhoneAnswers::outputDevices>},
-    {"call-devices", Answer<&PhoneAnswers::communicationDevices>},
-    {"accepts-device", Answer<&PhoneAnswers::acceptsDevice>},
-    {"sound-error", Answer<&PhoneAnswers::soundError>},
+    {"keyboard-height", Answer<&PhoneAnswers::KeyboardHeight>},
+    {"service-starts", Answer<&PhoneAnswers::ServiceStarts>},
+    {"notice-shown", Answer<&PhoneAnswers::NoticeShown>},
+    {"has-small-window", Answer<&PhoneAnswers::HasSmallWindow>},
+    {"small-window", Answer<&PhoneAnswers::InSmallWindow>},
+    {"battery", Answer<&PhoneAnswers::BatteryLevel>},
+    {"battery-exempt", Answer<&PhoneAnswers::BatteryExempt>},
+    {"microphone", Answer<&PhoneAnswers::Microphone>},
+    {"microphone-granted", Answer<&PhoneAnswers::MicrophoneGranted>},
+    {"outputs", Answer<&PhoneAnswers::OutputDevices>},
+    {"call-devices", Answer<&PhoneAnswers::CommunicationDevices>},
+    {"accepts-device", Answer<&PhoneAnswers::AcceptsDevice>},
+    {"sound-error", Answer<&PhoneAnswers::SoundError>},
     {"volume", VolumeAnswer},
-    {"network", Answer<&PhoneAnswers::network>},
+    {"network", Answer<&PhoneAnswers::Network>},
     {"free-bytes", FreeBytesAnswer},
-    {"picture-code", Answer<&PhoneAnswers::pictureCode>},
+    {"picture-code", Answer<&PhoneAnswers::PictureCode>},
     {"picture", PictureAnswer},
 };
 
 Happening ReadEvent(std::string_view name, std::string_view value) {
-  for (const auto& event : kEvents)
-    if (event.name == name) return event.read(Value(value));
+  for (const auto& event : Events)
+    if (event.Name == name) return event.Read(Value(value));
   throw std::invalid_argument("no event is named \"" + std::string(name) + "\"");
 }
 
@@ -161,7 +161,7 @@ Happening ReadEvent(std::string_view name, std::string_view value) {
 
 std::vector<std::string_view> ScriptedPhone::EventNames() {
   std::vector<std::string_view> names;
-  for (const auto& event : kEvents) names.push_back(event.name);
+  for (const auto& event : Events) names.push_back(event.Name);
   return names;
 }
 

@@ -6,28 +6,28 @@
 namespace engine {
 
 struct PhoneIdentity {
-  bool onPhone = false;
-  int apiLevel = 0;
-  std::string appVersion;
-  std::string deviceId;  // made once at random, and stored
-  std::string model, system, memory, graphics;
+  bool OnPhone = false;
+  int ApiLevel = 0;
+  std::string AppVersion;
+  std::string DeviceId;  // made once at random, and stored
+  std::string Model, System, Memory, Graphics;
 };
 
 struct PhoneFolders {
-  std::filesystem::path persistent;  // what must stay: settings, game files
-  std::filesystem::path cache;       // the system may empty it
-  std::filesystem::path appData;     // what came with the app; not to be written
-  std::filesystem::path temporary;
+  std::filesystem::path Persistent;  // what must stay: settings, game files
+  std::filesystem::path Cache;       // the system may empty it
+  std::filesystem::path AppData;     // what came with the app; not to be written
+  std::filesystem::path Temporary;
 };
 
 struct ServiceNotice {
-  std::string title, text, button, channel;
-  bool hunting = false;
+  std::string Title, Text, Button, Channel;
+  bool Hunting = false;
   friend bool operator==(const ServiceNotice&, const ServiceNotice&) = default;
 };
 
 struct Notice {
-  std::string title, body, channel;
+  std::string Title, Body, Channel;
   friend bool operator==(const Notice&, const Notice&) = default;
 };
 
@@ -44,7 +44,7 @@ enum class SoundDevice {
 };
 
 struct CallVolume {
-  int index = 3, least = 0, greatest = 5;
+  int Index = 3, Least = 0, Greatest = 5;
 };
 
 enum class NetworkKind { None, Mobile, Local };

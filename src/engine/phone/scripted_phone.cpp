@@ -36,23 +36,23 @@ Path FolderFrom(const char* variable, const char* belowHome) {
 }  // namespace
 
 ScriptedPhone::ScriptedPhone(PhoneFolders folders, Desktop desktop) : desktop_(std::move(desktop)) {
-  for (const Path& folder : {folders.persistent, folders.cache, folders.temporary})
+  for (const Path& folder : {folders.Persistent, folders.Cache, folders.Temporary})
     MakeFolders(folder);
-  Answers.identity.appVersion = "1.0";
-  Answers.identity.deviceId = StoredDeviceId(folders.persistent);
-  Answers.identity.model = "Desktop";
-  Answers.identity.system = "Linux";
-  Answers.identity.memory = std::to_string(SDL_GetSystemRAM()) + " MB";
-  Answers.folders = std::move(folders);
+  Answers.Identity.AppVersion = "1.0";
+  Answers.Identity.DeviceId = StoredDeviceId(folders.Persistent);
+  Answers.Identity.Model = "Desktop";
+  Answers.Identity.System = "Linux";
+  Answers.Identity.Memory = std::to_string(SDL_GetSystemRAM()) + " MB";
+  Answers.Folders = std::move(folders);
 }
 
 PhoneFolders ScriptedPhone::FoldersOfThisUser() {
   PhoneFolders folders;
-  folders.persistent = FolderFrom("XDG_DATA_HOME", ".local/share");
-  folders.cache = FolderFrom("XDG_CACHE_HOME", ".cache");
-  folders.temporary = std::filesystem::temp_directory_path();
+  folders.Persistent = FolderFrom("XDG_DATA_HOME", ".local/share");
+  folders.Cache = FolderFrom("XDG_CACHE_HOME", ".cache");
+  folders.Temporary = std::filesystem::temp_directory_path();
   if (char* program = SDL_GetBasePath()) {
-    folders.appData = program;
+    folders.AppData = program;
     SDL_free(program);
   }
   return folders;
@@ -70,7 +70,7 @@ void ScriptedPhone::Focus(bool focused) {
 }
 
 void ScriptedPhone::PressServiceButton() {
-  if (requests_.service) ServiceButton.Raise();
+  if (requests_.Service) ServiceButton.Raise();
 }
 
 void ScriptedPhone::At(double seconds, std::function<void(ScriptedPhone&)> happens) {
@@ -99,118 +99,118 @@ void ScriptedPhone::SetStepTimer(std::function<void()> step, std::chrono::millis
 }
 
 void ScriptedPhone::Quit(int status) {
-  requests_.quitStatus = status;
-  if (desktop_.quit) desktop_.quit(status);
+  requests_.QuitStatus = status;
+  if (desktop_.Quit) desktop_.Quit(status);
 }
 
 void ScriptedPhone::SetWindowSize(int width, int height) {
-  Answers.screenSize = {width, height};
-  if (desktop_.resize) desktop_.resize(width, height);
+  Answers.ScreenSize = {width, height};
+  if (desktop_.Resize) desktop_.Resize(width, height);
 }
 
 bool ScriptedPhone::StartService(const ServiceNotice& notice) {
-  if (Answers.serviceStarts) requests_.service = notice;
-  return Answers.serviceStarts;
+  if (Answers.ServiceStarts) requests_.Service = notice;
+  return Answers.ServiceStarts;
 }
 
 void ScriptedPhone::UpdateService(const ServiceNotice& notice) {
-  if (requests_.service) requests_.service = notice;
+  if (requests_.Service) requests_.Service = notice;
 }
 
 bool ScriptedPhone::ShowNotice(const Notice& notice) {
-  if (Answers.noticeShown) requests_.notices.push_back(notice);
-  return Answers.noticeShown;
+  if (Answers.NoticeShown) requests_.Notices.push_back(notice);
+  return Answers.NoticeShown;
 }
 
 void ScriptedPhone::ArmSmallWindow(bool armed, int width, int height) {
-  requests_.smallWindowArmed = armed;
-  requests_.smallWindowSize = {width, height};
+  requests_.SmallWindowArmed = armed;
+  requests_.SmallWindowSize = {width, height};
 }
 
 void ScriptedPhone::AskMicrophone(std::function<void()> granted, std::function<void()> refused) {
-  ++requests_.microphone;
+  ++requests_.Microphone;
   // A real question takes the player's time: the answer never comes inside the call.
   At(now_, [granted = std::move(granted), refused = std::move(refused)](ScriptedPhone& phone) {
-    phone.Answers.microphone = phone.Answers.microphoneGranted;
-    const auto& answer = phone.Answers.microphone ? granted : refused;
+    phone.Answers.Microphone = phone.Answers.MicrophoneGranted;
+    const auto& answer = phone.Answers.Microphone ? granted : refused;
     if (answer) answer();
   });
 }
 
 void ScriptedPhone::CheckSound() const {
-  if (!Answers.soundError.empty()) throw std::runtime_error(Answers.soundError);
+  if (!Answers.SoundError.empty()) throw std::runtime_error(Answers.SoundError);
 }
 
 std::vector<SoundDevice> ScriptedPhone::OutputDevices() const {
   CheckSound();
-  return Answers.outputDevices;
+  return Answers.OutputDevices;
 }
 
 std::vector<SoundDevice> ScriptedPhone::CommunicationDevices() const {
   CheckSound();
-  return Answers.communicationDevices;
+  return Answers.CommunicationDevices;
 }
 
 std::optional<SoundDevice> ScriptedPhone::CommunicationDevice() const {
   CheckSound();
-  return requests_.communicationDevice;
+  return requests_.CommunicationDevice;
 }
 
 bool ScriptedPhone::SetCommunicationDevice(SoundDevice device) {
   CheckSound();
-  const auto& known = Answers.communicationDevices;
-  if (!Answers.acceptsDevice || std::find(known.begin(), known.end(), device) == known.end())
+  const auto& known = Answers.CommunicationDevices;
+  if (!Answers.AcceptsDevice || std::find(known.begin(), known.end(), device) == known.end())
     return false;
-  requests_.communicationDevice = device;
+  requests_.CommunicationDevice = device;
   return true;
 }
 
 void ScriptedPhone::ClearCommunicationDevice() {
   CheckSound();
-  requests_.communicationDevice.reset();
+  requests_.CommunicationDevice.reset();
 }
 
 void ScriptedPhone::SetLoudspeaker(bool on) {
   CheckSound();
-  requests_.loudspeaker = on;
+  requests_.Loudspeaker = on;
 }
 
 void ScriptedPhone::SetBluetoothLink(bool on) {
   CheckSound();
-  requests_.bluetoothLink = on;
+  requests_.BluetoothLink = on;
 }
 
 CallVolume ScriptedPhone::Volume() const {
   CheckSound();
-  return Answers.volume;
+  return Answers.Volume;
 }
 
 void ScriptedPhone::SetVolume(int index) {
   CheckSound();
-  Answers.volume.index = std::clamp(index, Answers.volume.least, Answers.volume.greatest);
+  Answers.Volume.Index = std::clamp(index, Answers.Volume.Least, Answers.Volume.Greatest);
 }
 
 Rect ScriptedPhone::SafeArea() const {
   const Vec2 size = ScreenSize();
-  return Answers.safeArea.value_or(Rect{0, 0, size.x, size.y});
+  return Answers.SafeArea.value_or(Rect{0, 0, size.x, size.y});
 }
 
 bool ScriptedPhone::OpenLink(const std::string& address) {
   const auto checked = SplitWebAddress(address);
   if (!checked) return false;
-  requests_.lastLink = checked->Text();
-  return !desktop_.openLink || desktop_.openLink(requests_.lastLink);
+  requests_.LastLink = checked->Text();
+  return !desktop_.OpenLink || desktop_.OpenLink(requests_.LastLink);
 }
 
 std::int64_t ScriptedPhone::FreeBytes(const std::string& folder) const {
-  if (Answers.freeBytes) return *Answers.freeBytes;
+  if (Answers.FreeBytes) return *Answers.FreeBytes;
   const auto free = FreeSpace(folder);
   return free ? static_cast<std::int64_t>(*free) : -1;
 }
 
 void ScriptedPhone::PickPicture(std::function<void(int, std::vector<std::byte>)> picked) {
   At(now_, [picked = std::move(picked)](ScriptedPhone& phone) {
-    picked(phone.Answers.pictureCode, phone.Answers.picture);
+    picked(phone.Answers.PictureCode, phone.Answers.Picture);
   });
 }
 

@@ -10,39 +10,39 @@ namespace engine {
 
 // What the phone answers. Free to change at any time.
 struct PhoneAnswers {
-  PhoneIdentity identity;
-  PhoneFolders folders;
-  Vec2 screenSize{1280, 720};    // where the desktop doesn't tell the truth
-  std::optional<Rect> safeArea;  // none: the whole screen
-  float keyboardHeight = 0;
-  bool serviceStarts = true;
-  bool noticeShown = true;
-  bool hasSmallWindow = false, inSmallWindow = false;
-  float batteryLevel = -1;
-  bool batteryExempt = false;
-  bool microphone = true, microphoneGranted = true;
-  std::vector<SoundDevice> outputDevices{SoundDevice::Speaker};
-  std::vector<SoundDevice> communicationDevices{SoundDevice::Speaker};
-  bool acceptsDevice = true;
-  std::string soundError;  // when set, whatever touches the call's sound throws it
-  CallVolume volume;
-  NetworkKind network = NetworkKind::Local;
-  std::optional<std::int64_t> freeBytes;  // none: the truth
-  int pictureCode = 0;
-  std::vector<std::byte> picture;
+  PhoneIdentity Identity;
+  PhoneFolders Folders;
+  Vec2 ScreenSize{1280, 720};    // where the desktop doesn't tell the truth
+  std::optional<Rect> SafeArea;  // none: the whole screen
+  float KeyboardHeight = 0;
+  bool ServiceStarts = true;
+  bool NoticeShown = true;
+  bool HasSmallWindow = false, InSmallWindow = false;
+  float BatteryLevel = -1;
+  bool BatteryExempt = false;
+  bool Microphone = true, MicrophoneGranted = true;
+  std::vector<SoundDevice> OutputDevices{SoundDevice::Speaker};
+  std::vector<SoundDevice> CommunicationDevices{SoundDevice::Speaker};
+  bool AcceptsDevice = true;
+  std::string SoundError;  // when set, whatever touches the call's sound throws it
+  CallVolume Volume;
+  NetworkKind Network = NetworkKind::Local;
+  std::optional<std::int64_t> FreeBytes;  // none: the truth
+  int PictureCode = 0;
+  std::vector<std::byte> Picture;
 };
 
 // What the app has asked for so far.
 struct PhoneRequests {
-  std::optional<int> quitStatus;
-  bool screenOn = false, voiceCall = false, loudspeaker = false, bluetoothLink = false;
-  std::optional<ServiceNotice> service;  // while it runs
-  std::vector<Notice> notices;
-  int noticePermission = 0, batteryExemption = 0, microphone = 0, vibrations = 0;  // times
-  bool smallWindowArmed = false;
-  Vec2 smallWindowSize{0};
-  std::optional<SoundDevice> communicationDevice;
-  std::string lastLink;
+  std::optional<int> QuitStatus;
+  bool ScreenOn = false, VoiceCall = false, Loudspeaker = false, BluetoothLink = false;
+  std::optional<ServiceNotice> Service;  // while it runs
+  std::vector<Notice> Notices;
+  int NoticePermission = 0, BatteryExemption = 0, Microphone = 0, Vibrations = 0;  // times
+  bool SmallWindowArmed = false;
+  Vec2 SmallWindowSize{0};
+  std::optional<SoundDevice> CommunicationDevice;
+  std::string LastLink;
 };
 
 // The phone layer of a desktop: a script sets its answers and raises its events.
@@ -50,10 +50,10 @@ class ScriptedPhone : public PhoneLayer {
  public:
   // What the desktop can truly do; each may be left out.
   struct Desktop {
-    std::function<void(int status)> quit;
-    std::function<void(int width, int height)> resize;
-    std::function<Vec2()> screenSize;
-    std::function<bool(const std::string& address)> openLink;
+    std::function<void(int status)> Quit;
+    std::function<void(int width, int height)> Resize;
+    std::function<Vec2()> ScreenSize;
+    std::function<bool(const std::string& address)> OpenLink;
   };
   // The folders are made when they are missing, and the device id in the persistent one.
   explicit ScriptedPhone(PhoneFolders folders, Desktop desktop = {});
@@ -75,28 +75,28 @@ class ScriptedPhone : public PhoneLayer {
   // By the frame loop, also while no frames run: what is due by the real clock.
   void Step(double now);
 
-  const PhoneIdentity& Identity() const override { return Answers.identity; }
-  const PhoneFolders& Folders() const override { return Answers.folders; }
+  const PhoneIdentity& Identity() const override { return Answers.Identity; }
+  const PhoneFolders& Folders() const override { return Answers.Folders; }
   bool IsPaused() const override { return paused_; }
   bool HasFocus() const override { return focused_; }
   void Quit(int status) override;
-  void KeepScreenOn(bool on) override { requests_.screenOn = on; }
+  void KeepScreenOn(bool on) override { requests_.ScreenOn = on; }
   void SetWindowSize(int width, int height) override;
   bool StartService(const ServiceNotice& notice) override;
   void UpdateService(const ServiceNotice& notice) override;
-  void StopService() override { requests_.service.reset(); }
+  void StopService() override { requests_.Service.reset(); }
   void SetStepTimer(std::function<void()> step, std::chrono::milliseconds gap) override;
-  void SetVoiceCall(bool running) override { requests_.voiceCall = running; }
-  void AskNoticePermission() override { ++requests_.noticePermission; }
+  void SetVoiceCall(bool running) override { requests_.VoiceCall = running; }
+  void AskNoticePermission() override { ++requests_.NoticePermission; }
   bool ShowNotice(const Notice& notice) override;
-  bool HasSmallWindow() const override { return Answers.hasSmallWindow; }
+  bool HasSmallWindow() const override { return Answers.HasSmallWindow; }
   void ArmSmallWindow(bool armed, int width, int height) override;
-  bool IsInSmallWindow() const override { return Answers.inSmallWindow; }
-  float BatteryLevel() const override { return Answers.batteryLevel; }
-  bool IsBatteryExempt() const override { return Answers.batteryExempt; }
-  void AskBatteryExemption() override { ++requests_.batteryExemption; }
-  void Vibrate() override { ++requests_.vibrations; }
-  bool HasMicrophone() const override { return Answers.microphone; }
+  bool IsInSmallWindow() const override { return Answers.InSmallWindow; }
+  float BatteryLevel() const override { return Answers.BatteryLevel; }
+  bool IsBatteryExempt() const override { return Answers.BatteryExempt; }
+  void AskBatteryExemption() override { ++requests_.BatteryExemption; }
+  void Vibrate() override { ++requests_.Vibrations; }
+  bool HasMicrophone() const override { return Answers.Microphone; }
   void AskMicrophone(std::function<void()> granted, std::function<void()> refused) override;
   std::vector<SoundDevice> OutputDevices() const override;
   std::vector<SoundDevice> CommunicationDevices() const override;
@@ -108,12 +108,12 @@ class ScriptedPhone : public PhoneLayer {
   CallVolume Volume() const override;
   void SetVolume(int index) override;
   Vec2 ScreenSize() const override {
-    return desktop_.screenSize ? desktop_.screenSize() : Answers.screenSize;
+    return desktop_.ScreenSize ? desktop_.ScreenSize() : Answers.ScreenSize;
   }
   Rect SafeArea() const override;
-  float KeyboardHeight() const override { return Answers.keyboardHeight; }
+  float KeyboardHeight() const override { return Answers.KeyboardHeight; }
   bool OpenLink(const std::string& address) override;
-  NetworkKind Network() const override { return Answers.network; }
+  NetworkKind Network() const override { return Answers.Network; }
   std::int64_t FreeBytes(const std::string& folder) const override;
   void PickPicture(std::function<void(int, std::vector<std::byte>)> picked) override;
 

@@ -29,14 +29,14 @@ std::optional<WebAddress> Read(const Url& url) {
   const std::string scheme = Part(url, CURLUPART_SCHEME);
   if (scheme != "http" && scheme != "https") return std::nullopt;
   WebAddress address;
-  address.secure = scheme == "https";
-  address.host = Part(url, CURLUPART_HOST);
-  if (address.host.starts_with('[')) address.host = address.host.substr(1, address.host.size() - 2);
+  address.Secure = scheme == "https";
+  address.Host = Part(url, CURLUPART_HOST);
+  if (address.Host.starts_with('[')) address.Host = address.Host.substr(1, address.Host.size() - 2);
   const auto port = ParseInteger<std::uint16_t>(Part(url, CURLUPART_PORT, CURLU_DEFAULT_PORT));
-  if (address.host.empty() || !port || *port == 0) return std::nullopt;
-  address.port = *port;
-  address.path = Part(url, CURLUPART_PATH);
-  if (const auto query = Part(url, CURLUPART_QUERY); !query.empty()) address.path += "?" + query;
+  if (address.Host.empty() || !port || *port == 0) return std::nullopt;
+  address.Port = *port;
+  address.Path = Part(url, CURLUPART_PATH);
+  if (const auto query = Part(url, CURLUPART_QUERY); !query.empty()) address.Path += "?" + query;
   return address;
 }
 
@@ -50,11 +50,11 @@ bool CanBeHost(std::string_view host) {
 }  // namespace
 
 std::string WebAddress::Text() const {
-  const bool brackets = host.find(':') != host.npos;
-  std::string text = secure ? "https://" : "http://";
-  text += brackets ? "[" + host + "]" : host;
-  if (port != (secure ? 443 : 80)) text += ":" + std::to_string(port);
-  return text + path;
+  const bool brackets = Host.find(':') != Host.npos;
+  std::string text = Secure ? "https://" : "http://";
+  text += brackets ? "[" + Host + "]" : Host;
+  if (Port != (Secure ? 443 : 80)) text += ":" + std::to_string(Port);
+  return text + Path;
 }
 
 std::optional<WebAddress> SplitWebAddress(std::string_view text) {

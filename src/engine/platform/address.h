@@ -9,10 +9,10 @@ namespace engine {
 
 // An absolute address of the web, checked.
 struct WebAddress {
-  bool secure = false;  // https
-  std::string host;     // without the brackets of IPv6
-  std::uint16_t port = 80;
-  std::string path = "/";  // with the query
+  bool Secure = false;  // https
+  std::string Host;     // without the brackets of IPv6
+  std::uint16_t Port = 80;
+  std::string Path = "/";  // with the query
   std::string Text() const;
 };
 
@@ -22,8 +22,8 @@ std::optional<WebAddress> SplitWebAddress(std::string_view text);
 std::optional<WebAddress> FollowFrom(const WebAddress& from, std::string_view location);
 
 struct HostAndPort {
-  std::string host;
-  std::uint16_t port = 0;
+  std::string Host;
+  std::uint16_t Port = 0;
   friend bool operator==(const HostAndPort&, const HostAndPort&) = default;
 };
 

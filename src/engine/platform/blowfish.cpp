@@ -22,13 +22,13 @@ void EachUnit(std::span<std::byte> data, Step step) {
 }  // namespace
 
 struct Blowfish::Key {
-  BF_KEY schedule;
+  BF_KEY Schedule;
 };
 
 Blowfish::Blowfish(ByteView key) {
   if (key.empty() || key.size() > 56) throw std::invalid_argument("a key has 1 to 56 bytes");
   auto made = std::make_unique<Key>();
-  BF_set_key(&made->schedule, static_cast<int>(key.size()),
+  BF_set_key(&made->Schedule, static_cast<int>(key.size()),
              reinterpret_cast<const unsigned char*>(key.data()));
   key_ = std::move(made);
 }
@@ -39,14 +39,14 @@ Blowfish::~Blowfish() = default;
 
 void Blowfish::Encipher(std::uint32_t& left, std::uint32_t& right) const {
   BF_LONG halves[2] = {left, right};
-  BF_encrypt(halves, &key_->schedule);
+  BF_encrypt(halves, &key_->Schedule);
   left = halves[0];
   right = halves[1];
 }
 
 void Blowfish::Decipher(std::uint32_t& left, std::uint32_t& right) const {
   BF_LONG halves[2] = {left, right};
-  BF_decrypt(halves, &key_->schedule);
+  BF_decrypt(halves, &key_->Schedule);
   left = halves[0];
   right = halves[1];
 }

@@ -21,7 +21,7 @@ constexpr int WindowBits(Packing packing) {
 }
 
 // zlib counts with 32 bits.
-constexpr std::size_t kPart = std::size_t{1} << 30;
+constexpr std::size_t Part = std::size_t{1} << 30;
 
 Bytef* ForZlib(const std::byte* bytes) {
   return reinterpret_cast<Bytef*>(const_cast<std::byte*>(bytes));
@@ -38,7 +38,7 @@ Bytes Pack(ByteView data, Packing packing) {
   Bytes packed;
   std::array<std::byte, 1 << 14> buffer;
   do {
-    const ByteView part = data.first(std::min(data.size(), kPart));
+    const ByteView part = data.first(std::min(data.size(), Part));
     data = data.subspan(part.size());
     stream.next_in = ForZlib(part.data());
     stream.avail_in = static_cast<uInt>(part.size());
@@ -53,18 +53,18 @@ Bytes Pack(ByteView data, Packing packing) {
 }
 
 struct Unpacker::State {
-  explicit State(Packing of) : packing(of) {
-    if (inflateInit2(&stream, WindowBits(packing)) != Z_OK)
+  explicit State(Packing of) : Packing(of) {
+    if (inflateInit2(&Stream, WindowBits(Packing)) != Z_OK)
       throw std::runtime_error("can't unpack: no memory");
   }
   State(const State&) = delete;
   State& operator=(const State&) = delete;
-  ~State() { inflateEnd(&stream); }
+  ~State() { inflateEnd(&Stream); }
 
-  Packing packing;
-  z_stream stream{};
-  bool ended = false;
-  std::array<std::byte, 1 << 16> buffer;
+  engine::Packing Packing;
+  z_stream Stream{};
+  bool Ended = false;
+  std::array<std::byte, 1 << 16> Buffer;
 };
 
 Unpacker::Unpacker(Packing packing) : state_(std::make_unique<State>(packing)) {}
@@ -80,7 +80,7 @@ void Unpacker::Add(ByteView packed, const std::function<void(ByteView)>& take) {
       inflateReset(&stream);
       ended = false;
     }
-    const ByteView part = packed.first(std::min(packed.size(), kPart));
+    const ByteView part = packed.first(std::min(packed.size(), Part));
     stream.next_in = ForZlib(part.data());
     stream.avail_in = static_cast<uInt>(part.size());
     do {
@@ -89,7 +89,7 @@ void Unpacker::Add(ByteView packed, const std::function<void(ByteView)>& take) {
       const int result = inflate(&stream, Z_NO_FLUSH);
       if (result != Z_OK && result != Z_STREAM_END && result != Z_BUF_ERROR)
         throw PackingError(std::string("packed data is damaged: ") +
-                                 (stream.msg ? stream.msg : "it needs a dictionary"));
+                           (stream.msg ? stream.msg : "it needs a dictionary"));
       if (stream.avail_out < buffer.size()) take({buffer.data(), buffer.size() - stream.avail_out});
       ended = result == Z_STREAM_END;
     } while (!ended && stream.avail_out == 0);
@@ -98,7 +98,7 @@ void Unpacker::Add(ByteView packed, const std::function<void(ByteView)>& take) {
 }
 
 bool Unpacker::Complete() const {
-  return state_->ended;
+  return state_->Ended;
 }
 
 Bytes Unpack(ByteView packed, Packing packing, std::size_t atMost) {

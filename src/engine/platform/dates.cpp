@@ -13,19 +13,19 @@ using namespace std::chrono;
 int Date::*FieldOf(char letter) {
   switch (letter) {
     case 'y':
-      return &Date::year;
+      return &Date::Year;
     case 'M':
-      return &Date::month;
+      return &Date::Month;
     case 'd':
-      return &Date::day;
+      return &Date::Day;
     case 'H':
-      return &Date::hour;
+      return &Date::Hour;
     case 'm':
-      return &Date::minute;
+      return &Date::Minute;
     case 's':
-      return &Date::second;
+      return &Date::Second;
     case 'f':
-      return &Date::millisecond;
+      return &Date::Millisecond;
     default:
       return nullptr;
   }
@@ -36,9 +36,9 @@ std::size_t RunLength(std::string_view pattern) {
 }
 
 bool Exists(const Date& date) {
-  const year_month_day day{year(date.year), month(static_cast<unsigned>(date.month)),
-                           std::chrono::day(static_cast<unsigned>(date.day))};
-  return day.ok() && date.hour < 24 && date.minute < 60 && date.second < 60;
+  const year_month_day day{year(date.Year), month(static_cast<unsigned>(date.Month)),
+                           std::chrono::day(static_cast<unsigned>(date.Day))};
+  return day.ok() && date.Hour < 24 && date.Minute < 60 && date.Second < 60;
 }
 
 }  // namespace
@@ -71,10 +71,10 @@ Date LocalDate(Moment moment) {
 }
 
 Moment FromUtcDate(const Date& date) {
-  const sys_days day = year_month_day{year(date.year), month(static_cast<unsigned>(date.month)),
-                                      std::chrono::day(static_cast<unsigned>(date.day))};
-  return day + hours(date.hour) + minutes(date.minute) + seconds(date.second) +
-         milliseconds(date.millisecond);
+  const sys_days day = year_month_day{year(date.Year), month(static_cast<unsigned>(date.Month)),
+                                      std::chrono::day(static_cast<unsigned>(date.Day))};
+  return day + hours(date.Hour) + minutes(date.Minute) + seconds(date.Second) +
+         milliseconds(date.Millisecond);
 }
 
 std::string FormatDate(const Date& date, std::string_view pattern) {

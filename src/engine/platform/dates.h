@@ -9,8 +9,8 @@ namespace engine {
 
 // A moment as a calendar shows it.
 struct Date {
-  int year = 1970, month = 1, day = 1;
-  int hour = 0, minute = 0, second = 0, millisecond = 0;
+  int Year = 1970, Month = 1, Day = 1;
+  int Hour = 0, Minute = 0, Second = 0, Millisecond = 0;
   friend auto operator<=>(const Date&, const Date&) = default;
 };
 

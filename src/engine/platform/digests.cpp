@@ -61,14 +61,14 @@ bool EqualSecrets(ByteView a, ByteView b) {
 }
 
 struct DigestBuilder::State {
-  explicit State(const EVP_MD* of) : type(of), context(EVP_MD_CTX_new()) { Start(); }
+  explicit State(const EVP_MD* of) : Type(of), Context(EVP_MD_CTX_new()) { Start(); }
   State(const State&) = delete;
   State& operator=(const State&) = delete;
-  ~State() { EVP_MD_CTX_free(context); }
-  void Start() const { Require(EVP_DigestInit_ex(context, type, nullptr)); }
+  ~State() { EVP_MD_CTX_free(Context); }
+  void Start() const { Require(EVP_DigestInit_ex(Context, Type, nullptr)); }
 
-  const EVP_MD* type;
-  EVP_MD_CTX* context;
+  const EVP_MD* Type;
+  EVP_MD_CTX* Context;
 };
 
 DigestBuilder::DigestBuilder(Kind kind) : state_(std::make_unique<State>(TypeOf(kind))) {}
@@ -77,12 +77,12 @@ DigestBuilder& DigestBuilder::operator=(DigestBuilder&&) noexcept = default;
 DigestBuilder::~DigestBuilder() = default;
 
 void DigestBuilder::Add(ByteView data) {
-  Require(EVP_DigestUpdate(state_->context, data.data(), data.size()));
+  Require(EVP_DigestUpdate(state_->Context, data.data(), data.size()));
 }
 
 Bytes DigestBuilder::Finish() {
-  Bytes digest(static_cast<std::size_t>(EVP_MD_get_size(state_->type)));
-  Require(EVP_DigestFinal_ex(state_->context, reinterpret_cast<unsigned char*>(digest.data()),
+  Bytes digest(static_cast<std::size_t>(EVP_MD_get_size(state_->Type)));
+  Require(EVP_DigestFinal_ex(state_->Context, reinterpret_cast<unsigned char*>(digest.data()),
                              nullptr));
   state_->Start();
   return digest;

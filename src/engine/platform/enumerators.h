@@ -25,7 +25,7 @@ consteval std::string_view NameGivenByCompiler() {
 }
 
 template <class Enumeration>
-inline constexpr auto kEnumeratorNames = []<std::size_t... Number>(std::index_sequence<Number...>) {
+inline constexpr auto EnumeratorNames = []<std::size_t... Number>(std::index_sequence<Number...>) {
   return std::array{NameGivenByCompiler<static_cast<Enumeration>(Number)>()...};
 }(std::make_index_sequence<256>());
 
@@ -34,7 +34,7 @@ template <class Enumeration>
   requires std::is_enum_v<Enumeration>
 std::string_view EnumeratorName(Enumeration value) {
   const auto number = static_cast<std::size_t>(value);
-  return number < 256 ? kEnumeratorNames<Enumeration>[number] : std::string_view();
+  return number < 256 ? EnumeratorNames<Enumeration>[number] : std::string_view();
 }
 
 // Its name in any case, or its number.
@@ -43,7 +43,7 @@ template <class Enumeration>
 std::optional<Enumeration> ReadEnumerator(std::string_view text) {
   text = Trim(text);
   if (text.empty()) return std::nullopt;
-  const auto& names = kEnumeratorNames<Enumeration>;
+  const auto& names = EnumeratorNames<Enumeration>;
   for (std::size_t number = 0; number < names.size(); ++number)
     if (EqualIgnoringCase(names[number], text)) return static_cast<Enumeration>(number);
   const auto number = ParseInteger<std::underlying_type_t<Enumeration>>(text);

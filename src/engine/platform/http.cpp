@@ -16,14 +16,14 @@ bool IsRedirect(int status) {
 
 void PrepareForNext(HttpRequest& request, int status, const WebAddress& from,
                     const WebAddress& next) {
-  request.address = next.Text();
+  request.Address = next.Text();
   if (status <= 303) {
-    request.post = false;
-    request.body.clear();
+    request.Post = false;
+    request.Body.clear();
   }
-  if (from.host == next.host && from.port == next.port) return;
+  if (from.Host == next.Host && from.Port == next.Port) return;
   // What proves the player to one host is no other host's business.
-  std::erase_if(request.headers, [](const std::string& header) {
+  std::erase_if(request.Headers, [](const std::string& header) {
     const auto name = Trim(std::string_view(header).substr(0, header.find(':')));
     return EqualIgnoringCase(name, "Authorization") || EqualIgnoringCase(name, "Cookie");
   });
@@ -38,21 +38,20 @@ struct HttpAnswer::Transfer : HttpTransfer {
 HttpAnswer::HttpAnswer(const HttpRequest& request, std::stop_token stop) {
   using Clock = std::chrono::steady_clock;
   auto until = Clock::time_point::max();
-  if (request.wholeTimeOut.count() > 0) until = Clock::now() + request.wholeTimeOut;
+  if (request.WholeTimeOut.count() > 0) until = Clock::now() + request.WholeTimeOut;
 
   HttpRequest now = request;
-  auto address = SplitWebAddress(now.address);
-  if (!address)
-    throw HttpError(HttpError::Reason::BadAddress, "only http and https: " + now.address);
+  auto address = SplitWebAddress(now.Address);
+  if (!address) throw HttpError(HttpFailure::BadAddress, "only http and https: " + now.Address);
   for (int followed = 0;; ++followed) {
     transfer_ = std::make_unique<Transfer>(now, until, stop);
     transfer_->WaitForHead();
     const auto location = Header("Location");
-    if (!IsRedirect(Status()) || !location || followed == request.mostRedirects) return;
+    if (!IsRedirect(Status()) || !location || followed == request.MostRedirects) return;
     const auto next = FollowFrom(*address, *location);
-    if (!next || (address->secure && !next->secure))
-      throw HttpError(HttpError::Reason::BadAddress,
-                      address->host + " leads to an address that is not safe to follow");
+    if (!next || (address->Secure && !next->Secure))
+      throw HttpError(HttpFailure::BadAddress,
+                      address->Host + " leads to an address that is not safe to follow");
     PrepareForNext(now, Status(), *address, *next);
     address = next;
   }
@@ -84,7 +83,7 @@ Bytes HttpAnswer::ReadAll(std::size_t atMost) {
   Bytes buffer(1 << 16);
   while (const std::size_t count = Read(buffer)) {
     if (count > atMost - body.size())
-      throw HttpError(HttpError::Reason::TooLarge,
+      throw HttpError(HttpFailure::TooLarge,
                       "the answer is larger than " + std::to_string(atMost) + " bytes");
     body.insert(body.end(), buffer.begin(), buffer.begin() + static_cast<std::ptrdiff_t>(count));
   }

@@ -16,26 +16,27 @@
 namespace engine {
 
 struct HttpRequest {
-  std::string address;  // http or https
-  bool post = false;
-  std::string body;                  // of a post
-  std::vector<std::string> headers;  // "Name: value"
-  std::string userAgent = "TornvaleMobile";
-  std::optional<std::uint64_t> firstByte, lastByte;  // a range; without a last one up to the end
+  std::string Address;  // http or https
+  bool Post = false;
+  std::string Body;                  // of a post
+  std::vector<std::string> Headers;  // "Name: value"
+  std::string UserAgent = "TornvaleMobile";
+  std::optional<std::uint64_t> FirstByte, LastByte;  // a range; without a last one up to the end
 
-  int mostRedirects = 3;
+  int MostRedirects = 3;
 
-  std::chrono::milliseconds connectTimeOut{20'000};
-  std::chrono::milliseconds readTimeOut{30'000};  // without a single byte
-  std::chrono::milliseconds wholeTimeOut{0};      // from asking to the last byte; 0: none
-  std::string trustedFile;                        // PEM certificates in place of the system's
+  std::chrono::milliseconds ConnectTimeOut{20'000};
+  std::chrono::milliseconds ReadTimeOut{30'000};  // without a single byte
+  std::chrono::milliseconds WholeTimeOut{0};      // from asking to the last byte; 0: none
+  std::string TrustedFile;                        // PEM certificates in place of the system's
 };
+
+enum class HttpFailure { BadAddress, NoAnswer, NotTrusted, TimeOut, TooLarge, Broken, Cancelled };
 
 class HttpError : public std::runtime_error {
  public:
-  enum class Reason { BadAddress, NoAnswer, NotTrusted, TimeOut, TooLarge, Broken, Cancelled };
-  HttpError(Reason why, const std::string& text) : std::runtime_error(text), reason(why) {}
-  Reason reason;
+  HttpError(HttpFailure why, const std::string& text) : std::runtime_error(text), Reason(why) {}
+  HttpFailure Reason;
 };
 
 // The answer to one request, read as it arrives. Never follows a redirect

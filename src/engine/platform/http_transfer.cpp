@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 using std::chrono::milliseconds;
-using Reason = HttpError::Reason;
+using Reason = HttpFailure;
 
 // More of a body than this waits at the host until it is asked for.
-constexpr std::size_t kMostWaiting = 1 << 18;
+constexpr std::size_t MostWaiting = 1 << 18;
 
 void StartLibrary() {
   static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -25,10 +25,10 @@ void StartLibrary() {
 
 HttpTransfer::HttpTransfer(const HttpRequest& request, Clock::time_point until,
                            std::stop_token stop)
-    : host_(request.address.substr(0, request.address.find('?'))),
-      body_(request.body),
+    : host_(request.Address.substr(0, request.Address.find('?'))),
+      body_(request.Body),
       until_(until),
-      readTimeOut_(request.readTimeOut),
+      readTimeOut_(request.ReadTimeOut),
       stop_(std::move(stop)),
       easy_(nullptr, curl_easy_cleanup),
       sentHeaders_(nullptr, curl_slist_free_all),
@@ -43,28 +43,28 @@ HttpTransfer::HttpTransfer(const HttpRequest& request, Clock::time_point until,
     if (result != CURLE_OK) throw HttpError(Reason::Broken, curl_easy_strerror(result));
   };
   set(CURLOPT_ERRORBUFFER, error_);
-  set(CURLOPT_URL, request.address.c_str());
+  set(CURLOPT_URL, request.Address.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_PROXY, "");
-  set(CURLOPT_USERAGENT, request.userAgent.c_str());
+  set(CURLOPT_USERAGENT, request.UserAgent.c_str());
   set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
   set(CURLOPT_NOSIGNAL, 1L);
-  set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.connectTimeOut.count()));
-  if (!request.trustedFile.empty()) {
-    set(CURLOPT_CAINFO, request.trustedFile.c_str());
+  set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.ConnectTimeOut.count()));
+  if (!request.TrustedFile.empty()) {
+    set(CURLOPT_CAINFO, request.TrustedFile.c_str());
     set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));
   }
-  if (request.post) {
+  if (request.Post) {
     set(CURLOPT_POST, 1L);
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body_.size()));
     set(CURLOPT_POSTFIELDS, body_.data());
   }
-  if (request.firstByte) {
-    std::string range = std::to_string(*request.firstByte) + "-";
-    if (request.lastByte) range += std::to_string(*request.lastByte);
+  if (request.FirstByte) {
+    std::string range = std::to_string(*request.FirstByte) + "-";
+    if (request.LastByte) range += std::to_string(*request.LastByte);
     set(CURLOPT_RANGE, range.c_str());
   }
-  for (const std::string& header : request.headers) {
+  for (const std::string& header : request.Headers) {
     if (header.find_first_of("\r\n") != header.npos)
       throw HttpError(Reason::Broken, "a header must be one line");
     curl_slist* longer = curl_slist_append(sentHeaders_.get(), header.c_str());
@@ -161,7 +161,7 @@ void HttpTransfer::TakeHeadLine(std::string_view line) {
 }
 
 bool HttpTransfer::TakeBody(ByteView part) {
-  if (waiting_.size() >= kMostWaiting) {
+  if (waiting_.size() >= MostWaiting) {
     paused_ = true;
     return false;
   }

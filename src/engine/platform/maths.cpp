@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float kTiny = 1e-6f;
+constexpr float Tiny = 1e-6f;
 
 // Some direction square to this one, which has length 1.
 Vec3 SquareTo(Vec3 direction) {
@@ -27,7 +27,7 @@ Quat LookRotation(Vec3 direction, Vec3 up) {
   const Vec3 forward = Normalized(direction);
   if (forward == Vec3(0)) return {1, 0, 0, 0};
   Vec3 right = glm::cross(Normalized(up), forward);
-  if (glm::dot(right, right) < kTiny * kTiny) {
+  if (glm::dot(right, right) < Tiny * Tiny) {
     // Straight along `up`: a turn about x alone keeps the yaw at 0.
     right = std::fabs(forward.x) < 0.9f ? glm::cross(glm::cross(forward, Vec3(1, 0, 0)), forward)
                                         : SquareTo(forward);
@@ -40,7 +40,7 @@ Quat FromToRotation(Vec3 from, Vec3 to) {
   const Vec3 a = Normalized(from), b = Normalized(to);
   if (a == Vec3(0) || b == Vec3(0)) return {1, 0, 0, 0};
   const float cosine = glm::dot(a, b);
-  if (cosine < -1 + kTiny) {
+  if (cosine < -1 + Tiny) {
     const Vec3 axis = SquareTo(a);
     return {0, axis.x, axis.y, axis.z};
   }

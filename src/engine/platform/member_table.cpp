@@ -15,21 +15,21 @@ void MemberTable::Miss(std::string_view name) const {
 }
 
 std::string NamedObject::Read(std::string_view name) const {
-  return class_->Find(name, &MemberTable::Member::read)(object_);
+  return class_->Find(name, &MemberTable::Member::Read)(object_);
 }
 
 void NamedObject::Write(std::string_view name, std::string_view text) const {
-  class_->Find(name, &MemberTable::Member::write)(object_, text);
+  class_->Find(name, &MemberTable::Member::Write)(object_, text);
 }
 
 std::optional<NamedObject> NamedObject::Inner(std::string_view name) const {
-  return class_->Find(name, &MemberTable::Member::inner)(object_);
+  return class_->Find(name, &MemberTable::Member::Inner)(object_);
 }
 
 void NamedObject::Call(std::string_view name, std::optional<std::string_view> value) const {
   for (const MemberTable::Member& member : class_->All())
-    if (member.name == name && member.call && member.takesValue == value.has_value())
-      return member.call(object_, value.value_or(""));
+    if (member.Name == name && member.Call && member.TakesValue == value.has_value())
+      return member.Call(object_, value.value_or(""));
   throw std::runtime_error("no method " + std::string(name) + "(" +
                            std::string(value.value_or("")) + ")");
 }

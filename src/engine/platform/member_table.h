@@ -55,12 +55,12 @@ class NamedObject {
 class MemberTable {
  public:
   struct Member {
-    std::string_view name;
-    std::function<std::string(void*)> read;
-    std::function<void(void*, std::string_view)> write;
-    std::function<std::optional<NamedObject>(void*)> inner;
-    std::function<void(void*, std::string_view)> call;
-    bool takesValue = false;  // of `call`
+    std::string_view Name;
+    std::function<std::string(void*)> Read;
+    std::function<void(void*, std::string_view)> Write;
+    std::function<std::optional<NamedObject>(void*)> Inner;
+    std::function<void(void*, std::string_view)> Call;
+    bool TakesValue = false;  // of `call`
   };
 
   template <class T>
@@ -75,7 +75,7 @@ class MemberTable {
   template <class Part>
   const Part& Find(std::string_view name, Part Member::*part) const {
     for (const Member& member : members_)
-      if (member.name == name && member.*part) return member.*part;
+      if (member.Name == name && member.*part) return member.*part;
     Miss(name);
   }
 
@@ -85,7 +85,7 @@ class MemberTable {
   static MemberTable Listed() {
     MemberTable table(typeid(T));
     T::Members([&](std::string_view name, auto member) {
-      table.members_.push_back({.name = name});
+      table.members_.push_back({.Name = name});
       table.Fill<T>(table.members_.back(), member);
     });
     return table;
@@ -100,13 +100,13 @@ class MemberTable {
   template <class T, class Class, class Value>
   void FillField(Member& member, Value Class::*field) {
     if constexpr (ReadableText<Value>) {
-      member.read = [field](void* object) { return TextOfValue(static_cast<T*>(object)->*field); };
+      member.Read = [field](void* object) { return TextOfValue(static_cast<T*>(object)->*field); };
       if constexpr (!std::is_const_v<Value>)
-        member.write = [field](void* object, std::string_view text) {
+        member.Write = [field](void* object, std::string_view text) {
           static_cast<T*>(object)->*field = ValueOfText<Value>(text);
         };
     } else {
-      member.inner = [field](void* object) -> std::optional<NamedObject> {
+      member.Inner = [field](void* object) -> std::optional<NamedObject> {
         auto& held = static_cast<T*>(object)->*field;
         if constexpr (requires { NamedObject(*held); }) {
           if (!held) return std::nullopt;
@@ -119,14 +119,14 @@ class MemberTable {
   }
   template <class T, class Result, class Class>
   void FillCall(Member& member, Result (Class::*operation)()) {
-    member.call = [operation](void* object, std::string_view) {
+    member.Call = [operation](void* object, std::string_view) {
       (static_cast<T*>(object)->*operation)();
     };
   }
   template <class T, class Result, class Class, class Value>
   void FillCall(Member& member, Result (Class::*operation)(Value)) {
-    member.takesValue = true;
-    member.call = [operation](void* object, std::string_view text) {
+    member.TakesValue = true;
+    member.Call = [operation](void* object, std::string_view text) {
       (static_cast<T*>(object)->*operation)(ValueOfText<std::remove_cvref_t<Value>>(text));
     };
   }
@@ -136,14 +136,14 @@ class MemberTable {
   }
   template <class T, class Operation, class Result>
   void FillLambda(Member& member, Operation operation, Result (Operation::*)(T&) const) {
-    member.call = [operation](void* object, std::string_view) {
+    member.Call = [operation](void* object, std::string_view) {
       operation(*static_cast<T*>(object));
     };
   }
   template <class T, class Operation, class Result, class Value>
   void FillLambda(Member& member, Operation operation, Result (Operation::*)(T&, Value) const) {
-    member.takesValue = true;
-    member.call = [operation](void* object, std::string_view text) {
+    member.TakesValue = true;
+    member.Call = [operation](void* object, std::string_view text) {
       operation(*static_cast<T*>(object), ValueOfText<std::remove_cvref_t<Value>>(text));
     };
   }

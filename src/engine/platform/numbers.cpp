@@ -11,13 +11,12 @@ namespace engine {
 namespace {
 
 struct Format {
-  enum class Kind { Digits, Hexadecimal };
-  Kind kind = Kind::Digits;
-  std::size_t whole = 1;  // digits before the point, at least
-  int decimals = 0;       // at most
-  int always = 0;         // decimals that stay even when they are 0
-  bool commas = false;
-  bool upper = true;
+  bool Hexadecimal = false;
+  std::size_t Whole = 1;  // digits before the point, at least
+  int Decimals = 0;       // at most
+  int Always = 0;         // decimals that stay even when they are 0
+  bool Commas = false;
+  bool Upper = true;
 };
 
 [[noreturn]] void Refuse(std::string_view pattern) {
@@ -36,27 +35,27 @@ Format ReadFormat(std::string_view pattern) {
       if (read.ec != std::errc() || read.ptr != end || size < 0 || size > 99) Refuse(pattern);
     }
     if (letter == 'N' || letter == 'F') {
-      format.decimals = format.always = size;
-      format.commas = letter == 'N';
+      format.Decimals = format.Always = size;
+      format.Commas = letter == 'N';
     } else {
-      format.whole = static_cast<std::size_t>(std::max(size, 1));
-      if (letter != 'D') format.kind = Format::Kind::Hexadecimal;
-      format.upper = letter != 'x';
+      format.Whole = static_cast<std::size_t>(std::max(size, 1));
+      if (letter != 'D') format.Hexadecimal = true;
+      format.Upper = letter != 'x';
     }
     return format;
   }
   const auto point = pattern.find('.');
   const auto whole = pattern.substr(0, point);
   if (whole.find_first_not_of('0') != whole.npos) Refuse(pattern);
-  format.whole = whole.size();
+  format.Whole = whole.size();
   if (point != pattern.npos) {
     const auto decimals = pattern.substr(point + 1);
     const auto always = std::min(decimals.find('#'), decimals.size());
     if (decimals.find_first_not_of('0') < always ||
         decimals.find_first_not_of('#', always) != decimals.npos)
       Refuse(pattern);
-    format.decimals = static_cast<int>(decimals.size());
-    format.always = static_cast<int>(always);
+    format.Decimals = static_cast<int>(decimals.size());
+    format.Always = static_cast<int>(always);
   }
   return format;
 }
@@ -65,15 +64,15 @@ Format ReadFormat(std::string_view pattern) {
 std::string Arrange(std::string digits, bool negative, const Format& format) {
   auto point = std::min(digits.find('.'), digits.size());
   if (point < digits.size()) {
-    const auto least = point + 1 + static_cast<std::size_t>(format.always);
+    const auto least = point + 1 + static_cast<std::size_t>(format.Always);
     while (digits.size() > least && digits.back() == '0') digits.pop_back();
     if (digits.back() == '.') digits.pop_back();
   }
-  if (point < format.whole) {
-    digits.insert(0, format.whole - point, '0');
-    point = format.whole;
+  if (point < format.Whole) {
+    digits.insert(0, format.Whole - point, '0');
+    point = format.Whole;
   }
-  if (format.commas)
+  if (format.Commas)
     for (std::size_t at = point; at > 3; at -= 3) digits.insert(at - 3, 1, ',');
   if (negative && digits.find_first_of("123456789") != digits.npos) digits.insert(0, 1, '-');
   return digits;
@@ -99,27 +98,26 @@ std::string FormatNumber(double value, std::string_view pattern) {
   const Format format = ReadFormat(pattern);
   if (!std::isfinite(value))
     return std::isnan(value) ? "NaN" : value < 0 ? "-Infinity" : "Infinity";
-  if (format.kind == Format::Kind::Hexadecimal)
-    return FormatNumber(ToInteger<std::int64_t>(RoundToEven(value)), pattern);
+  if (format.Hexadecimal) return FormatNumber(ToInteger<std::int64_t>(RoundToEven(value)), pattern);
   std::array<char, 512> text;
   const auto end = std::to_chars(text.data(), text.data() + text.size(), std::fabs(value),
-                                 std::chars_format::fixed, format.decimals)
+                                 std::chars_format::fixed, format.Decimals)
                        .ptr;
   return Arrange({text.data(), end}, value < 0, format);
 }
 
 std::string FormatWhole(bool negative, std::uint64_t size, std::string_view pattern) {
   const Format format = ReadFormat(pattern);
-  const int base = format.kind == Format::Kind::Hexadecimal ? 16 : 10;
+  const int base = format.Hexadecimal ? 16 : 10;
   std::array<char, 32> text;
   std::string digits(text.data(),
                      std::to_chars(text.data(), text.data() + text.size(), size, base).ptr);
   if (base == 16) {
-    if (format.upper) digits = ToUpper(digits);
-    if (digits.size() < format.whole) digits.insert(0, format.whole - digits.size(), '0');
+    if (format.Upper) digits = ToUpper(digits);
+    if (digits.size() < format.Whole) digits.insert(0, format.Whole - digits.size(), '0');
     return digits;
   }
-  if (format.always > 0) digits.append(".").append(static_cast<std::size_t>(format.always), '0');
+  if (format.Always > 0) digits.append(".").append(static_cast<std::size_t>(format.Always), '0');
   return Arrange(std::move(digits), negative, format);
 }
 

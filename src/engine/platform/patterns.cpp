@@ -34,7 +34,7 @@ bool FitsWildcard(std::string_view text, std::string_view pattern) {
 }
 
 struct Pattern::Program {
-  re2::RE2 expression;
+  re2::RE2 Expression;
 };
 
 Pattern::Pattern(std::string_view expression, Case letters) {
@@ -42,8 +42,8 @@ Pattern::Pattern(std::string_view expression, Case letters) {
   options.set_log_errors(false);
   options.set_case_sensitive(letters == Case::Exact);
   program_.reset(new Program{{re2::StringPiece(expression.data(), expression.size()), options}});
-  if (!program_->expression.ok())
-    throw std::invalid_argument("no valid expression: " + program_->expression.error());
+  if (!program_->Expression.ok())
+    throw std::invalid_argument("no valid expression: " + program_->Expression.error());
 }
 
 Pattern::Pattern(Pattern&&) noexcept = default;
@@ -51,20 +51,20 @@ Pattern& Pattern::operator=(Pattern&&) noexcept = default;
 Pattern::~Pattern() = default;
 
 bool Pattern::Fits(std::string_view text) const {
-  return re2::RE2::FullMatchN({text.data(), text.size()}, program_->expression, nullptr, 0);
+  return re2::RE2::FullMatchN({text.data(), text.size()}, program_->Expression, nullptr, 0);
 }
 
 std::optional<Pattern::Match> Pattern::Find(std::string_view text, std::size_t from) const {
   if (from > text.size()) return std::nullopt;
   std::vector<re2::StringPiece> pieces(
-      static_cast<std::size_t>(program_->expression.NumberOfCapturingGroups()) + 1);
-  if (!program_->expression.Match({text.data(), text.size()}, from, text.size(),
+      static_cast<std::size_t>(program_->Expression.NumberOfCapturingGroups()) + 1);
+  if (!program_->Expression.Match({text.data(), text.size()}, from, text.size(),
                                   re2::RE2::UNANCHORED, pieces.data(),
                                   static_cast<int>(pieces.size())))
     return std::nullopt;
   Match match;
-  match.position = static_cast<std::size_t>(pieces[0].data() - text.data());
-  for (const auto& piece : pieces) match.groups.emplace_back(piece.data(), piece.size());
+  match.Position = static_cast<std::size_t>(pieces[0].data() - text.data());
+  for (const auto& piece : pieces) match.Groups.emplace_back(piece.data(), piece.size());
   return match;
 }
 
@@ -72,8 +72,8 @@ std::vector<Pattern::Match> Pattern::FindAll(std::string_view text) const {
   std::vector<Match> found;
   std::size_t from = 0;
   while (auto match = Find(text, from)) {
-    from = match->position + match->groups[0].size();
-    if (match->groups[0].empty()) {
+    from = match->Position + match->Groups[0].size();
+    if (match->Groups[0].empty()) {
       if (from >= text.size())
         from = text.size() + 1;
       else
@@ -86,7 +86,7 @@ std::vector<Pattern::Match> Pattern::FindAll(std::string_view text) const {
 
 std::string Pattern::Replace(std::string_view text, std::string_view with) const {
   std::string result(text);
-  re2::RE2::GlobalReplace(&result, program_->expression, {with.data(), with.size()});
+  re2::RE2::GlobalReplace(&result, program_->Expression, {with.data(), with.size()});
   return result;
 }
 

@@ -24,8 +24,8 @@ class Pattern {
 
   // The whole match, then its groups; views into the text. A group that took no part is empty.
   struct Match {
-    std::size_t position = 0;
-    std::vector<std::string_view> groups;
+    std::size_t Position = 0;
+    std::vector<std::string_view> Groups;
   };
   bool Fits(std::string_view text) const;  // all of it
   std::optional<Match> Find(std::string_view text, std::size_t from = 0) const;

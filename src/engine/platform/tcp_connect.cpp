@@ -23,16 +23,16 @@ using Clock = std::chrono::steady_clock;
 using std::chrono::milliseconds;
 
 // How long an address has the field to itself before the next one is tried beside it.
-constexpr milliseconds kHeadStart{250};
+constexpr milliseconds HeadStart{250};
 
 struct Address {
-  sockaddr_storage data{};
-  socklen_t size = 0;
+  sockaddr_storage Data{};
+  socklen_t Size = 0;
 };
 
 struct LookUp {
-  std::vector<Address> addresses;
-  std::string error;
+  std::vector<Address> Addresses;
+  std::string Error;
 };
 
 LookUp Resolve(const std::string& host, std::uint16_t port, int flags) {
@@ -43,14 +43,14 @@ LookUp Resolve(const std::string& host, std::uint16_t port, int flags) {
   LookUp result;
   const int failed = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found);
   if (failed != 0) {
-    result.error = gai_strerror(failed);
+    result.Error = gai_strerror(failed);
     return result;
   }
   for (const addrinfo* each = found; each; each = each->ai_next) {
     Address address;
-    std::memcpy(&address.data, each->ai_addr, each->ai_addrlen);
-    address.size = each->ai_addrlen;
-    result.addresses.push_back(address);
+    std::memcpy(&address.Data, each->ai_addr, each->ai_addrlen);
+    address.Size = each->ai_addrlen;
+    result.Addresses.push_back(address);
   }
   freeaddrinfo(found);
   return result;
@@ -59,7 +59,7 @@ LookUp Resolve(const std::string& host, std::uint16_t port, int flags) {
 // The system's look-up can't be ended, so it is left behind when the time is over.
 LookUp ResolveUntil(const std::string& host, std::uint16_t port, Clock::time_point until,
                     const std::stop_token& stop) {
-  if (auto numeric = Resolve(host, port, AI_NUMERICHOST); numeric.error.empty()) return numeric;
+  if (auto numeric = Resolve(host, port, AI_NUMERICHOST); numeric.Error.empty()) return numeric;
   std::packaged_task<LookUp()> task([host, port] { return Resolve(host, port, AI_ADDRCONFIG); });
   auto result = task.get_future();
   std::thread(std::move(task)).detach();
@@ -87,12 +87,12 @@ class Race {
 
   void Enter(const Address& address) {
     const int runner =
-        socket(address.data.ss_family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+        socket(address.Data.ss_family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     if (runner < 0) {
       error_ = errno;
       return;
     }
-    if (connect(runner, reinterpret_cast<const sockaddr*>(&address.data), address.size) != 0 &&
+    if (connect(runner, reinterpret_cast<const sockaddr*>(&address.Data), address.Size) != 0 &&
         errno != EINPROGRESS) {
       error_ = errno;
       close(runner);
@@ -133,23 +133,23 @@ int ConnectToHost(const std::string& host, std::uint16_t port, Clock::time_point
                   const std::stop_token& stop) {
   const std::string failed = "can't connect to " + host + ":" + std::to_string(port) + ": ";
   const LookUp found = ResolveUntil(host, port, until, stop);
-  if (found.addresses.empty()) throw std::runtime_error(failed + found.error);
+  if (found.Addresses.empty()) throw std::runtime_error(failed + found.Error);
 
   Race race;
   const std::stop_callback wake(stop, [&race] { race.Stop(); });
   std::size_t next = 0;
   auto nextStart = Clock::now();
   while (!stop.stop_requested() && Clock::now() < until) {
-    if (next < found.addresses.size() && (!race.Running() || Clock::now() >= nextStart)) {
-      race.Enter(found.addresses[next++]);
-      nextStart = Clock::now() + kHeadStart;
+    if (next < found.Addresses.size() && (!race.Running() || Clock::now() >= nextStart)) {
+      race.Enter(found.Addresses[next++]);
+      nextStart = Clock::now() + HeadStart;
     }
     if (!race.Running()) {
-      if (next < found.addresses.size()) continue;
+      if (next < found.Addresses.size()) continue;
       throw std::runtime_error(failed + std::generic_category().message(race.LastError()));
     }
     const int winner =
-        race.Wait(next < found.addresses.size() ? std::min(nextStart, until) : until);
+        race.Wait(next < found.Addresses.size() ? std::min(nextStart, until) : until);
     if (winner < 0) continue;
     fcntl(winner, F_SETFL, fcntl(winner, F_GETFL) & ~O_NONBLOCK);
     return winner;

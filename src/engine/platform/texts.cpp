@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-constexpr char32_t kUnreadable = 0xFFFD;
+constexpr char32_t Unreadable = 0xFFFD;
 
 // 0x80 to 0x9F; the five unused bytes keep their number, so that every byte survives both ways.
-constexpr std::array<char16_t, 32> kWindows1252 = {
+constexpr std::array<char16_t, 32> Windows1252 = {
     0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021, 0x02C6, 0x2030, 0x0160,
     0x2039, 0x0152, 0x008D, 0x017D, 0x008F, 0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022,
     0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
@@ -27,8 +27,8 @@ std::string ChangeLetters(std::string_view text, Change change) {
 
 // UTF-16LE at any address.
 struct Utf16Units {
-  const std::byte* data;
-  char16_t operator[](std::size_t i) const { return LoadLittle<char16_t>(data + 2 * i); }
+  const std::byte* Data;
+  char16_t operator[](std::size_t i) const { return LoadLittle<char16_t>(Data + 2 * i); }
 };
 
 std::string FromUnits(Utf16Units units, std::size_t count) {
@@ -57,7 +57,7 @@ std::string FromUnits(Utf16Units units, std::size_t count) {
     }
     char32_t letter;
     U16_NEXT(units, i, count, letter);
-    if (U16_IS_SURROGATE(letter)) letter = kUnreadable;
+    if (U16_IS_SURROGATE(letter)) letter = Unreadable;
     U8_APPEND_UNSAFE(piece, filled, letter);
   }
   return result.append(reinterpret_cast<const char*>(piece.data()), filled);
@@ -77,7 +77,7 @@ char32_t TakeLetter(std::string_view text, std::size_t& position) {
   UChar32 letter;
   U8_NEXT(bytes, at, end, letter);
   position = static_cast<std::size_t>(at);
-  return letter < 0 ? kUnreadable : static_cast<char32_t>(letter);
+  return letter < 0 ? Unreadable : static_cast<char32_t>(letter);
 }
 
 void AppendLetter(std::string& text, char32_t letter) {
@@ -85,7 +85,7 @@ void AppendLetter(std::string& text, char32_t letter) {
     text += static_cast<char>(letter);
     return;
   }
-  if (letter > 0x10FFFF || (letter >= 0xD800 && letter <= 0xDFFF)) letter = kUnreadable;
+  if (letter > 0x10FFFF || (letter >= 0xD800 && letter <= 0xDFFF)) letter = Unreadable;
   std::uint8_t bytes[4];
   std::size_t size = 0;
   U8_APPEND_UNSAFE(bytes, size, letter);
@@ -128,7 +128,7 @@ std::string FromWindows1252(std::string_view bytes) {
   text.reserve(bytes.size());
   for (char c : bytes) {
     const auto byte = static_cast<unsigned char>(c);
-    AppendLetter(text, byte >= 0x80 && byte < 0xA0 ? kWindows1252[byte - 0x80] : byte);
+    AppendLetter(text, byte >= 0x80 && byte < 0xA0 ? Windows1252[byte - 0x80] : byte);
   }
   return text;
 }
@@ -142,8 +142,8 @@ std::string ToWindows1252(std::string_view text) {
     if (letter < 0x80 || (letter >= 0xA0 && letter <= 0xFF)) {
       byte = static_cast<char>(letter);
     } else {
-      for (std::size_t j = 0; j < kWindows1252.size(); ++j)
-        if (kWindows1252[j] == letter) byte = static_cast<char>(0x80 + j);
+      for (std::size_t j = 0; j < Windows1252.size(); ++j)
+        if (Windows1252[j] == letter) byte = static_cast<char>(0x80 + j);
     }
     bytes += byte;
   }

@@ -12,17 +12,17 @@
 namespace engine {
 
 struct ThreadPool::State {
-  std::mutex mutex;
-  std::condition_variable_any arrived;
-  std::deque<std::function<void()>> waiting;
-  std::vector<Worker> workers;  // last: they use the others
+  std::mutex Mutex;
+  std::condition_variable_any Arrived;
+  std::deque<std::function<void()>> Waiting;
+  std::vector<Worker> Workers;  // last: they use the others
 
   void Work(const std::stop_token& stop) {
-    std::unique_lock lock(mutex);
-    while (arrived.wait(lock, stop, [this] { return !waiting.empty(); })) {
+    std::unique_lock lock(Mutex);
+    while (Arrived.wait(lock, stop, [this] { return !Waiting.empty(); })) {
       if (stop.stop_requested()) return;
-      auto task = std::move(waiting.front());
-      waiting.pop_front();
+      auto task = std::move(Waiting.front());
+      Waiting.pop_front();
       lock.unlock();
       task();
       task = nullptr;
@@ -36,24 +36,24 @@ ThreadPool::ThreadPool(const std::string& name, int threads) : state_(std::make_
     threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1);
   State* state = state_.get();
   for (int i = 0; i < threads; ++i)
-    state->workers.emplace_back(name + " " + std::to_string(i + 1),
+    state->Workers.emplace_back(name + " " + std::to_string(i + 1),
                                 [state](const std::stop_token& stop) { state->Work(stop); });
 }
 
 ThreadPool::~ThreadPool() {
-  for (Worker& worker : state_->workers) worker.Cancel();
+  for (Worker& worker : state_->Workers) worker.Cancel();
 }
 
 int ThreadPool::Threads() const {
-  return static_cast<int>(state_->workers.size());
+  return static_cast<int>(state_->Workers.size());
 }
 
 void ThreadPool::Add(std::function<void()> task) {
   {
-    std::lock_guard lock(state_->mutex);
-    state_->waiting.push_back(std::move(task));
+    std::lock_guard lock(state_->Mutex);
+    state_->Waiting.push_back(std::move(task));
   }
-  state_->arrived.notify_one();
+  state_->Arrived.notify_one();
 }
 
 }  // namespace engine

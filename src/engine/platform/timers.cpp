@@ -17,62 +17,62 @@ using std::chrono::milliseconds;
 
 struct Timers::State {
   struct Entry {
-    Clock::time_point due;
-    milliseconds gap;
-    std::shared_ptr<std::function<void()>> call;
+    Clock::time_point Due;
+    milliseconds Gap;
+    std::shared_ptr<std::function<void()>> Call;
   };
 
-  std::mutex mutex;
-  std::condition_variable_any changed;
-  std::map<std::uint64_t, Entry> entries;
-  std::uint64_t last = 0, running = 0;
-  std::thread::id thread;
-  Worker worker;
+  std::mutex Mutex;
+  std::condition_variable_any Changed;
+  std::map<std::uint64_t, Entry> Entries;
+  std::uint64_t Last = 0, Running = 0;
+  std::thread::id Thread;
+  engine::Worker Worker;
 
   void Run(const std::stop_token& stop) {
-    std::unique_lock lock(mutex);
-    thread = std::this_thread::get_id();
+    std::unique_lock lock(Mutex);
+    Thread = std::this_thread::get_id();
     while (!stop.stop_requested()) {
-      const auto next = std::min_element(entries.begin(), entries.end(), [](auto& a, auto& b) {
-        return a.second.due < b.second.due;
+      const auto next = std::min_element(Entries.begin(), Entries.end(), [](auto& a, auto& b) {
+        return a.second.Due < b.second.Due;
       });
-      const auto known = last;
-      if (next == entries.end()) {
-        changed.wait(lock, stop, [&] { return last != known; });
-      } else if (const auto due = next->second.due; due > Clock::now()) {
-        changed.wait_until(lock, stop, due, [&] { return last != known; });
+      const auto known = Last;
+      if (next == Entries.end()) {
+        Changed.wait(lock, stop, [&] { return Last != known; });
+      } else if (const auto due = next->second.Due; due > Clock::now()) {
+        Changed.wait_until(lock, stop, due, [&] { return Last != known; });
       } else {
-        running = next->first;
-        const auto call = next->second.call;
-        if (next->second.gap > milliseconds(0))
-          next->second.due = std::max(due + next->second.gap, Clock::now());
+        Running = next->first;
+        const auto call = next->second.Call;
+        if (next->second.Gap > milliseconds(0))
+          next->second.Due = std::max(due + next->second.Gap, Clock::now());
         else
-          entries.erase(next);
+          Entries.erase(next);
         lock.unlock();
         (*call)();
         lock.lock();
-        running = 0;
-        changed.notify_all();
+        Running = 0;
+        Changed.notify_all();
       }
     }
   }
 
   void End(std::uint64_t id) {
-    decltype(entries)::node_type ended;  // freed without the lock: the call may own other timers
-    std::unique_lock lock(mutex);
-    ended = entries.extract(id);
-    if (thread != std::this_thread::get_id()) changed.wait(lock, [&] { return running != id; });
+    decltype(Entries)::node_type ended;  // freed without the lock: the call may own other timers
+    std::unique_lock lock(Mutex);
+    ended = Entries.extract(id);
+    if (Thread != std::this_thread::get_id()) Changed.wait(lock, [&] { return Running != id; });
   }
 };
 
 Timers::Timers(std::string threadName) : state_(std::make_shared<State>()) {
   State* state = state_.get();
-  state->worker =
+  state->Worker =
       Worker(std::move(threadName), [state](const std::stop_token& stop) { state->Run(stop); });
 }
 
 Timers::~Timers() {
-  state_->worker = {};
+  state_->Worker = {};
 }
 
 Subscription Timers::After(milliseconds delay, std::function<void()> call) {
@@ -87,12 +87,12 @@ Subscription Timers::Every(milliseconds gap, std::function<void()> call) {
 Subscription Timers::Add(milliseconds delay, milliseconds gap, std::function<void()> call) {
   std::uint64_t id;
   {
-    std::lock_guard lock(state_->mutex);
-    id = ++state_->last;
-    state_->entries[id] = {Clock::now() + delay, gap,
+    std::lock_guard lock(state_->Mutex);
+    id = ++state_->Last;
+    state_->Entries[id] = {Clock::now() + delay, gap,
                            std::make_shared<std::function<void()>>(std::move(call))};
   }
-  state_->changed.notify_all();
+  state_->Changed.notify_all();
   return Subscription([id, weak = std::weak_ptr(state_)] {
     if (const auto state = weak.lock()) state->End(id);
   });

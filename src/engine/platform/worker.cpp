@@ -9,23 +9,23 @@
 namespace engine {
 
 struct Worker::State {
-  std::exception_ptr error;
-  std::atomic<bool> running = true;
-  std::jthread thread;  // last: it uses the others
+  std::exception_ptr Error;
+  std::atomic<bool> Running = true;
+  std::jthread Thread;  // last: it uses the others
 };
 
 Worker::Worker(std::string name, Job job) : state_(std::make_unique<State>()) {
   State* state = state_.get();
-  state->thread = std::jthread(
+  state->Thread = std::jthread(
       [state, name = std::move(name), job = std::move(job)](std::stop_token stop) mutable {
         NameThisThread(name);
         try {
           job(std::move(stop));
         } catch (...) {
-          state->error = std::current_exception();
+          state->Error = std::current_exception();
         }
         job = nullptr;
-        state->running = false;
+        state->Running = false;
       });
 }
 
@@ -35,17 +35,17 @@ Worker& Worker::operator=(Worker&&) noexcept = default;
 Worker::~Worker() = default;
 
 void Worker::Cancel() {
-  if (state_) state_->thread.request_stop();
+  if (state_) state_->Thread.request_stop();
 }
 
 void Worker::Join() {
-  if (!state_ || !state_->thread.joinable()) return;
-  state_->thread.join();
-  if (auto error = std::exchange(state_->error, nullptr)) std::rethrow_exception(error);
+  if (!state_ || !state_->Thread.joinable()) return;
+  state_->Thread.join();
+  if (auto error = std::exchange(state_->Error, nullptr)) std::rethrow_exception(error);
 }
 
 bool Worker::Running() const {
-  return state_ && state_->running;
+  return state_ && state_->Running;
 }
 
 void NameThisThread(const std::string& name) {

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr double kPlayedSeconds = 0.1;  // longer, and the echo would come before its cause
+constexpr double PlayedSeconds = 0.1;  // longer, and the echo would come before its cause
 
 }  // namespace
 
@@ -46,8 +46,8 @@ CaptureSource::CaptureSource(Sound& sound, const std::string& device, const Voic
   }
   if (device_ == 0)
     throw std::runtime_error(fmt::format("No microphone \"{}\": {}", device, SDL_GetError()));
-  if (cleaning.echo) {
-    played_ = std::make_shared<SoundFeed>(2, sound.Rate(), kPlayedSeconds);
+  if (cleaning.Echo) {
+    played_ = std::make_shared<SoundFeed>(2, sound.Rate(), PlayedSeconds);
     mixer_->SetListener(played_);
   }
 }

@@ -100,18 +100,18 @@ void SoundSource::SetMute(bool mute) {
 }
 
 struct Sound::Loader {
-  ThreadPool pool{"sound files", 1};
+  ThreadPool Pool{"sound files", 1};
 };
 
 Sound::Sound(const SoundSettings& settings)
-    : mixer_(std::make_shared<SoundMixer>(settings.rate)), loader_(std::make_unique<Loader>()) {
-  if (!settings.device) {
+    : mixer_(std::make_shared<SoundMixer>(settings.Rate)), loader_(std::make_unique<Loader>()) {
+  if (!settings.Device) {
     problem_ = "No sound card is wanted";
-    heard_ = std::make_unique<SoundFeed>(2, settings.rate, kKeptSeconds);
+    heard_ = std::make_unique<SoundFeed>(2, settings.Rate, KeptSeconds);
     return;
   }
   SDL_AudioSpec wanted{};
-  wanted.freq = settings.rate;
+  wanted.freq = settings.Rate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
   wanted.samples = 512;
@@ -128,7 +128,7 @@ Sound::Sound(const SoundSettings& settings)
     SDL_PauseAudioDevice(device_, 0);
   } else {
     problem_ = SDL_GetError();
-    heard_ = std::make_unique<SoundFeed>(2, settings.rate, kKeptSeconds);
+    heard_ = std::make_unique<SoundFeed>(2, settings.Rate, KeptSeconds);
   }
 }
 
@@ -143,7 +143,7 @@ std::unique_ptr<SoundSource> Sound::MakeSource() {
 }
 
 std::future<std::shared_ptr<const SoundClip>> Sound::Load(Path file) {
-  return loader_->pool.Run([file = std::move(file)] {
+  return loader_->Pool.Run([file = std::move(file)] {
     return SoundClip::FromFile(file.filename().string(), ReadFile(file));
   });
 }
@@ -154,7 +154,7 @@ int Sound::Rate() const {
 
 void Sound::Advance(double seconds) {
   if (!heard_ || !(seconds > 0)) return;
-  owed_ += std::min(seconds, kKeptSeconds) * Rate();
+  owed_ += std::min(seconds, KeptSeconds) * Rate();
   std::array<float, 2048> block;
   while (owed_ >= 1) {
     const std::size_t frames = std::min(block.size() / 2, static_cast<std::size_t>(owed_));

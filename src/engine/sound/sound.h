@@ -53,8 +53,8 @@ class SoundSource : public Mortal {
 };
 
 struct SoundSettings {
-  bool device = true;
-  int rate = 48000;
+  bool Device = true;
+  int Rate = 48000;
 };
 
 // The sound card and the mixer before it, which goes on while no frames run. Without a card, sounds
@@ -75,9 +75,9 @@ class Sound {
   // By the frame loop, with the real time since the last call: does the card's work where there is
   // none.
   void Advance(double seconds);
-  // Without a card: what was heard since the last call, at most the last `kKeptSeconds`; left and
+  // Without a card: what was heard since the last call, at most the last `KeptSeconds`; left and
   // right.
-  static constexpr double kKeptSeconds = 5;
+  static constexpr double KeptSeconds = 5;
   std::vector<float> TakeHeard();
 
   const std::shared_ptr<SoundMixer>& Mixer() const { return mixer_; }

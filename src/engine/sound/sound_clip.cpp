@@ -96,11 +96,11 @@ std::shared_ptr<const SoundClip> SoundClip::FromFile(std::string name, Bytes fil
     // The header may promise more than the file holds.
     std::vector<float> samples;
     samples.reserve(std::min(frames * info.channels, file.size()));
-    constexpr std::size_t kAtOnce = 65536;
-    for (std::size_t got = kAtOnce; got == kAtOnce;) {
+    constexpr std::size_t AtOnce = 65536;
+    for (std::size_t got = AtOnce; got == AtOnce;) {
       const std::size_t filled = samples.size();
-      samples.resize(filled + kAtOnce * info.channels);
-      got = opened.Read(samples.data() + filled, kAtOnce);
+      samples.resize(filled + AtOnce * info.channels);
+      got = opened.Read(samples.data() + filled, AtOnce);
       samples.resize(filled + got * info.channels);
     }
     samples.shrink_to_fit();

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr int kMostChannels = 8, kLeastRate = 1000, kGreatestRate = 384000;
+constexpr int MostChannels = 8, LeastRate = 1000, GreatestRate = 384000;
 
 }  // namespace
 
@@ -34,8 +34,8 @@ SoundFile::SoundFile(ByteView file) : bytes_(file) {
   memory.tell = [](void* user) { return static_cast<SoundFile*>(user)->at_; };
   file_ = sf_open_virtual(&memory, SFM_READ, &info_, this);
   if (!file_) throw std::runtime_error(sf_strerror(nullptr));
-  if (info_.channels < 1 || info_.channels > kMostChannels || info_.samplerate < kLeastRate ||
-      info_.samplerate > kGreatestRate || info_.frames < 0) {
+  if (info_.channels < 1 || info_.channels > MostChannels || info_.samplerate < LeastRate ||
+      info_.samplerate > GreatestRate || info_.frames < 0) {
     sf_close(file_);
     throw std::runtime_error("The sound file has impossible values");
   }

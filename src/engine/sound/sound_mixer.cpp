@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t kBlock = 256;  // frames over which a changed volume is reached
+constexpr std::size_t Block = 256;  // frames over which a changed volume is reached
 
 }  // namespace
 
@@ -92,7 +92,7 @@ void SoundMixer::Mix(float* stereo, std::size_t frames) {
   std::fill(stereo, stereo + frames * 2, 0.0f);
   std::lock_guard lock(mutex_);
   for (std::size_t done = 0; done < frames;) {
-    const std::size_t count = std::min(kBlock, frames - done);
+    const std::size_t count = std::min(Block, frames - done);
     float* block = stereo + done * 2;
     for (const auto& sound : sounds_) sound->MixInto(block, count, rate_);
     std::erase_if(sounds_, [](const auto& sound) { return sound->Ended.load(); });
@@ -107,8 +107,8 @@ void SoundMixer::Mix(float* stereo, std::size_t frames) {
 void SoundMixer::Limit(float* stereo, std::size_t frames) {
   float peak = 0;
   for (std::size_t i = 0; i < frames * 2; ++i) peak = std::max(peak, std::abs(stereo[i]));
-  constexpr float kRecovery = 0.02f;  // a block
-  const float recovered = std::min(1.0f, limit_ + kRecovery);
+  constexpr float Recovery = 0.02f;  // a block
+  const float recovered = std::min(1.0f, limit_ + Recovery);
   const float limit = peak * recovered > 1 ? 1 / peak : recovered;
   if (limit == 1 && limit_ == 1) return;
   const float step = (limit - limit_) / static_cast<float>(frames);

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr float kEchoSeconds = 0.2f;  // how late an echo may come
-constexpr float kSpeechLevel = 12000;
+constexpr float EchoSeconds = 0.2f;  // how late an echo may come
+constexpr float SpeechLevel = 12000;
 
 void ToWhole(std::span<const float> from, std::vector<std::int16_t>& to) {
   for (std::size_t i = 0; i < to.size(); ++i) {
@@ -26,17 +26,17 @@ VoiceCleaner::VoiceCleaner(int rate, const VoiceCleaning& cleaning)
       played_(frame_),
       cleaned_(frame_) {
   const int frame = static_cast<int>(frame_);
-  if (cleaning.echo) {
-    echo_ = speex_echo_state_init(frame, static_cast<int>(kEchoSeconds * rate));
+  if (cleaning.Echo) {
+    echo_ = speex_echo_state_init(frame, static_cast<int>(EchoSeconds * rate));
     speex_echo_ctl(echo_, SPEEX_ECHO_SET_SAMPLING_RATE, &rate);
   }
-  if (!cleaning.echo && !cleaning.noise && !cleaning.gain) return;
+  if (!cleaning.Echo && !cleaning.Noise && !cleaning.Gain) return;
   noise_ = speex_preprocess_state_init(frame, rate);
-  int on = cleaning.noise ? 1 : 0;
+  int on = cleaning.Noise ? 1 : 0;
   speex_preprocess_ctl(noise_, SPEEX_PREPROCESS_SET_DENOISE, &on);
-  on = cleaning.gain ? 1 : 0;
+  on = cleaning.Gain ? 1 : 0;
   speex_preprocess_ctl(noise_, SPEEX_PREPROCESS_SET_AGC, &on);
-  float level = kSpeechLevel;
+  float level = SpeechLevel;
   speex_preprocess_ctl(noise_, SPEEX_PREPROCESS_SET_AGC_LEVEL, &level);
   if (echo_) speex_preprocess_ctl(noise_, SPEEX_PREPROCESS_SET_ECHO_STATE, echo_);
 }

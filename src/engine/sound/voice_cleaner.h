@@ -10,9 +10,9 @@ struct SpeexPreprocessState_;
 namespace engine {
 
 struct VoiceCleaning {
-  bool echo = false;   // takes out what the loudspeaker plays
-  bool noise = false;  // turns steady noise down
-  bool gain = false;   // brings quiet and loud speakers to one level
+  bool Echo = false;   // takes out what the loudspeaker plays
+  bool Noise = false;  // turns steady noise down
+  bool Gain = false;   // brings quiet and loud speakers to one level
 };
 
 // Cleans one channel of speech, ten milliseconds at a time. One thread.

@@ -30,19 +30,19 @@ std::span<Collider* const> Collider::Every() {
 const PlacedCollider::Place& PlacedCollider::At() const {
   const Mat4& toWorld = Owner().LocalToWorld();
   const Bounds localBox = LocalBox();
-  if (toWorld != place_.toWorld || localBox.least != place_.localBox.least ||
-      localBox.greatest != place_.localBox.greatest)
+  if (toWorld != place_.ToWorld || localBox.Least != place_.LocalBox.Least ||
+      localBox.Greatest != place_.LocalBox.Greatest)
     place_ = {toWorld, glm::inverse(toWorld), localBox, localBox.Moved(toWorld)};
   return place_;
 }
 
 Ray PlacedCollider::ToLocal(const Ray& ray) const {
-  const Mat4& toLocal = At().toLocal;
-  return {toLocal * Vec4(ray.origin, 1), toLocal * Vec4(ray.direction, 0)};
+  const Mat4& toLocal = At().ToLocal;
+  return {toLocal * Vec4(ray.Origin, 1), toLocal * Vec4(ray.Direction, 0)};
 }
 
 Vec3 PlacedCollider::NormalToWorld(Vec3 normal) const {
-  return glm::normalize(Vec3(glm::transpose(At().toLocal) * Vec4(normal, 0)));
+  return glm::normalize(Vec3(glm::transpose(At().ToLocal) * Vec4(normal, 0)));
 }
 
 void MeshCollider::CopyFields(const MeshCollider& from) {
@@ -58,17 +58,17 @@ std::optional<Collider::Hit> MeshCollider::Nearest(const Ray& ray, float length)
   if (!Tree) return {};
   const auto hit = Tree->Nearest(ToLocal(ray), length);
   if (!hit) return {};
-  return Hit{hit->distance, NormalToWorld(hit->normal)};
+  return Hit{hit->Distance, NormalToWorld(hit->Normal)};
 }
 
 void MeshCollider::All(const Ray& ray, float length, std::vector<Hit>& hits) const {
   if (!Tree) return;
   for (const TriangleTree::Hit& hit : Tree->All(ToLocal(ray), length))
-    hits.push_back({hit.distance, NormalToWorld(hit.normal)});
+    hits.push_back({hit.Distance, NormalToWorld(hit.Normal)});
 }
 
 bool MeshCollider::Touches(Vec3 center, float radius) const {
-  return Tree && Tree->Touches(center, radius, At().toWorld);
+  return Tree && Tree->Touches(center, radius, At().ToWorld);
 }
 
 void BoxCollider::CopyFields(const BoxCollider& from) {
@@ -79,7 +79,7 @@ void BoxCollider::CopyFields(const BoxCollider& from) {
 std::optional<Collider::Hit> BoxCollider::Nearest(const Ray& ray, float length) const {
   const Ray local = ToLocal(ray);
   const auto distance = Sides.HitBy(local);
-  if (!distance || *distance > length || Sides.Contains(local.origin)) return {};
+  if (!distance || *distance > length || Sides.Contains(local.Origin)) return {};
   // The side hit is the one that the point lies on, or nearest to.
   const Vec3 from = (local.At(*distance) - Sides.Center()) / Sides.Extent();
   int axis = 0;
@@ -95,9 +95,9 @@ void BoxCollider::All(const Ray& ray, float length, std::vector<Hit>& hits) cons
 }
 
 bool BoxCollider::Touches(Vec3 center, float radius) const {
-  const Vec3 local = At().toLocal * Vec4(center, 1);
-  const Vec3 inside = glm::clamp(local, Sides.least, Sides.greatest);
-  const Vec3 nearest = At().toWorld * Vec4(inside, 1);
+  const Vec3 local = At().ToLocal * Vec4(center, 1);
+  const Vec3 inside = glm::clamp(local, Sides.Least, Sides.Greatest);
+  const Vec3 nearest = At().ToWorld * Vec4(inside, 1);
   return glm::distance(nearest, center) <= radius;
 }
 

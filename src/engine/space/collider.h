@@ -18,8 +18,8 @@ class TriangleTree;
 class Collider : public Component {
  public:
   struct Hit {
-    float distance = 0;
-    Vec3 normal{0};  // of length 1, against the ray
+    float Distance = 0;
+    Vec3 Normal{0};  // of length 1, against the ray
   };
 
   Collider();
@@ -44,12 +44,12 @@ class Collider : public Component {
 // A shape in the coordinates of its object, with which it moves, turns and grows.
 class PlacedCollider : public Collider {
  public:
-  Bounds Box() const final { return At().box; }
+  Bounds Box() const final { return At().Box; }
 
  protected:
   struct Place {
-    Mat4 toWorld{0}, toLocal{0};
-    Bounds localBox, box;
+    Mat4 ToWorld{0}, ToLocal{0};
+    Bounds LocalBox, Box;
   };
   virtual Bounds LocalBox() const = 0;
   const Place& At() const;            // computed anew when something has changed

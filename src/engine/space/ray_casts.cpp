@@ -11,15 +11,15 @@ namespace {
 template <class Visit>
 void VisitColliders(const RayFilter& filter, Visit visit) {
   for (Collider* collider : Collider::Every()) {
-    if (!collider->Enabled() || (collider->Trigger && !filter.triggers)) continue;
+    if (!collider->Enabled() || (collider->Trigger && !filter.Triggers)) continue;
     if (!Handle(collider)) continue;  // destroyed in this frame
     const Object& object = collider->Owner();
-    if (object.Active() && (filter.layers >> object.Layer() & 1)) visit(*collider);
+    if (object.Active() && (filter.Layers >> object.Layer() & 1)) visit(*collider);
   }
 }
 
 RayHit Describe(const Ray& ray, const Collider::Hit& hit, Collider& collider) {
-  return {ray.At(hit.distance), hit.normal, hit.distance, collider, collider.Owner()};
+  return {ray.At(hit.Distance), hit.Normal, hit.Distance, collider, collider.Owner()};
 }
 
 bool Enters(const Ray& ray, float length, const Collider& collider) {
@@ -35,9 +35,9 @@ std::optional<RayHit> CastRay(const Ray& ray, float length, const RayFilter& fil
   VisitColliders(filter, [&](Collider& collider) {
     if (!Enters(ray, length, collider)) return;
     const auto hit = collider.Nearest(ray, length);
-    if (!hit || (nearest && hit->distance >= nearest->distance)) return;
+    if (!hit || (nearest && hit->Distance >= nearest->Distance)) return;
     nearest = hit;
-    length = hit->distance;
+    length = hit->Distance;
     whose = &collider;
   });
   if (!nearest) return {};
@@ -53,7 +53,7 @@ std::vector<RayHit> CastRayThrough(const Ray& ray, float length, const RayFilter
     collider.All(ray, length, found);
     for (const Collider::Hit& hit : found) hits.push_back(Describe(ray, hit, collider));
   });
-  std::ranges::stable_sort(hits, {}, &RayHit::distance);
+  std::ranges::stable_sort(hits, {}, &RayHit::Distance);
   return hits;
 }
 
@@ -66,7 +66,7 @@ std::vector<Handle<Collider>> CollidersNear(Vec3 center, float radius, const Ray
   std::vector<Handle<Collider>> near;
   VisitColliders(filter, [&](Collider& collider) {
     const Bounds box = collider.Box();
-    const Vec3 nearest = glm::clamp(center, box.least, box.greatest);
+    const Vec3 nearest = glm::clamp(center, box.Least, box.Greatest);
     if (!box.Empty() && glm::distance(nearest, center) <= radius &&
         collider.Touches(center, radius))
       near.emplace_back(collider);

@@ -13,17 +13,17 @@ class Collider;
 class Object;
 
 struct RayHit {
-  Vec3 point{0};
-  Vec3 normal{0};  // of length 1, against the ray
-  float distance = 0;
-  Handle<Collider> collider;
-  Handle<Object> object;  // whose collider it is; its name is the collider's
+  Vec3 Point{0};
+  Vec3 Normal{0};  // of length 1, against the ray
+  float Distance = 0;
+  Handle<engine::Collider> Collider;
+  Handle<engine::Object> Object;  // whose collider it is; its name is the collider's
 };
 
 // Which colliders a query asks.
 struct RayFilter {
-  std::uint32_t layers = ~std::uint32_t{0};  // a bit for each layer
-  bool triggers = true;
+  std::uint32_t Layers = ~std::uint32_t{0};  // a bit for each layer
+  bool Triggers = true;
 };
 
 // Each asks all colliders that are on. Main thread only.

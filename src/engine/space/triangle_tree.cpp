@@ -34,35 +34,35 @@ void TriangleTree::Walk(const Ray& ray, float& length, Visit visit) const {
   Vec3 inverse;
   for (int axis = 0; axis < 3; ++axis) {
     // Never infinite: that times nothing would be no number.
-    const float along = ray.direction[axis];
+    const float along = ray.Direction[axis];
     inverse[axis] = 1 / (std::abs(along) > 1e-20f ? along : std::copysign(1e-20f, along));
   }
   const auto enter = [&](const Node& node) {
-    const Vec3 a = (node.least - ray.origin) * inverse, b = (node.greatest - ray.origin) * inverse;
+    const Vec3 a = (node.Least - ray.Origin) * inverse, b = (node.Greatest - ray.Origin) * inverse;
     const Vec3 in = glm::min(a, b), out = glm::max(a, b);
     const float first = std::max(std::max(in.x, in.y), std::max(in.z, 0.0f));
     const float last = std::min(std::min(out.x, out.y), std::min(out.z, length));
     return first <= last ? first : std::numeric_limits<float>::infinity();
   };
   struct Waiting {
-    std::uint32_t node;
-    float distance;
+    std::uint32_t Node;
+    float Distance;
   };
-  std::array<Waiting, kDeepest> waiting;
+  std::array<Waiting, Deepest> waiting;
   std::size_t count = 0;
   Waiting at{0, enter(nodes_[0])};
   for (;;) {
-    if (at.distance <= length) {
-      const Node& node = nodes_[at.node];
-      if (node.count == 0) {
-        Waiting near{at.node + 1, enter(nodes_[at.node + 1])};
-        Waiting far{node.first, enter(nodes_[node.first])};
-        if (far.distance < near.distance) std::swap(near, far);
-        if (far.distance <= length) waiting[count++] = far;
+    if (at.Distance <= length) {
+      const Node& node = nodes_[at.Node];
+      if (node.Count == 0) {
+        Waiting near{at.Node + 1, enter(nodes_[at.Node + 1])};
+        Waiting far{node.First, enter(nodes_[node.First])};
+        if (far.Distance < near.Distance) std::swap(near, far);
+        if (far.Distance <= length) waiting[count++] = far;
         at = near;
         continue;
       }
-      for (std::uint32_t i = node.first; i < node.first + node.count; ++i) visit(triangles_[i]);
+      for (std::uint32_t i = node.First; i < node.First + node.Count; ++i) visit(triangles_[i]);
     }
     if (count == 0) return;
     at = waiting[--count];
@@ -71,23 +71,23 @@ void TriangleTree::Walk(const Ray& ray, float& length, Visit visit) const {
 
 bool TriangleTree::Meets(const Triangle& triangle, const Ray& ray, float length, float& distance) {
   // Rays through the seam of two triangles must not slip between them.
-  constexpr float kSlack = 1e-5f;
-  const Vec3 side = glm::cross(ray.direction, triangle.toThird);
-  const float scale = glm::dot(triangle.toSecond, side);
+  constexpr float Slack = 1e-5f;
+  const Vec3 side = glm::cross(ray.Direction, triangle.ToThird);
+  const float scale = glm::dot(triangle.ToSecond, side);
   if (scale == 0) return false;
-  const Vec3 from = ray.origin - triangle.corner;
+  const Vec3 from = ray.Origin - triangle.Corner;
   const float u = glm::dot(from, side) / scale;
-  if (!(u >= -kSlack && u <= 1 + kSlack)) return false;
-  const Vec3 across = glm::cross(from, triangle.toSecond);
-  const float v = glm::dot(ray.direction, across) / scale;
-  if (!(v >= -kSlack && u + v <= 1 + kSlack)) return false;
-  distance = glm::dot(triangle.toThird, across) / scale;
+  if (!(u >= -Slack && u <= 1 + Slack)) return false;
+  const Vec3 across = glm::cross(from, triangle.ToSecond);
+  const float v = glm::dot(ray.Direction, across) / scale;
+  if (!(v >= -Slack && u + v <= 1 + Slack)) return false;
+  distance = glm::dot(triangle.ToThird, across) / scale;
   return distance >= 0 && distance <= length;
 }
 
 TriangleTree::Hit TriangleTree::Describe(const Triangle& triangle, const Ray& ray, float distance) {
-  const Vec3 normal = glm::normalize(glm::cross(triangle.toSecond, triangle.toThird));
-  return {distance, glm::dot(normal, ray.direction) > 0 ? -normal : normal, triangle.number};
+  const Vec3 normal = glm::normalize(glm::cross(triangle.ToSecond, triangle.ToThird));
+  return {distance, glm::dot(normal, ray.Direction) > 0 ? -normal : normal, triangle.Number};
 }
 
 std::optional<TriangleTree::Hit> TriangleTree::Nearest(const Ray& ray, float length) const {
@@ -108,9 +108,9 @@ std::vector<TriangleTree::Hit> TriangleTree::All(const Ray& ray, float length) c
     float distance;
     if (Meets(triangle, ray, length, distance)) hits.push_back(Describe(triangle, ray, distance));
   });
-  std::ranges::sort(hits, {}, &Hit::distance);
+  std::ranges::sort(hits, {}, &Hit::Distance);
   const auto [first, last] = std::ranges::unique(hits, [](const Hit& a, const Hit& b) {
-    return b.distance - a.distance <= 1e-5f * (1 + b.distance);
+    return b.Distance - a.Distance <= 1e-5f * (1 + b.Distance);
   });
   hits.erase(first, last);
   return hits;
@@ -121,25 +121,25 @@ bool TriangleTree::Touches(Vec3 center, float radius, const Mat4& place) const {
   // The sphere's own box, as the triangles see it.
   const Bounds near = Bounds{center - radius, center + radius}.Moved(glm::inverse(place));
   const auto at = [&](Vec3 point) { return Vec3(place * Vec4(point, 1)); };
-  std::array<std::uint32_t, kDeepest> waiting;
+  std::array<std::uint32_t, Deepest> waiting;
   std::size_t count = 0;
   waiting[count++] = 0;
   while (count > 0) {
     const std::uint32_t number = waiting[--count];
     const Node& node = nodes_[number];
-    if (glm::any(glm::greaterThan(node.least, near.greatest)) ||
-        glm::any(glm::lessThan(node.greatest, near.least)))
+    if (glm::any(glm::greaterThan(node.Least, near.Greatest)) ||
+        glm::any(glm::lessThan(node.Greatest, near.Least)))
       continue;
-    if (node.count == 0) {
-      waiting[count++] = node.first;
+    if (node.Count == 0) {
+      waiting[count++] = node.First;
       waiting[count++] = number + 1;
       continue;
     }
-    for (std::uint32_t i = node.first; i < node.first + node.count; ++i) {
+    for (std::uint32_t i = node.First; i < node.First + node.Count; ++i) {
       const Triangle& triangle = triangles_[i];
       const Vec3 nearest =
-          NearestPoint(center, at(triangle.corner), at(triangle.corner + triangle.toSecond),
-                       at(triangle.corner + triangle.toThird));
+          NearestPoint(center, at(triangle.Corner), at(triangle.Corner + triangle.ToSecond),
+                       at(triangle.Corner + triangle.ToThird));
       if (glm::dot(nearest - center, nearest - center) <= radius * radius) return true;
     }
   }

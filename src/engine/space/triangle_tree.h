@@ -14,9 +14,9 @@ namespace engine {
 class TriangleTree {
  public:
   struct Hit {
-    float distance = 0;
-    Vec3 normal{0};  // of length 1, against the ray: both sides of a triangle count
-    std::uint32_t triangle = 0;
+    float Distance = 0;
+    Vec3 Normal{0};  // of length 1, against the ray: both sides of a triangle count
+    std::uint32_t Triangle = 0;
   };
 
   // Three indices a triangle. Throws when one names no point.
@@ -34,18 +34,18 @@ class TriangleTree {
 
  private:
   struct Triangle {
-    Vec3 corner, toSecond, toThird;
-    std::uint32_t number;
+    Vec3 Corner, ToSecond, ToThird;
+    std::uint32_t Number;
   };
   // A leaf has triangles. Else the first child follows, and `first` is the second.
   struct Node {
-    Vec3 least;
-    std::uint32_t first;
-    Vec3 greatest;
-    std::uint32_t count;
+    Vec3 Least;
+    std::uint32_t First;
+    Vec3 Greatest;
+    std::uint32_t Count;
   };
   struct Builder;
-  static constexpr int kDeepest = 64;
+  static constexpr int Deepest = 64;
   template <class Visit>
   void Walk(const Ray& ray, float& length, Visit visit) const;
   static bool Meets(const Triangle& triangle, const Ray& ray, float length, float& distance);

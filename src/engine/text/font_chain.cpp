@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr char32_t kPictureFollows = 0xFE0F, kTextFollows = 0xFE0E;
+constexpr char32_t PictureFollows = 0xFE0F, TextFollows = 0xFE0E;
 
 bool NeedsNoGlyph(char32_t letter) {
   return u_hasBinaryProperty(static_cast<UChar32>(letter), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
@@ -22,8 +22,8 @@ bool HasAll(const FontFace& face, std::span<const char32_t> cluster) {
 }
 
 bool WantsPicture(std::span<const char32_t> cluster) {
-  if (std::find(cluster.begin(), cluster.end(), kTextFollows) != cluster.end()) return false;
-  return std::find(cluster.begin(), cluster.end(), kPictureFollows) != cluster.end() ||
+  if (std::find(cluster.begin(), cluster.end(), TextFollows) != cluster.end()) return false;
+  return std::find(cluster.begin(), cluster.end(), PictureFollows) != cluster.end() ||
          u_hasBinaryProperty(static_cast<UChar32>(cluster.front()), UCHAR_EMOJI_PRESENTATION);
 }
 
@@ -39,7 +39,7 @@ FontChain::FontChain() {
   for (const char* file : {"dejavu/DejaVuSansCondensed.ttf", "tlwg/Loma.ttf",
                            "wqy/wqy-microhei.ttc", "noto/NotoColorEmoji.ttf"}) {
     Link link;
-    link.file = file;
+    link.File = file;
     links_.push_back(std::move(link));
   }
 }
@@ -47,14 +47,14 @@ FontChain::FontChain() {
 FontChain::~FontChain() = default;
 
 const FontFace* FontChain::Open(Link& link) {
-  if (!link.face && !link.missing) {
+  if (!link.Face && !link.Missing) {
     try {
-      link.face = FontFace::FromFile(std::filesystem::path(FontFolder()) / link.file);
+      link.Face = FontFace::FromFile(std::filesystem::path(FontFolder()) / link.File);
     } catch (const std::runtime_error&) {
-      link.missing = true;  // its letters show as boxes
+      link.Missing = true;  // its letters show as boxes
     }
   }
-  return link.face.get();
+  return link.Face.get();
 }
 
 const FontFace& FontChain::FaceFor(std::span<const char32_t> cluster, const FontFace& own) {

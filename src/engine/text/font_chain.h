@@ -21,9 +21,9 @@ class FontChain {
 
  private:
   struct Link {
-    std::string_view file;
-    std::unique_ptr<FontFace> face;
-    bool missing = false;
+    std::string_view File;
+    std::unique_ptr<FontFace> Face;
+    bool Missing = false;
   };
   const FontFace* Open(Link& link);
   std::vector<Link> links_;

@@ -14,9 +14,9 @@ namespace engine {
 // FreeType itself, which must outlive every face.
 struct FontFace::Library {
   Library() {
-    if (FT_Init_FreeType(&handle) != 0) throw std::runtime_error("FreeType does not start");
+    if (FT_Init_FreeType(&Handle) != 0) throw std::runtime_error("FreeType does not start");
   }
-  ~Library() { FT_Done_FreeType(handle); }
+  ~Library() { FT_Done_FreeType(Handle); }
   Library(const Library&) = delete;
   Library& operator=(const Library&) = delete;
 
@@ -27,7 +27,7 @@ struct FontFace::Library {
     return library;
   }
 
-  FT_Library handle = nullptr;
+  FT_Library Handle = nullptr;
 };
 
 std::unique_ptr<FontFace> FontFace::FromFile(const std::filesystem::path& path) {
@@ -44,9 +44,9 @@ FontFace::FontFace(std::vector<std::byte> bytes, const std::filesystem::path& pa
   id_ = ++lastId;
   const FT_Error error =
       path.empty()
-          ? FT_New_Memory_Face(library_->handle, reinterpret_cast<const FT_Byte*>(bytes_.data()),
+          ? FT_New_Memory_Face(library_->Handle, reinterpret_cast<const FT_Byte*>(bytes_.data()),
                                static_cast<FT_Long>(bytes_.size()), 0, &face_)
-          : FT_New_Face(library_->handle, path.c_str(), 0, &face_);
+          : FT_New_Face(library_->Handle, path.c_str(), 0, &face_);
   if (error != 0)
     throw std::runtime_error(path.empty() ? "The bytes are no font"
                                           : fmt::format("No font in {}", path.string()));
@@ -94,26 +94,26 @@ LetterPicture FontFace::DrawOutline(std::uint32_t glyph, int size, bool bold) co
                     FT_LOAD_TARGET_NORMAL | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP) != 0)
     return picture;
   const FT_GlyphSlot slot = face_->glyph;
-  picture.advance = static_cast<int>(std::lround(slot->advance.x / 64.0));
+  picture.Advance = static_cast<int>(std::lround(slot->advance.x / 64.0));
   if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return picture;
   if (bold) {
     // By whole pixels, and only sideways while letters are small, which keeps them sharp; the
     // smallest would run full.
     const int wider = size < 11 ? 32 : std::max(1, size / 24) * 64;
     FT_Outline_EmboldenXY(&slot->outline, wider, size / 40 * 64);
-    if (picture.advance > 0) picture.advance += wider / 64;
+    if (picture.Advance > 0) picture.Advance += wider / 64;
   }
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return picture;
 
   const FT_Bitmap& bitmap = slot->bitmap;
   picture.width = static_cast<int>(bitmap.width);
   picture.height = static_cast<int>(bitmap.rows);
-  picture.left = slot->bitmap_left;
-  picture.top = slot->bitmap_top;
-  picture.rgba.assign(static_cast<std::size_t>(picture.width) * picture.height * 4, 255);
+  picture.Left = slot->bitmap_left;
+  picture.Top = slot->bitmap_top;
+  picture.Rgba.assign(static_cast<std::size_t>(picture.width) * picture.height * 4, 255);
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x)
-      picture.rgba[(static_cast<std::size_t>(y) * picture.width + x) * 4 + 3] =
+      picture.Rgba[(static_cast<std::size_t>(y) * picture.width + x) * 4 + 3] =
           bitmap.buffer[y * bitmap.pitch + x];
   return picture;
 }
@@ -126,12 +126,12 @@ LetterPicture FontFace::DrawColored(std::uint32_t glyph, int size) const {
   if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || bitmap.width == 0) return picture;
 
   const float scale = static_cast<float>(size) / face_->size->metrics.y_ppem;
-  picture.advance = static_cast<int>(std::lround(slot->advance.x / 64.0f * scale));
+  picture.Advance = static_cast<int>(std::lround(slot->advance.x / 64.0f * scale));
   picture.width = std::max(1, static_cast<int>(std::lround(bitmap.width * scale)));
   picture.height = std::max(1, static_cast<int>(std::lround(bitmap.rows * scale)));
-  picture.left = static_cast<int>(std::lround(slot->bitmap_left * scale));
-  picture.top = static_cast<int>(std::lround(slot->bitmap_top * scale));
-  picture.rgba.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
+  picture.Left = static_cast<int>(std::lround(slot->bitmap_left * scale));
+  picture.Top = static_cast<int>(std::lround(slot->bitmap_top * scale));
+  picture.Rgba.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
   // Every source pixel counts by the area that falls into the new one.
   const float stepX = static_cast<float>(bitmap.width) / picture.width;
   const float stepY = static_cast<float>(bitmap.rows) / picture.height;
@@ -149,7 +149,7 @@ LetterPicture FontFace::DrawColored(std::uint32_t glyph, int size) const {
           for (int i = 0; i < 4; ++i) sum[i] += share * source[i];
         }
       std::uint8_t* target =
-          picture.rgba.data() + (static_cast<std::size_t>(y) * picture.width + x) * 4;
+          picture.Rgba.data() + (static_cast<std::size_t>(y) * picture.width + x) * 4;
       const float alpha = sum[3] / (stepX * stepY);
       for (int i = 0; i < 3; ++i)  // blue first, alpha multiplied in
         target[i] =

@@ -15,10 +15,10 @@ namespace engine {
 // in.
 struct LetterPicture {
   int width = 0, height = 0;
-  int left = 0;     // from the pen to the left edge
-  int top = 0;      // from the baseline up to the upper edge
-  int advance = 0;  // of the pen, fitted to the picture
-  std::vector<std::uint8_t> rgba;
+  int Left = 0;     // from the pen to the left edge
+  int Top = 0;      // from the baseline up to the upper edge
+  int Advance = 0;  // of the pen, fitted to the picture
+  std::vector<std::uint8_t> Rgba;
 };
 
 // One file of letters, open for as long as this lives: HarfBuzz shapes with it, FreeType draws.

@@ -15,27 +15,27 @@ namespace engine {
 // allocates nothing.
 class LayoutCache {
  public:
-  static constexpr std::int64_t kKeptFrames = 300;  // without use
-  static constexpr std::int64_t kSweepEvery = 64;   // frames
+  static constexpr std::int64_t KeptFrames = 300;  // without use
+  static constexpr std::int64_t SweepEvery = 64;   // frames
 
   struct Query {
-    std::string_view text;
-    std::uint64_t font = 0;
-    float size = 0;
-    float wrapWidth = 0;    // 0: not wrapped
-    float shortenedTo = 0;  // 0: the whole text
-    int column = 0;         // of the alignment
-    bool bold = false;
-    std::span<const TextSpan> spans;
+    std::string_view Text;
+    std::uint64_t Font = 0;
+    float Size = 0;
+    float WrapWidth = 0;    // 0: not wrapped
+    float ShortenedTo = 0;  // 0: the whole text
+    int Column = 0;         // of the alignment
+    bool Bold = false;
+    std::span<const TextSpan> Spans;
   };
   struct Entry {
-    Query query;  // refers to `text` and `spans`
-    std::int64_t lastUsed = 0;
-    std::uint64_t sheets = 0;  // bits of the letter sheets it draws from
-    std::string text;
-    std::vector<TextSpan> spans;
-    TextLayout layout;
-    std::string shortened;
+    LayoutCache::Query Query;  // refers to `text` and `spans`
+    std::int64_t LastUsed = 0;
+    std::uint64_t Sheets = 0;  // bits of the letter sheets it draws from
+    std::string Text;
+    std::vector<TextSpan> Spans;
+    TextLayout Layout;
+    std::string Shortened;
   };
 
   // An entry stays where it is until it goes. `isNew`: its layout is still to be made.
@@ -46,8 +46,8 @@ class LayoutCache {
 
  private:
   struct Slot {
-    std::uint64_t hash = 0;
-    std::unique_ptr<Entry> entry;
+    std::uint64_t Hash = 0;
+    std::unique_ptr<Entry> Entry;
   };
   Slot& SlotFor(std::uint64_t hash, const Query& query);
   void Rebuild(std::size_t slots);

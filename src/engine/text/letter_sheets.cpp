@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int kGap = 1;  // kept free around each letter, for filtered edges
+constexpr int Gap = 1;  // kept free around each letter, for filtered edges
 
 }  // namespace
 
@@ -22,89 +22,89 @@ const LetterSheets::Letter& LetterSheets::Find(const FontFace& face, std::uint32
   if (!isNew) return letter;
 
   const LetterPicture picture = face.Draw(glyph, size, bold);
-  letter.advance = picture.advance;
-  if (picture.width == 0 || picture.width + 2 * kGap > kSide || picture.height + 2 * kGap > kSide)
+  letter.Advance = picture.Advance;
+  if (picture.width == 0 || picture.width + 2 * Gap > Side || picture.height + 2 * Gap > Side)
     return letter;
-  letter.left = static_cast<std::int16_t>(picture.left);
-  letter.top = static_cast<std::int16_t>(picture.top);
+  letter.Left = static_cast<std::int16_t>(picture.Left);
+  letter.Top = static_cast<std::int16_t>(picture.Top);
   letter.width = static_cast<std::uint16_t>(picture.width);
   letter.height = static_cast<std::uint16_t>(picture.height);
   Place(letter);
 
-  Sheet& sheet = sheets_[letter.sheet];
-  const int x = static_cast<int>(letter.uv.x), top = static_cast<int>(letter.uv.y);
+  Sheet& sheet = sheets_[letter.Sheet];
+  const int x = static_cast<int>(letter.Uv.x), top = static_cast<int>(letter.Uv.y);
   const std::size_t rowBytes = static_cast<std::size_t>(picture.width) * 4;
   for (int row = 0; row < picture.height; ++row)
-    std::memcpy(sheet.picture.At(x, top + row), picture.rgba.data() + row * rowBytes, rowBytes);
-  if (sheet.changedTop == sheet.changedBottom) sheet.changedTop = sheet.changedBottom = top;
-  sheet.changedTop = std::min(sheet.changedTop, top);
-  sheet.changedBottom = std::max(sheet.changedBottom, top + picture.height);
-  const float side = kSide;
-  letter.uv = {x / side, 1 - (top + picture.height) / side, picture.width / side,
+    std::memcpy(sheet.Picture.At(x, top + row), picture.Rgba.data() + row * rowBytes, rowBytes);
+  if (sheet.ChangedTop == sheet.ChangedBottom) sheet.ChangedTop = sheet.ChangedBottom = top;
+  sheet.ChangedTop = std::min(sheet.ChangedTop, top);
+  sheet.ChangedBottom = std::max(sheet.ChangedBottom, top + picture.height);
+  const float side = Side;
+  letter.Uv = {x / side, 1 - (top + picture.height) / side, picture.width / side,
                picture.height / side};
   return letter;
 }
 
 // Letters stand in rows from the top. Leaves the pixel place in `uv`.
 void LetterSheets::Place(Letter& letter) {
-  const int width = letter.width + kGap, height = letter.height + kGap;
+  const int width = letter.width + Gap, height = letter.height + Gap;
   if (sheets_.empty()) OpenSheet();
   for (;;) {
     Sheet& sheet = sheets_[filling_];
     const bool newShelf =
-        sheet.shelfWidth + width > kSide || (height > sheet.shelfHeight && sheet.shelfWidth > kGap);
-    const int top = newShelf ? sheet.shelfTop + sheet.shelfHeight : sheet.shelfTop;
-    if (top + height > kSide) {
+        sheet.ShelfWidth + width > Side || (height > sheet.ShelfHeight && sheet.ShelfWidth > Gap);
+    const int top = newShelf ? sheet.ShelfTop + sheet.ShelfHeight : sheet.ShelfTop;
+    if (top + height > Side) {
       OpenSheet();
       continue;
     }
     if (newShelf) {
-      sheet.shelfTop = top;
-      sheet.shelfWidth = kGap;
-      sheet.shelfHeight = 0;
+      sheet.ShelfTop = top;
+      sheet.ShelfWidth = Gap;
+      sheet.ShelfHeight = 0;
     }
     // A little air lets later letters of about the same height join the row.
-    sheet.shelfHeight = std::max(sheet.shelfHeight, std::min((height + 7) / 4 * 4, kSide - top));
-    letter.sheet = static_cast<std::uint16_t>(filling_);
-    letter.uv = {static_cast<float>(sheet.shelfWidth), static_cast<float>(top), 0, 0};
-    sheet.shelfWidth += width;
+    sheet.ShelfHeight = std::max(sheet.ShelfHeight, std::min((height + 7) / 4 * 4, Side - top));
+    letter.Sheet = static_cast<std::uint16_t>(filling_);
+    letter.Uv = {static_cast<float>(sheet.ShelfWidth), static_cast<float>(top), 0, 0};
+    sheet.ShelfWidth += width;
     return;
   }
 }
 
 void LetterSheets::OpenSheet() {
   const auto free =
-      std::find_if(sheets_.begin(), sheets_.end(), [](const Sheet& sheet) { return sheet.free; });
+      std::find_if(sheets_.begin(), sheets_.end(), [](const Sheet& sheet) { return sheet.Free; });
   filling_ = static_cast<std::size_t>(free - sheets_.begin());
   if (free == sheets_.end()) sheets_.emplace_back();
   Sheet& sheet = sheets_[filling_];
-  sheet.free = false;
-  sheet.picture.width = sheet.picture.height = kSide;
+  sheet.Free = false;
+  sheet.Picture.width = sheet.Picture.height = Side;
   // White without alpha, so that filtered edges don't darken.
-  sheet.picture.rgba.assign(std::size_t{kSide} * kSide * 4, 255);
-  for (std::size_t i = 3; i < sheet.picture.rgba.size(); i += 4) sheet.picture.rgba[i] = 0;
-  sheet.changedTop = 0;
-  sheet.changedBottom = sheet.texture ? kSide : 0;
-  sheet.shelfTop = sheet.shelfWidth = kGap;
-  sheet.shelfHeight = 0;
-  sheet.lastUsed = frame_;
+  sheet.Picture.Rgba.assign(std::size_t{Side} * Side * 4, 255);
+  for (std::size_t i = 3; i < sheet.Picture.Rgba.size(); i += 4) sheet.Picture.Rgba[i] = 0;
+  sheet.ChangedTop = 0;
+  sheet.ChangedBottom = sheet.Texture ? Side : 0;
+  sheet.ShelfTop = sheet.ShelfWidth = Gap;
+  sheet.ShelfHeight = 0;
+  sheet.LastUsed = frame_;
 }
 
 std::uint64_t LetterSheets::EndFrame() {
   for (std::size_t i = 0; i < sheets_.size(); ++i)
-    if (touched_ & Bit(static_cast<int>(i))) sheets_[i].lastUsed = frame_;
+    if (touched_ & Bit(static_cast<int>(i))) sheets_[i].LastUsed = frame_;
   touched_ = 0;
   ++frame_;
-  const bool hasFree = std::any_of(sheets_.begin(), sheets_.end(), [](auto& s) { return s.free; });
-  if (sheets_.size() < kKept || hasFree) return 0;
+  const bool hasFree = std::any_of(sheets_.begin(), sheets_.end(), [](auto& s) { return s.Free; });
+  if (sheets_.size() < Kept || hasFree) return 0;
 
   std::size_t oldest = filling_;
   for (std::size_t i = 0; i < sheets_.size(); ++i)
-    if (i != filling_ && sheets_[i].lastUsed < sheets_[oldest].lastUsed) oldest = i;
-  if (oldest == filling_ || frame_ - sheets_[oldest].lastUsed < kRest) return 0;
-  sheets_[oldest].free = true;
+    if (i != filling_ && sheets_[i].LastUsed < sheets_[oldest].LastUsed) oldest = i;
+  if (oldest == filling_ || frame_ - sheets_[oldest].LastUsed < Rest) return 0;
+  sheets_[oldest].Free = true;
   std::erase_if(letters_, [&](const auto& entry) {
-    return entry.second.width > 0 && entry.second.sheet == oldest;
+    return entry.second.width > 0 && entry.second.Sheet == oldest;
   });
   return Bit(static_cast<int>(oldest));
 }

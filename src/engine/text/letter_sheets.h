@@ -14,27 +14,27 @@ class FontFace;
 class Texture;
 
 // Sheets that hold the pictures of all letters in use. A new sheet comes when the last one is full;
-// past `kKept` sheets the one unused for longest is emptied and filled anew. Main thread only.
+// past `Kept` sheets the one unused for longest is emptied and filled anew. Main thread only.
 class LetterSheets {
  public:
-  static constexpr int kSide = 1024;
-  static constexpr std::size_t kKept = 8;
-  static constexpr std::int64_t kRest = 120;  // frames without use before a sheet may be emptied
+  static constexpr int Side = 1024;
+  static constexpr std::size_t Kept = 8;
+  static constexpr std::int64_t Rest = 120;  // frames without use before a sheet may be emptied
 
   struct Letter {
-    std::uint16_t sheet = 0;
-    std::int16_t left = 0, top = 0;       // from the pen; `top` upwards from the baseline
+    std::uint16_t Sheet = 0;
+    std::int16_t Left = 0, Top = 0;       // from the pen; `top` upwards from the baseline
     std::uint16_t width = 0, height = 0;  // 0: nothing to draw
-    int advance = 0;
-    Rect uv;
+    int Advance = 0;
+    Rect Uv;
   };
   struct Sheet {
-    Picture picture;
-    std::shared_ptr<Texture> texture;       // once somebody drew with it
-    int changedTop = 0, changedBottom = 0;  // rows from the top that the texture lacks
-    std::int64_t lastUsed = 0;
-    int shelfTop = 0, shelfHeight = 0, shelfWidth = 0;
-    bool free = false;
+    engine::Picture Picture;
+    std::shared_ptr<engine::Texture> Texture;  // once somebody drew with it
+    int ChangedTop = 0, ChangedBottom = 0;     // rows from the top that the texture lacks
+    std::int64_t LastUsed = 0;
+    int ShelfTop = 0, ShelfHeight = 0, ShelfWidth = 0;
+    bool Free = false;
   };
 
   // Draws the letter when it is new. Valid until the frame ends.
@@ -49,12 +49,12 @@ class LetterSheets {
 
  private:
   struct Key {
-    std::uint64_t face, looks;
+    std::uint64_t Face, Looks;
     friend bool operator==(const Key&, const Key&) = default;
   };
   struct KeyHash {
     std::size_t operator()(const Key& key) const {
-      return (key.face * 0x9E3779B97F4A7C15u) ^ (key.looks * 0xC2B2AE3D27D4EB4Fu >> 7);
+      return (key.Face * 0x9E3779B97F4A7C15u) ^ (key.Looks * 0xC2B2AE3D27D4EB4Fu >> 7);
     }
   };
   void Place(Letter& letter);

@@ -9,20 +9,20 @@ namespace engine {
 namespace {
 
 struct BuiltInFont {
-  std::string_view name, file;
+  std::string_view Name, File;
 };
-constexpr BuiltInFont kBuiltIn[] = {
+constexpr BuiltInFont BuiltInFonts[] = {
     {"Fonts/TornvaleGdi12", "dejavu/DejaVuSansCondensed.ttf"},
     {"Fonts/LiberationSans-Regular", "liberation/LiberationSans-Regular.ttf"},
     {"Fonts/LiberationSans-Bold", "liberation/LiberationSans-Bold.ttf"},
 };
-constexpr float kOwnSize = 12;  // of every font, where a style names none
-constexpr float kLeastSize = 4, kGreatestSize = 500;
-constexpr std::string_view kEllipsis = "\u2026";
+constexpr float OwnSize = 12;  // of every font, where a style names none
+constexpr float LeastSize = 4, GreatestSize = 500;
+constexpr std::string_view Ellipsis = "\u2026";
 
 float SizeOf(const TextStyle& style) {
-  const float size = (style.size > 0 ? style.size : kOwnSize) * style.sizeFactor;
-  return std::clamp(std::round(size), kLeastSize, kGreatestSize);
+  const float size = (style.Size > 0 ? style.Size : OwnSize) * style.SizeFactor;
+  return std::clamp(std::round(size), LeastSize, GreatestSize);
 }
 
 }  // namespace
@@ -32,13 +32,13 @@ TextEngine::TextEngine() : internals_(std::make_unique<Internals>()) {}
 TextEngine::~TextEngine() = default;
 
 Handle<Font> TextEngine::BuiltIn(std::string_view name) {
-  auto& fonts = internals_->builtIn;
+  auto& fonts = internals_->BuiltIn;
   for (const auto& font : fonts)
     if (font->Name() == name) return *font;
-  for (const BuiltInFont& font : kBuiltIn)
-    if (font.name == name)
+  for (const BuiltInFont& font : BuiltInFonts)
+    if (font.Name == name)
       return *fonts.emplace_back(
-          LoadFile(std::filesystem::path(FontFolder()) / font.file, std::string(name)));
+          LoadFile(std::filesystem::path(FontFolder()) / font.File, std::string(name)));
   return nullptr;
 }
 
@@ -52,87 +52,87 @@ std::unique_ptr<Font> TextEngine::LoadFile(const std::filesystem::path& path, st
 
 LayoutCache::Entry& TextEngine::Internals::Find(TextEngine& engine, const TextStyle& style,
                                                 LayoutCache::Query query) {
-  Font* font = style.font.Get();
+  Font* font = style.Font.Get();
   if (!font) {
-    if (!defaultFont) defaultFont = engine.BuiltIn(kBuiltIn[0].name);
-    font = defaultFont.Get();
+    if (!DefaultFont) DefaultFont = engine.BuiltIn(BuiltInFonts[0].Name);
+    font = DefaultFont.Get();
   }
-  query.font = font->Id();
-  query.size = SizeOf(style);
-  query.bold = style.bold;
+  query.Font = font->Id();
+  query.Size = SizeOf(style);
+  query.Bold = style.Bold;
   bool isNew = false;
-  LayoutCache::Entry& entry = layouts.Find(query, isNew);
+  LayoutCache::Entry& entry = Layouts.Find(query, isNew);
   if (isNew) {
     TextSetter::Request request;
-    request.text = entry.text;
-    request.font = &font->Face();
-    request.size = query.size;
-    request.bold = query.bold;
-    request.wrapWidth = query.wrapWidth;
-    request.alignment = static_cast<float>(query.column) / 2;
-    request.spans = entry.spans;
-    setter.Set(request, entry.layout);
-    for (const TextLayout::Glyph& glyph : entry.layout.glyphs)
-      entry.sheets |= LetterSheets::Bit(glyph.page);
+    request.Text = entry.Text;
+    request.Font = &font->Face();
+    request.Size = query.Size;
+    request.Bold = query.Bold;
+    request.WrapWidth = query.WrapWidth;
+    request.Alignment = static_cast<float>(query.Column) / 2;
+    request.Spans = entry.Spans;
+    Setter.Set(request, entry.Layout);
+    for (const TextLayout::Glyph& glyph : entry.Layout.Glyphs)
+      entry.Sheets |= LetterSheets::Bit(glyph.Page);
   }
-  sheets.Touch(entry.sheets);
+  Sheets.Touch(entry.Sheets);
   return entry;
 }
 
 const TextLayout& TextEngine::Layout(std::string_view text, const TextStyle& style, float maxWidth,
                                      std::span<const TextSpan> spans) {
   LayoutCache::Query query;
-  query.text = text;
-  query.wrapWidth = style.wrap ? std::max(0.0f, std::floor(maxWidth)) : 0;
-  query.column = static_cast<int>(style.align) % 3;
-  query.spans = spans;
-  return internals_->Find(*this, style, query).layout;
+  query.Text = text;
+  query.WrapWidth = style.Wrap ? std::max(0.0f, std::floor(maxWidth)) : 0;
+  query.Column = static_cast<int>(style.Align) % 3;
+  query.Spans = spans;
+  return internals_->Find(*this, style, query).Layout;
 }
 
 Vec2 TextEngine::Measure(std::string_view text, const TextStyle& style, float maxWidth) {
-  return Layout(text, style, maxWidth).size;
+  return Layout(text, style, maxWidth).Size;
 }
 
 const std::string& TextEngine::Shorten(std::string_view text, const TextStyle& style,
                                        float maxWidth) {
   LayoutCache::Query query;
-  query.text = text;
-  query.shortenedTo = std::max(maxWidth, 1.0f);
+  query.Text = text;
+  query.ShortenedTo = std::max(maxWidth, 1.0f);
   LayoutCache::Entry& entry = internals_->Find(*this, style, query);
-  if (entry.layout.size.x <= query.shortenedTo) return entry.text;
-  if (!entry.shortened.empty()) return entry.shortened;
+  if (entry.Layout.Size.x <= query.ShortenedTo) return entry.Text;
+  if (!entry.Shortened.empty()) return entry.Shortened;
 
   TextStyle plain = style;
-  plain.wrap = false;
-  const float room = query.shortenedTo - Measure(kEllipsis, plain).x;
+  plain.Wrap = false;
+  const float room = query.ShortenedTo - Measure(Ellipsis, plain).x;
   float width = 0;
   std::size_t end = 0;
-  for (const TextLayout::Cluster& cluster : entry.layout.clusters) {
+  for (const TextLayout::Cluster& cluster : entry.Layout.Clusters) {
     width += cluster.width;
-    if (width > room || cluster.line > 0) break;
-    end = cluster.end;
+    if (width > room || cluster.Line > 0) break;
+    end = cluster.End;
   }
-  while (end > 0 && entry.text[end - 1] == ' ') --end;
-  entry.shortened = entry.text.substr(0, end).append(kEllipsis);
-  return entry.shortened;
+  while (end > 0 && entry.Text[end - 1] == ' ') --end;
+  entry.Shortened = entry.Text.substr(0, end).append(Ellipsis);
+  return entry.Shortened;
 }
 
 const Picture& TextEngine::PagePicture(int page) const {
-  return internals_->sheets.At(page).picture;
+  return internals_->Sheets.At(page).Picture;
 }
 
 int TextEngine::Pages() const {
-  return static_cast<int>(internals_->sheets.Count());
+  return static_cast<int>(internals_->Sheets.Count());
 }
 
 void TextEngine::EndFrame() {
-  internals_->layouts.EndFrame();
-  if (const std::uint64_t emptied = internals_->sheets.EndFrame())
-    internals_->layouts.DropThoseOn(emptied);
+  internals_->Layouts.EndFrame();
+  if (const std::uint64_t emptied = internals_->Sheets.EndFrame())
+    internals_->Layouts.DropThoseOn(emptied);
 }
 
 std::size_t TextEngine::KeptLayouts() const {
-  return internals_->layouts.Size();
+  return internals_->Layouts.Size();
 }
 
 }  // namespace engine

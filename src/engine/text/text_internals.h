@@ -16,12 +16,12 @@ namespace engine {
 struct TextEngine::Internals {
   LayoutCache::Entry& Find(TextEngine& engine, const TextStyle& style, LayoutCache::Query query);
 
-  std::vector<std::unique_ptr<Font>> builtIn;
-  Handle<Font> defaultFont;
-  FontChain chain;
-  LetterSheets sheets;
-  TextSetter setter{chain, sheets};
-  LayoutCache layouts;
+  std::vector<std::unique_ptr<Font>> BuiltIn;
+  Handle<Font> DefaultFont;
+  FontChain Chain;
+  LetterSheets Sheets;
+  TextSetter Setter{Chain, Sheets};
+  LayoutCache Layouts;
 };
 
 }  // namespace engine

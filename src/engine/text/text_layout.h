@@ -13,13 +13,13 @@ namespace engine {
 // A part of a text with looks of its own, and perhaps something to tap. Offsets count bytes of the
 // UTF-8 text.
 struct TextSpan {
-  std::uint32_t begin = 0;
-  std::uint32_t end = 0;
-  Color color{1, 1, 1, 1};
-  bool ownColor = false;
-  bool bold = false;
-  float sizeFactor = 1;
-  std::int64_t link = 0;  // whatever the caller wants to find again; 0: not tappable
+  std::uint32_t Begin = 0;
+  std::uint32_t End = 0;
+  engine::Color Color{1, 1, 1, 1};
+  bool OwnColor = false;
+  bool Bold = false;
+  float SizeFactor = 1;
+  std::int64_t Link = 0;  // whatever the caller wants to find again; 0: not tappable
 };
 
 // A text shaped and broken into lines, ready to be drawn at any place in any colour. Positions are
@@ -28,19 +28,19 @@ struct TextSpan {
 // place (`Corner`) without scaling they are sharp.
 struct TextLayout {
   struct Glyph {
-    Rect at;
-    Rect uv;                 // in the atlas page, from its lower left corner
-    std::uint16_t page = 0;  // atlas page, see `TextEngine::Page`
-    std::int16_t span = -1;  // the last span that covers it; -1: none
-    bool colored = false;    // an emoji: the picture brings its colours
+    Rect At;
+    Rect Uv;                 // in the atlas page, from its lower left corner
+    std::uint16_t Page = 0;  // atlas page, see `TextEngine::Page`
+    std::int16_t Span = -1;  // the last span that covers it; -1: none
+    bool Colored = false;    // an emoji: the picture brings its colours
   };
   struct Line {
-    float top = 0, baseline = 0, height = 0, left = 0, width = 0;
-    std::uint32_t begin = 0, end = 0;  // bytes of the text
+    float Top = 0, Baseline = 0, height = 0, Left = 0, width = 0;
+    std::uint32_t Begin = 0, End = 0;  // bytes of the text
   };
-  Vec2 size{0};
-  std::vector<Glyph> glyphs;
-  std::vector<Line> lines;
+  Vec2 Size{0};
+  std::vector<Glyph> Glyphs;
+  std::vector<Line> Lines;
 
   // Where the box's upper left corner goes in a rectangle, on whole pixels.
   Vec2 Corner(Rect in, Align align) const;
@@ -54,12 +54,12 @@ struct TextLayout {
   std::int64_t LinkAt(Vec2 point, std::span<const TextSpan> spans) const;
 
   struct Cluster {
-    std::uint32_t begin = 0, end = 0;
+    std::uint32_t Begin = 0, End = 0;
     float x = 0, width = 0;
-    std::uint32_t line = 0;
-    bool rightToLeft = false;
+    std::uint32_t Line = 0;
+    bool RightToLeft = false;
   };
-  std::vector<Cluster> clusters;  // in the order of the text
+  std::vector<Cluster> Clusters;  // in the order of the text
 };
 
 }  // namespace engine

@@ -15,36 +15,36 @@
 namespace engine {
 namespace {
 
-constexpr char32_t kFirstUnsimple = 0x300;  // below it a letter is a cluster, read left to right
+constexpr char32_t FirstUnsimple = 0x300;  // below it a letter is a cluster, read left to right
 
 struct Letter {
-  std::uint32_t byte = 0;
-  bool startsCluster = true;
-  bool mayBreakBefore = false;
-  std::uint8_t level = 0;  // odd: right to left
-  hb_script_t script = HB_SCRIPT_LATIN;
-  const FontFace* face = nullptr;
-  std::int16_t span = -1;
+  std::uint32_t Byte = 0;
+  bool StartsCluster = true;
+  bool MayBreakBefore = false;
+  std::uint8_t Level = 0;  // odd: right to left
+  hb_script_t Script = HB_SCRIPT_LATIN;
+  const FontFace* Face = nullptr;
+  std::int16_t Span = -1;
   float width = 0;  // of the glyphs that came from it
 };
 
 struct ShapedGlyph {
-  const LetterSheets::Letter* picture;
-  std::uint32_t letter;
-  float advance, x, y;
+  const LetterSheets::Letter* Picture;
+  std::uint32_t Letter;
+  float Advance, x, y;
 };
 
 // Letters that are shaped and drawn alike.
 struct Run {
-  std::uint32_t begin, end;  // letters
-  std::uint32_t firstGlyph, lastGlyph;
-  int size;
-  bool bold;
+  std::uint32_t Begin, End;  // letters
+  std::uint32_t FirstGlyph, LastGlyph;
+  int Size;
+  bool Bold;
 };
 
 struct Piece {
-  std::uint32_t run, begin, end;
-  std::uint8_t level;
+  std::uint32_t Run, Begin, End;
+  std::uint8_t Level;
 };
 
 bool IsBlank(char32_t letter) {
@@ -55,12 +55,12 @@ bool IsBlank(char32_t letter) {
 
 struct TextSetter::Work {
   Work(FontChain& chain, LetterSheets& sheets)
-      : chain(chain), sheets(sheets), buffer(hb_buffer_create()), directions(ubidi_open()) {}
+      : Chain(chain), Sheets(sheets), Buffer(hb_buffer_create()), Directions(ubidi_open()) {}
   ~Work() {
-    hb_buffer_destroy(buffer);
-    ubidi_close(directions);
-    if (clusterBreaks) ubrk_close(clusterBreaks);
-    if (lineBreaks) ubrk_close(lineBreaks);
+    hb_buffer_destroy(Buffer);
+    ubidi_close(Directions);
+    if (ClusterBreaks) ubrk_close(ClusterBreaks);
+    if (LineBreaks) ubrk_close(LineBreaks);
   }
   Work(const Work&) = delete;
   Work& operator=(const Work&) = delete;
@@ -76,31 +76,31 @@ struct TextSetter::Work {
   float PlacePiece(const Piece& piece, TextLayout& layout, std::uint32_t line, float x);
   void AddClusters(const Piece& piece, TextLayout& layout, std::uint32_t line, float x);
   std::uint32_t ByteAt(std::uint32_t letter) const {
-    return letter < letters.size() ? letters[letter].byte : textBytes;
+    return letter < Letters.size() ? Letters[letter].Byte : TextBytes;
   }
 
-  FontChain& chain;
-  LetterSheets& sheets;
-  hb_buffer_t* buffer;
-  UBiDi* directions;
-  UBreakIterator* clusterBreaks = nullptr;
-  UBreakIterator* lineBreaks = nullptr;
+  FontChain& Chain;
+  LetterSheets& Sheets;
+  hb_buffer_t* Buffer;
+  UBiDi* Directions;
+  UBreakIterator* ClusterBreaks = nullptr;
+  UBreakIterator* LineBreaks = nullptr;
 
-  bool simple = true;
-  std::uint32_t textBytes = 0;
-  std::vector<char32_t> codes;
-  std::vector<Letter> letters;
-  std::vector<UChar> units;                // the text as ICU reads it
-  std::vector<std::uint32_t> unitLetters;  // which letter each unit belongs to
-  std::vector<Run> runs;
-  std::vector<ShapedGlyph> glyphs;
+  bool Simple = true;
+  std::uint32_t TextBytes = 0;
+  std::vector<char32_t> Codes;
+  std::vector<Letter> Letters;
+  std::vector<UChar> Units;                // the text as ICU reads it
+  std::vector<std::uint32_t> UnitLetters;  // which letter each unit belongs to
+  std::vector<Run> Runs;
+  std::vector<ShapedGlyph> Glyphs;
   struct LineRange {
-    std::uint32_t begin, end, visibleEnd;  // letters; blanks at a soft break hang over the edge
+    std::uint32_t Begin, End, VisibleEnd;  // letters; blanks at a soft break hang over the edge
   };
-  std::vector<LineRange> lines;
-  std::vector<Piece> pieces;
-  std::vector<UBiDiLevel> levels;
-  std::vector<std::int32_t> order;
+  std::vector<LineRange> Lines;
+  std::vector<Piece> Pieces;
+  std::vector<UBiDiLevel> Levels;
+  std::vector<std::int32_t> Order;
 };
 
 TextSetter::TextSetter(FontChain& chain, LetterSheets& sheets)
@@ -111,56 +111,56 @@ TextSetter::~TextSetter() = default;
 void TextSetter::Set(const Request& request, TextLayout& layout) {
   Work& work = *work_;
   work.Read(request);
-  if (!work.simple) {
-    work.MarkBreaks(work.clusterBreaks, UBRK_CHARACTER, &Letter::startsCluster);
+  if (!work.Simple) {
+    work.MarkBreaks(work.ClusterBreaks, UBRK_CHARACTER, &Letter::StartsCluster);
     work.FindDirections();
   }
-  work.FindScriptsAndFaces(*request.font);
+  work.FindScriptsAndFaces(*request.Font);
   work.Shape(request);
-  if (request.wrapWidth > 0) work.MarkBreaks(work.lineBreaks, UBRK_LINE, &Letter::mayBreakBefore);
+  if (request.WrapWidth > 0) work.MarkBreaks(work.LineBreaks, UBRK_LINE, &Letter::MayBreakBefore);
   work.BreakLines(request, layout);
-  for (std::uint32_t line = 0; line < layout.lines.size(); ++line)
+  for (std::uint32_t line = 0; line < layout.Lines.size(); ++line)
     work.PlaceLine(request, layout, line);
-  std::sort(layout.clusters.begin(), layout.clusters.end(),
-            [](const auto& a, const auto& b) { return a.begin < b.begin; });
+  std::sort(layout.Clusters.begin(), layout.Clusters.end(),
+            [](const auto& a, const auto& b) { return a.Begin < b.Begin; });
 }
 
 void TextSetter::Work::Read(const Request& request) {
-  codes.clear();
-  letters.clear();
-  units.clear();
-  unitLetters.clear();
-  simple = true;
-  textBytes = static_cast<std::uint32_t>(request.text.size());
-  const auto* bytes = reinterpret_cast<const std::uint8_t*>(request.text.data());
-  for (std::uint32_t at = 0; at < textBytes;) {
+  Codes.clear();
+  Letters.clear();
+  Units.clear();
+  UnitLetters.clear();
+  Simple = true;
+  TextBytes = static_cast<std::uint32_t>(request.Text.size());
+  const auto* bytes = reinterpret_cast<const std::uint8_t*>(request.Text.data());
+  for (std::uint32_t at = 0; at < TextBytes;) {
     Letter letter;
-    letter.byte = at;
+    letter.Byte = at;
     UChar32 code;
-    U8_NEXT_OR_FFFD(bytes, at, textBytes, code);
+    U8_NEXT_OR_FFFD(bytes, at, TextBytes, code);
     if (code == '\r') {
-      if (at < textBytes && bytes[at] == '\n') ++at;
+      if (at < TextBytes && bytes[at] == '\n') ++at;
       code = '\n';
     }
     if ((code < 0x20 && code != '\n') || (code >= 0x7F && code < 0xA0)) code = ' ';
-    simple = simple && static_cast<char32_t>(code) < kFirstUnsimple;
-    for (std::size_t i = request.spans.size(); i-- > 0 && letter.span < 0;)
-      if (letter.byte >= request.spans[i].begin && letter.byte < request.spans[i].end)
-        letter.span = static_cast<std::int16_t>(i);
-    codes.push_back(static_cast<char32_t>(code));
-    letters.push_back(letter);
+    Simple = Simple && static_cast<char32_t>(code) < FirstUnsimple;
+    for (std::size_t i = request.Spans.size(); i-- > 0 && letter.Span < 0;)
+      if (letter.Byte >= request.Spans[i].Begin && letter.Byte < request.Spans[i].End)
+        letter.Span = static_cast<std::int16_t>(i);
+    Codes.push_back(static_cast<char32_t>(code));
+    Letters.push_back(letter);
   }
-  if (simple && request.wrapWidth <= 0) return;
-  for (std::uint32_t i = 0; i < codes.size(); ++i) {
-    const auto code = static_cast<UChar32>(codes[i]);
+  if (Simple && request.WrapWidth <= 0) return;
+  for (std::uint32_t i = 0; i < Codes.size(); ++i) {
+    const auto code = static_cast<UChar32>(Codes[i]);
     if (U16_LENGTH(code) == 2) {
-      units.push_back(U16_LEAD(code));
-      units.push_back(U16_TRAIL(code));
-      unitLetters.push_back(i);
+      Units.push_back(U16_LEAD(code));
+      Units.push_back(U16_TRAIL(code));
+      UnitLetters.push_back(i);
     } else {
-      units.push_back(static_cast<UChar>(code));
+      Units.push_back(static_cast<UChar>(code));
     }
-    unitLetters.push_back(i);
+    UnitLetters.push_back(i);
   }
 }
 
@@ -169,233 +169,233 @@ void TextSetter::Work::MarkBreaks(UBreakIterator*& breaks, UBreakIteratorType ty
   UErrorCode status = U_ZERO_ERROR;
   if (!breaks) breaks = ubrk_open(type, "", nullptr, 0, &status);
   if (U_FAILURE(status)) return;
-  ubrk_setText(breaks, units.data(), static_cast<std::int32_t>(units.size()), &status);
-  for (Letter& letter : letters) letter.*mark = false;
+  ubrk_setText(breaks, Units.data(), static_cast<std::int32_t>(Units.size()), &status);
+  for (Letter& letter : Letters) letter.*mark = false;
   for (std::int32_t at = ubrk_first(breaks); at != UBRK_DONE; at = ubrk_next(breaks))
-    if (static_cast<std::size_t>(at) < units.size())
-      letters[unitLetters[static_cast<std::size_t>(at)]].*mark = true;
+    if (static_cast<std::size_t>(at) < Units.size())
+      Letters[UnitLetters[static_cast<std::size_t>(at)]].*mark = true;
 }
 
 void TextSetter::Work::FindDirections() {
   UErrorCode status = U_ZERO_ERROR;
-  ubidi_setPara(directions, units.data(), static_cast<std::int32_t>(units.size()),
+  ubidi_setPara(Directions, Units.data(), static_cast<std::int32_t>(Units.size()),
                 UBIDI_DEFAULT_LTR, nullptr, &status);
-  const UBiDiLevel* found = ubidi_getLevels(directions, &status);
+  const UBiDiLevel* found = ubidi_getLevels(Directions, &status);
   if (U_FAILURE(status) || !found) return;
-  for (std::size_t i = 0; i < units.size(); ++i) letters[unitLetters[i]].level = found[i];
+  for (std::size_t i = 0; i < Units.size(); ++i) Letters[UnitLetters[i]].Level = found[i];
 }
 
 void TextSetter::Work::FindScriptsAndFaces(const FontFace& own) {
   hb_script_t script = HB_SCRIPT_LATIN;
-  const auto count = static_cast<std::uint32_t>(letters.size());
+  const auto count = static_cast<std::uint32_t>(Letters.size());
   for (std::uint32_t begin = 0, end; begin < count; begin = end) {
     end = begin + 1;
-    while (end < count && !letters[end].startsCluster) ++end;
-    const std::span cluster(codes.data() + begin, end - begin);
+    while (end < count && !Letters[end].StartsCluster) ++end;
+    const std::span cluster(Codes.data() + begin, end - begin);
     const FontFace* face = &own;
     // Blanks stay with the word before them: a run that goes on is shaped as a whole.
-    if (IsBlank(cluster[0]) && begin > 0 && letters[begin - 1].face->Has(cluster[0]) &&
-        !letters[begin - 1].face->Colored())
-      face = letters[begin - 1].face;
-    else if (!simple || !own.Has(cluster[0]))
-      face = &chain.FaceFor(cluster, own);
-    if (!simple) {
+    if (IsBlank(cluster[0]) && begin > 0 && Letters[begin - 1].Face->Has(cluster[0]) &&
+        !Letters[begin - 1].Face->Colored())
+      face = Letters[begin - 1].Face;
+    else if (!Simple || !own.Has(cluster[0]))
+      face = &Chain.FaceFor(cluster, own);
+    if (!Simple) {
       const hb_script_t found = hb_unicode_script(hb_unicode_funcs_get_default(), cluster[0]);
       if (found != HB_SCRIPT_COMMON && found != HB_SCRIPT_INHERITED) script = found;
     }
     for (std::uint32_t i = begin; i < end; ++i) {
-      letters[i].face = face;
-      letters[i].script = script;
+      Letters[i].Face = face;
+      Letters[i].Script = script;
     }
   }
 }
 
 void TextSetter::Work::Shape(const Request& request) {
-  runs.clear();
-  glyphs.clear();
+  Runs.clear();
+  Glyphs.clear();
   const auto looks = [&](const Letter& letter) {
-    const TextSpan* span = letter.span < 0 ? nullptr : &request.spans[letter.span];
-    return std::pair(span ? request.size * span->sizeFactor : request.size,
-                     request.bold || (span && span->bold));
+    const TextSpan* span = letter.Span < 0 ? nullptr : &request.Spans[letter.Span];
+    return std::pair(span ? request.Size * span->SizeFactor : request.Size,
+                     request.Bold || (span && span->Bold));
   };
-  const auto count = static_cast<std::uint32_t>(letters.size());
+  const auto count = static_cast<std::uint32_t>(Letters.size());
   for (std::uint32_t begin = 0, end; begin < count; begin = end) {
     end = begin + 1;
-    if (codes[begin] == '\n') continue;
-    const Letter& first = letters[begin];
-    while (end < count && codes[end] != '\n' && letters[end].face == first.face &&
-           letters[end].level == first.level && letters[end].script == first.script &&
-           looks(letters[end]) == looks(first))
+    if (Codes[begin] == '\n') continue;
+    const Letter& first = Letters[begin];
+    while (end < count && Codes[end] != '\n' && Letters[end].Face == first.Face &&
+           Letters[end].Level == first.Level && Letters[end].Script == first.Script &&
+           looks(Letters[end]) == looks(first))
       ++end;
     const auto [size, bold] = looks(first);
-    runs.push_back({begin, end, 0, 0, std::max(1, static_cast<int>(std::lround(size))),
-                    bold && !first.face->Colored()});
-    ShapeRun(runs.back());
+    Runs.push_back({begin, end, 0, 0, std::max(1, static_cast<int>(std::lround(size))),
+                    bold && !first.Face->Colored()});
+    ShapeRun(Runs.back());
   }
 }
 
 void TextSetter::Work::ShapeRun(Run& run) {
-  const Letter& first = letters[run.begin];
-  hb_buffer_clear_contents(buffer);
-  hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(codes.data()),
-                      static_cast<int>(codes.size()), run.begin,
-                      static_cast<int>(run.end - run.begin));
-  hb_buffer_set_direction(buffer, first.level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-  hb_buffer_set_script(buffer, first.script);
-  hb_shape(first.face->Shaping(), buffer, nullptr, 0);
+  const Letter& first = Letters[run.Begin];
+  hb_buffer_clear_contents(Buffer);
+  hb_buffer_add_utf32(Buffer, reinterpret_cast<const std::uint32_t*>(Codes.data()),
+                      static_cast<int>(Codes.size()), run.Begin,
+                      static_cast<int>(run.End - run.Begin));
+  hb_buffer_set_direction(Buffer, first.Level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_script(Buffer, first.Script);
+  hb_shape(first.Face->Shaping(), Buffer, nullptr, 0);
 
   unsigned count = 0;
-  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
-  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
-  const float scale = run.size / first.face->UnitsPerEm();
-  run.firstGlyph = static_cast<std::uint32_t>(glyphs.size());
+  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(Buffer, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(Buffer, &count);
+  const float scale = run.Size / first.Face->UnitsPerEm();
+  run.FirstGlyph = static_cast<std::uint32_t>(Glyphs.size());
   for (unsigned i = 0; i < count; ++i) {
-    const auto& picture = sheets.Find(*first.face, infos[i].codepoint, run.size, run.bold);
+    const auto& picture = Sheets.Find(*first.Face, infos[i].codepoint, run.Size, run.Bold);
     // The pen moves as the fitted picture wants it, plus what shaping changed (kerning, marks).
     float advance = 0;
     if (places[i].x_advance != 0) {
-      const auto plain = hb_font_get_glyph_h_advance(first.face->Shaping(), infos[i].codepoint);
-      advance = picture.advance + std::round((places[i].x_advance - plain) * scale);
+      const auto plain = hb_font_get_glyph_h_advance(first.Face->Shaping(), infos[i].codepoint);
+      advance = picture.Advance + std::round((places[i].x_advance - plain) * scale);
     }
-    glyphs.push_back({&picture, infos[i].cluster, advance, places[i].x_offset * scale,
+    Glyphs.push_back({&picture, infos[i].cluster, advance, places[i].x_offset * scale,
                       places[i].y_offset * scale});
   }
-  run.lastGlyph = static_cast<std::uint32_t>(glyphs.size());
+  run.LastGlyph = static_cast<std::uint32_t>(Glyphs.size());
 
   // A ligature's width is shared out, so that the caret can stand between its letters.
-  const bool backwards = first.level & 1;
-  for (std::uint32_t i = run.firstGlyph; i < run.lastGlyph;) {
-    const std::uint32_t letter = glyphs[i].letter;
+  const bool backwards = first.Level & 1;
+  for (std::uint32_t i = run.FirstGlyph; i < run.LastGlyph;) {
+    const std::uint32_t letter = Glyphs[i].Letter;
     float width = 0;
     std::uint32_t next = i;
-    for (; next < run.lastGlyph && glyphs[next].letter == letter; ++next)
-      width += glyphs[next].advance;
-    const std::uint32_t end = backwards ? (i == run.firstGlyph ? run.end : glyphs[i - 1].letter)
-                                        : (next == run.lastGlyph ? run.end : glyphs[next].letter);
+    for (; next < run.LastGlyph && Glyphs[next].Letter == letter; ++next)
+      width += Glyphs[next].Advance;
+    const std::uint32_t end = backwards ? (i == run.FirstGlyph ? run.End : Glyphs[i - 1].Letter)
+                                        : (next == run.LastGlyph ? run.End : Glyphs[next].Letter);
     std::uint32_t parts = 0;
-    for (std::uint32_t at = letter; at < end; ++at) parts += letters[at].startsCluster;
+    for (std::uint32_t at = letter; at < end; ++at) parts += Letters[at].StartsCluster;
     if (parts <= 1) {
-      letters[letter].width = width;
+      Letters[letter].width = width;
     } else {
       for (std::uint32_t at = letter; at < end; ++at)
-        if (letters[at].startsCluster) letters[at].width = width / parts;
+        if (Letters[at].StartsCluster) Letters[at].width = width / parts;
     }
     i = next;
   }
 }
 
 void TextSetter::Work::BreakLines(const Request& request, TextLayout& layout) {
-  lines.clear();
-  const auto count = static_cast<std::uint32_t>(letters.size());
+  Lines.clear();
+  const auto count = static_cast<std::uint32_t>(Letters.size());
   std::uint32_t begin = 0, canBreak = 0;
   float width = 0;
   for (std::uint32_t at = 0; at < count; ++at) {
-    if (codes[at] == '\n') {
-      lines.push_back({begin, at, at});
+    if (Codes[at] == '\n') {
+      Lines.push_back({begin, at, at});
       begin = canBreak = at + 1;
       width = 0;
       continue;
     }
-    if (request.wrapWidth <= 0) continue;
-    if (letters[at].mayBreakBefore && at > begin) canBreak = at;
-    width += letters[at].width;
-    if (width <= request.wrapWidth || IsBlank(codes[at]) || at == begin) continue;
+    if (request.WrapWidth <= 0) continue;
+    if (Letters[at].MayBreakBefore && at > begin) canBreak = at;
+    width += Letters[at].width;
+    if (width <= request.WrapWidth || IsBlank(Codes[at]) || at == begin) continue;
     if (canBreak <= begin) {  // one word wider than the line
       canBreak = at;
-      while (canBreak > begin && !letters[canBreak].startsCluster) --canBreak;
+      while (canBreak > begin && !Letters[canBreak].StartsCluster) --canBreak;
       if (canBreak == begin) continue;
     }
     std::uint32_t visible = canBreak;
-    while (visible > begin && IsBlank(codes[visible - 1])) --visible;
-    lines.push_back({begin, canBreak, visible});
+    while (visible > begin && IsBlank(Codes[visible - 1])) --visible;
+    Lines.push_back({begin, canBreak, visible});
     begin = canBreak;
     width = 0;
-    for (std::uint32_t i = begin; i <= at; ++i) width += letters[i].width;
+    for (std::uint32_t i = begin; i <= at; ++i) width += Letters[i].width;
   }
-  lines.push_back({begin, count, count});
+  Lines.push_back({begin, count, count});
 
   float top = 0;
-  for (const LineRange& range : lines) {
+  for (const LineRange& range : Lines) {
     TextLayout::Line line;
-    float size = range.begin == range.end ? request.size : 0;
-    for (std::uint32_t i = range.begin; i < range.end; ++i) {
-      const int span = letters[i].span;
+    float size = range.Begin == range.End ? request.Size : 0;
+    for (std::uint32_t i = range.Begin; i < range.End; ++i) {
+      const int span = Letters[i].Span;
       size =
-          std::max(size, span < 0 ? request.size : request.size * request.spans[span].sizeFactor);
+          std::max(size, span < 0 ? request.Size : request.Size * request.Spans[span].SizeFactor);
     }
-    const float ascent = std::round(request.font->Ascent() * size);
-    line.top = top;
-    line.baseline = top + ascent;
-    line.height = ascent + std::round(request.font->Descent() * size);
-    line.begin = ByteAt(range.begin);
-    line.end = ByteAt(range.end);
-    for (std::uint32_t i = range.begin; i < range.visibleEnd; ++i) line.width += letters[i].width;
+    const float ascent = std::round(request.Font->Ascent() * size);
+    line.Top = top;
+    line.Baseline = top + ascent;
+    line.height = ascent + std::round(request.Font->Descent() * size);
+    line.Begin = ByteAt(range.Begin);
+    line.End = ByteAt(range.End);
+    for (std::uint32_t i = range.Begin; i < range.VisibleEnd; ++i) line.width += Letters[i].width;
     top += line.height;
-    layout.size.x = std::max(layout.size.x, std::ceil(line.width - 0.01f));
-    layout.lines.push_back(line);
+    layout.Size.x = std::max(layout.Size.x, std::ceil(line.width - 0.01f));
+    layout.Lines.push_back(line);
   }
-  layout.size.y = top;
-  for (TextLayout::Line& line : layout.lines)
-    line.left = std::floor((layout.size.x - line.width) * request.alignment);
+  layout.Size.y = top;
+  for (TextLayout::Line& line : layout.Lines)
+    line.Left = std::floor((layout.Size.x - line.width) * request.Alignment);
 }
 
 void TextSetter::Work::PlaceLine(const Request&, TextLayout& layout, std::uint32_t line) {
-  const LineRange& range = lines[line];
-  pieces.clear();
-  levels.clear();
-  for (std::uint32_t run = 0; run < runs.size(); ++run) {
-    const std::uint32_t begin = std::max(runs[run].begin, range.begin);
-    const std::uint32_t end = std::min(runs[run].end, range.end);
+  const LineRange& range = Lines[line];
+  Pieces.clear();
+  Levels.clear();
+  for (std::uint32_t run = 0; run < Runs.size(); ++run) {
+    const std::uint32_t begin = std::max(Runs[run].Begin, range.Begin);
+    const std::uint32_t end = std::min(Runs[run].End, range.End);
     if (begin >= end) continue;
-    const std::uint32_t visible = std::clamp(range.visibleEnd, begin, end);
-    if (begin < visible) pieces.push_back({run, begin, visible, letters[begin].level});
+    const std::uint32_t visible = std::clamp(range.VisibleEnd, begin, end);
+    if (begin < visible) Pieces.push_back({run, begin, visible, Letters[begin].Level});
     // Hanging blanks stand behind the line in the paragraph's direction, here simply last.
-    if (visible < end) pieces.push_back({run, visible, end, 0});
+    if (visible < end) Pieces.push_back({run, visible, end, 0});
   }
-  for (const Piece& piece : pieces) levels.push_back(piece.level);
-  order.resize(pieces.size());
-  ubidi_reorderVisual(levels.data(), static_cast<std::int32_t>(levels.size()), order.data());
-  float x = layout.lines[line].left;
-  for (const std::int32_t index : order)
-    x = PlacePiece(pieces[static_cast<std::size_t>(index)], layout, line, x);
+  for (const Piece& piece : Pieces) Levels.push_back(piece.Level);
+  Order.resize(Pieces.size());
+  ubidi_reorderVisual(Levels.data(), static_cast<std::int32_t>(Levels.size()), Order.data());
+  float x = layout.Lines[line].Left;
+  for (const std::int32_t index : Order)
+    x = PlacePiece(Pieces[static_cast<std::size_t>(index)], layout, line, x);
 }
 
 float TextSetter::Work::PlacePiece(const Piece& piece, TextLayout& layout, std::uint32_t line,
                                    float x) {
-  const Run& run = runs[piece.run];
-  const FontFace& face = *letters[run.begin].face;
-  const float baseline = layout.lines[line].baseline;
+  const Run& run = Runs[piece.Run];
+  const FontFace& face = *Letters[run.Begin].Face;
+  const float baseline = layout.Lines[line].Baseline;
   AddClusters(piece, layout, line, x);
-  for (std::uint32_t i = run.firstGlyph; i < run.lastGlyph; ++i) {
-    const ShapedGlyph& shaped = glyphs[i];
-    if (shaped.letter < piece.begin || shaped.letter >= piece.end) continue;
-    const LetterSheets::Letter& letter = *shaped.picture;
+  for (std::uint32_t i = run.FirstGlyph; i < run.LastGlyph; ++i) {
+    const ShapedGlyph& shaped = Glyphs[i];
+    if (shaped.Letter < piece.Begin || shaped.Letter >= piece.End) continue;
+    const LetterSheets::Letter& letter = *shaped.Picture;
     const float pen = std::round(x + shaped.x);
-    x += shaped.advance;
+    x += shaped.Advance;
     if (letter.width == 0) continue;
     TextLayout::Glyph glyph;
-    glyph.at = {pen + letter.left, baseline - std::round(shaped.y) - letter.top,
+    glyph.At = {pen + letter.Left, baseline - std::round(shaped.y) - letter.Top,
                 static_cast<float>(letter.width), static_cast<float>(letter.height)};
-    glyph.uv = letter.uv;
-    glyph.page = letter.sheet;
-    glyph.span = letters[shaped.letter].span;
-    glyph.colored = face.Colored();
-    layout.glyphs.push_back(glyph);
+    glyph.Uv = letter.Uv;
+    glyph.Page = letter.Sheet;
+    glyph.Span = Letters[shaped.Letter].Span;
+    glyph.Colored = face.Colored();
+    layout.Glyphs.push_back(glyph);
   }
   return x;
 }
 
 void TextSetter::Work::AddClusters(const Piece& piece, TextLayout& layout, std::uint32_t line,
                                    float x) {
-  const bool backwards = letters[runs[piece.run].begin].level & 1;
+  const bool backwards = Letters[Runs[piece.Run].Begin].Level & 1;
   if (backwards)
-    for (std::uint32_t i = piece.begin; i < piece.end; ++i) x += letters[i].width;
-  for (std::uint32_t begin = piece.begin, end; begin < piece.end; begin = end) {
-    float width = letters[begin].width;
-    for (end = begin + 1; end < piece.end && !letters[end].startsCluster; ++end)
-      width += letters[end].width;
+    for (std::uint32_t i = piece.Begin; i < piece.End; ++i) x += Letters[i].width;
+  for (std::uint32_t begin = piece.Begin, end; begin < piece.End; begin = end) {
+    float width = Letters[begin].width;
+    for (end = begin + 1; end < piece.End && !Letters[end].StartsCluster; ++end)
+      width += Letters[end].width;
     if (backwards) x -= width;
-    layout.clusters.push_back({ByteAt(begin), ByteAt(end), x, width, line, backwards});
+    layout.Clusters.push_back({ByteAt(begin), ByteAt(end), x, width, line, backwards});
     if (!backwards) x += width;
   }
 }

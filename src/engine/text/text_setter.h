@@ -20,13 +20,13 @@ class LetterSheets;
 class TextSetter {
  public:
   struct Request {
-    std::string_view text;
-    const FontFace* font = nullptr;
-    float size = 0;
-    bool bold = false;
-    float wrapWidth = 0;  // 0: only line feeds break
-    float alignment = 0;  // of the lines to each other: 0 left, 0.5 middle, 1 right
-    std::span<const TextSpan> spans;
+    std::string_view Text;
+    const FontFace* Font = nullptr;
+    float Size = 0;
+    bool Bold = false;
+    float WrapWidth = 0;  // 0: only line feeds break
+    float Alignment = 0;  // of the lines to each other: 0 left, 0.5 middle, 1 right
+    std::span<const TextSpan> Spans;
   };
 
   TextSetter(FontChain& chain, LetterSheets& sheets);

@@ -24,13 +24,13 @@ enum class Align : std::uint8_t {
 
 // How a text is set. Cheap to copy.
 struct TextStyle {
-  Handle<Font> font;     // none: the skin's font
-  float size = 0;        // pixels; 0: the font's own
-  float sizeFactor = 1;  // on top of `size`
-  bool bold = false;
-  bool wrap = false;
-  bool clip = false;  // to the rectangle it is drawn in
-  Align align = Align::UpperLeft;
+  Handle<engine::Font> Font;  // none: the skin's font
+  float Size = 0;             // pixels; 0: the font's own
+  float SizeFactor = 1;       // on top of `size`
+  bool Bold = false;
+  bool Wrap = false;
+  bool Clip = false;  // to the rectangle it is drawn in
+  engine::Align Align = Align::UpperLeft;
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };

@@ -11,25 +11,25 @@ namespace features {
 
 namespace {
 
-constexpr const char* kKey = "tornvale.targetmode";
-constexpr int kModes = 3;
+constexpr const char* Key = "tornvale.targetmode";
+constexpr int Modes = 3;
 
 }  // namespace
 
 int TargetMode::Now() const {
-  return std::clamp(stored_.Number(kKey), 0, kModes - 1);
+  return std::clamp(stored_.Number(Key), 0, Modes - 1);
 }
 
 void TargetMode::Set(int mode) {
-  stored_.SetNumber(kKey, (mode % kModes + kModes) % kModes);
+  stored_.SetNumber(Key, (mode % Modes + Modes) % Modes);
   stored_.Save();
 }
 
 void TargetMode::OnHud(hud::GameHud& hud) {
   hud.TargetModeNow = [this] { return Now(); };
   hud.SetTargetMode = [this, &hud](int mode) {
-    constexpr const char* Names[kModes] = {"TVM_TARGET_AUTO", "TVM_TARGET_MONSTERS",
-                                           "TVM_TARGET_PLAYERS"};
+    constexpr const char* Names[Modes] = {"TVM_TARGET_AUTO", "TVM_TARGET_MONSTERS",
+                                          "TVM_TARGET_PLAYERS"};
     Set(mode);
     hud.AddSystemLogLine(data_.LookUpText(Names[Now()]), 0);
   };

@@ -25,10 +25,10 @@ using hud::DragSource;
 
 namespace {
 
-constexpr int kFirstBagSlot = hud::InventoryWindow::kFirstBagSlot;
-constexpr int kFirstRing = 11, kSecondRing = 12;
-constexpr int kItems = 1;  // the category of their game messages
-constexpr std::uint64_t kMostGoldDropped = 100'000'000;
+constexpr int FirstBagSlot = hud::InventoryWindow::FirstBagSlot;
+constexpr int FirstRing = 11, SecondRing = 12;
+constexpr int Items = 1;  // the category of their game messages
+constexpr std::uint64_t MostGoldDropped = 100'000'000;
 
 }  // namespace
 
@@ -110,7 +110,7 @@ int Bag::FreeSlot() const {
 int Bag::SlotToWear(const Item& item) const {
   const gamedata::ObjectRow* row = RowOf(item);
   const int slot = row && row->AsItem() ? row->AsItem()->Slot : -1;
-  return slot == kFirstRing && OwnItem(kFirstRing) && !OwnItem(kSecondRing) ? kSecondRing : slot;
+  return slot == FirstRing && OwnItem(FirstRing) && !OwnItem(SecondRing) ? SecondRing : slot;
 }
 
 std::string_view Bag::TargetTitle() const {
@@ -122,8 +122,8 @@ std::string Bag::TapLabel(const Item& item) const {
   const gamedata::ObjectRow* row = RowOf(item);
   if (!row) return {};
   const ItemTargets::Open open = Targets.FindOpen();
-  if (open && (open.TakesWorn || item.Slot >= kFirstBagSlot)) return std::string(TargetTitle());
-  if (item.Slot < kFirstBagSlot) return std::string(hud::WordOf(data_, "Take off"));
+  if (open && (open.TakesWorn || item.Slot >= FirstBagSlot)) return std::string(TargetTitle());
+  if (item.Slot < FirstBagSlot) return std::string(hud::WordOf(data_, "Take off"));
   if (SlotToWear(item) >= 0) return std::string(hud::WordOf(data_, "Wear"));
   return row->Usable ? std::string(hud::WordOf(data_, "Use")) : std::string();
 }
@@ -132,13 +132,13 @@ std::string Bag::TapLabel(const Item& item) const {
 bool Bag::IsInventoryMoveBlocked(int from, int to) const {
   for (const std::string_view window : {"MagicPop", "Stall", "Alchemy", "GrantMagic"})
     if (hud_ && hud_->IsWindowOpen(window)) return true;
-  const bool worn = std::min(from, to) < kFirstBagSlot;
+  const bool worn = std::min(from, to) < FirstBagSlot;
   return worn && hud_ && hud_->IsWindowOpen("Exchange");
 }
 
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
-  if (count == 0 && item.Slot >= kFirstBagSlot && slot >= kFirstBagSlot) count = item.Count;
+  if (count == 0 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot) count = item.Count;
   const net::ItemMove wish{.Source = item.Slot,
                            .Target = static_cast<std::uint8_t>(slot),
                            .Count = static_cast<std::uint16_t>(count)};
@@ -163,11 +163,11 @@ void Bag::MoveCostume(const std::optional<net::ItemMoveRecord>& move) {
 void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
   if (moved.Result.Done() || moved.Result.Code == 0) return;
   engine::AppendLogLine(fmt::format("Inventory error {}", moved.Result.Code));
-  if (hud_) hud_->ShowGameMessage(kItems, moved.Result.Code);
+  if (hud_) hud_->ShowGameMessage(Items, moved.Result.Code);
 }
 
 void Bag::WearItem(const Item& item) {
-  if (item.Slot < kFirstBagSlot) return;
+  if (item.Slot < FirstBagSlot) return;
   const gamedata::ObjectRow* row = RowOf(item);
   if (!row || !row->IsCostume()) return MoveInventoryItem(item, SlotToWear(item), 0);
   if (const net::OwnCharacterState* own = own_.OwnCharacter())
@@ -183,13 +183,13 @@ void Bag::TakeOffCostume(const Item& costume) {
 int Bag::SlotToTakeOff() const {
   constexpr int Full = 0x1807;
   const int free = FreeSlot();
-  if (free < 0 && hud_) hud_->ShowGameMessage(kItems, Full);
+  if (free < 0 && hud_) hud_->ShowGameMessage(Items, Full);
   return free;
 }
 
 void Bag::RouteItemToOpenWindow(const Item& item) {
   if (Targets.TakeItem(item)) return;
-  if (item.Slot < kFirstBagSlot) return MoveInventoryItem(item, SlotToTakeOff(), 0);
+  if (item.Slot < FirstBagSlot) return MoveInventoryItem(item, SlotToTakeOff(), 0);
   SlotToWear(item) >= 0 ? WearItem(item) : use_.UseItem(item);
 }
 
@@ -205,7 +205,7 @@ void Bag::AskSplit(const Item& item, int slot) {
 void Bag::DropOnSlot(const Item& item, int slot, bool split) {
   const Item* there = OwnItem(slot);
   const bool fits = !there || there->RefId == item.RefId;
-  if (split && fits && item.Count > 1 && item.Slot >= kFirstBagSlot && slot >= kFirstBagSlot)
+  if (split && fits && item.Count > 1 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot)
     return AskSplit(item, slot);
   MoveInventoryItem(item, slot, 0);
 }
@@ -219,7 +219,7 @@ void Bag::Ask(std::string_view question, std::string_view otherwise, std::functi
 
 void Bag::AskDropItem(const Item& item) {
   if (!hud_ || IsInventoryMoveBlocked(item.Slot, item.Slot)) return;
-  if (item.Slot < kFirstBagSlot)
+  if (item.Slot < FirstBagSlot)
     return hud_->AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_DROP_EQUIPED_ITEM_DIRECTLY",
                            "Take it off before you drop it."),
@@ -241,7 +241,7 @@ void Bag::AskDropGold() {
   for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
     if (hud_->IsWindowOpen(window)) return;
   if (DepositGold()) return;
-  const auto most = static_cast<std::int64_t>(std::min(own->Gold, kMostGoldDropped));
+  const auto most = static_cast<std::int64_t>(std::min(own->Gold, MostGoldDropped));
   hud_->StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);
     Ask("UIIT_MSG_DROP_WARNING_GOLD", "Drop this gold?", [this, gold] {

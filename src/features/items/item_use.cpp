@@ -18,7 +18,7 @@ namespace features {
 
 namespace {
 
-constexpr std::uint8_t kItems = 1;  // the category of their game messages
+constexpr std::uint8_t Items = 1;  // the category of their game messages
 
 bool IsDraught(const gamedata::ObjectRow& row) {
   return row.TypeId2 == 3 && (row.TypeId3 == 1 || row.TypeId3 == 2);
@@ -78,7 +78,7 @@ void ItemUse::HearUsed(const net::ItemUsed& used) {
   }
   if (used.Result.Done()) return;
   engine::AppendLogLine(fmt::format("Item use error {}", used.Result.Code));
-  if (hud_) hud_->ShowGameMessage(kItems, used.Result.Code);
+  if (hud_) hud_->ShowGameMessage(Items, used.Result.Code);
 }
 
 void ItemUse::TellUsed(std::uint32_t refId) const {

@@ -31,7 +31,7 @@ using net::QuickSlotKind;
 
 namespace {
 
-constexpr double kSaveAfter = 3;  // seconds without another change
+constexpr double SaveAfter = 3;  // seconds without another change
 
 constexpr std::uint8_t NumberOf(QuickSlotKind kind) {
   return static_cast<std::uint8_t>(kind);
@@ -177,7 +177,7 @@ void QuickSlots::Tick(double now) {
   stale_ = false;
   if (changedOf_ != own->Name) changedOf_.clear();
   if (changedOf_.empty()) return;
-  if (saveAt_ < 0) saveAt_ = now + kSaveAfter;
+  if (saveAt_ < 0) saveAt_ = now + SaveAfter;
   if (now < saveAt_) return;
   changedOf_.clear();
   if (net::GameSession* session = services_.Own.Online())

@@ -11,7 +11,7 @@
 namespace features {
 namespace {
 
-constexpr const char* kKey = "Tornvale.HudLayout";
+constexpr const char* Key = "Tornvale.HudLayout";
 
 }  // namespace
 
@@ -19,7 +19,7 @@ constexpr const char* kKey = "Tornvale.HudLayout";
 hud::LayoutDocument PlayerLayout::Read() const {
   hud::LayoutDocument document;
   try {
-    if (stored_.Has(kKey)) document = hud::LayoutDocument::FromText(stored_.Text(kKey));
+    if (stored_.Has(Key)) document = hud::LayoutDocument::FromText(stored_.Text(Key));
   } catch (const std::runtime_error& error) {
     engine::LogWarning("[Tornvale] HUD layout: " + std::string(error.what()));
   }
@@ -33,7 +33,7 @@ void PlayerLayout::Store(const hud::LayoutProfile& profile) {
   document.SavedAt = std::chrono::duration_cast<std::chrono::seconds>(
                          std::chrono::system_clock::now().time_since_epoch())
                          .count();
-  stored_.SetText(kKey, document.Text());
+  stored_.SetText(Key, document.Text());
   stored_.Save();
 }
 

@@ -19,8 +19,8 @@ namespace {
 using hud::WorldMapWindow;
 using net::EntityKind;
 
-constexpr float kNameZoom = 1.6f;
-constexpr int kUnique = 3;  // rarity
+constexpr float NameZoom = 1.6f;
+constexpr int Unique = 3;  // rarity
 
 std::string NameOf(const world::EntityRecord& entity, const gamedata::GameDataContext& data) {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
@@ -32,7 +32,7 @@ std::string NameOf(const world::EntityRecord& entity, const gamedata::GameDataCo
 // None for what the map doesn't show.
 std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
   const auto mark = [](std::string_view picture, WorldMapWindow::Layers layer) {
-    return hud::MapMark{.Picture = picture, .LabelZoom = kNameZoom, .Layer = layer};
+    return hud::MapMark{.Picture = picture, .LabelZoom = NameZoom, .Layer = layer};
   };
   switch (entity.Kind()) {
     case EntityKind::Character:
@@ -40,8 +40,8 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
     case EntityKind::Npc:
       return mark("interface/minimap/mm_sign_npc", WorldMapWindow::People);
     case EntityKind::Monster:
-      return mark((entity.Spawn.Rarity & 0xF) == kUnique ? "interface/minimap/mm_sign_unique"
-                                                         : "interface/minimap/mm_sign_monster",
+      return mark((entity.Spawn.Rarity & 0xF) == Unique ? "interface/minimap/mm_sign_unique"
+                                                        : "interface/minimap/mm_sign_monster",
                   WorldMapWindow::Monsters);
     default:
       return std::nullopt;

@@ -31,8 +31,8 @@ using net::ChatKind;
 
 namespace {
 
-constexpr const char* kUnknown = "???";
-constexpr std::size_t kMostLinks = 300;
+constexpr const char* Unknown = "???";
+constexpr std::size_t MostLinks = 300;
 
 // Line breaks, real and written ones, are taken out; other control letters become blanks.
 void KeepOnOneLine(std::string& text) {
@@ -45,7 +45,7 @@ void KeepOnOneLine(std::string& text) {
 }  // namespace
 
 Chat::Chat(options::OptionsStore& options, const engine::PhoneLayer& phone)
-    : Blocked(phone.Folders().persistent / "SRChattingBlockingList.dat"),
+    : Blocked(phone.Folders().Persistent / "SRChattingBlockingList.dat"),
       options_(options),
       phone_(phone) {
   Blocked.Read();
@@ -154,11 +154,11 @@ bool Chat::IsRefused(std::string_view text) const {
 }
 
 std::string Chat::SpeakerOf(const net::ChatMessage& message) const {
-  if (!message.ById()) return message.Sender.empty() ? kUnknown : message.Sender;
+  if (!message.ById()) return message.Sender.empty() ? Unknown : message.Sender;
   if (message.SenderId == session_->OwnCharacter().UniqueId) return session_->OwnCharacter().Name;
   const auto& entities = hud_->World().Entities;
   const auto* speaker = entities ? entities->Entities.Find(message.SenderId) : nullptr;
-  return speaker ? speaker->Spawn.Name : kUnknown;
+  return speaker ? speaker->Spawn.Name : Unknown;
 }
 
 // Who wears a job's suit speaks under his alias.
@@ -263,7 +263,7 @@ void Chat::WhisperTo(const std::string& name) {
 
 std::int64_t Chat::Keep(const net::InventoryItem& item) {
   links_.push_back(item);
-  if (links_.size() > kMostLinks) links_.pop_front();
+  if (links_.size() > MostLinks) links_.pop_front();
   return ++lastLink_;
 }
 

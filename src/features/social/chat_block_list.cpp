@@ -14,8 +14,8 @@ namespace {
 
 using net::ChatKind;
 
-constexpr std::int32_t kVersion = 1;
-constexpr std::size_t kLongestName = 255, kHead = 8;
+constexpr std::int32_t Version = 1;
+constexpr std::size_t LongestName = 255, Head = 8;
 
 void LogFault(const std::exception& error) {
   engine::Log(std::string("Chat block list: ") + error.what());
@@ -24,11 +24,11 @@ void LogFault(const std::exception& error) {
 }  // namespace
 
 std::vector<std::string> ChatBlockList::NamesIn(engine::ByteView bytes) {
-  if (bytes.size() < kHead) throw std::runtime_error("the file ends in its head");
-  if (engine::LoadLittle<std::int32_t>(bytes.data()) != kVersion)
+  if (bytes.size() < Head) throw std::runtime_error("the file ends in its head");
+  if (engine::LoadLittle<std::int32_t>(bytes.data()) != Version)
     throw std::runtime_error("the file is of another version");
   const auto count = engine::LoadLittle<std::int32_t>(bytes.data() + 4);
-  bytes = bytes.subspan(kHead);
+  bytes = bytes.subspan(Head);
   std::vector<std::string> names;
   for (std::int32_t i = 0; i < count && !bytes.empty(); ++i) {
     const auto length = std::to_integer<std::size_t>(bytes[0]);
@@ -40,11 +40,11 @@ std::vector<std::string> ChatBlockList::NamesIn(engine::ByteView bytes) {
 }
 
 engine::Bytes ChatBlockList::BytesOf(const std::vector<std::string>& names) {
-  engine::Bytes bytes(kHead);
-  engine::StoreLittle(bytes.data(), kVersion);
+  engine::Bytes bytes(Head);
+  engine::StoreLittle(bytes.data(), Version);
   engine::StoreLittle(bytes.data() + 4, static_cast<std::int32_t>(names.size()));
   for (const std::string& name : names) {
-    const std::string written = engine::ToWindows1252(name).substr(0, kLongestName);
+    const std::string written = engine::ToWindows1252(name).substr(0, LongestName);
     bytes.push_back(static_cast<std::byte>(written.size()));
     const engine::ByteView letters = engine::AsBytes(written);
     bytes.insert(bytes.end(), letters.begin(), letters.end());

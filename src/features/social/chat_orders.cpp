@@ -26,11 +26,11 @@ using Kind = ChatCommand::Kind;
 
 namespace {
 
-constexpr std::string_view kSwiftReturn = "ITEM_MALL_RETURN_SCROLL_HIGH_SPEED",
-                           kReverseReturn = "ITEM_MALL_REVERSE_RETURN_SCROLL",
-                           kResurrection = "ITEM_MALL_RESURRECTION_100P_SCROLL";
+constexpr std::string_view SwiftReturn = "ITEM_MALL_RETURN_SCROLL_HIGH_SPEED",
+                           ReverseReturn = "ITEM_MALL_REVERSE_RETURN_SCROLL",
+                           Resurrection = "ITEM_MALL_RESURRECTION_100P_SCROLL";
 // Kinds of pets.
-constexpr int kRide = 1, kTransport = 2, kGrowth = 3;
+constexpr int Ride = 1, Transport = 2, Growth = 3;
 
 }  // namespace
 
@@ -97,11 +97,11 @@ void ChatOrders::Carry(const ChatCommand& command) {
     case Kind::GameMaster:
       return hand(GameMasterLine, command.Rest);
     case Kind::Return:
-      return UseScroll(kSwiftReturn);
+      return UseScroll(SwiftReturn);
     case Kind::ReverseReturn:
-      return UseScroll(kReverseReturn);
+      return UseScroll(ReverseReturn);
     case Kind::Resurrection:
-      return UseScroll(kResurrection);
+      return UseScroll(Resurrection);
     default:
       return OrderPet(command);
   }
@@ -184,8 +184,8 @@ void ChatOrders::OrderPet(const ChatCommand& command) {
   const bool fights = command.Is == Kind::PetAttack || command.Is == Kind::PetAggressive ||
                       command.Is == Kind::PetDefensive;
   const world::EntityRecord* pet = OwnPet([&](int kind) {
-    if (rides) return kind == kRide || kind == kTransport;
-    return !fights || kind == kGrowth;
+    if (rides) return kind == Ride || kind == Transport;
+    return !fights || kind == Growth;
   });
   if (!pet) return services_.Talk.Tell(hud_->Skin().Word("You have no such pet here."));
   const std::uint32_t id = pet->UniqueId();

@@ -17,10 +17,10 @@
 namespace features {
 namespace {
 
-constexpr std::uint8_t kPartyMessages = 2, kExchangeMessages = 1;  // the categories of refusals
+constexpr std::uint8_t PartyMessages = 2, ExchangeMessages = 1;  // the categories of refusals
 
 // Kinds of lines in the system log.
-constexpr int kParty = 4, kRequests = 5;
+constexpr int Party = 4, Requests = 5;
 
 }  // namespace
 
@@ -34,10 +34,10 @@ void PlayerMenu::OnSession(net::GameSession& session) {
       session.On<net::Invited>([this](const net::Invited& invited) { HearInvitation(invited); }));
   heard_.push_back(
       session.On<net::PartyRequestAnswer>([this](const net::PartyRequestAnswer& answer) {
-        if (!answer.Result.Done()) messages_.ShowGameMessage(kPartyMessages, answer.Result.Code);
+        if (!answer.Result.Done()) messages_.ShowGameMessage(PartyMessages, answer.Result.Code);
       }));
   heard_.push_back(session.On<net::PartyInviteFailed>([this](const net::PartyInviteFailed& failed) {
-    messages_.ShowGameMessage(kPartyMessages, failed.Code);
+    messages_.ShowGameMessage(PartyMessages, failed.Code);
   }));
   heard_.push_back(session.On<net::FriendRequested>([this](const net::FriendRequested& asks) {
     const auto answer = [this, asks](bool accepts) {
@@ -64,7 +64,7 @@ void PlayerMenu::OnSession(net::GameSession& session) {
     if (opened.Result.Done())
       session_->Send(net::CancelExchange{});
     else
-      messages_.ShowGameMessage(kExchangeMessages, opened.Result.Code);
+      messages_.ShowGameMessage(ExchangeMessages, opened.Result.Code);
   }));
 }
 
@@ -118,7 +118,7 @@ void PlayerMenu::InviteToPartyById(std::uint32_t id) {
   else
     session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
-                             kParty);
+                             Party);
 }
 
 void PlayerMenu::LeaveParty() {
@@ -128,17 +128,17 @@ void PlayerMenu::LeaveParty() {
 void PlayerMenu::AskFriend(const std::string& name) {
   if (name.empty() || !session_ || !session_->Send(net::AskFriend{name})) return;
   wantedFriend_ = name;
-  messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), kRequests);
+  messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), Requests);
 }
 
 void PlayerMenu::AskExchange(std::uint32_t id) {
   if (session_ && session_->Send(net::AskExchange{id}))
-    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), kRequests);
+    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Trace(std::uint32_t id) {
   if (session_ && session_->Send(net::Trace{id}))
-    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), kRequests);
+    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Answer(bool accepts) {

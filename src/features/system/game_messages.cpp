@@ -20,7 +20,7 @@
 namespace features {
 namespace {
 
-constexpr int kRequests = 5;  // a kind of lines in the system log
+constexpr int Requests = 5;  // a kind of lines in the system log
 
 }  // namespace
 
@@ -104,7 +104,7 @@ void GameMessages::ShowPunishmentNotice(const net::Punished& notice) {
       {std::to_string(notice.Year()), std::to_string(notice.Month()), std::to_string(notice.Day()),
        half, std::to_string(hour > 12 ? hour - 12 : hour), std::to_string(notice.Minute())});
   AddNoticeLine(text);
-  AddSystemLogLine(text, kRequests);
+  AddSystemLogLine(text, Requests);
 }
 
 void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {

@@ -12,8 +12,8 @@ using net::LogoutMode;
 
 namespace {
 
-constexpr int kSecondsAlone = 4;
-constexpr std::uint8_t kMessages = 15;  // the category of refusals
+constexpr int SecondsAlone = 4;
+constexpr std::uint8_t Messages = 15;  // the category of refusals
 
 }  // namespace
 
@@ -25,13 +25,13 @@ void Logout::OnSession(net::GameSession& session) {
     if (countdown.Result.Done())
       Begin(countdown.Seconds);
     else
-      messages_.ShowGameMessage(kMessages, countdown.Result.Code);
+      messages_.ShowGameMessage(Messages, countdown.Result.Code);
   }));
   heard_.push_back(session.On<net::LogoutCancelled>([this](const net::LogoutCancelled& cancelled) {
     if (cancelled.Result.Done())
       StopLogoutCountdown();
     else
-      messages_.ShowGameMessage(kMessages, cancelled.Result.Code);
+      messages_.ShowGameMessage(Messages, cancelled.Result.Code);
   }));
   heard_.push_back(session.On<net::SessionStateChanged>(
       [this](const net::SessionStateChanged&) { leaving_ = false; }));
@@ -78,7 +78,7 @@ void Logout::RequestLogout(LogoutMode mode) {
   else if (leaving_)
     StopLogoutCountdown();
   else if (mode == LogoutMode::Leave)
-    Begin(kSecondsAlone);
+    Begin(SecondsAlone);
   else
     host_.Leave();
 }

@@ -19,8 +19,8 @@
 namespace features {
 namespace {
 
-constexpr int kSkills = 4, kInventory = 3;  // main windows
-constexpr double kCountsFrames = 0.5;       // seconds
+constexpr int Skills = 4, Inventory = 3;  // main windows
+constexpr double CountsFrames = 0.5;      // seconds
 
 }  // namespace
 
@@ -41,8 +41,8 @@ void MainMenu::MakeMenu(hud::GameHud& hud) {
   const auto toggle = [&hud](std::string_view name, int kind) {
     hud.OpenMenuEntry(hud.IsWindowOpen(name) ? 0 : kind);
   };
-  bar->ToggleBag = [toggle] { toggle("Inventory", kInventory); };
-  bar->ToggleSkills = [toggle] { toggle("Skills", kSkills); };
+  bar->ToggleBag = [toggle] { toggle("Inventory", Inventory); };
+  bar->ToggleSkills = [toggle] { toggle("Skills", Skills); };
   bar->ToggleMenu = [window = menu.get()] { window->Open = !window->Open; };
   bar->HasNews = [window = menu.get()] { return window->HasNews(); };
   hud.Menu = std::move(menu);
@@ -53,10 +53,10 @@ void MainMenu::MakeStatusLine(hud::GameHud& hud) {
   auto line = std::make_shared<hud::StatusLine>(hud);
   line->Minute = [] {
     const engine::Date now = engine::LocalDate(std::chrono::system_clock::now());
-    return now.hour * 60 + now.minute;
+    return now.Hour * 60 + now.Minute;
   };
   line->Battery = [this] { return engine_.Phone().BatteryLevel(); };
-  line->HasBattery = [this] { return engine_.Phone().Identity().onPhone; };
+  line->HasBattery = [this] { return engine_.Phone().Identity().OnPhone; };
   line->HasNetwork = [this] { return engine_.Phone().Network() != engine::NetworkKind::None; };
   line->ShowsFrames = [this] { return options_.Current().ShowStats; };
   line->FrameRate = [this] { return frameRate_; };
@@ -70,7 +70,7 @@ void MainMenu::MakeStatusLine(hud::GameHud& hud) {
 void MainMenu::Tick(double now) {
   ++frames_;
   const double passed = now - countedSince_;
-  if (passed < kCountsFrames) return;
+  if (passed < CountsFrames) return;
   frameRate_ = static_cast<int>(std::lround(frames_ / passed));
   frames_ = 0;
   countedSince_ = now;

@@ -12,7 +12,7 @@
 namespace features {
 namespace {
 
-constexpr double kAskAfter = 5;  // seconds: the world comes first
+constexpr double AskAfter = 5;  // seconds: the world comes first
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void PlayerNews::OnHud(hud::GameHud& hud) {
 
 void PlayerNews::Tick(double now) {
   if (!asks_ || !session_->IsInWorld()) return;
-  if (askAt_ < 0) askAt_ = now + kAskAfter;
+  if (askAt_ < 0) askAt_ = now + AskAfter;
   if (now < askAt_) return;
   asks_ = false;
   askAt_ = -1;

@@ -13,13 +13,13 @@ namespace features {
 
 namespace {
 
-constexpr const char* kKeys = "tornvale.keys";
+constexpr const char* Keys = "tornvale.keys";
 
 }  // namespace
 
 void PlayerOptions::OnHud(hud::GameHud& hud) {
   auto window = std::make_shared<hud::OptionsWindow>(hud.Skin());
-  window->GraphicsPage.On = {.IsPhone = phone_.Identity().onPhone,
+  window->GraphicsPage.On = {.IsPhone = phone_.Identity().OnPhone,
                              .ScreenRate = store_.MaxRefreshRate()};
   window->Current = [this] { return store_.Current(); };
   // Page by page: what belongs to none of them may have changed meanwhile.
@@ -35,13 +35,13 @@ void PlayerOptions::OnHud(hud::GameHud& hud) {
     CopyPage(now, heard, options::OptionPage::Sound);
     store_.SetCurrentOptions(now, false);
   };
-  hud.Keys = hud::KeyBindings::FromText(stored_.Text(kKeys));
+  hud.Keys = hud::KeyBindings::FromText(stored_.Text(Keys));
   hud.KeysOff = [this] { return store_.Current().DisableKeyShortcuts; };
   hud.LensFlare = [this] { return store_.Current().LensFlare(); };
   window->CurrentKeys = [&hud] { return hud.Keys; };
   window->ApplyKeys = [this, &hud](const hud::KeyBindings& keys) {
     hud.Keys = keys;
-    stored_.SetText(kKeys, keys.Text());
+    stored_.SetText(Keys, keys.Text());
     stored_.Save();
   };
   window->OwnLevel = [&hud] { return hud.Level; };

@@ -17,10 +17,10 @@ namespace {
 using Layout = ArchiveLayout;
 
 // The last moment that a date can show, the end of the year 9999.
-constexpr std::int64_t kEndOfTime = 2650467743999999999;
+constexpr std::int64_t EndOfTime = 2650467743999999999;
 
 std::optional<ArchiveEntry::Time> ToTime(std::int64_t fileTime) {
-  if (fileTime < 1 || fileTime >= kEndOfTime) return {};
+  if (fileTime < 1 || fileTime >= EndOfTime) return {};
   constexpr std::chrono::sys_days beginning = std::chrono::year(1601) / 1 / 1;
   return ArchiveEntry::Time(beginning) + ArchiveEntry::Time::duration(fileTime);
 }

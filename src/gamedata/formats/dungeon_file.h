@@ -25,7 +25,7 @@ struct DungeonFile {
     float FogStart = 0, FogEnd = 0;
     std::vector<std::uint16_t> Seen;  // the rooms that are drawn too while the camera is in it
     void Fields(auto& f) {
-      f(Box.least, Box.greatest, AreaNumber, Ambient, Fog, FogStart, FogEnd, Seen);
+      f(Box.Least, Box.Greatest, AreaNumber, Ambient, Fog, FogStart, FogEnd, Seen);
     }
   };
   struct Model {

@@ -9,7 +9,7 @@
 namespace gamedata {
 namespace {
 
-constexpr std::string_view kBuiltIn = "Fonts/TornvaleGdi12";
+constexpr std::string_view BuiltIn = "Fonts/TornvaleGdi12";
 
 }  // namespace
 
@@ -39,7 +39,7 @@ engine::Handle<engine::Font> GameFonts::GameFont(int number) {
     if (!std::exchange(slot.Known, true)) slot.Font = Load(number);
     if (slot.Font) return slot.Font.get();
   }
-  return texts_.BuiltIn(kBuiltIn);
+  return texts_.BuiltIn(BuiltIn);
 }
 
 }  // namespace gamedata

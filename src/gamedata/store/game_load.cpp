@@ -19,15 +19,15 @@ namespace {
 using Archive = GameSnapshot::Archive;
 using std::filesystem::path;
 
-constexpr std::string_view kSplashPictures[] = {
+constexpr std::string_view SplashPictures[] = {
     "interface/loading/loading_china_3.ddj", "interface/loading/loading_default.ddj",
     "interface/loading/loading_form.ddj",    "interface/loading/gauge_loading.ddj",
     "interface/loading/nowloading.ddj",
 };
 
 // How far the load is when a step begins; each table adds a little.
-constexpr float kReadingTables = 0.1f, kOneTable = 0.03f, kTablesRead = 0.8f;
-constexpr float kOpeningData = 0.85f, kOpeningMap = 0.93f;
+constexpr float ReadingTables = 0.1f, OneTable = 0.03f, TablesRead = 0.8f;
+constexpr float OpeningData = 0.85f, OpeningMap = 0.93f;
 
 path FileOf(const path& folder, const std::string& name) {
   return folder / (name + ".pk2");
@@ -134,13 +134,13 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
   auto data = open("Data"), map = open("Map"), particles = open("Particles"), music = open("Music");
   snapshot->Texts = WithTextOverride(snapshot->Media, request.Places.TextOverride);
 
-  Say("Reading game data...", kReadingTables);
+  Say("Reading game data...", ReadingTables);
   const TableFiles files(
       *snapshot->Texts, [this](std::string_view name) { SayTable(name); }, stop);
   snapshot->Reference = LoadReferenceData(files, request.Keys, request.Language);
-  Say("Opening Data.pk2...", kOpeningData);
+  Say("Opening Data.pk2...", OpeningData);
   snapshot->Data = data.get();
-  Say("Opening Map.pk2...", kOpeningMap);
+  Say("Opening Map.pk2...", OpeningMap);
   snapshot->Map = map.get();
   snapshot->Particles = particles.get();
   snapshot->Music = music.get();
@@ -161,7 +161,7 @@ void GameLoad::LoadTexts(const LoadRequest& request, const std::stop_token& stop
 }
 
 void GameLoad::ReadSplash(const GameArchive& media) {
-  for (std::string_view name : kSplashPictures) try {
+  for (std::string_view name : SplashPictures) try {
       const auto bytes = media.TryReadFile(name);
       if (!bytes) continue;
       SplashPicture picture{std::string(name), engine::DecodeGamePicture(*bytes)};
@@ -181,7 +181,7 @@ void GameLoad::Say(std::string status, float progress) {
 void GameLoad::SayTable(std::string_view name) {
   const std::lock_guard lock(mutex_);
   status_ = "Loading " + std::string(name);
-  if (progress_ < kTablesRead) progress_ = std::min(progress_ + kOneTable, kTablesRead);
+  if (progress_ < TablesRead) progress_ = std::min(progress_ + OneTable, TablesRead);
 }
 
 std::string GameLoad::Status() const {

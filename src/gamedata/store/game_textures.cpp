@@ -7,19 +7,19 @@
 namespace gamedata {
 namespace {
 
-constexpr std::string_view kDefaultIcon = "icon/icon_default.ddj";
-constexpr int kDecoders = 2;
+constexpr std::string_view DefaultIcon = "icon/icon_default.ddj";
+constexpr int Decoders = 2;
 
 // Models and effects repeat their pictures and are seen from afar.
 engine::TextureSettings InSpace() {
-  return {.wrap = engine::Wrap::Repeat, .mipmaps = true};
+  return {.Wrap = engine::Wrap::Repeat, .Mipmaps = true};
 }
 
 }  // namespace
 
 GameTextures::GameTextures(bool allMipmaps)
-    : pool_("GamePictures", kDecoders),
-      interface_("DDJ", {.mipmaps = allMipmaps}, pool_),
+    : pool_("GamePictures", Decoders),
+      interface_("DDJ", {.Mipmaps = allMipmaps}, pool_),
       data_("texture", InSpace(), pool_),
       effects_("effect texture", InSpace(), pool_) {}
 
@@ -31,7 +31,7 @@ void GameTextures::Use(std::shared_ptr<const GameSnapshot> snapshot) {
 }
 
 void GameTextures::PutSplash(const std::string& path, const engine::Picture& picture) {
-  splash_[path] = engine::Texture::FromPicture(picture, {.name = path});
+  splash_[path] = engine::Texture::FromPicture(picture, {.Name = path});
 }
 
 engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view path) {
@@ -40,8 +40,8 @@ engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view 
     return found->second.get();
   if (snapshot_) return decodeAside_ ? interface_.GetWhenReady(path) : interface_.Get(path);
   if (!placeholder_ || !placeholder_->StillValid()) {
-    const engine::Picture transparent{.width = 1, .height = 1, .rgba = {0, 0, 0, 0}};
-    placeholder_ = engine::Texture::FromPicture(transparent, {.name = "placeholder"});
+    const engine::Picture transparent{.width = 1, .height = 1, .Rgba = {0, 0, 0, 0}};
+    placeholder_ = engine::Texture::FromPicture(transparent, {.Name = "placeholder"});
   }
   return placeholder_.get();
 }
@@ -56,7 +56,7 @@ engine::Handle<engine::Texture> GameTextures::ItemIcon(std::uint32_t objectId) {
     const auto icon = InterfaceTexture(row->IconPath);
     if (icon || interface_.IsPending(row->IconPath)) return icon;
   }
-  return InterfaceTexture(kDefaultIcon);
+  return InterfaceTexture(DefaultIcon);
 }
 
 }  // namespace gamedata

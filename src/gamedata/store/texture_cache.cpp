@@ -13,7 +13,7 @@ namespace gamedata {
 namespace {
 
 bool DeviceTakesBlocks() {
-  return engine::Display::Current()->Abilities().blockTextures;
+  return engine::Display::Current()->Abilities().BlockTextures;
 }
 
 template <class Value>
@@ -69,7 +69,7 @@ void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
   entry.Waiting = nullptr;
   entry.Texture = nullptr;
   engine::TextureSettings settings = settings_;
-  settings.name = entry.Path;
+  settings.Name = entry.Path;
   try {
     const Loaded loaded = load();
     if (const auto* picture = std::get_if<engine::Picture>(&loaded))
@@ -87,7 +87,7 @@ engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
     Finish(entry, [&] { return entry.Pending.get(); });
   else if (!entry.Known && archive_)
     Finish(entry,
-           [&] { return Load(*archive_, entry.Path, DeviceTakesBlocks(), settings_.mipmaps); });
+           [&] { return Load(*archive_, entry.Path, DeviceTakesBlocks(), settings_.Mipmaps); });
   return entry.Texture.get();
 }
 
@@ -109,7 +109,7 @@ void TextureCache::Request(std::string_view path) {
   entry.Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
   entry.Pending =
       pool_.Run([archive = archive_, name = entry.Path, asBlocks = DeviceTakesBlocks(),
-                 mipmaps = settings_.mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
+                 mipmaps = settings_.Mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
 }
 
 void TextureCache::Forget(std::string_view path) {

@@ -11,7 +11,7 @@ namespace {
 
 using Column = SkillColumn;
 
-constexpr std::int32_t kAnyWeapon = 255;
+constexpr std::int32_t AnyWeapon = 255;
 
 // Three or four letters, of which the later ones may be digits. Plain numbers that look like this
 // are too high for anything a skill says.
@@ -117,7 +117,7 @@ std::int32_t SkillParameters::Value(std::uint32_t tag, std::size_t index) const 
 }
 
 bool SkillRow::FitsWeapon(std::int32_t kind) const {
-  const auto fits = [kind](std::int32_t wanted) { return wanted == kind || wanted == kAnyWeapon; };
+  const auto fits = [kind](std::int32_t wanted) { return wanted == kind || wanted == AnyWeapon; };
   return fits(Weapon1) || fits(Weapon2);
 }
 

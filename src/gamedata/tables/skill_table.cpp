@@ -7,8 +7,8 @@ namespace {
 
 using Column = SkillColumn;
 
-constexpr int kFewestFields = 66;
-constexpr std::string_view kCreatorBuffTag = "1701213281";  // "efta", as the tables spell it
+constexpr int FewestFields = 66;
+constexpr std::string_view CreatorBuffTag = "1701213281";  // "efta", as the tables spell it
 
 CodedRows<SkillRow>::ById Join(std::vector<SkillPart>& parts) {
   CodedRows<SkillRow>::ById rows;
@@ -29,11 +29,11 @@ SkillPart ReadSkillPart(TextTableReader& table) {
     const auto id = table.NumberField<std::uint32_t>(Column::Id);
     if (!id) continue;
     for (int i = Column::Group; i < table.Fields(); ++i) {
-      if (table.Field(i) != kCreatorBuffTag) continue;
+      if (table.Field(i) != CreatorBuffTag) continue;
       part.CreatorBuffs.push_back(*id);
       break;
     }
-    if (table.Fields() < kFewestFields) continue;
+    if (table.Fields() < FewestFields) continue;
     part.Rows.push_back(ReadSkillRow(table, *id, part.Texts));
     int end = table.Fields();
     while (end > Column::Parameters && table.IntField(end - 1) == 0)

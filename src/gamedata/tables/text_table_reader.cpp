@@ -8,7 +8,7 @@
 namespace gamedata {
 namespace {
 
-constexpr std::size_t kPiece = 1 << 16;
+constexpr std::size_t Piece = 1 << 16;
 
 }  // namespace
 
@@ -36,12 +36,12 @@ TextTableReader::TextTableReader(engine::Bytes file)
 void TextTableReader::DecodeMore() {
   text_.erase(0, position_);
   position_ = 0;
-  piece_.resize(std::min<std::uint64_t>(size_ - decoded_, kPiece));
+  piece_.resize(std::min<std::uint64_t>(size_ - decoded_, Piece));
   source_(decoded_, piece_);
-  if (isUtf16_ && piece_.size() == kPiece) {
+  if (isUtf16_ && piece_.size() == Piece) {
     // A letter of two units stays in one piece.
-    const auto last = engine::LoadLittle<std::uint16_t>(&piece_[kPiece - 2]);
-    if (last >= 0xd800 && last < 0xdc00) piece_.resize(kPiece - 2);
+    const auto last = engine::LoadLittle<std::uint16_t>(&piece_[Piece - 2]);
+    if (last >= 0xd800 && last < 0xdc00) piece_.resize(Piece - 2);
   }
   decoded_ += piece_.size();
   text_ += isUtf16_ ? engine::FromUtf16Le(piece_) : engine::AsText(piece_);

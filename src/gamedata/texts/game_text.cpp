@@ -9,7 +9,7 @@
 namespace gamedata {
 namespace {
 
-constexpr float kSmallText = 0.8f;
+constexpr float SmallText = 0.8f;
 
 // None: the colour around it goes on.
 std::optional<engine::Color> ParseColor(std::string_view digits) {
@@ -70,12 +70,12 @@ class Parser {
     const auto end = static_cast<std::uint32_t>(result_.Text.size());
     const auto color = colors_.empty() ? std::nullopt : colors_.back();
     if (end > begin_ && (bold_ || small_ || color)) {
-      engine::TextSpan span{.begin = begin_, .end = end, .bold = bold_ > 0};
+      engine::TextSpan span{.Begin = begin_, .End = end, .Bold = bold_ > 0};
       if (color) {
-        span.color = *color;
-        span.ownColor = true;
+        span.Color = *color;
+        span.OwnColor = true;
       }
-      if (small_) span.sizeFactor = kSmallText;
+      if (small_) span.SizeFactor = SmallText;
       result_.Spans.push_back(span);
     }
     begin_ = end;

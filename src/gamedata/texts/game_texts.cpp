@@ -9,8 +9,8 @@
 namespace gamedata {
 namespace {
 
-constexpr int kKeyColumn = 1;
-constexpr int kFirstText = 2;
+constexpr int KeyColumn = 1;
+constexpr int FirstText = 2;
 
 bool IsText(std::string_view field) {
   return !field.empty() && field != "0";
@@ -27,15 +27,15 @@ std::string_view TextWithFallback(const TextTableReader& row, TextLanguage langu
 TextPart ReadTextPart(TextTableReader& table, TextLanguage language) {
   TextPart part;
   while (table.Next()) {
-    if (!table.InService() || table.Fields() <= kFirstText) continue;
+    if (!table.InService() || table.Fields() <= FirstText) continue;
     const std::string_view english = table.Field(static_cast<int>(TextLanguage::English));
-    for (int column = kFirstText; column < std::min(table.Fields(), TextColumns); ++column) {
+    for (int column = FirstText; column < std::min(table.Fields(), TextColumns); ++column) {
       const std::string_view text = table.Field(column);
       const bool isOwn = column == static_cast<int>(TextLanguage::English) || text != english;
       part.Translations[column] += isOwn && IsText(text);
     }
     if (const auto text = TextWithFallback(table, language); !text.empty())
-      part.Texts.emplace_back(part.Memory.Keep(table.Field(kKeyColumn)), part.Memory.Keep(text));
+      part.Texts.emplace_back(part.Memory.Keep(table.Field(KeyColumn)), part.Memory.Keep(text));
   }
   return part;
 }

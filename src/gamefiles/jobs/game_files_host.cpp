@@ -31,20 +31,20 @@ auto Translated(const Call& call) {
   try {
     return call();
   } catch (const engine::HttpError& error) {
-    if (error.reason == engine::HttpError::Reason::Cancelled) throw Cancelled();
+    if (error.Reason == engine::HttpFailure::Cancelled) throw Cancelled();
     throw TransferError(error.what());
   }
 }
 
 engine::HttpAnswer Open(engine::HttpRequest request, const std::stop_token& stop) {
-  request.headers = {"Accept-Encoding: identity", "Cache-Control: no-cache"};
+  request.Headers = {"Accept-Encoding: identity", "Cache-Control: no-cache"};
   engine::HttpAnswer answer(request, stop);
   const auto encoding = answer.Header("Content-Encoding");
   if (encoding && !engine::EqualIgnoringCase(*encoding, "identity"))
     throw TransferError("the host compresses the answer (" + *encoding +
                         "): serve the files as plain bytes");
   if (answer.Status() == 404 || answer.Status() == 410)
-    throw NotOnHost(fmt::format("the host answered {} for {}", answer.Status(), request.address));
+    throw NotOnHost(fmt::format("the host answered {} for {}", answer.Status(), request.Address));
   if (answer.Status() != 200 && answer.Status() != 206)
     throw TransferError(fmt::format("the host answered {}", answer.Status()));
   return answer;
@@ -87,11 +87,11 @@ std::string GameFilesHost::FileAddress(std::string_view archive, std::string_vie
 std::string GameFilesHost::FetchText(const std::string& address, std::size_t atMost,
                                      const std::stop_token& stop) {
   return Translated([&] {
-    auto answer = Open({.address = address}, stop);
+    auto answer = Open({.Address = address}, stop);
     try {
       return std::string(engine::AsText(answer.ReadAll(atMost)));
     } catch (const engine::HttpError& error) {
-      if (error.reason != engine::HttpError::Reason::TooLarge) throw;
+      if (error.Reason != engine::HttpFailure::TooLarge) throw;
       throw TransferError(fmt::format("the list is larger than {} MB", atMost >> 20));
     }
   });
@@ -101,9 +101,9 @@ void GameFilesHost::Fetch(const std::string& address, Range range,
                           std::optional<std::int64_t> whole, const std::stop_token& stop,
                           const std::function<void(std::int64_t)>& began,
                           const std::function<void(engine::ByteView)>& take) {
-  engine::HttpRequest request{.address = address};
-  if (range.First > 0 || range.Last) request.firstByte = range.First;
-  if (range.Last) request.lastByte = *range.Last;
+  engine::HttpRequest request{.Address = address};
+  if (range.First > 0 || range.Last) request.FirstByte = range.First;
+  if (range.Last) request.LastByte = *range.Last;
   auto answer = Translated([&] { return Open(request, stop); });
 
   ContentRange sent{0, -1};

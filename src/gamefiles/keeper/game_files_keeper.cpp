@@ -34,7 +34,7 @@ GameFilesKeeper::GameFilesKeeper(Surroundings surroundings) : around_(std::move(
 GameFilesKeeper::~GameFilesKeeper() = default;
 
 bool GameFilesKeeper::StartGameFilesInstall() {
-  const Path persistent = around_.Phone.Folders().persistent;
+  const Path persistent = around_.Phone.Folders().Persistent;
   root_ = InstallRoot.empty() ? persistent : Path(InstallRoot);
   if (!InstallRoot.empty()) around_.UseFolder(root_);
   const Path found = InstallRoot.empty() ? around_.Places().GameFolder()
@@ -85,7 +85,7 @@ void GameFilesKeeper::AskForRepair() {
   root_ = around_.Places().GameFolder();
   std::error_code ignored;
   const bool ours = !HostAddress.empty() && !root_.empty() &&
-                    (equivalent(root_, around_.Phone.Folders().persistent, ignored) ||
+                    (equivalent(root_, around_.Phone.Folders().Persistent, ignored) ||
                      exists(root_ / "gamefiles.txt"));
   ShowRepairQuestion(ours);
   AppendLogLine(fmt::format("repair screen: asked ({}{})",

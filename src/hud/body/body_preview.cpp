@@ -14,9 +14,9 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int kFirstBagSlot = 13, kAvatarSlots = 100;  // costumes lie over what protects
-constexpr Vec3 kPlace{0, -20'000, 0};                  // far below any world
-constexpr float kMiddle = 9.4f, kTall = 22;            // of a person 18 units high
+constexpr int FirstBagSlot = 13, AvatarSlots = 100;  // costumes lie over what protects
+constexpr Vec3 Place{0, -20'000, 0};                 // far below any world
+constexpr float Middle = 9.4f, Tall = 22;            // of a person 18 units high
 
 std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
   return (sum ^ value) * 1099511628211u;
@@ -45,7 +45,7 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
                        std::span<const net::InventoryItem> avatar) {
   std::uint64_t sum = Mixed(14695981039346656037u, body);
   for (const net::InventoryItem& item : worn)
-    if (item.Slot < kFirstBagSlot)
+    if (item.Slot < FirstBagSlot)
       sum = Mixed(Mixed(Mixed(sum, item.Slot), item.RefId), item.PlusLevel);
   for (const net::InventoryItem& item : avatar) sum = Mixed(sum, item.RefId);
   if (sum == shown_) return;
@@ -60,39 +60,39 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
   Dress(worn, false);
   Dress(avatar, true);
   body_->PlayClip(world::ClipId::Stand);
-  body_->Root().SetPosition(kPlace);
-  body_->Root().SetLayer(kLayer, true);
+  body_->Root().SetPosition(Place);
+  body_->Root().SetLayer(Layer, true);
 }
 
 void BodyPreview::Dress(std::span<const net::InventoryItem> items, bool avatar) {
   for (const net::InventoryItem& item : items) {
     const gamedata::ObjectRow* row = models_.Data()->Reference->ObjectById(item.RefId);
-    if (!row || !row->AsItem() || (!avatar && item.Slot >= kFirstBagSlot)) continue;
-    body_->WearItem(*row, avatar ? kAvatarSlots + item.Slot : item.Slot, item.PlusLevel);
+    if (!row || !row->AsItem() || (!avatar && item.Slot >= FirstBagSlot)) continue;
+    body_->WearItem(*row, avatar ? AvatarSlots + item.Slot : item.Slot, item.PlusLevel);
   }
 }
 
 void BodyPreview::MakeCamera() {
-  picture_ = engine::RenderTarget::Make(kWidth, kHeight, {.samples = 4, .name = name_});
+  picture_ = engine::RenderTarget::Make(Width, Height, {.Samples = 4, .Name = name_});
   camera_ = models_.Objects().Create(name_).Add<engine::Camera>();
   camera_->Owner().Add<render::PortraitLight>();
   camera_->SetEnabled(false);  // drawn when it is time
-  camera_->Layers = 1u << kLayer;
+  camera_->Layers = 1u << Layer;
   camera_->Background = {0, 0, 0, 0};
   camera_->Target = picture_.get();
   camera_->FieldOfView = 20;
   camera_->Near = 1;
   camera_->Far = 400;
-  const float distance = kTall / 2 / std::tan(glm::radians(camera_->FieldOfView / 2));
-  camera_->Owner().SetPosition(kPlace + Vec3(0, kMiddle + 2, -distance));
-  camera_->Owner().LookAt(kPlace + Vec3(0, kMiddle, 0));
+  const float distance = Tall / 2 / std::tan(glm::radians(camera_->FieldOfView / 2));
+  camera_->Owner().SetPosition(Place + Vec3(0, Middle + 2, -distance));
+  camera_->Owner().LookAt(Place + Vec3(0, Middle, 0));
 }
 
 void BodyPreview::Render(double now) {
-  if (!body_ || (drawnAt_ >= 0 && now - drawnAt_ < kEvery)) return;
+  if (!body_ || (drawnAt_ >= 0 && now - drawnAt_ < Every)) return;
   drawnAt_ = now;
   if (!camera_) MakeCamera();
-  if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << kLayer);
+  if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << Layer);
   body_->Root().SetRotation(glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)));
   camera_->Render();
 }

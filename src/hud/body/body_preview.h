@@ -20,8 +20,8 @@ namespace hud {
 // it owns it; main thread only.
 class BodyPreview {
  public:
-  static constexpr int kWidth = 462, kHeight = 924, kLayer = 30;
-  static constexpr double kEvery = 1.0 / 15;  // seconds between two pictures
+  static constexpr int Width = 462, Height = 924, Layer = 30;
+  static constexpr double Every = 1.0 / 15;  // seconds between two pictures
 
   BodyPreview(world::ModelStore& models, std::string name);
   ~BodyPreview();

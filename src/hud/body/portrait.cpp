@@ -51,7 +51,7 @@ void Portrait::BuildPortraitScene(const net::SpawnRecord& look) {
   world::Dress(*body_, look);
   body_->PlayClip(world::ClipId::Stand);
   body_->Root().SetPosition(Place);
-  body_->Root().SetLayer(kLayer, true);
+  body_->Root().SetLayer(Layer, true);
   if (camera_) Aim();
 }
 
@@ -59,7 +59,7 @@ void Portrait::MakeCamera() {
   camera_ = models_.Objects().Create("PortraitCamera").Add<engine::Camera>();
   camera_->Owner().Add<render::PortraitLight>();
   camera_->SetEnabled(false);  // draws when it is told to
-  camera_->Layers = 1u << kLayer;
+  camera_->Layers = 1u << Layer;
   camera_->Background = {0.05f, 0.05f, 0.06f, 1};
   camera_->FieldOfView = 25;
   camera_->Near = 0.5f;
@@ -68,7 +68,7 @@ void Portrait::MakeCamera() {
 }
 
 void Portrait::Aim() const {
-  const float height = std::clamp(body_->Shape()->RestBounds().greatest.y, 5.0f, 40.0f);
+  const float height = std::clamp(body_->Shape()->RestBounds().Greatest.y, 5.0f, 40.0f);
   const Vec3 head = Place + Vec3(0, 0.9f * height, 0);
   camera_->Owner().SetPosition(head + Vec3(0, 0.02f * height, -0.5f * height));
   camera_->Owner().LookAt(head);
@@ -77,14 +77,14 @@ void Portrait::Aim() const {
 void Portrait::Render(double now) {
   if (!body_) return;
   const bool lost = !picture_ || !picture_->StillValid();
-  if (drawnAt_ && now - *drawnAt_ < kEvery && !lost) return;
+  if (drawnAt_ && now - *drawnAt_ < Every && !lost) return;
   drawnAt_ = now;
   if (!camera_) MakeCamera();
   if (lost) {
-    picture_ = engine::RenderTarget::Make(kSide, kSide, {.samples = 4, .name = "portrait"});
+    picture_ = engine::RenderTarget::Make(Side, Side, {.Samples = 4, .Name = "portrait"});
     camera_->Target = picture_.get();
   }
-  if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << kLayer);
+  if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << Layer);
   camera_->Render();
   ++renders_;
 }

@@ -20,8 +20,8 @@ namespace hud {
 // shows it owns it; main thread only.
 class Portrait {
  public:
-  static constexpr int kSide = 128, kLayer = 30;
-  static constexpr double kEvery = 1.0 / 15;  // seconds between two pictures
+  static constexpr int Side = 128, Layer = 30;
+  static constexpr double Every = 1.0 / 15;  // seconds between two pictures
 
   explicit Portrait(world::ModelStore& models) : models_(models) {}
   ~Portrait();

@@ -15,7 +15,7 @@ struct Row {
   KeyStroke Usual;
   std::string_view Window;
 };
-constexpr std::array<Row, KeyBindings::kActions> Rows{{
+constexpr std::array<Row, KeyBindings::Actions> Rows{{
     {"UIIT_STT_CHARACTER", {'c'}, "Character"},
     {"UIIT_STT_INVENTORY", {'i'}, "Inventory"},
     {"UIIT_STT_SKILL", {'s'}, "Skills"},
@@ -76,10 +76,10 @@ std::optional<KeyAction> FixedActionOf(const KeyStroke& key) {
   }
 }
 
-constexpr int kControl = 1 << 16, kAlt = 1 << 17;
+constexpr int Control = 1 << 16, Alt = 1 << 17;
 
 int Pack(const KeyStroke& key) {
-  return key.Code | (key.Control ? kControl : 0) | (key.Alt ? kAlt : 0);
+  return key.Code | (key.Control ? Control : 0) | (key.Alt ? Alt : 0);
 }
 
 }  // namespace
@@ -114,7 +114,7 @@ std::string_view KeyBindings::TextKeyOf(int action) {
 }
 
 std::string_view KeyBindings::WindowOf(int action) {
-  return action < kActions ? Rows[static_cast<std::size_t>(action)].Window : "";
+  return action < Actions ? Rows[static_cast<std::size_t>(action)].Window : "";
 }
 
 KeyBindings::KeyBindings() {
@@ -148,7 +148,7 @@ KeyBindings KeyBindings::FromText(std::string_view text) {
     const std::size_t comma = std::min(text.find(','), text.size());
     const auto packed = engine::ParseInteger<int>(text.substr(0, comma));
     if (packed && *packed >= 0 && (*packed & 0xFFFF) < Key::Count)
-      key = {*packed & 0xFFFF, (*packed & kControl) != 0, (*packed & kAlt) != 0};
+      key = {*packed & 0xFFFF, (*packed & Control) != 0, (*packed & Alt) != 0};
     text.remove_prefix(std::min(comma + 1, text.size()));
   }
   return made;

@@ -45,7 +45,7 @@ struct KeyAction {
 // What the keys of a keyboard do, by the numbers of the actions. Plain values.
 class KeyBindings {
  public:
-  static constexpr int kActions = 33;
+  static constexpr int Actions = 33;
   static std::string_view TextKeyOf(int action);  // of the text that names it
   static std::string_view WindowOf(int action);   // which it opens and closes; empty: none
 
@@ -62,7 +62,7 @@ class KeyBindings {
   friend bool operator==(const KeyBindings&, const KeyBindings&) = default;
 
  private:
-  std::array<KeyStroke, kActions> keys_;
+  std::array<KeyStroke, Actions> keys_;
 };
 
 }  // namespace hud

@@ -18,7 +18,7 @@ void DrawBackdrop(engine::Gui& gui, const engine::Handle<engine::Texture>& pictu
   const float scale = std::max(at.width / size.x, at.height / size.y);
   const engine::Vec2 shown = engine::Vec2(at.width, at.height) / (size * scale);
   const engine::Vec2 corner = glm::clamp(middle - shown / 2.0f, engine::Vec2(0), 1.0f - shown);
-  gui.Draw(picture, at, {.uv = {corner.x, 1 - corner.y - shown.y, shown.x, shown.y}});
+  gui.Draw(picture, at, {.Uv = {corner.x, 1 - corner.y - shown.y, shown.x, shown.y}});
 }
 
 }  // namespace hud

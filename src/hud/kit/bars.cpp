@@ -19,11 +19,11 @@ void DrawBar(engine::Gui& gui, Rect at, BarKind kind, float share, std::string_v
   const Color* fill = Fills[static_cast<std::size_t>(kind)];
   gui.Box(
       at,
-      {.fill = Color::Rgb(0x0A0706), .line = Color::Rgb(0x2E2418), .lineWidth = 1, .radius = 3});
+      {.Fill = Color::Rgb(0x0A0706), .Line = Color::Rgb(0x2E2418), .LineWidth = 1, .Radius = 3});
   Rect inner = at.Grown(-1);
   inner.width *= std::clamp(share, 0.0f, 1.0f);
   if (inner.width > 0) {
-    gui.Box(inner, {.fill = fill[0], .fillBelow = fill[1], .gradient = true, .radius = 2.5f});
+    gui.Box(inner, {.Fill = fill[0], .FillBelow = fill[1], .Gradient = true, .Radius = 2.5f});
     gui.Fill({inner.x + 1, inner.y + 0.6f, std::max(0.0f, inner.width - 2), 0.9f},
              {1, 0.95f, 0.85f, 0.4f});
   }

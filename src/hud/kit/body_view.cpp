@@ -17,24 +17,24 @@ void BodyView::Draw(engine::Gui& gui, engine::Rect at,
   if (gui.Hears("body", at)) {
     const engine::GuiEvent event = gui.Event();
     const float factor = std::max(gui.Matrix().Factor(), 0.01f);
-    if (event.kind == GuiEventKind::Press) moved_ = 0;
-    if (event.kind == GuiEventKind::Drag) {
-      moved_ += std::fabs(event.delta.x) / factor;
-      turn(-event.delta.x / factor * DegreesPerUnit);
+    if (event.Kind == GuiEventKind::Press) moved_ = 0;
+    if (event.Kind == GuiEventKind::Drag) {
+      moved_ += std::fabs(event.Delta.x) / factor;
+      turn(-event.Delta.x / factor * DegreesPerUnit);
     }
-    if (event.kind == GuiEventKind::Release && !event.cancelled && moved_ < TapMoves) {
+    if (event.Kind == GuiEventKind::Release && !event.Cancelled && moved_ < TapMoves) {
       if (gui.RealTime() - tappedAt_ < DoubleTap) turnBack();
       tappedAt_ = gui.RealTime();
     }
   }
   if (!gui.Repainting()) return;
-  gui.Box(at, {.fill = engine::Color::Rgb(0x2C3A40),
-               .fillBelow = engine::Color::Rgb(0x14110E),
-               .gradient = true,
-               .line = ink::Line,
-               .lineWidth = 1,
-               .radius = 5});
-  gui.Draw(picture, at.Grown(-1), {.keepAspect = true});
+  gui.Box(at, {.Fill = engine::Color::Rgb(0x2C3A40),
+               .FillBelow = engine::Color::Rgb(0x14110E),
+               .Gradient = true,
+               .Line = ink::Line,
+               .LineWidth = 1,
+               .Radius = 5});
+  gui.Draw(picture, at.Grown(-1), {.KeepAspect = true});
 }
 
 }  // namespace hud

@@ -12,7 +12,7 @@ std::unique_ptr<engine::Texture> BuiltInArt::Load(const std::string& name) const
   try {
     const auto picture = engine::DecodePicture(engine::ReadFile(folder_ / (name + ".png")));
     if (!picture) throw std::runtime_error("no picture");
-    return engine::Texture::FromPicture(*picture, {.name = name});
+    return engine::Texture::FromPicture(*picture, {.Name = name});
   } catch (const std::exception& error) {
     engine::LogWarning("[Tornvale] built-in art " + name + ": " + error.what());
     return nullptr;

@@ -10,11 +10,11 @@ using engine::Rect;
 
 enum class State : std::uint8_t { Plain, Focus, Press, Disabled };
 constexpr std::string_view Endings[] = {"", "_focus", "_press", "_disable"};
-constexpr float kBorder = 12;  // pixels of the picture that are not stretched
+constexpr float Border = 12;  // pixels of the picture that are not stretched
 
 State StateOf(const engine::Gui& gui, engine::GuiId id, bool enabled) {
   if (!enabled) return State::Disabled;
-  if (gui.HoldOf(id).pressed) return State::Press;
+  if (gui.HoldOf(id).Pressed) return State::Press;
   return gui.IsHovered(id) ? State::Focus : State::Plain;
 }
 
@@ -24,7 +24,7 @@ void DrawPlain(engine::Gui& gui, Rect at, Dye dye, State state) {
   if (state == State::Disabled) face = Color::Rgb(0x241D17);
   const float light = state == State::Focus ? 1.25f : state == State::Press ? 0.75f : 1;
   face = face * Color{light, light, light, 1};
-  gui.Box(at, {.fill = face, .line = Color::Rgb(0x7A634B), .lineWidth = 1, .radius = 4});
+  gui.Box(at, {.Fill = face, .Line = Color::Rgb(0x7A634B), .LineWidth = 1, .Radius = 4});
 }
 
 void DrawFace(engine::Gui& gui, const SkinPainter& skin, Rect at, const ButtonLook& look,
@@ -42,10 +42,10 @@ void DrawFace(engine::Gui& gui, const SkinPainter& skin, Rect at, const ButtonLo
       look.Picture.empty() ? "interface/ifcommon/com_button" : look.Picture;
   if (!picture) picture = skin.Picture(base, ending);
   if (!picture) picture = skin.Picture(base);
-  if (!picture || picture->Width() < 2 * kBorder)
+  if (!picture || picture->Width() < 2 * Border)
     return DrawPlain(gui, at, look.Main.value_or(Dye::Walnut), state);
   gui.Draw(picture, at,
-           {.border = engine::Edges::All(kBorder), .borderScale = 1 / SkinPainter::kPixelsPerUnit});
+           {.Border = engine::Edges::All(Border), .BorderScale = 1 / SkinPainter::PixelsPerUnit});
 }
 
 }  // namespace

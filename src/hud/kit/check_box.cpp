@@ -6,12 +6,12 @@ namespace hud {
 
 void DrawTickBox(engine::Gui& gui, engine::Rect box, bool on, bool lit) {
   if (!gui.Repainting()) return;
-  gui.Box(box, {.fill = engine::Color::Rgb(0x070504),
-                .fillBelow = engine::Color::Rgb(0x120D0A),
-                .gradient = true,
-                .line = lit ? ink::Linen : ink::Edge,
-                .lineWidth = 1.2f,
-                .radius = 4});
+  gui.Box(box, {.Fill = engine::Color::Rgb(0x070504),
+                .FillBelow = engine::Color::Rgb(0x120D0A),
+                .Gradient = true,
+                .Line = lit ? ink::Linen : ink::Edge,
+                .LineWidth = 1.2f,
+                .Radius = 4});
   if (!on) return;
   const auto point = [&](float x, float y) {
     return engine::Vec2{box.x + x * box.width, box.y + y * box.height};

@@ -17,9 +17,9 @@ void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, 
   if (thing)
     DrawSlot(gui, skin, slot, entry.Item);
   else if (entry.Icon)
-    gui.Draw(entry.Icon, slot, {.color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
+    gui.Draw(entry.Icon, slot, {.Color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
   if (entry.Lit)
-    gui.Box(slot.Grown(3), {.line = ink::Saffron, .lineWidth = 2, .radius = slot.width / 2 + 3});
+    gui.Box(slot.Grown(3), {.Line = ink::Saffron, .LineWidth = 2, .Radius = slot.width / 2 + 3});
   DrawWait(gui, slot, entry.WaitLeft, entry.WaitTotal, !thing);
   DrawText(gui, {cell.x + 2, slot.Bottom() + 2, cell.width - 4, cell.Bottom() - slot.Bottom() - 2},
            entry.Name,
@@ -33,18 +33,18 @@ void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, 
 
 int EntryGrid::Draw(engine::Gui& gui, const SkinPainter& skin, Rect at,
                     std::span<const GridEntry> entries, ItemDragState* drag) {
-  const int columns = std::max(1, static_cast<int>(at.width / kWide));
+  const int columns = std::max(1, static_cast<int>(at.width / Wide));
   const float wide = at.width / static_cast<float>(columns);
   const auto rows = std::ceil(static_cast<float>(entries.size()) / static_cast<float>(columns));
   const auto inside =
-      gui.Scroll("entries", at, scrolled_, {at.width, std::max(at.height, rows * kHigh)});
+      gui.Scroll("entries", at, scrolled_, {at.width, std::max(at.height, rows * High)});
   int tapped = -1;
   for (std::size_t i = 0; i < entries.size(); ++i) {
     const GridEntry& entry = entries[i];
     const auto column = static_cast<float>(static_cast<int>(i) % columns);
     const auto row = static_cast<float>(static_cast<int>(i) / columns);
-    const Rect cell{column * wide, row * kHigh, wide, kHigh};
-    const Rect slot{cell.x + (wide - kSlotSide) / 2, cell.y + 4, kSlotSide, kSlotSide};
+    const Rect cell{column * wide, row * High, wide, High};
+    const Rect slot{cell.x + (wide - SlotSide) / 2, cell.y + 4, SlotSide, SlotSide};
     DrawEntry(gui, skin, cell, slot, entry);
     const engine::GuiId id{"entry", i};
     if (!drag) {

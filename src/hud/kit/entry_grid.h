@@ -24,7 +24,7 @@ struct GridEntry {
 // Entries beside and below each other; they scroll. Windows that show one own it.
 class EntryGrid {
  public:
-  static constexpr float kWide = 88, kHigh = 84;
+  static constexpr float Wide = 88, High = 84;
 
   // The one that was tapped, or -1. With `drag` they can be carried to a quick slot.
   int Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect at,

@@ -18,10 +18,10 @@ using engine::Color;
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kPadding = 10, kControlHeight = 36;
-constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.07;  // seconds
-constexpr int kFastAfter = 15;                             // repeats, from then on in tens
-constexpr Color kGroundAbove = Color::Rgb(0x070504), kGroundBelow = Color::Rgb(0x120D0A);
+constexpr float Padding = 10, ControlHeight = 36;
+constexpr double RepeatAfter = 0.4, RepeatEvery = 0.07;  // seconds
+constexpr int FastAfter = 15;                            // repeats, from then on in tens
+constexpr Color GroundAbove = Color::Rgb(0x070504), GroundBelow = Color::Rgb(0x120D0A);
 
 Rect Centred(Rect at, float height) {
   return {at.x, at.Center().y - height / 2, at.width, height};
@@ -42,9 +42,9 @@ void DrawLabel(engine::Gui& gui, Rect at, std::string_view label) {
 
 Rect Form::Begin(engine::Gui& gui, Rect at, std::string_view label) const {
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
-  const float left = label.empty() ? kPadding : at.width * LabelShare;
-  DrawLabel(gui, {at.x + kPadding, at.y, left - kPadding - 6, at.height - 1}, label);
-  return {at.x + left, at.y, at.width - left - kPadding, at.height - 1};
+  const float left = label.empty() ? Padding : at.width * LabelShare;
+  DrawLabel(gui, {at.x + Padding, at.y, left - Padding - 6, at.height - 1}, label);
+  return {at.x + left, at.y, at.width - left - Padding, at.height - 1};
 }
 
 bool Form::Check(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label, bool& on) {
@@ -53,9 +53,9 @@ bool Form::Check(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
   if (changed) on = !on;
   if (!gui.Repainting()) return changed;
   gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, Color::Rgb(0x33271C));
-  const Rect box = Centred({at.Right() - kPadding - Side, at.y, Side, at.height - 1}, Side);
+  const Rect box = Centred({at.Right() - Padding - Side, at.y, Side, at.height - 1}, Side);
   DrawTickBox(gui, box, on, gui.IsHovered(id));
-  DrawLabel(gui, {at.x + kPadding, at.y, at.width - 2 * kPadding - Side - 6, at.height - 1}, label);
+  DrawLabel(gui, {at.x + Padding, at.y, at.width - 2 * Padding - Side - 6, at.height - 1}, label);
   return false;
 }
 
@@ -64,13 +64,13 @@ bool Form::Radio(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
   if (choices.empty()) return false;
   const Rect control = Begin(gui, at, label);
   const auto names = gui.Names(id);
-  const Rect field = Centred(control, kControlHeight);
-  gui.Box(field, {.fill = kGroundAbove,
-                  .fillBelow = kGroundBelow,
-                  .gradient = true,
-                  .line = Color::Rgb(0x3A2C20),
-                  .lineWidth = 1,
-                  .radius = 4});
+  const Rect field = Centred(control, ControlHeight);
+  gui.Box(field, {.Fill = GroundAbove,
+                  .FillBelow = GroundBelow,
+                  .Gradient = true,
+                  .Line = Color::Rgb(0x3A2C20),
+                  .LineWidth = 1,
+                  .Radius = 4});
   const float width = control.width / static_cast<float>(choices.size());
   bool changed = false;
   for (std::size_t i = 0; i < choices.size(); ++i) {
@@ -83,9 +83,9 @@ bool Form::Radio(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
     const bool isChosen = chosen == static_cast<int>(i);
     const Rect cell = Rect{left, field.y, width, field.height}.Grown(-2);
     if (isChosen) {
-      gui.Box(cell, {.fill = ink::ChosenRow, .radius = 3});
+      gui.Box(cell, {.Fill = ink::ChosenRow, .Radius = 3});
       gui.Box({cell.x + cell.width * 0.16f, cell.Bottom() - 3.4f, cell.width * 0.68f, 2.4f},
-              {.fill = ink::Saffron, .radius = 1.2f});
+              {.Fill = ink::Saffron, .Radius = 1.2f});
     }
     DrawText(gui, cell.Grown(-3), choices[i],
              {.Size = text_size::Note,
@@ -108,8 +108,8 @@ bool Form::Slider(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view 
   const float way = std::max(1.0f, track.width - Knob);
   const auto steps = static_cast<float>(std::max(1, range.Greatest - range.Least));
   const int before = value;
-  if (gui.Hears(id, track) && gui.Event().kind != engine::GuiEventKind::Wheel) {
-    if (!gui.Event().cancelled) {
+  if (gui.Hears(id, track) && gui.Event().Kind != engine::GuiEventKind::Wheel) {
+    if (!gui.Event().Cancelled) {
       const float share = std::clamp((gui.Pointer().x - track.x - Knob / 2) / way, 0.0f, 1.0f);
       const int step = std::max(1, range.Step);
       const auto wanted = static_cast<int>(std::lround(share * steps / static_cast<float>(step)));
@@ -121,18 +121,17 @@ bool Form::Slider(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view 
   const float share = std::clamp(static_cast<float>(value - range.Least) / steps, 0.0f, 1.0f);
   const Vec2 knob{track.x + Knob / 2 + share * way, track.Center().y};
   const Rect ground{track.x, knob.y - 3, track.width, 6};
-  gui.Box(ground,
-          {.fill = kGroundAbove, .line = Color::Rgb(0x3A2C20), .lineWidth = 1, .radius = 3});
+  gui.Box(ground, {.Fill = GroundAbove, .Line = Color::Rgb(0x3A2C20), .LineWidth = 1, .Radius = 3});
   gui.Box({ground.x, ground.y, knob.x - ground.x, ground.height},
-          {.fill = ink::Saffron, .radius = 3});
-  const bool held = gui.HoldOf(id).pressed;
+          {.Fill = ink::Saffron, .Radius = 3});
+  const bool held = gui.HoldOf(id).Pressed;
   gui.Box({knob.x - Knob / 2, knob.y - Knob / 2, Knob, Knob},
-          {.fill = Color::Rgb(held ? 0x8A6A50 : 0x7A5C45),
-           .fillBelow = Color::Rgb(0x4A3526),
-           .gradient = true,
-           .line = held || gui.IsHovered(id) ? ink::Linen : Color::Rgb(0xCDBE9F),
-           .lineWidth = 1.4f,
-           .radius = Knob / 2});
+          {.Fill = Color::Rgb(held ? 0x8A6A50 : 0x7A5C45),
+           .FillBelow = Color::Rgb(0x4A3526),
+           .Gradient = true,
+           .Line = held || gui.IsHovered(id) ? ink::Linen : Color::Rgb(0xCDBE9F),
+           .LineWidth = 1.4f,
+           .Radius = Knob / 2});
   const Rect number{track.Right() + 4, control.y, room - 4, control.height};
   const TextLook bold{.Size = shown.empty() ? text_size::List : text_size::Note,
                       .At = Align::MiddleRight,
@@ -143,7 +142,7 @@ bool Form::Slider(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view 
 
 // One for a tap; while it is held more and more of them.
 int Form::Step(engine::Gui& gui, engine::GuiId id, Rect at, bool up, bool possible) {
-  const bool tapped = DrawButton(gui, skin_, id, Centred(at, kControlHeight), up ? "+" : "−",
+  const bool tapped = DrawButton(gui, skin_, id, Centred(at, ControlHeight), up ? "+" : "−",
                                  {.TextSize = text_size::Title, .Enabled = possible});
   const engine::Gui::Hold hold = gui.HoldOf(id);
   if (tapped) {
@@ -151,12 +150,12 @@ int Form::Step(engine::Gui& gui, engine::GuiId id, Rect at, bool up, bool possib
     repeats_ = 0;
     return repeated ? 0 : 1;
   }
-  if (hold.pressed && hold.since < kRepeatAfter) repeats_ = 0;
-  if (!gui.Repainting() || !possible || !hold.pressed || hold.since < kRepeatAfter) return 0;
-  const int due = 1 + static_cast<int>((hold.since - kRepeatAfter) / kRepeatEvery);
+  if (hold.Pressed && hold.Since < RepeatAfter) repeats_ = 0;
+  if (!gui.Repainting() || !possible || !hold.Pressed || hold.Since < RepeatAfter) return 0;
+  const int due = 1 + static_cast<int>((hold.Since - RepeatAfter) / RepeatEvery);
   const int steps = std::max(0, due - repeats_);
   repeats_ = due;
-  return due > kFastAfter ? steps * 10 : steps;
+  return due > FastAfter ? steps * 10 : steps;
 }
 
 bool Form::Stepper(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label, int& value,
@@ -178,14 +177,14 @@ bool Form::Stepper(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view
 bool Form::TextLine(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label,
                     std::string& text, std::size_t greatestLength) {
   const Rect control = Begin(gui, at, label);
-  return DrawTextField(gui, skin_, id, Centred(control, kControlHeight), text,
+  return DrawTextField(gui, skin_, id, Centred(control, ControlHeight), text,
                        {.GreatestLength = greatestLength});
 }
 
 bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label,
                     std::span<const std::string_view> choices, int& chosen) {
   const Rect control = Begin(gui, at, label);
-  const Rect field = Centred(control, kControlHeight);
+  const Rect field = Centred(control, ControlHeight);
   bool changed = false;
   if (open_.Id == id) {
     if (gui.Repainting()) open_.Field = gui.ToScreen(field);
@@ -198,18 +197,18 @@ bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_vie
   if (gui.HitButton(id, control)) {
     open_ = {.Id = id, .Chosen = chosen, .Field = gui.ToScreen(field)};
     open_.Choices.assign(choices.begin(), choices.end());
-    open_.Scrolled.y = kFormRowHeight * static_cast<float>(std::max(0, chosen - 1));
+    open_.Scrolled.y = FormRowHeight * static_cast<float>(std::max(0, chosen - 1));
   }
   if (!gui.Repainting()) return changed;
   const bool lit = open_.Id == id || gui.IsHovered(id);
-  gui.Box(field, {.fill = kGroundAbove,
-                  .fillBelow = kGroundBelow,
-                  .gradient = true,
-                  .line = open_.Id == id ? ink::Saffron
+  gui.Box(field, {.Fill = GroundAbove,
+                  .FillBelow = GroundBelow,
+                  .Gradient = true,
+                  .Line = open_.Id == id ? ink::Saffron
                           : lit          ? ink::Linen
                                          : Color::Rgb(0x5A4630),
-                  .lineWidth = 1.2f,
-                  .radius = 4});
+                  .LineWidth = 1.2f,
+                  .Radius = 4});
   if (chosen >= 0 && chosen < static_cast<int>(choices.size()))
     DrawText(gui, {field.x + 10, field.y, field.width - 38, field.height},
              choices[static_cast<std::size_t>(chosen)]);
@@ -230,10 +229,10 @@ void Form::DrawOpen(engine::Gui& gui) {
 
   const Rect field{open_.Field.x / unit, open_.Field.y / unit, open_.Field.width / unit,
                    open_.Field.height / unit};
-  const float all = kFormRowHeight * static_cast<float>(open_.Choices.size());
+  const float all = FormRowHeight * static_cast<float>(open_.Choices.size());
   const float below = screen.y - field.Bottom() - 8, above = field.y - 8;
-  const bool hangs = below >= std::min(all, kFormRowHeight * 3) || below >= above;
-  const float height = std::min({all, kFormRowHeight * mostRows, hangs ? below : above});
+  const bool hangs = below >= std::min(all, FormRowHeight * 3) || below >= above;
+  const float height = std::min({all, FormRowHeight * mostRows, hangs ? below : above});
   const Rect list{field.x, hangs ? field.Bottom() + 2 : field.y - 2 - height, field.width, height};
 
   // A press anywhere else only closes it.
@@ -244,10 +243,10 @@ void Form::DrawOpen(engine::Gui& gui) {
   gui.Block(list);
   DrawShadow(gui, list);
   gui.Box(list.Grown(1.4f),
-          {.fill = ink::Window, .line = ink::Edge, .lineWidth = 1.4f, .radius = 5});
+          {.Fill = ink::Window, .Line = ink::Edge, .LineWidth = 1.4f, .Radius = 5});
   const auto inside = gui.Scroll("rows", list, open_.Scrolled, {list.width, all});
   for (std::size_t i = 0; i < open_.Choices.size(); ++i) {
-    const Rect row{0, kFormRowHeight * static_cast<float>(i), list.width, kFormRowHeight};
+    const Rect row{0, FormRowHeight * static_cast<float>(i), list.width, FormRowHeight};
     if (gui.HitButton({"row", i}, row)) open_.Picked = static_cast<int>(i);
     const bool isChosen = open_.Chosen == static_cast<int>(i);
     if (isChosen || gui.IsHovered({"row", i})) gui.Fill(row, ink::ChosenRow);

@@ -10,7 +10,7 @@
 
 namespace hud {
 
-constexpr float kFormRowHeight = 48;
+constexpr float FormRowHeight = 48;
 
 // Rows with a label at the left and a control at the right. Each answers whether the player changed
 // its value. Knows which drop-down is open and how long a "+" has been held, so every window that

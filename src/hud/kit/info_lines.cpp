@@ -9,7 +9,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr float kRuleHeight = 13, kPairHeight = 22, kChangeGap = 8;
+constexpr float RuleHeight = 13, PairHeight = 22, ChangeGap = 8;
 
 TextLook LookOf(const InfoLine& line) {
   using enum InfoLine::Kind;
@@ -26,8 +26,8 @@ TextLook LookOf(const InfoLine& line) {
 }
 
 float HeightOf(const engine::Gui& gui, const InfoLine& line, float width) {
-  if (line.Is == InfoLine::Kind::Rule) return kRuleHeight;
-  if (line.Is == InfoLine::Kind::Pair) return kPairHeight;
+  if (line.Is == InfoLine::Kind::Rule) return RuleHeight;
+  if (line.Is == InfoLine::Kind::Pair) return PairHeight;
   return gui.MeasureText(line.Text, StyleOf(LookOf(line)), width).y + 3;
 }
 
@@ -40,10 +40,10 @@ void DrawPair(engine::Gui& gui, Rect at, const InfoLine& line) {
                           .At = Align::MiddleRight,
                           .Bold = true};
     DrawText(gui, at, line.Change, change);
-    left.width -= gui.MeasureText(line.Change, StyleOf(change)).x + kChangeGap;
+    left.width -= gui.MeasureText(line.Change, StyleOf(change)).x + ChangeGap;
   }
   DrawText(gui, left, line.Value, value);
-  left.width -= gui.MeasureText(line.Value, StyleOf(value)).x + kChangeGap;
+  left.width -= gui.MeasureText(line.Value, StyleOf(value)).x + ChangeGap;
   DrawText(gui, left, line.Text, LookOf(line));
 }
 

@@ -11,9 +11,9 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float kPullAfter = 12;                                  // units of movement
-constexpr double kHold = 0.5, kMouseRest = 0.3, kPageRest = 0.6;  // seconds
-constexpr float kAboveFinger = 40;
+constexpr float PullAfter = 12;                                // units of movement
+constexpr double Hold = 0.5, MouseRest = 0.3, PageRest = 0.6;  // seconds
+constexpr float AboveFinger = 40;
 
 }  // namespace
 
@@ -27,22 +27,22 @@ SlotTouch ItemDragState::Touch(engine::Gui& gui, engine::GuiId id, engine::Rect 
   const bool hears = gui.Hears(id, at);
   if (gui.Repainting()) return Resting(gui, id);
   if (!hears) return SlotTouch::None;
-  Press* press = PressOf(event.finger);
-  switch (event.kind) {
+  Press* press = PressOf(event.Finger);
+  switch (event.Kind) {
     case GuiEventKind::Press:
       if (press) std::erase_if(presses_, [&](const Press& old) { return &old == press; });
-      presses_.push_back({event.finger, event.point, event.button != 0});
-      return event.button != 0 ? SlotTouch::Hold : SlotTouch::None;
+      presses_.push_back({event.Finger, event.Point, event.Button != 0});
+      return event.Button != 0 ? SlotTouch::Hold : SlotTouch::None;
     case GuiEventKind::Drag:
       if (!press || press->Done || cargo_) return SlotTouch::None;
-      if (glm::distance(press->Point, event.point) < kPullAfter * gui.Matrix().Factor())
+      if (glm::distance(press->Point, event.Point) < PullAfter * gui.Matrix().Factor())
         return SlotTouch::None;
       press->Done = true;
-      pulling_ = event.finger;
-      point_ = event.point;
+      pulling_ = event.Finger;
+      point_ = event.Point;
       return SlotTouch::Pull;
     case GuiEventKind::Release: {
-      const bool taps = press && !press->Done && !event.cancelled && at.Contains(gui.Pointer());
+      const bool taps = press && !press->Done && !event.Cancelled && at.Contains(gui.Pointer());
       return taps ? SlotTouch::Tap : SlotTouch::None;
     }
     default:
@@ -52,16 +52,16 @@ SlotTouch ItemDragState::Touch(engine::Gui& gui, engine::GuiId id, engine::Rect 
 
 SlotTouch ItemDragState::Resting(engine::Gui& gui, engine::GuiId id) {
   const engine::Gui::Hold hold = gui.HoldOf(id);
-  if (hold.pressed) {
-    Press* press = PressOf(hold.finger);
-    if (!press || press->Done || hold.since < kHold) return SlotTouch::None;
+  if (hold.Pressed) {
+    Press* press = PressOf(hold.Finger);
+    if (!press || press->Done || hold.Since < Hold) return SlotTouch::None;
     press->Done = true;
     return SlotTouch::Hold;
   }
   if (cargo_ || !presses_.empty() || !gui.IsHovered(id)) return SlotTouch::None;
   if (mouse_.Id != id.Value()) mouse_ = {id.Value(), gui.RealTime()};
   mouseSeen_ = true;
-  return gui.RealTime() - mouse_.Since >= kMouseRest ? SlotTouch::Rest : SlotTouch::None;
+  return gui.RealTime() - mouse_.Since >= MouseRest ? SlotTouch::Rest : SlotTouch::None;
 }
 
 void ItemDragState::Take(Cargo cargo) {
@@ -89,7 +89,7 @@ bool ItemDragState::RestsOn(const engine::Gui& gui, engine::GuiId id) {
     return false;
   }
   if (page_.Id != id.Value()) page_ = {id.Value(), gui.RealTime()};
-  if (gui.RealTime() - page_.Since < kPageRest) return false;
+  if (gui.RealTime() - page_.Since < PageRest) return false;
   page_.Since = gui.RealTime();
   return true;
 }
@@ -98,12 +98,12 @@ void ItemDragState::BeginPass(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
   pulling_ = -1;
   mouseSeen_ = false;
-  if (!cargo_ || event.finger != finger_ || event.button != 0) return;
-  if (event.kind == GuiEventKind::Drag) point_ = event.point;
-  if (event.kind != GuiEventKind::Release) return;
-  point_ = event.point;
+  if (!cargo_ || event.Finger != finger_ || event.Button != 0) return;
+  if (event.Kind == GuiEventKind::Drag) point_ = event.Point;
+  if (event.Kind != GuiEventKind::Release) return;
+  point_ = event.Point;
   // The phone took the finger away: that is no wish of the player.
-  if (event.cancelled)
+  if (event.Cancelled)
     Drop();
   else
     letGo_ = true;
@@ -111,8 +111,8 @@ void ItemDragState::BeginPass(engine::Gui& gui) {
 
 void ItemDragState::EndPass(engine::Gui& gui, float unit) {
   const engine::GuiEvent event = gui.Event();
-  if (event.kind == GuiEventKind::Release)
-    std::erase_if(presses_, [&](const Press& press) { return press.Finger == event.finger; });
+  if (event.Kind == GuiEventKind::Release)
+    std::erase_if(presses_, [&](const Press& press) { return press.Finger == event.Finger; });
   if (letGo_) {
     const Cargo dropped = std::move(*cargo_);
     letGo_ = false;
@@ -129,10 +129,10 @@ void ItemDragState::EndPass(engine::Gui& gui, float unit) {
   if (!cargo_) return;
   const auto front = gui.Depth(-8);
   const auto units = gui.Scale(unit);
-  const Vec2 middle = point_ / unit - Vec2(0, kAboveFinger);
-  const float side = kSlotSide * 1.1f;
+  const Vec2 middle = point_ / unit - Vec2(0, AboveFinger);
+  const float side = SlotSide * 1.1f;
   gui.Draw(cargo_->Icon, {middle.x - side / 2, middle.y - side / 2, side, side},
-           {.color = {1, 1, 1, 0.92f}});
+           {.Color = {1, 1, 1, 0.92f}});
 }
 
 }  // namespace hud

@@ -12,7 +12,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr float kIconShare = 0.85f;
+constexpr float IconShare = 0.85f;
 
 // Numbers of a slot need no memory of their own.
 void DrawNumber(engine::Gui& gui, Rect at, std::string_view pattern, int number, Color color,
@@ -33,7 +33,7 @@ void DrawSlotFrame(engine::Gui& gui, Rect at, SlotFrame frame) {
                       : frame == SlotFrame::Rare ? ink::Rare
                       : frame == SlotFrame::Bad  ? ink::Bad
                                                  : ink::Saffron;
-  gui.Box(at, {.line = color, .lineWidth = 1.6f, .radius = 4});
+  gui.Box(at, {.Line = color, .LineWidth = 1.6f, .Radius = 4});
   // A cut corner tells a rare one from a fine one without its colour.
   if (frame != SlotFrame::Rare) return;
   constexpr float Corner = 9;
@@ -47,16 +47,16 @@ void DrawSlotFrame(engine::Gui& gui, Rect at, SlotFrame frame) {
 void DrawSlot(engine::Gui& gui, const SkinPainter& skin, Rect at, const SlotItem& item) {
   if (!gui.Repainting()) return;
   if (!skin.Draw(gui, "interface/messagebox/msgbox_itemwindow", at))
-    gui.Box(at, {.fill = Color::Rgb(0x080605),
-                 .fillBelow = Color::Rgb(0x140F0B),
-                 .gradient = true,
-                 .line = Color::Rgb(0x4A3928),
-                 .lineWidth = 1,
-                 .radius = 4});
+    gui.Box(at, {.Fill = Color::Rgb(0x080605),
+                 .FillBelow = Color::Rgb(0x140F0B),
+                 .Gradient = true,
+                 .Line = Color::Rgb(0x4A3928),
+                 .LineWidth = 1,
+                 .Radius = 4});
   if (item.RefId != 0) {
-    const Rect icon = at.Grown(-at.width * (1 - kIconShare) / 2);
+    const Rect icon = at.Grown(-at.width * (1 - IconShare) / 2);
     gui.Draw(skin.Data().Textures().ItemIcon(item.RefId), icon,
-             {.color = {1, 1, 1, item.Held ? 0.35f : 1}});
+             {.Color = {1, 1, 1, item.Held ? 0.35f : 1}});
     if (item.Broken) skin.Draw(gui, "icon/icon_item_broken", icon);
     if (item.Waiting > 0)
       gui.Fill({at.x + 1, at.y + 1, at.width - 2, (at.height - 2) * item.Waiting},
@@ -73,7 +73,7 @@ void DrawSlot(engine::Gui& gui, const SkinPainter& skin, Rect at, const SlotItem
 void DrawShutSlot(engine::Gui& gui, Rect at) {
   gui.Box(
       at,
-      {.fill = Color::Rgb(0x1D1611), .line = Color::Rgb(0x2A2018), .lineWidth = 1, .radius = 4});
+      {.Fill = Color::Rgb(0x1D1611), .Line = Color::Rgb(0x2A2018), .LineWidth = 1, .Radius = 4});
 }
 
 }  // namespace hud

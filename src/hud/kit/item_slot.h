@@ -7,7 +7,7 @@
 
 namespace hud {
 
-constexpr float kSlotSide = 44;
+constexpr float SlotSide = 44;
 
 enum class SlotFrame : std::uint8_t {
   Plain,

@@ -12,7 +12,7 @@ namespace {
 
 using engine::Rect;
 
-constexpr float kControl = 34, kBar = 16, kPicture = 34, kTick = 23;
+constexpr float Control = 34, Bar = 16, Picture = 34, Tick = 23;
 
 Rect Centred(Rect at, float height) {
   height = std::min(height, at.height);
@@ -38,29 +38,29 @@ bool DrawCell(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect 
                {.Ink = grey ? ink::Disabled : cell.Ink, .At = align, .Bold = cell.Bold});
       return false;
     case ListCell::Kind::Picture: {
-      const Rect place = Square(at, std::min(kPicture, at.height), align);
+      const Rect place = Square(at, std::min(Picture, at.height), align);
       if (gui.Repainting())
         skin.Draw(gui, cell.Text, place,
-                  {.color = {1, 1, 1, grey ? 0.35f : 1}, .keepAspect = true});
+                  {.Color = {1, 1, 1, grey ? 0.35f : 1}, .KeepAspect = true});
       return false;
     }
     case ListCell::Kind::Bar:
-      DrawBar(gui, Centred(at, kBar), cell.Gauge, cell.Share, cell.Text);
+      DrawBar(gui, Centred(at, Bar), cell.Gauge, cell.Share, cell.Text);
       return false;
     case ListCell::Kind::Check: {
       const auto enabled = gui.Enabled(!grey);
       const bool on = cell.Share > 0;
       const bool changed = gui.HitButton(id, at);
       if (changed) cell.Share = on ? 0.0f : 1.0f;
-      DrawTickBox(gui, Square(at, kTick, align), on, gui.IsHovered(id));
+      DrawTickBox(gui, Square(at, Tick, align), on, gui.IsHovered(id));
       return changed;
     }
     case ListCell::Kind::Field: {
       const auto enabled = gui.Enabled(!grey);
-      return DrawTextField(gui, skin, id, Centred(at, kControl), cell.Text);
+      return DrawTextField(gui, skin, id, Centred(at, Control), cell.Text);
     }
     case ListCell::Kind::Button:
-      return DrawButton(gui, skin, id, Centred(at, kControl), cell.Text,
+      return DrawButton(gui, skin, id, Centred(at, Control), cell.Text,
                         {.TextSize = text_size::Note, .Enabled = !grey});
   }
   return false;

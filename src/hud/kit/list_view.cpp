@@ -12,7 +12,7 @@ using engine::Color;
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kPadding = 12, kGap = 8, kBarRoom = 10, kIndent = 18;
+constexpr float Padding = 12, Gap = 8, BarRoom = 10, Indent = 18;
 
 void DrawChosen(engine::Gui& gui, Rect at) {
   gui.Fill(at, ink::ChosenRow);
@@ -44,12 +44,12 @@ void ListView::Sort(int count, std::uint64_t revision) {
 void ListView::DrawHeader(engine::Gui& gui, Rect at) {
   float all = 0;
   for (const ListColumn& column : Columns) all += column.Share;
-  const float room = at.width - 2 * kPadding - kBarRoom;
-  float left = at.x + kPadding;
+  const float room = at.width - 2 * Padding - BarRoom;
+  float left = at.x + Padding;
   for (std::size_t i = 0; i < Columns.size(); ++i) {
     const ListColumn& column = Columns[i];
     const float width = room * column.Share / all;
-    const Rect place{left, at.y, width - kGap, at.height};
+    const Rect place{left, at.y, width - Gap, at.height};
     left += width;
     if (column.Before && gui.HitButton({"sort", i}, place)) SortBy(static_cast<int>(i));
     if (!gui.Repainting()) continue;
@@ -94,14 +94,14 @@ void ListView::DrawTile(engine::Gui& gui, const SkinPainter& skin, Rect at, cons
                         bool chosen) const {
   constexpr float Words = 20;
   const Rect card = at.Grown(-3);
-  gui.Box(card, {.fill = chosen ? ink::ChosenRow : Color::Rgb(0x0E0A07),
-                 .line = chosen ? ink::Saffron : Color::Rgb(0x3A2C20),
-                 .lineWidth = chosen ? 1.6f : 1,
-                 .radius = 4});
+  gui.Box(card, {.Fill = chosen ? ink::ChosenRow : Color::Rgb(0x0E0A07),
+                 .Line = chosen ? ink::Saffron : Color::Rgb(0x3A2C20),
+                 .LineWidth = chosen ? 1.6f : 1,
+                 .Radius = 4});
   if (made.Cells.empty()) return;
   const Rect picture = Rect{card.x, card.y, card.width, card.height - Words}.Grown(-5);
   skin.Draw(gui, made.Cells[0].Text, picture,
-            {.color = {1, 1, 1, made.Grey ? 0.35f : 1}, .keepAspect = true});
+            {.Color = {1, 1, 1, made.Grey ? 0.35f : 1}, .KeepAspect = true});
   if (made.Cells.size() > 1)
     DrawText(gui, {card.x + 3, card.Bottom() - Words - 2, card.width - 6, Words},
              made.Cells[1].Text,
@@ -131,15 +131,15 @@ ListView::Event ListView::DrawRow(engine::Gui& gui, const SkinPainter& skin, Rec
   float all = 0;
   for (const ListColumn& column : Columns) all += column.Share;
   const auto names = gui.Names(id);
-  float left = at.x + kPadding;
+  float left = at.x + Padding;
   for (std::size_t i = 0; i < Columns.size(); ++i) {
-    const float width = (at.width - 2 * kPadding) * Columns[i].Share / all;
-    Rect place{left, at.y, width - kGap, at.height - 1};
+    const float width = (at.width - 2 * Padding) * Columns[i].Share / all;
+    Rect place{left, at.y, width - Gap, at.height - 1};
     left += width;
     if (i == 0 && (made.Depth > 0 || made.Branch != ListRow::Node::Leaf)) {
-      const float indent = kIndent * static_cast<float>(made.Depth + 1);
+      const float indent = Indent * static_cast<float>(made.Depth + 1);
       if (made.Branch != ListRow::Node::Leaf)
-        DrawText(gui, {place.x + indent - kIndent, place.y, kIndent, place.height},
+        DrawText(gui, {place.x + indent - Indent, place.y, Indent, place.height},
                  made.Branch == ListRow::Node::Folded ? "▶" : "▼",
                  {.Size = text_size::Count * 0.8f, .Ink = ink::Second});
       place.x += indent;
@@ -163,12 +163,12 @@ ListView::Event ListView::Draw(engine::Gui& gui, const SkinPainter& skin, engine
                            return !column.Label.empty();
                          });
   if (hasHeader) {
-    DrawHeader(gui, {at.x, at.y, at.width, kHeaderHeight});
-    at = {at.x, at.y + kHeaderHeight, at.width, at.height - kHeaderHeight};
+    DrawHeader(gui, {at.x, at.y, at.width, HeaderHeight});
+    at = {at.x, at.y + HeaderHeight, at.width, at.height - HeaderHeight};
   }
   Sort(count, revision);
-  const Vec2 cell = Tile.x > 0 ? Tile : Vec2(at.width - kBarRoom, kRowHeight);
-  const int across = std::max(1, static_cast<int>((at.width - kBarRoom) / cell.x));
+  const Vec2 cell = Tile.x > 0 ? Tile : Vec2(at.width - BarRoom, RowHeight);
+  const int across = std::max(1, static_cast<int>((at.width - BarRoom) / cell.x));
   const int lines = (count + across - 1) / across;
   const auto inView = static_cast<std::size_t>((static_cast<int>(at.height / cell.y) + 2) * across);
   if (revision != revision_ || count != count_ || shown_.size() < inView) {

@@ -22,7 +22,7 @@ struct ListColumn {
 // own it; main thread only.
 class ListView {
  public:
-  static constexpr float kRowHeight = 48, kHeaderHeight = 34;
+  static constexpr float RowHeight = 48, HeaderHeight = 34;
 
   std::vector<ListColumn> Columns;
   std::function<void(int row, ListRow& made)> Fill;  // `made` comes empty

@@ -11,8 +11,8 @@ namespace {
 
 using engine::Rect;
 
-constexpr float kBarRoom = 12, kBetween = 2, kLineHeight = 1.2f;
-constexpr float kJumpWidth = 72, kJumpHeight = 30;
+constexpr float BarRoom = 12, Between = 2, LineHeight = 1.2f;
+constexpr float JumpWidth = 72, JumpHeight = 30;
 
 }  // namespace
 
@@ -46,18 +46,18 @@ engine::GuiStyle LogPanel::Style(const LogLine& line) const {
 }
 
 float LogPanel::HeightOf(const Entry& entry) const {
-  return entry.Height > 0 ? entry.Height : TextSize * kLineHeight + kBetween;
+  return entry.Height > 0 ? entry.Height : TextSize * LineHeight + Between;
 }
 
 void LogPanel::Measure(const engine::Gui& gui, Entry& entry, float width) const {
   if (entry.Height <= 0)
-    entry.Height = gui.MeasureText(entry.Line.Text, Style(entry.Line), width).y + kBetween;
+    entry.Height = gui.MeasureText(entry.Line.Text, Style(entry.Line), width).y + Between;
 }
 
 // Heights are known of what is in view only; what turns out higher above it moves the rest down.
 // Answers the height of everything.
 float LogPanel::MeasureInView(const engine::Gui& gui, Rect at) {
-  const float width = at.width - kBarRoom;
+  const float width = at.width - BarRoom;
   if (width != width_ || gui.Matrix().Factor() != factor_) {
     width_ = width;
     factor_ = gui.Matrix().Factor();
@@ -83,13 +83,13 @@ float LogPanel::MeasureInView(const engine::Gui& gui, Rect at) {
 }
 
 bool LogPanel::DrawJump(engine::Gui& gui, Rect at) const {
-  const Rect place{at.Center().x - kJumpWidth / 2, at.Bottom() - kJumpHeight - 4, kJumpWidth,
-                   kJumpHeight};
+  const Rect place{at.Center().x - JumpWidth / 2, at.Bottom() - JumpHeight - 4, JumpWidth,
+                   JumpHeight};
   const bool tapped = gui.HitButton("to the end", place.Grown(8));
-  gui.Box(place, {.fill = ink::Window.WithAlpha(0.94f),
-                  .line = ink::Saffron,
-                  .lineWidth = 1.2f,
-                  .radius = kJumpHeight / 2});
+  gui.Box(place, {.Fill = ink::Window.WithAlpha(0.94f),
+                  .Line = ink::Saffron,
+                  .LineWidth = 1.2f,
+                  .Radius = JumpHeight / 2});
   DrawText(gui, place, ShortText("▼ {}", unread_),
            {.Size = text_size::Note,
             .Ink = ink::Saffron,
@@ -120,7 +120,7 @@ LogPanel::Tap LogPanel::Draw(engine::Gui& gui, engine::GuiId id, Rect at) {
       if (line.Bottom() <= scrolled_.y) continue;
       if (line.y >= scrolled_.y + at.height) break;
       const engine::GuiStyle style = Style(entry.Line);
-      if (std::ranges::any_of(entry.Line.Spans, [](const auto& span) { return span.link != 0; })) {
+      if (std::ranges::any_of(entry.Line.Spans, [](const auto& span) { return span.Link != 0; })) {
         const std::int64_t link =
             gui.TappedLink({"line", entry.Number}, line, entry.Line.Text, style, entry.Line.Spans);
         if (link != 0) tap = {link, &entry.Line};

@@ -12,10 +12,10 @@ using engine::Color;
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kTapMove = 12, kTapReach = 24;
-constexpr double kTapTime = 0.5;  // seconds
-constexpr float kWheelZoom = 0.08f;
-constexpr Color kBeyond = Color::Rgb(0x1A5461);  // the sea around all land
+constexpr float TapMove = 12, TapReach = 24;
+constexpr double TapTime = 0.5;  // seconds
+constexpr float WheelZoom = 0.08f;
+constexpr Color Beyond = Color::Rgb(0x1A5461);  // the sea around all land
 
 }  // namespace
 
@@ -59,7 +59,7 @@ bool MapView::Shows(const MapMark& mark) const {
 
 MapView::Event MapView::Tapped(Vec2 point) const {
   const MapMark* nearest = nullptr;
-  float reach = kTapReach;
+  float reach = TapReach;
   for (const MapMark& mark : Marks) {
     if (!Shows(mark) || (mark.Picture.empty() && !Picking)) continue;
     const float way = glm::length(ToScreen(mark.At) - point);
@@ -74,28 +74,28 @@ MapView::Event MapView::Hear(engine::Gui& gui) {
   const engine::GuiEvent event = gui.Event();
   const Vec2 pointer = gui.Pointer();
   gui.Use();
-  if (event.kind == engine::GuiEventKind::Wheel) {
-    ZoomAbout(pointer, pointer, std::exp(-kWheelZoom * event.delta.y));
+  if (event.Kind == engine::GuiEventKind::Wheel) {
+    ZoomAbout(pointer, pointer, std::exp(-WheelZoom * event.Delta.y));
     return {};
   }
-  const auto finger = std::ranges::find(fingers_, event.finger, &Finger::Number);
-  if (event.kind == engine::GuiEventKind::Press) {
+  const auto finger = std::ranges::find(fingers_, event.Finger, &Finger::Number);
+  if (event.Kind == engine::GuiEventKind::Press) {
     if (finger != fingers_.end()) fingers_.erase(finger);
-    fingers_.push_back({event.finger, pointer, pointer, gui.RealTime()});
+    fingers_.push_back({event.Finger, pointer, pointer, gui.RealTime()});
     // Two at once are a zoom, never a tap.
     if (fingers_.size() > 1)
       for (Finger& other : fingers_) other.Moved = true;
     return {};
   }
   if (finger == fingers_.end()) return {};
-  if (event.kind == engine::GuiEventKind::Release) {
+  if (event.Kind == engine::GuiEventKind::Release) {
     const Finger lifted = *finger;
     fingers_.erase(finger);
-    const bool tap = !event.cancelled && !lifted.Moved && gui.RealTime() - lifted.Since < kTapTime;
+    const bool tap = !event.Cancelled && !lifted.Moved && gui.RealTime() - lifted.Since < TapTime;
     return tap ? Tapped(pointer) : Event{};
   }
-  if (event.kind != engine::GuiEventKind::Drag) return {};
-  if (glm::length(pointer - finger->From) >= kTapMove) finger->Moved = true;
+  if (event.Kind != engine::GuiEventKind::Drag) return {};
+  if (glm::length(pointer - finger->From) >= TapMove) finger->Moved = true;
   if (fingers_.size() == 2) {
     const Vec2 other = fingers_[finger == fingers_.begin() ? 1 : 0].At;
     const float before = glm::length(finger->At - other), now = glm::length(pointer - other);
@@ -110,7 +110,7 @@ MapView::Event MapView::Hear(engine::Gui& gui) {
 
 // Each edge on a whole pixel, so that no seam shows.
 void MapView::DrawGround(engine::Gui& gui) const {
-  gui.Fill(at_, kBeyond);
+  gui.Fill(at_, Beyond);
   if (!Ground.Picture || Ground.Side <= 0) return;
   const Vec2 from = ToMap({at_.x, at_.Bottom()}), to = ToMap({at_.Right(), at_.y});
   const Rect& land = Ground.Bounds;
@@ -134,7 +134,7 @@ void MapView::DrawGround(engine::Gui& gui) const {
       // Without its outermost half pixels, which would blend with those of the other side.
       const float edge = 0.5f / static_cast<float>(std::max(1, picture->Width()));
       gui.Draw(picture, {lower.x, upper.y, upper.x - lower.x, lower.y - upper.y},
-               {.uv = {edge, edge, 1 - 2 * edge, 1 - 2 * edge}});
+               {.Uv = {edge, edge, 1 - 2 * edge, 1 - 2 * edge}});
     }
 }
 
@@ -151,12 +151,12 @@ void MapView::DrawWay(engine::Gui& gui) const {
       const Vec2 point = glm::mix(from, to, rest / length);
       if (at_.Contains(point))
         gui.Box({point.x - Dot / 2, point.y - Dot / 2, Dot, Dot},
-                {.fill = ink::Saffron, .line = ink::Sunk, .lineWidth = 1, .radius = Dot / 2});
+                {.Fill = ink::Saffron, .Line = ink::Sunk, .LineWidth = 1, .Radius = Dot / 2});
     }
     rest -= length;
   }
   const Vec2 goal = ToScreen(Route.back());
-  gui.Box({goal.x - 8, goal.y - 8, 16, 16}, {.line = ink::Saffron, .lineWidth = 2.4f, .radius = 8});
+  gui.Box({goal.x - 8, goal.y - 8, 16, 16}, {.Line = ink::Saffron, .LineWidth = 2.4f, .Radius = 8});
 }
 
 void MapView::DrawMarks(engine::Gui& gui, const SkinPainter& skin) const {
@@ -189,11 +189,11 @@ void MapView::Ping::Draw(engine::Gui& gui, Vec2 point, float size) const {
   };
   const float reach = (8 + 26 * wave) * size;
   gui.Box(around(reach),
-          {.line = Ink.WithAlpha((1 - wave) * left), .lineWidth = 3 * size, .radius = reach});
-  gui.Box(around(5 * size), {.fill = Ink.WithAlpha(left),
-                             .line = ink::Sunk.WithAlpha(left),
-                             .lineWidth = 1.2f,
-                             .radius = 5 * size});
+          {.Line = Ink.WithAlpha((1 - wave) * left), .LineWidth = 3 * size, .Radius = reach});
+  gui.Box(around(5 * size), {.Fill = Ink.WithAlpha(left),
+                             .Line = ink::Sunk.WithAlpha(left),
+                             .LineWidth = 1.2f,
+                             .Radius = 5 * size});
 }
 
 void MapView::DrawPings(engine::Gui& gui) {
@@ -221,7 +221,7 @@ MapView::Event MapView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::
   }
   if (!Help.empty()) {
     const Rect line{at.Center().x - 210, at.y + 10, 420, 34};
-    gui.Box(line, {.fill = ink::Sunk.WithAlpha(0.86f), .radius = 5});
+    gui.Box(line, {.Fill = ink::Sunk.WithAlpha(0.86f), .Radius = 5});
     DrawText(gui, line.Grown(-6), Help, {.At = engine::Align::MiddleCenter});
   }
   return event;

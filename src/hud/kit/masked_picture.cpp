@@ -12,7 +12,7 @@ namespace {
 // `middle` in pixels from the upper left corner; the edge fades over `edge` pixels.
 std::unique_ptr<engine::Texture> Disc(int size, engine::Vec2 middle, float radius, float edge) {
   engine::Picture disc{.width = size, .height = size};
-  disc.rgba.resize(static_cast<std::size_t>(size) * size * 4);
+  disc.Rgba.resize(static_cast<std::size_t>(size) * size * 4);
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
       const float away = std::hypot(static_cast<float>(x) + 0.5f - middle.x,
@@ -20,7 +20,7 @@ std::unique_ptr<engine::Texture> Disc(int size, engine::Vec2 middle, float radiu
       const float cover = std::clamp((radius - away) / edge + 0.5f, 0.0f, 1.0f);
       disc.At(x, y)[3] = static_cast<std::uint8_t>(255 * cover);
     }
-  return engine::Texture::FromPicture(disc, {.name = "round mask"});
+  return engine::Texture::FromPicture(disc, {.Name = "round mask"});
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ void MaskedPicture::Draw(engine::Gui& gui, const engine::Handle<engine::Texture>
   if (!material_) material_ = engine::Material::Make("Tornvale/UIMask");
   if (!mask && (!disc_ || !disc_->StillValid())) disc_ = CircleMaskTexture(Size);
   material_->Set("_MaskTex", mask ? mask : disc_.get());
-  gui.Draw(picture, at, {.material = material_.get()});
+  gui.Draw(picture, at, {.Material = material_.get()});
 }
 
 }  // namespace hud

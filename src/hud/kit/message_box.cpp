@@ -19,9 +19,9 @@ using engine::Vec2;
 
 namespace {
 
-constexpr Vec2 kSize{400, 210}, kButton{128, 40};
-constexpr float kGap = 20, kFooter = 56, kMargin = 24, kTextTop = 48;
-constexpr float kRow = 48, kLine = 40, kLines = 108, kIcon = 64;
+constexpr Vec2 Size{400, 210}, Button{128, 40};
+constexpr float Gap = 20, Footer = 56, Margin = 24, TextTop = 48;
+constexpr float Row = 48, Line = 40, Lines = 108, Icon = 64;
 
 // Names are typed on phones that add spaces of their own.
 void KeepNameOnly(std::string& text) {
@@ -40,21 +40,21 @@ struct GameMessageBox::Layout {
   Layout(const Question& shown, Rect area) {
     const bool more = !shown.Fields.empty() || !shown.Choices.empty();
     float fields = 0;
-    for (const Field& field : shown.Fields) fields += (field.Lines ? kLines : kLine) + 8;
-    const float rows = static_cast<float>(shown.Choices.size()) * kRow;
+    for (const Field& field : shown.Fields) fields += (field.Lines ? Lines : Line) + 8;
+    const float rows = static_cast<float>(shown.Choices.size()) * Row;
     const float text = shown.Text.empty() && more ? 0 : more ? 52 : 96;
     const bool answers = !shown.Answers.empty();
     const float high = std::max(
-        kSize.y, kTextTop + text + fields + rows + (answers ? kFooter + 4 : 16) + (more ? 4 : 0));
-    Box = {area.Center().x - kSize.x / 2, std::max(area.y, area.Center().y - high / 2), kSize.x,
+        Size.y, TextTop + text + fields + rows + (answers ? Footer + 4 : 16) + (more ? 4 : 0));
+    Box = {area.Center().x - Size.x / 2, std::max(area.y, area.Center().y - high / 2), Size.x,
            high};
-    const float left = shown.Icon.empty() ? kMargin : kMargin + kIcon + 12;
-    Text = {Box.x + left, Box.y + kTextTop, Box.width - left - kMargin,
+    const float left = shown.Icon.empty() ? Margin : Margin + Icon + 12;
+    Text = {Box.x + left, Box.y + TextTop, Box.width - left - Margin,
             shown.Note.empty() || more ? std::max(text, 1.0f) : 58};
-    Note = {Box.x + kMargin, Box.y + 106, Box.width - 2 * kMargin, 42};
-    Fields = Box.y + kTextTop + text;
+    Note = {Box.x + Margin, Box.y + 106, Box.width - 2 * Margin, 42};
+    Fields = Box.y + TextTop + text;
     Choices = Fields + fields;
-    Buttons = Box.Bottom() - kFooter;
+    Buttons = Box.Bottom() - Footer;
   }
 };
 
@@ -137,8 +137,8 @@ void GameMessageBox::DrawWords(engine::Gui& gui, const SkinPainter& skin,
               .Effect = engine::GuiStyle::TextEffect::Shadow});
   }
   if (!shown.Icon.empty())
-    skin.Draw(gui, shown.Icon, {at.x + kMargin, layout.Text.Center().y - kIcon / 2, kIcon, kIcon},
-              {.keepAspect = true});
+    skin.Draw(gui, shown.Icon, {at.x + Margin, layout.Text.Center().y - Icon / 2, Icon, Icon},
+              {.KeepAspect = true});
   DrawText(gui, layout.Text, shown.Text,
            {.Size = text_size::List,
             .At = engine::Align::MiddleCenter,
@@ -156,8 +156,8 @@ void GameMessageBox::DrawFields(engine::Gui& gui, const SkinPainter& skin, const
   float top = layout.Fields;
   for (std::size_t i = 0; i < fields.size(); ++i) {
     Field& field = fields[i];
-    const Rect at{layout.Box.x + kMargin, top, layout.Box.width - 2 * kMargin,
-                  field.Lines ? kLines : kLine};
+    const Rect at{layout.Box.x + Margin, top, layout.Box.width - 2 * Margin,
+                  field.Lines ? Lines : Line};
     const FieldOptions options{.GreatestLength = field.GreatestLength, .Lines = field.Lines};
     if (DrawTextField(gui, skin, {"text", i}, at, field.Text, options) && field.NameOnly)
       KeepNameOnly(field.Text);
@@ -169,9 +169,9 @@ int GameMessageBox::DrawChoices(engine::Gui& gui, const SkinPainter& skin, const
   Question& shown = questions_.front();
   int pressed = -1;
   float top = layout.Choices;
-  for (std::size_t i = 0; i < shown.Choices.size(); ++i, top += kRow) {
+  for (std::size_t i = 0; i < shown.Choices.size(); ++i, top += Row) {
     Choice& choice = shown.Choices[i];
-    const Rect at{layout.Box.x + kMargin, top + 3, layout.Box.width - 2 * kMargin, kRow - 6};
+    const Rect at{layout.Box.x + Margin, top + 3, layout.Box.width - 2 * Margin, Row - 6};
     if (shown.Ticks) {
       const auto enabled = gui.Enabled(choice.Enabled);
       choice.Ticked = DrawCheckBox(gui, {"choice", i}, at, choice.Ticked, choice.Text);
@@ -186,13 +186,13 @@ int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
                                 const Layout& layout) const {
   const Question& shown = Shown();
   const auto count = static_cast<float>(shown.Answers.size());
-  float x = layout.Box.Center().x - (count * kButton.x + (count - 1) * kGap) / 2;
+  float x = layout.Box.Center().x - (count * Button.x + (count - 1) * Gap) / 2;
   int pressed = -1;
-  for (std::size_t i = 0; i < shown.Answers.size(); ++i, x += kButton.x + kGap) {
+  for (std::size_t i = 0; i < shown.Answers.size(); ++i, x += Button.x + Gap) {
     ButtonLook look{.Picture = shown.Button, .Enabled = i != 0 || MayConfirm()};
     if (i == 0 && count > 1) look.Main = shown.Strip == Dye::Walnut ? Dye::Madder : shown.Strip;
     if (look.Main) look.Picture = {};
-    if (DrawButton(gui, skin, {"answer", i}, {x, layout.Buttons, kButton.x, kButton.y},
+    if (DrawButton(gui, skin, {"answer", i}, {x, layout.Buttons, Button.x, Button.y},
                    shown.Answers[i].Text, look))
       pressed = static_cast<int>(i);
   }
@@ -220,8 +220,8 @@ void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, 
 
 void GameMessageBox::HearKeys(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
-  if (event.kind != engine::GuiEventKind::KeyDown) return;
-  const int key = event.key;
+  if (event.Kind != engine::GuiEventKind::KeyDown) return;
+  const int key = event.Key;
   gui.Use();  // no key reaches what the box covers
   if (key == engine::Key::Escape)
     Close();

@@ -10,10 +10,10 @@ namespace hud {
 // Something new waits behind a button: a dot on its upper right.
 inline void DrawNewMark(engine::Gui& gui, engine::Rect button) {
   const float side = std::min(button.width, button.height) * 0.26f;
-  gui.Box({button.Right() - side, button.y, side, side}, {.fill = ColorOf(Dye::Madder),
-                                                          .line = ink::Linen,
-                                                          .lineWidth = side * 0.12f,
-                                                          .radius = side / 2});
+  gui.Box({button.Right() - side, button.y, side, side}, {.Fill = ColorOf(Dye::Madder),
+                                                          .Line = ink::Linen,
+                                                          .LineWidth = side * 0.12f,
+                                                          .Radius = side / 2});
 }
 
 }  // namespace hud

@@ -11,7 +11,7 @@ namespace {
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kArrow = 48;
+constexpr float Arrow = 48;
 
 }  // namespace
 
@@ -30,9 +30,9 @@ bool DrawPageTurner(engine::Gui& gui, engine::GuiId id, Rect at, int& page, int 
     DrawText(gui, place, step < 0 ? "◀" : "▶",
              {.Size = text_size::Title, .Ink = color, .At = engine::Align::MiddleCenter});
   };
-  arrow("back", {at.x, at.y, kArrow, at.height}, -1);
-  arrow("on", {at.Right() - kArrow, at.y, kArrow, at.height}, 1);
-  DrawText(gui, {at.x + kArrow, at.y, at.width - 2 * kArrow, at.height},
+  arrow("back", {at.x, at.y, Arrow, at.height}, -1);
+  arrow("on", {at.Right() - Arrow, at.y, Arrow, at.height}, 1);
+  DrawText(gui, {at.x + Arrow, at.y, at.width - 2 * Arrow, at.height},
            ShortText("{} / {}", page, pages),
            {.Size = text_size::List, .At = engine::Align::MiddleCenter, .Bold = true});
   return page != before;

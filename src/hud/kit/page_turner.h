@@ -4,7 +4,7 @@
 
 namespace hud {
 
-constexpr float kPageTurnerHeight = 44;
+constexpr float PageTurnerHeight = 44;
 
 // "◀ 2 / 7 ▶". Pages count from 1; true when another one was chosen.
 bool DrawPageTurner(engine::Gui& gui, engine::GuiId id, engine::Rect at, int& page, int pages);

@@ -11,7 +11,7 @@ using engine::Color;
 using engine::Rect;
 using Kind = PageBlock::Kind;
 
-constexpr float kBarRoom = 14, kIndent = 20, kBetween = 10;
+constexpr float BarRoom = 14, Indent = 20, Between = 10;
 
 engine::GuiStyle LookOf(const PageBlock& block) {
   const bool heading = block.Is == Kind::Heading;
@@ -25,7 +25,7 @@ engine::GuiStyle LookOf(const PageBlock& block) {
 }
 
 float IndentOf(const PageBlock& block) {
-  return block.Is == Kind::Item || block.Is == Kind::Quote ? kIndent : 0;
+  return block.Is == Kind::Item || block.Is == Kind::Quote ? Indent : 0;
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ void PageView::Place(const engine::Gui& gui, float width) {
   float top = 0;
   for (const PageBlock& block : blocks_) {
     Rect place{IndentOf(block), top, width - IndentOf(block), 0};
-    if (block.Is == Kind::Heading && top > 0) place.y += kBetween;
+    if (block.Is == Kind::Heading && top > 0) place.y += Between;
     if (block.Is == Kind::Picture) {
       const float scale = std::min(1.0f, place.width / std::max(block.Size.x, 1.0f));
       place.width = block.Size.x * scale;
@@ -53,14 +53,14 @@ void PageView::Place(const engine::Gui& gui, float width) {
       place.height = gui.MeasureText(block.Text, LookOf(block), place.width).y;
     }
     places_.push_back(place);
-    top = place.Bottom() + (block.Is == Kind::Item ? kBetween / 2 : kBetween);
+    top = place.Bottom() + (block.Is == Kind::Item ? Between / 2 : Between);
   }
   height_ = top;
 }
 
 std::int64_t PageView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at) {
   const auto names = gui.Names(id);
-  Place(gui, at.width - kBarRoom);
+  Place(gui, at.width - BarRoom);
   std::int64_t tapped = 0;
   const auto inside = gui.Scroll("page", at, scrolled_, {at.width, height_});
   for (std::size_t i = 0; i < blocks_.size(); ++i) {
@@ -71,17 +71,17 @@ std::int64_t PageView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::G
       if (!gui.Repainting()) continue;
       const auto picture = block.Art ? block.Art : skin.Picture(block.Text);
       if (picture)
-        gui.Draw(picture, place, {.keepAspect = true});
+        gui.Draw(picture, place, {.KeepAspect = true});
       else
-        gui.Box(place, {.fill = Color::Rgb(0x241D17), .radius = 4});
+        gui.Box(place, {.Fill = Color::Rgb(0x241D17), .Radius = 4});
       continue;
     }
     if (block.Is == Kind::Item)
       gui.Box({place.x - 13, place.y + text_size::List * 0.45f, 5, 5},
-              {.fill = ink::Saffron, .radius = 2.5f});
+              {.Fill = ink::Saffron, .Radius = 2.5f});
     if (block.Is == Kind::Quote) gui.Fill({place.x - 12, place.y, 2, place.height}, ink::Edge);
     const engine::GuiStyle style = LookOf(block);
-    if (std::ranges::any_of(block.Spans, [](const auto& span) { return span.link != 0; }))
+    if (std::ranges::any_of(block.Spans, [](const auto& span) { return span.Link != 0; }))
       if (const std::int64_t link =
               gui.TappedLink({"block", i}, place, block.Text, style, block.Spans))
         tapped = link;

@@ -15,7 +15,7 @@ constexpr float FingerSide = 48;
 }  // namespace
 
 ButtonState StateOf(const engine::Gui& gui, engine::GuiId id) {
-  if (gui.HoldOf(id).pressed) return ButtonState::Press;
+  if (gui.HoldOf(id).Pressed) return ButtonState::Press;
   return gui.IsHovered(id) ? ButtonState::Focus : ButtonState::Normal;
 }
 
@@ -50,7 +50,7 @@ bool RoundImageButtons::DrawRoundImageButton(engine::Gui& gui, const SkinPainter
 void DrawRoundBackdrop(engine::Gui& gui, Rect at) {
   if (!gui.Repainting()) return;
   const Rect disc = ScaleRectAboutCenter(at, 1.1f);
-  gui.Box(disc, {.fill = {0.08f, 0.06f, 0.03f, 0.6f}, .radius = disc.width / 2});
+  gui.Box(disc, {.Fill = {0.08f, 0.06f, 0.03f, 0.6f}, .Radius = disc.width / 2});
 }
 
 }  // namespace hud

@@ -16,7 +16,7 @@ struct PictureSheet {
             piece.height / Size.y};
   }
   void Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect piece, engine::Rect at) const {
-    skin.Draw(gui, Picture, at, {.uv = PartOf(piece)});
+    skin.Draw(gui, Picture, at, {.Uv = PartOf(piece)});
   }
 };
 

@@ -33,9 +33,9 @@ class PicturePath {
   std::size_t length_ = 0;
 };
 
-constexpr float kStripHeight = 44, kStripWidth = 256;
-constexpr float kStripRound = 8;     // its upper corners, which are pictures of their own
-constexpr float kStripInset = 0.8f;  // so that the frame's line stays free
+constexpr float StripHeight = 44, StripWidth = 256;
+constexpr float StripRound = 8;     // its upper corners, which are pictures of their own
+constexpr float StripInset = 0.8f;  // so that the frame's line stays free
 
 // The part of a picture that a smaller rectangle shows, counted from its upper left corner.
 Rect UpperLeft(Vec2 share) {
@@ -73,14 +73,14 @@ void SkinPainter::DrawTextureFill(engine::Gui& gui, std::string_view name, Rect 
                                   float share) const {
   share = std::clamp(share, 0.0f, 1.0f);
   if (share <= 0) return;
-  Draw(gui, name, {at.x, at.y, at.width * share, at.height}, {.uv = {0, 0, share, 1}});
+  Draw(gui, name, {at.x, at.y, at.width * share, at.height}, {.Uv = {0, 0, share, 1}});
 }
 
 bool SkinPainter::DrawFrame(engine::Gui& gui, std::string_view family, Rect at) const {
   const auto corner = Picture(family, "left_up");
   if (!corner) return false;
   const float side =
-      std::min({static_cast<float>(corner->Width()) / kPixelsPerUnit, at.width / 2, at.height / 2});
+      std::min({static_cast<float>(corner->Width()) / PixelsPerUnit, at.width / 2, at.height / 2});
   const float right = at.Right() - side, below = at.Bottom() - side;
   const float wide = at.width - 2 * side, high = at.height - 2 * side;
   gui.Draw(corner, {at.x, at.y, side, side});
@@ -100,7 +100,7 @@ void SkinPainter::DrawTiles(engine::Gui& gui, std::string_view name, Rect at, Ve
   for (float y = at.y; y < at.Bottom(); y += size.y)
     for (float x = at.x; x < at.Right(); x += size.x) {
       const Vec2 shown = glm::min(size, Vec2(at.Right() - x, at.Bottom() - y));
-      gui.Draw(picture, {x, y, shown.x, shown.y}, {.uv = UpperLeft(shown / size)});
+      gui.Draw(picture, {x, y, shown.x, shown.y}, {.Uv = UpperLeft(shown / size)});
     }
 }
 
@@ -108,26 +108,26 @@ void SkinPainter::DrawStrip(engine::Gui& gui, Dye dye, Rect window) const {
   const PicturePath name("interface/frame/title_", NameOf(dye));
   const std::string_view path = name.View().substr(0, name.View().size() - 4);
   const auto strip = Picture(path);
-  const float left = window.x + kStripInset, top = window.y + kStripInset;
-  const float wide = window.width - 2 * kStripInset;
+  const float left = window.x + StripInset, top = window.y + StripInset;
+  const float wide = window.width - 2 * StripInset;
   if (!strip) {
-    gui.Box({left, top, wide, kStripHeight * 0.75f}, {.fill = ColorOf(dye), .radius = 5});
+    gui.Box({left, top, wide, StripHeight * 0.75f}, {.Fill = ColorOf(dye), .Radius = 5});
     return;
   }
-  for (float x = 0; x < wide; x += kStripWidth) {
-    const float shown = std::min(kStripWidth, wide - x);
+  for (float x = 0; x < wide; x += StripWidth) {
+    const float shown = std::min(StripWidth, wide - x);
     // The corners' pictures stand in for the first and the last piece of the upper edge.
-    const float begin = x == 0 ? kStripRound : 0;
-    const float end = x + shown >= wide ? std::min(shown, wide - kStripRound - x) : shown;
-    const float upper = kStripRound / kStripHeight;
+    const float begin = x == 0 ? StripRound : 0;
+    const float end = x + shown >= wide ? std::min(shown, wide - StripRound - x) : shown;
+    const float upper = StripRound / StripHeight;
     if (end > begin)
-      gui.Draw(strip, {left + x + begin, top, end - begin, kStripRound},
-               {.uv = {begin / kStripWidth, 1 - upper, (end - begin) / kStripWidth, upper}});
-    gui.Draw(strip, {left + x, top + kStripRound, shown, kStripHeight - kStripRound},
-             {.uv = {0, 0, shown / kStripWidth, 1 - upper}});
+      gui.Draw(strip, {left + x + begin, top, end - begin, StripRound},
+               {.Uv = {begin / StripWidth, 1 - upper, (end - begin) / StripWidth, upper}});
+    gui.Draw(strip, {left + x, top + StripRound, shown, StripHeight - StripRound},
+             {.Uv = {0, 0, shown / StripWidth, 1 - upper}});
   }
-  gui.Draw(Picture(path, "_left_up"), {left, top, kStripRound, kStripRound});
-  gui.Draw(Picture(path, "_right_up"), {left + wide - kStripRound, top, kStripRound, kStripRound});
+  gui.Draw(Picture(path, "_left_up"), {left, top, StripRound, StripRound});
+  gui.Draw(Picture(path, "_right_up"), {left + wide - StripRound, top, StripRound, StripRound});
 }
 
 std::string_view SkinPainter::Text(std::string_view key) const {

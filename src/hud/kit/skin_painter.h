@@ -16,7 +16,7 @@ namespace hud {
 // make one unit. Whoever draws owns one, or shares it; main thread only.
 class SkinPainter {
  public:
-  static constexpr float kPixelsPerUnit = 2;
+  static constexpr float PixelsPerUnit = 2;
 
   explicit SkinPainter(gamedata::GameDataContext& data) : data_(data) {}
 

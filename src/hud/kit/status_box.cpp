@@ -12,12 +12,12 @@ namespace {
 using engine::Rect;
 using engine::Vec2;
 
-constexpr std::int64_t kSameShowing = 3;  // frames without it that don't end a showing
-constexpr Vec2 kReference{1600, 1200};
-constexpr Rect kForm{241, 973, 1121, 44}, kFill{268, 985, 1064, 20};
+constexpr std::int64_t SameShowing = 3;  // frames without it that don't end a showing
+constexpr Vec2 Reference{1600, 1200};
+constexpr Rect Form{241, 973, 1121, 44}, Fill{268, 985, 1064, 20};
 
 Rect On(Vec2 screen, const Rect& reference) {
-  const Vec2 scale = screen / kReference;
+  const Vec2 scale = screen / Reference;
   return {reference.x * scale.x, reference.y * scale.y, reference.width * scale.x,
           reference.height * scale.y};
 }
@@ -37,19 +37,19 @@ engine::Handle<engine::Texture> StatusBox::Find(std::string_view path) const {
 }
 
 void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool caption) const {
-  const Rect form = On(screen, kForm), fill = On(screen, kFill);
+  const Rect form = On(screen, Form), fill = On(screen, Fill);
   const auto gauge = Find("interface/loading/gauge_loading");
   const auto frame = Find("interface/loading/loading_form");
   if (frame)
     gui.Draw(frame, form);
   else
-    gui.Box(form, {.fill = ink::Window.WithAlpha(0.86f),
-                   .line = ink::Edge,
-                   .lineWidth = 1,
-                   .radius = form.height / 5});
+    gui.Box(form, {.Fill = ink::Window.WithAlpha(0.86f),
+                   .Line = ink::Edge,
+                   .LineWidth = 1,
+                   .Radius = form.height / 5});
   const Rect filled{fill.x, fill.y, fill.width * progress, fill.height};
   if (gauge)
-    gui.Draw(gauge, filled, {.uv = {0, 0, progress, 1}});
+    gui.Draw(gauge, filled, {.Uv = {0, 0, progress, 1}});
   else
     gui.Fill(filled, ink::Saffron);
 
@@ -72,7 +72,7 @@ void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool ca
 }
 
 void StatusBox::Draw(engine::Gui& gui, std::int64_t frame, const Show& show) {
-  if (frame - lastFrame_ > kSameShowing || background_.empty())
+  if (frame - lastFrame_ > SameShowing || background_.empty())
     background_ = LoadingPictureOf(show.Hour);
   lastFrame_ = frame;
   const Vec2 screen = gui.ScreenSize();
@@ -88,7 +88,7 @@ void StatusBox::Draw(engine::Gui& gui, std::int64_t frame, const Show& show) {
   if (show.Gauge) DrawGauge(gui, screen, std::clamp(show.Progress, 0.0f, 1.0f), show.Caption);
 
   const float unit = std::min(screen.x, screen.y) / 720;
-  const float top = On(screen, kForm).y - (show.Caption ? 92 : 44) * unit;
+  const float top = On(screen, Form).y - (show.Caption ? 92 : 44) * unit;
   DrawText(gui, {24 * unit, top, screen.x - 48 * unit, 36 * unit}, show.Text,
            {.Size = 22 * unit,
             .Ink = TextColor.value_or(ink::Linen),

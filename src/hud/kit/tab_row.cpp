@@ -10,19 +10,19 @@ namespace {
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kLineShare = 0.68f, kLineWidth = 2.4f;
-constexpr double kSlide = 0.16;  // seconds
+constexpr float LineShare = 0.68f, LineWidth = 2.4f;
+constexpr double Slide = 0.16;  // seconds
 
 }  // namespace
 
 Vec2 TabRow::LineNow(double now) const {
-  const double part = std::clamp((now - since_) / kSlide, 0.0, 1.0);
+  const double part = std::clamp((now - since_) / Slide, 0.0, 1.0);
   const auto eased = static_cast<float>(part * (2 - part));
   return glm::mix(from_, to_, eased);
 }
 
 void TabRow::DrawLine(engine::Gui& gui, Rect tab, int chosen) {
-  const Vec2 wanted{tab.x + tab.width * (1 - kLineShare) / 2, tab.width * kLineShare};
+  const Vec2 wanted{tab.x + tab.width * (1 - LineShare) / 2, tab.width * LineShare};
   if (chosen != chosen_) {
     from_ = chosen_ < 0 ? wanted : LineNow(gui.RealTime());
     since_ = gui.RealTime();
@@ -30,7 +30,7 @@ void TabRow::DrawLine(engine::Gui& gui, Rect tab, int chosen) {
   }
   to_ = wanted;
   const Vec2 line = LineNow(gui.RealTime());
-  gui.Box({line.x, tab.Bottom(), line.y, kLineWidth}, {.fill = ink::Saffron, .radius = 1.2f});
+  gui.Box({line.x, tab.Bottom(), line.y, LineWidth}, {.Fill = ink::Saffron, .Radius = 1.2f});
 }
 
 bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
@@ -51,7 +51,7 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
   };
   float needed = widthOfAll();
   if (needed > at.width && size > text_size::Note) {
-    widest.text.size = size = kind == Kind::Main ? text_size::List : text_size::Note;
+    widest.Text.Size = size = kind == Kind::Main ? text_size::List : text_size::Note;
     needed = widthOfAll();
   }
   const float spare = std::max(0.0f, at.width - needed) / static_cast<float>(labels.size());

@@ -12,7 +12,7 @@ namespace hud {
 class TabRow {
  public:
   enum class Kind : std::uint8_t { Main, Sub, Small };  // the last one on the HUD
-  static constexpr float kHeight = 40, kSubHeight = 34, kSmallHeight = 24;
+  static constexpr float Height = 40, SubHeight = 34, SmallHeight = 24;
 
   // True when another one was chosen.
   bool Draw(engine::Gui& gui, engine::GuiId id, engine::Rect at,

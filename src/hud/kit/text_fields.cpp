@@ -17,38 +17,38 @@ bool DrawTextField(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, 
       StyleOf({.Size = options.TextSize,
                .At = options.Lines ? engine::Align::UpperLeft : engine::Align::MiddleLeft});
   const float above = options.Lines ? options.TextSize * 0.4f : 0;
-  style.padding = {options.TextSize * 0.55f, above, options.TextSize * 0.55f, above};
-  style.radius = 4;
-  style.lineWidth = 1;
+  style.Padding = {options.TextSize * 0.55f, above, options.TextSize * 0.55f, above};
+  style.Radius = 4;
+  style.LineWidth = 1;
   const bool focused = gui.HasFocus(id);
   if (options.Framed && gui.Repainting()) {
-    gui.Box(at.Grown(-1), {.fill = engine::Color::Rgb(0x070504),
-                           .fillBelow = engine::Color::Rgb(0x120D0A),
-                           .gradient = true,
-                           .radius = 4});
+    gui.Box(at.Grown(-1), {.Fill = engine::Color::Rgb(0x070504),
+                           .FillBelow = engine::Color::Rgb(0x120D0A),
+                           .Gradient = true,
+                           .Radius = 4});
     if (!skin.DrawFrame(gui,
                         focused ? "interface/ifcommon/com_blacksquare_focus_"
                                 : "interface/ifcommon/com_blacksquare_",
                         at))
-      gui.Box(at, {.line = focused ? ink::Saffron : engine::Color::Rgb(0x5A4630),
-                   .lineWidth = 1,
-                   .radius = 4});
+      gui.Box(at, {.Line = focused ? ink::Saffron : engine::Color::Rgb(0x5A4630),
+                   .LineWidth = 1,
+                   .Radius = 4});
   } else if (focused) {
-    style.focused = style.normal;
-    style.focused->line = ink::Saffron;
+    style.Focused = style.Normal;
+    style.Focused->Line = ink::Saffron;
   }
   return gui.TextField(id, at, text,
-                       {.greatestLength = options.GreatestLength,
-                        .lines = options.Lines,
-                        .mask = options.Masked ? U'•' : U'\0',
-                        .placeholder = options.Placeholder,
-                        .style = &style});
+                       {.GreatestLength = options.GreatestLength,
+                        .Lines = options.Lines,
+                        .Mask = options.Masked ? U'•' : U'\0',
+                        .Placeholder = options.Placeholder,
+                        .Style = &style});
 }
 
 bool SendsForm(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
-  if (event.kind != GuiEventKind::KeyDown || event.character != 0) return false;
-  if (event.key != Key::Return && event.key != Key::KeypadEnter) return false;
+  if (event.Kind != GuiEventKind::KeyDown || event.Character != 0) return false;
+  if (event.Key != Key::Return && event.Key != Key::KeypadEnter) return false;
   gui.Use();
   return true;
 }

@@ -35,9 +35,9 @@ engine::Align Mirrored(engine::Align at) {
 
 engine::GuiStyle StyleOf(const TextLook& look) {
   engine::GuiStyle style;
-  style.text = {.size = look.Size, .bold = look.Bold, .wrap = look.Wrap, .align = look.At};
-  style.effect = look.Effect;
-  style.normal.text = look.Ink;
+  style.Text = {.Size = look.Size, .Bold = look.Bold, .Wrap = look.Wrap, .Align = look.At};
+  style.Effect = look.Effect;
+  style.Normal.Text = look.Ink;
   return style;
 }
 
@@ -47,13 +47,13 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
   if (look.LeastSize > 0 && look.LeastSize < look.Size) {
     const float width = gui.MeasureText(text, style).x;
     if (width > at.width) {
-      style.text.size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
+      style.Text.Size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
       // Letters are whole pixels high: they may not have shrunk as far as that.
-      if (gui.MeasureText(text, style).x > at.width) style.text.size = look.LeastSize;
+      if (gui.MeasureText(text, style).x > at.width) style.Text.Size = look.LeastSize;
     }
   }
   // Paragraphs are ragged where their lines end.
-  if (look.Wrap && ReadsFromRight(text)) style.text.align = Mirrored(look.At);
+  if (look.Wrap && ReadsFromRight(text)) style.Text.Align = Mirrored(look.At);
   gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
 }
 

@@ -11,8 +11,8 @@ namespace {
 using engine::Rect;
 using engine::Vec2;
 
-constexpr int kPeriod = 256;
-constexpr float kAmplitude = 2.6f, kStep = 2;
+constexpr int Period = 256;
+constexpr float Amplitude = 2.6f, Step = 2;
 
 // 0 to 1, the same for the same number.
 float Random(std::uint32_t number) {
@@ -31,14 +31,14 @@ float Noise(float at, int cells) {
 }
 
 // How far the paper reaches at each unit along its edge: long waves, short ones, fibres.
-const std::array<float, kPeriod>& Edge() {
-  static const std::array<float, kPeriod> made = [] {
-    std::array<float, kPeriod> edge;
-    for (int i = 0; i < kPeriod; ++i) {
-      const float t = static_cast<float>(i) / kPeriod;
+const std::array<float, Period>& Edge() {
+  static const std::array<float, Period> made = [] {
+    std::array<float, Period> edge;
+    for (int i = 0; i < Period; ++i) {
+      const float t = static_cast<float>(i) / Period;
       edge[static_cast<std::size_t>(i)] =
-          kAmplitude * (1.7f * (Noise(9 * t, 9) - 0.5f) + 0.75f * (Noise(33 * t, 33) - 0.5f) +
-                        0.34f * (Noise(123 * t, 123) - 0.5f));
+          Amplitude * (1.7f * (Noise(9 * t, 9) - 0.5f) + 0.75f * (Noise(33 * t, 33) - 0.5f) +
+                       0.34f * (Noise(123 * t, 123) - 0.5f));
     }
     return edge;
   }();
@@ -55,7 +55,7 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   const float length = level ? at.width : at.height, depth = level ? at.height : at.width;
   const auto& edge = Edge();
   const auto reach = [&](float along) {
-    return Room + edge[static_cast<std::size_t>(along) % kPeriod];
+    return Room + edge[static_cast<std::size_t>(along) % Period];
   };
   // Points and boxes by their way along the torn edge and inwards from it.
   const auto point = [&](float along, float inwards) {
@@ -79,7 +79,7 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   }
   const Rect corner = gui.ToScreen({at.x, at.y, 0, 0});
   const float start = level ? corner.x : corner.y;
-  const float pixels = std::max(1.0f, std::round(kStep * unit));
+  const float pixels = std::max(1.0f, std::round(Step * unit));
   float next = (std::ceil(start + 0.01f) - start) / unit;
   for (float along = 0; along < length; along = next, next += pixels / unit) {
     const float end = std::min(next, length);
@@ -89,8 +89,8 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
              paper);
   }
   const engine::Color fibre = engine::Color::Rgb(0xD9C8A4).WithAlpha(0.9f);
-  for (float along = 0; along < length; along += kStep) {
-    const float end = std::min(along + kStep, length);
+  for (float along = 0; along < length; along += Step) {
+    const float end = std::min(along + Step, length);
     gui.Line(point(along, reach(along)), point(end, reach(end)), 1.3f, fibre);
   }
 }

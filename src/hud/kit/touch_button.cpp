@@ -13,10 +13,10 @@ using engine::Rect;
 
 void DrawTouchDisc(engine::Gui& gui, Rect at, bool lit) {
   if (!gui.Repainting()) return;
-  gui.Box(at, {.fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
-               .line = lit ? ink::Saffron : Color::Rgb(0xEADBB8).WithAlpha(0.8f),
-               .lineWidth = lit ? 2.4f : 1.5f,
-               .radius = at.width / 2});
+  gui.Box(at, {.Fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
+               .Line = lit ? ink::Saffron : Color::Rgb(0xEADBB8).WithAlpha(0.8f),
+               .LineWidth = lit ? 2.4f : 1.5f,
+               .Radius = at.width / 2});
 }
 
 void DrawTouchLetter(engine::Gui& gui, Rect at, std::string_view letter, bool lit) {
@@ -33,7 +33,7 @@ void DrawWait(engine::Gui& gui, Rect at, double left, double total, bool round) 
   const auto share = static_cast<float>(std::min(1.0, left / std::max(total, 0.001)));
   {
     const auto waiting = gui.Clip({at.x, at.y, at.width, std::ceil(at.height * share)});
-    gui.Box(at.Grown(-1), {.fill = ink::Sunk.WithAlpha(0.72f), .radius = round ? at.width / 2 : 3});
+    gui.Box(at.Grown(-1), {.Fill = ink::Sunk.WithAlpha(0.72f), .Radius = round ? at.width / 2 : 3});
   }
   // Tenths only where they help to decide.
   constexpr double Soon = 2;
@@ -49,9 +49,9 @@ void DrawWait(engine::Gui& gui, Rect at, double left, double total, bool round) 
 
 void DrawReadyFlash(engine::Gui& gui, Rect at, float progress, bool round) {
   if (!gui.Repainting() || progress < 0 || progress >= 1) return;
-  gui.Box(at.Grown(2 + 3 * progress), {.line = ink::Linen.WithAlpha(1 - progress),
-                                       .lineWidth = 3,
-                                       .radius = round ? at.width / 2 + 5 : 6});
+  gui.Box(at.Grown(2 + 3 * progress), {.Line = ink::Linen.WithAlpha(1 - progress),
+                                       .LineWidth = 3,
+                                       .Radius = round ? at.width / 2 + 5 : 6});
 }
 
 }  // namespace hud

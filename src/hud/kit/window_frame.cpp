@@ -14,7 +14,7 @@ void DrawShadow(engine::Gui& gui, Rect at, float unit) {
   for (int i = 0; i < Steps; ++i) {
     const float grown = Reach * static_cast<float>(i + 1) / Steps * unit;
     gui.Box(Rect{at.x, at.y + 4 * unit, at.width, at.height}.Grown(grown),
-            {.fill = {0, 0, 0, Alpha}, .radius = 6 * unit + grown});
+            {.Fill = {0, 0, 0, Alpha}, .Radius = 6 * unit + grown});
   }
 }
 
@@ -23,28 +23,28 @@ void DrawGround(engine::Gui& gui, const SkinPainter& skin, Rect at, std::string_
   DrawShadow(gui, at);
   const Rect inner = at.Grown(-Inside);
   if (!skin.DrawFrame(gui, family, at)) {
-    gui.Box(at, {.fill = Color::Rgb(0x070504).WithAlpha(0.94f),
-                 .line = Color::Rgb(0x2A2016),
-                 .lineWidth = 1,
-                 .radius = 6});
+    gui.Box(at, {.Fill = Color::Rgb(0x070504).WithAlpha(0.94f),
+                 .Line = Color::Rgb(0x2A2016),
+                 .LineWidth = 1,
+                 .Radius = 6});
     return;
   }
   skin.DrawTiles(gui, "interface/ifcommon/bg_tile/com_bg_tile_b", inner, {256, 256});
-  gui.Box(inner, {.fill = {0, 0, 0, 0}, .fillBelow = {0, 0, 0, 0.22f}, .gradient = true});
+  gui.Box(inner, {.Fill = {0, 0, 0, 0}, .FillBelow = {0, 0, 0, 0.22f}, .Gradient = true});
 }
 
 bool DrawTitleStrip(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,
                     const WindowLook& look) {
   skin.DrawStrip(gui, look.Strip, at);
-  const float side = look.Cross ? kCrossRoom : 12;
+  const float side = look.Cross ? CrossRoom : 12;
   DrawText(gui, {at.x + side, at.y + 1, at.width - 2 * side, 32}, look.Title,
            {.Size = text_size::Title,
             .At = engine::Align::MiddleCenter,
             .Bold = true,
             .Effect = engine::GuiStyle::TextEffect::Shadow});
   if (!look.Cross) return false;
-  const bool closed = gui.HitButton(id, {at.Right() - kCrossRoom, at.y, kCrossRoom, 48});
-  const std::string_view state = gui.HoldOf(id).pressed ? "_press"
+  const bool closed = gui.HitButton(id, {at.Right() - CrossRoom, at.y, CrossRoom, 48});
+  const std::string_view state = gui.HoldOf(id).Pressed ? "_press"
                                  : gui.IsHovered(id)    ? "_focus"
                                                         : "";
   gui.Draw(skin.Picture("interface/ifcommon/com_windowclose", state),

@@ -14,8 +14,8 @@ struct WindowLook {
   bool Cross = false;
 };
 
-constexpr float kTitleHeight = 36;  // of the strip with its tear
-constexpr float kCrossRoom = 56;    // of the title, for the finger
+constexpr float TitleHeight = 36;  // of the strip with its tear
+constexpr float CrossRoom = 56;    // of the title, for the finger
 
 // Shadow, frame, ground, title strip and close cross of a window, and keeps presses from what lies
 // behind it. Answers whether the cross was pressed.

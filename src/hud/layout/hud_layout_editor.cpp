@@ -14,8 +14,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr int kInFront = -5;
-constexpr float kWidth = 372, kHeight = 250;
+constexpr int InFront = -5;
+constexpr float Width = 372, Height = 250;
 
 int Percent(float share) {
   return static_cast<int>(std::lround(share * 100));
@@ -40,7 +40,7 @@ void HudLayoutEditor::Cancel() {
 void HudLayoutEditor::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (!open_) return;
   const auto names = gui.Names("layout editor");
-  const auto front = gui.Depth(kInFront);
+  const auto front = gui.Depth(InFront);
   const Rect all{0, 0, screen.Size.x, screen.Size.y};
   gui.Block(all);
   if (gui.HitButton("none", all)) chosen_.clear();
@@ -63,18 +63,18 @@ void HudLayoutEditor::DrawElements(engine::Gui& gui, const HudScreen& screen) {
     const Rect at = layout_.RectOf(element.Name);
     if (gui.Hears(element.Name, at)) {
       chosen_ = element.Name;
-      if (gui.Event().kind == engine::GuiEventKind::Drag)
-        Push(element.Name, gui.Event().delta, screen);
+      if (gui.Event().Kind == engine::GuiEventKind::Drag)
+        Push(element.Name, gui.Event().Delta, screen);
       gui.Use();
     }
     const bool chosen = chosen_ == element.Name, hidden = layout_.IsHidden(element.Name);
     const engine::Color ink = chosen ? ink::Saffron : ink::Linen.WithAlpha(hidden ? 0.3f : 0.75f);
-    gui.Box(at, {.fill = ink.WithAlpha(chosen   ? 0.22f
+    gui.Box(at, {.Fill = ink.WithAlpha(chosen   ? 0.22f
                                        : hidden ? 0.0f
                                                 : 0.08f),
-                 .line = ink,
-                 .lineWidth = chosen ? 3.0f : 1.5f,
-                 .radius = element.Round ? at.width / 2 : 4});
+                 .Line = ink,
+                 .LineWidth = chosen ? 3.0f : 1.5f,
+                 .Radius = element.Round ? at.width / 2 : 4});
     if (hidden) gui.Line({at.x, at.Bottom()}, {at.Right(), at.y}, 1.5f, ink);
   }
 }
@@ -107,20 +107,20 @@ void HudLayoutEditor::DrawChange(engine::Gui& gui, Rect row) {
 
 void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
   const auto units = gui.Scale(screen.WindowUnit());
-  const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(kWidth, kTitleHeight);
-  const Vec2 usual = screen.Safe.Center() / screen.WindowUnit() - Vec2(kWidth, kHeight) / 2.0f;
+  const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(Width, TitleHeight);
+  const Vec2 usual = screen.Safe.Center() / screen.WindowUnit() - Vec2(Width, Height) / 2.0f;
   movedBy_ = glm::clamp(usual + movedBy_, Vec2(0), room) - usual;
   const auto corner = gui.Move(usual + movedBy_);
-  const Rect all{0, 0, kWidth, kHeight};
+  const Rect all{0, 0, Width, Height};
   if (DrawWindow(gui, skin_, "close", all, {.Title = skin_.Word("HUD layout"), .Cross = true}))
     return Cancel();
-  if (gui.Hears("title", {0, 0, kWidth - kCrossRoom, kTitleHeight}) &&
-      gui.Event().kind == engine::GuiEventKind::Drag)
-    movedBy_ += gui.Event().delta / screen.WindowUnit();
+  if (gui.Hears("title", {0, 0, Width - CrossRoom, TitleHeight}) &&
+      gui.Event().Kind == engine::GuiEventKind::Drag)
+    movedBy_ += gui.Event().Delta / screen.WindowUnit();
 
-  const Rect row{12, 40, kWidth - 24, kFormRowHeight};
+  const Rect row{12, 40, Width - 24, FormRowHeight};
   chosen_.empty() ? DrawStyle(gui, row) : DrawChange(gui, row);
-  const Rect button{12, kHeight - 52, 110, 38};
+  const Rect button{12, Height - 52, 110, 38};
   const auto right = [&button](float by) {
     return Rect{button.x + by, button.y, button.width, button.height};
   };

@@ -19,17 +19,17 @@ struct Ring {
   std::uint8_t Lens;  // 0: nothing here
   std::uint16_t Size;
 };
-constexpr Ring kRings[] = {{7, 30}, {6, 40}, {3, 300}, {7, 30}, {6, 40}, {7, 50}, {4, 300}, {7, 40},
-                           {6, 30}, {7, 50}, {0, 0},   {6, 30}, {7, 40}, {0, 0},  {6, 40},  {7, 30},
-                           {0, 0},  {6, 80}, {7, 40},  {0, 0},  {0, 0},  {6, 30}, {8, 120}, {0, 0},
-                           {6, 40}, {7, 30}, {7, 30},  {6, 80}, {7, 40}, {0, 0}};
-constexpr int kOnSun = 2, kLast = 29;
-constexpr std::string_view kLenses[] = {"", "",          "",          "sun/lens3", "sun/lens4",
-                                        "", "sun/lens6", "sun/lens7", "sun/lens8"};
+constexpr Ring Rings[] = {{7, 30}, {6, 40}, {3, 300}, {7, 30}, {6, 40}, {7, 50}, {4, 300}, {7, 40},
+                          {6, 30}, {7, 50}, {0, 0},   {6, 30}, {7, 40}, {0, 0},  {6, 40},  {7, 30},
+                          {0, 0},  {6, 80}, {7, 40},  {0, 0},  {0, 0},  {6, 30}, {8, 120}, {0, 0},
+                          {6, 40}, {7, 30}, {7, 30},  {6, 80}, {7, 40}, {0, 0}};
+constexpr int OnSun = 2, Last = 29;
+constexpr std::string_view Lenses[] = {"", "",          "",          "sun/lens3", "sun/lens4",
+                                       "", "sun/lens6", "sun/lens7", "sun/lens8"};
 
 constexpr float AlphaOf(int ring) {
-  if (ring == kOnSun) return 1;
-  return static_cast<float>(ring < kOnSun ? 10 : ring < 10 ? 20 : 30 - ring) / 255;
+  if (ring == OnSun) return 1;
+  return static_cast<float>(ring < OnSun ? 10 : ring < 10 ? 20 : 30 - ring) / 255;
 }
 
 }  // namespace
@@ -55,20 +55,20 @@ bool HudWorldOverlay::IsSunFree(const engine::Camera& camera, Vec2 point, double
 
 void HudWorldOverlay::DrawFlare(engine::Gui& gui, Vec2 sun, float shown) {
   const Vec2 screen = gui.ScreenSize();
-  const Vec2 step = (screen / 2.0f - sun) * 2.0f / static_cast<float>(kLast - kOnSun);
+  const Vec2 step = (screen / 2.0f - sun) * 2.0f / static_cast<float>(Last - OnSun);
   const float unit = screen.y / 1080;
   // One picture after the other, so that each is one call to the device.
-  for (std::size_t lens = 0; lens < std::size(kLenses); ++lens) {
+  for (std::size_t lens = 0; lens < std::size(Lenses); ++lens) {
     const auto picture =
-        kLenses[lens].empty() ? engine::Handle<engine::Texture>() : skin_.Picture(kLenses[lens]);
+        Lenses[lens].empty() ? engine::Handle<engine::Texture>() : skin_.Picture(Lenses[lens]);
     if (!picture) continue;
-    const engine::Material* paper = PaperOf(glasses_[lens == kRings[kOnSun].Lens ? 0 : 1]);
-    for (int i = 0; i <= kLast; ++i) {
-      if (kRings[i].Lens != lens) continue;
-      const float size = kRings[i].Size * unit;
-      const Vec2 middle = sun + step * static_cast<float>(i - kOnSun);
+    const engine::Material* paper = PaperOf(glasses_[lens == Rings[OnSun].Lens ? 0 : 1]);
+    for (int i = 0; i <= Last; ++i) {
+      if (Rings[i].Lens != lens) continue;
+      const float size = Rings[i].Size * unit;
+      const Vec2 middle = sun + step * static_cast<float>(i - OnSun);
       gui.Draw(picture, {middle.x - size / 2, middle.y - size / 2, size, size},
-               {.color = {1, 1, 1, AlphaOf(i) * shown}, .material = paper});
+               {.Color = {1, 1, 1, AlphaOf(i) * shown}, .Material = paper});
     }
   }
 }

@@ -52,7 +52,7 @@ void OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) cons
   const Vec2 size = text + Vec2(2 * Edge, Edge + 2);
   const Rect paper{head.x - size.x / 2, head.y - AboveName - Tail - size.y, size.x, size.y};
   const engine::Color ground = ink::Window.WithAlpha(0.78f);
-  gui.Box(paper, {.fill = ground, .line = ink::Edge.WithAlpha(0.8f), .lineWidth = 1, .radius = 5});
+  gui.Box(paper, {.Fill = ground, .Line = ink::Edge.WithAlpha(0.8f), .LineWidth = 1, .Radius = 5});
   for (int row = 0; row < static_cast<int>(Tail); ++row) {
     const float half = Tail - static_cast<float>(row) - 0.5f;
     gui.Fill({head.x - half, paper.Bottom() + static_cast<float>(row), 2 * half, 1}, ground);

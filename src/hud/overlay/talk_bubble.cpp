@@ -59,9 +59,9 @@ void TalkBubble::ShowTalkBubbleAt(Vec2 point, std::uint32_t uniqueId) {
 void TalkBubble::OnFrame() {
   if (!IsShown() || frame_ == OwnEngine().Time().Frame()) return;
   const engine::Input& input = OwnEngine().Inputs();
-  const bool pressed = input.Pointer().wentDown[0] ||
+  const bool pressed = input.Pointer().WentDown[0] ||
                        std::ranges::any_of(input.Touches(), [](const engine::Touch& touch) {
-                         return touch.phase == engine::TouchPhase::Began;
+                         return touch.Phase == engine::TouchPhase::Began;
                        });
   const world::EntityManager* entities = hud_.World().Entities.Get();
   if (pressed || !entities || !entities->Entities.Find(entity_)) HideTalkBubble();

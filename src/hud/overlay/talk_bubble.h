@@ -20,17 +20,17 @@ class TalkBubble final : public engine::Component {
 
   // `point`: in pixels from the lower left corner, as fingers have it.
   void ShowTalkBubbleAt(engine::Vec2 point, std::uint32_t uniqueId);
-  void HideTalkBubble() { shape_ = kNone; }
-  bool IsShown() const { return shape_ != kNone; }
+  void HideTalkBubble() { shape_ = None; }
+  bool IsShown() const { return shape_ != None; }
 
   void OnFrame() override;
   void OnGui(engine::Gui& gui) override;
 
  private:
-  static constexpr int kNone = -1;
+  static constexpr int None = -1;
   const GameHud& hud_;
   BuiltInArt art_;
-  int shape_ = kNone;  // one of the game's pointers
+  int shape_ = None;  // one of the game's pointers
   std::uint32_t entity_ = 0;
   engine::Vec2 point_{0};
   std::int64_t frame_ = 0;  // in which it came

@@ -34,7 +34,7 @@ Vec2 FramedWindow::UsualCorner(const HudScreen& screen, Vec2 size) const {
 // The title always stays on the screen.
 Vec2 FramedWindow::Corner(const HudScreen& screen, Vec2 size) {
   const Vec2 usual = UsualCorner(screen, size);
-  const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(size.x, kTitleHeight);
+  const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(size.x, TitleHeight);
   const Vec2 corner = glm::clamp(usual + Stands.MovedBy, Vec2(0), glm::max(room, Vec2(0)));
   if (Stands.MovedBy != Vec2(0)) Stands.MovedBy = corner - usual;
   return corner;
@@ -42,9 +42,9 @@ Vec2 FramedWindow::Corner(const HudScreen& screen, Vec2 size) {
 
 void FramedWindow::DragByTitle(engine::Gui& gui, const HudScreen& screen, float width) {
   if (row_.Place == WindowPlace::Box || row_.Place == WindowPlace::Full) return;
-  if (!gui.Hears("title", {0, 0, width - kCrossRoom, kTitleHeight})) return;
-  if (gui.Event().kind == engine::GuiEventKind::Drag)
-    Stands.MovedBy += gui.Event().delta / screen.WindowUnit();
+  if (!gui.Hears("title", {0, 0, width - CrossRoom, TitleHeight})) return;
+  if (gui.Event().Kind == engine::GuiEventKind::Drag)
+    Stands.MovedBy += gui.Event().Delta / screen.WindowUnit();
   gui.Use();
 }
 

@@ -93,7 +93,7 @@ void HudWindowRegistry::Raise(std::size_t index) {
 void HudWindowRegistry::RaisePressed(const engine::Gui& gui) {
   const auto hit = std::find_if(order_.rbegin(), order_.rend(), [&](std::size_t index) {
     return std::ranges::any_of(entries_[index].Windows, [&](HudWindow* window) {
-      return window->IsOpen() && window->DrawnAt.Contains(gui.Event().point);
+      return window->IsOpen() && window->DrawnAt.Contains(gui.Event().Point);
     });
   });
   if (hit != order_.rend()) Raise(*hit);
@@ -167,7 +167,7 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
 }
 
 void HudWindowRegistry::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {
-  if (gui.Event().kind == engine::GuiEventKind::Press) RaisePressed(gui);
+  if (gui.Event().Kind == engine::GuiEventKind::Press) RaisePressed(gui);
   TellChanges(gui.RealTime());
   for (const std::size_t index : order_) {
     Entry& entry = entries_[index];

@@ -12,9 +12,9 @@
 namespace login {
 namespace {
 
-constexpr std::size_t kMostCharacters = 4;
-constexpr double kHold = 0.1;  // seconds of darkness before the stage changes
-constexpr double kLongestListWait = 3;
+constexpr std::size_t MostCharacters = 4;
+constexpr double Hold = 0.1;  // seconds of darkness before the stage changes
+constexpr double LongestListWait = 3;
 
 }  // namespace
 
@@ -33,7 +33,7 @@ void CharacterCreation::SetUpCharacterCreation() {
   LoginScene* scene = backdrop_.Scene();
   const auto list = characters_.CharacterListSource();
   if (HasScreen() || !scene || !list || characters_.JoinPending()) return;
-  if (list->size() >= kMostCharacters) {
+  if (list->size() >= MostCharacters) {
     errors_.ErrorText =
         data_.LookUpError("@UIO_MSG_ERROR_CHARACTER_OVER_3|You cannot create more characters.");
     return;
@@ -49,7 +49,7 @@ void CharacterCreation::TapIdols() {
   LoginScene* scene = backdrop_.Scene();
   if (stage_ != Stage::Idols || !scene || !scene->Idols().IdolStageReached()) return;
   stage_ = Stage::Opening;
-  fade_.Begin(kHold);
+  fade_.Begin(Hold);
 }
 
 void CharacterCreation::TickCharacterCreation(double frameTime) {
@@ -63,7 +63,7 @@ void CharacterCreation::TickCharacterCreation(double frameTime) {
   if (stage_ == Stage::Returning && !scene->Idols().IdolMoveActive()) stage_ = Stage::Closed;
   if (made_) {
     waited_ += frameTime;
-    if (characters_.ListRevision() != listBefore_ || waited_ > kLongestListWait) Close();
+    if (characters_.ListRevision() != listBefore_ || waited_ > LongestListWait) Close();
   }
   if (fade_.Step(frameTime, !scene->IsBuilding())) ChangeStage(*scene);
   if (CreationPreview* preview = scene->Creation()) {

@@ -18,7 +18,7 @@ namespace {
 
 using enum net::SessionState;
 
-constexpr std::uint32_t kMinutesToDeletion = 7 * 24 * 60;
+constexpr std::uint32_t MinutesToDeletion = 7 * 24 * 60;
 
 struct DeleteWarning {
   const char* Kind;
@@ -119,7 +119,7 @@ void CharacterFlow::ConfirmCharacterDelete() {
       [this, entry = *character] {
         if (net::CharacterEntry* staged = FindPreview(entry.Name)) {
           staged->Deleting = true;
-          staged->MinutesToDeletion = kMinutesToDeletion;
+          staged->MinutesToDeletion = MinutesToDeletion;
           ++previewRevision_;
         } else if (WarnCharacterDelete(entry)) {
           Delete(entry.Name);

@@ -10,15 +10,15 @@
 namespace login {
 namespace {
 
-constexpr std::array<std::string_view, NewCharacter::Figures> kMen = {
+constexpr std::array<std::string_view, NewCharacter::Figures> Men = {
     "ADVENTURER", "BOGY",      "FIGHTER", "MERCHANT", "MONK",   "MONKEY", "NECROMANCER",
     "NOBLEBOY",   "PERFORMER", "PRIEST",  "SCHOLAR",  "TATTOO", "WARRIOR"};
-constexpr std::array<std::string_view, NewCharacter::Figures> kWomen = {
+constexpr std::array<std::string_view, NewCharacter::Figures> Women = {
     "ADVENTURER", "ASSASSIN",     "BOGY",         "FIGHTER",   "FOX",     "KANGSI", "KISAENG",
     "MERCHANT",   "NECROMANCERB", "NECROMANCERW", "NOBLEGIRL", "SCHOLAR", "WARRIOR"};
-constexpr std::uint32_t kFirstMan = 1907, kFirstWoman = 1920;
-constexpr std::uint32_t kMansCloths = 3637, kWomansCloths = 3646, kFirstWeapon = 3632;
-constexpr std::size_t kShortest = 2, kLongest = 12;
+constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
+constexpr std::uint32_t MansCloths = 3637, WomansCloths = 3646, FirstWeapon = 3632;
+constexpr std::size_t Shortest = 2, Longest = 12;
 
 bool IsPlain(char letter) {
   return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
@@ -28,7 +28,7 @@ bool IsPlain(char letter) {
 }  // namespace
 
 std::string_view NewCharacter::FigureName() const {
-  return (Female ? kWomen : kMen)[static_cast<std::size_t>(FigureIndex)];
+  return (Female ? Women : Men)[static_cast<std::size_t>(FigureIndex)];
 }
 
 std::string NewCharacter::Name() const {
@@ -36,17 +36,17 @@ std::string NewCharacter::Name() const {
 }
 
 std::uint32_t NewCharacter::ModelId() const {
-  return (Female ? kFirstWoman : kFirstMan) + static_cast<std::uint32_t>(FigureIndex);
+  return (Female ? FirstWoman : FirstMan) + static_cast<std::uint32_t>(FigureIndex);
 }
 
 std::array<std::uint32_t, 3> NewCharacter::ClothIds() const {
   const std::uint32_t first =
-      (Female ? kWomansCloths : kMansCloths) + 3 * static_cast<std::uint32_t>(ClothIndex);
+      (Female ? WomansCloths : MansCloths) + 3 * static_cast<std::uint32_t>(ClothIndex);
   return {first, first + 1, first + 2};
 }
 
 std::uint32_t NewCharacter::WeaponId() const {
-  return HasWeapon() ? kFirstWeapon + static_cast<std::uint32_t>(WeaponIndex) - 1 : 0;
+  return HasWeapon() ? FirstWeapon + static_cast<std::uint32_t>(WeaponIndex) - 1 : 0;
 }
 
 FigureLook NewCharacter::Look() const {
@@ -74,7 +74,7 @@ std::string_view NameProblem(std::string_view name, const gamedata::ReferenceDat
   constexpr std::string_view Invalid =
       "@UIO_MSG_ERROR_CHARACTER_WRONGSTRING|Invalid character name.";
   const std::size_t letters = engine::CountLetters(name);
-  if (letters < kShortest || letters > kLongest) return Length;
+  if (letters < Shortest || letters > Longest) return Length;
   if (!std::ranges::all_of(name, IsPlain)) return Invalid;
   if (!data || !data->AbuseWords) return {};
   for (const auto& row : data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Name))

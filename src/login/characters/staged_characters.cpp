@@ -6,13 +6,13 @@
 namespace login {
 namespace {
 
-constexpr std::string_view kWeapons = "1907:3632;1920:3633;1911:3634;1925:3635;1913:3636";
+constexpr std::string_view Weapons = "1907:3632;1920:3633;1911:3634;1925:3635;1913:3636";
 
 }  // namespace
 
 std::vector<net::CharacterEntry> StageCharacters(std::string_view text, bool withDeletion) {
   std::vector<net::CharacterEntry> characters;
-  for (const std::string_view piece : engine::Split(text == "weapons" ? kWeapons : text, ';')) {
+  for (const std::string_view piece : engine::Split(text == "weapons" ? Weapons : text, ';')) {
     const std::size_t colon = piece.find(':');
     const auto model = engine::ParseInteger<std::uint32_t>(piece.substr(0, colon));
     if (!model) continue;

@@ -17,10 +17,10 @@
 namespace login {
 namespace {
 
-constexpr int kNewestFormat = 1;
-constexpr std::size_t kFileLimit = 16'384;
-constexpr double kPauseAtLogin = 20, kPauseInGame = 60;
-constexpr const char* kMadeUpLink = "https://example.com/tornvale";
+constexpr int NewestFormat = 1;
+constexpr std::size_t FileLimit = 16'384;
+constexpr double PauseAtLogin = 20, PauseInGame = 60;
+constexpr const char* MadeUpLink = "https://example.com/tornvale";
 
 int MinimumOf(const engine::Json& root) {
   const auto found = root.find("minBuild");
@@ -43,8 +43,8 @@ AppFile AppFile::Read(std::string_view text) {
   const engine::Json root = engine::ParseJson(text);
   if (!root.is_object()) throw std::runtime_error("not an object");
   if (const auto format = root.find("format"); format != root.end() && format->is_number())
-    if (const auto number = engine::ToInteger<int>(format->get<double>()); number > kNewestFormat)
-      throw std::runtime_error(fmt::format("format {} is newer than {}", number, kNewestFormat));
+    if (const auto number = engine::ToInteger<int>(format->get<double>()); number > NewestFormat)
+      throw std::runtime_error(fmt::format("format {} is newer than {}", number, NewestFormat));
   AppFile file{.MinimumBuild = MinimumOf(root)};
   if (const auto link = root.find("link"); link != root.end() && link->is_string())
     file.Link = CheckedLink(link->get_ref<const std::string&>());
@@ -67,7 +67,7 @@ AppUpdateCheck::AppUpdateCheck(Host host) : host_(std::move(host)) {}
 
 void AppUpdateCheck::FakeAppUpdate(std::string_view link) {
   fake_ = boxShown_ = taken_ = true;
-  link_ = link.empty() || link.starts_with('-') ? kMadeUpLink : CheckedLink(link);
+  link_ = link.empty() || link.starts_with('-') ? MadeUpLink : CheckedLink(link);
 }
 
 void AppUpdateCheck::OnSession(net::GameSession& session) {
@@ -93,9 +93,9 @@ void AppUpdateCheck::Tick(double now) {
     taken_ = true;
     return;
   }
-  nextFetchAt_ = now + (host_.AtLogin() ? kPauseAtLogin : kPauseInGame);
+  nextFetchAt_ = now + (host_.AtLogin() ? PauseAtLogin : PauseInGame);
   fetching_ = true;
-  fetch_.Start("AppFileFetch", {"app.json", FileAddress(folder, "app.json"), kFileLimit});
+  fetch_.Start("AppFileFetch", {"app.json", FileAddress(folder, "app.json"), FileLimit});
 }
 
 void AppUpdateCheck::ApplyAppJson(const std::string& text) {

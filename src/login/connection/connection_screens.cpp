@@ -15,7 +15,7 @@ namespace {
 
 using engine::Rect;
 
-constexpr int kFrontDepth = -11;  // a PIN may interrupt the way into the world
+constexpr int FrontDepth = -11;  // a PIN may interrupt the way into the world
 
 }  // namespace
 
@@ -27,13 +27,13 @@ ConnectionScreens::ConnectionScreens(const Services& services)
       change_(skin_, services.Passcode.Change) {}
 
 void ConnectionScreens::OnStart() {
-  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().appData / "art");
+  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().AppData / "art");
   status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
 }
 
 void ConnectionScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
-  const auto front = gui.Depth(kFrontDepth);
+  const auto front = gui.Depth(FrontDepth);
   const Box box = services_.Update.UpdateBoxShown()                                 ? Box::Update
                   : services_.Reconnect.IsReconnecting() || services_.FakeReconnect ? Box::Reconnect
                                                                                     : Box::None;

@@ -17,15 +17,15 @@
 namespace login {
 namespace {
 
-constexpr const char* kStoredList = "tornvale.regions";
-constexpr const char* kStoredChoice = "tornvale.region";           // the player's own
-constexpr const char* kStoredAddress = "tornvale.region.address";  // as last set here
-constexpr std::size_t kFileLimit = 65'536;
-constexpr double kTestPause = 10;
+constexpr const char* StoredList = "tornvale.regions";
+constexpr const char* StoredChoice = "tornvale.region";           // the player's own
+constexpr const char* StoredAddress = "tornvale.region.address";  // as last set here
+constexpr std::size_t FileLimit = 65'536;
+constexpr double TestPause = 10;
 
 // In all other states a login runs, which keeps its gateway.
-constexpr net::StateSet kNotConnected{net::SessionState::Disconnected, net::SessionState::Closed};
-constexpr net::StateSet kGatewayOnly{
+constexpr net::StateSet NotConnected{net::SessionState::Disconnected, net::SessionState::Closed};
+constexpr net::StateSet GatewayOnly{
     net::SessionState::ConnectingGateway, net::SessionState::VersionCheckSent,
     net::SessionState::ShardListAsked, net::SessionState::ReadyToLogin};
 
@@ -69,8 +69,8 @@ std::string GatewayRegions::CurrentAddress() const {
 
 bool GatewayRegions::AddressWasTyped() const {
   const std::string now = CurrentAddress();
-  return now != fmt::format("{}:{}", TORNVALE_GATEWAY, ServerAddress::kDefaultPort) &&
-         now != stored_.Text(kStoredAddress);
+  return now != fmt::format("{}:{}", TORNVALE_GATEWAY, ServerAddress::DefaultPort) &&
+         now != stored_.Text(StoredAddress);
 }
 
 void GatewayRegions::Tick(double now) {
@@ -87,7 +87,7 @@ void GatewayRegions::FetchRegions() {
     return ApplyRegions(ParseRegionList(*Staged.Regions), "fake");
   }
   try {
-    if (auto kept = stored_.Text(kStoredList); !kept.empty())
+    if (auto kept = stored_.Text(StoredList); !kept.empty())
       if (auto regions = ParseRegionsJson(kept); !regions.empty())
         ApplyRegions(std::move(regions), "cache");
   } catch (const std::exception&) {
@@ -96,7 +96,7 @@ void GatewayRegions::FetchRegions() {
   const std::string folder = host_.FilesAddress();
   fetchTaken_ = folder.empty();
   if (!fetchTaken_)
-    fetch_.Start("RegionsFetch", {"regions", FileAddress(folder, "regions.json"), kFileLimit});
+    fetch_.Start("RegionsFetch", {"regions", FileAddress(folder, "regions.json"), FileLimit});
 }
 
 void GatewayRegions::TakeFetched() {
@@ -107,7 +107,7 @@ void GatewayRegions::TakeFetched() {
   try {
     auto regions = ParseRegionsJson(*answer->Body);
     if (regions.empty()) return Log("regions.json not used: no region switched on");
-    stored_.SetText(kStoredList, RegionsToJson(regions));
+    stored_.SetText(StoredList, RegionsToJson(regions));
     stored_.Save();
     const auto same = [](const GatewayRegion& a, const GatewayRegion& b) {
       return a.ToString() == b.ToString();
@@ -133,7 +133,7 @@ void GatewayRegions::TryDivisionInfo() {
 
 void GatewayRegions::ApplyRegions(RegionList regions, std::string source) {
   const std::string keep =
-      chosen_ >= 0 ? regions_[static_cast<std::size_t>(chosen_)].Name : stored_.Text(kStoredChoice);
+      chosen_ >= 0 ? regions_[static_cast<std::size_t>(chosen_)].Name : stored_.Text(StoredChoice);
   regions_ = std::move(regions);
   source_ = std::move(source);
   pings_.clear();
@@ -156,7 +156,7 @@ void GatewayRegions::PingRegions(bool force) {
     testWanted_ |= force;
     return;
   }
-  if (force || !testedAt_ || now_ - *testedAt_ >= kTestPause) StartTest();
+  if (force || !testedAt_ || now_ - *testedAt_ >= TestPause) StartTest();
 }
 
 void GatewayRegions::StartTest() {
@@ -195,7 +195,7 @@ void GatewayRegions::TakeResults() {
 
 void GatewayRegions::FirstPick() {
   if (picked_) return;
-  const int index = PickRegion(regions_, stored_.Text(kStoredChoice), pings_);
+  const int index = PickRegion(regions_, stored_.Text(StoredChoice), pings_);
   if (index < 0) return;
   Log("first pick " + regions_[static_cast<std::size_t>(index)].Name + " by the lowest ping");
   SelectRegion(index, false);
@@ -211,17 +211,17 @@ void GatewayRegions::SelectRegion(int index, bool byPlayer) {
   }
   chosen_ = index;
   const GatewayRegion& region = regions_[static_cast<std::size_t>(index)];
-  if (byPlayer) stored_.SetText(kStoredChoice, region.Name);
+  if (byPlayer) stored_.SetText(StoredChoice, region.Name);
   server_.ServerHost = region.Host;
   server_.ServerPort = std::to_string(region.Port);
   const std::string now = CurrentAddress();
-  stored_.SetText(kStoredAddress, now);
+  stored_.SetText(StoredAddress, now);
   stored_.Save();
   Log((byPlayer ? "chosen: " : "using: ") + region.ToString());
 
   if (before == now || !session_) return;
-  const bool open = kGatewayOnly.Has(session_->State());
-  if (!open && !kNotConnected.Has(session_->State())) return;
+  const bool open = GatewayOnly.Has(session_->State());
+  if (!open && !NotConnected.Has(session_->State())) return;
   if (!byPlayer && host_.LoginRuns()) return;
   if (open) session_->Close();
   host_.AddressChanged();

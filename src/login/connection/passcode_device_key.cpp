@@ -14,7 +14,7 @@ namespace login {
 namespace {
 
 using Key = std::array<std::byte, 16>;
-constexpr const char* kOlderPlace = "tornvale.passcode.device";
+constexpr const char* OlderPlace = "tornvale.passcode.device";
 
 std::optional<Key> ReadKey(std::string_view text) {
   const auto bytes = engine::FromHex(engine::Trim(text));
@@ -32,15 +32,15 @@ std::array<std::byte, 16> PasscodeDeviceKey(const engine::Path& file, engine::Pr
     if (const auto kept = engine::ReadFileIfThere(file)) key = ReadKey(engine::AsText(*kept));
   });
   if (!key) {
-    key = ReadKey(older.Text(kOlderPlace));
+    key = ReadKey(older.Text(OlderPlace));
     if (!key) engine::FillWithRandom(key.emplace());
     engine::Guarded([&] {
       engine::ReplaceFile(file, engine::AsBytes(engine::ToUpper(engine::ToHex(*key))),
                           engine::FileRights::OwnerOnly);
     });
   }
-  if (older.Has(kOlderPlace)) {
-    older.Delete(kOlderPlace);
+  if (older.Has(OlderPlace)) {
+    older.Delete(OlderPlace);
     engine::Guarded([&] { older.Save(); });
   }
   return *key;

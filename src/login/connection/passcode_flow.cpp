@@ -13,9 +13,9 @@ namespace {
 using enum net::SessionState;
 using Mode = PasscodeForm::Mode;
 
-constexpr net::StateSet kAsks{CharacterListAsked, CharacterSelection, JoiningGame};
-constexpr std::uint8_t kGuardType = 95;
-constexpr double kLongestWait = 15;
+constexpr net::StateSet Asks{CharacterListAsked, CharacterSelection, JoiningGame};
+constexpr std::uint8_t GuardType = 95;
+constexpr double LongestWait = 15;
 
 }  // namespace
 
@@ -70,7 +70,7 @@ void PasscodeFlow::OnSession(net::GameSession& session) {
       OnPasscodeReply(reply);
   }));
   heard_.push_back(session.On<net::GuardMessageUnknown>([this](const auto& unknown) {
-    if (unknown.Type == kGuardType)
+    if (unknown.Type == GuardType)
       session_->Log("Passcode: an op this game does not know, ignored");
   }));
   heard_.push_back(
@@ -92,7 +92,7 @@ void PasscodeFlow::Reset() {
 
 void PasscodeFlow::OnPasscodeAsk(const net::PasscodeAsk& ask) {
   const net::SessionState state = session_->State();
-  if (!FakeFilter && !kAsks.Has(state))
+  if (!FakeFilter && !Asks.Has(state))
     return session_->Log(fmt::format("Passcode ask while {}: ignored", NameOf(state)));
   on_ = true;
   lastAsk_ = ask;
@@ -136,9 +136,9 @@ void PasscodeFlow::Tick(double now) {
 void PasscodeFlow::WaitForAnswer(PasscodeForm& form, std::optional<double>& since, double now) {
   if (!form.IsOpen() || !form.IsWaiting()) return since.reset();
   if (!since) since = now;
-  if (now - *since < kLongestWait) return;
+  if (now - *since < LongestWait) return;
   engine::AppendLogLine(fmt::format("Passcode{}: no answer from the filter in {} s",
-                                    &form == &Change ? " change" : "", kLongestWait));
+                                    &form == &Change ? " change" : "", LongestWait));
   form.Show({.Result = net::PasscodeReply::Outcome::NoAnswer,
              .Operation = net::PasscodeReply::OfChange,
              .Message = "@TVM_PASSCODE_NO_ANSWER|No answer from the server. Try again."});

@@ -15,9 +15,9 @@ namespace {
 using enum net::SessionState;
 using Kind = ReconnectJob::Verdict::Kind;
 
-constexpr double kFirstPause = 1, kStepTimeOut = 40;
+constexpr double FirstPause = 1, StepTimeOut = 40;
 // Another try can't mend these; wrong passwords would even lock the account.
-constexpr int kWrongName = 1, kBlocked = 2;
+constexpr int WrongName = 1, Blocked = 2;
 
 }  // namespace
 
@@ -72,11 +72,11 @@ void ReconnectJob::Start(double now, Login login) {
   result_ = ReconnectResult::None;
   lastError_.clear();
   Enter(ReconnectStep::Waiting, now);
-  nextTryAt_ = now + kFirstPause;
+  nextTryAt_ = now + FirstPause;
 }
 
 ReconnectJob::Verdict ReconnectJob::Judge(ReconnectStep step, const View& view) {
-  const bool late = view.Waited > kStepTimeOut;
+  const bool late = view.Waited > StepTimeOut;
   const Verdict waits{.Then = late ? Kind::Fail : Kind::Wait};
   switch (step) {
     case ReconnectStep::Connecting:
@@ -88,9 +88,9 @@ ReconnectJob::Verdict ReconnectJob::Judge(ReconnectStep step, const View& view) 
         return {Kind::Finish, ReconnectResult::ImageCodeAsked,
                 "the server asks for the image code"};
       if (view.State == ReadyToLogin && view.LoginCode != 0) {
-        if (view.LoginCode == kWrongName || view.LoginCode == net::LoginAnswer::WrongPassword)
+        if (view.LoginCode == WrongName || view.LoginCode == net::LoginAnswer::WrongPassword)
           return {Kind::Finish, ReconnectResult::LoginRefused, {}, true};
-        if (view.LoginCode == kBlocked)
+        if (view.LoginCode == Blocked)
           return {Kind::Finish, ReconnectResult::LoginDenied, {}, true};
         return {Kind::Fail, {}, "login refused"};
       }

@@ -11,15 +11,15 @@
 namespace login {
 namespace {
 
-constexpr int kNewestFormat = 1;
-constexpr std::size_t kMostRegions = 20, kLongestHost = 253;
+constexpr int NewestFormat = 1;
+constexpr std::size_t MostRegions = 20, LongestHost = 253;
 
 bool IsHost(std::string_view host) {
   const auto fits = [](char letter) {
     return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
            (letter >= '0' && letter <= '9') || letter == '.' || letter == '-' || letter == ':';
   };
-  return !host.empty() && host.size() <= kLongestHost && std::ranges::all_of(host, fits);
+  return !host.empty() && host.size() <= LongestHost && std::ranges::all_of(host, fits);
 }
 
 std::string TextOf(const engine::Json& entry, const char* key) {
@@ -94,14 +94,14 @@ std::string GatewayRegion::ToString() const {
 RegionList ParseRegionsJson(std::string_view text) {
   const engine::Json root = engine::ParseJson(text);
   if (!root.is_object()) throw std::runtime_error("not an object");
-  if (const auto format = NumberOf(root, "format"); format > kNewestFormat)
-    throw std::runtime_error(fmt::format("format {} is newer than {}", format, kNewestFormat));
+  if (const auto format = NumberOf(root, "format"); format > NewestFormat)
+    throw std::runtime_error(fmt::format("format {} is newer than {}", format, NewestFormat));
   const auto entries = root.find("regions");
   if (entries == root.end() || !entries->is_array()) throw std::runtime_error("no regions list");
 
   RegionList regions;
   for (const engine::Json& entry : *entries) {
-    if (regions.size() == kMostRegions) break;
+    if (regions.size() == MostRegions) break;
     if (!entry.is_object() || !IsEnabled(entry)) continue;
     GatewayRegion region{.Name = TextOf(entry, "name"), .Host = TextOf(entry, "host")};
     const auto port = NumberOf(entry, "port");
@@ -116,7 +116,7 @@ RegionList ParseRegionsJson(std::string_view text) {
 }
 
 std::string RegionsToJson(std::span<const GatewayRegion> regions) {
-  std::string json = fmt::format("{{\"format\":{},\"regions\":[", kNewestFormat);
+  std::string json = fmt::format("{{\"format\":{},\"regions\":[", NewestFormat);
   for (const GatewayRegion& region : regions) {
     if (json.back() != '[') json += ',';
     json += fmt::format(R"({{"name":{},"host":{},"port":{},"order":{},"enabled":true}})",

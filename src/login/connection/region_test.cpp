@@ -12,13 +12,13 @@ namespace {
 
 using std::chrono::milliseconds;
 
-constexpr int kProbes = 3;
-constexpr milliseconds kPause{120}, kProbeTimeOut{2000};
+constexpr int Probes = 3;
+constexpr milliseconds PauseTime{120}, ProbeTimeOut{2000};
 
 Ping Probe(const GatewayRegion& region, const std::stop_token& stop) {
   const auto start = std::chrono::steady_clock::now();
   try {
-    engine::TcpConnection::Connect(region.Host, region.Port, kProbeTimeOut, stop);
+    engine::TcpConnection::Connect(region.Host, region.Port, ProbeTimeOut, stop);
   } catch (const std::exception&) {
     return std::nullopt;
   }
@@ -31,12 +31,12 @@ void Pause(const std::stop_token& stop) {
   std::mutex mutex;
   std::condition_variable_any ended;
   std::unique_lock lock(mutex);
-  ended.wait_for(lock, stop, kPause, [] { return false; });
+  ended.wait_for(lock, stop, PauseTime, [] { return false; });
 }
 
 RegionTest::Result Measure(const GatewayRegion& region, const std::stop_token& stop) {
   RegionTest::Result result;
-  for (int i = 0; i < kProbes && !stop.stop_requested(); ++i) {
+  for (int i = 0; i < Probes && !stop.stop_requested(); ++i) {
     if (i > 0) Pause(stop);
     const Ping ping = Probe(region, stop);
     if (ping && (!result.Best || *ping < *result.Best)) result.Best = ping;

@@ -13,7 +13,7 @@ namespace {
 
 using engine::Rect;
 
-constexpr float kWidth = 440, kRow = 52, kMostRows = 7, kMargin = 16;
+constexpr float Width = 440, Row = 52, MostRows = 7, Margin = 16;
 
 }  // namespace
 
@@ -52,20 +52,20 @@ void RegionWindow::DrawList(engine::Gui& gui, const StartArea& area) {
   gui.Block(all);
   gui.Fill(all, hud::ink::Sunk.WithAlpha(0.55f));
   const auto count = static_cast<float>(regions_.Regions().size());
-  const float rows = kRow * std::min(count, kMostRows);
-  const float height = hud::kTitleHeight + rows + 2 * kMargin;
-  const Rect window{area.Safe.Center().x - kWidth / 2, area.Safe.Center().y - height / 2, kWidth,
+  const float rows = Row * std::min(count, MostRows);
+  const float height = hud::TitleHeight + rows + 2 * Margin;
+  const Rect window{area.Safe.Center().x - Width / 2, area.Safe.Center().y - height / 2, Width,
                     height};
   if (hud::DrawWindow(gui, skin_, "regions", window,
                       {.Title = skin_.TextOr("TVM_REGION", "Region"), .Cross = true}))
     Shown = false;
 
-  const Rect list{window.x + kMargin, window.y + hud::kTitleHeight + kMargin / 2 + 4,
-                  kWidth - 2 * kMargin, rows};
+  const Rect list{window.x + Margin, window.y + hud::TitleHeight + Margin / 2 + 4,
+                  Width - 2 * Margin, rows};
   {
-    const auto view = gui.Scroll("region list", list, scroll_, {list.width, kRow * count});
+    const auto view = gui.Scroll("region list", list, scroll_, {list.width, Row * count});
     for (int i = 0; i < static_cast<int>(count); ++i) {
-      const Rect row{0, kRow * static_cast<float>(i), list.width, kRow};
+      const Rect row{0, Row * static_cast<float>(i), list.width, Row};
       if (gui.HitButton({"region row", static_cast<std::size_t>(i)}, row)) {
         Shown = false;
         regions_.SelectRegion(i, true);
@@ -73,21 +73,21 @@ void RegionWindow::DrawList(engine::Gui& gui, const StartArea& area) {
       const bool chosen = i == regions_.RegionIndex();
       if (chosen) {
         gui.Fill(row, hud::ink::ChosenRow);
-        gui.Fill({0, row.y, 3, kRow}, hud::ink::Saffron);
+        gui.Fill({0, row.y, 3, Row}, hud::ink::Saffron);
       }
       gui.Fill({0, row.Bottom() - 1, row.width, 1}, hud::ink::Line);
       const Mark mark = MarkOf(i);
-      hud::DrawText(gui, {16, row.y, row.width - 140, kRow},
+      hud::DrawText(gui, {16, row.y, row.width - 140, Row},
                     regions_.Regions()[static_cast<std::size_t>(i)].Name,
                     {.Size = hud::text_size::Title,
                      .Ink = chosen ? hud::ink::Saffron : hud::ink::Linen,
                      .Bold = true});
-      hud::DrawText(gui, {row.width - 120, row.y, 104, kRow}, mark.Text,
+      hud::DrawText(gui, {row.width - 120, row.y, 104, Row}, mark.Text,
                     {.Ink = mark.Ink, .At = engine::Align::MiddleRight});
     }
   }
-  if (gui.Event().kind != engine::GuiEventKind::KeyDown) return;
-  if (gui.Event().key == engine::Key::Escape) Shown = false;
+  if (gui.Event().Kind != engine::GuiEventKind::KeyDown) return;
+  if (gui.Event().Key == engine::Key::Escape) Shown = false;
   gui.Use();
 }
 

@@ -16,13 +16,13 @@ namespace {
 
 using enum net::SessionState;
 
-constexpr net::StateSet kIdle{Disconnected, Closed};
-constexpr int kMostTries = 3;
-constexpr double kTimeOut = 20, kLongestWait = 7, kRegionWait = 4;
-constexpr double kClosedBeforeRetry = 10, kBetweenRetries = 30;
+constexpr net::StateSet Idle{Disconnected, Closed};
+constexpr int MostTries = 3;
+constexpr double TimeOut = 20, LongestWait = 7, RegionWait = 4;
+constexpr double ClosedBeforeRetry = 10, BetweenRetries = 30;
 
 // Tools that need no login.
-constexpr std::array<std::string_view, 15> kOffSwitches{
+constexpr std::array<std::string_view, 15> OffSwitches{
     "-world",       "-dungeon",    "-model",     "-browse",      "-efpview",
     "-efpbatch",    "-origbatch",  "-noui",      "-charselect",  "-logintour",
     "-loginstatus", "-skillsweep", "-knocktest", "-fakeloading", "-fakestartload"};
@@ -39,7 +39,7 @@ StartCheck::StartCheck(Host host, GatewayRegions& regions, const ServerAddress& 
       regions_(regions),
       server_(server),
       errors_(errors),
-      lastRetry_(-kBetweenRetries) {}
+      lastRetry_(-BetweenRetries) {}
 
 StartCheck::Choice StartCheck::StartCheckMode(std::span<const std::string> arguments) {
   const auto given = [&](std::string_view name) {
@@ -47,7 +47,7 @@ StartCheck::Choice StartCheck::StartCheckMode(std::span<const std::string> argum
   };
   if (given("-startcheck")) return {};
   if (given("-nostartcheck")) return {Mode::Off, "-nostartcheck"};
-  for (const std::string_view name : kOffSwitches)
+  for (const std::string_view name : OffSwitches)
     if (given(name)) return {Mode::Off, std::string(name)};
   for (const std::string& argument : arguments)
     if (argument.starts_with("-fake")) return {Mode::Staged, argument};
@@ -84,7 +84,7 @@ void StartCheck::Enter(Stage stage, double now) {
 void StartCheck::Tick(double now) {
   if (!host_.Ready()) return;
   // Whoever was faster than the check needs none.
-  if (stage_ < Stage::Checking && !kIdle.Has(host_.State())) Enter(Stage::Done, now);
+  if (stage_ < Stage::Checking && !Idle.Has(host_.State())) Enter(Stage::Done, now);
   if (stage_ == Stage::Begin) Enter(Stage::Waiting, now);
   if (stage_ == Stage::Waiting && MayBegin(now)) {
     Enter(Stage::Checking, now);
@@ -96,8 +96,8 @@ void StartCheck::Tick(double now) {
 
 bool StartCheck::MayBegin(double now) const {
   const double waited = now - since_;
-  return staged_ || waited >= kLongestWait ||
-         (host_.ListsRead() && (regions_.IsSettled() || waited >= kRegionWait));
+  return staged_ || waited >= LongestWait ||
+         (host_.ListsRead() && (regions_.IsSettled() || waited >= RegionWait));
 }
 
 void StartCheck::StartVersionCheck() {
@@ -118,8 +118,8 @@ StartCheck::Decision StartCheck::StartCheckDecision(const Question& now) {
   if (now.Busy) return Decision::Wait;
   if (now.Staged) return now.Elapsed >= now.FakeWait ? Decision::End : Decision::Wait;
   if (now.ShardListIn || (now.Idle && now.ErrorShown)) return Decision::End;
-  if (now.Idle) return now.Tries >= kMostTries ? Decision::End : Decision::Retry;
-  return now.Elapsed >= kTimeOut ? Decision::End : Decision::Wait;
+  if (now.Idle) return now.Tries >= MostTries ? Decision::End : Decision::Retry;
+  return now.Elapsed >= TimeOut ? Decision::End : Decision::Wait;
 }
 
 void StartCheck::StepStartCheck(double now) {
@@ -128,7 +128,7 @@ void StartCheck::StepStartCheck(double now) {
   const Decision decision = StartCheckDecision({.Busy = host_.FilesBusy(),
                                                 .Staged = staged_ || FakeVersionCheck,
                                                 .ShardListIn = state == ReadyToLogin,
-                                                .Idle = kIdle.Has(state),
+                                                .Idle = Idle.Has(state),
                                                 .ErrorShown = !errors_.ErrorText.empty(),
                                                 .Tries = tries_,
                                                 .Elapsed = now - since_,
@@ -145,8 +145,8 @@ void StartCheck::StepStartCheck(double now) {
 }
 
 bool StartCheck::GatewayReconnectDue(const Watch& now) {
-  return now.FormReady && !now.LoginRuns && now.ClosedFor >= kClosedBeforeRetry &&
-         now.SinceRetry >= kBetweenRetries;
+  return now.FormReady && !now.LoginRuns && now.ClosedFor >= ClosedBeforeRetry &&
+         now.SinceRetry >= BetweenRetries;
 }
 
 void StartCheck::WatchStartGateway(double now) {

@@ -11,8 +11,8 @@
 namespace login {
 namespace {
 
-constexpr std::chrono::milliseconds kTimeOut{5000};
-constexpr int kOk = 200;
+constexpr std::chrono::milliseconds TimeOut{5000};
+constexpr int Ok = 200;
 
 }  // namespace
 
@@ -23,13 +23,13 @@ std::string FileAddress(std::string_view folder, std::string_view name) {
 
 std::string DownloadWebFile(const std::string& address, std::size_t limit,
                             std::chrono::milliseconds timeOut, const std::stop_token& stop) {
-  engine::HttpAnswer answer({.address = address,
-                             .headers = {"Cache-Control: no-cache, no-store"},
-                             .connectTimeOut = timeOut,
-                             .readTimeOut = timeOut,
-                             .wholeTimeOut = timeOut},
+  engine::HttpAnswer answer({.Address = address,
+                             .Headers = {"Cache-Control: no-cache, no-store"},
+                             .ConnectTimeOut = timeOut,
+                             .ReadTimeOut = timeOut,
+                             .WholeTimeOut = timeOut},
                             stop);
-  if (answer.Status() != kOk)
+  if (answer.Status() != Ok)
     throw std::runtime_error(fmt::format("{} {}", answer.Status(), answer.StatusText()));
   std::string body;
   std::array<std::byte, 8192> chunk;
@@ -50,7 +50,7 @@ void WebFileFetch::Start(std::string thread, Request request) {
   worker_ = engine::Worker(std::move(thread), [shared = shared_, request = std::move(request)](
                                                   const std::stop_token& stop) {
     try {
-      shared->Body = DownloadWebFile(request.Address, request.Limit, kTimeOut, stop);
+      shared->Body = DownloadWebFile(request.Address, request.Limit, TimeOut, stop);
     } catch (const std::exception& error) {
       if (!stop.stop_requested())
         engine::Log(fmt::format("[Tornvale] {}: {} not read ({})", request.Name, request.Address,

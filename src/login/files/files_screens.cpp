@@ -36,7 +36,7 @@ FilesScreens::FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameData
       skin_(data) {}
 
 void FilesScreens::OnStart() {
-  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().appData / "art");
+  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().AppData / "art");
   status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
 }
 
@@ -108,10 +108,10 @@ void FilesScreens::DrawQuestion(engine::Gui& gui, Vec2 size) {
   float text = 0;
   for (std::size_t i = 0; i < shown_.Lines.size(); ++i) text += heightOf(i);
 
-  const float height = hud::kTitleHeight + text + ButtonHeight + 3 * Margin;
+  const float height = hud::TitleHeight + text + ButtonHeight + 3 * Margin;
   const Rect box{(size.x - width) / 2, std::max(0.0f, (size.y - height) / 2), width, height};
   hud::DrawWindow(gui, skin_, "files", box, {.Title = shown_.Title});
-  float y = box.y + hud::kTitleHeight + Margin;
+  float y = box.y + hud::TitleHeight + Margin;
   for (std::size_t i = 0; i < shown_.Lines.size(); ++i) {
     const float line = heightOf(i);
     DrawText(gui, {box.x + Margin, y, inner, line}, shown_.Lines[i], lookOf(i));

@@ -9,14 +9,14 @@ std::unique_ptr<engine::Texture> CaptchaToTexture(const net::CaptchaImage& image
   const auto count = static_cast<std::size_t>(image.Width) * static_cast<std::size_t>(image.Height);
   if (image.Width <= 0 || image.Height <= 0 || image.Pixels.size() < count) return nullptr;
   engine::Picture picture{
-      .width = image.Width, .height = image.Height, .rows = engine::Picture::Rows::TopFirst};
-  picture.rgba.reserve(count * 4);
+      .width = image.Width, .height = image.Height, .Rows = engine::PictureRows::TopFirst};
+  picture.Rgba.reserve(count * 4);
   for (std::size_t i = 0; i < count; ++i) {
     const std::uint8_t light = image.Pixels[i] ? 0 : 255;
-    picture.rgba.insert(picture.rgba.end(), {light, light, light, 255});
+    picture.Rgba.insert(picture.Rgba.end(), {light, light, light, 255});
   }
   return engine::Texture::FromPicture(picture,
-                                      {.filter = engine::Filter::Point, .name = "image code"});
+                                      {.Filter = engine::Filter::Point, .Name = "image code"});
 }
 
 bool CaptchaTexture::Use(std::shared_ptr<const net::CaptchaImage> image) {

@@ -23,10 +23,10 @@ using engine::Align;
 using engine::Rect;
 using engine::Vec2;
 
-constexpr Vec2 kPanel{358, 440};
-constexpr float kMargin = 24;
-constexpr std::uint32_t kWeek = 7 * 24 * 60;  // minutes
-constexpr float kEmblem = 96;
+constexpr Vec2 Panel{358, 440};
+constexpr float Margin = 24;
+constexpr std::uint32_t Week = 7 * 24 * 60;  // minutes
+constexpr float Emblem = 96;
 
 // Of the way to the next level.
 double ExperienceShare(const gamedata::GameDataContext& data,
@@ -40,7 +40,7 @@ double ExperienceShare(const gamedata::GameDataContext& data,
 }  // namespace
 
 DeletionTime DeletionTime::Of(std::uint32_t minutesLeft) {
-  const float left = static_cast<float>(minutesLeft) / kWeek;
+  const float left = static_cast<float>(minutesLeft) / Week;
   return {minutesLeft / 1440, minutesLeft / 60 % 24, minutesLeft % 60,
           std::clamp(1 - left, 0.0f, 1.0f)};
 }
@@ -48,19 +48,19 @@ DeletionTime DeletionTime::Of(std::uint32_t minutesLeft) {
 Rect CharacterSelectPanel::PanelArea(const StartArea& area) {
   const Rect& safe = area.Safe;
   if (area.Upright())
-    return {safe.Center().x - kPanel.x * 0.7f, safe.Bottom() - kBarHeight - kPanel.y * 1.4f - 76,
-            kPanel.x * 1.4f, kPanel.y * 1.4f};
-  return {safe.Right() - kMargin - kPanel.x, safe.y + (safe.height - kPanel.y) / 2 - 24, kPanel.x,
-          kPanel.y};
+    return {safe.Center().x - Panel.x * 0.7f, safe.Bottom() - BarHeight - Panel.y * 1.4f - 76,
+            Panel.x * 1.4f, Panel.y * 1.4f};
+  return {safe.Right() - Margin - Panel.x, safe.y + (safe.height - Panel.y) / 2 - 24, Panel.x,
+          Panel.y};
 }
 
 Rect CharacterSelectPanel::FreeArea(const StartArea& area) {
   const Rect& safe = area.Safe;
   const Rect panel = PanelArea(area);
-  const float top = safe.y + kBarHeight + 10;
+  const float top = safe.y + BarHeight + 10;
   if (area.Upright()) return {safe.x + 20, top, safe.width - 40, panel.y - 24 - top};
-  return {safe.x + kMargin, top, panel.x - 20 - safe.x - kMargin,
-          safe.Bottom() - kBarHeight - 10 - top};
+  return {safe.x + Margin, top, panel.x - 20 - safe.x - Margin,
+          safe.Bottom() - BarHeight - 10 - top};
 }
 
 void CharacterSelectPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view) {
@@ -69,7 +69,7 @@ void CharacterSelectPanel::Draw(engine::Gui& gui, const StartArea& area, const V
     const Rect panel = PanelArea(area);
     gui.Block(panel);
     const auto moved = gui.Move({panel.x, panel.y});
-    const auto scaled = gui.Scale(panel.width / kPanel.x);
+    const auto scaled = gui.Scale(panel.width / Panel.x);
     DrawChosen(gui, view);
   }
   DrawButtons(gui, area, view);
@@ -77,36 +77,36 @@ void CharacterSelectPanel::Draw(engine::Gui& gui, const StartArea& area, const V
 
 void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
   const net::CharacterEntry& character = *view.Chosen;
-  const Rect window{0, 0, kPanel.x, kPanel.y};
+  const Rect window{0, 0, Panel.x, Panel.y};
   hud::DrawShadow(gui, window);
   if (!skin_.Draw(gui, "interface/outer/info_europe", window))
     gui.Box(window,
-            {.fill = hud::ink::Window, .line = hud::ink::Edge, .lineWidth = 1, .radius = 6});
-  hud::DrawText(gui, {16, 0, kPanel.x - 32, 42}, character.Name,
+            {.Fill = hud::ink::Window, .Line = hud::ink::Edge, .LineWidth = 1, .Radius = 6});
+  hud::DrawText(gui, {16, 0, Panel.x - 32, 42}, character.Name,
                 {.Size = hud::text_size::Title,
                  .At = Align::MiddleCenter,
                  .Bold = true,
                  .Effect = engine::GuiStyle::TextEffect::Shadow});
-  gui.Draw(skin_.Data().Textures().InterfaceTexture(view.RacePicture), {18, 62, kEmblem, kEmblem});
+  gui.Draw(skin_.Data().Textures().InterfaceTexture(view.RacePicture), {18, 62, Emblem, Emblem});
   DrawValues(gui, character);
 
-  gui.Fill({kMargin, 240, kPanel.x - 2 * kMargin, 1}, hud::ink::Line);
-  Rect start{kMargin, 324, kPanel.x - 2 * kMargin, 58};
+  gui.Fill({Margin, 240, Panel.x - 2 * Margin, 1}, hud::ink::Line);
+  Rect start{Margin, 324, Panel.x - 2 * Margin, 58};
   if (character.Deleting) {
     DrawDeletion(gui, view.MinutesLeft);
     start.y = 376;
     start.height = 50;
   } else {
     constexpr std::size_t Shown = 6;
-    const float step = (kPanel.x - 2 * kMargin + 6) / Shown;
+    const float step = (Panel.x - 2 * Margin + 6) / Shown;
     for (std::size_t i = 0; i < Shown; ++i) {
       hud::SlotItem item;
       if (i < character.Worn.size())
         item = {.RefId = character.Worn[i].RefId, .Plus = character.Worn[i].Plus};
-      hud::DrawSlot(gui, skin_, {kMargin + step * static_cast<float>(i), 256, 46, 46}, item);
+      hud::DrawSlot(gui, skin_, {Margin + step * static_cast<float>(i), 256, 46, 46}, item);
     }
     hud::DrawText(
-        gui, {12, 392, kPanel.x - 24, 30},
+        gui, {12, 392, Panel.x - 24, 30},
         skin_.TextOr("TVM_W_TAP_TWICE", "Tap the chosen one twice to start at once."),
         {.Size = hud::text_size::Note, .Ink = hud::ink::Second, .At = Align::MiddleCenter});
   }
@@ -121,7 +121,7 @@ void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
 
 void CharacterSelectPanel::DrawValues(engine::Gui& gui, const net::CharacterEntry& character) {
   if (!gui.Repainting()) return;
-  constexpr float Left = 130, Right = kPanel.x - kMargin;
+  constexpr float Left = 130, Right = Panel.x - Margin;
   const auto row = [&](float y, std::string_view label, const std::string& value,
                        engine::Color color, float size) {
     hud::DrawText(gui, {Left, y, 90, 28}, label, {.Ink = hud::ink::Second});
@@ -136,7 +136,7 @@ void CharacterSelectPanel::DrawValues(engine::Gui& gui, const net::CharacterEntr
       hud::ink::Linen, 18);
   // The list tells what a character has now, and nobody rests below that.
   const auto gauge = [&](float y, const char* label, hud::BarKind kind, std::uint32_t value) {
-    hud::DrawText(gui, {kMargin, y, 36, 20}, label, {.Ink = hud::ink::Second});
+    hud::DrawText(gui, {Margin, y, 36, 20}, label, {.Ink = hud::ink::Second});
     hud::DrawBar(gui, {62, y, Right - 62, 20}, kind, value > 0 ? 1 : 0,
                  engine::FormatNumber(value, "N0"), 14);
   };
@@ -167,7 +167,7 @@ void CharacterSelectPanel::DrawDeletion(engine::Gui& gui, std::uint32_t minutesL
        {.Size = 14, .Ink = hud::ink::Second, .At = Align::MiddleCenter, .Wrap = true});
   line(54, 24, left, {.Size = 17, .At = Align::MiddleCenter, .Bold = true});
   const Rect gauge{At.x + 20, At.y + 88, 280, 18};
-  gui.Box(gauge, {.fill = hud::ink::Sunk, .radius = 4});
+  gui.Box(gauge, {.Fill = hud::ink::Sunk, .Radius = 4});
   skin_.DrawTextureFill(gui, "interface/outer/delete_time_gauge", gauge, time.Passed);
   skin_.Draw(gui, "interface/outer/delete_time_gauge_up", gauge.Grown(2));
 }
@@ -179,19 +179,19 @@ void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, 
     return hud::DrawButton(gui, skin_, id, {x, y, 150, 42}, text,
                            {.TextSize = 18, .Enabled = enabled && !view.JoinPending});
   };
-  if (button("create", safe.x + kMargin, skin_.TextOr("UIO_COMMON_CTL_CREATE", "Create"),
+  if (button("create", safe.x + Margin, skin_.TextOr("UIO_COMMON_CTL_CREATE", "Create"),
              static_cast<bool>(Create)))
     Create();
   const bool deleting = view.Chosen && view.Chosen->Deleting;
   const auto& act = deleting ? Restore : Delete;
   const bool byItself = view.Chosen && gui.Repainting() && std::exchange(PressDeleteOnce, false);
-  if (button(deleting ? "restore" : "delete", safe.x + kMargin + 162,
+  if (button(deleting ? "restore" : "delete", safe.x + Margin + 162,
              deleting ? skin_.TextOr("UIO_STT_CHAR_RECOVERY", "Restore")
                       : skin_.TextOr("UIO_SELCHAR_CTL_DELETE", "Delete"),
              view.Chosen && act) ||
       (byItself && act))
     act();
-  if (button("back", safe.Right() - kMargin - 150, skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"),
+  if (button("back", safe.Right() - Margin - 150, skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"),
              static_cast<bool>(Back)))
     Back();
   if (area.Upright() || !gui.Repainting()) return;

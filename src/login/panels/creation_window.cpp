@@ -20,12 +20,12 @@ using engine::Rect;
 using engine::Vec2;
 
 // The game's pictures with their own units.
-constexpr Vec2 kWindow{264, 372}, kExplanation{264, 128}, kTurning{184, 48}, kRegion{264, 84};
-constexpr float kSliderX = 88, kSliderWidth = 162, kArrow = 20,
-                kSliderY[] = {131, 162, 193, 224, 255};
-constexpr std::size_t kLongestName = 12;
-constexpr float kGap = 24;
-constexpr hud::TextLook kLabel{.Size = 12.5f, .Ink = hud::ink::Second};
+constexpr Vec2 Window{264, 372}, ExplanationSize{264, 128}, TurningSize{184, 48},
+    RegionSize{264, 84};
+constexpr float SliderX = 88, SliderWidth = 162, Arrow = 20, SliderY[] = {131, 162, 193, 224, 255};
+constexpr std::size_t LongestName = 12;
+constexpr float Gap = 24;
+constexpr hud::TextLook Label{.Size = 12.5f, .Ink = hud::ink::Second};
 
 }  // namespace
 
@@ -40,28 +40,28 @@ struct CharacterCreationWindow::Places {
 
   static Places Of(const StartArea& area) {
     const Rect& safe = area.Safe;
-    const float top = safe.y + kBarHeight + 4, bottom = safe.Bottom() - kBarHeight - 4;
+    const float top = safe.y + BarHeight + 4, bottom = safe.Bottom() - BarHeight - 4;
     if (area.Upright()) {
-      const float scale = std::min(1.55f, (safe.width - 3 * kGap) / (2 * kWindow.x) * 1.24f);
-      const float high = kWindow.y * scale, y = bottom - high;
-      const float small = (safe.width - 3 * kGap - kWindow.x * scale) / kWindow.x;
-      const float right = safe.x + 2 * kGap + kWindow.x * scale;
+      const float scale = std::min(1.55f, (safe.width - 3 * Gap) / (2 * Window.x) * 1.24f);
+      const float high = Window.y * scale, y = bottom - high;
+      const float small = (safe.width - 3 * Gap - Window.x * scale) / Window.x;
+      const float right = safe.x + 2 * Gap + Window.x * scale;
       const float share = (y - top) / area.Size.y;
-      return {{{safe.x + kGap, y}, scale},
+      return {{{safe.x + Gap, y}, scale},
               {{right, y}, small},
-              {{right, y + (kRegion.y + 12) * small}, small},
-              {{right, bottom - kTurning.y * 1.2f}, 1.2f},
+              {{right, y + (RegionSize.y + 12) * small}, small},
+              {{right, bottom - TurningSize.y * 1.2f}, 1.2f},
               {area.Size.x * (1 - share) / 2, top, area.Size.x * share, area.Size.y * share}};
     }
     // Broad screens leave room beside the figure.
     const float broad = engine::Clamp01((area.Size.x / area.Size.y - 1.33f) / 0.44f);
-    const float scale = (bottom - top - 8) / kWindow.y * std::lerp(0.9f, 1.0f, broad);
+    const float scale = (bottom - top - 8) / Window.y * std::lerp(0.9f, 1.0f, broad);
     const float side = std::lerp(0.98f, 1.35f, broad);
-    const float right = safe.Right() - kGap - kExplanation.x * side;
-    return {{{safe.x + kGap, top + 4}, scale},
+    const float right = safe.Right() - Gap - ExplanationSize.x * side;
+    return {{{safe.x + Gap, top + 4}, scale},
             {{right, top + 14}, side},
-            {{right, top + 14 + (kRegion.y + 14) * side}, side},
-            {{safe.Right() - kGap - kTurning.x * 1.4f, bottom - kTurning.y * 1.4f - 4}, 1.4f},
+            {{right, top + 14 + (RegionSize.y + 14) * side}, side},
+            {{safe.Right() - Gap - TurningSize.x * 1.4f, bottom - TurningSize.y * 1.4f - 4}, 1.4f},
             {0, 0, area.Size.x, area.Size.y}};
   }
 };
@@ -87,8 +87,7 @@ void CharacterCreationWindow::Draw(engine::Gui& gui, const StartArea& area,
   at(places.Explanation, [&] { DrawExplanation(gui, creation.Choices); });
   at(places.Turning, [&] { DrawTurning(gui, creation); });
   Places::Piece choices = places.Choices;
-  const Rect window{choices.At.x, choices.At.y, kWindow.x * choices.Scale,
-                    kWindow.y * choices.Scale};
+  const Rect window{choices.At.x, choices.At.y, Window.x * choices.Scale, Window.y * choices.Scale};
   choices.At.y -= hud::KeyboardLift(gui, window, view.KeyboardHeight);
   at(choices, [&] { DrawChoices(gui, creation); });
 }
@@ -102,13 +101,13 @@ void CharacterCreationWindow::DrawPreview(engine::Gui& gui, const StartArea& are
 }
 
 void CharacterCreationWindow::DrawChoices(engine::Gui& gui, CharacterCreation& creation) {
-  const Rect window{0, 0, kWindow.x, kWindow.y};
+  const Rect window{0, 0, Window.x, Window.y};
   hud::DrawShadow(gui, window);
   if (!skin_.Draw(gui, "interface/outer/customize_window", window))
     gui.Box(window,
-            {.fill = hud::ink::Window, .line = hud::ink::Edge, .lineWidth = 1, .radius = 5});
+            {.Fill = hud::ink::Window, .Line = hud::ink::Edge, .LineWidth = 1, .Radius = 5});
   const std::string_view name = engine::Trim(creation.Choices.NameText);
-  hud::DrawText(gui, {10, 0, kWindow.x - 20, 24},
+  hud::DrawText(gui, {10, 0, Window.x - 20, 24},
                 name.empty() ? skin_.TextOr("UIO_COMMON_CTL_CREATE", "Create") : name,
                 {.Size = 14,
                  .At = Align::MiddleCenter,
@@ -129,15 +128,15 @@ void CharacterCreationWindow::DrawChoices(engine::Gui& gui, CharacterCreation& c
 void CharacterCreationWindow::DrawName(engine::Gui& gui, CharacterCreation& creation) {
   constexpr Rect Field{86, 38, 150, 24};
   hud::DrawText(gui, {14, Field.y, 70, Field.height}, skin_.TextOr("UIO_NEWCHAR_STT_NAME", "Name"),
-                kLabel);
+                Label);
   if (hud::DrawTextField(gui, skin_, "name", Field, creation.Choices.NameText,
-                         {.GreatestLength = kLongestName, .Framed = false, .TextSize = 13}))
+                         {.GreatestLength = LongestName, .Framed = false, .TextSize = 13}))
     creation.ChangeName();
 }
 
 void CharacterCreationWindow::DrawSexes(engine::Gui& gui, CharacterCreation& creation) {
   constexpr float Y = 69, Width = 72, High = 36;
-  hud::DrawText(gui, {14, Y, 70, High}, skin_.TextOr("UIO_NEWCHAR_STT_SEX", "Sex"), kLabel);
+  hud::DrawText(gui, {14, Y, 70, High}, skin_.TextOr("UIO_NEWCHAR_STT_SEX", "Sex"), Label);
   const struct {
     const char *Id, *Picture, *Key, *Text;
     bool Female;
@@ -171,32 +170,31 @@ bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, 
               {"weapon", "UIO_NEWCHAR_STT_WEAPON", "Weapon"}};
   const auto number = static_cast<std::size_t>(row);
   const auto& [id, key, text] = Rows[number];
-  const float y = kSliderY[number];
-  hud::DrawText(gui, {14, y, 72, kArrow}, skin_.TextOr(key, text), kLabel);
+  const float y = SliderY[number];
+  hud::DrawText(gui, {14, y, 72, Arrow}, skin_.TextOr(key, text), Label);
 
   int wanted = value;
-  if (DrawPictureButton(gui, {id, 0}, {kSliderX, y, kArrow, kArrow}, "interface/outer/arrow_left"))
+  if (DrawPictureButton(gui, {id, 0}, {SliderX, y, Arrow, Arrow}, "interface/outer/arrow_left"))
     --wanted;
-  if (DrawPictureButton(gui, {id, 1}, {kSliderX + kSliderWidth - kArrow, y, kArrow, kArrow},
+  if (DrawPictureButton(gui, {id, 1}, {SliderX + SliderWidth - Arrow, y, Arrow, Arrow},
                         "interface/outer/arrow_right"))
     ++wanted;
-  const Rect track{kSliderX + kArrow + 4, y, kSliderWidth - 2 * kArrow - 8, kArrow};
-  const float step = (track.width - kArrow) / static_cast<float>(count - 1);
+  const Rect track{SliderX + Arrow + 4, y, SliderWidth - 2 * Arrow - 8, Arrow};
+  const float step = (track.width - Arrow) / static_cast<float>(count - 1);
   if (gui.Hears(id, track)) {
-    const float from = (gui.Pointer().x - track.x - kArrow / 2) / step;
-    if (gui.Event().kind == GuiEventKind::Press || gui.Event().kind == GuiEventKind::Drag)
+    const float from = (gui.Pointer().x - track.x - Arrow / 2) / step;
+    if (gui.Event().Kind == GuiEventKind::Press || gui.Event().Kind == GuiEventKind::Drag)
       wanted = static_cast<int>(std::lround(std::clamp(from, 0.0f, static_cast<float>(count))));
     gui.Use();
   }
   if (gui.Repainting()) {
-    gui.Box({track.x, y + kArrow / 2 - 2, track.width, 4},
-            {.fill = hud::ink::Sunk, .line = hud::ink::Edge, .lineWidth = 0.6f, .radius = 2});
+    gui.Box({track.x, y + Arrow / 2 - 2, track.width, 4},
+            {.Fill = hud::ink::Sunk, .Line = hud::ink::Edge, .LineWidth = 0.6f, .Radius = 2});
     for (int i = 0; i < count; ++i)
-      gui.Fill(
-          {track.x + kArrow / 2 + step * static_cast<float>(i) - 0.5f, y + kArrow / 2 - 3, 1, 6},
-          hud::ink::Edge);
+      gui.Fill({track.x + Arrow / 2 + step * static_cast<float>(i) - 0.5f, y + Arrow / 2 - 3, 1, 6},
+               hud::ink::Edge);
     skin_.Draw(gui, "interface/outer/slider",
-               {track.x + step * static_cast<float>(value), y, kArrow, kArrow});
+               {track.x + step * static_cast<float>(value), y, Arrow, Arrow});
   }
   wanted = std::clamp(wanted, 0, count - 1);
   if (wanted == value) return false;
@@ -206,7 +204,7 @@ bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, 
 }
 
 void CharacterCreationWindow::DrawAnswers(engine::Gui& gui, CharacterCreation& creation) {
-  hud::DrawText(gui, {10, 279, kWindow.x - 20, 26}, creation.MessageText,
+  hud::DrawText(gui, {10, 279, Window.x - 20, 26}, creation.MessageText,
                 {.Size = 11.5f,
                  .Ink = creation.MessageIsError ? hud::ink::Bad : hud::ink::Good,
                  .At = Align::MiddleCenter,
@@ -220,7 +218,7 @@ void CharacterCreationWindow::DrawAnswers(engine::Gui& gui, CharacterCreation& c
                       skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"),
                       {.Picture = "interface/outer/overlap", .TextSize = 11.5f}))
     creation.CancelCharacterCreation();
-  if (hud::DrawButton(gui, skin_, "confirm", {12, 337, kWindow.x - 24, 28},
+  if (hud::DrawButton(gui, skin_, "confirm", {12, 337, Window.x - 24, 28},
                       free ? skin_.TextOr("UIO_NEWCHAR_CTL_CONFIRM", "Confirm") : "...",
                       {.Picture = "interface/outer/button", .TextSize = 14, .Enabled = free}))
     creation.ConfirmNewCharacter();
@@ -254,26 +252,26 @@ CharacterCreationWindow::Explanation CharacterCreationWindow::Explain(
 
 void CharacterCreationWindow::DrawExplanation(engine::Gui& gui, const NewCharacter& choices) {
   if (!gui.Repainting()) return;
-  const Rect window{0, 0, kExplanation.x, kExplanation.y};
+  const Rect window{0, 0, ExplanationSize.x, ExplanationSize.y};
   hud::DrawShadow(gui, window);
   if (!skin_.Draw(gui, "interface/outer/explain-window", window))
     gui.Box(window,
-            {.fill = hud::ink::Window, .line = hud::ink::Edge, .lineWidth = 1, .radius = 5});
+            {.Fill = hud::ink::Window, .Line = hud::ink::Edge, .LineWidth = 1, .Radius = 5});
   const Explanation words = Explain(choices);
-  hud::DrawText(gui, {14, 10, kExplanation.x - 28, 22}, words.Title,
+  hud::DrawText(gui, {14, 10, ExplanationSize.x - 28, 22}, words.Title,
                 {.Size = 15, .Ink = hud::ink::Rare, .Bold = true});
-  hud::DrawText(gui, {14, 36, kExplanation.x - 28, kExplanation.y - 46}, words.Text,
+  hud::DrawText(gui, {14, 36, ExplanationSize.x - 28, ExplanationSize.y - 46}, words.Text,
                 {.Size = 12.5f, .At = Align::UpperLeft, .Wrap = true});
 }
 
 void CharacterCreationWindow::DrawTurning(engine::Gui& gui, CharacterCreation& creation) {
-  skin_.Draw(gui, "interface/outer/rotate_window", {0, 0, kTurning.x, kTurning.y});
-  constexpr float Side = 36, Y = (kTurning.y - Side) / 2, Step = 44;
+  skin_.Draw(gui, "interface/outer/rotate_window", {0, 0, TurningSize.x, TurningSize.y});
+  constexpr float Side = 36, Y = (TurningSize.y - Side) / 2, Step = 44;
   const auto place = [](int i) { return Rect{8 + Step * static_cast<float>(i), Y, Side, Side}; };
   DrawPictureButton(gui, "rotate left", place(0), "interface/outer/rotate_left");
   DrawPictureButton(gui, "rotate right", place(1), "interface/outer/rotate_right");
-  creation.Rotating = static_cast<int>(gui.HoldOf("rotate left").pressed) -
-                      static_cast<int>(gui.HoldOf("rotate right").pressed);
+  creation.Rotating = static_cast<int>(gui.HoldOf("rotate left").Pressed) -
+                      static_cast<int>(gui.HoldOf("rotate right").Pressed);
   if (DrawPictureButton(gui, "zoom in", place(2), "interface/outer/zoomin")) creation.Zoomed = true;
   if (DrawPictureButton(gui, "zoom out", place(3), "interface/outer/zoomout"))
     creation.Zoomed = false;
@@ -283,7 +281,7 @@ bool CharacterCreationWindow::DrawPictureButton(engine::Gui& gui, engine::GuiId 
                                                 std::string_view picture) {
   const bool pressed = gui.HitButton(id, at);
   if (!gui.Repainting()) return pressed;
-  const std::string_view ending = gui.HoldOf(id).pressed ? "_press"
+  const std::string_view ending = gui.HoldOf(id).Pressed ? "_press"
                                   : gui.IsHovered(id)    ? "_focus"
                                                          : "";
   const auto shown = skin_.Picture(picture, ending);

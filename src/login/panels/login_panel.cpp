@@ -20,10 +20,10 @@ using engine::GuiId;
 using engine::Rect;
 using engine::Vec2;
 
-constexpr const char* kStoredLayout = "tornvale.globallogin";
-constexpr std::size_t kMostLetters = 32;
-constexpr float kScale = 2;  // the window's units in those of the start screens
-constexpr float kLabel = 10.6f, kValue = 11, kButton = 11.4f, kMessage = 9.6f, kLongMessage = 7.6f;
+constexpr const char* StoredLayout = "tornvale.globallogin";
+constexpr std::size_t MostLetters = 32;
+constexpr float Scale = 2;  // the window's units in those of the start screens
+constexpr float Label = 10.6f, Value = 11, Button = 11.4f, Message = 9.6f, LongMessage = 7.6f;
 
 // Where things stand in the window, in its own units.
 struct Layout {
@@ -34,31 +34,31 @@ struct Layout {
   Rect Exit, Connect, Message;
   Rect Type, Settings;  // empty: the layout has none
 };
-constexpr Layout kFirst{.Picture = "interface/outer/login_window",
-                        .Size = {288, 172},
-                        .LabelX = 36,
-                        .User = {104, 31, 148, 22},
-                        .Password = {104, 59, 148, 22},
-                        .Server = {104, 87, 94, 22},
-                        .List = {203, 86, 48, 24},
-                        .Exit = {36, 116, 62, 26},
-                        .Connect = {104, 116, 148, 26},
-                        .Message = {10, 146, 268, 20}};
-constexpr Layout kSecond{.Picture = "interface/outer/login_window_2016_id",
-                         .Size = {312, 184},
-                         .LabelX = 14,
-                         .User = {88, 28.4f, 149, 20},
-                         .Password = {88, 56.4f, 208, 20},
-                         .Server = {88, 84.4f, 149, 20},
-                         .List = {241, 82.4f, 55, 24},
-                         .Exit = {14, 135, 68, 26},
-                         .Connect = {88, 135, 149, 26},
-                         .Message = {10, 164, 292, 16},
-                         .Type = {88, 111, 149, 20},
-                         .Settings = {241, 135, 55, 26}};
+constexpr Layout First{.Picture = "interface/outer/login_window",
+                       .Size = {288, 172},
+                       .LabelX = 36,
+                       .User = {104, 31, 148, 22},
+                       .Password = {104, 59, 148, 22},
+                       .Server = {104, 87, 94, 22},
+                       .List = {203, 86, 48, 24},
+                       .Exit = {36, 116, 62, 26},
+                       .Connect = {104, 116, 148, 26},
+                       .Message = {10, 146, 268, 20}};
+constexpr Layout Second{.Picture = "interface/outer/login_window_2016_id",
+                        .Size = {312, 184},
+                        .LabelX = 14,
+                        .User = {88, 28.4f, 149, 20},
+                        .Password = {88, 56.4f, 208, 20},
+                        .Server = {88, 84.4f, 149, 20},
+                        .List = {241, 82.4f, 55, 24},
+                        .Exit = {14, 135, 68, 26},
+                        .Connect = {88, 135, 149, 26},
+                        .Message = {10, 164, 292, 16},
+                        .Type = {88, 111, 149, 20},
+                        .Settings = {241, 135, 55, 26}};
 
 const Layout& LayoutOf(bool second) {
-  return second ? kSecond : kFirst;
+  return second ? Second : First;
 }
 
 }  // namespace
@@ -67,13 +67,13 @@ LoginPanel::LoginPanel(const hud::SkinPainter& skin, engine::Preferences& stored
     : Servers(skin),
       skin_(skin),
       stored_(stored),
-      layoutChoice_(stored.Number(kStoredLayout, 1) != 0),
+      layoutChoice_(stored.Number(StoredLayout, 1) != 0),
       windowPicture_("interface/outer/login_window_eu_located_eu.ddj"),
       racePicture_("interface/outer/race_ch.ddj") {}
 
 void LoginPanel::ChooseLayout(bool second) {
   layoutChoice_ = second;
-  stored_.SetNumber(kStoredLayout, second ? 1 : 0);
+  stored_.SetNumber(StoredLayout, second ? 1 : 0);
   stored_.Save();
 }
 
@@ -99,15 +99,15 @@ void LoginPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view,
   ReadScreenFile();
   const auto faded = gui.Opacity(opacity);
   const Layout& layout = LayoutOf(layoutChoice_);
-  const Vec2 size = layout.Size * kScale;
+  const Vec2 size = layout.Size * Scale;
   const Rect& safe = area.Safe;
   // Below the name of the game, which takes 200 units.
   const float top = safe.y + std::max(212.0f, safe.height * 0.42f - size.y / 2 + 40);
   const Rect window{safe.Center().x - size.x / 2, top, size.x, size.y};
   // The name of the game needs a calm sky.
-  gui.Box({0, safe.y + 40, area.Size.x, 220}, {.fill = {0.13f, 0.08f, 0.13f, 0.5f},
-                                               .fillBelow = {0.13f, 0.08f, 0.13f, 0},
-                                               .gradient = true});
+  gui.Box({0, safe.y + 40, area.Size.x, 220}, {.Fill = {0.13f, 0.08f, 0.13f, 0.5f},
+                                               .FillBelow = {0.13f, 0.08f, 0.13f, 0},
+                                               .Gradient = true});
   const float lift = hud::KeyboardLift(gui, window, view.KeyboardHeight);
   // A form that has moved up lies over the bar, not under it.
   if (lift > 0) DrawBars(gui, skin_, area, "interface/outer/text-connect");
@@ -119,7 +119,7 @@ void LoginPanel::Draw(engine::Gui& gui, const StartArea& area, const View& view,
                {safe.Center().x - Logo.x * fitted / 2, top - 91 - Logo.y * fitted / 2,
                 Logo.x * fitted, Logo.y * fitted});
     const auto moved = gui.Move({window.x, window.y});
-    const auto scaled = gui.Scale(kScale);
+    const auto scaled = gui.Scale(Scale);
     DrawWindow(gui, view);
   }
   gui.Fill({0, safe.y + 40, area.Size.x, safe.height - 80}, {0, 0, 0, view.Veil});
@@ -132,7 +132,7 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
   const Layout& layout = LayoutOf(layoutChoice_);
   const Rect window{0, 0, layout.Size.x, layout.Size.y};
   gui.Block(window);
-  hud::DrawShadow(gui, window, 1 / kScale);
+  hud::DrawShadow(gui, window, 1 / Scale);
   skin_.Draw(gui, layout.Picture, window);
   hud::DrawText(gui, {0, 0, window.width, 17}, skin_.TextOr("TVM_W_WELCOME", "Welcome to the vale"),
                 {.Size = 10.4f,
@@ -144,7 +144,7 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
   const auto button = [&](GuiId id, Rect at, std::string_view text, const char* picture,
                           bool enabled = true) {
     return hud::DrawButton(gui, skin_, id, at, text,
-                           {.Picture = picture, .TextSize = kButton, .Enabled = enabled});
+                           {.Picture = picture, .TextSize = Button, .Enabled = enabled});
   };
   constexpr const char* Main = "interface/outer/button";
   constexpr const char* Plain = "interface/outer/button_europe";
@@ -157,13 +157,13 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
       button("macro", layout.Settings, skin_.TextOr("TVM_LOGIN_MACRO", "Macro"), Plain))
     ServerSettings();
   if (!gui.Repainting()) return;
-  hud::TextLook look{.Size = kMessage,
+  hud::TextLook look{.Size = Message,
                      .Ink = view.MessageIsError  ? hud::ink::Bad
                             : view.MessageIsGood ? hud::ink::Good
                                                  : hud::ink::Second,
                      .At = Align::MiddleCenter};
   if (gui.MeasureText(view.Message, StyleOf(look)).x > layout.Message.width) {
-    look.Size = kLongMessage;  // on two lines
+    look.Size = LongMessage;  // on two lines
     look.Wrap = true;
   }
   hud::DrawText(gui, layout.Message, view.Message, look);
@@ -173,7 +173,7 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
   const Layout& layout = LayoutOf(layoutChoice_);
   const auto label = [&](const Rect& row, std::string_view key, std::string_view otherwise) {
     hud::DrawText(gui, {layout.LabelX, row.y, row.x - layout.LabelX - 4, row.height},
-                  skin_.TextOr(key, otherwise), {.Size = kLabel, .Ink = hud::ink::Second});
+                  skin_.TextOr(key, otherwise), {.Size = Label, .Ink = hud::ink::Second});
   };
   label(layout.User, "TVM_LOGIN_ID", "ID");
   label(layout.Password, "TVM_LOGIN_PW", "PW");
@@ -183,7 +183,7 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
     // Whoever comes back types the password only. A phone's keyboard waits for a tap.
     if (!view.HasScreenKeyboard) gui.SetFocus(UserText.empty() ? "id" : "pw");
   }
-  hud::FieldOptions field{.GreatestLength = kMostLetters, .Framed = false, .TextSize = kValue};
+  hud::FieldOptions field{.GreatestLength = MostLetters, .Framed = false, .TextSize = Value};
   hud::DrawTextField(gui, skin_, "id", layout.User, UserText, field);
   field.Masked = true;
   hud::DrawTextField(gui, skin_, "pw", layout.Password, PasswordText, field);
@@ -197,20 +197,20 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
 
   const Rect& server = layout.Server;
   hud::DrawText(gui, {server.x + 6, server.y, server.width - 20, server.height}, view.ServerName,
-                {.Size = kValue, .Bold = true});
+                {.Size = Value, .Bold = true});
   if (view.Chosen)
     gui.Box({server.Right() - 11, server.Center().y - 2.4f, 4.8f, 4.8f},
-            {.fill = ColorOf(CrowdingOf(*view.Chosen, skin_)), .radius = 2.4f});
+            {.Fill = ColorOf(CrowdingOf(*view.Chosen, skin_)), .Radius = 2.4f});
   const bool opens =
       hud::DrawButton(gui, skin_, "list", layout.List, skin_.TextOr("TVM_W_LIST", "List"),
-                      {.Picture = "interface/outer/list_button", .TextSize = kLabel});
+                      {.Picture = "interface/outer/list_button", .TextSize = Label});
   if ((gui.HitButton("server", server) || opens) && OpenServerList) OpenServerList();
 
   if (layout.Type.width <= 0) return;
   label(layout.Type, "TVM_LOGIN_TYPE", "Type");
   const auto draw = [&](const std::string& path, Rect at) {
     if (!path.empty())
-      gui.Draw(skin_.Data().Textures().InterfaceTexture(path), at, {.keepAspect = true});
+      gui.Draw(skin_.Data().Textures().InterfaceTexture(path), at, {.KeepAspect = true});
   };
   draw(windowPicture_, layout.Type);
   draw(flagPicture_, {layout.Type.Right() + 4, layout.Type.y + 1, 27, 18});

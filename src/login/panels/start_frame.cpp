@@ -21,9 +21,9 @@ void DrawBars(engine::Gui& gui, const hud::SkinPainter& skin, const StartArea& a
               std::string_view title) {
   constexpr float PictureWidth = 1560;
   const float shown = std::min(1.0f, area.Size.x / PictureWidth);
-  const float top = area.Safe.y, below = area.Safe.Bottom() - kBarHeight;
-  const engine::PictureLook part{.uv = {0, 0, shown, 1}};
-  const Rect upper{0, top, area.Size.x, kBarHeight}, lower{0, below, area.Size.x, kBarHeight};
+  const float top = area.Safe.y, below = area.Safe.Bottom() - BarHeight;
+  const engine::PictureLook part{.Uv = {0, 0, shown, 1}};
+  const Rect upper{0, top, area.Size.x, BarHeight}, lower{0, below, area.Size.x, BarHeight};
   gui.Fill({0, 0, area.Size.x, top}, hud::ink::Window);
   gui.Fill({0, area.Safe.Bottom(), area.Size.x, area.Size.y - area.Safe.Bottom()},
            hud::ink::Window);
@@ -45,12 +45,12 @@ void DrawMessageLine(engine::Gui& gui, const StartArea& area, std::string_view t
   const float most = area.Safe.width - 48;
   const Vec2 size = gui.MeasureText(text, hud::StyleOf(look), most - 36);
   const Vec2 band{std::min(most, size.x + 36), size.y + 16};
-  const Rect at{area.Safe.Center().x - band.x / 2, area.Safe.Bottom() - kBarHeight - 10 - band.y,
+  const Rect at{area.Safe.Center().x - band.x / 2, area.Safe.Bottom() - BarHeight - 10 - band.y,
                 band.x, band.y};
-  gui.Box(at, {.fill = hud::ink::Window.WithAlpha(0.92f),
-               .line = isError ? hud::ink::Bad.WithAlpha(0.6f) : hud::ink::Edge,
-               .lineWidth = 1,
-               .radius = 6});
+  gui.Box(at, {.Fill = hud::ink::Window.WithAlpha(0.92f),
+               .Line = isError ? hud::ink::Bad.WithAlpha(0.6f) : hud::ink::Edge,
+               .LineWidth = 1,
+               .Radius = 6});
   hud::DrawText(gui, at.Grown(-4), text, look);
 }
 

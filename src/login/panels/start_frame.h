@@ -18,7 +18,7 @@ struct StartArea {
   bool Upright() const { return Size.y > Size.x; }
 };
 
-constexpr float kBarHeight = 66;  // with its tear
+constexpr float BarHeight = 66;  // with its tear
 
 // The dark paper above and below every start screen, with a title picture of "interface/outer/".
 void DrawBars(engine::Gui& gui, const hud::SkinPainter& skin, const StartArea& area,

@@ -33,7 +33,7 @@ void DataBrowser::DrawResult(PlainColumn& column, const gamedata::ObjectRow& row
   engine::Gui& gui = column.Gui();
   const engine::Rect at = column.Row(68);
   gui.Draw(skin_.Data().Textures().ItemIcon(row.Id), {at.x, at.y + 2, 64, 64},
-           {.keepAspect = true});
+           {.KeepAspect = true});
   if (gui.Repainting()) {
     hud::DrawText(gui, {at.x + 78, at.y + 2, 680, 36}, skin_.Text(row.NameKey), {.Size = 24});
     hud::DrawText(gui, {at.x + 78, at.y + 38, 680, 26},

@@ -45,8 +45,8 @@ bool PlainColumn::Button(engine::GuiId id, std::string_view text, float height, 
 
 bool PlainColumn::ButtonAt(engine::GuiId id, Rect at, std::string_view text, bool enabled) {
   const auto set = gui_.Enabled(enabled);
-  engine::GuiStyle style = gui_.Skin().button;
-  style.text.size = 26;
+  engine::GuiStyle style = gui_.Skin().Button;
+  style.Text.Size = 26;
   return gui_.Button(id, at, text, &style);
 }
 
@@ -57,16 +57,16 @@ bool PlainColumn::Field(engine::GuiId id, std::string& text, std::size_t greates
 
 bool PlainColumn::FieldAt(engine::GuiId id, Rect at, std::string& text, std::size_t greatestLength,
                           bool masked) {
-  engine::GuiStyle style = gui_.Skin().textField;
-  style.text.size = 26;
+  engine::GuiStyle style = gui_.Skin().TextField;
+  style.Text.Size = 26;
   return gui_.TextField(
       id, at, text,
-      {.greatestLength = greatestLength, .mask = masked ? U'*' : U'\0', .style = &style});
+      {.GreatestLength = greatestLength, .Mask = masked ? U'*' : U'\0', .Style = &style});
 }
 
 bool PlainColumn::Choice(engine::GuiId id, std::string_view text, bool on) {
-  engine::GuiStyle style = gui_.Skin().toggle;
-  style.text.size = 24;
+  engine::GuiStyle style = gui_.Skin().Toggle;
+  style.Text.Size = 24;
   return gui_.Toggle(id, Row(44), on, text, &style);
 }
 

@@ -24,8 +24,8 @@ namespace {
 using engine::FormatNumber;
 using engine::Rect;
 
-constexpr std::size_t kMostLetters = 32, kMostCodeLetters = 16, kMostAddressLetters = 255;
-constexpr engine::Vec2 kOstmere{6418, 1028};
+constexpr std::size_t MostLetters = 32, MostCodeLetters = 16, MostAddressLetters = 255;
+constexpr engine::Vec2 Ostmere{6418, 1028};
 
 std::vector<std::uint32_t> IdsOf(const std::vector<net::WornItem>& items) {
   std::vector<std::uint32_t> ids;
@@ -42,7 +42,7 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   column.Label("Server");
   const Rect row = column.Row(60);
   column.FieldAt("host", {row.x, row.y, row.width - 170, 60}, server.ServerHost,
-                 kMostAddressLetters);
+                 MostAddressLetters);
   column.FieldAt("port", {row.Right() - 160, row.y, 160, 60}, server.ServerPort, 12);
   column.Gap(10);
   const bool pressed = column.Button("connect", "Connect", 70);
@@ -60,7 +60,7 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   if (ready && services_.Data.Data()->Objects && column.Button("browser", "Game Data", 55))
     services_.Settings.DataBrowserOpen = true;
   if (ready && services_.Viewer.OpenWorld && column.Button("world", "World: Ostmere", 55))
-    services_.Viewer.OpenWorld(kOstmere);
+    services_.Viewer.OpenWorld(Ostmere);
   if (flow.ServerScreenWanted && column.Button("back", "Back to login", 55))
     flow.ServerScreenWanted = false;
 }
@@ -80,9 +80,9 @@ void PlainScreens::DrawLoginForm(PlainColumn& column) {
   }
   std::string& user = services_.Server.UserName;
   column.Label("Username");
-  column.Field("id", user, kMostLetters);
+  column.Field("id", user, MostLetters);
   column.Label("Password");
-  column.Field("pw", flow.Password, kMostLetters, true);
+  column.Field("pw", flow.Password, MostLetters, true);
   column.Gap(10);
   const bool loggingIn = flow.State() == net::SessionState::LoggingIn;
   const bool ready = flow.State() == net::SessionState::ReadyToLogin && !shards.empty() &&
@@ -100,7 +100,7 @@ void PlainScreens::DrawCaptchaForm(PlainColumn& column) {
                          static_cast<float>(picture->Width());
     column.Gui().Draw(picture, column.Row(height));
   }
-  column.Field("code", imageCode_, kMostCodeLetters);
+  column.Field("code", imageCode_, MostCodeLetters);
   column.Gap(10);
   const bool pressed = column.Button("confirm", "Confirm", 70);
   if (hud::SendsForm(column.Gui()) || pressed) services_.Flow.SendImageCode(imageCode_);

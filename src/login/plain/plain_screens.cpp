@@ -19,7 +19,7 @@ namespace {
 using engine::Rect;
 using enum net::SessionState;
 
-constexpr float kVirtualWidth = 900, kMargin = 20;
+constexpr float VirtualWidth = 900, Margin = 20;
 
 }  // namespace
 
@@ -55,26 +55,26 @@ PlainScreens::PlainScreens(const LoginServices& services, const hud::SkinPainter
 void PlainScreens::Draw(engine::Gui& gui, Rect safe, std::string_view version,
                         float keyboardHeight) {
   const engine::Vec2 screen = gui.ScreenSize();
-  const float unit = screen.x / kVirtualWidth;
+  const float unit = screen.x / VirtualWidth;
   const auto scaled = gui.Scale(unit);
   const float height = screen.y / unit;
-  gui.Box({0, 0, kVirtualWidth, height}, {.fill = engine::Color::Rgb(0x241A13),
-                                          .fillBelow = engine::Color::Rgb(0x0E0A08),
-                                          .gradient = true});
-  gui.Block({0, 0, kVirtualWidth, height});
+  gui.Box({0, 0, VirtualWidth, height}, {.Fill = engine::Color::Rgb(0x241A13),
+                                         .FillBelow = engine::Color::Rgb(0x0E0A08),
+                                         .Gradient = true});
+  gui.Block({0, 0, VirtualWidth, height});
   const float top = std::max(10.0f, safe.y / unit);
   const float below = keyboardHeight > 0 ? keyboardHeight / unit : 0;
   // Everything scrolls together: sideways a screen is lower than most of its forms.
   // The scroll bar stands beside the column.
-  const Rect area{kMargin, top, PlainColumn::Width + 16, height - 10 - below - top};
+  const Rect area{Margin, top, PlainColumn::Width + 16, height - 10 - below - top};
   const auto view = gui.Scroll("plain", area, scroll_, {PlainColumn::Width, contents_});
   PlainColumn column(gui);
   column.Title("Tornvale Mobile");
   DrawState(column);
   if (!services_.Errors.ErrorText.empty()) column.ErrorLabel(services_.Errors.ErrorText);
   const Rect row = column.Row(36);
-  engine::GuiStyle toggle = gui.Skin().toggle;
-  toggle.text.size = 18;
+  engine::GuiStyle toggle = gui.Skin().Toggle;
+  toggle.Text.Size = 18;
   showLog_ = gui.Toggle("show log", {row.x, row.y, 300, row.height}, showLog_, "Show log", &toggle);
   if (gui.Repainting())
     hud::DrawText(gui, {row.Right() - 300, row.y, 300, row.height}, "v" + std::string(version),
@@ -112,7 +112,7 @@ void PlainScreens::DrawLog(PlainColumn& column) {
   engine::AppLog& log = engine::ShownLog();
   const Rect at = column.Row(280);
   engine::Gui& gui = column.Gui();
-  gui.Box(at, {.fill = hud::ink::Sunk, .radius = 4});
+  gui.Box(at, {.Fill = hud::ink::Sunk, .Radius = 4});
   const auto view = gui.Scroll("log", at, log.LogScroll,
                                {at.width, Line * static_cast<float>(log.LogLines.size())});
   if (!gui.Repainting()) return;
@@ -135,7 +135,7 @@ void PlainScreens::DrawItemIcons(PlainColumn& column, const std::vector<std::uin
   if (ids.empty() || !services_.Data.Data()) return;
   engine::Gui& gui = column.Gui();
   const auto icon = [&](std::uint32_t id, Rect at) {
-    gui.Draw(services_.Data.Textures().ItemIcon(id), at, {.keepAspect = true});
+    gui.Draw(services_.Data.Textures().ItemIcon(id), at, {.KeepAspect = true});
   };
   if (!withNames) {
     const Rect row = column.Row(44);

@@ -14,9 +14,9 @@ namespace {
 
 using engine::Vec3;
 
-constexpr std::size_t kWords = 11;
-constexpr float kBroad = 13.0f / 6;
-constexpr float kFarthestRegion = 1'000'000;
+constexpr std::size_t WordsOfLine = 11;
+constexpr float Broad = 13.0f / 6;
+constexpr float FarthestRegion = 1'000'000;
 
 std::string Decode(engine::ByteView file) {
   const bool marked = file.size() >= 2 && file[0] == std::byte{0xFF} && file[1] == std::byte{0xFE};
@@ -49,7 +49,7 @@ float Number(std::string_view word) {
 // No map is as large as what a float can hold, and an integer can't hold that either.
 int Region(std::string_view word) {
   const float number = Number(word);
-  if (std::fabs(number) > kFarthestRegion)
+  if (std::fabs(number) > FarthestRegion)
     throw std::runtime_error(fmt::format("Not a region in a camera key: {}", word));
   return static_cast<int>(number);
 }
@@ -65,7 +65,7 @@ std::vector<IntroCameraKey> ReadIntroScript(engine::ByteView file, std::string_v
   const std::string text = Decode(file);
   for (const std::string_view line : engine::Split(text, '\n')) {
     const auto words = Words(engine::Trim(line));
-    if (words.size() < kWords || words[1] != "S_CameraInsert") continue;
+    if (words.size() < WordsOfLine || words[1] != "S_CameraInsert") continue;
     keys.push_back({.Time = Number(words[2]),
                     .Region = {Region(words[3]), Region(words[4])},
                     .Local = {Number(words[5]), Number(words[6]), Number(words[7])},
@@ -94,8 +94,8 @@ IntroFlight::Pose IntroFlight::SampleIntroPath(const world::MapFrame& frame, flo
 }
 
 float FovForAspect(float aspect, float wide) {
-  if (!(aspect > 0) || aspect >= kBroad) return wide;
-  const float half = std::tan(glm::radians(wide) / 2) * kBroad / aspect;
+  if (!(aspect > 0) || aspect >= Broad) return wide;
+  const float half = std::tan(glm::radians(wide) / 2) * Broad / aspect;
   return glm::degrees(2 * std::atan(half));
 }
 

@@ -33,28 +33,28 @@ namespace {
 
 using engine::Vec3;
 
-constexpr float kFormAfter = 0.75f;  // seconds of the flight
-constexpr float kSkyAhead = 200;
-constexpr int kRadius = 1;  // regions around the first one
-constexpr float kHidden = 200;
+constexpr float FormAfter = 0.75f;  // seconds of the flight
+constexpr float SkyAhead = 200;
+constexpr int Radius = 1;  // regions around the first one
+constexpr float Hidden = 200;
 
 // The land is at its best in slanting light, the last of these with its lamps lit.
-constexpr std::array kHours = {6.75f, 7.0f, 7.25f, 18.5f};
+constexpr std::array Hours = {6.75f, 7.0f, 7.25f, 18.5f};
 
 // On the stage it is dusk: the lamps burn, and the last sun falls on the faces.
-constexpr float kStageHour = 18.75f / 24;
-const engine::Vec4 kStageSun(glm::normalize(Vec3(-0.45f, 0.5f, 0.7f)), 0);
-constexpr float kShadowSize = 1.9f, kShadowDepth = 2.2f;
-constexpr Vec3 kLightPlace{60, 6, 704};
-constexpr engine::Color kLight{1, 0.84f, 0.66f, 1};
-constexpr float kLightRange = 130, kLightPower = 0.6f;
+constexpr float StageHour = 18.75f / 24;
+const engine::Vec4 StageSun(glm::normalize(Vec3(-0.45f, 0.5f, 0.7f)), 0);
+constexpr float ShadowSize = 1.9f, ShadowDepth = 2.2f;
+constexpr Vec3 LightPlace{60, 6, 704};
+constexpr engine::Color Light{1, 0.84f, 0.66f, 1};
+constexpr float LightRange = 130, LightPower = 0.6f;
 
-constexpr Vec3 kCreationView{960.419f, 50, 458.26f};
-constexpr float kCreationYaw = 0.390955f, kPanning = 30;  // seconds for each radian
+constexpr Vec3 CreationView{960.419f, 50, 458.26f};
+constexpr float CreationYaw = 0.390955f, Panning = 30;  // seconds for each radian
 
-constexpr Vec3 kBeside{2, -28.7792f, 2};  // what is seen of a chosen one, from the height of a head
-constexpr float kMansHead = 16, kWomansHead = 15;
-constexpr float kChosenYaw = 0.3925f, kChosenDistance = 8;
+constexpr Vec3 Beside{2, -28.7792f, 2};  // what is seen of a chosen one, from the height of a head
+constexpr float MansHead = 16, WomansHead = 15;
+constexpr float ChosenYaw = 0.3925f, ChosenDistance = 8;
 
 std::vector<IntroCameraKey> FindIntroScript(const gamedata::GameDataContext& data,
                                             const std::string& ownFile) {
@@ -136,8 +136,8 @@ void LoginScene::Release() {
 
 void LoginScene::RefreshLook() {
   if (services_.World.TimeFixedLocally) return;
-  const int dice = services_.Objects.OwnEngine().Dice().Integer(0, kHours.size());
-  hour_ = kHours[static_cast<std::size_t>(dice)] / 24;
+  const int dice = services_.Objects.OwnEngine().Dice().Integer(0, Hours.size());
+  hour_ = Hours[static_cast<std::size_t>(dice)] / 24;
 }
 
 void LoginScene::LoadSceneRegion(world::RegionPlace region) {
@@ -147,7 +147,7 @@ void LoginScene::LoadSceneRegion(world::RegionPlace region) {
   world_.reset();
   world_ = std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
                                                  region.Column, region.Row);
-  world_->LoadRegionsAround(kRadius);
+  world_->LoadRegionsAround(Radius);
   looks_ = &render::SceneryLooks::Show(*world_, services_.Scenery);
   sky_ = std::make_unique<render::SkyRenderer>(*world_, *looks_, services_.Scenery.View);
   if (engine::Camera* camera = engine::MainCamera())
@@ -176,11 +176,11 @@ void LoginScene::ShowCharacterSelect(std::span<const net::CharacterEntry> charac
   characters_.Clear();
   selected_ = -1;
   LoadSceneRegion(StageRegion);
-  engine::globals.Set("_ExObjLightDir", kStageSun);  // until another land is shown
-  hour_ = kStageHour;
+  engine::globals.Set("_ExObjLightDir", StageSun);  // until another land is shown
+  hour_ = StageHour;
   onStage_ = true;
   const Vec3 origin = Origin(StageRegion), centre = origin + StageCentre();
-  world_->PrepareColliders(centre, kHidden);
+  world_->PrepareColliders(centre, Hidden);
   characters_.Show(characters, *world_,
                    {.YawSign = services_.World.YawSign,
                     .Wide = settings.WideStage,
@@ -188,14 +188,14 @@ void LoginScene::ShowCharacterSelect(std::span<const net::CharacterEntry> charac
                     .Plus = settings.StagePlus});
   if (!light_) {
     light_ = services_.Objects.Create("Stage light", &Owner()).Add<engine::PointLight>();
-    light_->Color = kLight;
-    light_->Range = kLightRange;
-    light_->Intensity = kLightPower;
+    light_->Color = Light;
+    light_->Range = LightRange;
+    light_->Intensity = LightPower;
   }
-  light_->Owner().SetPosition(origin + kLightPlace);
+  light_->Owner().SetPosition(origin + LightPlace);
   selectCamera_.Begin(origin, {settings.StageGlideTime, settings.WideStage ? 46.0f : 30.0f});
   engine::AppendLogLine(fmt::format("Character select: {} characters, colliders {}, ground {:.1f}",
-                                    characters.size(), world_->CountCollidersNear(centre, kHidden),
+                                    characters.size(), world_->CountCollidersNear(centre, Hidden),
                                     world_->GroundHeightAt(centre)));
 }
 
@@ -285,7 +285,7 @@ void LoginScene::OnLateStep() {
 void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
   const LoginSettings& settings = services_.Settings;
   introClock_ += seconds;
-  if (introClock_ >= kFormAfter) formShown_ = true;
+  if (introClock_ >= FormAfter) formShown_ = true;
   const float time =
       settings.IntroTime >= 0 ? settings.IntroTime : std::min(introClock_, flight_.IntroDuration());
   const IntroFlight::Pose pose = flight_.SampleIntroPath(world_->Frame(), time);
@@ -294,7 +294,7 @@ void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
                               settings.YawSign * pose.Yaw + glm::radians(settings.YawOffset))});
   const engine::Vec2 size = camera.TargetSize();
   camera.FieldOfView = FovForAspect(size.x / size.y, settings.FieldOfView);
-  sky_->FollowPoint(pose.Position + camera.Owner().Forward() * kSkyAhead, true);
+  sky_->FollowPoint(pose.Position + camera.Owner().Forward() * SkyAhead, true);
 }
 
 void LoginScene::StepSelect(engine::Camera& camera, float seconds) {
@@ -303,9 +303,9 @@ void LoginScene::StepSelect(engine::Camera& camera, float seconds) {
   const Vec3 origin = Origin(StageRegion);
   if (selected_ >= 0) {
     const StageCharacter& one = characters_.All()[static_cast<std::size_t>(selected_)];
-    const float head = one.Woman ? kWomansHead : kMansHead;
-    const Vec3 focus = Vec3(one.Position.x, origin.y + head, one.Position.z) + kBeside;
-    chosen = {selected_, OrbitPose(focus, 0, kChosenYaw - one.SlotYaw, kChosenDistance)};
+    const float head = one.Woman ? WomansHead : MansHead;
+    const Vec3 focus = Vec3(one.Position.x, origin.y + head, one.Position.z) + Beside;
+    chosen = {selected_, OrbitPose(focus, 0, ChosenYaw - one.SlotYaw, ChosenDistance)};
   }
   Place(camera, selectCamera_.Step(chosen, seconds));
   camera.FieldOfView = services_.Settings.StageFieldOfView;
@@ -327,8 +327,8 @@ void LoginScene::StepIdols(engine::Camera& camera, float seconds) {
 
 void LoginScene::StepCreation(engine::Camera& camera, float seconds) {
   pan_ += seconds;
-  const Vec3 view = Origin(CreationRegion) + kCreationView;
-  Place(camera, {view, ViewRotation(0, kCreationYaw + pan_ / kPanning)});
+  const Vec3 view = Origin(CreationRegion) + CreationView;
+  Place(camera, {view, ViewRotation(0, CreationYaw + pan_ / Panning)});
   camera.FieldOfView = services_.Settings.StageFieldOfView;
   sky_->FollowPoint(view, true);
   creation_->Step(camera, seconds);
@@ -343,7 +343,7 @@ void LoginScene::ShowShadows() {
   }
   std::vector<render::ShadowSphere::Body> bodies;
   for (const StageCharacter& one : characters_.All())
-    if (one.Model) bodies.push_back({one.Position, kShadowSize, kShadowDepth});
+    if (one.Model) bodies.push_back({one.Position, ShadowSize, ShadowDepth});
   shadows_->Update(1, bodies);  // round ones: the long ones fall from the noon sun
 }
 

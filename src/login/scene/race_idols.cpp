@@ -17,19 +17,19 @@ struct Idol {
   Vec3 Position;
   float Yaw;
 };
-constexpr Idol kIdols[] = {
+constexpr Idol Idols[] = {
     {"res/interface/interface_idol_china.bsr", {156.2f, -20, 651.6f}, 3.03f},
     {"res/interface/interface_idol_europe.bsr", {157, -20, 654.4f}, 3.31f},
     {"res/interface/interface_lizard.bsr", {155.6f, -20, 651.6f}, 3},
     {"res/interface/box.bsr", {155, -20, 652}, 3},
 };
-constexpr float kLeaving = 0.2f;  // of the way: until then the camera comes from where it was
+constexpr float Leaving = 0.2f;  // of the way: until then the camera comes from where it was
 
 }  // namespace
 
 void RaceIdols::ShowRaceIdols(Vec3 origin, float yawSign, const CameraPose& from) {
-  for (const Idol& idol : kIdols) {
-    if (idols_.size() == std::size(kIdols)) break;
+  for (const Idol& idol : Idols) {
+    if (idols_.size() == std::size(Idols)) break;
     std::string error;
     auto& model = idols_.emplace_back(world::BodyModel::LoadBody(models_, idol.Path, error));
     if (!model) {
@@ -58,8 +58,8 @@ CameraPose RaceIdols::Step(Vec3 origin, float distance, float seconds) {
   progress_ = engine::Clamp01(progress_ + seconds * direction_ / MoveTime);
   CameraPose pose = IdolPath(progress_, distance);
   pose.Position += origin;
-  if (direction_ > 0 && progress_ < kLeaving)
-    pose = Blend(from_, pose, engine::SmoothStep(0, 1, progress_ / kLeaving));
+  if (direction_ > 0 && progress_ < Leaving)
+    pose = Blend(from_, pose, engine::SmoothStep(0, 1, progress_ / Leaving));
   if (progress_ <= 0) progress_ = -1;
   return pose;
 }

@@ -7,14 +7,14 @@
 namespace login {
 namespace {
 
-constexpr engine::Vec3 kFarFocus{60, -15, 700}, kNearFocus{60, -15, 660};
-constexpr float kPitch = 0.1f, kYaw = 3;
+constexpr engine::Vec3 FarFocus{60, -15, 700}, NearFocus{60, -15, 660};
+constexpr float Pitch = 0.1f, Yaw = 3;
 
 }  // namespace
 
 CameraPose SelectCamera::Overview() const {
-  const engine::Vec3 focus = glm::mix(kFarFocus, kNearFocus, engine::SmoothStep(0, 1, overview_));
-  return OrbitPose(origin_ + focus, kPitch, kYaw, ways_.Distance);
+  const engine::Vec3 focus = glm::mix(FarFocus, NearFocus, engine::SmoothStep(0, 1, overview_));
+  return OrbitPose(origin_ + focus, Pitch, Yaw, ways_.Distance);
 }
 
 void SelectCamera::Begin(engine::Vec3 origin, const Ways& ways) {

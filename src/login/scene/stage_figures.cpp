@@ -14,11 +14,11 @@ namespace {
 using engine::Vec3;
 using world::ClipId;
 
-constexpr float kOutOfSight = 1000;
-constexpr float kAboveSlot = 10, kBelowIt = 20;  // where the ground is looked for
-constexpr float kLeastHeight = 10, kGreatestHeight = 40;
-constexpr double kPoseChange = 1;  // seconds
-constexpr float kBreadth = 0.3f;   // of a figure's height on the screen, to each side
+constexpr float OutOfSight = 1000;
+constexpr float AboveSlot = 10, BelowIt = 20;  // where the ground is looked for
+constexpr float LeastHeight = 10, GreatestHeight = 40;
+constexpr double PoseChange = 1;  // seconds
+constexpr float Breadth = 0.3f;   // of a figure's height on the screen, to each side
 
 ClipId RestingPose(const net::CharacterEntry& entry) {
   return entry.Deleting ? ClipId::Seated : ClipId::Stand;
@@ -47,10 +47,9 @@ void StageFigures::Show(std::span<const net::CharacterEntry> entries,
     one.Entry = entries[i];
     one.SlotYaw = slots[i].Yaw;
     one.Position = origin + slots[i].Position;
-    if (const auto ground =
-            world.GroundHeightBelow(one.Position + Vec3(0, kAboveSlot, 0), kBelowIt))
+    if (const auto ground = world.GroundHeightBelow(one.Position + Vec3(0, AboveSlot, 0), BelowIt))
       one.Position.y = *ground;
-    if (!look.Wide && i >= SlotsInSight) one.Position.y -= kOutOfSight;
+    if (!look.Wide && i >= SlotsInSight) one.Position.y -= OutOfSight;
     one.Woman = IsWoman(models_, one.Entry.ModelId);
     FigureLook figure = FigureLook::Of(one.Entry);
     for (net::WornItem& item : figure.Worn)
@@ -62,7 +61,7 @@ void StageFigures::Show(std::span<const net::CharacterEntry> entries,
     root.SetPosition(one.Position);
     root.SetRotation(glm::angleAxis(look.YawSign * one.SlotYaw, Vec3(0, 1, 0)));
     const engine::Bounds box = engine::ShownBounds(root);
-    one.Height = std::clamp(2 * box.Extent().y, kLeastHeight, kGreatestHeight);
+    one.Height = std::clamp(2 * box.Extent().y, LeastHeight, GreatestHeight);
   }
 }
 
@@ -77,7 +76,7 @@ bool StageFigures::Same(std::span<const net::CharacterEntry> entries, double now
     one.Entry = entries[i];
     if (!changed || !one.Model) continue;
     one.Model->PlayClip(one.Entry.Deleting ? ClipId::SitDown : ClipId::StandUp);
-    one.PoseEndsAt = now + kPoseChange;
+    one.PoseEndsAt = now + PoseChange;
   }
   return true;
 }
@@ -99,7 +98,7 @@ int StageFigures::At(const engine::Camera& camera, engine::Vec2 point) const {
     const Vec3 head = camera.WorldToScreen(all_[i].Position + Vec3(0, all_[i].Height, 0));
     if (feet.z <= 0 || row < feet.y || row > head.y) continue;
     const float away = std::fabs(point.x - feet.x);
-    if (away > kBreadth * (head.y - feet.y) || away >= nearest) continue;
+    if (away > Breadth * (head.y - feet.y) || away >= nearest) continue;
     nearest = away;
     found = static_cast<int>(i);
   }

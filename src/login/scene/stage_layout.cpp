@@ -10,14 +10,14 @@ namespace {
 
 using engine::Vec3;
 
-constexpr Vec3 kRowA{95, StageFloor, 654}, kRowB{29, StageFloor, 644};
-constexpr std::size_t kLongRow = 7;
+constexpr Vec3 RowA{95, StageFloor, 654}, RowB{29, StageFloor, 644};
+constexpr std::size_t LongRow = 7;
 
 struct PathPoint {
   Vec3 Focus;
   float Pitch, Yaw;
 };
-constexpr std::array<PathPoint, 4> kIdolPath = {{
+constexpr std::array<PathPoint, 4> IdolCorners = {{
     {{60, -15, 660}, 0.1f, 3},
     {{100, 0, 625}, -0.1f, 2.2f},
     {{150, -10, 642}, -0.01f, 1.8f},
@@ -27,20 +27,20 @@ constexpr std::array<PathPoint, 4> kIdolPath = {{
 }  // namespace
 
 Vec3 StageCentre() {
-  return (kRowA + kRowB) / 2.0f;
+  return (RowA + RowB) / 2.0f;
 }
 
 void ComputeSelectSlots(std::size_t count, bool wide, std::vector<StageSlot>& slots) {
   slots.clear();
   for (std::size_t i = 0; i < count; ++i) {
     if (wide) {
-      const float x = 108 - static_cast<float>(i % kLongRow) * 16;
-      slots.push_back({{x, StageFloor, i < kLongRow ? 656 : 638}, 3.25f});
+      const float x = 108 - static_cast<float>(i % LongRow) * 16;
+      slots.push_back({{x, StageFloor, i < LongRow ? 656 : 638}, 3.25f});
       continue;
     }
     const std::size_t inRow = std::min(SlotsInSight, count - i / SlotsInSight * SlotsInSight);
     const float part = static_cast<float>(i % SlotsInSight + 1) / static_cast<float>(inRow + 1);
-    slots.push_back({glm::mix(kRowA, kRowB, part), engine::Lerp(3.2f, 3.35f, part)});
+    slots.push_back({glm::mix(RowA, RowB, part), engine::Lerp(3.2f, 3.35f, part)});
   }
 }
 
@@ -59,11 +59,11 @@ CameraPose Blend(const CameraPose& from, const CameraPose& to, float part) {
 }
 
 CameraPose IdolPath(float progress, float distance) {
-  constexpr int Last = static_cast<int>(kIdolPath.size()) - 1;
+  constexpr int Last = static_cast<int>(IdolCorners.size()) - 1;
   const float way = engine::Clamp01(progress) * Last;
   const int at = std::min(static_cast<int>(way), Last - 1);
   const auto point = [&](int i) {
-    return kIdolPath[static_cast<std::size_t>(std::clamp(i, 0, Last))];
+    return IdolCorners[static_cast<std::size_t>(std::clamp(i, 0, Last))];
   };
   const float part = way - static_cast<float>(at);
   const Vec3 focus = engine::CatmullRom(point(at - 1).Focus, point(at).Focus, point(at + 1).Focus,

@@ -13,18 +13,18 @@ namespace {
 using engine::Vec3;
 using engine::Vec4;
 
-constexpr float kPassing = 3;  // seconds from one environment to the next
+constexpr float Passing = 3;  // seconds from one environment to the next
 
 Vec4 Grey(float value) {
   return {value, value, value, 1};
 }
 
 struct Value {
-  const char* name;
-  float day;
-  bool ambient;
+  const char* Name;
+  float Day;
+  bool Ambient;
 };
-constexpr Value kValues[] = {
+constexpr Value Values[] = {
     {"_ExObjAmbient", 0.25f, true},  {"_ExObjAmbientFull", 0.4f, true},
     {"_ExTerAmbient", 0.45f, true},  {"_ExObjDiffuse", 0.5f, false},
     {"_ExCharDiffuse", 0.8f, false}, {"_ExTerDiffuse", 1, false},
@@ -77,7 +77,7 @@ void Daylight::Follow(const gamedata::DayEnvironment& day, bool atOnce) {
 }
 
 void Daylight::Advance(float seconds) {
-  passed_ = std::min(1.0f, passed_ + seconds / kPassing);
+  passed_ = std::min(1.0f, passed_ + seconds / Passing);
 }
 
 DayHour Daylight::Now(float time) const {
@@ -94,7 +94,7 @@ DayHour Daylight::Now(float time) const {
 
 void ApplySceneLightGlobals(const world::WorldSettings& settings) {
   const Vec4 toSun(0.3995f, 0.7990f, -0.4494f, 0), fog(0.7f, 0.75f, 0.8f, 1);
-  for (const Value& value : kValues) engine::globals.Set(value.name, Grey(value.day));
+  for (const Value& value : Values) engine::globals.Set(value.Name, Grey(value.Day));
   engine::globals.Set("_ExObjLightDir", toSun);
   engine::globals.Set("_ExLightDir", toSun);
   engine::globals.Set("_ExEnvTint", Grey(1));
@@ -106,9 +106,9 @@ void ApplySceneLightGlobals(const world::WorldSettings& settings) {
 }
 
 void WriteLight(const DayHour& now) {
-  for (const Value& value : kValues)
-    engine::globals.Set(value.name,
-                        Vec4(now.Tint * value.day * (value.ambient ? now.Ambient : 1), 1));
+  for (const Value& value : Values)
+    engine::globals.Set(value.Name,
+                        Vec4(now.Tint * value.Day * (value.Ambient ? now.Ambient : 1), 1));
   engine::globals.Set("_ExEnvTint", Vec4(now.Tint, 1));
   engine::globals.Set("_ExGrade", 1.0f);
   engine::globals.Set("_ExObjFog", Vec4(now.Horizon, 1));
@@ -117,8 +117,8 @@ void WriteLight(const DayHour& now) {
 
 void WriteRoomLight(engine::Color ambient, engine::Color fog) {
   const Vec3 light(ambient.r, ambient.g, ambient.b);
-  for (const Value& value : kValues)
-    engine::globals.Set(value.name, Vec4(value.ambient ? light : light * value.day, 1));
+  for (const Value& value : Values)
+    engine::globals.Set(value.Name, Vec4(value.Ambient ? light : light * value.Day, 1));
   engine::globals.Set("_ExEnvTint", Vec4(light, 1));
   engine::globals.Set("_ExObjFog", fog);
   engine::globals.Set("_ExWaterFog", fog);

@@ -40,16 +40,16 @@ class GroundRenderer {
 
  private:
   // A region is one square, whose quarters are squares again, down to the smallest.
-  static constexpr int kLevels = 4;
+  static constexpr int Levels = 4;
   struct Range {
-    float low, high;
+    float Low, High;
   };
   struct Region {
-    engine::Vec3 origin;
-    std::unique_ptr<engine::Texture> heights, ground;
-    std::unique_ptr<engine::Material> material;
-    std::vector<std::uint8_t> layers;
-    std::vector<Range> ranges[kLevels];  // of the squares' heights, row after row
+    engine::Vec3 Origin;
+    std::unique_ptr<engine::Texture> Heights, Ground;
+    std::unique_ptr<engine::Material> Material;
+    std::vector<std::uint8_t> Layers;
+    std::vector<Range> Ranges[Levels];  // of the squares' heights, row after row
   };
   struct View;
   void Draw(engine::Camera& camera);

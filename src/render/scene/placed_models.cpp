@@ -9,9 +9,9 @@
 namespace render {
 namespace {
 
-constexpr float kPlaceSize = 480;
-constexpr float kSmallPlant = 15;                 // radius
-constexpr float kWorthSeeing = 60, kLeast = 300;  // times its radius, something shows; at least
+constexpr float PlaceSize = 480;
+constexpr float SmallPlant = 15;                // radius
+constexpr float WorthSeeing = 60, Least = 300;  // times its radius, something shows; at least
 
 bool IsCompound(std::string_view path) {
   return path.ends_with(".cpd");
@@ -44,12 +44,12 @@ bool PlacedModels::BuildNext() {
   for (std::size_t i = 0; i < waiting_.size(); ++i) {
     Coming next = std::move(waiting_.front());
     waiting_.pop_front();
-    if (!next.object) continue;
-    if (!std::ranges::all_of(next.models, [&](auto& path) { return models_.IsReady(path); })) {
+    if (!next.Object) continue;
+    if (!std::ranges::all_of(next.Models, [&](auto& path) { return models_.IsReady(path); })) {
       waiting_.push_back(std::move(next));
       continue;
     }
-    Show(*next.object, next.models);
+    Show(*next.Object, next.Models);
     return true;
   }
   return false;
@@ -57,48 +57,48 @@ bool PlacedModels::BuildNext() {
 
 bool PlacedModels::WaitsWithin(engine::Vec3 point, float range) const {
   return std::ranges::any_of(waiting_, [&](const Coming& coming) {
-    return coming.object && glm::distance(coming.object->Position(), point) < range;
+    return coming.Object && glm::distance(coming.Object->Position(), point) < range;
   });
 }
 
 void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& paths) {
   std::string error;
   const engine::Vec3 at = object.Position();
-  const Spot spot{static_cast<int>(std::floor(at.x / kPlaceSize)),
-                  static_cast<int>(std::floor(at.z / kPlaceSize))};
+  const Spot spot{static_cast<int>(std::floor(at.x / PlaceSize)),
+                  static_cast<int>(std::floor(at.z / PlaceSize))};
   auto& place = places_[spot];
   if (!place) place = std::make_unique<Place>();
 
-  Placed placed{.object = object,
-                .radius = 0,
-                .plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
-                .room = object.Find<world::WorldObject>()->Room};
+  Placed placed{.Object = object,
+                .Radius = 0,
+                .Plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
+                .Room = object.Find<world::WorldObject>()->Room};
   engine::Bounds box;
   for (const std::string& each : paths) {
     const auto model = models_.Get(each, error);
     if (!model) continue;
-    const world::ShownModel& shown = placed.models.emplace_back(model, object, nullptr);
+    const world::ShownModel& shown = placed.Models.emplace_back(model, object, nullptr);
     for (const auto& part : shown.Parts()) {
       box.Add(part.Renderer->WorldBounds());
-      part.Renderer->SetGroup(&place->group);
-      if (placed.plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
+      part.Renderer->SetGroup(&place->Group);
+      if (placed.Plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
     }
   }
   if (!error.empty()) engine::LogWarning("Object of the map: " + error);
   if (box.Empty()) return;
-  CollectLamps(object, placed.lamps);
-  for (const auto& lamp : placed.lamps) lamp->SetEnabled(lampsOn_);
-  placed.radius = glm::length(box.Extent());
-  place->group.Box.Add(box);
+  CollectLamps(object, placed.Lamps);
+  for (const auto& lamp : placed.Lamps) lamp->SetEnabled(lampsOn_);
+  placed.Radius = glm::length(box.Extent());
+  place->Group.Box.Add(box);
   SetRange(placed);
   ShowByRoom(placed);
-  place->all.push_back(std::move(placed));
+  place->All.push_back(std::move(placed));
 }
 
 void PlacedModels::SetRange(const Placed& placed) const {
-  const float sight = placed.plant && placed.radius < kSmallPlant ? ranges_.plants : ranges_.sight;
-  const float range = std::min(sight, std::max(kLeast, placed.radius * kWorthSeeing));
-  for (const world::ShownModel& model : placed.models)
+  const float sight = placed.Plant && placed.Radius < SmallPlant ? ranges_.Plants : ranges_.Sight;
+  const float range = std::min(sight, std::max(Least, placed.Radius * WorthSeeing));
+  for (const world::ShownModel& model : placed.Models)
     for (const auto& part : model.Parts())
       if (part.Renderer) part.Renderer->Range = range;
 }
@@ -107,13 +107,13 @@ void PlacedModels::SetRanges(const Ranges& ranges) {
   if (ranges == ranges_) return;
   ranges_ = ranges;
   for (const auto& [spot, place] : places_)
-    for (const Placed& placed : place->all) SetRange(placed);
+    for (const Placed& placed : place->All) SetRange(placed);
 }
 
 void PlacedModels::ShowByRoom(const Placed& placed) const {
   const bool shows =
-      rooms_.empty() || placed.room < 0 || std::ranges::find(rooms_, placed.room) != rooms_.end();
-  for (const world::ShownModel& model : placed.models)
+      rooms_.empty() || placed.Room < 0 || std::ranges::find(rooms_, placed.Room) != rooms_.end();
+  for (const world::ShownModel& model : placed.Models)
     for (const auto& part : model.Parts())
       if (part.Renderer) part.Renderer->Hidden = !shows;
 }
@@ -122,22 +122,22 @@ void PlacedModels::ShowRooms(std::vector<int> rooms) {
   if (rooms == rooms_) return;
   rooms_ = std::move(rooms);
   for (const auto& [spot, place] : places_)
-    for (const Placed& placed : place->all) ShowByRoom(placed);
+    for (const Placed& placed : place->All) ShowByRoom(placed);
 }
 
 void PlacedModels::ShineLamps(bool on) {
   if (on == lampsOn_) return;
   lampsOn_ = on;
   for (const auto& [spot, place] : places_)
-    for (const Placed& placed : place->all)
-      for (const auto& lamp : placed.lamps)
+    for (const Placed& placed : place->All)
+      for (const auto& lamp : placed.Lamps)
         if (lamp) lamp->SetEnabled(on);
 }
 
 void PlacedModels::Sweep() {
   std::erase_if(places_, [](auto& entry) {
-    std::erase_if(entry.second->all, [](const Placed& placed) { return !placed.object; });
-    return entry.second->all.empty();
+    std::erase_if(entry.second->All, [](const Placed& placed) { return !placed.Object; });
+    return entry.second->All.empty();
   });
 }
 

@@ -19,8 +19,8 @@ namespace render {
 class PlacedModels {
  public:
   struct Ranges {
-    float sight = 3500;
-    float plants = 1200;  // small ones
+    float Sight = 3500;
+    float Plants = 1200;  // small ones
     friend bool operator==(const Ranges&, const Ranges&) = default;
   };
 
@@ -40,20 +40,20 @@ class PlacedModels {
   // Of equal size all over the world, so that most are out of sight as a whole.
   using Spot = std::pair<int, int>;
   struct Placed {
-    engine::Handle<engine::Object> object;
-    std::vector<world::ShownModel> models;
-    std::vector<engine::Handle<engine::PointLight>> lamps;
-    float radius;
-    bool plant;
-    int room;
+    engine::Handle<engine::Object> Object;
+    std::vector<world::ShownModel> Models;
+    std::vector<engine::Handle<engine::PointLight>> Lamps;
+    float Radius;
+    bool Plant;
+    int Room;
   };
   struct Place {
-    engine::RendererGroup group;
-    std::vector<Placed> all;
+    engine::RendererGroup Group;
+    std::vector<Placed> All;
   };
   struct Coming {
-    engine::Handle<engine::Object> object;
-    std::vector<std::string> models;
+    engine::Handle<engine::Object> Object;
+    std::vector<std::string> Models;
   };
   void Show(engine::Object& object, const std::vector<std::string>& paths);
   void SetRange(const Placed& placed) const;

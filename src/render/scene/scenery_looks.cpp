@@ -20,9 +20,9 @@ namespace render {
 namespace {
 
 // By the player's choice, 0 to 4.
-constexpr std::array<float, 5> kSight = {1500, 2500, 3500, 4500, 5500};
-constexpr std::array<float, 5> kPlantSight = {800, 1000, 1200, 1500, 2048};
-constexpr int kReaders = 2;
+constexpr std::array<float, 5> Sight = {1500, 2500, 3500, 4500, 5500};
+constexpr std::array<float, 5> PlantSight = {800, 1000, 1200, 1500, 2048};
+constexpr int Readers = 2;
 
 float ByChoice(const std::array<float, 5>& values, int choice) {
   return values[static_cast<std::size_t>(std::clamp(choice, 0, 4))];
@@ -33,8 +33,8 @@ float ByChoice(const std::array<float, 5>& values, int choice) {
 SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& services)
     : world_(world),
       services_(services),
-      pool_("Ground", kReaders),
-      pictures_("Picture of the map", {.mipmaps = true}, pool_),
+      pool_("Ground", Readers),
+      pictures_("Picture of the map", {.Mipmaps = true}, pool_),
       tiles_(world.Files()->Map, pool_),
       ground_(services.Settings, world.Tables(), tiles_),
       water_(*world.Root()),
@@ -79,7 +79,7 @@ bool SceneryLooks::Build(double milliseconds) {
 }
 
 float SceneryLooks::SightRange() const {
-  return ByChoice(kSight, services_.Options.Current().ScenerySightRange());
+  return ByChoice(Sight, services_.Options.Current().ScenerySightRange());
 }
 
 engine::Handle<engine::Texture> SceneryLooks::LoadPicture(std::string_view path) {
@@ -105,7 +105,7 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   ground_.SightRange = sight;
   world_.SightRange = options.ScenerySightRange();
   world_.GroundOnly = services_.View.WorldHidden;
-  models_.SetRanges({sight, ByChoice(kPlantSight, options.PlantSightRange())});
+  models_.SetRanges({sight, ByChoice(PlantSight, options.PlantSightRange())});
   water_.Detail = options.WaterDetail();
 
   if (world_.IsDungeon()) return UpdateRoom(camera);

@@ -12,7 +12,7 @@
 namespace render {
 namespace {
 
-constexpr float kPi = 3.14159265f;
+constexpr float Pi = 3.14159265f;
 
 std::uint8_t Byte(float value) {
   return static_cast<std::uint8_t>(std::lround(engine::Clamp01(value) * 255));
@@ -20,7 +20,7 @@ std::uint8_t Byte(float value) {
 
 engine::Picture Empty(int width, int height) {
   engine::Picture picture{.width = width, .height = height};
-  picture.rgba.resize(static_cast<std::size_t>(width) * height * 4);
+  picture.Rgba.resize(static_cast<std::size_t>(width) * height * 4);
   return picture;
 }
 
@@ -42,24 +42,24 @@ void FillColumn(engine::Picture& picture, int x, float top, float bottom, float 
 }
 
 struct Strip {
-  float left, middle, length, height, seed;
+  float Left, Middle, Length, height, Seed;
 };
 
 void DrawStrip(engine::Picture& picture, const Strip& strip) {
-  const int first = static_cast<int>(strip.left), columns = static_cast<int>(strip.length);
+  const int first = static_cast<int>(strip.Left), columns = static_cast<int>(strip.Length);
   for (int i = 1; i < columns; ++i) {
     const float part = static_cast<float>(i) / static_cast<float>(columns);
-    const float swell = std::pow(std::sin(kPi * part), 0.7f);
+    const float swell = std::pow(std::sin(Pi * part), 0.7f);
     const auto at = static_cast<float>(i);
-    const float wide = std::pow(PaperLayers(at / 70 + strip.seed, strip.seed, 2), 1.3f);
-    const float fine = PaperLayers(at / 12 + strip.seed, strip.seed + 4, 2);
-    const float torn = PaperNoise(at / 3.1f + strip.seed, strip.seed + 9);
+    const float wide = std::pow(PaperLayers(at / 70 + strip.Seed, strip.Seed, 2), 1.3f);
+    const float fine = PaperLayers(at / 12 + strip.Seed, strip.Seed + 4, 2);
+    const float torn = PaperNoise(at / 3.1f + strip.Seed, strip.Seed + 9);
     const float up =
         swell * strip.height * (0.2f + 2.1f * wide) + (fine * 4.5f + torn * 2.2f) * swell;
     const float down = swell * strip.height * (0.1f + 0.25f * fine);
     const float ends = std::min({1.0f, part * 10, (1 - part) * 10});
     const int x = (first + i) % picture.width;
-    const float middle = strip.middle;
+    const float middle = strip.Middle;
     FillColumn(picture, x, middle - up * 1.03f - 2 * ends, middle + down, 1, 0.85f);
     FillColumn(picture, x, middle - up * 0.88f + 1.5f * ends, middle + down, 0.8f, 0.73f);
     FillColumn(picture, x, middle - up * 0.42f + strip.height * 0.22f * ends, middle + down, 0.62f,
@@ -71,21 +71,21 @@ void DrawStrip(engine::Picture& picture, const Strip& strip) {
 
 engine::Picture CloudPicture(int width, int height) {
   engine::Picture picture = Empty(width, height);
-  picture.rows = engine::Picture::Rows::TopFirst;
+  picture.Rows = engine::PictureRows::TopFirst;
   engine::Random dice(79);
   const float scale = static_cast<float>(width) / 4096;
   for (int i = 0; i < 74; ++i) {
     const float low = 0.34f + 0.6f * std::pow(dice.Float(), 0.75f);
-    DrawStrip(picture, {.left = dice.Float(0, static_cast<float>(width)),
-                        .middle = static_cast<float>(height) * low,
-                        .length = dice.Float(120, 540) * (1.25f - low * 0.75f) * scale,
+    DrawStrip(picture, {.Left = dice.Float(0, static_cast<float>(width)),
+                        .Middle = static_cast<float>(height) * low,
+                        .Length = dice.Float(120, 540) * (1.25f - low * 0.75f) * scale,
                         .height = dice.Float(15, 41) * (1.35f - low) * scale,
-                        .seed = dice.Float(0, 99)});
+                        .Seed = dice.Float(0, 99)});
   }
-  for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
+  for (std::size_t i = 0; i < picture.Rgba.size(); i += 4) {
     // No dark rims where the picture is drawn smaller.
-    if (picture.rgba[i + 3] == 0) picture.rgba[i] = 200;
-    picture.rgba[i + 1] = picture.rgba[i + 2] = picture.rgba[i];
+    if (picture.Rgba[i + 3] == 0) picture.Rgba[i] = 200;
+    picture.Rgba[i + 1] = picture.Rgba[i + 2] = picture.Rgba[i];
   }
   return picture;
 }

@@ -12,19 +12,18 @@ namespace {
 using engine::Vec2;
 using engine::Vec3;
 
-constexpr float kRadius = 2.6f, kLength = 5.2f;  // for a body of scale 1
-constexpr float kAlpha = 70 / 255.0f, kLongAlpha = 50 / 255.0f;
-constexpr float kAboveGround = 0.1f;
-constexpr int kQueue = 2985;                 // below footprints
-constexpr Vec2 kFromLight{-0.664f, 0.747f};  // on the ground
+constexpr float Radius = 2.6f, Length = 5.2f;  // for a body of scale 1
+constexpr float Alpha = 70 / 255.0f, LongAlpha = 50 / 255.0f;
+constexpr float AboveGround = 0.1f;
+constexpr int Queue = 2985;                 // below footprints
+constexpr Vec2 FromLight{-0.664f, 0.747f};  // on the ground
 
 // One of the points of a shadow around its body; a long one begins under it.
 Vec2 PointOf(int number, int side, int detail) {
   const Vec2 part = Vec2(number % side, number / side) / static_cast<float>(side - 1) * 2.0f - 1.0f;
-  if (detail < 2) return part * kRadius;
-  const Vec2 across(kFromLight.y, -kFromLight.x);
-  return across * part.x * kRadius +
-         kFromLight * ((part.y + 1) / 2 * (kRadius + kLength) - kRadius);
+  if (detail < 2) return part * Radius;
+  const Vec2 across(FromLight.y, -FromLight.x);
+  return across * part.x * Radius + FromLight * ((part.y + 1) / 2 * (Radius + Length) - Radius);
 }
 
 }  // namespace
@@ -42,7 +41,7 @@ ShadowSphere::ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Te
   paper_->SetMainTexture(std::move(picture));
   paper_->Set("_SrcBlend", 5.0f);
   paper_->Set("_DstBlend", 10.0f);
-  paper_->SetRenderQueue(kQueue);
+  paper_->SetRenderQueue(Queue);
 }
 
 void ShadowSphere::Release() {
@@ -51,15 +50,15 @@ void ShadowSphere::Release() {
 }
 
 const ShadowSphere::Print& ShadowSphere::PrintOf(const Body& body, std::size_t number, int detail) {
-  if (number == prints_.size()) prints_.push_back({.body = {Vec3(NAN), 0}, .heights = {}});
+  if (number == prints_.size()) prints_.push_back({.Body = {Vec3(NAN), 0}, .Heights = {}});
   Print& print = prints_[number];
-  if (print.body.Place == body.Place && print.body.Scale == body.Scale && detail == detail_)
+  if (print.Body.Place == body.Place && print.Body.Scale == body.Scale && detail == detail_)
     return print;
-  print.body = body;
-  for (int i = 0; i < kSide * kSide; ++i) {
-    const Vec2 at = PointOf(i, kSide, detail) * body.Scale;
+  print.Body = body;
+  for (int i = 0; i < Side * Side; ++i) {
+    const Vec2 at = PointOf(i, Side, detail) * body.Scale;
     const Vec3 point = body.Place + Vec3(at.x, 0, at.y);
-    print.heights[i] = world_->GroundHeightAt(point) + kAboveGround;
+    print.Heights[i] = world_->GroundHeightAt(point) + AboveGround;
   }
   return print;
 }
@@ -76,15 +75,15 @@ void ShadowSphere::Update(int detail, std::span<const Body> bodies) {
     if (glm::distance(body.Place, bodies.front().Place) > Reach) continue;
     const Print& print = PrintOf(body, number++, detail);
     const auto first = static_cast<std::uint32_t>(places.size());
-    for (int i = 0; i < kSide * kSide; ++i) {
-      const Vec2 at = PointOf(i, kSide, detail) * body.Scale;
-      places.emplace_back(body.Place.x + at.x, print.heights[i], body.Place.z + at.y);
-      uvs.emplace_back(Vec2(i % kSide, i / kSide) / static_cast<float>(kSide - 1));
-      colors.push_back({0, 0, 0, body.Depth * (detail > 1 ? kLongAlpha : kAlpha)});
-      if (i % kSide == 0 || i < kSide) continue;
+    for (int i = 0; i < Side * Side; ++i) {
+      const Vec2 at = PointOf(i, Side, detail) * body.Scale;
+      places.emplace_back(body.Place.x + at.x, print.Heights[i], body.Place.z + at.y);
+      uvs.emplace_back(Vec2(i % Side, i / Side) / static_cast<float>(Side - 1));
+      colors.push_back({0, 0, 0, body.Depth * (detail > 1 ? LongAlpha : Alpha)});
+      if (i % Side == 0 || i < Side) continue;
       const std::uint32_t here = first + static_cast<std::uint32_t>(i);
       indices.insert(indices.end(),
-                     {here, here - 1 - kSide, here - 1, here, here - kSide, here - 1 - kSide});
+                     {here, here - 1 - Side, here - 1, here, here - Side, here - 1 - Side});
     }
   }
   prints_.resize(number);

@@ -37,10 +37,10 @@ class ShadowSphere {
   world::WorldTerrain* World() const { return world_.Get(); }
 
  private:
-  static constexpr int kSide = 4;  // points along a shadow
+  static constexpr int Side = 4;  // points along a shadow
   struct Print {
-    Body body;
-    float heights[kSide * kSide];
+    ShadowSphere::Body Body;
+    float Heights[Side * Side];
   };
   const Print& PrintOf(const Body& body, std::size_t number, int detail);
 

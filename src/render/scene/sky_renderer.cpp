@@ -23,11 +23,11 @@ using engine::Vec4;
 
 namespace {
 
-constexpr float kPi = 3.14159265f;
-constexpr float kDome = 4000, kLayers = 3400;
-constexpr float kDisc = 176;       // half the side of the pictures of sun and moon
-constexpr double kDrift = 0.0006;  // of the clouds, turns a second
-constexpr Vec3 kSunlight{1, 0.72f, 0.42f};
+constexpr float Pi = 3.14159265f;
+constexpr float Dome = 4000, Layers = 3400;
+constexpr float Disc = 176;       // half the side of the pictures of sun and moon
+constexpr double Drift = 0.0006;  // of the clouds, turns a second
+constexpr Vec3 Sunlight{1, 0.72f, 0.42f};
 
 std::unique_ptr<engine::Texture> cloudPicture;  // shared by all skies
 
@@ -41,14 +41,14 @@ engine::Material& SkyPaper() {
 std::unique_ptr<engine::Mesh> MakeRings(float radius, const std::vector<float>& angles,
                                         const std::vector<float>& heights,
                                         const std::vector<float>& alphas) {
-  constexpr int kAround = 40;
+  constexpr int Around = 40;
   std::vector<Vec3> places;
   std::vector<Vec2> uvs;
   std::vector<engine::Color> colors;
   std::vector<std::uint32_t> indices;
   for (std::size_t ring = 0; ring < angles.size(); ++ring)
-    for (int i = 0; i <= kAround; ++i) {
-      const float turn = static_cast<float>(i) / kAround, angle = turn * 2 * kPi;
+    for (int i = 0; i <= Around; ++i) {
+      const float turn = static_cast<float>(i) / Around, angle = turn * 2 * Pi;
       places.push_back(radius * Vec3(std::cos(angle) * std::cos(angles[ring]),
                                      std::sin(angles[ring]),
                                      std::sin(angle) * std::cos(angles[ring])));
@@ -56,7 +56,7 @@ std::unique_ptr<engine::Mesh> MakeRings(float radius, const std::vector<float>& 
       colors.push_back({1, 1, 1, alphas[ring]});
       if (ring == 0 || i == 0) continue;
       const auto at = static_cast<std::uint32_t>(places.size() - 1);
-      const std::uint32_t below = at - kAround - 1;
+      const std::uint32_t below = at - Around - 1;
       indices.insert(indices.end(), {at, at - 1, below - 1, at, below - 1, below});
     }
   auto mesh = std::make_unique<engine::Mesh>("sky");
@@ -70,8 +70,8 @@ std::unique_ptr<engine::Mesh> MakeRings(float radius, const std::vector<float>& 
 std::unique_ptr<engine::Mesh> MakeDome() {
   std::vector<float> angles, unused;
   for (const float degrees : {-90, -20, 0, 10, 20, 32, 48, 68, 90})
-    angles.push_back(degrees * kPi / 180), unused.push_back(1);
-  return MakeRings(kDome, angles, unused, unused);
+    angles.push_back(degrees * Pi / 180), unused.push_back(1);
+  return MakeRings(Dome, angles, unused, unused);
 }
 
 // Clouds grow flatter towards the horizon, and thin out there.
@@ -83,13 +83,13 @@ std::unique_ptr<engine::Mesh> MakeClouds() {
     heights.push_back(height);
     alphas.push_back(engine::SmoothStep(0, 1, (angles.back() - 0.01f) / 0.08f));
   }
-  return MakeRings(kLayers, angles, heights, alphas);
+  return MakeRings(Layers, angles, heights, alphas);
 }
 
 std::unique_ptr<engine::Mesh> MakeDisc() {
   auto mesh = engine::Mesh::Square().Copy();
   std::vector<Vec3> places = mesh->Positions();
-  for (Vec3& place : places) place *= 2 * kDisc;
+  for (Vec3& place : places) place *= 2 * Disc;
   mesh->SetPositions(places);
   return mesh;
 }
@@ -113,11 +113,11 @@ SkyRenderer::SkyRenderer(world::WorldTerrain& world, SceneryLooks& looks, world:
       cloudPaper_(engine::Material::Make("Tornvale/SkyLayer", "clouds")),
       sunPaper_(engine::Material::Make("Tornvale/SkyLayer", "sun")),
       moonPaper_(engine::Material::Make("Tornvale/SkyLayer", "moon")),
-      sunPicture_(engine::Texture::FromPicture(DiscPicture(256, 1), {.name = "sun"})) {
+      sunPicture_(engine::Texture::FromPicture(DiscPicture(256, 1), {.Name = "sun"})) {
   ++living_;
   if (!cloudPicture)
     cloudPicture = engine::Texture::FromPicture(
-        CloudPicture(4096, 512), {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "clouds"});
+        CloudPicture(4096, 512), {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "clouds"});
   cloudPaper_->SetMainTexture(*cloudPicture);
   cloudPaper_->SetRenderQueue(1002);  // before sun and moon
   sunPaper_->SetMainTexture(*sunPicture_);
@@ -164,17 +164,17 @@ void SkyRenderer::FollowPoint(Vec3 point, bool environment) {
   paper.Set("_Stars", engine::Clamp01(1 - bright * 6));
 
   const double seconds = root_->OwnScene().OwnEngine().Time().Time();
-  cloudPaper_->Set("_Scroll", Vec4(std::fmod(seconds * kDrift, 1), 0, 0, 0));
+  cloudPaper_->Set("_Scroll", Vec4(std::fmod(seconds * Drift, 1), 0, 0, 0));
   Colour(*cloudPaper_, glm::min(Vec3(1.08f, 1.04f, 1.02f) * now.Tint, Vec3(1)),
          now.Horizon * Vec3(1, 0.96f, 1.02f), engine::Clamp01(now.Clouds * 2));
   ShowSunAndMoon(time);
 }
 
 void SkyRenderer::ShowSunAndMoon(float time) {
-  const float angle = (time - 0.25f) * 2 * kPi;
+  const float angle = (time - 0.25f) * 2 * Pi;
   const Vec3 toSun = glm::normalize(Vec3(std::cos(angle), std::sin(angle), -0.35f));
   const auto hang = [&](engine::Object& disc, Vec3 way) {
-    disc.SetLocalPosition(way * kLayers);
+    disc.SetLocalPosition(way * Layers);
     disc.SetLocalRotation(engine::LookRotation(way));
   };
   hang(*sun_, toSun);
@@ -190,17 +190,17 @@ void SkyRenderer::ShowSunAndMoon(float time) {
   const float glow = risen(toSun.y) * clear * engine::Lerp(1, 0.3f, toSun.y * 1.6f);
   engine::Material& paper = SkyPaper();
   paper.Set("_SunWay", Vec4(toSun, 0));
-  paper.Set("_SunGlow", Vec4(kSunlight * glow, 1));
+  paper.Set("_SunGlow", Vec4(Sunlight * glow, 1));
 
   if (phase_ != state_.MoonPhase) {
     phase_ = state_.MoonPhase;
-    constexpr int kFull = world::ViewState::Phases / 2;
-    const auto lit = phase_ <= kFull ? phase_ : phase_ - 2 * kFull;
-    moonPicture_ = engine::Texture::FromPicture(DiscPicture(128, static_cast<float>(lit) / kFull),
-                                                {.name = "moon"});
+    constexpr int Full = world::ViewState::Phases / 2;
+    const auto lit = phase_ <= Full ? phase_ : phase_ - 2 * Full;
+    moonPicture_ = engine::Texture::FromPicture(DiscPicture(128, static_cast<float>(lit) / Full),
+                                                {.Name = "moon"});
     moonPaper_->SetMainTexture(*moonPicture_);
   }
-  state_.SunPosition = root_->Position() + toSun * kLayers;
+  state_.SunPosition = root_->Position() + toSun * Layers;
   state_.SunShown = toSun.y > 0.02f && clear > 0.5f;
 }
 

@@ -19,7 +19,7 @@ engine::Picture Plain(int size, engine::Color color) {
                                 static_cast<std::uint8_t>(color.g * 255),
                                 static_cast<std::uint8_t>(color.b * 255), 120};
   for (int i = 0; i < size * size; ++i)
-    picture.rgba.insert(picture.rgba.end(), std::begin(pixel), std::end(pixel));
+    picture.Rgba.insert(picture.Rgba.end(), std::begin(pixel), std::end(pixel));
   return picture;
 }
 
@@ -33,16 +33,16 @@ TileLayers::TileLayers(std::shared_ptr<const gamedata::GameArchive> map, engine:
 void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
-      {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "ground pictures"});
+      {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
   pictures_->Fill(0, Plain(Size, engine::Color::Rgb(0x8C9A52)));
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)
-    if (layers_[i].users > 0) Read(static_cast<std::uint8_t>(i));
+    if (layers_[i].Users > 0) Read(static_cast<std::uint8_t>(i));
 }
 
 void TileLayers::Read(std::uint8_t layer) {
-  const std::string& path = layers_[layer].path;
+  const std::string& path = layers_[layer].Path;
   pictures_->Fill(layer, Plain(Size, engine::Color::Rgb(0x9A9468)));
   loading_.push_back({layer, path, pool_.Run([map = map_, path] {
                         std::optional<engine::Picture> picture;
@@ -59,38 +59,38 @@ std::uint8_t TileLayers::Take(const std::string& path) {
     const auto found = std::find_if(layers_.begin() + 1, layers_.end(), fits);
     return found == layers_.end() ? 0 : static_cast<std::uint8_t>(found - layers_.begin());
   };
-  const auto isFree = [](const Layer& layer) { return layer.users == 0; };
-  std::uint8_t layer = find([&](const Layer& each) { return each.users > 0 && each.path == path; });
+  const auto isFree = [](const Layer& layer) { return layer.Users == 0; };
+  std::uint8_t layer = find([&](const Layer& each) { return each.Users > 0 && each.Path == path; });
   if (layer == 0) {
     if (find(isFree) == 0 && layers_.size() < Most) MakeRoom(static_cast<int>(layers_.size()) * 2);
     layer = find(isFree);
     if (layer == 0) return 0;
-    layers_[layer].path = path;
+    layers_[layer].Path = path;
     Read(layer);
   }
-  ++layers_[layer].users;
+  ++layers_[layer].Users;
   return layer;
 }
 
 void TileLayers::Release(std::uint8_t layer) {
-  if (layer > 0) --layers_[layer].users;
+  if (layer > 0) --layers_[layer].Users;
 }
 
 bool TileLayers::FillNext() {
   const auto ready = std::ranges::find_if(loading_, [](const Load& load) {
-    return load.picture.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return load.Picture.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   });
   if (ready == loading_.end()) return false;
   Load load = std::move(*ready);
   loading_.erase(ready);
-  const Layer& layer = layers_[load.layer];
+  const Layer& layer = layers_[load.Layer];
   try {
-    const auto picture = load.picture.get();
+    const auto picture = load.Picture.get();
     if (!picture) throw std::runtime_error("it is missing");
     // The layer may be another picture's by now.
-    if (layer.users > 0 && layer.path == load.path) pictures_->Fill(load.layer, *picture);
+    if (layer.Users > 0 && layer.Path == load.Path) pictures_->Fill(load.Layer, *picture);
   } catch (const std::exception& error) {
-    engine::LogWarning(fmt::format("Picture of the ground {}: {}", load.path, error.what()));
+    engine::LogWarning(fmt::format("Picture of the ground {}: {}", load.Path, error.what()));
   }
   return true;
 }

@@ -34,13 +34,13 @@ class TileLayers {
 
  private:
   struct Layer {
-    std::string path;
-    int users = 0;
+    std::string Path;
+    int Users = 0;
   };
   struct Load {
-    std::uint8_t layer;
-    std::string path;
-    std::future<std::optional<engine::Picture>> picture;
+    std::uint8_t Layer;
+    std::string Path;
+    std::future<std::optional<engine::Picture>> Picture;
   };
   void MakeRoom(int layers);
   void Read(std::uint8_t layer);

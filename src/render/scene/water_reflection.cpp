@@ -26,10 +26,10 @@ using engine::Vec4;
 
 namespace {
 
-constexpr float kDistances[] = {10, 40, 100, 200, 400};  // before the camera, where water may lie
-constexpr int kSize = 512, kPhoneSize = 256;
-constexpr float kAboveWater = 0.3f;  // what lies lower is cut off
-constexpr double kReportGap = 15;
+constexpr float Distances[] = {10, 40, 100, 200, 400};  // before the camera, where water may lie
+constexpr int Size = 512, PhoneSize = 256;
+constexpr float AboveWater = 0.3f;  // what lies lower is cut off
+constexpr double ReportGap = 15;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ Mat4 WaterReflection::LastCulling{1};
 std::int64_t WaterReflection::LastFrame = -100;
 
 void WaterReflection::OnLateStep() {
-  const bool phone = OwnEngine().Phone().Identity().onPhone;
+  const bool phone = OwnEngine().Phone().Identity().OnPhone;
   if (phone) LogFrameRate();
   if (view_.WorldHidden) return;
   world::WorldTerrain* world = World.Get();
@@ -58,7 +58,7 @@ void WaterReflection::OnLateStep() {
 void WaterReflection::LogFrameRate() {
   ++frames_;
   seconds_ += OwnEngine().Time().RealFrameTime();
-  if (seconds_ < kReportGap) return;
+  if (seconds_ < ReportGap) return;
   engine::Log(fmt::format("[Tornvale] FPS {:.1f}", frames_ / seconds_));
   frames_ = 0;
   seconds_ = 0;
@@ -68,7 +68,7 @@ std::optional<float> WaterReflection::FindWaterHeight(const engine::Camera& came
   const Vec3 at = camera.Owner().Position(), forward = camera.Owner().Forward();
   const Vec3 level(forward.x, 0, forward.z);
   const float length = glm::length(level);
-  for (const float distance : kDistances) {
+  for (const float distance : Distances) {
     const Vec3 point = length > 0 ? at + level * (distance / length) : at;
     if (const auto height = World->WaterHeightAt(point, true)) return height;
   }
@@ -82,7 +82,7 @@ Vec4 WaterReflection::WaterBumpMatrix(float time) {
 }
 
 engine::Camera& WaterReflection::MakeCamera(const engine::Camera& main) {
-  const int size = OwnEngine().Phone().Identity().onPhone ? kPhoneSize : kSize;
+  const int size = OwnEngine().Phone().Identity().OnPhone ? PhoneSize : Size;
   if (!camera_) {
     engine::Object& object = OwnScene().Create("Water reflection camera", &Owner());
     object.SetLocalPosition({0, 0, 0});
@@ -91,7 +91,7 @@ engine::Camera& WaterReflection::MakeCamera(const engine::Camera& main) {
   }
   if (!picture_ || picture_->Width() != size || !picture_->StillValid())
     picture_ = engine::RenderTarget::Make(
-        size, size, {.depthBits = 16, .wrap = engine::Wrap::Repeat, .name = "water reflection"});
+        size, size, {.DepthBits = 16, .Wrap = engine::Wrap::Repeat, .Name = "water reflection"});
   camera_->CopyFrom(main);
   camera_->SetEnabled(false);
   camera_->IsMain = false;
@@ -115,7 +115,7 @@ void WaterReflection::Render(const engine::Camera& main, float height) {
   camera.SetWorldToCamera(view);
   camera.Owner().SetPosition({from.x, 2 * height - from.y, from.z});
 
-  const Vec3 point = view * Vec4(0, height + kAboveWater, 0, 1);
+  const Vec3 point = view * Vec4(0, height + AboveWater, 0, 1);
   const Vec3 normal = glm::normalize(Vec3(view * Vec4(0, 1, 0, 0)));
   camera.SetProjection(main.ObliqueProjection({normal, -glm::dot(point, normal)}));
   camera.SetCulling(projection * view);

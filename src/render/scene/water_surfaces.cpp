@@ -14,7 +14,7 @@ using engine::Vec3;
 using engine::Vec4;
 using gamedata::RegionFile;
 
-constexpr float kSquare = 240;
+constexpr float Square = 240;
 
 std::unique_ptr<engine::Mesh> MakeMesh(const RegionFile& file) {
   std::vector<Vec3> places;
@@ -22,13 +22,13 @@ std::unique_ptr<engine::Mesh> MakeMesh(const RegionFile& file) {
   for (int i = 0; i < RegionFile::Squares * RegionFile::Squares; ++i) {
     const float height = file.Water[static_cast<std::size_t>(i)].Height;
     if (std::isnan(height)) continue;
-    const float x = static_cast<float>(i % RegionFile::Squares) * kSquare;
-    const float z = static_cast<float>(i / RegionFile::Squares) * kSquare;
+    const float x = static_cast<float>(i % RegionFile::Squares) * Square;
+    const float z = static_cast<float>(i / RegionFile::Squares) * Square;
     const auto at = static_cast<std::uint32_t>(places.size());
     places.insert(places.end(), {{x, height, z},
-                                 {x, height, z + kSquare},
-                                 {x + kSquare, height, z + kSquare},
-                                 {x + kSquare, height, z}});
+                                 {x, height, z + Square},
+                                 {x + Square, height, z + Square},
+                                 {x + Square, height, z}});
     indices.insert(indices.end(), {at, at + 1, at + 2, at, at + 2, at + 3});
   }
   if (places.empty()) return nullptr;
@@ -43,7 +43,7 @@ std::unique_ptr<engine::Mesh> MakeMesh(const RegionFile& file) {
 WaterSurfaces::WaterSurfaces(engine::Object& parent)
     : parent_(parent),
       waves_(engine::Texture::FromPicture(
-          WavePicture(256), {.wrap = engine::Wrap::Repeat, .mipmaps = true, .name = "waves"})) {}
+          WavePicture(256), {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "waves"})) {}
 
 WaterSurfaces::~WaterSurfaces() {
   while (!surfaces_.empty()) Remove(surfaces_.begin()->first);
@@ -52,33 +52,33 @@ WaterSurfaces::~WaterSurfaces() {
 void WaterSurfaces::Add(const world::TerrainRegion& region,
                         engine::Handle<engine::Texture> heights) {
   Remove(region.Place);
-  Surface made{.mesh = MakeMesh(*region.Ground)};
-  if (!made.mesh) return;
-  made.material = engine::Material::Make("Tornvale/Water");
-  made.material->SetMainTexture(*waves_);
-  made.material->Set("_Heights", std::move(heights));
-  made.material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, 15, 0));
+  Surface made{.Mesh = MakeMesh(*region.Ground)};
+  if (!made.Mesh) return;
+  made.Material = engine::Material::Make("Tornvale/Water");
+  made.Material->SetMainTexture(*waves_);
+  made.Material->Set("_Heights", std::move(heights));
+  made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, 15, 0));
   engine::Object& object = parent_.OwnScene().Create("Water", &parent_);
   object.SetLayer(Layer);
   object.SetPosition(region.Origin);
-  object.Add<engine::Renderer>(*made.mesh, *made.material);
-  made.object = object;
+  object.Add<engine::Renderer>(*made.Mesh, *made.Material);
+  made.Object = object;
   surfaces_.emplace(region.Place, std::move(made));
 }
 
 void WaterSurfaces::Remove(world::RegionPlace place) {
   const auto found = surfaces_.find(place);
   if (found == surfaces_.end()) return;
-  if (found->second.object) found->second.object->Destroy();
+  if (found->second.Object) found->second.Object->Destroy();
   surfaces_.erase(found);
 }
 
 void WaterSurfaces::Step(double time, const DayHour& light) {
   const auto flow = [&](double speed) { return static_cast<float>(std::fmod(time * speed, 1)); };
   for (auto& [place, surface] : surfaces_) {
-    surface.material->Set("_Flow", Vec4(flow(0.011), flow(0.007), flow(-0.017), flow(0.021)));
-    surface.material->Set("_Waves", Detail > 0 ? 2.0f : 1.0f);
-    surface.material->Set("_SkyTop", Vec4(light.SkyTop, 1));
+    surface.Material->Set("_Flow", Vec4(flow(0.011), flow(0.007), flow(-0.017), flow(0.021)));
+    surface.Material->Set("_Waves", Detail > 0 ? 2.0f : 1.0f);
+    surface.Material->Set("_SkyTop", Vec4(light.SkyTop, 1));
   }
 }
 

@@ -30,9 +30,9 @@ class WaterSurfaces {
 
  private:
   struct Surface {
-    std::unique_ptr<engine::Mesh> mesh;
-    std::unique_ptr<engine::Material> material;
-    engine::Handle<engine::Object> object;
+    std::unique_ptr<engine::Mesh> Mesh;
+    std::unique_ptr<engine::Material> Material;
+    engine::Handle<engine::Object> Object;
   };
   engine::Object& parent_;
   std::unique_ptr<engine::Texture> waves_;

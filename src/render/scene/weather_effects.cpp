@@ -18,32 +18,32 @@ using engine::Vec2;
 using engine::Vec3;
 using engine::Vec4;
 
-constexpr float kBoxes[] = {20, 40, 80, 160};
-constexpr int kDrops = 400;          // in each box
-constexpr float kFullStrength = 50;  // of the server's numbers
-constexpr float kChanging = 3;       // seconds from clear to full
-constexpr float kRoof = 200;         // up to here, what is above keeps one dry
-constexpr double kRoofGap = 0.25;
-constexpr float kLightningFrom = 0.6f;  // amount of rain
-constexpr double kFlash = 0.25, kSecondFlash = 0.35;
-constexpr float kBrightest = 0.6f;
+constexpr float Boxes[] = {20, 40, 80, 160};
+constexpr int Drops = 400;          // in each box
+constexpr float FullStrength = 50;  // of the server's numbers
+constexpr float Changing = 3;       // seconds from clear to full
+constexpr float Roof = 200;         // up to here, what is above keeps one dry
+constexpr double RoofGap = 0.25;
+constexpr float LightningFrom = 0.6f;  // amount of rain
+constexpr double Flash = 0.25, SecondFlash = 0.35;
+constexpr float Brightest = 0.6f;
 
 struct Fall {
-  Vec3 speed;  // units a second
-  float drift;
-  Vec2 size;
-  bool line;
-  Vec4 color;
+  Vec3 Speed;  // units a second
+  float Drift;
+  Vec2 Size;
+  bool Line;
+  Vec4 Color;
 };
-constexpr Fall kRain{{-6, -120, -3}, 0, {0.045f, 3.2f}, true, {0.86f, 0.92f, 0.97f, 0.4f}};
-constexpr Fall kSnow{{-3, -12, 2}, 0.8f, {0.2f, 0.2f}, false, {0.97f, 0.98f, 1, 0.92f}};
+constexpr Fall Raindrops{{-6, -120, -3}, 0, {0.045f, 3.2f}, true, {0.86f, 0.92f, 0.97f, 0.4f}};
+constexpr Fall Snowflakes{{-3, -12, 2}, 0.8f, {0.2f, 0.2f}, false, {0.97f, 0.98f, 1, 0.92f}};
 
 std::unique_ptr<engine::Mesh> MakeDrops() {
   std::vector<Vec3> places;
   std::vector<Vec2> corners;
   std::vector<std::uint32_t> indices;
   engine::Random dice(11);
-  for (std::uint32_t i = 0; i < kDrops; ++i) {
+  for (std::uint32_t i = 0; i < Drops; ++i) {
     const float x = dice.Float(), y = dice.Float(), z = dice.Float();
     places.insert(places.end(), 4, Vec3(x, y, z));
     corners.insert(corners.end(), {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
@@ -63,7 +63,7 @@ std::unique_ptr<engine::Mesh> MakeDrops() {
 WeatherEffects::WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks,
                                bool forcedLightning)
     : world_(world), looks_(looks), forcedLightning_(forcedLightning), drops_(MakeDrops()) {
-  for (const float box : kBoxes) {
+  for (const float box : Boxes) {
     boxes_.push_back(engine::Material::Make("Tornvale/Weather", "weather"));
     boxes_.back()->Set("_Box", box);
   }
@@ -73,23 +73,22 @@ WeatherEffects::~WeatherEffects() = default;
 
 void WeatherEffects::SetWeather(std::uint8_t kind, std::uint8_t strength) {
   nextKind_ = kind;
-  goal_ = kind == Rain || kind == Snow
-              ? std::min(1.0f, static_cast<float>(strength) / kFullStrength)
-              : 0;
+  goal_ = kind == Rain || kind == Snow ? std::min(1.0f, static_cast<float>(strength) / FullStrength)
+                                       : 0;
 }
 
 void WeatherEffects::Advance(double seconds) {
   time_ += seconds;
   // One kind ends before the other begins.
   const float goal = nextKind_ == kind_ ? goal_ : 0;
-  amount_ = engine::MoveToward(amount_, goal, static_cast<float>(seconds) / kChanging);
+  amount_ = engine::MoveToward(amount_, goal, static_cast<float>(seconds) / Changing);
   if (amount_ == 0) kind_ = nextKind_;
   looks_.Light().SetWeather(amount_);
   StepLightning(seconds);
 }
 
 void WeatherEffects::StepLightning(double) {
-  const bool strikes = forcedLightning_ || (kind_ == Rain && amount_ >= kLightningFrom);
+  const bool strikes = forcedLightning_ || (kind_ == Rain && amount_ >= LightningFrom);
   const auto wait = [&] { return forcedLightning_ ? 5.0 : dice_.Float(8, 25); };
   if (!strikes) {
     nextFlash_ = time_ + wait();
@@ -106,15 +105,15 @@ void WeatherEffects::StepLightning(double) {
 
 engine::Color WeatherEffects::LightningColour() const {
   double since = time_ - flashedAt_;
-  if (since >= kSecondFlash) since -= kSecondFlash;
-  const auto left = static_cast<float>(1 - since / kFlash);
-  return {1, 1, 1, since >= 0 ? kBrightest * engine::Clamp01(left) : 0};
+  if (since >= SecondFlash) since -= SecondFlash;
+  const auto left = static_cast<float>(1 - since / Flash);
+  return {1, 1, 1, since >= 0 ? Brightest * engine::Clamp01(left) : 0};
 }
 
 bool WeatherEffects::UnderRoof(Vec3 place) {
-  if (roofAskedAt_ < 0 || time_ >= roofAskedAt_ + kRoofGap) {
+  if (roofAskedAt_ < 0 || time_ >= roofAskedAt_ + RoofGap) {
     roofAskedAt_ = time_;
-    underRoof_ = engine::IsBlocked(place, place + Vec3(0, kRoof, 0));
+    underRoof_ = engine::IsBlocked(place, place + Vec3(0, Roof, 0));
   }
   return underRoof_;
 }
@@ -125,21 +124,21 @@ void WeatherEffects::UpdateFor(engine::Camera& camera, double seconds) {
 }
 
 void WeatherEffects::Draw(engine::Camera& camera) {
-  const Fall& fall = kind_ == Snow ? kSnow : kRain;
+  const Fall& fall = kind_ == Snow ? Snowflakes : Raindrops;
   for (std::size_t i = 0; i < boxes_.size(); ++i) {
-    const float box = kBoxes[i];
+    const float box = Boxes[i];
     const auto moved = [&](float speed) {
       return static_cast<float>(std::fmod(speed * time_ / box, 1));
     };
     engine::Material& look = *boxes_[i];
-    look.Set("_Moved", Vec4(moved(fall.speed.x), moved(fall.speed.y), moved(fall.speed.z),
+    look.Set("_Moved", Vec4(moved(fall.Speed.x), moved(fall.Speed.y), moved(fall.Speed.z),
                             std::fmod(time_ * 1.3, 6.2831853)));
     look.Set("_Share", amount_);
-    look.Set("_Drift", fall.drift);
+    look.Set("_Drift", fall.Drift);
     // Far ones are larger, or they would be thinner than a pixel.
-    look.Set("_Size", Vec4(fall.size * (0.5f + box / 60), 0, 0));
-    look.Set("_Line", fall.line ? 1.0f : 0.0f);
-    look.Set("_Color", fall.color * looks_.Now().Ambient);
+    look.Set("_Size", Vec4(fall.Size * (0.5f + box / 60), 0, 0));
+    look.Set("_Line", fall.Line ? 1.0f : 0.0f);
+    look.Set("_Color", fall.Color * looks_.Now().Ambient);
     engine::Mat4 place(box);
     place[3] = Vec4(camera.Owner().Position(), 1);
     engine::renderWorld.Draw(*drops_, look, place, {.Only = &camera});

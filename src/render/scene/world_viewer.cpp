@@ -24,14 +24,14 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kFieldOfView = 50;
-constexpr float kAboveGround = 12, kCameraAboveGround = 3, kBeforeWall = 4;
-constexpr float kLowest = 2, kHighest = 85;  // pitch
-constexpr float kNearest = 15, kFarthest = 2500;
-constexpr float kDegrees = 57.29578f;
-constexpr double kCounting = 0.5;    // seconds for each number of frames
-constexpr float kNoTurning = 0.85f;  // of the screen's height: above it lie buttons
-constexpr float kSkyAhead = 100;
+constexpr float FieldOfView = 50;
+constexpr float AboveGround = 12, CameraAboveGround = 3, BeforeWall = 4;
+constexpr float Lowest = 2, Highest = 85;  // pitch
+constexpr float Nearest = 15, Farthest = 2500;
+constexpr float Degrees = 57.29578f;
+constexpr double Counting = 0.5;    // seconds for each number of frames
+constexpr float NoTurning = 0.85f;  // of the screen's height: above it lie buttons
+constexpr float SkyAhead = 100;
 
 Quat Turned(float pitch, float yaw) {
   return glm::angleAxis(glm::radians(yaw), Vec3(0, 1, 0)) *
@@ -54,7 +54,7 @@ WorldViewer::WorldViewer(const Services& services, std::unique_ptr<world::WorldT
       world_(std::move(world)),
       looks_(&SceneryLooks::Show(*world_, services.Scenery)) {
   services.Scenery.View.Backdrop = false;
-  if (engine::Camera* camera = engine::MainCamera()) camera->FieldOfView = kFieldOfView;
+  if (engine::Camera* camera = engine::MainCamera()) camera->FieldOfView = FieldOfView;
 }
 
 WorldViewer& WorldViewer::OpenRegionViewer(const Services& services, float x, float z, int radius) {
@@ -103,7 +103,7 @@ void WorldViewer::OnDestroyed() {
 void WorldViewer::CountFrames() {
   ++frames_;
   seconds_ += OwnEngine().Time().RealFrameTime();
-  if (seconds_ < kCounting) return;
+  if (seconds_ < Counting) return;
   framesPerSecond_ = static_cast<float>(frames_ / seconds_);
   frames_ = 0;
   seconds_ = 0;
@@ -142,7 +142,7 @@ void WorldViewer::ShowPose(engine::Camera& camera) {
   const Vec3 region = world_->RegionOrigin(static_cast<int>(column), static_cast<int>(row));
   camera.Owner().SetPosition(region + Vec3(x, y, z));
   camera.Owner().SetRotation(
-      Turned(services_.Pose.PitchSign * pitch * kDegrees, services_.Pose.YawSign * yaw * kDegrees));
+      Turned(services_.Pose.PitchSign * pitch * Degrees, services_.Pose.YawSign * yaw * Degrees));
   camera.FieldOfView = fieldOfView;
   Focus = camera.Owner().Position();
   world_->SetStreamingCentre(Focus);
@@ -152,15 +152,15 @@ void WorldViewer::ShowPose(engine::Camera& camera) {
 void WorldViewer::SteerByTouch() {
   const auto touches = OwnEngine().Inputs().Touches();
   if (touches.size() == 1) {
-    Yaw += touches[0].movement.x * 0.25f;
-    Pitch -= touches[0].movement.y * 0.15f;
+    Yaw += touches[0].Movement.x * 0.25f;
+    Pitch -= touches[0].Movement.y * 0.15f;
     return;
   }
   const engine::Touch &a = touches[0], &b = touches[1];
-  const float before = glm::distance(a.point - a.movement, b.point - b.movement);
-  const float now = glm::distance(a.point, b.point);
+  const float before = glm::distance(a.Point - a.Movement, b.Point - b.Movement);
+  const float now = glm::distance(a.Point, b.Point);
   if (before > 0 && now > 0) Distance *= before / now;
-  const Vec2 moved = (a.movement + b.movement) * 0.5f;
+  const Vec2 moved = (a.Movement + b.Movement) * 0.5f;
   const Quat turn = Turned(0, Yaw);
   Focus -= turn * Vec3(moved.x, 0, moved.y) * Distance * 0.002f;
 }
@@ -168,13 +168,13 @@ void WorldViewer::SteerByTouch() {
 void WorldViewer::SteerByMouse() {
   const engine::Mouse& mouse = OwnEngine().Inputs().Pointer();
   const engine::Camera& camera = *engine::MainCamera();
-  if (mouse.held[0] && mouse.point.y <= camera.TargetSize().y * kNoTurning) {
-    Yaw += mouse.axes.x * 4;
-    Pitch -= mouse.axes.y * 3;
+  if (mouse.Held[0] && mouse.Point.y <= camera.TargetSize().y * NoTurning) {
+    Yaw += mouse.Axes.x * 4;
+    Pitch -= mouse.Axes.y * 3;
   }
-  if (mouse.held[1])
-    Focus -= Turned(0, Yaw) * Vec3(mouse.axes.x, 0, mouse.axes.y) * Distance * 0.03f;
-  Distance *= 1 - 1.5f * mouse.wheel;
+  if (mouse.Held[1])
+    Focus -= Turned(0, Yaw) * Vec3(mouse.Axes.x, 0, mouse.Axes.y) * Distance * 0.03f;
+  Distance *= 1 - 1.5f * mouse.Wheel;
 }
 
 void WorldViewer::SteerByKeys() {
@@ -188,29 +188,29 @@ void WorldViewer::SteerByKeys() {
 }
 
 void WorldViewer::Limit() {
-  Pitch = std::clamp(Pitch, kLowest, kHighest);
-  Distance = std::clamp(Distance, kNearest, kFarthest);
+  Pitch = std::clamp(Pitch, Lowest, Highest);
+  Distance = std::clamp(Distance, Nearest, Farthest);
 }
 
 void WorldViewer::PlaceFreely(engine::Camera& camera) {
   Vec3 middle = Focus;
   if (world_->IsDungeon())
-    middle.y += kAboveGround;
+    middle.y += AboveGround;
   else
-    middle.y = Focus.y = world_->TerrainPointAt(Focus.x, Focus.z).y + kAboveGround;
+    middle.y = Focus.y = world_->TerrainPointAt(Focus.x, Focus.z).y + AboveGround;
   engine::Object& object = camera.Owner();
   const Vec3 back = Turned(Pitch, Yaw) * Vec3(0, 0, -1);
   float distance = Distance;
   if (world_->IsDungeon())  // stays in the room
-    if (const auto wall = engine::CastRay({middle, back}, Distance + kBeforeWall))
-      distance = std::max(wall->distance - kBeforeWall, 1.0f);
+    if (const auto wall = engine::CastRay({middle, back}, Distance + BeforeWall))
+      distance = std::max(wall->Distance - BeforeWall, 1.0f);
   Vec3 place = middle + back * distance;
   const float ground = world_->GroundHeightAt(place.x, place.z);
-  if (!std::isnan(ground)) place.y = std::max(place.y, ground + kCameraAboveGround);
+  if (!std::isnan(ground)) place.y = std::max(place.y, ground + CameraAboveGround);
   object.SetPosition(place);
   object.LookAt(middle);
   world_->SetStreamingCentre(Focus);
-  FollowSky(place + object.Forward() * kSkyAhead);
+  FollowSky(place + object.Forward() * SkyAhead);
 }
 
 void WorldViewer::FollowSky(Vec3 point) {
@@ -222,8 +222,8 @@ void WorldViewer::OnGui(engine::Gui& gui) {
   const engine::Color flash = services_.Scenery.View.Flash;
   if (flash.a > 0) gui.Fill({0, 0, gui.ScreenSize().x, gui.ScreenSize().y}, flash);
   const float unit = gui.ScreenSize().y / 720;
-  engine::GuiStyle style = gui.Skin().label;
-  style.text.size = 15 * unit;
+  engine::GuiStyle style = gui.Skin().Label;
+  style.Text.Size = 15 * unit;
   gui.Text({12 * unit, 6 * unit, gui.ScreenSize().x, 22 * unit}, ViewerInfoLine(), style);
 }
 

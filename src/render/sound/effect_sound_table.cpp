@@ -9,8 +9,8 @@
 namespace render {
 namespace {
 
-constexpr std::size_t kColumns = 11;
-constexpr int kMostSkipped = 32767;
+constexpr std::size_t Columns = 11;
+constexpr int MostSkipped = 32767;
 
 bool IsDigit(char letter) {
   return letter >= '0' && letter <= '9';
@@ -37,11 +37,11 @@ EffectSoundTable::EffectSoundTable(engine::ByteView file) {
   const std::string_view text(reinterpret_cast<const char*>(file.data()), file.size());
   for (const std::string_view line : engine::SplitLines(text)) {
     const auto fields = engine::Split(line, '\t');
-    if (fields.size() < kColumns || fields[0].starts_with("//")) continue;
+    if (fields.size() < Columns || fields[0].starts_with("//")) continue;
     if (fields[1].empty() || fields[2].empty() || fields[9].empty()) continue;
     EffectSoundRow row;
     for (std::size_t i = 0; i < row.Keys.size(); ++i) row.Keys[i] = fields[i + 1];
-    row.SkipCount = std::clamp(NumberIn(fields[7]), 0, kMostSkipped);
+    row.SkipCount = std::clamp(NumberIn(fields[7]), 0, MostSkipped);
     row.File = std::string(fields[8]).append(fields[9]);
     std::replace(row.File.begin(), row.File.end(), '\\', '/');
     row.File = engine::ToLower(row.File);
@@ -72,7 +72,7 @@ std::string EffectSoundTable::ResolveCategory(std::string_view soundSet,
   if (HasSoundCategory(codeName)) return std::string(codeName);
   static const engine::Pattern endings("(_L\\d+|_CLON|_\\d+)+$");
   std::string bare(codeName);
-  if (const auto match = endings.Find(codeName)) bare.resize(match->position);
+  if (const auto match = endings.Find(codeName)) bare.resize(match->Position);
   if (HasSoundCategory(bare)) return bare;
   bare = engine::ReplaceAll(bare, "MOB_CH_", "MOB_");
   return HasSoundCategory(bare) ? bare : std::string();

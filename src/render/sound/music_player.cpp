@@ -15,7 +15,7 @@
 namespace render {
 namespace {
 
-constexpr double kFadePause = 0.25;  // seconds between two steps
+constexpr double FadePause = 0.25;  // seconds between two steps
 
 // Names may hold folders.
 engine::Path FileOf(const engine::Path& storage, std::string name) {
@@ -54,7 +54,7 @@ void MusicPlayer::PlayMusic(std::string_view name) {
     current_->Stop();
     fadeFrom_ = previous_->Volume();
     fadeStep_ = 0;
-    nextFadeStep_ = time_.Time() + kFadePause;
+    nextFadeStep_ = time_.Time() + FadePause;
   }
   loadingName_ = name_;
   loading_ = loader_.Run([file = std::move(*track), name = name_, storage = storage_] {
@@ -93,7 +93,7 @@ void MusicPlayer::Fade(double now) {
   if (fadeStep_ < 0) return;
   while (now >= nextFadeStep_ && fadeStep_ < sound_levels::FadeSteps) {
     ++fadeStep_;
-    nextFadeStep_ += kFadePause;
+    nextFadeStep_ += FadePause;
   }
   previous_->SetVolume(sound_levels::FadeVolume(fadeFrom_, fadeStep_));
   if (fadeStep_ < sound_levels::FadeSteps) return;

@@ -6,16 +6,16 @@
 namespace render::sound_levels {
 namespace {
 
-constexpr int kFaintest = -3000;
-constexpr float kNear = 100, kFar = 300;
+constexpr int Faintest = -3000;
+constexpr float Near = 100, Far = 300;
 
 }  // namespace
 
 int DistanceAttenuation(float distance) {
-  if (distance <= kNear) return 0;
-  if (!(distance < kFar)) return kFaintest;
-  const float share = 1 - (distance - kNear) / (kFar - kNear);
-  return kFaintest - static_cast<int>(kFaintest * share);
+  if (distance <= Near) return 0;
+  if (!(distance < Far)) return Faintest;
+  const float share = 1 - (distance - Near) / (Far - Near);
+  return Faintest - static_cast<int>(Faintest * share);
 }
 
 int MasterAttenuation(float volume) {
@@ -26,10 +26,10 @@ int MasterAttenuation(float volume) {
 std::optional<int> CombineLevels(int distance, int master, float fraction) {
   if (master <= Silence) return {};
   fraction = std::clamp(fraction, 0.0f, 1.0f);
-  const float loud = static_cast<float>(master - kFaintest) / -kFaintest *
-                     static_cast<float>(distance - kFaintest) * fraction;
-  const int total = static_cast<int>(loud) + kFaintest;
-  if (total <= kFaintest) return {};
+  const float loud = static_cast<float>(master - Faintest) / -Faintest *
+                     static_cast<float>(distance - Faintest) * fraction;
+  const int total = static_cast<int>(loud) + Faintest;
+  if (total <= Faintest) return {};
   return std::min(total, 0);
 }
 
@@ -39,7 +39,7 @@ float LevelToVolume(int level) {
 
 float PanFromOffset(float right) {
   if (!std::isfinite(right)) return 0;
-  const float parts = std::min(std::fabs(right) / kFar * -Silence, static_cast<float>(-Silence));
+  const float parts = std::min(std::fabs(right) / Far * -Silence, static_cast<float>(-Silence));
   return std::copysign(1 - std::pow(10.0f, -parts / 2000), right);
 }
 
@@ -48,7 +48,7 @@ float FadeVolume(float start, int step) {
   if (step < 1) return start;
   const float level = std::max(2000 * std::log10(start), static_cast<float>(Silence));
   const float left = 1 - static_cast<float>(step) / FadeSteps;
-  return std::pow(10.0f, ((level - kFaintest) * left + kFaintest) / 2000);
+  return std::pow(10.0f, ((level - Faintest) * left + Faintest) / 2000);
 }
 
 }  // namespace render::sound_levels

@@ -18,9 +18,9 @@
 namespace render {
 namespace {
 
-constexpr std::size_t kMostChannels = 32;
-constexpr float kEarshot = 600;  // world units; the table isn't asked beyond
-constexpr const char* kTable = "server_dep/dezozoru/textdata/effectsound.txt";
+constexpr std::size_t MostChannels = 32;
+constexpr float Earshot = 600;  // world units; the table isn't asked beyond
+constexpr const char* Table = "server_dep/dezozoru/textdata/effectsound.txt";
 
 // Games bring plain PCM; whatever else a file holds is a mistake worth a line in the log.
 std::shared_ptr<const engine::SoundClip> DecodeWav(const std::string& name, engine::Bytes file) {
@@ -81,7 +81,7 @@ void SoundPlayer::PlaySoundAt(std::string_view file, engine::Vec3 at) {
 SoundPlayer::Channel* SoundPlayer::AcquireChannel(int total) {
   for (Channel& channel : channels_)
     if (!channel.Source->IsPlaying()) return &channel;
-  if (channels_.size() < kMostChannels) {
+  if (channels_.size() < MostChannels) {
     channels_.push_back({sound_.MakeSource()});
     return &channels_.back();
   }
@@ -94,7 +94,7 @@ SoundPlayer::Channel* SoundPlayer::AcquireChannel(int total) {
 bool SoundPlayer::FindEffectSoundRow(const SoundKeys& keys, Place at) {
   if (at && FindListener)
     if (const auto listener = FindListener())
-      if (glm::length(*at - listener->Position) > kEarshot) return false;
+      if (glm::length(*at - listener->Position) > Earshot) return false;
   EffectSoundTable* table = LoadEffectSoundTable();
   if (!table) return false;
   const auto rows = table->FindSoundRows(keys);
@@ -181,7 +181,7 @@ EffectSoundTable* SoundPlayer::LoadEffectSoundTable() {
   const auto snapshot = tableRead_ ? nullptr : assets_.Snapshot();
   if (snapshot) {
     tableRead_ = true;
-    if (const auto file = snapshot->TryReadFile(kTable))
+    if (const auto file = snapshot->TryReadFile(Table))
       table_ = std::make_unique<EffectSoundTable>(*file);
   }
   return table_.get();

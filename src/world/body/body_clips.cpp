@@ -9,9 +9,9 @@ namespace world {
 namespace {
 
 // Parts of a clip's name, the best first, for bodies whose clips have no known numbers.
-constexpr std::string_view kIdleNames[] = {"_stand.ban", "_stand", "standcity", "stand",
-                                           "_wait",      "idle",   "skill"};
-constexpr std::pair<std::string_view, int> kStances[] = {
+constexpr std::string_view IdleNames[] = {"_stand.ban", "_stand", "standcity", "stand",
+                                          "_wait",      "idle",   "skill"};
+constexpr std::pair<std::string_view, int> Stances[] = {
     {"onehand_sword", 2}, {"sword", 2},   {"blade", 3},   {"spear", 4}, {"glaive", 5},
     {"tblade", 5},        {"bow", 6},     {"twohand", 8}, {"axe", 9},   {"wand", 10},
     {"staff", 11},        {"dagger", 13}, {"harp", 14}};
@@ -19,9 +19,8 @@ constexpr std::pair<std::string_view, int> kStances[] = {
 }  // namespace
 
 int BodyModel::StanceOf(std::string_view typeName) {
-  const auto found =
-      std::ranges::find(kStances, typeName, &std::pair<std::string_view, int>::first);
-  return found == std::end(kStances) ? 0 : found->second;
+  const auto found = std::ranges::find(Stances, typeName, &std::pair<std::string_view, int>::first);
+  return found == std::end(Stances) ? 0 : found->second;
 }
 
 int BodyModel::FindClip(ClipId id) const {
@@ -38,7 +37,7 @@ int BodyModel::FindClip(ClipId id) const {
 
 int BodyModel::FindIdleClip() const {
   const auto& clips = model_->File().Clips;
-  for (const std::string_view name : kIdleNames)
+  for (const std::string_view name : IdleNames)
     for (std::size_t i = 0; i < clips.size(); ++i)
       if (model_->Clips()[i] && (clips[i].Name.find(name) != std::string::npos ||
                                  clips[i].Animation.find(name) != std::string::npos))
@@ -50,10 +49,10 @@ void BodyModel::PlayAt(int clip, float fade) {
   const auto place = static_cast<std::size_t>(clip);
   const auto& motion = model_->Clips()[place];
   const auto* current = poser_->Clips.Current();
-  if (current && current->clip == motion && current->loops) return;
+  if (current && current->Clip == motion && current->Loops) return;
   // Steps begin with the next frame; until then a new body has nothing to fade from.
   const bool isNew = !poser_->HearsSteps();
-  poser_->Clips.Play(motion, isNew ? 0 : fade).speed = model_->File().Clips[place].Speed;
+  poser_->Clips.Play(motion, isNew ? 0 : fade).Speed = model_->File().Clips[place].Speed;
   if (isNew) poser_->SampleNow();
 }
 
@@ -94,8 +93,8 @@ std::string BodyModel::CurrentClipName() const {
   std::string text;
   if (poser_)
     for (const auto& playing : poser_->Clips.All())
-      text += fmt::format("{}{} {:.2f} x{:.2f}", text.empty() ? "" : ", ", playing.clip->Name(),
-                          playing.weight, playing.speed * poser_->Clips.Speed);
+      text += fmt::format("{}{} {:.2f} x{:.2f}", text.empty() ? "" : ", ", playing.Clip->Name(),
+                          playing.Weight, playing.Speed * poser_->Clips.Speed);
   return text.empty() ? "(none)" : text;
 }
 
@@ -113,7 +112,7 @@ int BodyModel::SelectedClip() const {
   const auto* current = poser_ ? poser_->Clips.Current() : nullptr;
   if (!current) return -1;
   const auto& clips = model_->Clips();
-  const auto found = std::ranges::find(clips, current->clip);
+  const auto found = std::ranges::find(clips, current->Clip);
   return found == clips.end() ? -1 : static_cast<int>(found - clips.begin());
 }
 
@@ -133,7 +132,7 @@ void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationC
   if (found != clips.end())
     OnClipEvent(model_->File()
                     .Clips[static_cast<std::size_t>(found - clips.begin())]
-                    .Events[static_cast<std::size_t>(event.number)]);
+                    .Events[static_cast<std::size_t>(event.Number)]);
 }
 
 }  // namespace world

@@ -6,8 +6,8 @@
 namespace world {
 namespace {
 
-constexpr std::string_view kEnding = ".bsr";
-constexpr int kEquipment = 3, kCostume = 13;
+constexpr std::string_view Ending = ".bsr";
+constexpr int Equipment = 3, Costume = 13;
 
 }  // namespace
 
@@ -17,7 +17,7 @@ std::string ModelPathOf(const gamedata::ObjectRow& row) {
 }
 
 int DressSlotOf(const gamedata::ObjectRow& item, int slot) {
-  const bool costume = item.TypeId1 == kEquipment && item.TypeId2 == 1 && item.TypeId3 == kCostume;
+  const bool costume = item.TypeId1 == Equipment && item.TypeId2 == 1 && item.TypeId3 == Costume;
   return costume ? FirstCostumeSlot + item.TypeId4 : slot;
 }
 
@@ -25,13 +25,13 @@ namespace {
 
 // "x.bsr" becomes "x_r.bsr".
 std::string Marked(const std::string& path, std::string_view mark) {
-  return path.substr(0, path.size() - kEnding.size()) + std::string(mark) + std::string(kEnding);
+  return path.substr(0, path.size() - Ending.size()) + std::string(mark) + std::string(Ending);
 }
 
 }  // namespace
 
 std::string FittedPath(const ModelStore& store, const std::string& path, bool woman) {
-  if (!woman || !path.ends_with(kEnding)) return path;
+  if (!woman || !path.ends_with(Ending)) return path;
   std::string fitted = Marked(path, "_f");
   return store.Exists(fitted) ? fitted : path;
 }
@@ -39,7 +39,7 @@ std::string FittedPath(const ModelStore& store, const std::string& path, bool wo
 std::vector<std::string> ModelPathsOf(const ModelStore& store, const gamedata::ObjectRow& item,
                                       int slot, bool woman) {
   const std::string path = ModelPathOf(item);
-  if (!path.ends_with(kEnding)) return {};
+  if (!path.ends_with(Ending)) return {};
   std::vector<std::string> paths;
   if (slot == WeaponSlot) {
     for (const char* hand : {"_r", "_l"})

@@ -12,7 +12,7 @@
 namespace world {
 namespace {
 
-constexpr int kMostLinks = 64;
+constexpr int MostLinks = 64;
 
 }  // namespace
 
@@ -119,7 +119,7 @@ engine::Object* BodyModel::FindBone(std::string_view name) const {
 }
 
 BodyModel* BodyModel::OutermostBody(BodyModel* body) {
-  for (int i = 0; i < kMostLinks && body && body->AttachedTo; ++i) body = body->AttachedTo.Get();
+  for (int i = 0; i < MostLinks && body && body->AttachedTo; ++i) body = body->AttachedTo.Get();
   return body;
 }
 

@@ -14,18 +14,18 @@ float BlendOf(std::uint8_t factor) {
   constexpr std::array<float, 12> Factors = {0, 0, 1, 3, 6, 5, 10, 7, 8, 2, 4, 9};
   return Factors[std::min<std::size_t>(factor, Factors.size() - 1)];
 }
-constexpr std::uint8_t kNothing = 1, kBack = 3;
+constexpr std::uint8_t Nothing = 1, Back = 3;
 float CullOf(std::uint8_t mode) {
-  return mode <= kNothing ? 0 : 1;
+  return mode <= Nothing ? 0 : 1;
 }
 engine::Vec4 StageOf(const MaterialFile::Stage& stage) {
   return {stage[0], stage[1], stage[2], 0};
 }
 
-constexpr std::string_view kGraySphere = "prim/mtrl/etc/spheremap_gray.ddj";
-constexpr std::string_view kHighlightSphere = "prim/mtrl/etc/spheremap_highlight.ddj";
-constexpr float kCutOut = 0.5f;
-constexpr int kTransparent = 3000;
+constexpr std::string_view GraySphere = "prim/mtrl/etc/spheremap_gray.ddj";
+constexpr std::string_view HighlightSphere = "prim/mtrl/etc/spheremap_highlight.ddj";
+constexpr float CutOut = 0.5f;
+constexpr int Transparent = 3000;
 
 }  // namespace
 
@@ -33,7 +33,7 @@ std::vector<std::string_view> PicturesOf(const MaterialFile::Material& material)
   std::vector<std::string_view> pictures{material.Texture, material.Environment.Texture,
                                          material.Second.Texture, material.LightMap};
   if (material.SphereMap != MaterialFile::Sphere::None)
-    pictures.insert(pictures.end(), {kGraySphere, kHighlightSphere});
+    pictures.insert(pictures.end(), {GraySphere, HighlightSphere});
   std::erase(pictures, "");
   return pictures;
 }
@@ -47,17 +47,17 @@ std::unique_ptr<engine::Material> MakeMaterial(const MaterialFile::Material& fro
   auto made = engine::Material::Make(shines ? "Unlit/Texture" : "Tornvale/Lit", from.Name);
   if (!from.Texture.empty()) made->SetMainTexture(textures.DataTexture(from.Texture));
   made->Set("_Color", from.Color);
-  made->Set("_Cull", from.Cull == kBack ? settings.Culling : CullOf(from.Cull));
+  made->Set("_Cull", from.Cull == Back ? settings.Culling : CullOf(from.Cull));
   made->Set("_CharLight", from.Light == MaterialFile::LitBy::Character ? 1.0f : 0.0f);
   made->Set("_NightLit", from.Light == MaterialFile::LitBy::NightGlow ? 1.0f : 0.0f);
   if (from.Mode == MaterialFile::Cover::Solid) made->Set("_Cutoff", 0.0f);
-  if (from.Mode == MaterialFile::Cover::CutOut) made->Set("_Cutoff", kCutOut);
+  if (from.Mode == MaterialFile::Cover::CutOut) made->Set("_Cutoff", CutOut);
   if (blended) {
     made->Set("_Cutoff", settings.Cutoff);
     made->Set("_SrcBlend", BlendOf(from.SourceBlend));
     made->Set("_DstBlend", BlendOf(from.DestinationBlend));
     made->Set("_ZWrite", from.DepthWrite ? 1.0f : 0.0f);
-    made->SetRenderQueue(kTransparent);
+    made->SetRenderQueue(Transparent);
   }
   if (from.ColorStage[0] != 0 || from.AlphaStage[0] != 0) {
     made->Set("_MtrlOn", 1.0f);
@@ -72,8 +72,8 @@ std::unique_ptr<engine::Material> MakeMaterial(const MaterialFile::Material& fro
     sphere = MaterialFile::Sphere::Gray;
   if (sphere != MaterialFile::Sphere::None) {
     made->Set("_SPHEREMAP", static_cast<float>(sphere));
-    made->Set("_SphereGray", textures.DataTexture(kGraySphere));
-    made->Set("_SphereHighlight", textures.DataTexture(kHighlightSphere));
+    made->Set("_SphereGray", textures.DataTexture(GraySphere));
+    made->Set("_SphereHighlight", textures.DataTexture(HighlightSphere));
   }
   if (const auto& around = from.Environment; !around.Texture.empty()) {
     made->Set("_ENVMAP", 1.0f);

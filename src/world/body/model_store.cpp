@@ -12,9 +12,9 @@
 namespace world {
 namespace {
 
-constexpr int kReaders = 2;
-constexpr std::string_view kGlowTexture = "prim/mtrl/etc/option_glow.ddj";
-constexpr int kMostPlus = 12;  // from here on the glow stays as it is
+constexpr int Readers = 2;
+constexpr std::string_view GlowTexture = "prim/mtrl/etc/option_glow.ddj";
+constexpr int MostPlus = 12;  // from here on the glow stays as it is
 
 // At most, with its mipmaps.
 std::size_t BytesOf(const engine::Texture& picture) {
@@ -26,7 +26,7 @@ std::size_t BytesOf(const engine::Texture& picture) {
 
 ModelStore::ModelStore(engine::Scene& scene, gamedata::GameTextures& textures,
                        const BodySettings& settings)
-    : scene_(scene), textures_(textures), settings_(settings), workers_("Models", kReaders) {}
+    : scene_(scene), textures_(textures), settings_(settings), workers_("Models", Readers) {}
 ModelStore::~ModelStore() = default;
 
 void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
@@ -138,12 +138,12 @@ void ModelStore::MakeRoom() {
 
 engine::Handle<engine::Material> ModelStore::OptionGlow(int plus) {
   if (plus <= 0) return {};
-  plus = std::min(plus, kMostPlus);
+  plus = std::min(plus, MostPlus);
   auto& glow = glows_[plus];
   if (!glow) {
-    const auto texture = textures_.DataTexture(kGlowTexture);
+    const auto texture = textures_.DataTexture(GlowTexture);
     if (!texture) return {};  // drawn without one, it would hide the item
-    const auto strength = static_cast<float>(plus) / kMostPlus;
+    const auto strength = static_cast<float>(plus) / MostPlus;
     glow = engine::Material::Make("Tornvale/ItemOption", "option +" + std::to_string(plus));
     glow->Set("_OptionTex", texture);
     glow->Set("_Scroll", engine::Vec4(0.05f, 0.1f + 0.2f * strength, 0, 0));

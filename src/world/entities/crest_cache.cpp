@@ -41,7 +41,7 @@ engine::Path CrestCache::FileOf(Key key) const {
 
 void CrestCache::Show(Picture& picture, std::uint32_t stamp, engine::ByteView bytes) {
   const auto decoded = engine::DecodePicture(bytes, MostPixels);
-  picture.Shown = decoded ? engine::Texture::FromPicture(*decoded, {.name = "crest"}) : nullptr;
+  picture.Shown = decoded ? engine::Texture::FromPicture(*decoded, {.Name = "crest"}) : nullptr;
   picture.Stamp = stamp;
 }
 
@@ -89,7 +89,7 @@ void CrestCache::DrawCrest(engine::Gui& gui, std::uint32_t uniqueId, engine::Rec
   const auto draw = [&](const engine::Handle<engine::Texture>& crest) {
     if (!crest) return;
     left -= line.height * (1 + Gap);
-    gui.Draw(crest, {left, line.y, line.height, line.height}, {.keepAspect = true});
+    gui.Draw(crest, {left, line.y, line.height, line.height}, {.KeepAspect = true});
   };
   draw(Find({crests.GuildId, net::CrestKind::Guild}, crests.GuildStamp));
   draw(Find({crests.UnionId, net::CrestKind::Union}, crests.UnionStamp));

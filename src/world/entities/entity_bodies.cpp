@@ -20,7 +20,7 @@ float PlateHeightOf(const EntityRecord& entity, const gamedata::ObjectRow* row, 
   if (row && row->PlateHeight > 0) return static_cast<float>(row->PlateHeight);
   const Model* shape = entity.Body ? entity.Body->Shape() : nullptr;
   const float height =
-      shape && !shape->RestBounds().Empty() ? shape->RestBounds().greatest.y * scale : 0;
+      shape && !shape->RestBounds().Empty() ? shape->RestBounds().Greatest.y * scale : 0;
   return std::clamp(height, tuning::LeastPlateHeight, tuning::MostPlateHeight);
 }
 
@@ -91,7 +91,7 @@ void EntityBodies::Make(EntityRecord& entity, const BodyChoice::Look& look) {
   // Who lay there already doesn't fall once more.
   if (auto* playing = body.Poser() ? body.Poser()->Clips.Current() : nullptr;
       playing && entity.Dead)
-    playing->time = playing->clip->Length();
+    playing->Time = playing->Clip->Length();
 }
 
 void EntityBodies::Step(double now, float) {

@@ -42,11 +42,11 @@ class EntityList {
     bool Gone = false;
   };
   struct Walk {
-    explicit Walk(const EntityList& of) : list(of) { ++list.walks_; }
+    explicit Walk(const EntityList& of) : List(of) { ++List.walks_; }
     ~Walk() {
-      if (--list.walks_ == 0) list.Sweep();
+      if (--List.walks_ == 0) List.Sweep();
     }
-    const EntityList& list;
+    const EntityList& List;
   };
   template <class Visit>
   static void Guard(const Visit& visit, EntityRecord& record) {

@@ -32,7 +32,7 @@ struct Aim {
 float HalfWidthOf(const BodyModel& body) {
   if (!body.Shape() || body.Shape()->RestBounds().Empty()) return 0;
   const auto& bounds = body.Shape()->RestBounds();
-  const Vec3 size = bounds.greatest - bounds.least;
+  const Vec3 size = bounds.Greatest - bounds.Least;
   return std::min(size.x, size.z) / 2 * body.Root().LocalScale().x;
 }
 

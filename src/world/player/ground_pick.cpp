@@ -39,12 +39,12 @@ std::optional<GroundPick> PickGroundCell(const WorldTerrain& world, const engine
 }
 
 std::optional<Vec3> PickWater(const WorldTerrain& world, const engine::Ray& ray, float farthest) {
-  if (ray.direction.y > -LeastFall || !world.HasWater()) return std::nullopt;
+  if (ray.Direction.y > -LeastFall || !world.HasWater()) return std::nullopt;
   for (float way = WaterPace; way <= farthest; way += WaterPace) {
     const Vec3 point = ray.At(way);
     const auto height = world.WaterHeightAt(point, true);
     if (!height || point.y > *height) continue;
-    const float surface = (*height - ray.origin.y) / ray.direction.y;
+    const float surface = (*height - ray.Origin.y) / ray.Direction.y;
     const Vec3 met = ray.At(surface);
     const auto there = world.WaterHeightAt(met, true);
     if (surface > 0 && there && std::fabs(*there - *height) < SameWater) return met;
@@ -54,7 +54,7 @@ std::optional<Vec3> PickWater(const WorldTerrain& world, const engine::Ray& ray,
 
 std::optional<GroundPick> PickGroundOrWater(const WorldTerrain& world, const engine::Ray& ray) {
   const auto ground = PickGroundCell(world, ray);
-  const float range = ground ? glm::distance(ray.origin, ground->Point) : Farthest;
+  const float range = ground ? glm::distance(ray.Origin, ground->Point) : Farthest;
   if (const auto water = PickWater(world, ray, range)) return GroundPick{*water, "water"};
   return ground;
 }

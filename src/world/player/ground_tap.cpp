@@ -62,11 +62,11 @@ void GroundTap::OnGroundTap(const WorldTap& tap) {
 void GroundTap::WalkAhead(const WorldTap& tap) {
   LogTap(tap, "picks no ground");
   PlayerController& player = *around_.Player;
-  const Yaw way = Yaw::Of(tap.Ray.direction);
+  const Yaw way = Yaw::Of(tap.Ray.Direction);
   const auto before = player.WalksAhead();
   if (before && std::fabs(engine::AngleBetween(before->Degrees, way.Degrees)) <= SameHeading)
     return Log("the same heading as the walk under way (5 degrees): nothing sent");
-  if (!player.WalkByDirection(tap.Ray.direction)) return;
+  if (!player.WalkByDirection(tap.Ray.Direction)) return;
   Log(fmt::format("walks by the angle {:.1f} deg (0x7021 00 01 {:04X})", way.ToHeading().Degrees,
                   HeadingUnits(way.ToHeading())));
 }

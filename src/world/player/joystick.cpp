@@ -32,7 +32,7 @@ Rect Around(Vec2 center, float radius) {
 
 void Disc(engine::Gui& gui, Vec2 center, float radius, Color fill, Color line) {
   gui.Box(Around(center, radius),
-          {.fill = fill, .line = line, .lineWidth = radius * 0.06f, .radius = radius});
+          {.Fill = fill, .Line = line, .LineWidth = radius * 0.06f, .Radius = radius});
 }
 
 }  // namespace

@@ -50,9 +50,9 @@ void OrbitCamera::Follow(int mode, float facing, bool walks, float seconds) {
 
 float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
   float free = wished;
-  const engine::RayFilter walls{.layers = ~WithoutRays, .triggers = false};
+  const engine::RayFilter walls{.Layers = ~WithoutRays, .Triggers = false};
   if (const auto hit = engine::CastRay({eye, back}, wished + BeforeWall, walls))
-    free = std::max(hit->distance - BeforeWall, 1.0f);
+    free = std::max(hit->Distance - BeforeWall, 1.0f);
   for (float way = Feeler; way < free + Feeler; way += Feeler) {
     const Vec3 point = eye + back * std::min(way, free);
     const float ground = world.GroundHeightAt(point.x, point.z);

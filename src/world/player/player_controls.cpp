@@ -24,7 +24,7 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
   const engine::Camera* camera = engine::MainCamera();
   constexpr std::uint32_t CameraOnly = 1u << CameraOnlyClaim;
   const auto claimed = [&](Vec2 point) {
-    return interface.IsClaimed(point, engine::GuiSystem::kAllLayers & ~CameraOnly);
+    return interface.IsClaimed(point, engine::GuiSystem::AllLayers & ~CameraOnly);
   };
   std::vector<Pointer> pointers;
   const auto add = [&](Pointer pointer) {
@@ -35,24 +35,24 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
   };
   for (const engine::Touch& touch : input.Touches()) {
     using enum engine::TouchPhase;
-    add({.Finger = touch.finger,
-         .Point = touch.point,
-         .Began = touch.phase == Began,
-         .Ended = touch.phase == Ended,
-         .Lost = touch.phase == Cancelled});
+    add({.Finger = touch.Finger,
+         .Point = touch.Point,
+         .Began = touch.Phase == Began,
+         .Ended = touch.Phase == Ended,
+         .Lost = touch.Phase == Cancelled});
   }
   const engine::Mouse& mouse = input.Pointer();
   if (pointers.empty())
     for (const auto& [button, number] : {std::pair(0u, LeftButton), {1u, RightButton}})
-      if (mouse.wentDown[button] || mouse.held[button] || mouse.wentUp[button])
+      if (mouse.WentDown[button] || mouse.Held[button] || mouse.WentUp[button])
         add({.Finger = number,
-             .Point = mouse.point,
-             .Began = mouse.wentDown[button],
-             .Ended = mouse.wentUp[button],
+             .Point = mouse.Point,
+             .Began = mouse.WentDown[button],
+             .Ended = mouse.WentUp[button],
              .CameraOnly = number == RightButton,
              .Mouse = true});
   PlayerWishes wishes = Follow(pointers, screen, now);
-  if (mouse.wheel != 0 && !claimed(mouse.point)) wishes.Zoom *= 1 - 1.5f * mouse.wheel;
+  if (mouse.Wheel != 0 && !claimed(mouse.Point)) wishes.Zoom *= 1 - 1.5f * mouse.Wheel;
   using engine::Key;
   for (WorldTap& tap : wishes.Taps)
     tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);

@@ -21,7 +21,7 @@ std::optional<int> Dungeon::RoomAt(engine::Vec3 point) const {
   for (int i = 0; i < static_cast<int>(file_.Rooms.size()); ++i) {
     const engine::Bounds& box = file_.Rooms[static_cast<std::size_t>(i)].Box;
     if (!box.Contains(point)) continue;
-    const engine::Vec3 size = box.greatest - box.least;
+    const engine::Vec3 size = box.Greatest - box.Least;
     const float volume = size.x * size.y * size.z;
     if (best && volume >= least) continue;
     best = i;

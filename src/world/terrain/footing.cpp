@@ -9,9 +9,9 @@ namespace {
 using engine::Vec2;
 using engine::Vec3;
 
-constexpr float kStride = 2;            // between two looks at the ground
-constexpr float kKnee = 2, kHead = 12;  // a wall stops what lies between, above the feet
-constexpr float kGap = 0.1f;            // left before an obstacle
+constexpr float Stride = 2;           // between two looks at the ground
+constexpr float Knee = 2, Head = 12;  // a wall stops what lies between, above the feet
+constexpr float Gap = 0.1f;           // left before an obstacle
 
 }  // namespace
 
@@ -77,7 +77,7 @@ WalkTrace Footing::Trace(Vec3 from, Vec3 to) const {
   bool leavesBlocked = here && !here->Cell && Terrain.BlockedAt(from.x, from.z);
 
   const auto stopAt = [&](float far, WalkTrace::Stop by) {
-    const Vec2 end = start + direction * std::max(far - kGap, 0.0f);
+    const Vec2 end = start + direction * std::max(far - Gap, 0.0f);
     const auto surface = SurfaceAt(end.x, height, end.y);
     return WalkTrace{{end.x, surface ? surface->Height : height, end.y}, by};
   };
@@ -93,11 +93,10 @@ WalkTrace Footing::Trace(Vec3 from, Vec3 to) const {
 
   float done = 0;
   while (done < length) {
-    const float next = std::min(done + kStride, length);
+    const float next = std::min(done + Stride, length);
     const Vec2 at = start + direction * done, then = start + direction * next;
     const auto wall = Objects.FirstWall(at, then, [&](const WalkingCells::Wall& one) {
-      return one.High > height + kKnee && one.Low < height + kHead &&
-             !(Passes && Passes(one.Object));
+      return one.High > height + Knee && one.Low < height + Head && !(Passes && Passes(one.Object));
     });
     const auto surface = SurfaceAt(then.x, height, then.y);
     const WalkTrace::Stop stop = obstacle(then, surface);

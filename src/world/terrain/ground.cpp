@@ -9,10 +9,10 @@ namespace {
 
 using gamedata::RegionFile;
 
-constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
+constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
-constexpr float kPerCell = 1 / RegionPlace::CellSize;
-constexpr float kPerSquare = 1 / RegionPlace::SquareSize;
+constexpr float PerCell = 1 / RegionPlace::CellSize;
+constexpr float PerSquare = 1 / RegionPlace::SquareSize;
 
 // The last cell also has the border, where rounding may lead.
 int CellAt(float inCells) {
@@ -62,11 +62,11 @@ const Ground::Sheet* Ground::At(float x, float z) const {
 
 float Ground::HeightAt(float x, float z) const {
   const Sheet* sheet = At(x, z);
-  if (!sheet) return kNone;
-  const float inX = (x - sheet->Left) * kPerCell, inZ = (z - sheet->Near) * kPerCell;
+  if (!sheet) return None;
+  const float inX = (x - sheet->Left) * PerCell, inZ = (z - sheet->Near) * PerCell;
   const int column = CellAt(inX), row = CellAt(inZ);
   if (sheet->Flags && (sheet->Flags[row * RegionFile::Cells + column] & RegionFile::Hole))
-    return kNone;
+    return None;
   const float alongX = inX - static_cast<float>(column), alongZ = inZ - static_cast<float>(row);
   // As the triangles are drawn: cells are cut from their least to their greatest corner.
   const float* low = sheet->Heights + (row + 1) * RegionFile::Heights + column + 1;
@@ -88,8 +88,7 @@ engine::Vec3 Ground::NormalAt(float x, float z) const {
 bool Ground::BlockedAt(float x, float z) const {
   const Sheet* sheet = At(x, z);
   if (!sheet) return true;
-  const int column = CellAt((x - sheet->Left) * kPerCell),
-            row = CellAt((z - sheet->Near) * kPerCell);
+  const int column = CellAt((x - sheet->Left) * PerCell), row = CellAt((z - sheet->Near) * PerCell);
   return sheet->File->Flags[static_cast<std::size_t>(row * RegionFile::Cells + column)] &
          RegionFile::Blocked;
 }
@@ -97,8 +96,8 @@ bool Ground::BlockedAt(float x, float z) const {
 std::optional<std::uint16_t> Ground::TileAt(float x, float z) const {
   const Sheet* sheet = At(x, z);
   if (!sheet) return {};
-  const int column = static_cast<int>((x - sheet->Left) * kPerCell + 0.5f),
-            row = static_cast<int>((z - sheet->Near) * kPerCell + 0.5f);
+  const int column = static_cast<int>((x - sheet->Left) * PerCell + 0.5f),
+            row = static_cast<int>((z - sheet->Near) * PerCell + 0.5f);
   return sheet->File
       ->TileIds[sheet->File->Tiles[static_cast<std::size_t>(row * RegionFile::Points + column)]];
 }
@@ -107,9 +106,9 @@ std::optional<float> Ground::WaterAt(float x, float z) const {
   const Sheet* sheet = At(x, z);
   if (!sheet) return {};
   const int column =
-                std::min(static_cast<int>((x - sheet->Left) * kPerSquare), RegionFile::Squares - 1),
+                std::min(static_cast<int>((x - sheet->Left) * PerSquare), RegionFile::Squares - 1),
             row =
-                std::min(static_cast<int>((z - sheet->Near) * kPerSquare), RegionFile::Squares - 1);
+                std::min(static_cast<int>((z - sheet->Near) * PerSquare), RegionFile::Squares - 1);
   const float height =
       sheet->File->Water[static_cast<std::size_t>(row * RegionFile::Squares + column)].Height;
   if (std::isnan(height)) return {};

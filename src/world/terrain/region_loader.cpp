@@ -9,27 +9,27 @@ namespace world {
 
 // Shared by the thread and the loader, and kept by whichever ends last.
 struct RegionLoader::Desk {
-  explicit Desk(RegionSource from) : source(std::move(from)) {}
+  explicit Desk(RegionSource from) : Source(std::move(from)) {}
 
-  const RegionSource source;
-  std::mutex mutex;
-  std::condition_variable_any changed;
-  std::deque<RegionPlace> asked;
-  std::optional<RegionPlace> reading;
-  std::deque<RegionParts> ready;
+  const RegionSource Source;
+  std::mutex Mutex;
+  std::condition_variable_any Changed;
+  std::deque<RegionPlace> Asked;
+  std::optional<RegionPlace> Reading;
+  std::deque<RegionParts> Ready;
 
   void Work(const std::stop_token& stop) {
-    std::unique_lock lock(mutex);
-    while (changed.wait(lock, stop, [&] { return !asked.empty(); }) && !stop.stop_requested()) {
-      const RegionPlace place = asked.front();
-      asked.pop_front();
-      reading = place;
+    std::unique_lock lock(Mutex);
+    while (Changed.wait(lock, stop, [&] { return !Asked.empty(); }) && !stop.stop_requested()) {
+      const RegionPlace place = Asked.front();
+      Asked.pop_front();
+      Reading = place;
       lock.unlock();
-      RegionParts parts = source.Read(place);
+      RegionParts parts = Source.Read(place);
       lock.lock();
-      ready.push_back(std::move(parts));
-      reading.reset();
-      changed.notify_all();
+      Ready.push_back(std::move(parts));
+      Reading.reset();
+      Changed.notify_all();
     }
   }
 };
@@ -57,42 +57,42 @@ RegionLoader::~RegionLoader() {
 }
 
 void RegionLoader::Request(RegionPlace place) {
-  const std::lock_guard lock(desk_->mutex);
-  desk_->asked.push_back(place);
-  desk_->changed.notify_all();
+  const std::lock_guard lock(desk_->Mutex);
+  desk_->Asked.push_back(place);
+  desk_->Changed.notify_all();
 }
 
 void RegionLoader::CallOff(RegionPlace place) {
-  const std::lock_guard lock(desk_->mutex);
-  std::erase(desk_->asked, place);
+  const std::lock_guard lock(desk_->Mutex);
+  std::erase(desk_->Asked, place);
 }
 
 std::optional<RegionParts> RegionLoader::TakeReady() {
-  const std::lock_guard lock(desk_->mutex);
-  if (desk_->ready.empty()) return {};
-  std::optional<RegionParts> parts(std::move(desk_->ready.front()));
-  desk_->ready.pop_front();
+  const std::lock_guard lock(desk_->Mutex);
+  if (desk_->Ready.empty()) return {};
+  std::optional<RegionParts> parts(std::move(desk_->Ready.front()));
+  desk_->Ready.pop_front();
   return parts;
 }
 
 RegionParts RegionLoader::Get(RegionPlace place) {
-  std::unique_lock lock(desk_->mutex);
-  std::erase(desk_->asked, place);
-  desk_->changed.wait(lock, [&] { return desk_->reading != place; });
+  std::unique_lock lock(desk_->Mutex);
+  std::erase(desk_->Asked, place);
+  desk_->Changed.wait(lock, [&] { return desk_->Reading != place; });
   const auto found = std::ranges::find_if(
-      desk_->ready, [&](const RegionParts& parts) { return parts.Region.Place == place; });
-  if (found == desk_->ready.end()) {
+      desk_->Ready, [&](const RegionParts& parts) { return parts.Region.Place == place; });
+  if (found == desk_->Ready.end()) {
     lock.unlock();
-    return desk_->source.Read(place);
+    return desk_->Source.Read(place);
   }
   RegionParts parts = std::move(*found);
-  desk_->ready.erase(found);
+  desk_->Ready.erase(found);
   return parts;
 }
 
 bool RegionLoader::Idle() const {
-  const std::lock_guard lock(desk_->mutex);
-  return desk_->asked.empty() && !desk_->reading && desk_->ready.empty();
+  const std::lock_guard lock(desk_->Mutex);
+  return desk_->Asked.empty() && !desk_->Reading && desk_->Ready.empty();
 }
 
 }  // namespace world

@@ -10,8 +10,8 @@ namespace {
 using engine::Vec3;
 using gamedata::RegionFile;
 
-constexpr int kBlock = 8;  // cells along a side
-constexpr int kBlocks = RegionFile::Cells / kBlock;
+constexpr int Block = 8;  // cells along a side
+constexpr int Blocks = RegionFile::Cells / Block;
 
 struct Triangle {
   Vec3 A, B, C;
@@ -29,13 +29,13 @@ std::array<Triangle, 2> TrianglesOf(const RegionFile& file, int x, int z) {
 
 std::optional<float> Meets(const Triangle& triangle, const engine::Ray& ray) {
   const Vec3 ab = triangle.B - triangle.A, ac = triangle.C - triangle.A;
-  const Vec3 side = glm::cross(ray.direction, ac);
+  const Vec3 side = glm::cross(ray.Direction, ac);
   const float size = glm::dot(ab, side);
   if (std::abs(size) < 1e-9f) return {};
-  const Vec3 from = ray.origin - triangle.A;
+  const Vec3 from = ray.Origin - triangle.A;
   const float u = glm::dot(from, side) / size;
   const Vec3 turned = glm::cross(from, ab);
-  const float v = glm::dot(ray.direction, turned) / size;
+  const float v = glm::dot(ray.Direction, turned) / size;
   constexpr float Seam = 1e-5f;  // no ray slips between two triangles
   if (u < -Seam || v < -Seam || u + v > 1 + Seam) return {};
   const float distance = glm::dot(ac, turned) / size;
@@ -51,15 +51,15 @@ bool Walk(const engine::Ray& ray, float from, float to, float size, int leastX, 
   const Vec3 start = ray.At(from);
   int x = std::clamp(static_cast<int>(std::floor(start.x / size)), leastX, leastX + countX - 1);
   int z = std::clamp(static_cast<int>(std::floor(start.z / size)), leastZ, leastZ + countZ - 1);
-  const int stepX = ray.direction.x < 0 ? -1 : 1, stepZ = ray.direction.z < 0 ? -1 : 1;
+  const int stepX = ray.Direction.x < 0 ? -1 : 1, stepZ = ray.Direction.z < 0 ? -1 : 1;
   const auto border = [&](float origin, float direction, int at, int step) {
     if (direction == 0) return std::numeric_limits<float>::infinity();
     return (static_cast<float>(at + (step > 0 ? 1 : 0)) * size - origin) / direction;
   };
   float at = from;
   while (true) {
-    const float nextX = border(ray.origin.x, ray.direction.x, x, stepX),
-                nextZ = border(ray.origin.z, ray.direction.z, z, stepZ);
+    const float nextX = border(ray.Origin.x, ray.Direction.x, x, stepX),
+                nextZ = border(ray.Origin.z, ray.Direction.z, z, stepZ);
     const float leave = std::min({nextX, nextZ, to});
     if (!visit(x, z, at, std::max(leave, at))) return false;
     if (leave >= to) return true;
@@ -77,12 +77,12 @@ bool Walk(const engine::Ray& ray, float from, float to, float size, int leastX, 
 TerrainCollider::TerrainCollider(TerrainRegion region) : region_(std::move(region)) {
   const RegionFile& file = *region_.Ground;
   Span all{file.HeightOf(0, 0), file.HeightOf(0, 0)};
-  for (int blockZ = 0; blockZ < kBlocks; ++blockZ)
-    for (int blockX = 0; blockX < kBlocks; ++blockX) {
-      const float first = file.HeightOf(blockX * kBlock, blockZ * kBlock);
+  for (int blockZ = 0; blockZ < Blocks; ++blockZ)
+    for (int blockX = 0; blockX < Blocks; ++blockX) {
+      const float first = file.HeightOf(blockX * Block, blockZ * Block);
       Span span{first, first};
-      for (int z = blockZ * kBlock; z <= (blockZ + 1) * kBlock; ++z)
-        for (int x = blockX * kBlock; x <= (blockX + 1) * kBlock; ++x) {
+      for (int z = blockZ * Block; z <= (blockZ + 1) * Block; ++z)
+        for (int x = blockX * Block; x <= (blockX + 1) * Block; ++x) {
           span.Low = std::min(span.Low, file.HeightOf(x, z));
           span.High = std::max(span.High, file.HeightOf(x, z));
         }
@@ -97,7 +97,7 @@ template <class Visit>
 void TerrainCollider::March(const engine::Ray& ray, float length, Visit visit) const {
   const auto enter = box_.HitBy(ray);
   if (!enter || *enter > length) return;
-  const engine::Ray local{ray.origin - region_.Origin, ray.direction};
+  const engine::Ray local{ray.Origin - region_.Origin, ray.Direction};
   const RegionFile& file = *region_.Ground;
   const auto inCell = [&](int x, int z, float, float) {
     if (file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)] & RegionFile::Hole)
@@ -111,14 +111,14 @@ void TerrainCollider::March(const engine::Ray& ray, float length, Visit visit) c
       normal = glm::normalize(glm::cross(triangle.B - triangle.A, triangle.C - triangle.A));
     }
     if (!first) return true;
-    return visit(Hit{*first, glm::dot(normal, ray.direction) > 0 ? -normal : normal});
+    return visit(Hit{*first, glm::dot(normal, ray.Direction) > 0 ? -normal : normal});
   };
-  Walk(local, *enter, length, kBlock * RegionPlace::CellSize, 0, 0, kBlocks, kBlocks,
+  Walk(local, *enter, length, Block * RegionPlace::CellSize, 0, 0, Blocks, Blocks,
        [&](int x, int z, float from, float to) {
-         const Span& span = blocks_[static_cast<std::size_t>(z * kBlocks + x)];
+         const Span& span = blocks_[static_cast<std::size_t>(z * Blocks + x)];
          const float a = local.At(from).y, b = local.At(to).y;
          if (std::min(a, b) > span.High + 0.01f || std::max(a, b) < span.Low - 0.01f) return true;
-         return Walk(local, from, to, RegionPlace::CellSize, x * kBlock, z * kBlock, kBlock, kBlock,
+         return Walk(local, from, to, RegionPlace::CellSize, x * Block, z * Block, Block, Block,
                      inCell);
        });
 }
@@ -137,7 +137,7 @@ void TerrainCollider::All(const engine::Ray& ray, float length, std::vector<Hit>
   const std::size_t before = hits.size();
   March(ray, length, [&](const Hit& hit) {
     // On the border of two cells both answer.
-    if (hits.size() == before || hit.distance > hits.back().distance + 1e-3f) hits.push_back(hit);
+    if (hits.size() == before || hit.Distance > hits.back().Distance + 1e-3f) hits.push_back(hit);
     return true;
   });
 }

@@ -9,7 +9,7 @@ namespace {
 using engine::Vec2;
 using engine::Vec3;
 
-constexpr float kSteepest = 0.3f;  // of the normal's upward part
+constexpr float Steepest = 0.3f;  // of the normal's upward part
 
 float Cross(Vec2 a, Vec2 b) {
   return a.x * b.y - a.y * b.x;
@@ -38,7 +38,7 @@ void WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& pl
     const Vec3 a = placed(triangle[0]), b = placed(triangle[1]), c = placed(triangle[2]);
     Vec3 normal = glm::cross(b - a, c - a);
     const float length = glm::length(normal);
-    if (!(std::abs(normal.y) > kSteepest * length)) continue;
+    if (!(std::abs(normal.y) > Steepest * length)) continue;
     normal /= normal.y < 0 ? -length : length;
     const Cell cell{{a.x, a.z}, {b.x, b.z}, {c.x, c.z}, normal, a.y, object, group};
     VisitBuckets(glm::min(cell.A, glm::min(cell.B, cell.C)),

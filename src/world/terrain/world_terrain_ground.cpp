@@ -30,8 +30,8 @@ std::optional<float> WorldTerrain::GroundHeightBelow(engine::Vec3 point, float d
 }
 
 float WorldTerrain::DropHeightAt(engine::Vec3 point, float reach) const {
-  if (const auto hit = engine::CastRay({point, {0, -1, 0}}, reach, {.triggers = false}))
-    return hit->point.y;
+  if (const auto hit = engine::CastRay({point, {0, -1, 0}}, reach, {.Triggers = false}))
+    return hit->Point.y;
   return GroundHeightAt(point.x, point.z);
 }
 

@@ -19,10 +19,10 @@
 namespace world {
 namespace {
 
-constexpr std::array<int, 5> kReach = {1, 2, 2, 3, 3};  // of regions, by the sight range
-constexpr double kYoung = 5;                            // seconds in which a region stays
-constexpr double kFrameShare = 6;                       // milliseconds a frame
-constexpr int kObjectsAtOnce = 32;
+constexpr std::array<int, 5> ReachOfSight = {1, 2, 2, 3, 3};  // of regions, by the sight range
+constexpr double Young = 5;                                   // seconds in which a region stays
+constexpr double FrameShare = 6;                              // milliseconds a frame
+constexpr int ObjectsAtOnce = 32;
 
 std::string NameOf(std::string_view path) {
   path = path.substr(path.find_last_of('/') + 1);
@@ -40,7 +40,7 @@ double WorldTerrain::Now() const {
 }
 
 int WorldTerrain::Reach() const {
-  return kReach[static_cast<std::size_t>(std::clamp(SightRange, 0, 4))];
+  return ReachOfSight[static_cast<std::size_t>(std::clamp(SightRange, 0, 4))];
 }
 
 bool WorldTerrain::MayShow() const {
@@ -54,7 +54,7 @@ void WorldTerrain::Step() {
   }
   DropFarRegion();
   if (MayShow()) structures_.Step(*this, Now());
-  ProcessQueuedLoads(kFrameShare);
+  ProcessQueuedLoads(FrameShare);
 }
 
 void WorldTerrain::LoadRegionsAround(int radius) {
@@ -151,7 +151,7 @@ bool WorldTerrain::DoPiece(double milliseconds) {
     least = away;
   }
   if (nearest) {
-    for (int i = 0; i < kObjectsAtOnce && !nearest->Waiting.empty(); ++i) PlaceObject(*nearest);
+    for (int i = 0; i < ObjectsAtOnce && !nearest->Waiting.empty(); ++i) PlaceObject(*nearest);
     return true;
   }
   // What is still being read elsewhere is no reason to ask again in this frame.
@@ -230,7 +230,7 @@ void WorldTerrain::DropFarRegion() {
   const int keep = std::max(Reach(), 2) + 1;
   for (auto at = regions_.begin(); at != regions_.end(); ++at)
     if (at->second.Read && at->first.DistanceTo(*centreRegion_) > keep &&
-        Now() - at->second.Since > kYoung)
+        Now() - at->second.Since > Young)
       return Drop(at);
 }
 

@@ -20,9 +20,9 @@ class BackgroundPlayTest : public testing::Test {
  protected:
   BackgroundPlayTest() {
     engine::ShownLog().LogLines.clear();
-    phone_.Answers.identity.onPhone = true;
-    phone_.Answers.hasSmallWindow = true;
-    phone_.Answers.screenSize = {2400, 1080};
+    phone_.Answers.Identity.OnPhone = true;
+    phone_.Answers.HasSmallWindow = true;
+    phone_.Answers.ScreenSize = {2400, 1080};
   }
 
   BackgroundHost Host() {
@@ -81,8 +81,8 @@ class BackgroundPlayTest : public testing::Test {
 TEST_F(BackgroundPlayTest, StepsWhileThePhoneShowsSomethingElse) {
   Wait(1, true);
   EXPECT_THAT(TakeLog(), ElementsAre("Background service on: Aldis - ONLINE"));
-  EXPECT_EQ(phone_.Requests().service->title, "Tornvale Mobile");
-  EXPECT_EQ(phone_.Requests().noticePermission, 1);
+  EXPECT_EQ(phone_.Requests().Service->Title, "Tornvale Mobile");
+  EXPECT_EQ(phone_.Requests().NoticePermission, 1);
 
   play_.Steps().SetBackgroundSteps(true, true);
   Wait(10, false);
@@ -90,7 +90,7 @@ TEST_F(BackgroundPlayTest, StepsWhileThePhoneShowsSomethingElse) {
   state_.Hunts = true;
   Wait(10, false);
   EXPECT_NEAR(play_.Steps().StepCount(), 120, 6);
-  EXPECT_EQ(phone_.Requests().service->text, "Aldis - MACRO");
+  EXPECT_EQ(phone_.Requests().Service->Text, "Aldis - MACRO");
   phone_.PressServiceButton();
   EXPECT_FALSE(state_.Hunts);
 
@@ -115,27 +115,27 @@ TEST_F(BackgroundPlayTest, LogsEvery600StepsAndGoesOnAfterFailures) {
 TEST_F(BackgroundPlayTest, RunsNoServiceThatNobodyWants) {
   state_.BackgroundPlay = false;
   Wait(1, true);
-  EXPECT_FALSE(phone_.Requests().service);
-  EXPECT_EQ(phone_.Requests().noticePermission, 0);
+  EXPECT_FALSE(phone_.Requests().Service);
+  EXPECT_EQ(phone_.Requests().NoticePermission, 0);
   EXPECT_EQ(question_, "");
   state_.InVoiceCall = true;
   Wait(1, true);
-  EXPECT_TRUE(phone_.Requests().service);
-  EXPECT_TRUE(phone_.Requests().voiceCall);
+  EXPECT_TRUE(phone_.Requests().Service);
+  EXPECT_TRUE(phone_.Requests().VoiceCall);
   state_.InWorld = false;
   Wait(1, true);
-  EXPECT_FALSE(phone_.Requests().service);
+  EXPECT_FALSE(phone_.Requests().Service);
   EXPECT_THAT(TakeLog(),
               ElementsAre("Background voice call on", "Background service on: Aldis - ONLINE",
                           "Background service off"));
 }
 
 TEST_F(BackgroundPlayTest, TriesAServiceThatCanNotStartMoreAndMoreRarely) {
-  phone_.Answers.serviceStarts = false;
+  phone_.Answers.ServiceStarts = false;
   Wait(600, true);
   EXPECT_THAT(TakeLog(), ElementsAre("Background service could not start"));
-  EXPECT_EQ(phone_.Requests().noticePermission, 0);
-  phone_.Answers.serviceStarts = true;
+  EXPECT_EQ(phone_.Requests().NoticePermission, 0);
+  phone_.Answers.ServiceStarts = true;
   Wait(70, true);
   EXPECT_TRUE(play_.ServiceOn());
 }
@@ -143,7 +143,7 @@ TEST_F(BackgroundPlayTest, TriesAServiceThatCanNotStartMoreAndMoreRarely) {
 TEST_F(BackgroundPlayTest, PausesASmallWindowThatStallsAndComesBack) {
   state_.PictureInPicture = true;
   Wait(1, true);
-  phone_.Answers.inSmallWindow = true;
+  phone_.Answers.InSmallWindow = true;
   Wait(4, true);
   EXPECT_TRUE(pauses_.empty());
   Wait(5, false);
@@ -151,7 +151,7 @@ TEST_F(BackgroundPlayTest, PausesASmallWindowThatStallsAndComesBack) {
   EXPECT_GT(play_.Steps().StepCount(), 1);
   Wait(4, true);
   EXPECT_THAT(pauses_, ElementsAre(true, false));
-  phone_.Answers.inSmallWindow = false;
+  phone_.Answers.InSmallWindow = false;
   Wait(2, true);
   EXPECT_THAT(
       TakeLog(),
@@ -164,7 +164,7 @@ TEST_F(BackgroundPlayTest, AsksOnceForTheBattery) {
   Wait(1, true);
   EXPECT_EQ(question_, "BATTERY");
   answered_(true);
-  EXPECT_EQ(phone_.Requests().batteryExemption, 1);
+  EXPECT_EQ(phone_.Requests().BatteryExemption, 1);
   question_.clear();
   BackgroundPlay next(phone_, stored_, Host());
   next.Tick(now_);

@@ -153,7 +153,7 @@ TEST_F(LoginRoad, LiftsTheFormAboveThePhonesKeyboard) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   Tap("pw");
-  app_->Engine().PhoneScript().Answers.keyboardHeight = 330;
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 330;
   Frames(2);
   const auto button = app_->Engine().Interface().PointOn(Screens(), "connect");
   ASSERT_TRUE(button);

@@ -146,12 +146,12 @@ TEST(TornvaleAppTest, ASecondSessionSilencesTheFirst) {
 TEST(TornvaleAppTest, KeepsTheConnectionWhileThePlayerIsAway) {
   tests::AppTester tester;
   tester.Start(
-      [](engine::Engine& engine) { engine.PhoneScript().Answers.identity.onPhone = true; });
+      [](engine::Engine& engine) { engine.PhoneScript().Answers.Identity.OnPhone = true; });
   const sample::PracticeServer server(Quiet());
   ASSERT_TRUE(tester.EnterWorld(server.Port(), "anna", "Aldis"));
   engine::ScriptedPhone& phone = tester.Engine().PhoneScript();
-  ASSERT_TRUE(tester.Until([&] { return phone.Requests().service.has_value(); }));
-  EXPECT_EQ(phone.Requests().service->text, "Aldis - Online");
+  ASSERT_TRUE(tester.Until([&] { return phone.Requests().Service.has_value(); }));
+  EXPECT_EQ(phone.Requests().Service->Text, "Aldis - Online");
 
   engine::ShownLog().LogLines.clear();
   phone.Pause(true);
@@ -170,7 +170,7 @@ TEST(TornvaleAppTest, KeepsTheConnectionWhileThePlayerIsAway) {
   tester.Engine().Quit();
   EXPECT_FALSE(tester.Engine().StepFrame());
   EXPECT_EQ(tester.Session().State(), Closed);
-  EXPECT_FALSE(phone.Requests().service);
+  EXPECT_FALSE(phone.Requests().Service);
 }
 
 TEST(TornvaleAppTest, KnowsHowLongThePlayerWasAway) {

@@ -129,12 +129,12 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   const auto lineBottom = [&] { return Hud().Chat->DrawnAt.Bottom(); };
   const auto& screen = app_->Engine().Screen();
   EXPECT_GT(lineBottom(), static_cast<float>(screen.Height()) / 2);
-  app_->Engine().PhoneScript().Answers.keyboardHeight = static_cast<float>(screen.Height()) * 0.45f;
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = static_cast<float>(screen.Height()) * 0.45f;
   Hud().Chat->SetInput("on my way");
   Frames(4);
   EXPECT_LE(lineBottom(), static_cast<float>(screen.Height()) * 0.55f + 1);
   Photograph("keyboard");
-  app_->Engine().PhoneScript().Answers.keyboardHeight = 0;
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 0;
   Hud().Chat->SetInput("");
 
   // A finger on the thing in the last line, just above the input line.

@@ -28,7 +28,7 @@ TEST(DevShotTest, PhotographsAtTheGivenTimes) {
   const auto path = [&](const char* name) { return (folder / name).string(); };
   std::vector<std::string> lines;
   const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
-    if (line.text.find("DEVSHOT") != std::string::npos) lines.push_back(line.text);
+    if (line.Text.find("DEVSHOT") != std::string::npos) lines.push_back(line.Text);
   });
   tests::AppTester tester(
       {"-devshots", path("a@0.2;") + path("b.PNG@0;@5;nofile;c@soon;") + path("gone/d@0")},

@@ -25,8 +25,8 @@ using testing::HasSubstr;
 
 TEST(DevCommandLine, IsReadFromText) {
   const struct {
-    const char* text;
-    std::vector<std::string> words;  // the verb first
+    const char* Text;
+    std::vector<std::string> Words;  // the verb first
   } cases[] = {
       {"  Talk  \"Old Smith\" 3 ", {"talk", "Old Smith", "3"}},
       {"\xEF\xBB\xBFstate", {"state"}},
@@ -36,13 +36,13 @@ TEST(DevCommandLine, IsReadFromText) {
       {" \t ", {}},
   };
   for (const auto& each : cases) {
-    const auto command = ParseDevCommandLine(each.text);
+    const auto command = ParseDevCommandLine(each.Text);
     std::vector<std::string> words;
     if (command) {
       words = command->Args;
       words.insert(words.begin(), command->Verb);
     }
-    EXPECT_EQ(words, each.words) << each.text;
+    EXPECT_EQ(words, each.Words) << each.Text;
   }
   const auto command = *ParseDevCommandLine("gm /make a 5");
   EXPECT_EQ(command.Rest(1), "a 5");
@@ -78,8 +78,8 @@ class DevConsoleTest : public testing::Test {
   std::vector<std::string> replies_;
   engine::Subscription hears_ =
       engine::ReceiveLog(engine::LogThread::Logging, [this](const engine::LogLine& line) {
-        if (line.text.find(" -> ") != std::string::npos)
-          replies_.push_back(line.text.substr(line.text.find("DEVCMD ") + 7));
+        if (line.Text.find(" -> ") != std::string::npos)
+          replies_.push_back(line.Text.substr(line.Text.find("DEVCMD ") + 7));
       });
 };
 
@@ -124,7 +124,7 @@ TEST_F(DevConsoleTest, TellsTheStateAndClosesWindows) {
 }
 
 TEST_F(DevConsoleTest, TakesCommandsFromAPipeInOrder) {
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   struct Host : engine::Component {};
   auto& host = engine.Objects().Create("host").Add<Host>();
   const tests::TemporaryFolder folder;

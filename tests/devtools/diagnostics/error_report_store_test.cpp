@@ -29,7 +29,7 @@ class ErrorReportStoreTest : public testing::Test {
   }
 
   tests::TemporaryFolder folder_;
-  engine::Moment now_ = engine::FromUtcDate({.year = 2024, .month = 5, .day = 6, .hour = 7});
+  engine::Moment now_ = engine::FromUtcDate({.Year = 2024, .Month = 5, .Day = 6, .Hour = 7});
   ErrorReportStore store_{folder_.Path()};
 };
 
@@ -56,13 +56,13 @@ TEST_F(ErrorReportStoreTest, KeepsItsFilesFewAndItsLinesShort) {
   for (int i = 0; i < 201; ++i) store_.AddRecentLine("line " + std::to_string(i) + ".");
   store_.AddRecentLine(std::string(601, 'x'));
   for (char name = 'a'; name <= 'z'; ++name) store_.CaptureError("error", std::string(5, name), "");
-  EXPECT_EQ(store_.PendingReportFiles().size(), ErrorReportStore::kMostFiles);
+  EXPECT_EQ(store_.PendingReportFiles().size(), ErrorReportStore::MostFiles);
   EXPECT_THAT(TextOf(0), AllOf(Not(HasSubstr("line 1.")), HasSubstr("line 2."),
                                HasSubstr(" " + std::string(600, 'x') + "…\n")));
 
   ErrorReportStore next(folder_.Path());
   next.CaptureError("error", std::string(200'000, 'y'), "");
-  EXPECT_EQ(next.PendingReportFiles().size(), ErrorReportStore::kMostFiles);
+  EXPECT_EQ(next.PendingReportFiles().size(), ErrorReportStore::MostFiles);
   EXPECT_THAT(engine::ReadTextFile(next.PendingReportFiles().back()), EndsWith("\n…cut…\n"));
 }
 

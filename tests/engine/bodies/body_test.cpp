@@ -14,12 +14,12 @@ class BodyTest : public testing::Test {
  protected:
   BodyTest() {
     auto skeleton = std::make_shared<Skeleton>();
-    skeleton->Add("upper", -1, {.position = {0, 1, 0}});
-    skeleton->Add("lower", 0, {.position = {2, 0, 0}});
-    skeleton->Add("hand", 1, {.position = {2, 0, 0}});
+    skeleton->Add("upper", -1, {.Position = {0, 1, 0}});
+    skeleton->Add("lower", 0, {.Position = {2, 0, 0}});
+    skeleton->Add("hand", 1, {.Position = {2, 0, 0}});
     body_ = &scene_.Create("Arm").Add<Body>(skeleton);
     bend_ = std::make_shared<AnimationClip>("bend", 1.0f, false);
-    const AnimationClip::Key keys[] = {{0, {.position = {2, 0, 0}}},
+    const AnimationClip::Key keys[] = {{0, {.Position = {2, 0, 0}}},
                                        {1, {Quat(Vec3(0, 0, glm::radians(90.0f))), {2, 0, 0}}}};
     bend_->SetTrack(1, keys);
     bend_->AddEvent(0.5f, "bent");
@@ -38,7 +38,7 @@ class BodyTest : public testing::Test {
   }
   static void ExpectNear(Vec3 a, Vec3 b) { EXPECT_LT(glm::distance(a, b), 1e-4) << a.x << a.y; }
 
-  Engine engine_{{.screen = ScreenKind::None}};
+  Engine engine_{{.Screen = ScreenKind::None}};
   Scene& scene_ = engine_.Objects();
   Mesh mesh_;
   Body* body_;
@@ -53,19 +53,19 @@ TEST_F(BodyTest, FortySamplesInOneFrameGiveFortyPoses) {
   const Bounds straight = skin_->WorldBounds();
   float last = -1;
   for (int i = 1; i <= 40; ++i) {
-    playing.time = i / 40.0;
+    playing.Time = i / 40.0;
     body_->SampleNow();
     EXPECT_GT(hand.Position().y, last);
     last = hand.Position().y;
   }
-  EXPECT_GT(skin_->WorldBounds().greatest.y, straight.greatest.y);
-  EXPECT_LT(skin_->WorldBounds().greatest.x, straight.greatest.x);
+  EXPECT_GT(skin_->WorldBounds().Greatest.y, straight.Greatest.y);
+  EXPECT_LT(skin_->WorldBounds().Greatest.x, straight.Greatest.x);
   ExpectNear(hand.Position(), {2, 3, 0});
 }
 
 TEST_F(BodyTest, TheBakedPoseIsWhatShows) {
   body_->Owner().SetLocalScale(Vec3(2));
-  body_->Clips.Play(bend_).time = 1;
+  body_->Clips.Play(bend_).Time = 1;
   body_->SampleNow();
   Mesh baked;
   BakePose(*skin_, baked);
@@ -78,10 +78,10 @@ TEST_F(BodyTest, TheBakedPoseIsWhatShows) {
 TEST_F(BodyTest, ATurnedNodeTakesAlongWhatHangsOnIt) {
   body_->SetTurn(0, Quat(Vec3(0, glm::radians(90.0f), 0)));
   body_->SampleNow();
-  ExpectNear(body_->Pose(2).position, {0, 1, -4});
+  ExpectNear(body_->Pose(2).Position, {0, 1, -4});
   body_->ClearTurns();
   body_->SampleNow();
-  ExpectNear(body_->Pose(2).position, {4, 1, 0});
+  ExpectNear(body_->Pose(2).Position, {4, 1, 0});
 }
 
 TEST_F(BodyTest, CulledBodiesKeepTimeAndEvents) {
@@ -92,10 +92,10 @@ TEST_F(BodyTest, CulledBodiesKeepTimeAndEvents) {
   body_->Clips.Play(bend_);
   for (int frame = 0; frame < 12; ++frame) engine_.StepFrame();
   EXPECT_EQ(heard, 1);
-  ExpectNear(body_->Pose(2).position, {4, 1, 0});
+  ExpectNear(body_->Pose(2).Position, {4, 1, 0});
   body_->Culled = false;
   engine_.StepFrame();
-  ExpectNear(body_->Pose(2).position, {2, 3, 0});
+  ExpectNear(body_->Pose(2).Position, {2, 3, 0});
 }
 
 }  // namespace

@@ -8,22 +8,22 @@ namespace {
 // One node that moves along x: from 0 to `far` within a second.
 std::shared_ptr<AnimationClip> Slide(float far, bool loops) {
   auto clip = std::make_shared<AnimationClip>("slide", 1.0f, loops);
-  const AnimationClip::Key keys[] = {{0, {}}, {1, {.position = {far, 0, 0}}}};
+  const AnimationClip::Key keys[] = {{0, {}}, {1, {.Position = {far, 0, 0}}}};
   clip->SetTrack(0, keys);
   return clip;
 }
 
 class ClipPlayerTest : public testing::Test {
  protected:
-  ClipPlayerTest() { skeleton_.Add("root", -1, {.position = {0, 5, 0}}); }
+  ClipPlayerTest() { skeleton_.Add("root", -1, {.Position = {0, 5, 0}}); }
   float X() {
     NodePose pose, scratch;
     player_.Sample(skeleton_, {&pose, 1}, {&scratch, 1});
-    return pose.position.x;
+    return pose.Position.x;
   }
   void Advance(double seconds) {
     player_.Advance(seconds, [this](const AnimationClip&, const AnimationClip::Event& event) {
-      heard_ += event.name;
+      heard_ += event.Name;
     });
   }
 
@@ -50,17 +50,17 @@ TEST_F(ClipPlayerTest, FadesFromOneClipToTheNextAndForgetsTheFirst) {
 }
 
 TEST_F(ClipPlayerTest, SpeedWeightAndSwitchCount) {
-  player_.Play(Slide(10, true)).speed = 2;
+  player_.Play(Slide(10, true)).Speed = 2;
   Advance(0.25);
   EXPECT_NEAR(X(), 5, 1e-5);
   player_.Speed = 0;
   Advance(0.25);
   EXPECT_NEAR(X(), 5, 1e-5);
   player_.Play(Slide(0, true), 0.5f);
-  player_.All()[0].weight = 3;
-  player_.All()[1].weight = 1;
+  player_.All()[0].Weight = 3;
+  player_.All()[1].Weight = 1;
   EXPECT_NEAR(X(), 3.75, 1e-5);
-  player_.All()[0].enabled = false;
+  player_.All()[0].Enabled = false;
   EXPECT_NEAR(X(), 0, 1e-5);
 }
 

@@ -32,16 +32,16 @@ using testing::ElementsAre;
 EngineSettings Small() {
   return {.width = 200,
           .height = 100,
-          .screen = ScreenKind::Offscreen,
-          .folder = std::filesystem::path(testing::TempDir()) / "engine-test"};
+          .Screen = ScreenKind::Offscreen,
+          .Folder = std::filesystem::path(testing::TempDir()) / "engine-test"};
 }
 
 // A red half of the screen with a button in it.
 struct Panel : Component {
-  int pressed = 0;
+  int Pressed = 0;
   void OnGui(Gui& gui) override {
     gui.Fill({0, 0, 100, 100}, {1, 0, 0, 1});
-    pressed += gui.HitButton("red", {0, 0, 100, 100});
+    Pressed += gui.HitButton("red", {0, 0, 100, 100});
   }
 };
 
@@ -64,7 +64,7 @@ TEST(Engine, DrawsTheInterfaceAndHandsItTheFingers) {
   script.Press(ScriptMoment::Frame(5), 1, {150, 20});
   script.Release(ScriptMoment::Frame(6), 1, {150, 20});
   for (int i = 0; i < 6; ++i) engine.StepFrame();
-  EXPECT_EQ(panel.pressed, 1);
+  EXPECT_EQ(panel.Pressed, 1);
 }
 
 TEST(Engine, DrawsItsCamerasBelowTheInterface) {
@@ -90,11 +90,11 @@ TEST(Engine, LooksTheSameAfterALostDevice) {
   struct Sign : Component {
     void OnGui(Gui& gui) override {
       gui.Button("sign", {10, 10, 90, 30}, "Vale");
-      gui.Draw(*picture, {110, 10, 30, 30});
+      gui.Draw(*Picture, {110, 10, 30, 30});
     }
-    std::unique_ptr<Texture> picture = Make();
+    std::unique_ptr<Texture> Picture = Make();
     static std::unique_ptr<Texture> Make() {
-      return Texture::FromPicture({.width = 1, .height = 1, .rgba = {0, 255, 0, 255}});
+      return Texture::FromPicture({.width = 1, .height = 1, .Rgba = {0, 255, 0, 255}});
     }
   };
   Engine engine(Small());
@@ -112,11 +112,11 @@ TEST(Engine, LooksTheSameAfterALostDevice) {
   SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
   SDL_PushEvent(&lost);
   engine.StepFrame();
-  EXPECT_FALSE(sign.picture->StillValid());
+  EXPECT_FALSE(sign.Picture->StillValid());
   EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 120, 20), (tests::Pixel{0, 0, 0, 255}));
-  sign.picture = Sign::Make();
+  sign.Picture = Sign::Make();
   engine.StepFrame();
-  EXPECT_EQ(engine.Screen().Read().rgba, before.rgba);
+  EXPECT_EQ(engine.Screen().Read().Rgba, before.Rgba);
 }
 
 TEST(Engine, GoesOnWhenAnInterfaceCallThrows) {
@@ -127,7 +127,7 @@ TEST(Engine, GoesOnWhenAnInterfaceCallThrows) {
   std::vector<std::string> logged;
   std::string stack;
   const auto hearing = ReceiveLog(LogThread::Logging, [&](const LogLine& line) {
-    logged.push_back(line.text);
+    logged.push_back(line.Text);
     stack = line.Stack();
   });
   Object& object = engine.Objects().Create("object");
@@ -176,13 +176,13 @@ TEST(Engine, RunsAFrameInItsOrder) {
 
 TEST(Engine, RestsWhilePausedAndQuitsWithAStatus) {
   struct Player : Component {
-    int frames = 0, background = 0, quitting = 0;
+    int Frames = 0, Background = 0, Quitting = 0;
     void OnFrame() override {
-      if (++frames != 3) return;
+      if (++Frames != 3) return;
       OwnEngine().Phone().SetStepTimer(
           [this] {
             OwnEngine().BackgroundStep();
-            if (++background == 3) OwnEngine().PhoneScript().Pause(false);
+            if (++Background == 3) OwnEngine().PhoneScript().Pause(false);
           },
           std::chrono::milliseconds(1));
       OwnEngine().PhoneScript().Pause(true);
@@ -190,15 +190,15 @@ TEST(Engine, RestsWhilePausedAndQuitsWithAStatus) {
     void OnPaused(bool paused) override {
       if (!paused) OwnEngine().Phone().Quit(7);
     }
-    void OnQuitting() override { ++quitting; }
+    void OnQuitting() override { ++Quitting; }
   };
   Engine engine(Small());
   Player& player = engine.Objects().Create("player").Add<Player>();
   engine.OnMainThread().Post([] { throw std::runtime_error("posted"); });
   EXPECT_EQ(engine.Run(), 7);
-  EXPECT_EQ(player.frames, 3);
-  EXPECT_EQ(player.background, 3);
-  EXPECT_EQ(player.quitting, 1);
+  EXPECT_EQ(player.Frames, 3);
+  EXPECT_EQ(player.Background, 3);
+  EXPECT_EQ(player.Quitting, 1);
   EXPECT_EQ(engine.Time().Frame(), 3);
   EXPECT_FALSE(engine.StepFrame());
 }
@@ -208,7 +208,7 @@ TEST(Engine, CountsWhatItDoes) {
   struct Drawing : Component {
     void OnFrame() override { drawn.Add(5); }
   };
-  Engine engine({.screen = ScreenKind::None});
+  Engine engine({.Screen = ScreenKind::None});
   engine.Objects().Create("a").Add<Drawing>();
   engine.Objects().Create("b").Add<Drawing>();
   engine.StepFrame();

@@ -15,7 +15,7 @@ void ExpectNear(Vec3 actual, Vec3 expected) {
 
 class ObjectTest : public testing::Test {
  protected:
-  Engine engine{{.screen = ScreenKind::None}};
+  Engine engine{{.Screen = ScreenKind::None}};
   Object& parent = engine.Objects().Create("parent");
   Object& child = engine.Objects().Create("child", &parent);
 };

@@ -38,7 +38,7 @@ class RoutineTest : public testing::Test {
     return frames;
   }
 
-  Engine engine{{.screen = ScreenKind::None}};
+  Engine engine{{.Screen = ScreenKind::None}};
   Object& object = engine.Objects().Create("owner");
   Plain& owner = object.Add<Plain>();
   std::vector<std::string> seen;
@@ -67,23 +67,23 @@ TEST_F(RoutineTest, EachWaitLastsAsLongAsItSays) {
 
 TEST_F(RoutineTest, RunsInTheOrderOfTheFrameAndAtMostTwiceInOne) {
   struct Stepped : Component {
-    std::vector<std::string>* seen = nullptr;
+    std::vector<std::string>* Seen = nullptr;
     void OnFrame() override {
-      if (seen->empty()) Start([this] { return Body(); });
-      seen->push_back("frame");
+      if (Seen->empty()) Start([this] { return Body(); });
+      Seen->push_back("frame");
     }
-    void OnLateStep() override { seen->push_back("late"); }
+    void OnLateStep() override { Seen->push_back("late"); }
     Routine Body() {
-      seen->push_back("first step");
+      Seen->push_back("first step");
       for (;;) {
         co_await NextFrame();
-        seen->push_back("due");
+        Seen->push_back("due");
         co_await EndOfFrame();
-        seen->push_back("end");
+        Seen->push_back("end");
       }
     }
   };
-  object.Add<Stepped>().seen = &seen;
+  object.Add<Stepped>().Seen = &seen;
   Frames(2);
   EXPECT_THAT(seen, ElementsAre("first step", "frame", "late", "frame", "due", "late", "end"));
 }
@@ -118,7 +118,7 @@ TEST_F(RoutineTest, EndsWithItsOwnerAndDestroysItsLocals) {
 TEST_F(RoutineTest, AnErrorReachesWhoeverWaitsElseTheLog) {
   std::vector<std::string> logged;
   const auto hearing = ReceiveLog(LogThread::Logging, [&](const LogLine& line) {
-    logged.push_back(std::string(NameOf(line.level)) + " " + line.text);
+    logged.push_back(std::string(NameOf(line.Level)) + " " + line.Text);
   });
   const auto fail = [](int frames) -> Routine {
     if (frames > 0) co_await engine::Frames(frames);

@@ -20,9 +20,9 @@ std::vector<std::string> calls;
 
 // Writes down each call under its name.
 struct Told : Component {
-  std::string name = "?";
-  void CopyFields(const Told& from) { name = from.name + "'"; }
-  void Say(const char* what) const { calls.push_back(name + " " + what); }
+  std::string Name = "?";
+  void CopyFields(const Told& from) { Name = from.Name + "'"; }
+  void Say(const char* what) const { calls.push_back(Name + " " + what); }
   void OnCreated() override { Say("created"); }
   void OnEnabled() override { Say("enabled"); }
   void OnStart() override { Say("start"); }
@@ -52,7 +52,7 @@ class SceneTest : public testing::Test {
     engine.StepFrame();
     return std::exchange(calls, {});
   }
-  Engine engine{{.screen = ScreenKind::None}};
+  Engine engine{{.Screen = ScreenKind::None}};
   Scene& scene = engine.Objects();
 };
 
@@ -60,7 +60,7 @@ TEST_F(SceneTest, TellsAComponentItsLife) {
   Object& object = scene.Create("object");
   Told& told = object.Add<Told>();
   EXPECT_THAT(calls, ElementsAre("? created", "? enabled"));
-  told.name = "a";
+  told.Name = "a";
   EXPECT_THAT(CallsOfFrame(), ElementsAre("a start", "a frame", "a late"));
   told.SetEnabled(false);
   EXPECT_THAT(calls, ElementsAre("a disabled"));
@@ -79,7 +79,7 @@ TEST_F(SceneTest, CreatesPartsOfAnInactiveObjectOnceItIsActive) {
   Object& templates = scene.Create("Templates");
   templates.SetActive(false);
   Object& below = scene.Create("prototype", &templates);
-  below.Add<Told>().name = "p";
+  below.Add<Told>().Name = "p";
   EXPECT_THAT(CallsOfFrame(), IsEmpty());
   Object& clone = scene.Clone(below);
   EXPECT_THAT(calls, ElementsAre("p' created", "p' enabled"));
@@ -91,9 +91,9 @@ TEST_F(SceneTest, CreatesPartsOfAnInactiveObjectOnceItIsActive) {
 
 TEST_F(SceneTest, RunsStepsByOrderThenByAdding) {
   Object& object = scene.Create("object");
-  object.Add<Told>().name = "a";
-  object.Add<Told>().name = "b";
-  object.Add<Early>().name = "early";
+  object.Add<Told>().Name = "a";
+  object.Add<Told>().Name = "b";
+  object.Add<Early>().Name = "early";
   EXPECT_THAT(CallsOfFrame(),
               ElementsAre("early start", "a start", "b start", "early frame", "a frame", "b frame",
                           "a late", "b late", "early late 100", "early late"));
@@ -106,12 +106,12 @@ TEST_F(SceneTest, GoesOnWhenAComponentThrows) {
   std::vector<std::string> logged;
   std::string stack;
   const auto hearing = ReceiveLog(LogThread::Logging, [&](const LogLine& line) {
-    logged.push_back(line.text);
+    logged.push_back(line.Text);
     stack = line.Stack();
   });
   Object& object = scene.Create("object");
   object.Add<Broken>();
-  object.Add<Told>().name = "a";
+  object.Add<Told>().Name = "a";
   EXPECT_THAT(CallsOfFrame(), ElementsAre("a start", "a frame", "a late"));
   EXPECT_THAT(logged, ElementsAre("out_of_range: no such gate"));
   EXPECT_THAT(stack, testing::HasSubstr("Broken::OnFrame () in tests/engine/core/scene_test.cpp:"));
@@ -125,8 +125,8 @@ TEST_F(SceneTest, TellsWhatTheStepsOfEachClassTake) {
   for (int i = 0; i < 2; ++i) engine.StepFrame();
   const auto times = scene.StepTimes();
   ASSERT_EQ(times.size(), 1u);
-  EXPECT_EQ(times[0].name, "Told");
-  EXPECT_GT(times[0].frame, 0);
+  EXPECT_EQ(times[0].Name, "Told");
+  EXPECT_GT(times[0].Frame, 0);
 }
 
 TEST_F(SceneTest, DestroysAndAddsInTheMiddleOfAStep) {
@@ -135,7 +135,7 @@ TEST_F(SceneTest, DestroysAndAddsInTheMiddleOfAStep) {
       // Walks the children while it destroys them, and adds others meanwhile.
       for (Object* child : Owner().Children()) {
         child->Destroy();
-        OwnScene().Create("new", &Owner()).Add<Told>().name = "new";
+        OwnScene().Create("new", &Owner()).Add<Told>().Name = "new";
       }
       Owner().Parent()->Destroy();
     }
@@ -144,8 +144,8 @@ TEST_F(SceneTest, DestroysAndAddsInTheMiddleOfAStep) {
   Object& root = scene.Create("root");
   Object& restless = scene.Create("restless", &root);
   restless.Add<Restless>();
-  for (int i = 0; i < 9; ++i) scene.Create("old", &restless).Add<Told>().name = "old";
-  scene.Create("later").Add<Told>().name = "other";
+  for (int i = 0; i < 9; ++i) scene.Create("old", &restless).Add<Told>().Name = "old";
+  scene.Create("later").Add<Told>().Name = "other";
   CallsOfFrame();
   EXPECT_EQ(scene.LiveObjects(), 1u);
   EXPECT_THAT(CallsOfFrame(), ElementsAre("other frame", "other late"));
@@ -194,8 +194,8 @@ TEST_F(SceneTest, FindsWhatIsActive) {
 
 TEST_F(SceneTest, EndsEverythingWithTheEngine) {
   {
-    Engine other{{.screen = ScreenKind::None}};
-    other.Objects().Create("object").Add<Told>().name = "a";
+    Engine other{{.Screen = ScreenKind::None}};
+    other.Objects().Create("object").Add<Told>().Name = "a";
     other.StepFrame();
     calls.clear();
   }

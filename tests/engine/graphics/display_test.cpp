@@ -52,7 +52,7 @@ TEST_F(DisplayTest, TargetsOfALostDeviceAreNoLongerValid) {
 }
 
 TEST_F(DisplayTest, TargetsWithSamplesAreFoldedBeforeAnybodyReadsThem) {
-  auto target = RenderTarget::Make(8, 8, {.samples = 4});
+  auto target = RenderTarget::Make(8, 8, {.Samples = 4});
   EXPECT_GT(target->Samples(), 1);
   {
     TargetScope scope(target.get());

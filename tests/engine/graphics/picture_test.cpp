@@ -17,8 +17,8 @@ using tests::Pixel;
 using tests::PixelAt;
 
 Picture Corners() {
-  Picture picture{.width = 2, .height = 2, .rows = Picture::Rows::BottomFirst};
-  picture.rgba = {0, 0, 255, 255, 9, 9, 9, 128, 255, 0, 0, 255, 0, 255, 0, 0};
+  Picture picture{.width = 2, .height = 2, .Rows = PictureRows::BottomFirst};
+  picture.Rgba = {0, 0, 255, 255, 9, 9, 9, 128, 255, 0, 0, 255, 0, 255, 0, 0};
   return picture;
 }
 
@@ -30,7 +30,7 @@ TEST(PictureFiles, KeepTheTopOnTop) {
   EXPECT_EQ(PixelAt(*png, 1, 1), (Pixel{9, 9, 9, 128}));
   EXPECT_EQ(PixelAt(*DecodePicture(EncodePng(Corners())), 1, 0), (Pixel{0, 255, 0, 255}));
 
-  Picture halves{.width = 16, .height = 16, .rgba = std::vector<std::uint8_t>(16 * 16 * 4, 255)};
+  Picture halves{.width = 16, .height = 16, .Rgba = std::vector<std::uint8_t>(16 * 16 * 4, 255)};
   std::memset(halves.At(0, 15), 0, 16 * 4);
   for (int y = 8; y < 16; ++y) std::memset(halves.At(0, y), 0, 16 * 4);
   const auto jpeg = DecodePicture(EncodeJpeg(halves));
@@ -82,9 +82,9 @@ std::vector<std::byte> Dds(std::string_view format, int width, int height,
 
 TEST(GamePictures, AreDecoded) {
   const struct {
-    const char* name;
-    std::vector<std::byte> file;
-    std::array<Pixel, 4> firstOfEachRow;
+    const char* Name;
+    std::vector<std::byte> File;
+    std::array<Pixel, 4> FirstOfEachRow;
   } cases[] = {
       {"DXT1, four colours",
        Dds("DXT1", 4, 4, {0x00, 0xF8, 0x1F, 0x00, 0x00, 0x55, 0xAA, 0xFF}),
@@ -108,25 +108,25 @@ TEST(GamePictures, AreDecoded) {
        {Pixel{1, 2, 3, 4}, {5, 6, 7, 8}, {0, 0, 0, 0}, {9, 0, 0, 0}}},
   };
   for (const auto& one : cases) {
-    const Picture picture = DecodeGamePicture(one.file);
+    const Picture picture = DecodeGamePicture(one.File);
     for (int row = 0; row < 4; ++row)
-      EXPECT_EQ(PixelAt(picture, 0, row), one.firstOfEachRow[static_cast<std::size_t>(row)])
-          << one.name << ", row " << row;
-    const GamePictureBlocks blocks = ReadGamePictureBlocks(one.file);
+      EXPECT_EQ(PixelAt(picture, 0, row), one.FirstOfEachRow[static_cast<std::size_t>(row)])
+          << one.Name << ", row " << row;
+    const GamePictureBlocks blocks = ReadGamePictureBlocks(one.File);
     if (!blocks.CanBeTurnedOver()) continue;
-    auto turned = std::vector(one.file.begin(), one.file.begin() + 128);
+    auto turned = std::vector(one.File.begin(), one.File.begin() + 128);
     std::ranges::copy(blocks.TurnedOver(0), std::back_inserter(turned));
     for (int row = 0; row < 4; ++row)
       EXPECT_EQ(PixelAt(DecodeGamePicture(turned), 0, 3 - row), PixelAt(picture, 0, row))
-          << one.name << ", turned over, row " << row;
+          << one.Name << ", turned over, row " << row;
   }
 }
 
 TEST(GamePictures, BrokenOnesSayWhy) {
   auto cut = Dds("DXT5", 4, 4, {1, 2, 3});
   const struct {
-    std::vector<std::byte> file;
-    const char* message;
+    std::vector<std::byte> File;
+    const char* Message;
   } cases[] = {
       {{}, "Not a DDS image"},
       {std::vector<std::byte>(400), "Not a DDS image"},
@@ -138,10 +138,10 @@ TEST(GamePictures, BrokenOnesSayWhy) {
   };
   for (const auto& one : cases) {
     try {
-      DecodeGamePicture(one.file);
-      ADD_FAILURE() << "accepted instead of: " << one.message;
+      DecodeGamePicture(one.File);
+      ADD_FAILURE() << "accepted instead of: " << one.Message;
     } catch (const std::runtime_error& error) {
-      EXPECT_STREQ(error.what(), one.message);
+      EXPECT_STREQ(error.what(), one.Message);
     }
   }
 }

@@ -24,8 +24,8 @@ namespace {
 using tests::Pixel;
 using tests::PixelAt;
 
-constexpr Pixel kBlack{0, 0, 0, 255}, kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255},
-    kBlue{0, 0, 255, 255};
+constexpr Pixel Black{0, 0, 0, 255}, Red{255, 0, 0, 255}, Green{0, 255, 0, 255},
+    Blue{0, 0, 255, 255};
 
 // A camera at the origin that looks along +z, and squares in front of it.
 class RenderingTest : public tests::ScreenTest {
@@ -59,7 +59,7 @@ class RenderingTest : public tests::ScreenTest {
     return Center();
   }
 
-  Engine engine_{{.screen = ScreenKind::None}};
+  Engine engine_{{.Screen = ScreenKind::None}};
   Scene& scene_ = engine_.Objects();
   std::vector<std::unique_ptr<Material>> materials_;
   Camera* camera_;
@@ -67,21 +67,21 @@ class RenderingTest : public tests::ScreenTest {
 
 TEST_F(RenderingTest, ShowsTheWorldAsItIsAtTheCall) {
   Renderer& square = ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 4);
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   square.Owner().SetPosition({20, 0, 5});
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
   square.Owner().SetPosition({0, 0, 5});
   square.Owner().SetLayer(7);
   camera_->Layers = ~(1u << 7);
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
   camera_->Layers = ~0u;
   square.Hidden = true;
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
   square.Hidden = false;
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   EXPECT_TRUE(square.SeenLastFrame());
   square.Owner().Destroy();
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
 }
 
 TEST_F(RenderingTest, ACameraThatClearsNothingDrawsOverWhatIsThere) {
@@ -94,8 +94,8 @@ TEST_F(RenderingTest, ACameraThatClearsNothingDrawsOverWhatIsThere) {
   camera_->Clearing = Camera::ClearMode::Nothing;
   const auto expectBoth = [&](const char* how) {
     screen_.Clear({0, 0, 1, 1});
-    EXPECT_EQ(Rendered(), kRed) << how;
-    EXPECT_EQ(PixelAt(screen_.Read(), 2, 2), kBlue) << how;
+    EXPECT_EQ(Rendered(), Red) << how;
+    EXPECT_EQ(PixelAt(screen_.Read(), 2, 2), Blue) << how;
   };
   expectBoth("plain");
   camera_->Samples = 4;
@@ -117,7 +117,7 @@ TEST_F(RenderingTest, FacesShowTheirFront) {
     shown.SetMesh(*const_cast<Mesh*>(mesh));
     for (const Vec3 turn : {Vec3(0), Vec3(0, 1.57f, 0), Vec3(1.57f, 0, 0), Vec3(0, 3.14f, 0)}) {
       at.SetRotation(Quat(turn));
-      EXPECT_EQ(Rendered(), kRed);
+      EXPECT_EQ(Rendered(), Red);
     }
   }
   // The ground is seen from above only.
@@ -126,7 +126,7 @@ TEST_F(RenderingTest, FacesShowTheirFront) {
   for (float height : {3.0f, -3.0f}) {
     camera_->Owner().SetPosition({0, height, 5});
     camera_->Owner().LookAt({0, 0, 5}, {0, 0, 1});
-    EXPECT_EQ(Rendered(), height > 0 ? kRed : kBlack);
+    EXPECT_EQ(Rendered(), height > 0 ? Red : Black);
   }
 }
 
@@ -145,13 +145,13 @@ TEST_F(RenderingTest, AMirroredCameraSeesTheSameFaces) {
   camera_->Render();
   renderWorld.InvertCulling = false;
   const Picture picture = screen_.Read();
-  EXPECT_EQ(PixelAt(picture, 32, 32 + 12), kRed);  // the box stands on its head, below the middle
-  EXPECT_EQ(PixelAt(picture, 32, 8), kBlack);
+  EXPECT_EQ(PixelAt(picture, 32, 32 + 12), Red);  // the box stands on its head, below the middle
+  EXPECT_EQ(PixelAt(picture, 32, 8), Black);
   camera_->ResetProjection();
   camera_->ResetWorldToCamera();
   camera_->Render();
-  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 - 12), kRed);
-  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 + 16), kBlue);
+  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 - 12), Red);
+  EXPECT_EQ(PixelAt(screen_.Read(), 32, 32 + 16), Blue);
 }
 
 TEST_F(RenderingTest, TransparentThingsAreDrawnFromTheBack) {
@@ -179,9 +179,9 @@ TEST_F(RenderingTest, ValuesOfOneRendererReachNoOther) {
     return std::array{PixelAt(picture, 24, 32), PixelAt(picture, 40, 32)};
   };
   left.Values.Set("_ExTint", Color{1, 0, 0, 1});
-  EXPECT_EQ(sides(), (std::array{kRed, Pixel{255, 255, 255, 255}}));
+  EXPECT_EQ(sides(), (std::array{Red, Pixel{255, 255, 255, 255}}));
   right.Values.Set("_Color", Color{0, 0, 1, 1});
-  EXPECT_EQ(sides(), (std::array{kRed, kBlue}));
+  EXPECT_EQ(sides(), (std::array{Red, Blue}));
   right.Values.Clear();
   left.Values.Set("_ExAlpha", 0.5f);
   EXPECT_EQ(sides(), (std::array{Pixel{128, 0, 0, 255}, Pixel{255, 255, 255, 255}}));
@@ -191,30 +191,30 @@ TEST_F(RenderingTest, EachCameraSeesTheMeshMadeForIt) {
   struct Facing : Component {
     void OnBeforeDrawn(Camera& camera) override {
       const bool toRed = camera.Depth == 0;
-      Owner().Find<Renderer>()->SetMaterial(toRed ? *red : *green);
+      Owner().Find<Renderer>()->SetMaterial(toRed ? *Red : *Green);
       Vec3 corners[] = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
       for (Vec3& corner : corners) corner.x += toRed ? -1.0f : 1.0f;
-      mesh->SetPositions(corners);
-      mesh->SetIndices(std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
+      Mesh->SetPositions(corners);
+      Mesh->SetIndices(std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
     }
-    Material *red, *green;
-    Mesh* mesh;
+    Material *Red, *Green;
+    engine::Mesh* Mesh;
   };
   Mesh mesh;
   mesh.SetBounds({Vec3(-2), Vec3(2)});
   mesh.SetPositions(std::array{Vec3(0)});
   auto& facing = Show(mesh, Paint({}), {0, 0, 2}).Owner().Add<Facing>();
-  facing.red = &Paint({1, 0, 0, 1});
-  facing.green = &Paint({0, 1, 0, 1});
-  facing.mesh = &mesh;
+  facing.Red = &Paint({1, 0, 0, 1});
+  facing.Green = &Paint({0, 1, 0, 1});
+  facing.Mesh = &mesh;
   Camera& second = scene_.Create("Second").Add<Camera>();
   second.CopyFrom(*camera_);
   second.Depth = 1;
   second.Clearing = Camera::ClearMode::Nothing;
   renderWorld.RenderCameras();
   const Picture picture = screen_.Read();
-  EXPECT_EQ(PixelAt(picture, 10, 32), kRed);
-  EXPECT_EQ(PixelAt(picture, 54, 32), kGreen);
+  EXPECT_EQ(PixelAt(picture, 10, 32), Red);
+  EXPECT_EQ(PixelAt(picture, 54, 32), Green);
 }
 
 TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
@@ -223,16 +223,16 @@ TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
     return glm::scale(glm::translate(Mat4(1), Vec3(x, 0, 4)), Vec3(2));
   };
   renderWorld.Draw(Mesh::Square(), red, at(0));
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   renderWorld.EndFrame();
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
 
   std::vector<Mat4> many(300, at(-100));
   many.back() = at(0);
   renderWorld.Draw(Mesh::Square(), red, many, {.Layer = 3});
-  const auto before = device.Counters.drawCalls;
-  EXPECT_EQ(Rendered(), kRed);
-  EXPECT_EQ(device.Counters.drawCalls, before + 3);
+  const auto before = device.Counters.DrawCalls;
+  EXPECT_EQ(Rendered(), Red);
+  EXPECT_EQ(device.Counters.DrawCalls, before + 3);
   renderWorld.EndFrame();
 
   // From the hook it holds for that rendering only.
@@ -241,8 +241,8 @@ TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
     EXPECT_EQ(camera, camera_);
     if (++told == 1) renderWorld.Draw(Mesh::Square(), red, at(0));
   });
-  EXPECT_EQ(Rendered(), kRed);
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Red);
+  EXPECT_EQ(Rendered(), Black);
 }
 
 TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
@@ -279,7 +279,7 @@ TEST_F(RenderingTest, ThingsThinOutTowardsTheEndOfTheirRange) {
     const Picture picture = screen_.Read();
     int count = 0;
     for (int y = 0; y < 64; ++y)
-      for (int x = 0; x < 64; ++x) count += PixelAt(picture, x, y) == kRed;
+      for (int x = 0; x < 64; ++x) count += PixelAt(picture, x, y) == Red;
     return count / 4096.0;
   };
   EXPECT_EQ(shown(12), 1);
@@ -292,16 +292,16 @@ TEST_F(RenderingTest, SkinsFollowTheirBonesAndAreCulledWhereTheyAre) {
   Renderer& body = Show(*tube, Paint({1, 0, 0, 1}), {0, -2, 6});
   std::array bones{Mat4(1), Mat4(1)};
   body.SetBones(bones);
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   bones = {glm::translate(Mat4(1), Vec3(3, 0, 0)), glm::translate(Mat4(1), Vec3(3, 0, 0))};
   body.SetBones(bones);
   camera_->Render();
-  EXPECT_EQ(Center(), kBlack);
-  EXPECT_EQ(PixelAt(screen_.Read(), 48, 32), kRed);
+  EXPECT_EQ(Center(), Black);
+  EXPECT_EQ(PixelAt(screen_.Read(), 48, 32), Red);
   body.Owner().SetPosition({-103, -2, 6});
   bones[0] = bones[1] = glm::translate(Mat4(1), Vec3(103, 0, 0));
   body.SetBones(bones);
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   EXPECT_NEAR(body.WorldBounds().Center().x, 0, 0.01);
 }
 
@@ -319,39 +319,39 @@ TEST_F(RenderingTest, PointsOnTheScreenAndInTheWorldAgree) {
   EXPECT_GT(other.x, 32);  // to the right, and higher
   EXPECT_GT(other.y, 32);
   const Ray ray = camera_->ScreenToRay(Vec2(other));
-  const Vec3 way = Vec3(25, 6, 28) - ray.origin;
-  EXPECT_NEAR(glm::length(glm::cross(way, ray.direction)), 0, 0.01);
-  EXPECT_EQ(Rendered(), kRed);
+  const Vec3 way = Vec3(25, 6, 28) - ray.Origin;
+  EXPECT_NEAR(glm::length(glm::cross(way, ray.Direction)), 0, 0.01);
+  EXPECT_EQ(Rendered(), Red);
 }
 
 TEST_F(RenderingTest, ImageEffectsWorkOnTheFinishedPicture) {
   struct Half : ImageEffect {
     void OnImage(Camera&, const Handle<Texture>& source, RenderTarget* to) override {
-      CopyPicture(source, to, material);
+      CopyPicture(source, to, Material);
     }
-    const Material* material = nullptr;
+    const engine::Material* Material = nullptr;
   };
   const auto half = Material::Make("Hidden/Tornvale/Present");
   half->Set("_Multiplier", 0.5f);
   ShowSquare({1, 0, 0, 1}, {0, 1, 3}, 2);
-  for (int i = 0; i < 2; ++i) camera_->Owner().Add<Half>().material = half.get();
+  for (int i = 0; i < 2; ++i) camera_->Owner().Add<Half>().Material = half.get();
   camera_->Samples = 4;
   camera_->Hdr = true;
   camera_->Render();
   const Picture picture = screen_.Read();
   EXPECT_EQ(PixelAt(picture, 32, 20), (Pixel{64, 0, 0, 255}));
-  EXPECT_EQ(PixelAt(picture, 32, 44), kBlack);
+  EXPECT_EQ(PixelAt(picture, 32, 44), Black);
 }
 
 TEST_F(RenderingTest, GroupsAreCulledByTheirBox) {
   RendererGroup group;
   Renderer& square = ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 4);
   square.SetGroup(&group);
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
   group.Box = {Vec3(-101), Vec3(-100)};
-  EXPECT_EQ(Rendered(), kBlack);
+  EXPECT_EQ(Rendered(), Black);
   square.SetGroup(nullptr);
-  EXPECT_EQ(Rendered(), kRed);
+  EXPECT_EQ(Rendered(), Red);
 }
 
 TEST_F(RenderingTest, AnUnchangedFrameAllocatesNothing) {
@@ -375,9 +375,9 @@ TEST_F(RenderingTest, AnUnchangedFrameAllocatesNothing) {
   EXPECT_EQ(renderWorld.Counts().Visible, 40);
   EXPECT_EQ(renderWorld.Counts().SkinnedVisible, 20);
   const GlFunctions driver = std::exchange(gl, EmptyGlFunctions());
-  const std::int64_t before = Allocations::SoFar().count;
+  const std::int64_t before = Allocations::SoFar().Count;
   frame();
-  const std::int64_t after = Allocations::SoFar().count;
+  const std::int64_t after = Allocations::SoFar().Count;
   gl = driver;
   EXPECT_EQ(after, before);
 }
@@ -387,10 +387,10 @@ TEST_F(RenderingTest, CamerasWithATargetLeaveTheScreenAlone) {
   ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 12);
   screen_.Clear({0, 0, 1, 1});
   camera_->Target = *target;
-  EXPECT_EQ(Rendered(), kBlue);
-  EXPECT_EQ(PixelAt(target->Read(), 8, 8), kRed);
+  EXPECT_EQ(Rendered(), Blue);
+  EXPECT_EQ(PixelAt(target->Read(), 8, 8), Red);
   target.reset();
-  EXPECT_EQ(Rendered(), kBlue);
+  EXPECT_EQ(Rendered(), Blue);
 }
 
 }  // namespace

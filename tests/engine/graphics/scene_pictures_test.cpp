@@ -18,7 +18,7 @@
 namespace engine {
 namespace {
 
-constexpr int kPortraitLayer = 30;
+constexpr int PortraitLayer = 30;
 
 // One small place with everything that cameras can be asked to show, photographed from several of
 // them within one frame. The pictures are there to be looked at; the checks catch the gross faults.
@@ -61,7 +61,7 @@ class ScenePictures : public tests::ScreenTest {
       for (int x = 0; x < size; ++x) {
         const Color color = at(x, y);
         for (float channel : {color.r, color.g, color.b, color.a})
-          picture.rgba.push_back(static_cast<std::uint8_t>(channel * 255));
+          picture.Rgba.push_back(static_cast<std::uint8_t>(channel * 255));
       }
     return picture;
   }
@@ -73,7 +73,7 @@ class ScenePictures : public tests::ScreenTest {
                   const bool odd = (x / 32 + y / 32) % 2 != 0;
                   return odd ? Color{0.55f, 0.6f, 0.42f, 1} : Color{0.48f, 0.53f, 0.36f, 1};
                 }),
-        {.wrap = Wrap::Repeat, .mipmaps = true});
+        {.Wrap = Wrap::Repeat, .Mipmaps = true});
     Material& material = Paint("Tornvale/Lit", {1, 1, 1, 1}, checks_.get());
     Add("Ground", {0, 0, 0}).Add<Renderer>(Keep(tests::Ground(120, 24, 12)), material);
   }
@@ -115,27 +115,27 @@ class ScenePictures : public tests::ScreenTest {
       shown.SetBones(bones);
       if (i == 1) shown.Values.Set("_ExTint", Color{0.5f, 0.7f, 1, 1});
       if (i == 3) shown.Values.Set("_ExAlpha", 0.4f);
-      if (i == 4) figure.SetLayer(kPortraitLayer);
+      if (i == 4) figure.SetLayer(PortraitLayer);
     }
-    camera_->Layers = ~(1u << kPortraitLayer);
+    camera_->Layers = ~(1u << PortraitLayer);
   }
 
   // One that is half-way from bowing to the left to winding to the right, and a baked copy of its
   // pose beside it.
   void BuildDancer() {
-    constexpr int kBones = 8;
-    constexpr float kHeight = 14;
+    constexpr int Bones = 8;
+    constexpr float Height = 14;
     auto skeleton = std::make_shared<Skeleton>();
     std::vector<int> bones;
-    for (int bone = 0; bone < kBones; ++bone) {
-      const Vec3 above(0, bone == 0 ? 0 : kHeight / kBones, 0);
-      bones.push_back(skeleton->Add("bone" + std::to_string(bone), bone - 1, {.position = above}));
+    for (int bone = 0; bone < Bones; ++bone) {
+      const Vec3 above(0, bone == 0 ? 0 : Height / Bones, 0);
+      bones.push_back(skeleton->Add("bone" + std::to_string(bone), bone - 1, {.Position = above}));
     }
     const auto clip = [&](const char* name, const std::function<Vec3(int)>& turn) {
       auto made = std::make_shared<AnimationClip>(name, 1.0f, true);
-      for (int bone = 0; bone < kBones; ++bone) {
+      for (int bone = 0; bone < Bones; ++bone) {
         const AnimationClip::Key key{
-            0, {Quat(turn(bone)), skeleton->Rest()[static_cast<std::size_t>(bone)].position}};
+            0, {Quat(turn(bone)), skeleton->Rest()[static_cast<std::size_t>(bone)].Position}};
         made->SetTrack(bone, {&key, 1});
       }
       return made;
@@ -143,11 +143,11 @@ class ScenePictures : public tests::ScreenTest {
     Object& dancer = Add("Dancer", {-2, 0, -3});
     Body& body = dancer.Add<Body>(skeleton);
     Material& skin = Paint("Tornvale/Lit", {0.75f, 0.3f, 0.2f, 1});
-    Renderer& shown = dancer.Add<Renderer>(Keep(tests::Tube(1.6f, kHeight, kBones)), skin);
+    Renderer& shown = dancer.Add<Renderer>(Keep(tests::Tube(1.6f, Height, Bones)), skin);
     body.Bind(shown, bones);
     body.Clips.Play(clip("bow", [](int) { return Vec3(0, 0, 0.25f); }));
     body.Clips.Play(
-        clip("wind", [](int bone) { return Vec3(0, 0, bone < kBones / 2 ? -0.5f : 0.5f); }), 0.2f);
+        clip("wind", [](int bone) { return Vec3(0, 0, bone < Bones / 2 ? -0.5f : 0.5f); }), 0.2f);
     body.Clips.Advance(0.1, {});
     body.SampleNow();
 
@@ -175,20 +175,20 @@ class ScenePictures : public tests::ScreenTest {
 
   // More than 65,536 corners, new with each call.
   void BuildWaves(float time) {
-    constexpr int kSide = 265;
+    constexpr int Side = 265;
     std::vector<Vec3> corners, normals;
     std::vector<std::uint32_t> indices;
-    for (int z = 0; z < kSide; ++z)
-      for (int x = 0; x < kSide; ++x) {
-        const Vec2 at(static_cast<float>(x) / kSide, static_cast<float>(z) / kSide);
+    for (int z = 0; z < Side; ++z)
+      for (int x = 0; x < Side; ++x) {
+        const Vec2 at(static_cast<float>(x) / Side, static_cast<float>(z) / Side);
         const float turn = at.x * 30 + time, other = at.y * 22 - time;
         corners.push_back(
             {at.x * 30 - 15, std::sin(turn) * 0.5f + std::sin(other) * 0.5f, at.y * 14});
         normals.push_back(glm::normalize(Vec3(-std::cos(turn) * 0.5f, 1, -std::cos(other) * 0.8f)));
-        if (x + 1 == kSide || z + 1 == kSide) continue;
-        const auto corner = static_cast<std::uint32_t>(z * kSide + x);
+        if (x + 1 == Side || z + 1 == Side) continue;
+        const auto corner = static_cast<std::uint32_t>(z * Side + x);
         for (std::uint32_t index :
-             {corner, corner + kSide, corner + 1, corner + kSide, corner + kSide + 1, corner + 1})
+             {corner, corner + Side, corner + 1, corner + Side, corner + Side + 1, corner + 1})
           indices.push_back(index);
       }
     if (!waves_) {
@@ -202,7 +202,7 @@ class ScenePictures : public tests::ScreenTest {
     waves_->SetIndices(indices);
   }
 
-  Engine engine_{{.screen = ScreenKind::None}};
+  Engine engine_{{.Screen = ScreenKind::None}};
   Scene& scene_ = engine_.Objects();
   std::vector<std::unique_ptr<Mesh>> meshes_;
   std::vector<std::unique_ptr<Material>> materials_;
@@ -223,7 +223,7 @@ TEST_F(ScenePictures, SeveralCamerasInOneFrame) {
   renderWorld.Fog.On = false;
 
   // The world upside down below its floor, for a mirror in which the same camera looks.
-  const auto mirrored = RenderTarget::Make(1280, 720, {.name = "Mirror"});
+  const auto mirrored = RenderTarget::Make(1280, 720, {.Name = "Mirror"});
   Camera& mirror = Add("Mirror Camera", {0, 0, 0}).Add<Camera>();
   mirror.CopyFrom(*camera_);
   mirror.Target = *mirrored;
@@ -237,10 +237,10 @@ TEST_F(ScenePictures, SeveralCamerasInOneFrame) {
   renderWorld.InvertCulling = false;
   tests::SavePicture("scene-mirrored", mirrored->Read());
 
-  const auto portrait = RenderTarget::Make(256, 256, {.samples = 4, .name = "Portrait"});
+  const auto portrait = RenderTarget::Make(256, 256, {.Samples = 4, .Name = "Portrait"});
   Camera& painter = Add("Portrait Camera", {22, 9, -16}).Add<Camera>();
   painter.Owner().LookAt({24, 6, 2});
-  painter.Layers = 1u << kPortraitLayer;
+  painter.Layers = 1u << PortraitLayer;
   painter.Target = *portrait;
   painter.Background = {0.2f, 0.2f, 0.25f, 1};
   painter.Render();
@@ -248,7 +248,7 @@ TEST_F(ScenePictures, SeveralCamerasInOneFrame) {
 
   BuildWaves(0);
   camera_->Render();
-  EXPECT_EQ(screen_.Read().rgba, plain.rgba)
+  EXPECT_EQ(screen_.Read().Rgba, plain.Rgba)
       << "a camera, fog or values have left something behind";
 
   camera_->Owner().Add<BloomEffect>();

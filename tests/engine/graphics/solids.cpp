@@ -39,7 +39,7 @@ std::unique_ptr<Mesh> Sheet(int across, int up, float uvTimes, const At& at) {
   return mesh;
 }
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
 }  // namespace
 
@@ -71,7 +71,7 @@ std::unique_ptr<Mesh> Box(Vec3 size) {
 
 std::unique_ptr<Mesh> Ball(float radius, int rings) {
   auto ball = Sheet(rings * 2, rings, 1, [&](Vec2 part) {
-    const float round = part.x * kTurn, up = (part.y - 0.5f) * kTurn / 2;
+    const float round = part.x * Turn, up = (part.y - 0.5f) * Turn / 2;
     return Vec3(std::cos(round) * std::cos(up), std::sin(up), std::sin(round) * std::cos(up)) *
            radius;
   });
@@ -88,7 +88,7 @@ std::unique_ptr<Mesh> Ground(float size, int cells, float uvTimes) {
 
 std::unique_ptr<Mesh> Tube(float radius, float height, int bones) {
   auto tube = Sheet(12, bones * 4, 1, [&](Vec2 part) {
-    const float round = part.x * kTurn;
+    const float round = part.x * Turn;
     const float narrow = part.y > 0.97f ? 0.0f : 1.0f;
     return Vec3(std::cos(round) * radius * narrow, part.y * height,
                 std::sin(round) * radius * narrow);

@@ -11,12 +11,12 @@ namespace {
 using tests::Pixel;
 using tests::PixelAt;
 
-constexpr Pixel kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255}, kGreen{0, 255, 0, 255};
+constexpr Pixel Red{255, 0, 0, 255}, Blue{0, 0, 255, 255}, Green{0, 255, 0, 255};
 
 Picture Plain(int width, int height, Pixel color) {
   Picture picture{.width = width, .height = height};
   for (int i = 0; i < width * height; ++i)
-    for (int channel : color) picture.rgba.push_back(static_cast<std::uint8_t>(channel));
+    for (int channel : color) picture.Rgba.push_back(static_cast<std::uint8_t>(channel));
   return picture;
 }
 
@@ -25,8 +25,8 @@ class TextureTest : public tests::ScreenTest {
   TextureTest() : ScreenTest(60, 40) {}
   // Red above blue.
   std::unique_ptr<Texture> TwoColors(int width, int height) {
-    auto texture = Texture::FromPicture(Plain(width, height, kRed), {.filter = Filter::Point});
-    texture->Update(0, 0, Plain(width, height / 2, kBlue));
+    auto texture = Texture::FromPicture(Plain(width, height, Red), {.Filter = Filter::Point});
+    texture->Update(0, 0, Plain(width, height / 2, Blue));
     return texture;
   }
 };
@@ -41,15 +41,15 @@ TEST_F(TextureTest, PicturesStandUprightWhereverTheyAreDrawn) {
     painter.Draw(*picture, {12, 4, 4, 4}, {0, 0, 1, 0.25f});
   }
   const Picture drawn = target->Read();
-  EXPECT_EQ(PixelAt(drawn, 2, 4), kRed);
-  EXPECT_EQ(PixelAt(drawn, 9, 13), kBlue);
-  EXPECT_EQ(PixelAt(drawn, 2, 3), kGreen);
-  EXPECT_EQ(PixelAt(drawn, 12, 4), kBlue);
+  EXPECT_EQ(PixelAt(drawn, 2, 4), Red);
+  EXPECT_EQ(PixelAt(drawn, 9, 13), Blue);
+  EXPECT_EQ(PixelAt(drawn, 2, 3), Green);
+  EXPECT_EQ(PixelAt(drawn, 12, 4), Blue);
 
   CopyPicture(*target, nullptr);
   const Picture screen = screen_.Read();
-  EXPECT_EQ(PixelAt(screen, 3 * 2 + 1, 2 * 4 + 1), kRed);
-  EXPECT_EQ(PixelAt(screen, 3 * 9, 2 * 13), kBlue);
+  EXPECT_EQ(PixelAt(screen, 3 * 2 + 1, 2 * 4 + 1), Red);
+  EXPECT_EQ(PixelAt(screen, 3 * 9, 2 * 13), Blue);
 }
 
 TEST_F(TextureTest, ScalingDownCountsEveryPixel) {
@@ -78,7 +78,7 @@ TEST_F(TextureTest, HandlesAndCountsEndWithTheTexture) {
   auto texture = TwoColors(8, 8);
   const Handle<Texture> handle(*texture);
   EXPECT_EQ(Texture::LiveCount(), before + 1);
-  EXPECT_THROW(texture->Update(4, 4, Plain(5, 1, kRed)), std::out_of_range);
+  EXPECT_THROW(texture->Update(4, 4, Plain(5, 1, Red)), std::out_of_range);
   texture.reset();
   EXPECT_FALSE(handle);
   EXPECT_EQ(Texture::LiveCount(), before);

@@ -15,7 +15,7 @@ class BatchesTest : public testing::Test {
   std::vector<std::uint32_t> FirstCorners() {
     std::vector<std::uint32_t> corners;
     for (const auto& batch : batches_.Arrange(list_))
-      corners.push_back(batches_.Indices()[batch.firstIndex]);
+      corners.push_back(batches_.Indices()[batch.FirstIndex]);
     return corners;
   }
   GuiDrawList list_;
@@ -30,8 +30,8 @@ TEST_F(BatchesTest, BringSheetsTogetherThatDoNotOverlap) {
   }
   const auto batches = batches_.Arrange(list_);
   ASSERT_EQ(batches.size(), 2);
-  EXPECT_EQ(batches[0].run->page, 1);
-  EXPECT_EQ(batches[1].run->page, 2);
+  EXPECT_EQ(batches[0].Run->Page, 1);
+  EXPECT_EQ(batches[1].Run->Page, 2);
   EXPECT_EQ(batches_.Indices().size(), 120 * 6);
 }
 

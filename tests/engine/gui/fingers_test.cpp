@@ -7,15 +7,15 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr Rect kLeft{10, 10, 100, 40}, kRight{200, 10, 100, 40};
-constexpr Vec2 kOnLeft{50, 30}, kOnRight{250, 30}, kBeside{50, 200};
+constexpr Rect Left{10, 10, 100, 40}, Right{200, 10, 100, 40};
+constexpr Vec2 OnLeft{50, 30}, OnRight{250, 30}, Beside{50, 200};
 
 class FingersTest : public testing::Test {
  protected:
   // Names what is pressed, in order.
   void Buttons(Gui& gui) {
-    if (gui.HitButton("left", kLeft)) pressed_.push_back("left");
-    if (gui.HitButton("right", kRight)) pressed_.push_back("right");
+    if (gui.HitButton("left", Left)) pressed_.push_back("left");
+    if (gui.HitButton("right", Right)) pressed_.push_back("right");
   }
   GuiTester gui_;
   std::vector<std::string> pressed_;
@@ -25,25 +25,25 @@ TEST_F(FingersTest, AButtonIsPressedOnceByReleaseInsideAfterPressInside) {
   gui_.Add([&](Gui& gui) { Buttons(gui); });
   gui_.Frame();
   const struct {
-    const char* name;
-    Vec2 press, release;
-    bool cancelled;
-    int times;
-  } cases[] = {{"inside", kOnLeft, kOnLeft, false, 1},
-               {"released beside", kOnLeft, kBeside, false, 0},
-               {"pressed beside", kBeside, kOnLeft, false, 0},
-               {"from another button", kOnRight, kOnLeft, false, 0},
-               {"lost with the focus", kOnLeft, kOnLeft, true, 0}};
+    const char* Name;
+    Vec2 Press, Release;
+    bool Cancelled;
+    int Times;
+  } cases[] = {{"inside", OnLeft, OnLeft, false, 1},
+               {"released beside", OnLeft, Beside, false, 0},
+               {"pressed beside", Beside, OnLeft, false, 0},
+               {"from another button", OnRight, OnLeft, false, 0},
+               {"lost with the focus", OnLeft, OnLeft, true, 0}};
   for (const auto& test : cases) {
     for (const bool withinAFrame : {false, true}) {
       pressed_.clear();
-      gui_.Press(test.press);
+      gui_.Press(test.Press);
       if (!withinAFrame) gui_.Frame(0.1);
-      gui_.Drag(test.release);
-      gui_.Release(test.release, 0, test.cancelled);
+      gui_.Drag(test.Release);
+      gui_.Release(test.Release, 0, test.Cancelled);
       gui_.Frame(0.1);
       gui_.Frame(0.1);
-      EXPECT_EQ(pressed_.size(), test.times) << test.name << withinAFrame;
+      EXPECT_EQ(pressed_.size(), test.Times) << test.Name << withinAFrame;
     }
   }
 }
@@ -55,33 +55,33 @@ TEST_F(FingersTest, ASecondThumbTapsWhileTheFirstHolds) {
     held = gui.HoldOf("left");
   });
   gui_.Frame();
-  gui_.Press(kOnLeft, 3);
+  gui_.Press(OnLeft, 3);
   gui_.Frame();
-  gui_.Tap(kOnRight, 4);
-  gui_.Drag(kBeside, 3);
+  gui_.Tap(OnRight, 4);
+  gui_.Drag(Beside, 3);
   gui_.Frame(0.5);
   EXPECT_THAT(pressed_, ElementsAre("right"));
-  EXPECT_TRUE(held.pressed);
-  EXPECT_EQ(held.finger, 3);
-  EXPECT_NEAR(held.since, 0.5, 1e-6);
-  gui_.Release(kOnLeft, 3);
+  EXPECT_TRUE(held.Pressed);
+  EXPECT_EQ(held.Finger, 3);
+  EXPECT_NEAR(held.Since, 0.5, 1e-6);
+  gui_.Release(OnLeft, 3);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("right", "left"));
-  EXPECT_FALSE(held.pressed);
+  EXPECT_FALSE(held.Pressed);
 }
 
 TEST_F(FingersTest, AHoldThatFiredPressesNothingOnRelease) {
   gui_.Add([&](Gui& gui) {
     Buttons(gui);
-    if (gui.HoldOf("left").since > 0.4) {
+    if (gui.HoldOf("left").Since > 0.4) {
       pressed_.push_back("hold");
       gui.LetGo("left");
     }
   });
   gui_.Frame();
-  gui_.Press(kOnLeft);
+  gui_.Press(OnLeft);
   for (int i = 0; i < 3; ++i) gui_.Frame(0.3);
-  gui_.Release(kOnLeft);
+  gui_.Release(OnLeft);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("hold"));
 }
@@ -90,27 +90,27 @@ TEST_F(FingersTest, OnlyTheTopmostHears) {
   const auto button = [&](const char* name, int depth, bool block = false) {
     gui_.Add([=, this](Gui& gui) {
       const auto scope = gui.Depth(depth);
-      if (block) return gui.Block(kLeft);
-      if (gui.HitButton("same name", kLeft)) pressed_.push_back(name);
+      if (block) return gui.Block(Left);
+      if (gui.HitButton("same name", Left)) pressed_.push_back(name);
     });
   };
   button("first", 0);
   button("second", 0);
   gui_.Frame();
-  gui_.Tap(kOnLeft);
+  gui_.Tap(OnLeft);
   gui_.Frame();
   button("behind", 5);
   gui_.Frame();
-  gui_.Tap(kOnLeft);
+  gui_.Tap(OnLeft);
   gui_.Frame();
   button("in front", -1);
   button("over it", 0);
   gui_.Frame();
-  gui_.Tap(kOnLeft);
+  gui_.Tap(OnLeft);
   gui_.Frame();
   button("", -2, true);
   gui_.Frame();
-  gui_.Tap(kOnLeft);
+  gui_.Tap(OnLeft);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("second", "second", "in front"));
 }
@@ -142,10 +142,10 @@ TEST_F(FingersTest, AnErrorEndsOnlyItsOwnCallAndRestoresEveryScope) {
   });
   gui_.Add([&](Gui& gui) { Buttons(gui); });
   gui_.Frame();
-  gui_.Tap(kOnLeft);
+  gui_.Tap(OnLeft);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("left"));
-  EXPECT_THAT(gui_.failures, testing::Contains("broken"));
+  EXPECT_THAT(gui_.Failures, testing::Contains("broken"));
 }
 
 TEST_F(FingersTest, TheWorldAsksWhatTheLastRepaintClaimed) {
@@ -155,37 +155,37 @@ TEST_F(FingersTest, TheWorldAsksWhatTheLastRepaintClaimed) {
   });
   gui_.Frame();
   // Points of the world count from the lower edge.
-  EXPECT_TRUE(gui_.system.IsClaimed({10, 50}));
-  EXPECT_FALSE(gui_.system.IsClaimed({10, 150}));
-  EXPECT_FALSE(gui_.system.IsClaimed({10, 50}, 1u << 3));
-  EXPECT_TRUE(gui_.system.IsClaimed({50, 270}, 1u << 0));
+  EXPECT_TRUE(gui_.System.IsClaimed({10, 50}));
+  EXPECT_FALSE(gui_.System.IsClaimed({10, 150}));
+  EXPECT_FALSE(gui_.System.IsClaimed({10, 50}, 1u << 3));
+  EXPECT_TRUE(gui_.System.IsClaimed({50, 270}, 1u << 0));
 
   gui_.Press({10, 250}, 1);
-  EXPECT_TRUE(gui_.system.WentDownOnClaim(1, 0, 1u << 7)) << "asked before the interface ran";
+  EXPECT_TRUE(gui_.System.WentDownOnClaim(1, 0, 1u << 7)) << "asked before the interface ran";
   gui_.Drag({10, 100}, 1);
   gui_.Frame();
-  EXPECT_TRUE(gui_.system.WentDownOnClaim(1));
+  EXPECT_TRUE(gui_.System.WentDownOnClaim(1));
   gui_.Release({10, 100}, 1);
   gui_.Press({10, 100}, 1);
-  EXPECT_FALSE(gui_.system.WentDownOnClaim(1));
+  EXPECT_FALSE(gui_.System.WentDownOnClaim(1));
 }
 
 TEST_F(FingersTest, AFingerCapturedByTheWorldPressesNothing) {
   gui_.Add([&](Gui& gui) { Buttons(gui); });
   gui_.Frame();
-  gui_.Tap(kOnLeft, 1);
-  gui_.Press(kOnRight, 1);
-  gui_.system.CaptureForWorld(1);
+  gui_.Tap(OnLeft, 1);
+  gui_.Press(OnRight, 1);
+  gui_.System.CaptureForWorld(1);
   gui_.Frame();
-  gui_.Release(kOnRight, 1);
+  gui_.Release(OnRight, 1);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("left")) << "the tap before it counts";
-  gui_.Press(kOnRight, 1);
+  gui_.Press(OnRight, 1);
   gui_.Frame();
-  gui_.system.CaptureForWorld(1);
-  gui_.Release(kOnRight, 1);
+  gui_.System.CaptureForWorld(1);
+  gui_.Release(OnRight, 1);
   gui_.Frame();
-  gui_.Tap(kOnRight, 1);
+  gui_.Tap(OnRight, 1);
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("left", "right"));
 }
@@ -193,8 +193,8 @@ TEST_F(FingersTest, AFingerCapturedByTheWorldPressesNothing) {
 TEST_F(FingersTest, MovesOfAFrameBecomeOneButNeverPassAPress) {
   std::vector<std::pair<int, Vec2>> drags;
   gui_.Add([&](Gui& gui) {
-    if (gui.Event().kind == GuiEventKind::Drag)
-      drags.push_back({gui.Event().finger, gui.Event().delta});
+    if (gui.Event().Kind == GuiEventKind::Drag)
+      drags.push_back({gui.Event().Finger, gui.Event().Delta});
   });
   gui_.Frame();
   gui_.Press({0, 0}, 1);
@@ -233,7 +233,7 @@ TEST_F(FingersTest, AFingerThatMovesOnScrollsInsteadOfPressing) {
   gui_.Frame();
   EXPECT_EQ(position.y, 900);
   gui_.Tap({40, 80});
-  gui_.system.Take({.kind = GuiEventKind::Wheel, .point = {40, 80}, .delta = {0, -3}});
+  gui_.System.Take({.Kind = GuiEventKind::Wheel, .Point = {40, 80}, .Delta = {0, -3}});
   gui_.Frame();
   EXPECT_THAT(pressed_, ElementsAre("19"));
   EXPECT_EQ(position.y, 900 - 3 * 48);

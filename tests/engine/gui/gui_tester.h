@@ -18,11 +18,11 @@ class GuiTester {
   using Draw = std::function<void(Gui&)>;
 
   GuiTester() {
-    system.Failed = [this](Component&) {
+    System.Failed = [this](Component&) {
       try {
         throw;
       } catch (const std::exception& error) {
-        failures.push_back(error.what());
+        Failures.push_back(error.what());
       }
     };
   }
@@ -34,8 +34,8 @@ class GuiTester {
   }
 
   void Frame(double seconds = 1.0 / 60) {
-    now += seconds;
-    system.RunPass(list_, {400, 300}, now);
+    Now += seconds;
+    System.RunPass(list_, {400, 300}, Now);
   }
 
   void Press(Vec2 at, int finger = 0) { Point(GuiEventKind::Press, at, finger); }
@@ -48,17 +48,17 @@ class GuiTester {
     Release(at, finger);
   }
   void Key(int code, bool control = false, bool shift = false) {
-    system.Take({.kind = GuiEventKind::KeyDown, .key = code, .control = control, .shift = shift});
+    System.Take({.Kind = GuiEventKind::KeyDown, .Key = code, .Control = control, .Shift = shift});
   }
   void Type(std::u32string_view letters) {
     for (char32_t letter : letters)
-      system.Take({.kind = GuiEventKind::KeyDown, .character = letter});
+      System.Take({.Kind = GuiEventKind::KeyDown, .Character = letter});
   }
 
-  TextEngine texts;
-  GuiSystem system{texts};
-  std::vector<std::string> failures;
-  double now = 0;
+  TextEngine Texts;
+  GuiSystem System{Texts};
+  std::vector<std::string> Failures;
+  double Now = 0;
 
  private:
   class Part : public Component {
@@ -72,8 +72,8 @@ class GuiTester {
   void Point(GuiEventKind kind, Vec2 at, int finger, bool cancelled = false) {
     const Vec2 delta = kind == GuiEventKind::Drag ? at - last_ : Vec2(0);
     last_ = at;
-    system.Take(
-        {.kind = kind, .point = at, .delta = delta, .finger = finger, .cancelled = cancelled});
+    System.Take(
+        {.Kind = kind, .Point = at, .Delta = delta, .Finger = finger, .Cancelled = cancelled});
   }
 
   std::vector<std::unique_ptr<Part>> parts_;

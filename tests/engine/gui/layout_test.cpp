@@ -33,7 +33,7 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
   Rect wide, narrow;
   gui.Add([&](Gui& g) {
     GuiStyle style;
-    style.text = {.size = 16, .wrap = true};
+    style.Text = {.Size = 16, .Wrap = true};
     const auto area = g.Area({0, 0, 400, 300});
     wide = g.ReserveText("the upper vale in winter", style);
     narrow = g.ReserveText("the upper vale in winter", style, 60);
@@ -70,7 +70,7 @@ TEST(GuiLayout, AMismatchEndsTheCall) {
   });
   gui.Frame();
   EXPECT_EQ(after, 1) << "only while it is not yet known to use the layout";
-  EXPECT_THAT(gui.failures, ElementsAre("The controls differ between layout and event"));
+  EXPECT_THAT(gui.Failures, ElementsAre("The controls differ between layout and event"));
 }
 
 }  // namespace

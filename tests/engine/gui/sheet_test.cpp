@@ -12,14 +12,14 @@ namespace {
 
 using tests::Pixel;
 
-constexpr Pixel kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlue{0, 0, 255, 255};
+constexpr Pixel Red{255, 0, 0, 255}, Green{0, 255, 0, 255}, Blue{0, 0, 255, 255};
 
 // The upper half in one colour, the lower one in another.
 std::unique_ptr<Texture> Halves(const Pixel& upper, const Pixel& lower, int side = 8) {
-  Picture picture{.width = side, .height = side, .rows = Picture::Rows::TopFirst};
+  Picture picture{.width = side, .height = side, .Rows = PictureRows::TopFirst};
   for (int i = 0; i < side * side; ++i)
     for (const int value : i < side * side / 2 ? upper : lower)
-      picture.rgba.push_back(static_cast<std::uint8_t>(value));
+      picture.Rgba.push_back(static_cast<std::uint8_t>(value));
   return Texture::FromPicture(picture);
 }
 
@@ -29,10 +29,10 @@ class SheetTest : public tests::ScreenTest {
   Picture Frame() {
     gui_.Frame();
     screen_.Clear({0, 0, 0, 1});
-    const std::int64_t before = device.Counters.drawCalls;
-    gui_.system.Render();
-    draws_ = device.Counters.drawCalls - before;
-    EXPECT_TRUE(gui_.failures.empty());
+    const std::int64_t before = device.Counters.DrawCalls;
+    gui_.System.Render();
+    draws_ = device.Counters.DrawCalls - before;
+    EXPECT_TRUE(gui_.Failures.empty());
     return screen_.Read();
   }
   GuiTester gui_;
@@ -40,28 +40,27 @@ class SheetTest : public tests::ScreenTest {
 };
 
 TEST_F(SheetTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
-  const auto one = Halves(kRed, kBlue), other = Halves(kGreen, kRed),
-             large = Halves(kBlue, kRed, 600);
+  const auto one = Halves(Red, Blue), other = Halves(Green, Red), large = Halves(Blue, Red, 600);
   gui_.Add([&](Gui& gui) {
     for (int i = 0; i < 4; ++i) {
       const float x = static_cast<float>(i) * 100;
       gui.Draw(i % 2 ? *other : *one, {x, 0, 100, 100});
     }
-    gui.Draw(*one, {0, 100, 100, 100}, {.uv = {0, 0, 1, 0.5f}});
+    gui.Draw(*one, {0, 100, 100, 100}, {.Uv = {0, 0, 1, 0.5f}});
   });
   for (int frame = 0; frame < 2; ++frame) {
     const Picture seen = Frame();
     const struct {
       int x, y;
-      Pixel color;
-    } cases[] = {{0, 0, kRed},     {99, 99, kBlue}, {100, 0, kGreen}, {199, 99, kRed},
-                 {399, 0, kGreen}, {0, 199, kBlue}, {99, 140, kBlue}};
+      Pixel Color;
+    } cases[] = {{0, 0, Red},     {99, 99, Blue}, {100, 0, Green}, {199, 99, Red},
+                 {399, 0, Green}, {0, 199, Blue}, {99, 140, Blue}};
     for (const auto& test : cases)
-      EXPECT_EQ(tests::PixelAt(seen, test.x, test.y), test.color) << test.x << ' ' << test.y;
+      EXPECT_EQ(tests::PixelAt(seen, test.x, test.y), test.Color) << test.x << ' ' << test.y;
   }
   EXPECT_EQ(draws_, 1);
   gui_.Add([&](Gui& gui) { gui.Draw(*large, {0, 200, 100, 100}); });
-  EXPECT_EQ(tests::PixelAt(Frame(), 50, 210), kBlue);
+  EXPECT_EQ(tests::PixelAt(Frame(), 50, 210), Blue);
   EXPECT_EQ(draws_, 2);
 }
 
@@ -69,9 +68,9 @@ TEST_F(SheetTest, WhatIsDrawnAnewEachFrameIsSeenAnew) {
   const auto target = RenderTarget::Make(16, 16);
   gui_.Add([&](Gui& gui) { gui.Draw(*target, {0, 0, 100, 100}); });
   TargetPainter(target.get()).Clear({1, 0, 0, 1});
-  EXPECT_EQ(tests::PixelAt(Frame(), 50, 50), kRed);
+  EXPECT_EQ(tests::PixelAt(Frame(), 50, 50), Red);
   TargetPainter(target.get()).Clear({0, 0, 1, 1});
-  EXPECT_EQ(tests::PixelAt(Frame(), 50, 50), kBlue);
+  EXPECT_EQ(tests::PixelAt(Frame(), 50, 50), Blue);
 }
 
 }  // namespace

@@ -20,9 +20,9 @@ TEST(SteadyState, AnUnchangedPassAllocatesNothing) {
       g.Slider("volume", g.Reserve(0, 30), 3, 0, 10);
     }
     g.TextField("name", g.Reserve(0, 30), name);
-    g.TextField("password", g.Reserve(0, 30), password, {.mask = U'•'});
-    g.TextField("letter", g.Reserve(0, 60), letter, {.lines = true});
-    g.Label(g.ReserveText("a text that wraps over several lines", g.Skin().label, 80),
+    g.TextField("password", g.Reserve(0, 30), password, {.Mask = U'•'});
+    g.TextField("letter", g.Reserve(0, 60), letter, {.Lines = true});
+    g.Label(g.ReserveText("a text that wraps over several lines", g.Skin().Label, 80),
             "a text that wraps over several lines");
   });
   gui.Add([&](Gui& g) {
@@ -37,14 +37,14 @@ TEST(SteadyState, AnUnchangedPassAllocatesNothing) {
   gui.Press({20, 45});
   gui.Release({200, 45});
   gui.Key('a', true);
-  for (int i = 0; i < 4; ++i) gui.Frame(), gui.texts.EndFrame();
-  ASSERT_TRUE(gui.system.HasKeyboard());
+  for (int i = 0; i < 4; ++i) gui.Frame(), gui.Texts.EndFrame();
+  ASSERT_TRUE(gui.System.HasKeyboard());
 
-  const auto before = Allocations::SoFar().count;
+  const auto before = Allocations::SoFar().Count;
   ASSERT_GT(before, 0);
-  for (int i = 0; i < 3; ++i) gui.Frame(), gui.texts.EndFrame();
-  EXPECT_EQ(Allocations::SoFar().count, before);
-  EXPECT_TRUE(gui.failures.empty());
+  for (int i = 0; i < 3; ++i) gui.Frame(), gui.Texts.EndFrame();
+  EXPECT_EQ(Allocations::SoFar().Count, before);
+  EXPECT_TRUE(gui.Failures.empty());
 }
 
 }  // namespace

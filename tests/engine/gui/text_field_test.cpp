@@ -6,20 +6,20 @@
 namespace engine {
 namespace {
 
-constexpr Rect kField{10, 10, 200, 30};
-constexpr Vec2 kBegin{12, 25}, kEnd{205, 25};
+constexpr Rect Field{10, 10, 200, 30};
+constexpr Vec2 Begin{12, 25}, End{205, 25};
 
 class TextFieldTest : public testing::Test {
  protected:
   void SetUp() override {
-    gui_.system.SetClipboard(
+    gui_.System.SetClipboard(
         {[this] { return clipboard_; }, [this](const std::string& text) { clipboard_ = text; }});
     gui_.Add([&](Gui& gui) {
-      if (gui.TextField("field", kField, text_, look_)) ++changes_;
-      if (gui.Event().kind == GuiEventKind::KeyDown) heard_.push_back(gui.Event().key);
+      if (gui.TextField("field", Field, text_, look_)) ++changes_;
+      if (gui.Event().Kind == GuiEventKind::KeyDown) heard_.push_back(gui.Event().Key);
     });
   }
-  void Focus(Vec2 at = kEnd) {
+  void Focus(Vec2 at = End) {
     gui_.Frame();
     gui_.Tap(at);
     gui_.Frame();
@@ -37,8 +37,8 @@ TEST_F(TextFieldTest, TypesWhereTheCaretStands) {
   gui_.Type(U"x");
   Focus();
   EXPECT_EQ(text_, "vale") << "without the focus";
-  EXPECT_TRUE(gui_.system.HasKeyboard());
-  EXPECT_EQ(gui_.system.KeyboardField(), kField);
+  EXPECT_TRUE(gui_.System.HasKeyboard());
+  EXPECT_EQ(gui_.System.KeyboardField(), Field);
   heard_.clear();
 
   gui_.Key('s');
@@ -65,7 +65,7 @@ TEST_F(TextFieldTest, TypesWhereTheCaretStands) {
 
 TEST_F(TextFieldTest, SelectsCopiesAndPastes) {
   text_ = "upper vale";
-  Focus(kBegin);
+  Focus(Begin);
   for (int i = 0; i < 5; ++i) gui_.Key(Key::Right, false, true);
   gui_.Key('x', true);
   gui_.Key(Key::End);
@@ -74,9 +74,9 @@ TEST_F(TextFieldTest, SelectsCopiesAndPastes) {
   EXPECT_EQ(clipboard_, "upper");
   EXPECT_EQ(text_, " valeupper");
 
-  gui_.Press(kBegin);
-  gui_.Drag(kEnd);
-  gui_.Release(kEnd);
+  gui_.Press(Begin);
+  gui_.Drag(End);
+  gui_.Release(End);
   gui_.Frame();
   gui_.Type(U"y");
   gui_.Frame();
@@ -85,19 +85,19 @@ TEST_F(TextFieldTest, SelectsCopiesAndPastes) {
 
 TEST_F(TextFieldTest, WhatIsComposedIsNotYetPartOfTheText) {
   text_ = "ab";
-  Focus(kBegin);
-  gui_.system.SetComposition("かな");
-  gui_.Tap(kEnd);
+  Focus(Begin);
+  gui_.System.SetComposition("かな");
+  gui_.Tap(End);
   gui_.Frame();
   EXPECT_EQ(text_, "ab");
-  gui_.system.SetComposition("");
+  gui_.System.SetComposition("");
   gui_.Type(U"仮名");
   gui_.Frame();
   EXPECT_EQ(text_, "ab仮名");
 }
 
 TEST_F(TextFieldTest, KeepsItsLimits) {
-  look_.greatestLength = 5;
+  look_.GreatestLength = 5;
   Focus();
   clipboard_ = "ab\ncd\tef";
   gui_.Key('v', true);
@@ -107,7 +107,7 @@ TEST_F(TextFieldTest, KeepsItsLimits) {
   gui_.Frame();
   EXPECT_EQ(text_, "ab cd");
 
-  look_.lines = true;
+  look_.Lines = true;
   gui_.Key(Key::Backspace);
   gui_.Key(Key::Return);
   gui_.Frame();
@@ -139,7 +139,7 @@ TEST_F(TextFieldTest, TabGoesRoundTheFieldsOfOneComponent) {
 }
 
 TEST_F(TextFieldTest, APasswordIsNeitherShownNorCopied) {
-  look_.mask = U'•';
+  look_.Mask = U'•';
   text_ = "sécret";
   Focus();
   gui_.Key('a', true);

@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Kind = InputEvent::Kind;
+using Kind = InputEventKind;
 using When = ScriptMoment;
 
 class InputTest : public testing::Test {
@@ -23,8 +23,8 @@ class InputTest : public testing::Test {
     for (const Touch& touch : input_.Touches()) {
       static constexpr const char* phases[] = {"Began", "Moved", "Stationary", "Ended",
                                                "Cancelled"};
-      touches.push_back(std::to_string(touch.finger) + " " + phases[int(touch.phase)] + " " +
-                        At(touch.point));
+      touches.push_back(std::to_string(touch.Finger) + " " + phases[int(touch.Phase)] + " " +
+                        At(touch.Point));
     }
     return touches;
   }
@@ -35,13 +35,13 @@ class InputTest : public testing::Test {
                                             "Move", "Wheel", "KeyDown", "KeyUp", ""};
     std::vector<std::string> heard;
     for (const GuiEvent& event : input_.GuiEvents()) {
-      std::string text = kinds[int(event.kind)];
-      if (event.cancelled) text += " cancelled";
-      if (event.key || event.character)
-        text += " " + std::to_string(event.key ? event.key : int(event.character));
+      std::string text = kinds[int(event.Kind)];
+      if (event.Cancelled) text += " cancelled";
+      if (event.Key || event.Character)
+        text += " " + std::to_string(event.Key ? event.Key : int(event.Character));
       else
-        text += " " + std::to_string(event.finger) + "." + std::to_string(event.button) + " " +
-                At(event.point);
+        text += " " + std::to_string(event.Finger) + "." + std::to_string(event.Button) + " " +
+                At(event.Point);
       heard.push_back(text);
     }
     return heard;
@@ -74,7 +74,7 @@ TEST_F(InputTest, TwoThumbsDragOnTheirOwn) {
   EXPECT_THAT(Frame(), IsEmpty());
   EXPECT_THAT(Frame(), ElementsAre("1 Began 0,0"));
   EXPECT_THAT(Frame(), ElementsAre("1 Moved 10,0", "2 Began 900,100"));
-  EXPECT_EQ(input_.Touches()[0].movement, Vec2(10, 0));
+  EXPECT_EQ(input_.Touches()[0].Movement, Vec2(10, 0));
   EXPECT_THAT(Frame(), ElementsAre("1 Ended 20,0", "2 Stationary 900,100"));
   EXPECT_THAT(Frame(), ElementsAre("2 Ended 900,100"));
   EXPECT_THAT(Frame(), IsEmpty());
@@ -83,51 +83,51 @@ TEST_F(InputTest, TwoThumbsDragOnTheirOwn) {
 
 TEST_F(InputTest, LostFocusCancelsAndReleasesAll) {
   input_.Script().Press(When::Frame(0), 0, {10, 20});
-  input_.Script().Add(When::Frame(0), {.kind = Kind::KeyDown, .code = 'w'});
-  input_.Script().Add(When::Frame(0), {.kind = Kind::MouseDown, .code = 1});
+  input_.Script().Add(When::Frame(0), {.Kind = Kind::KeyDown, .Code = 'w'});
+  input_.Script().Add(When::Frame(0), {.Kind = Kind::MouseDown, .Code = 1});
   Frame();
   input_.LoseFocus();
-  input_.Take(InputEvent{.kind = Kind::KeyUp, .code = 'w'});
+  input_.Take(InputEvent{.Kind = Kind::KeyUp, .Code = 'w'});
   EXPECT_THAT(Frame(), ElementsAre("1 Cancelled 10,20"));
   EXPECT_THAT(Heard(), ElementsAre("Release cancelled 1.0 10,480", "Release cancelled 0.1 10,480",
                                    "KeyUp 119"));
   EXPECT_FALSE(input_.IsHeld('w'));
   EXPECT_TRUE(input_.WentUp('w'));
-  EXPECT_TRUE(input_.Pointer().wentUp[1]);
+  EXPECT_TRUE(input_.Pointer().WentUp[1]);
   EXPECT_THAT(Frame(), IsEmpty());
 }
 
 TEST_F(InputTest, MouseEdgesOfOneFrame) {
   input_.Script().Click(When::Frame(0), {100, 50}, 1);
-  input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {60, 10}});
-  input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {80, 30}});
-  input_.Take(InputEvent{.kind = Kind::Wheel, .delta = Vec2{0, 2}});
+  input_.Take(InputEvent{.Kind = Kind::MouseMove, .Point = {60, 10}});
+  input_.Take(InputEvent{.Kind = Kind::MouseMove, .Point = {80, 30}});
+  input_.Take(InputEvent{.Kind = Kind::Wheel, .Delta = Vec2{0, 2}});
   Frame();
   const Mouse& mouse = input_.Pointer();
-  EXPECT_TRUE(mouse.wentDown[1] && mouse.wentUp[1] && !mouse.held[1]);
-  EXPECT_EQ(mouse.axes, Vec2(5, 2.5));
-  EXPECT_FLOAT_EQ(mouse.wheel, 0.2f);
+  EXPECT_TRUE(mouse.WentDown[1] && mouse.WentUp[1] && !mouse.Held[1]);
+  EXPECT_EQ(mouse.Axes, Vec2(5, 2.5));
+  EXPECT_FLOAT_EQ(mouse.Wheel, 0.2f);
   EXPECT_THAT(Heard(), ElementsAre("Move 0.0 80,470", "Wheel 0.0 80,470", "Move 0.0 100,450",
                                    "Press 0.1 100,450", "Release 0.1 100,450"));
-  EXPECT_EQ(input_.GuiEvents()[1].delta, Vec2(0, -6));
-  input_.Take(InputEvent{.kind = Kind::MouseMove, .point = {900, 400}, .delta = Vec2(0)});
+  EXPECT_EQ(input_.GuiEvents()[1].Delta, Vec2(0, -6));
+  input_.Take(InputEvent{.Kind = Kind::MouseMove, .Point = {900, 400}, .Delta = Vec2(0)});
   Frame();
-  EXPECT_TRUE(mouse.wentDown.none() && mouse.wentUp.none());
-  EXPECT_EQ(mouse.axes, Vec2(0));  // the pointer came in from outside the window
+  EXPECT_TRUE(mouse.WentDown.none() && mouse.WentUp.none());
+  EXPECT_EQ(mouse.Axes, Vec2(0));  // the pointer came in from outside the window
 }
 
 TEST_F(InputTest, FirstFingerActsAsTheLeftButton) {
   input_.Script().Drag(When::Frame(0), 0, {100, 50}, {140, 50}, 1);
   Frame();
   const Mouse& mouse = input_.Pointer();
-  EXPECT_TRUE(mouse.wentDown[0] && mouse.held[0]);
-  EXPECT_EQ(mouse.point, Vec2(100, 50));
+  EXPECT_TRUE(mouse.WentDown[0] && mouse.Held[0]);
+  EXPECT_EQ(mouse.Point, Vec2(100, 50));
   Frame();
-  EXPECT_TRUE(mouse.wentUp[0] && !mouse.held[0]);
-  EXPECT_EQ(mouse.axes, Vec2(0));
-  EXPECT_EQ(mouse.point, Vec2(140, 50));
+  EXPECT_TRUE(mouse.WentUp[0] && !mouse.Held[0]);
+  EXPECT_EQ(mouse.Axes, Vec2(0));
+  EXPECT_EQ(mouse.Point, Vec2(140, 50));
   Frame();
-  EXPECT_FALSE(mouse.wentUp[0]);
+  EXPECT_FALSE(mouse.WentUp[0]);
 }
 
 TEST_F(InputTest, ReadsTheSystemsEvents) {
@@ -149,9 +149,9 @@ TEST_F(InputTest, ReadsTheSystemsEvents) {
   EXPECT_EQ(input_.GuiEvents().size(), 1u);
 
   const struct {
-    SDL_Scancode place;
-    SDL_Keycode symbol;
-    int code;
+    SDL_Scancode Place;
+    SDL_Keycode Symbol;
+    int Code;
   } keys[] = {{SDL_SCANCODE_A, 'a', 'a'},
               {SDL_SCANCODE_A, 0x444, 'a'},  // a Cyrillic layout
               {SDL_SCANCODE_AC_BACK, SDLK_AC_BACK, Key::Escape},
@@ -163,14 +163,14 @@ TEST_F(InputTest, ReadsTheSystemsEvents) {
   for (const auto& key : keys) {
     event = {};
     event.type = SDL_KEYDOWN;
-    event.key.keysym.scancode = key.place;
-    event.key.keysym.sym = key.symbol;
+    event.key.keysym.scancode = key.Place;
+    event.key.keysym.sym = key.Symbol;
     input_.Take(event);
     event.type = SDL_KEYUP;
     input_.Take(event);
     Frame();
-    EXPECT_TRUE(input_.WentDown(key.code) && input_.WentUp(key.code)) << key.code;
-    EXPECT_FALSE(input_.IsHeld(key.code));
+    EXPECT_TRUE(input_.WentDown(key.Code) && input_.WentUp(key.Code)) << key.Code;
+    EXPECT_FALSE(input_.IsHeld(key.Code));
   }
 }
 

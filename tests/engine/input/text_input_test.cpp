@@ -31,7 +31,7 @@ TEST_F(TextInputTest, EditsAtTheCaret) {
   EXPECT_EQ(text.Text(), "ü中");
   EXPECT_EQ(text.Caret(), 2u);
   EXPECT_THAT(input_.GuiEvents(),
-              testing::Each(testing::Field(&GuiEvent::kind, GuiEventKind::KeyUp)));
+              testing::Each(testing::Field(&GuiEvent::Kind, GuiEventKind::KeyUp)));
   Tap({Key::Return});
   Frame();
   EXPECT_EQ(text.HowItStands(), State::Done);

@@ -33,8 +33,8 @@ TEST_F(CrashReportTest, TellsTheNextStartWhereAFatalSignalCame) {
       testing::KilledBySignal(SIGSEGV), "");
   const auto report = TakeCrashReport(file_);
   ASSERT_TRUE(report);
-  EXPECT_EQ(report->title, "SIGSEGV");
-  EXPECT_THAT(report->stack, HasSubstr("at engine::WalkIntoTheAbyss () in tests/engine/log/"));
+  EXPECT_EQ(report->Title, "SIGSEGV");
+  EXPECT_THAT(report->Stack, HasSubstr("at engine::WalkIntoTheAbyss () in tests/engine/log/"));
   EXPECT_FALSE(TakeCrashReport(file_));
 }
 
@@ -43,13 +43,13 @@ TEST_F(CrashReportTest, HearsOfExceptionsThatNobodyCatches) {
       {
         WatchForCrashes(file_);
         const auto hearing = OnUnhandledException([](const UnhandledException& error) {
-          std::fprintf(stderr, "%s|%s|%d\n", error.type.c_str(), error.message.c_str(),
-                       error.stack.find("crash_report_test") != std::string::npos);
+          std::fprintf(stderr, "%s|%s|%d\n", error.Type.c_str(), error.Message.c_str(),
+                       error.Stack.find("crash_report_test") != std::string::npos);
         });
         std::thread([] { throw std::length_error("too long"); }).join();
       },
       testing::KilledBySignal(SIGABRT), "length_error\\|too long\\|1");
-  EXPECT_EQ(TakeCrashReport(file_)->title, "SIGABRT");
+  EXPECT_EQ(TakeCrashReport(file_)->Title, "SIGABRT");
 }
 
 }  // namespace

@@ -21,12 +21,12 @@ using testing::IsEmpty;
 TEST(Log, ReachesTheReceiversOfEachThread) {
   std::vector<std::string> here, main;
   auto direct = ReceiveLog(LogThread::Logging, [&](const LogLine& line) {
-    here.push_back(std::string(NameOf(line.level)) + ": " + line.text);
-    if (line.text == "first") LogWarning("caused here");  // not heard by itself
+    here.push_back(std::string(NameOf(line.Level)) + ": " + line.Text);
+    if (line.Text == "first") LogWarning("caused here");  // not heard by itself
   });
   const auto later = ReceiveLog(LogThread::Main, [&](const LogLine& line) {
-    main.push_back(line.text);
-    Log("caused by " + line.text);
+    main.push_back(line.Text);
+    Log("caused by " + line.Text);
   });
   Log("first");
   std::thread([] { LogError("second"); }).join();

@@ -25,11 +25,11 @@ class Phone : public testing::Test {
 };
 
 TEST_F(Phone, DeviceIdIsMadeOnce) {
-  const std::string id = ScriptedPhone(folders_).Identity().deviceId;
+  const std::string id = ScriptedPhone(folders_).Identity().DeviceId;
   EXPECT_EQ(id.size(), 32u);
-  EXPECT_EQ(ScriptedPhone(folders_).Identity().deviceId, id);
-  WriteFile(folders_.persistent / "device-id", AsBytes("broken"));
-  const std::string next = ScriptedPhone(folders_).Identity().deviceId;
+  EXPECT_EQ(ScriptedPhone(folders_).Identity().DeviceId, id);
+  WriteFile(folders_.Persistent / "device-id", AsBytes("broken"));
+  const std::string next = ScriptedPhone(folders_).Identity().DeviceId;
   EXPECT_EQ(next.size(), 32u);
   EXPECT_NE(next, id);
 }
@@ -50,11 +50,11 @@ TEST_F(Phone, ScriptSetsAnswersAndRaisesEventsByTime) {
   phone.Step(1);
   EXPECT_EQ(phone.BatteryLevel(), 0.25f);
   EXPECT_EQ(phone.SafeArea(), (Rect{0, 40, 1280, 680}));
-  EXPECT_EQ(phone.Identity().model, "Some Phone 5");
+  EXPECT_EQ(phone.Identity().Model, "Some Phone 5");
   EXPECT_TRUE(phone.SetCommunicationDevice(SoundDevice::BluetoothHeadset));
   EXPECT_FALSE(phone.SetCommunicationDevice(SoundDevice::Earpiece));
   EXPECT_TRUE(heard.empty());
-  phone.StartService({.title = "Game", .text = "Online"});
+  phone.StartService({.Title = "Game", .Text = "Online"});
   phone.Step(10);
   EXPECT_THAT(heard, ElementsAre("no focus", "paused", "button", "resumed", "focus"));
 }
@@ -62,16 +62,16 @@ TEST_F(Phone, ScriptSetsAnswersAndRaisesEventsByTime) {
 TEST_F(Phone, RefusesBrokenScriptsWhole) {
   ScriptedPhone phone(folders_);
   const struct {
-    const char *text, *error;
+    const char *Text, *Error;
   } cases[] = {{"1 battery 0.5\n2 fly true", "phone script, line 2: no event is named \"fly\""},
                {"soon pause true", "phone script, line 1: it must begin with a time in seconds"},
                {"1 pause yes", "phone script, line 1: true or false is missing"},
                {"1 safe-area 1,2", "phone script, line 1: 4 numbers are missing"}};
   for (const auto& each : cases) try {
-      phone.LoadScript(each.text);
-      ADD_FAILURE() << each.text;
+      phone.LoadScript(each.Text);
+      ADD_FAILURE() << each.Text;
     } catch (const std::runtime_error& error) {
-      EXPECT_STREQ(error.what(), each.error);
+      EXPECT_STREQ(error.what(), each.Error);
     }
   phone.Step(5);
   EXPECT_LT(phone.BatteryLevel(), 0);
@@ -104,7 +104,7 @@ TEST_F(Phone, AnswersComeLater) {
   ask();
   EXPECT_TRUE(heard.empty());
   phone.Step(0);
-  phone.Answers.microphoneGranted = false;
+  phone.Answers.MicrophoneGranted = false;
   ask();
   phone.Step(0);
   EXPECT_THAT(heard, ElementsAre("granted", "refused"));
@@ -113,7 +113,7 @@ TEST_F(Phone, AnswersComeLater) {
 
 TEST_F(Phone, OpensWebLinksOnly) {
   std::vector<std::string> opened;
-  ScriptedPhone phone(folders_, {.openLink = [&](const std::string& address) {
+  ScriptedPhone phone(folders_, {.OpenLink = [&](const std::string& address) {
                         opened.push_back(address);
                         return true;
                       }});

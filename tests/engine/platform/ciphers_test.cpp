@@ -27,8 +27,8 @@ TEST(Digests, KnownAnswers) {
 
 TEST(Blowfish, KnownAnswers) {
   const struct {
-    const char* key;
-    std::uint32_t plain[2], secret[2];
+    const char* Key;
+    std::uint32_t Plain[2], Secret[2];
   } cases[] = {
       {"0000000000000000", {0, 0}, {0x4EF99745, 0x6198DD78}},
       {"0123456789abcdef", {0x11111111, 0x11111111}, {0x61F9C380, 0x2281B096}},
@@ -37,14 +37,14 @@ TEST(Blowfish, KnownAnswers) {
        {0x05044B62, 0xFA52D080}},
   };
   for (const auto& each : cases) {
-    const Blowfish cipher(*FromHex(each.key));
-    std::uint32_t left = each.plain[0], right = each.plain[1];
+    const Blowfish cipher(*FromHex(each.Key));
+    std::uint32_t left = each.Plain[0], right = each.Plain[1];
     cipher.Encipher(left, right);
-    EXPECT_EQ(left, each.secret[0]);
-    EXPECT_EQ(right, each.secret[1]);
+    EXPECT_EQ(left, each.Secret[0]);
+    EXPECT_EQ(right, each.Secret[1]);
     cipher.Decipher(left, right);
-    EXPECT_EQ(left, each.plain[0]);
-    EXPECT_EQ(right, each.plain[1]);
+    EXPECT_EQ(left, each.Plain[0]);
+    EXPECT_EQ(right, each.Plain[1]);
   }
 }
 

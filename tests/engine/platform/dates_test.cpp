@@ -24,11 +24,11 @@ TEST(Dates, WriteAndRead) {
 TEST(Address, SplitsWebAddresses) {
   const auto address = SplitWebAddress("  HTTPS://Example.org:8443/a/../b?x=1&y#z ");
   ASSERT_TRUE(address);
-  EXPECT_TRUE(address->secure);
-  EXPECT_EQ(address->port, 8443);
-  EXPECT_EQ(address->path, "/b?x=1&y");
+  EXPECT_TRUE(address->Secure);
+  EXPECT_EQ(address->Port, 8443);
+  EXPECT_EQ(address->Path, "/b?x=1&y");
   EXPECT_EQ(SplitWebAddress("http://[::1]")->Text(), "http://[::1]/");
-  EXPECT_EQ(FollowFrom(*address, "c?d")->path, "/c?d");
+  EXPECT_EQ(FollowFrom(*address, "c?d")->Path, "/c?d");
   EXPECT_EQ(FollowFrom(*address, "//other/x")->Text(), "https://other/x");
   for (const char* bad :
        {"", "example.org", "ftp://a/", "http://", "http:///x", "javascript:alert(1)", "http://a b/",

@@ -13,7 +13,7 @@ using support::LocalWebHost;
 using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
-using Reason = HttpError::Reason;
+using Reason = HttpFailure;
 
 std::string Plain(const std::string& body, const std::string& head = "200 OK") {
   return "HTTP/1.1 " + head + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
@@ -32,21 +32,21 @@ std::optional<Reason> FailureOf(const HttpRequest& request, std::size_t atMost =
   try {
     HttpAnswer(request).ReadAll(atMost);
   } catch (const HttpError& error) {
-    return error.reason;
+    return error.Reason;
   }
   return std::nullopt;
 }
 
 TEST(Http, SendsWhatIsAskedFor) {
   LocalWebHost echo([](const std::string& request) { return Plain(request); });
-  HttpRequest request{.address = echo.Address("/a?b=%20c")};
-  request.headers = {"X-Mark: 1"};
-  request.firstByte = 5;
+  HttpRequest request{.Address = echo.Address("/a?b=%20c")};
+  request.Headers = {"X-Mark: 1"};
+  request.FirstByte = 5;
   EXPECT_THAT(BodyOf(request),
               AllOf(StartsWith("GET /a?b=%20c HTTP/1.1\r\n"),
                     HasSubstr("\r\nUser-Agent: TornvaleMobile\r\n"), HasSubstr("\r\nX-Mark: 1\r\n"),
                     HasSubstr("\r\nRange: bytes=5-\r\n")));
-  request = {.address = echo.Address(), .post = true, .body = std::string("a\0b", 3)};
+  request = {.Address = echo.Address(), .Post = true, .Body = std::string("a\0b", 3)};
   EXPECT_THAT(BodyOf(request),
               AllOf(StartsWith("POST / "), HasSubstr(std::string("\r\n\r\na\0b", 7))));
 }
@@ -65,24 +65,24 @@ TEST(Http, ReadsEveryKindOfBody) {
   LocalWebHost host([&](const std::string& request) {
     return answers.at(request.substr(4, request.find(' ', 4) - 4));
   });
-  EXPECT_EQ(BodyOf({.address = host.Address("/chunks")}), "abcde");
-  EXPECT_EQ(BodyOf({.address = host.Address("/open")}), "to the end");
-  HttpAnswer none({.address = host.Address("/none")});
+  EXPECT_EQ(BodyOf({.Address = host.Address("/chunks")}), "abcde");
+  EXPECT_EQ(BodyOf({.Address = host.Address("/open")}), "to the end");
+  HttpAnswer none({.Address = host.Address("/none")});
   EXPECT_EQ(none.Status(), 404);
   EXPECT_EQ(none.StatusText(), "Not Here");
   EXPECT_EQ(none.Header("content-length"), "4");
 
-  HttpAnswer slow({.address = host.Address("/large")});
+  HttpAnswer slow({.Address = host.Address("/large")});
   std::size_t size = 0;
   Bytes buffer(1000);
   while (const std::size_t count = slow.Read(buffer)) size += count;
   EXPECT_EQ(size, large.size());
 
-  EXPECT_EQ(FailureOf({.address = host.Address("/large")}, large.size() - 1), Reason::TooLarge);
-  EXPECT_EQ(FailureOf({.address = host.Address("/cut")}), Reason::Broken);
-  EXPECT_EQ(FailureOf({.address = host.Address("/nothing")}), Reason::Broken);
-  EXPECT_EQ(FailureOf({.address = host.Address("/noise")}), Reason::Broken);
-  EXPECT_EQ(FailureOf({.address = "ftp://localhost/"}), Reason::BadAddress);
+  EXPECT_EQ(FailureOf({.Address = host.Address("/large")}, large.size() - 1), Reason::TooLarge);
+  EXPECT_EQ(FailureOf({.Address = host.Address("/cut")}), Reason::Broken);
+  EXPECT_EQ(FailureOf({.Address = host.Address("/nothing")}), Reason::Broken);
+  EXPECT_EQ(FailureOf({.Address = host.Address("/noise")}), Reason::Broken);
+  EXPECT_EQ(FailureOf({.Address = "ftp://localhost/"}), Reason::BadAddress);
 }
 
 TEST(Http, FollowsThreeRedirects) {
@@ -90,9 +90,9 @@ TEST(Http, FollowsThreeRedirects) {
     const char step = request[5];
     return step == '0' ? Plain(request) : Redirect(std::string("/") + static_cast<char>(step - 1));
   });
-  EXPECT_THAT(BodyOf({.address = host.Address("/3"), .post = false, .headers = {"Cookie: own"}}),
+  EXPECT_THAT(BodyOf({.Address = host.Address("/3"), .Post = false, .Headers = {"Cookie: own"}}),
               AllOf(StartsWith("GET /0 "), HasSubstr("Cookie: own")));
-  EXPECT_EQ(HttpAnswer({.address = host.Address("/4")}).Status(), 302);
+  EXPECT_EQ(HttpAnswer({.Address = host.Address("/4")}).Status(), 302);
 }
 
 TEST(Http, ChecksCertificateAndName) {
@@ -105,24 +105,24 @@ TEST(Http, ChecksCertificateAndName) {
   LocalWebHost other([](const std::string&) { return Plain("secret"); }, "example.org");
   LocalWebHost up([&](const std::string&) { return Redirect(secure.Address()); });
 
-  EXPECT_EQ(FailureOf({.address = secure.Address()}), Reason::NotTrusted);
-  EXPECT_EQ(BodyOf({.address = secure.Address(), .trustedFile = secure.CertificateFile()}),
+  EXPECT_EQ(FailureOf({.Address = secure.Address()}), Reason::NotTrusted);
+  EXPECT_EQ(BodyOf({.Address = secure.Address(), .TrustedFile = secure.CertificateFile()}),
             "secret");
-  EXPECT_EQ(FailureOf({.address = other.Address(), .trustedFile = other.CertificateFile()}),
+  EXPECT_EQ(FailureOf({.Address = other.Address(), .TrustedFile = other.CertificateFile()}),
             Reason::NotTrusted);
   EXPECT_EQ(
-      FailureOf({.address = secure.Address("/down"), .trustedFile = secure.CertificateFile()}),
+      FailureOf({.Address = secure.Address("/down"), .TrustedFile = secure.CertificateFile()}),
       Reason::BadAddress);
-  EXPECT_EQ(BodyOf({.address = up.Address(), .trustedFile = secure.CertificateFile()}), "secret");
+  EXPECT_EQ(BodyOf({.Address = up.Address(), .TrustedFile = secure.CertificateFile()}), "secret");
 }
 
 TEST(Http, KeepsSecretsFromOtherHosts) {
   LocalWebHost other([](const std::string& request) { return Plain(request); });
   LocalWebHost first([&](const std::string&) { return Redirect(other.Address()); });
-  EXPECT_THAT(BodyOf({.address = first.Address(),
-                      .post = true,
-                      .body = "password",
-                      .headers = {"authorization: key", "X-Mark: 1"}}),
+  EXPECT_THAT(BodyOf({.Address = first.Address(),
+                      .Post = true,
+                      .Body = "password",
+                      .Headers = {"authorization: key", "X-Mark: 1"}}),
               AllOf(Not(HasSubstr("key")), Not(HasSubstr("password")), HasSubstr("X-Mark")));
 }
 
@@ -130,15 +130,15 @@ TEST(Http, GivesUpOnSilenceAndWhenCancelled) {
   TcpListener silent;
   const std::string address = "http://127.0.0.1:" + std::to_string(silent.Port());
   using std::chrono::milliseconds;
-  EXPECT_EQ(FailureOf({.address = address, .readTimeOut = milliseconds(20)}), Reason::TimeOut);
-  EXPECT_EQ(FailureOf({.address = address, .wholeTimeOut = milliseconds(20)}), Reason::TimeOut);
+  EXPECT_EQ(FailureOf({.Address = address, .ReadTimeOut = milliseconds(20)}), Reason::TimeOut);
+  EXPECT_EQ(FailureOf({.Address = address, .WholeTimeOut = milliseconds(20)}), Reason::TimeOut);
 
   std::optional<Reason> reason;
   Worker waiting("waiting", [&](std::stop_token stop) {
     try {
-      HttpAnswer({.address = address}, stop);
+      HttpAnswer({.Address = address}, stop);
     } catch (const HttpError& error) {
-      reason = error.reason;
+      reason = error.Reason;
     }
   });
   while (!silent.Accept()) continue;

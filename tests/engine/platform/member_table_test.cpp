@@ -73,8 +73,8 @@ TEST(MemberTable, SaysWhatItMisses) {
   Window window;
   const NamedObject named(window);
   const struct {
-    std::function<void()> call;
-    const char* error;
+    std::function<void()> Call;
+    const char* Error;
   } cases[] = {
       {[&] { named.Write("Foo", "1"); }, "no member Foo on Window"},
       {[&] { named.Write("Kind", "1"); }, "no member Kind on Window"},
@@ -85,7 +85,7 @@ TEST(MemberTable, SaysWhatItMisses) {
       {[&] { named.Write("Shown", "Lost"); }, "\"Lost\" is no choice here"},
       {[&] { named.Call("Refresh", "1.5"); }, "\"1.5\" is no whole number that fits"},
   };
-  for (const auto& each : cases) EXPECT_EQ(ErrorOf(each.call), each.error);
+  for (const auto& each : cases) EXPECT_EQ(ErrorOf(each.Call), each.Error);
 }
 
 }  // namespace

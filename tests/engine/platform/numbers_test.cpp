@@ -11,8 +11,8 @@ namespace {
 
 TEST(Numbers, FormatByPattern) {
   const struct {
-    double value;
-    const char *pattern, *text;
+    double Value;
+    const char *Pattern, *Text;
   } cases[] = {
       {2.5, "0", "2"},
       {3.5, "0", "4"},
@@ -33,7 +33,7 @@ TEST(Numbers, FormatByPattern) {
       {12, "X4", "000C"},
   };
   for (const auto& each : cases)
-    EXPECT_EQ(FormatNumber(each.value, each.pattern), each.text) << each.pattern;
+    EXPECT_EQ(FormatNumber(each.Value, each.Pattern), each.Text) << each.Pattern;
   EXPECT_EQ(FormatNumber(7, "D2"), "07");
   EXPECT_EQ(FormatNumber(-7, "D2"), "-07");
   EXPECT_EQ(FormatNumber(std::numeric_limits<std::int64_t>::min(), "N0"),
@@ -68,10 +68,10 @@ TEST(Numbers, ClampBeforeTheCast) {
 
 TEST(FillText, InOnePass) {
   const struct {
-    const char* text;
-    std::vector<std::string> values;
-    Marks marks;
-    const char* filled;
+    const char* Text;
+    std::vector<std::string> Values;
+    Marks Marks;
+    const char* Filled;
   } cases[] = {
       {"%s and %s", {"%d", "x"}, Marks::Both, "%d and x"},
       {"{1}{0} {2} 100%% %s", {"{1}", "b"}, Marks::Both, "b{1} {2} 100% {1}"},
@@ -82,7 +82,7 @@ TEST(FillText, InOnePass) {
       {"{99999999999999999999999}", {"a"}, Marks::Both, "{99999999999999999999999}"},
   };
   for (const auto& each : cases)
-    EXPECT_EQ(FillText(each.text, each.values, each.marks), each.filled);
+    EXPECT_EQ(FillText(each.Text, each.Values, each.Marks), each.Filled);
   EXPECT_EQ(FillText("%s: %d", {"HP", FormatNumber(5, "0")}), "HP: 5");
 }
 

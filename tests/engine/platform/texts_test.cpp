@@ -51,14 +51,14 @@ TEST(Texts, Split) {
 
 TEST(Patterns, Wildcards) {
   const struct {
-    const char *text, *pattern;
-    bool fits;
+    const char *Text, *Pattern;
+    bool Fits;
   } cases[] = {{"a.txt", "*.TXT", true}, {"a.txt.b", "*.txt", false},
                {"aXbXc", "a*x*c", true}, {"é.b", "?.b", true},
                {"", "*", true},          {"ab", "a", false},
                {"a", "a?", false},       {"aab", "*ab", true}};
   for (const auto& each : cases)
-    EXPECT_EQ(FitsWildcard(each.text, each.pattern), each.fits) << each.text << " " << each.pattern;
+    EXPECT_EQ(FitsWildcard(each.Text, each.Pattern), each.Fits) << each.Text << " " << each.Pattern;
 }
 
 TEST(Patterns, SurviveLongTexts) {
@@ -72,8 +72,8 @@ TEST(Patterns, FindAndReplace) {
   const Pattern pattern("(\\w+)=(\\d+)?", Pattern::Case::Ignored);
   const auto found = pattern.FindAll("é a=1, b=");
   ASSERT_EQ(found.size(), 2u);
-  EXPECT_EQ(found[0].position, 3u);
-  EXPECT_THAT(found[1].groups, ElementsAre("b=", "b", ""));
+  EXPECT_EQ(found[0].Position, 3u);
+  EXPECT_THAT(found[1].Groups, ElementsAre("b=", "b", ""));
   EXPECT_EQ(pattern.Replace("a=1 b=2", "\\2"), "1 2");
   EXPECT_EQ(Pattern("x*").FindAll("éx").size(), 3u);
   EXPECT_THROW(Pattern("("), std::invalid_argument);

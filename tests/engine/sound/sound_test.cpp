@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr int kRate = 48000;
+constexpr int Rate = 48000;
 
 std::vector<float> Tone(double hertz, int rate, double seconds, float volume = 0.5f) {
   std::vector<float> samples(static_cast<std::size_t>(rate * seconds));
@@ -22,7 +22,7 @@ std::vector<float> Tone(double hertz, int rate, double seconds, float volume = 0
 class SoundTest : public testing::Test {
  protected:
   struct Sides {
-    float left = 0, right = 0;
+    float Left = 0, Right = 0;
   };
   // The loudest samples of the next stretch, after changed volumes have been reached.
   Sides Listen(double seconds = 0.1) {
@@ -32,34 +32,34 @@ class SoundTest : public testing::Test {
     Sides sides;
     const std::vector<float> heard = sound_.TakeHeard();
     for (std::size_t i = 0; i < heard.size(); i += 2) {
-      sides.left = std::max(sides.left, std::abs(heard[i]));
-      sides.right = std::max(sides.right, std::abs(heard[i + 1]));
+      sides.Left = std::max(sides.Left, std::abs(heard[i]));
+      sides.Right = std::max(sides.Right, std::abs(heard[i + 1]));
     }
     return sides;
   }
 
-  Sound sound_{{.device = false, .rate = kRate}};
+  Sound sound_{{.Device = false, .Rate = Rate}};
 };
 
 TEST_F(SoundTest, VolumeAndPanFollowTheirLaw) {
   const auto source = sound_.MakeSource();
   source->SetLoop(true);
-  source->Play(SoundClip::FromSamples("tone", 1, kRate, Tone(480, kRate, 1, 0.8f)));
+  source->Play(SoundClip::FromSamples("tone", 1, Rate, Tone(480, Rate, 1, 0.8f)));
   struct Case {
-    float volume, pan;
-    bool mute;
-    float left, right;
+    float Volume, Pan;
+    bool Mute;
+    float Left, Right;
   };
   for (const Case& c : {Case{1, 0, false, 0.8f, 0.8f}, Case{0.5f, 0, false, 0.4f, 0.4f},
                         Case{1, 0.25f, false, 0.6f, 0.8f}, Case{1, 1, false, 0, 0.8f},
                         Case{1, -0.75f, false, 0.8f, 0.2f}, Case{1, 0, true, 0, 0},
                         Case{NAN, 0, false, 0, 0}, Case{7, -9, false, 0.8f, 0}}) {
-    source->SetVolume(c.volume);
-    source->SetPan(c.pan);
-    source->SetMute(c.mute);
+    source->SetVolume(c.Volume);
+    source->SetPan(c.Pan);
+    source->SetMute(c.Mute);
     const Sides heard = Listen();
-    EXPECT_NEAR(heard.left, c.left, 0.002) << c.volume << " " << c.pan;
-    EXPECT_NEAR(heard.right, c.right, 0.002) << c.volume << " " << c.pan;
+    EXPECT_NEAR(heard.Left, c.Left, 0.002) << c.Volume << " " << c.Pan;
+    EXPECT_NEAR(heard.Right, c.Right, 0.002) << c.Volume << " " << c.Pan;
   }
 }
 
@@ -75,7 +75,7 @@ TEST_F(SoundTest, LoopsAndStopsWithoutAClick) {
     EXPECT_FALSE(source->IsPlaying());
     sound_.Advance(0.1);
     const std::vector<float> heard = sound_.TakeHeard();
-    const float steepest = 0.5f * 2 * static_cast<float>(M_PI) * 300 / kRate;
+    const float steepest = 0.5f * 2 * static_cast<float>(M_PI) * 300 / Rate;
     for (std::size_t i = 2; i < heard.size(); ++i)
       ASSERT_LT(std::abs(heard[i] - heard[i - 2]), steepest * 1.15f) << rate << " at " << i / 2;
     EXPECT_EQ(heard.back(), 0);
@@ -102,26 +102,26 @@ TEST_F(SoundTest, MixesFortySourcesAndTurnsDownWhatIsTooLoud) {
     sources.push_back(sound_.MakeSource());
     sources.back()->SetLoop(true);
     sources.back()->SetVolume(0.02f);
-    sources.back()->Play(SoundClip::FromSamples("tone", 1, kRate, Tone(480, kRate, 0.1, 1)));
+    sources.back()->Play(SoundClip::FromSamples("tone", 1, Rate, Tone(480, Rate, 0.1, 1)));
   }
-  EXPECT_NEAR(Listen().left, 0.8, 0.002);
+  EXPECT_NEAR(Listen().Left, 0.8, 0.002);
   for (const auto& source : sources) source->SetVolume(1);
-  EXPECT_NEAR(Listen().left, 1, 0.01);
+  EXPECT_NEAR(Listen().Left, 1, 0.01);
   sources.clear();
-  EXPECT_EQ(Listen().left, 0);
+  EXPECT_EQ(Listen().Left, 0);
 }
 
 TEST_F(SoundTest, PlaysWhatIsFedLive) {
   const auto source = sound_.MakeSource();
-  const auto feed = std::make_shared<SoundFeed>(1, kRate);
+  const auto feed = std::make_shared<SoundFeed>(1, Rate);
   source->Play(feed);
-  EXPECT_EQ(Listen().left, 0);
-  feed->Push(Tone(480, kRate, 0.12, 0.5f));
-  EXPECT_NEAR(Listen().right, 0.5, 0.001);
-  EXPECT_EQ(Listen(0.2).left, 0) << "the sender is late";
+  EXPECT_EQ(Listen().Left, 0);
+  feed->Push(Tone(480, Rate, 0.12, 0.5f));
+  EXPECT_NEAR(Listen().Right, 0.5, 0.001);
+  EXPECT_EQ(Listen(0.2).Left, 0) << "the sender is late";
   EXPECT_TRUE(source->IsPlaying());
-  feed->Push(Tone(480, kRate, 3, 0.5f));
-  EXPECT_EQ(feed->Waiting(), kRate / 2u);
+  feed->Push(Tone(480, Rate, 3, 0.5f));
+  EXPECT_EQ(feed->Waiting(), Rate / 2u);
 }
 
 class SoundFileTest : public SoundTest {
@@ -149,8 +149,8 @@ TEST_F(SoundFileTest, LoadsFilesOnAWorker) {
     const auto source = sound_.MakeSource();
     source->SetLoop(true);
     source->Play(clip);
-    EXPECT_NEAR(Listen(0.3).left, 0.5, 0.03) << name;
-    EXPECT_NEAR(Listen(0.4).left, 0.5, 0.03) << name << " in its second round";
+    EXPECT_NEAR(Listen(0.3).Left, 0.5, 0.03) << name;
+    EXPECT_NEAR(Listen(0.4).Left, 0.5, 0.03) << name << " in its second round";
     source->Stop();
     sound_.Advance(0.01);
   }

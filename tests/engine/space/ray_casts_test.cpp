@@ -13,14 +13,14 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr Ray kDown{{1, 50, 1}, {0, -1, 0}};
+constexpr Ray Down{{1, 50, 1}, {0, -1, 0}};
 
 // A shape of the app's own, such as the ground.
 class Ground final : public Collider {
  public:
   Bounds Box() const override { return {{-1000, 0, -1000}, {1000, 0, 1000}}; }
   std::optional<Hit> Nearest(const Ray& ray, float length) const override {
-    const float distance = -ray.origin.y / ray.direction.y;
+    const float distance = -ray.Origin.y / ray.Direction.y;
     if (!(distance >= 0 && distance <= length)) return {};
     return Hit{distance, {0, 1, 0}};
   }
@@ -45,37 +45,36 @@ class RayCasts : public testing::Test {
   }
   std::vector<std::string> Through(const RayFilter& filter = {}) {
     std::vector<std::string> names;
-    for (const RayHit& hit : CastRayThrough(kDown, 100, filter))
-      names.push_back(hit.object->Name());
+    for (const RayHit& hit : CastRayThrough(Down, 100, filter)) names.push_back(hit.Object->Name());
     return names;
   }
 
-  Engine engine{{.screen = ScreenKind::None}};
+  Engine engine{{.Screen = ScreenKind::None}};
   Object& table = engine.Objects().Create("table");
   Object& crate = engine.Objects().Create("crate");
 };
 
 TEST_F(RayCasts, HitEveryKindInOrder) {
   EXPECT_THAT(Through(), ElementsAre("crate", "table", "ground"));
-  const auto hit = CastRay(kDown, 100);
+  const auto hit = CastRay(Down, 100);
   ASSERT_TRUE(hit);
-  EXPECT_EQ(hit->object.Get(), &crate);
-  EXPECT_FLOAT_EQ(hit->distance, 29);
-  EXPECT_FLOAT_EQ(hit->point.y, 21);
-  EXPECT_EQ(hit->normal, Vec3(0, 1, 0));
-  EXPECT_FALSE(CastRay(kDown, 28.9f));
+  EXPECT_EQ(hit->Object.Get(), &crate);
+  EXPECT_FLOAT_EQ(hit->Distance, 29);
+  EXPECT_FLOAT_EQ(hit->Point.y, 21);
+  EXPECT_EQ(hit->Normal, Vec3(0, 1, 0));
+  EXPECT_FALSE(CastRay(Down, 28.9f));
 
   crate.SetRotation(glm::angleAxis(glm::radians(45.0f), Vec3(0, 0, 1)));
-  const auto slanted = CastRay(kDown, 100);
-  EXPECT_NEAR(slanted->normal.x, -std::sqrt(0.5f), 1e-5);
-  EXPECT_NEAR(slanted->normal.y, std::sqrt(0.5f), 1e-5);
+  const auto slanted = CastRay(Down, 100);
+  EXPECT_NEAR(slanted->Normal.x, -std::sqrt(0.5f), 1e-5);
+  EXPECT_NEAR(slanted->Normal.y, std::sqrt(0.5f), 1e-5);
 }
 
 TEST_F(RayCasts, AskOnlyWhatIsThereAndWanted) {
   table.SetLayer(5);
-  EXPECT_THAT(Through({.layers = ~(1u << 5)}), ElementsAre("crate", "ground"));
+  EXPECT_THAT(Through({.Layers = ~(1u << 5)}), ElementsAre("crate", "ground"));
   crate.Find<BoxCollider>()->Trigger = true;
-  EXPECT_THAT(Through({.triggers = false}), ElementsAre("table", "ground"));
+  EXPECT_THAT(Through({.Triggers = false}), ElementsAre("table", "ground"));
   table.SetActive(false);
   EXPECT_THAT(Through(), ElementsAre("crate", "ground"));
   table.SetActive(true);

@@ -11,16 +11,16 @@ using testing::ElementsAre;
 using testing::SizeIs;
 
 struct Soup {
-  std::vector<Vec3> points;
-  std::vector<std::uint32_t> indices;
+  std::vector<Vec3> Points;
+  std::vector<std::uint32_t> Indices;
 
   void Add(Vec3 a, Vec3 b, Vec3 c) {
     for (const Vec3 point : {a, b, c}) {
-      indices.push_back(static_cast<std::uint32_t>(points.size()));
-      points.push_back(point);
+      Indices.push_back(static_cast<std::uint32_t>(Points.size()));
+      Points.push_back(point);
     }
   }
-  TriangleTree Tree() const { return {points, indices}; }
+  TriangleTree Tree() const { return {Points, Indices}; }
 };
 
 Vec3 Somewhere(std::mt19937& random, float size) {
@@ -36,7 +36,7 @@ TEST(TriangleTree, FindsWhatLookingAtEachTriangleFinds) {
     const Vec3 at = Somewhere(random, 100);
     soup.Add(at, at + Somewhere(random, 15), at + Somewhere(random, 15));
     Soup alone;
-    alone.Add(soup.points[i * 3], soup.points[i * 3 + 1], soup.points[i * 3 + 2]);
+    alone.Add(soup.Points[i * 3], soup.Points[i * 3 + 1], soup.Points[i * 3 + 2]);
     single.push_back(alone.Tree());
   }
   const TriangleTree tree = soup.Tree();
@@ -49,17 +49,17 @@ TEST(TriangleTree, FindsWhatLookingAtEachTriangleFinds) {
     for (std::uint32_t k = 0; k < single.size(); ++k) {
       const auto hit = single[k].Nearest(ray, 200);
       count += hit.has_value();
-      if (hit && (!nearest || hit->distance < nearest->distance)) {
+      if (hit && (!nearest || hit->Distance < nearest->Distance)) {
         nearest = hit;
-        nearest->triangle = k;
+        nearest->Triangle = k;
       }
     }
     const auto hit = tree.Nearest(ray, 200);
     ASSERT_EQ(hit.has_value(), nearest.has_value());
     if (hit) {
-      EXPECT_EQ(hit->triangle, nearest->triangle);
-      EXPECT_EQ(hit->distance, nearest->distance);
-      EXPECT_LT(glm::dot(hit->normal, ray.direction), 0);
+      EXPECT_EQ(hit->Triangle, nearest->Triangle);
+      EXPECT_EQ(hit->Distance, nearest->Distance);
+      EXPECT_LT(glm::dot(hit->Normal, ray.Direction), 0);
       ++found;
     }
     EXPECT_THAT(tree.All(ray, 200), SizeIs(count));
@@ -98,7 +98,7 @@ TEST(TriangleTree, StandsOddTriangles) {
 
   EXPECT_FALSE(Soup().Tree().Nearest({{0, 1, 0}, {0, -1, 0}}, 10));
   EXPECT_FALSE(Soup().Tree().Touches({0, 0, 0}, 10, Mat4(1)));
-  soup.indices.back() = 100000;
+  soup.Indices.back() = 100000;
   EXPECT_THROW(soup.Tree(), std::invalid_argument);
 }
 

@@ -16,8 +16,8 @@ class Painter {
   Painter(TextEngine& texts, int width, int height, Color background) : texts_(texts) {
     picture_.width = width;
     picture_.height = height;
-    picture_.rows = Picture::Rows::TopFirst;
-    picture_.rgba.resize(static_cast<std::size_t>(width) * height * 4);
+    picture_.Rows = PictureRows::TopFirst;
+    picture_.Rgba.resize(static_cast<std::size_t>(width) * height * 4);
     Fill({0, 0, static_cast<float>(width), static_cast<float>(height)}, background);
   }
 
@@ -29,20 +29,20 @@ class Painter {
 
   void Draw(const TextLayout& layout, Vec2 corner, Color color,
             std::span<const TextSpan> spans = {}) {
-    for (const TextLayout::Glyph& glyph : layout.glyphs) {
-      const Picture& page = texts_.PagePicture(glyph.page);
-      const int fromX = static_cast<int>(std::lround(glyph.uv.x * page.width));
-      const int fromY = static_cast<int>(std::lround((1 - glyph.uv.Bottom()) * page.height));
+    for (const TextLayout::Glyph& glyph : layout.Glyphs) {
+      const Picture& page = texts_.PagePicture(glyph.Page);
+      const int fromX = static_cast<int>(std::lround(glyph.Uv.x * page.width));
+      const int fromY = static_cast<int>(std::lround((1 - glyph.Uv.Bottom()) * page.height));
       Color own = color;
-      if (!spans.empty() && glyph.span >= 0 && spans[glyph.span].ownColor)
-        own = spans[glyph.span].color;
-      if (glyph.colored) own = {1, 1, 1, color.a};
-      for (int y = 0; y < static_cast<int>(glyph.at.height); ++y)
-        for (int x = 0; x < static_cast<int>(glyph.at.width); ++x) {
+      if (!spans.empty() && glyph.Span >= 0 && spans[glyph.Span].OwnColor)
+        own = spans[glyph.Span].Color;
+      if (glyph.Colored) own = {1, 1, 1, color.a};
+      for (int y = 0; y < static_cast<int>(glyph.At.height); ++y)
+        for (int x = 0; x < static_cast<int>(glyph.At.width); ++x) {
           const std::uint8_t* from = page.At(fromX + x, fromY + y);
           const Color texel{from[0] / 255.0f, from[1] / 255.0f, from[2] / 255.0f, from[3] / 255.0f};
-          Blend(static_cast<int>(corner.x + glyph.at.x) + x,
-                static_cast<int>(corner.y + glyph.at.y) + y, own * texel);
+          Blend(static_cast<int>(corner.x + glyph.At.x) + x,
+                static_cast<int>(corner.y + glyph.At.y) + y, own * texel);
         }
     }
   }

@@ -9,15 +9,15 @@ namespace {
 
 TEST(TextEngine, KeepsLayoutsWhateverTheirColour) {
   TextEngine texts;
-  const TextSpan red{.begin = 0, .end = 2, .color = {1, 0, 0}, .ownColor = true};
-  const TextSpan blue{.begin = 0, .end = 2, .color = {0, 0, 1}, .ownColor = true, .link = 5};
+  const TextSpan red{.Begin = 0, .End = 2, .Color = {1, 0, 0}, .OwnColor = true};
+  const TextSpan blue{.Begin = 0, .End = 2, .Color = {0, 0, 1}, .OwnColor = true, .Link = 5};
   const TextLayout* first = &texts.Layout("label", {}, 0, {&red, 1});
   EXPECT_EQ(first, &texts.Layout(std::string("label"), {}, 0, {&blue, 1}));
   EXPECT_NE(first, &texts.Layout("label", {}));
   EXPECT_EQ(&texts.Layout("label", {}, 10), &texts.Layout("label", {}, 20)) << "not wrapped";
   TextStyle bold;
-  bold.bold = true;
-  EXPECT_GT(texts.Layout("label", bold).size.x, first->size.x);
+  bold.Bold = true;
+  EXPECT_GT(texts.Layout("label", bold).Size.x, first->Size.x);
   EXPECT_EQ(texts.KeptLayouts(), 3u);
 
   for (int frame = 0; frame < 1000; ++frame) {
@@ -31,15 +31,15 @@ TEST(TextEngine, FindsEachLetterInSomeFont) {
   TextEngine texts;
   const auto picture = [&](std::string_view letter) {
     const TextLayout& layout = texts.Layout(letter, {});
-    EXPECT_EQ(layout.glyphs.size(), 1u) << letter;
-    return layout.glyphs.empty() ? Rect{} : layout.glyphs[0].uv;
+    EXPECT_EQ(layout.Glyphs.size(), 1u) << letter;
+    return layout.Glyphs.empty() ? Rect{} : layout.Glyphs[0].Uv;
   };
   const Rect missing = picture("\u0378");  // no font has it
   for (const char* letter :
        {"k", "Ж", "ữ", "ع", "ก", "好", "の", "한", "→", "★", "😀", "👩‍🚀", "🇻🇳"})
     EXPECT_NE(picture(letter), missing) << letter;
-  EXPECT_TRUE(texts.Layout("☺️", {}).glyphs[0].colored);
-  EXPECT_FALSE(texts.Layout("☺︎", {}).glyphs[0].colored);
+  EXPECT_TRUE(texts.Layout("☺️", {}).Glyphs[0].Colored);
+  EXPECT_FALSE(texts.Layout("☺︎", {}).Glyphs[0].Colored);
 
   const auto latin = texts.BuiltIn("Fonts/LiberationSans-Regular");
   EXPECT_TRUE(latin->Has('k'));
@@ -49,7 +49,7 @@ TEST(TextEngine, FindsEachLetterInSomeFont) {
 
 TEST(TextEngine, TakesAnyBytesAsText) {
   TextEngine texts;
-  EXPECT_EQ(texts.Layout("a\xFFz\xC3", {}).clusters.size(), 4u);
+  EXPECT_EQ(texts.Layout("a\xFFz\xC3", {}).Clusters.size(), 4u);
   EXPECT_EQ(texts.Measure("a\tb\x01", {}), texts.Measure("a b ", {}));
   EXPECT_EQ(texts.Measure("<b>x</b>", {}).y, texts.Measure("x", {}).y);
   EXPECT_GT(texts.Measure("<b>x</b>", {}).x, texts.Measure("bxb", {}).x) << "no mark-up";
@@ -75,7 +75,7 @@ TEST(TextEngine, LoadsFontsFromBytesAndRefusesOthers) {
   std::unique_ptr<Font> font = TextEngine::Load(bytes, "own");
   TextEngine texts;
   TextStyle style;
-  style.font = font.get();
+  style.Font = font.get();
   const float width = texts.Measure("Wide", style).x;
   EXPECT_GT(width, texts.Measure("Wide", {}).x);
   font.reset();
@@ -90,17 +90,17 @@ TEST(TextEngine, LoadsFontsFromBytesAndRefusesOthers) {
 TEST(TextEngine, ReusesLetterSheets) {
   TextEngine texts;
   TextStyle style;
-  style.size = 200;
+  style.Size = 200;
   const auto ink = [&](const TextLayout::Glyph& glyph) {
-    const Picture& page = texts.PagePicture(glyph.page);
+    const Picture& page = texts.PagePicture(glyph.Page);
     int sum = 0;
-    for (int y = 0; y < glyph.at.height; ++y)
-      for (int x = 0; x < glyph.at.width; ++x)
-        sum += page.At(static_cast<int>(std::lround(glyph.uv.x * page.width)) + x,
-                       static_cast<int>(std::lround((1 - glyph.uv.Bottom()) * page.height)) + y)[3];
+    for (int y = 0; y < glyph.At.height; ++y)
+      for (int x = 0; x < glyph.At.width; ++x)
+        sum += page.At(static_cast<int>(std::lround(glyph.Uv.x * page.width)) + x,
+                       static_cast<int>(std::lround((1 - glyph.Uv.Bottom()) * page.height)) + y)[3];
     return sum;
   };
-  const int before = ink(texts.Layout("好", style).glyphs[0]);
+  const int before = ink(texts.Layout("好", style).Glyphs[0]);
   for (int letter = 0; letter < 400; ++letter) {
     const char32_t code = 0x4E00 + letter;
     const std::string text{static_cast<char>(0xE0 | code >> 12),
@@ -111,7 +111,7 @@ TEST(TextEngine, ReusesLetterSheets) {
   }
   EXPECT_LE(texts.Pages(), 9);
   EXPECT_GE(texts.Pages(), 8);
-  EXPECT_EQ(ink(texts.Layout("好", style).glyphs[0]), before);
+  EXPECT_EQ(ink(texts.Layout("好", style).Glyphs[0]), before);
 }
 
 }  // namespace

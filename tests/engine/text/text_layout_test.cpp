@@ -13,21 +13,21 @@ using testing::SizeIs;
 
 std::vector<std::string> LinesOf(std::string_view text, const TextLayout& layout) {
   std::vector<std::string> lines;
-  for (const TextLayout::Line& line : layout.lines)
-    lines.emplace_back(text.substr(line.begin, line.end - line.begin));
+  for (const TextLayout::Line& line : layout.Lines)
+    lines.emplace_back(text.substr(line.Begin, line.End - line.Begin));
   return lines;
 }
 
 TEST(TextLayout, BreaksLinesAsEachScriptDoes) {
   TextEngine texts;
   TextStyle style;
-  style.size = 20;
+  style.Size = 20;
   const auto broken = [&](std::string_view text, std::string_view firstLine) {
-    style.wrap = false;
+    style.Wrap = false;
     const float width = texts.Measure(firstLine, style).x + 2;
-    style.wrap = true;
+    style.Wrap = true;
     const TextLayout& layout = texts.Layout(text, style, width);
-    EXPECT_LE(layout.size.x, width) << text;
+    EXPECT_LE(layout.Size.x, width) << text;
     return LinesOf(text, layout);
   };
   EXPECT_THAT(broken("one two  three", "one two"), ElementsAre("one two  ", "three"));
@@ -44,8 +44,8 @@ TEST(TextLayout, OrdersMixedDirections) {
   // Memory order; on the screen the Hebrew letters run leftwards, the digits in them rightwards.
   const TextLayout& layout = texts.Layout("ab אב12גד cd", {});
   std::vector<std::pair<float, std::uint32_t>> seen;
-  for (const TextLayout::Cluster& cluster : layout.clusters)
-    seen.emplace_back(cluster.x, cluster.begin);
+  for (const TextLayout::Cluster& cluster : layout.Clusters)
+    seen.emplace_back(cluster.x, cluster.Begin);
   std::sort(seen.begin(), seen.end());
   std::vector<std::uint32_t> order;
   for (const auto& [x, begin] : seen) order.push_back(begin);
@@ -57,29 +57,29 @@ TEST(TextLayout, CaretStepsOverWholeClusters) {
   const std::string text = "ae\u0301fi👍🏽ש\nz";
   const TextLayout& layout = texts.Layout(text, {});
   std::vector<std::uint32_t> starts;
-  for (const TextLayout::Cluster& cluster : layout.clusters) {
-    starts.push_back(cluster.begin);
-    const Rect caret = layout.CaretAt(cluster.begin);
-    const Vec2 inside(cluster.x + cluster.width * (cluster.rightToLeft ? 0.9f : 0.1f), caret.y + 1);
-    EXPECT_EQ(layout.OffsetAt(inside), cluster.begin);
-    EXPECT_EQ(layout.CaretAt(cluster.begin + 1 < cluster.end ? cluster.begin + 1 : cluster.begin),
+  for (const TextLayout::Cluster& cluster : layout.Clusters) {
+    starts.push_back(cluster.Begin);
+    const Rect caret = layout.CaretAt(cluster.Begin);
+    const Vec2 inside(cluster.x + cluster.width * (cluster.RightToLeft ? 0.9f : 0.1f), caret.y + 1);
+    EXPECT_EQ(layout.OffsetAt(inside), cluster.Begin);
+    EXPECT_EQ(layout.CaretAt(cluster.Begin + 1 < cluster.End ? cluster.Begin + 1 : cluster.Begin),
               caret);
   }
   EXPECT_THAT(starts, ElementsAre(0, 1, 4, 5, 6, 14, 17));
   EXPECT_EQ(layout.OffsetAt({1000, 1000}), text.size());
   EXPECT_EQ(layout.OffsetAt({-5, -5}), 0u);
-  EXPECT_EQ(layout.CaretAt(18).y, layout.lines[1].top);
+  EXPECT_EQ(layout.CaretAt(18).y, layout.Lines[1].Top);
   EXPECT_THAT(layout.CaretAt(18).x, Gt(0));
 }
 
 TEST(TextLayout, SpansHaveLooksAndLinks) {
   TextEngine texts;
   const std::string text = "take [Blade] now";
-  const TextSpan item{.begin = 5, .end = 12, .bold = true, .sizeFactor = 2, .link = 77};
+  const TextSpan item{.Begin = 5, .End = 12, .Bold = true, .SizeFactor = 2, .Link = 77};
   const std::span spans(&item, 1);
   const TextLayout& plain = texts.Layout(text, {});
   const TextLayout& layout = texts.Layout(text, {}, 0, spans);
-  EXPECT_GT(layout.size.y, plain.size.y * 1.8f);
+  EXPECT_GT(layout.Size.y, plain.Size.y * 1.8f);
 
   ASSERT_THAT(layout.RangeRects(5, 12), SizeIs(1));
   const Rect place = layout.RangeRects(5, 12)[0];
@@ -92,12 +92,12 @@ TEST(TextLayout, SpansHaveLooksAndLinks) {
 TEST(TextLayout, AlignsLinesToEachOtherAndInARectangle) {
   TextEngine texts;
   TextStyle style;
-  style.align = Align::LowerRight;
+  style.Align = Align::LowerRight;
   const TextLayout& layout = texts.Layout("wider line\nw", style);
-  EXPECT_EQ(layout.lines[0].left, 0);
-  EXPECT_EQ(layout.lines[1].left, layout.size.x - layout.lines[1].width);
+  EXPECT_EQ(layout.Lines[0].Left, 0);
+  EXPECT_EQ(layout.Lines[1].Left, layout.Size.x - layout.Lines[1].width);
   EXPECT_EQ(layout.Corner({10.5f, 20, 200, 100}, Align::LowerRight),
-            Vec2(std::floor(210.5f - layout.size.x), 120 - layout.size.y));
+            Vec2(std::floor(210.5f - layout.Size.x), 120 - layout.Size.y));
   EXPECT_EQ(layout.Corner({10, 20, 200, 100}, Align::UpperLeft), Vec2(10, 20));
 }
 

@@ -30,17 +30,17 @@ TEST_F(TextPages, BringNewLettersToTheDevice) {
   TextEngine texts;
   texts.Layout("first", {});
   const Handle<Texture> page = texts.Page(0);
-  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).rgba);
+  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Rgba);
 
   TextStyle large;
-  large.size = 150;
+  large.Size = 150;
   texts.Layout("then more", large);
-  EXPECT_FALSE(OnDevice(*page) == texts.PagePicture(0).rgba);
+  EXPECT_FALSE(OnDevice(*page) == texts.PagePicture(0).Rgba);
   EXPECT_EQ(texts.Page(0), page);
-  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).rgba);
+  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Rgba);
 
   screen_.RestoreDevice();
-  EXPECT_TRUE(OnDevice(*texts.Page(0)) == texts.PagePicture(0).rgba);
+  EXPECT_TRUE(OnDevice(*texts.Page(0)) == texts.PagePicture(0).Rgba);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* kAllScripts =
+constexpr const char* AllScripts =
     "Vale Привет Đường ngọc مرحبا 123 بالعالم สวัสดี 你好世界 こんにちは 안녕하세요 ←↑→↓ 😀👍🏽";
 
 TEST(TextPictures, EveryScriptAtEverySize) {
@@ -16,15 +16,15 @@ TEST(TextPictures, EveryScriptAtEverySize) {
   float y = 8;
   for (const float size : {8.0f, 13.0f, 17.0f, 24.0f, 32.0f, 48.0f}) {
     TextStyle style;
-    style.size = size;
-    const TextLayout& layout = texts.Layout(kAllScripts, style);
+    style.Size = size;
+    const TextLayout& layout = texts.Layout(AllScripts, style);
     painter.Draw(layout, {8, y}, Color::Rgb(0xF0E6D2));
-    y += layout.size.y + 4;
-    style.bold = true;
+    y += layout.Size.y + 4;
+    style.Bold = true;
     if (size < 32) {
-      const TextLayout& bold = texts.Layout(kAllScripts, style);
+      const TextLayout& bold = texts.Layout(AllScripts, style);
       painter.Draw(bold, {8, y}, Color::Rgb(0xF0E6D2));
-      y += bold.size.y + 4;
+      y += bold.Size.y + 4;
     }
   }
   tests::SavePicture("text-scripts", painter.Result());
@@ -39,19 +39,19 @@ TEST(TextPictures, WrappedTextWithSpansAndOutline) {
       "قبل الليل. "
       "นำดาบไปให้ช่างตีเหล็กที่ท่าเรือเก่าก่อนพระจันทร์ขึ้น 😀";
   const std::uint32_t begin = static_cast<std::uint32_t>(text.find('['));
-  const TextSpan spans[] = {{.begin = begin,
-                             .end = begin + 12,
-                             .color = Color::Rgb(0xFFC850),
-                             .ownColor = true,
-                             .bold = true,
-                             .link = 1},
-                            {.begin = 0, .end = 10, .sizeFactor = 1.5f}};
+  const TextSpan spans[] = {{.Begin = begin,
+                             .End = begin + 12,
+                             .Color = Color::Rgb(0xFFC850),
+                             .OwnColor = true,
+                             .Bold = true,
+                             .Link = 1},
+                            {.Begin = 0, .End = 10, .SizeFactor = 1.5f}};
   TextStyle style;
-  style.wrap = true;
+  style.Wrap = true;
   Vec2 at(12, 12);
   for (const Align align : {Align::UpperLeft, Align::UpperCenter}) {
-    style.size = align == Align::UpperLeft ? 17 : 23;
-    style.align = align;
+    style.Size = align == Align::UpperLeft ? 17 : 23;
+    style.Align = align;
     const TextLayout& layout = texts.Layout(text, style, 730, spans);
     for (const Rect& rect : layout.RangeRects(begin, begin + 12)) {
       Rect moved = rect;
@@ -63,7 +63,7 @@ TEST(TextPictures, WrappedTextWithSpansAndOutline) {
       for (int dx = -1; dx <= 1; ++dx)
         if (dx || dy) painter.Draw(layout, at + Vec2(dx, dy), {0, 0, 0, 0.85f});
     painter.Draw(layout, at, {1, 1, 1, 1}, spans);
-    at.y += layout.size.y + 12;
+    at.y += layout.Size.y + 12;
   }
   tests::SavePicture("text-wrapped", painter.Result());
 }

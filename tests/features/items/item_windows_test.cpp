@@ -159,9 +159,9 @@ TEST_F(ItemWindowsTest, WindowsThatDontChangeAllocateNothing) {
   const engine::Vec2 screen(1600, 738);
   const auto pass = [&] { engine_.Interface().RunPass(parts, screen, engine_.Time().RealTime()); };
   for (int i = 0; i < 4; ++i) pass();
-  const auto before = engine::Allocations::SoFar().count;
+  const auto before = engine::Allocations::SoFar().Count;
   for (int i = 0; i < 3; ++i) pass();
-  EXPECT_EQ(engine::Allocations::SoFar().count, before);
+  EXPECT_EQ(engine::Allocations::SoFar().Count, before);
 }
 
 }  // namespace

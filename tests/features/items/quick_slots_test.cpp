@@ -116,7 +116,7 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   EXPECT_EQ(Entry(2), std::pair(0, 0));
   // What the phone takes away is not thrown away.
   Pull(Slot(4), {700, 600});
-  Script().Add(Now(), {.kind = engine::InputEvent::Kind::TouchLost, .device = INT64_MIN + 1});
+  Script().Add(Now(), {.Kind = engine::InputEventKind::TouchLost, .Device = INT64_MIN + 1});
   Frames(2);
   EXPECT_EQ(Entry(4), std::pair(0x46, 38));
   Pull(Slot(4), {700, 600});

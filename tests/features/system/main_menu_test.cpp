@@ -84,7 +84,7 @@ TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
 
   EXPECT_FALSE(Entry("Facebook").Shown());
   EXPECT_TRUE(hud_.Menu->Press("Discord"));
-  EXPECT_EQ(engine_.PhoneScript().Requests().lastLink, "https://tornvale.example/chat");
+  EXPECT_EQ(engine_.PhoneScript().Requests().LastLink, "https://tornvale.example/chat");
 }
 
 }  // namespace

@@ -65,9 +65,9 @@ TEST(FormatReader, NamesTheFaultOfABrokenMesh) {
   constexpr std::size_t Tag = 3, Version = 10, Count = 25, FirstPosition = 29;
   constexpr std::size_t FirstSkin = FirstPosition + 3 * 40 + 4 + 2 * 6, FirstIndex = FirstSkin + 28;
   const struct {
-    std::size_t place;
-    std::vector<int> bytes;
-    const char* fault;
+    std::size_t Place;
+    std::vector<int> Bytes;
+    const char* Fault;
   } cases[] = {
       {Tag, {'X'}, "Not a BMS: its tag is another"},
       {Version, {'2'}, "Not a BMS: its version is unknown"},
@@ -79,9 +79,9 @@ TEST(FormatReader, NamesTheFaultOfABrokenMesh) {
   };
   for (const auto& broken : cases) {
     engine::Bytes bytes = sample::WriteFormat(Triangle());
-    for (std::size_t i = 0; i < broken.bytes.size(); ++i)
-      bytes[broken.place + i] = static_cast<std::byte>(broken.bytes[i]);
-    EXPECT_EQ(FaultIn<MeshFile>(bytes), broken.fault);
+    for (std::size_t i = 0; i < broken.Bytes.size(); ++i)
+      bytes[broken.Place + i] = static_cast<std::byte>(broken.Bytes[i]);
+    EXPECT_EQ(FaultIn<MeshFile>(bytes), broken.Fault);
   }
 }
 

@@ -25,7 +25,7 @@ using sample::ArchiveWriter;
 using sample::TableWriter;
 using testing::MatchesRegex;
 
-constexpr const char* kSword = "icon/item/sword.ddj";
+constexpr const char* Sword = "icon/item/sword.ddj";
 
 engine::Bytes Icon(sample::Colour colour) {
   sample::Canvas canvas(32, 32, 1);
@@ -53,7 +53,7 @@ class GameDataContextTest : public tests::ScreenTest {
     TableWriter texts;
     texts.Row().Set(0, {"1", "SN_SWORD"}).Set(2, "검").Set(8, "Sword");
     AddTable(media, "textdata_object.txt", texts);
-    media.Add(kSword, Icon(sample::Rgb(0xff0000)));
+    media.Add(Sword, Icon(sample::Rgb(0xff0000)));
     media.Add("icon/icon_default.ddj", Icon(sample::Rgb(0x00ff00)));
     media.Add("icon/broken.ddj", "no picture");
     media.Add(VersionFilePath, EncodeVersionFile(188, {}));
@@ -205,7 +205,7 @@ TEST_F(GameDataContextTest, AReloadReplacesEverythingAtOnceWhileIconsAreAskedFor
   EXPECT_EQ(store_.Textures().InterfaceTexture("\\ICON/item/Sword.ddj"), before);
 
   std::filesystem::create_directories(game_ / "patch/Media/icon/item");
-  engine::WriteFile(game_ / "patch/Media" / kSword, Icon(sample::Rgb(0x0000ff)));
+  engine::WriteFile(game_ / "patch/Media" / Sword, Icon(sample::Rgb(0x0000ff)));
   const auto generation = store_.Generation();
   store_.ReloadAfterPatch(TextLanguage::English);
   while (store_.IsReloading()) {
@@ -302,8 +302,8 @@ TEST_F(GameDataContextTest, PicturesThatFailAreMissingOnes) {
   EXPECT_EQ(textures.ItemIcon(99), textures.ItemIcon(72));
 
   textures.DecodeAside(true);
-  while (!textures.InterfaceTexture(kSword)) std::this_thread::yield();
-  EXPECT_EQ(textures.InterfaceTexture(kSword)->Width(), 32);
+  while (!textures.InterfaceTexture(Sword)) std::this_thread::yield();
+  EXPECT_EQ(textures.InterfaceTexture(Sword)->Width(), 32);
 }
 
 }  // namespace

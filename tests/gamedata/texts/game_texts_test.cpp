@@ -111,10 +111,10 @@ TEST(ParseGameTextTest, TurnsMarksIntoSpans) {
     const ParsedText parsed = ParseGameText(test.Text);
     std::string spans;
     for (const engine::TextSpan& span : parsed.Spans) {
-      spans += "[" + parsed.Text.substr(span.begin, span.end - span.begin) + " ";
-      if (span.bold) spans += "b";
-      if (span.sizeFactor < 1) spans += "s";
-      if (span.ownColor) spans += std::to_string(static_cast<int>(span.color.r));
+      spans += "[" + parsed.Text.substr(span.Begin, span.End - span.Begin) + " ";
+      if (span.Bold) spans += "b";
+      if (span.SizeFactor < 1) spans += "s";
+      if (span.OwnColor) spans += std::to_string(static_cast<int>(span.Color.r));
       spans += "]";
     }
     EXPECT_EQ(parsed.Text, test.Plain);

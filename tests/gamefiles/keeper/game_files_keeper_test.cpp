@@ -115,13 +115,13 @@ TEST_F(KeeperTest, InstallsOnceThePlayerAgrees) {
 
 TEST_F(KeeperTest, GoesOnByItselfWhenTheNetworkIsBack) {
   Host.SetFaults({.Status = 503});
-  Phone.Answers.network = engine::NetworkKind::None;
+  Phone.Answers.Network = engine::NetworkKind::None;
   ASSERT_TRUE(Keeper.StartGameFilesInstall());
   ASSERT_TRUE(Until([&] { return !Keeper.Screen().Buttons.empty(); }));
   ASSERT_EQ(Keeper.Screen().Buttons[0].Action, FilesAction::TryAgain);
   Until([frames = 0]() mutable { return ++frames > 3; });
   Host.SetFaults({});
-  Phone.Answers.network = engine::NetworkKind::Local;
+  Phone.Answers.Network = engine::NetworkKind::Local;
   // Still a question to the player: he hasn't agreed to the download yet.
   EXPECT_TRUE(Until([&] {
     const auto screen = Keeper.Screen();

@@ -37,7 +37,7 @@ class KitPartsTest : public tests::HudScreen {
 
 TEST_F(KitPartsTest, ShowsItselfOnEveryScreenInEveryScript) {
   const struct {
-    const char* name;
+    const char* Name;
     int width, height;
   } screens[] = {{"phone", 2340, 1080}, {"wide", 1600, 900}, {"tablet", 1440, 1080}};
   for (const auto& screen : screens)
@@ -45,10 +45,10 @@ TEST_F(KitPartsTest, ShowsItselfOnEveryScreenInEveryScript) {
       engine_.Screen().Resize(screen.width, screen.height);
       sheet_.Sheet = sheet;
       Frames(14);
-      Save(fmt::format("kit-{}-{}", sheet + 1, screen.name));
+      Save(fmt::format("kit-{}-{}", sheet + 1, screen.Name));
     }
   engine_.Screen().Resize(1600, 900);
-  for (const SheetWords& words : kSheetWords) {
+  for (const SheetWords& words : AllSheetWords) {
     sheet_.Speak(words);
     for (sheet_.Sheet = 0; sheet_.Sheet < 2; ++sheet_.Sheet) {
       Frames(14);
@@ -78,9 +78,9 @@ TEST_F(KitPartsTest, AnUnchangedPassAllocatesNothing) {
   };
   for (sheet_.Sheet = 0; sheet_.Sheet < 2; ++sheet_.Sheet) {
     passes(20);
-    const auto before = engine::Allocations::SoFar().count;
+    const auto before = engine::Allocations::SoFar().Count;
     passes(5);
-    EXPECT_EQ(engine::Allocations::SoFar().count, before) << "sheet " << sheet_.Sheet;
+    EXPECT_EQ(engine::Allocations::SoFar().Count, before) << "sheet " << sheet_.Sheet;
   }
 }
 
@@ -149,7 +149,7 @@ TEST_F(KitPartsTest, ALogFollowsItsEndOnlyWhileThatIsInView) {
   Tap(In("log", "to the end"));
   EXPECT_EQ(sheet_.Log.Unread(), 0);
 
-  sheet_.Log.Add({1, "[Heronbill]", ink::Linen, {{.begin = 0, .end = 11, .link = 5}}});
+  sheet_.Log.Add({1, "[Heronbill]", ink::Linen, {{.Begin = 0, .End = 11, .Link = 5}}});
   Frames(2);
   Tap({60, 900 - 184 * 900 / 525.0f});
   EXPECT_THAT(sheet_.Heard, testing::Contains("link 5"));
@@ -186,12 +186,12 @@ TEST_F(KitPartsTest, AMapKeepsItsPointsUnderTheFingers) {
 
 TEST(ShortTextTest, WritesTimesAndNumbers) {
   const struct {
-    double seconds;
-    const char* text;
+    double Seconds;
+    const char* Text;
   } times[] = {{-3, "0:00"},      {0.2, "0:01"},        {59, "0:59"},    {3599, "59:59"},
                {3600, "1:00:00"}, {172800, "48:00:00"}, {172801, "2 d"}, {1e30, "11574074 d"}};
   for (const auto& time : times)
-    EXPECT_EQ(std::string_view(CountdownText(time.seconds)), time.text);
+    EXPECT_EQ(std::string_view(CountdownText(time.Seconds)), time.Text);
   EXPECT_EQ(std::string_view(GroupedNumber(0)), "0");
   EXPECT_EQ(std::string_view(GroupedNumber(1284560)), "1,284,560");
   EXPECT_EQ(std::string_view(GroupedNumber(INT64_MIN)), "-9,223,372,036,854,775,808");

@@ -13,7 +13,7 @@ namespace hud {
 
 using engine::Rect;
 
-const std::array<SheetWords, 4> kSheetWords{{
+const std::array<SheetWords, 4> AllSheetWords{{
     {"english",
      "Party",
      {"Members", "Matching", "Settings", "Storage", "Log"},
@@ -86,7 +86,7 @@ KitParts::KitParts(const SkinPainter& skin) : skin_(skin), form_(skin) {
                {.At = {2.0f, 3.0f}, .Picture = "interface/minimap/mm_sign_unique", .Id = 9}};
   Map.Route = {{2.5f, 3.4f}, {2.7f, 3.6f}, {3.1f, 3.5f}};
   Map.Own = MapView::Person{{2.5f, 3.4f}, 60};
-  Speak(kSheetWords[0]);
+  Speak(AllSheetWords[0]);
 }
 
 void KitParts::Speak(const SheetWords& words) {
@@ -115,12 +115,12 @@ void KitParts::Speak(const SheetWords& words) {
   Log.Add({1,
            line,
            ink::Linen,
-           {{.begin = begin,
-             .end = begin + 11,
-             .color = ink::Rare,
-             .ownColor = true,
-             .bold = true,
-             .link = 77}}});
+           {{.Begin = begin,
+             .End = begin + 11,
+             .Color = ink::Rare,
+             .OwnColor = true,
+             .Bold = true,
+             .Link = 77}}});
   const std::string text(words.Sentence);
   using Kind = PageBlock::Kind;
   std::vector<PageBlock> blocks;
@@ -154,7 +154,7 @@ void KitParts::DrawList(engine::Gui& gui, Rect at) {
 void KitParts::DrawForm(engine::Gui& gui, Rect at) {
   DrawWindow(gui, skin_, "form close", at,
              {.Title = words_->Title, .Strip = Dye::Walnut, .Cross = true});
-  Rect row{at.x + 12, at.y + 44, at.width - 24, kFormRowHeight};
+  Rect row{at.x + 12, at.y + 44, at.width - 24, FormRowHeight};
   const auto next = [&] {
     const Rect now = row;
     row.y += row.height;
@@ -172,7 +172,7 @@ void KitParts::DrawGrid(engine::Gui& gui, Rect at) {
   DrawGround(gui, skin_, at);
   const Rect inner = at.Grown(-8);
   int chosen = 1;
-  subTabs_.Draw(gui, "sub tabs", {inner.x, inner.y, inner.width, TabRow::kSubHeight}, words_->Tabs,
+  subTabs_.Draw(gui, "sub tabs", {inner.x, inner.y, inner.width, TabRow::SubHeight}, words_->Tabs,
                 chosen, TabRow::Kind::Sub);
   grid_.Draw(gui, skin_, "grid", {inner.x, inner.y + 38, inner.width, inner.height - 38}, 14, 1);
 }

@@ -25,7 +25,7 @@ struct SheetWords {
   std::array<std::string_view, 2> Buttons;
   std::string_view Sentence;
 };
-extern const std::array<SheetWords, 4> kSheetWords;
+extern const std::array<SheetWords, 4> AllSheetWords;
 
 // Lists, forms, logs, pages and maps of the kit, on two screens.
 class KitParts : public engine::Component {

@@ -70,7 +70,7 @@ class KitSheet : public engine::Component {
                               {.RefId = 113, .Frame = SlotFrame::Chosen, .Held = true}};
     float x = 440;
     for (const SlotItem& item : items) {
-      DrawSlot(gui, skin_, {x, 30, kSlotSide, kSlotSide}, item);
+      DrawSlot(gui, skin_, {x, 30, SlotSide, SlotSide}, item);
       x += 52;
     }
     DrawBar(gui, {440, 100, 300, 20}, BarKind::Health, 0.72f, "4,318 / 5,960");
@@ -121,8 +121,8 @@ class KitTest : public testing::Test {
   tests::TemporaryFolder folder_;
   engine::Engine engine_{{.width = 1600,
                           .height = 900,
-                          .screen = engine::ScreenKind::Offscreen,
-                          .folder = folder_ / "user"}};
+                          .Screen = engine::ScreenKind::Offscreen,
+                          .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{
       {.Places = [this] { return gamedata::GamePlaces{.Candidates = {folder_ / "game"}}; }},
       engine_.Texts()};

@@ -100,8 +100,8 @@ class GameHudTest : public testing::Test {
   tests::TemporaryFolder folder_;
   engine::Engine engine_{{.width = 800,
                           .height = 450,
-                          .screen = engine::ScreenKind::Offscreen,
-                          .folder = folder_ / "user"}};
+                          .Screen = engine::ScreenKind::Offscreen,
+                          .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   GameHud& hud_ = engine_.Objects().Create("Hud").Add<GameHud>(
       GameHud::Services{.Assets = data_, .World = {}, .Player = {}, .Entities = {}});
@@ -188,15 +188,15 @@ TEST_F(GameHudTest, ThePressedWindowComesToTheFront) {
 TEST_F(GameHudTest, AnOpenWindowLeavesOnlyTheCameraToTheWorld) {
   constexpr std::uint32_t Taps = 1u << world::CameraOnlyClaim;
   constexpr Vec2 beside{750, 425};
-  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::kAllLayers));
+  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::AllLayers));
   system_.Open = true;
   Settle();
   EXPECT_TRUE(IsClaimed(beside, Taps));
-  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::kAllLayers & ~Taps));
-  EXPECT_TRUE(IsClaimed(system_.DrawnAt.Center(), engine::GuiSystem::kAllLayers & ~Taps));
+  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::AllLayers & ~Taps));
+  EXPECT_TRUE(IsClaimed(system_.DrawnAt.Center(), engine::GuiSystem::AllLayers & ~Taps));
   system_.Open = false;
   Settle();
-  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::kAllLayers));
+  EXPECT_FALSE(IsClaimed(beside, engine::GuiSystem::AllLayers));
 }
 
 TEST_F(GameHudTest, WhatAWindowCoversFadesAndComesBack) {
@@ -225,7 +225,7 @@ TEST_F(GameHudTest, WhatFailsIsLoggedOnceAndTheRestIsDrawn) {
   EXPECT_NEAR(system_.DrawnAt.Center().x, 400, 1) << "the matrix is restored";
   hud_.UiHidden = true;
   Frames(2);
-  EXPECT_FALSE(IsClaimed({400, 225}, engine::GuiSystem::kAllLayers));
+  EXPECT_FALSE(IsClaimed({400, 225}, engine::GuiSystem::AllLayers));
 }
 
 }  // namespace

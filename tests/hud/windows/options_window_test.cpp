@@ -73,7 +73,7 @@ TEST_F(OptionsWindowTest, ALevelAndItsRowsFollowEachOther) {
   EXPECT_TRUE(stored_.BatterySaver);
   Tap(At("Metal"));
   Tap(At("apply"));
-  EXPECT_EQ(stored_.GraphicsLevel, options::kCustomGraphicsLevel);
+  EXPECT_EQ(stored_.GraphicsLevel, options::CustomGraphicsLevel);
   EXPECT_EQ(stored_.Video[static_cast<int>(VideoEntry::Preset)], 4) << "the player's own rows";
 }
 

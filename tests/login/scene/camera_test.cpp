@@ -9,7 +9,7 @@ namespace {
 
 using engine::Vec3;
 
-constexpr std::string_view kScript =
+constexpr std::string_view Script =
     "// the way over the town\r\n"
     "0 S_CameraInsert 10 3 2 0 0 0 -3F 4.5f 7\r\n"
     "0 S_CameraInsert 0 2 2 10.5f 20 -30 0.1 1e-1 0 more\r\n"
@@ -23,9 +23,9 @@ engine::Bytes Utf16(std::string_view text, bool marked) {
 }
 
 TEST(IntroScriptTest, ReadsTheSameKeysInEveryCode) {
-  const engine::ByteView plain = engine::AsBytes(kScript);
-  for (const engine::Bytes& file : {engine::Bytes(plain.begin(), plain.end()), Utf16(kScript, true),
-                                    Utf16(kScript.substr(2), false)}) {
+  const engine::ByteView plain = engine::AsBytes(Script);
+  for (const engine::Bytes& file : {engine::Bytes(plain.begin(), plain.end()), Utf16(Script, true),
+                                    Utf16(Script.substr(2), false)}) {
     const auto keys = ReadIntroScript(file, "way.txt");
     ASSERT_EQ(keys.size(), 3u);
     EXPECT_EQ(keys[0].Local, Vec3(10.5f, 20, -30));

@@ -57,7 +57,7 @@ TEST_F(OptionsStoreTest, KeepsWhatWasSavedByteForByte) {
 TEST_F(OptionsStoreTest, MovesRecordsFromBeforeTheGraphicsLevelsOnce) {
   Store(R"({"Bgm":10})");
   GameOptions options = Restart().LoadOptions();
-  EXPECT_EQ(options.GraphicsLevel, kCustomGraphicsLevel);
+  EXPECT_EQ(options.GraphicsLevel, CustomGraphicsLevel);
   EXPECT_FALSE(options.DynamicResolution);
   options.DynamicResolution = true;
   store_->SetCurrentOptions(options, true);
@@ -75,7 +75,7 @@ TEST_F(OptionsStoreTest, KeepsATextThatItCanNotRead) {
 }
 
 TEST_F(OptionsStoreTest, BringsAnOldPhoneToTheDefaultsOfPhones) {
-  phone_.Answers.identity.onPhone = true;
+  phone_.Answers.Identity.OnPhone = true;
   Store(R"({"RenderScaleIndex":1,"RenderPercent":80,"FpsLimit":0,"GraphicsLevel":5})");
   GameOptions options = Restart().LoadOptions();
   EXPECT_EQ(options.EffectiveRenderPercent(), 65);
@@ -90,9 +90,9 @@ TEST_F(OptionsStoreTest, BringsAnOldPhoneToTheDefaultsOfPhones) {
 
 TEST_F(OptionsStoreTest, TakesSingleOptionsFromTheLaunch) {
   const struct {
-    const char* given;
-    const char* logged;
-    std::function<bool(const GameOptions&)> holds;
+    const char* Given;
+    const char* Logged;
+    std::function<bool(const GameOptions&)> Holds;
   } cases[] = {
       {"Bgm=70;MuteBgm=TRUE;Foo=1;Video=0,0", "-setoption: no Foo=1",
        [](auto& o) { return o.Bgm == 70 && o.MuteBgm && o.Video == PresetRows(1); }},
@@ -103,9 +103,9 @@ TEST_F(OptionsStoreTest, TakesSingleOptionsFromTheLaunch) {
       {"MuteBgm=yes;=3;Bgm", "-setoption MuteBgm = yes", [](auto& o) { return !o.MuteBgm; }},
   };
   for (const auto& each : cases) {
-    Restart().SetOptions = each.given;
-    EXPECT_TRUE(each.holds(store_->LoadOptions())) << each.given;
-    EXPECT_THAT(Log(), Contains(each.logged));
+    Restart().SetOptions = each.Given;
+    EXPECT_TRUE(each.Holds(store_->LoadOptions())) << each.Given;
+    EXPECT_THAT(Log(), Contains(each.Logged));
   }
   GameOptions options;
   options.BloomOverride = false;

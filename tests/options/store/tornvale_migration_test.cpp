@@ -25,7 +25,7 @@ TEST(TornvaleMigration, MovesOldKeysAndFilesOverOnce) {
   write("tornvale_font_2.ttf", "current");
 
   TornvaleMigration migration(stored);
-  migration.AtStart({.persistent = folder.Path()});
+  migration.AtStart({.Persistent = folder.Path()});
   EXPECT_EQ(stored.Number("Tornvale.CameraView"), 2);
   EXPECT_EQ(stored.Text("tornvale_options"), "current");
   EXPECT_EQ(stored.Number("tornvale.autoquest"), 1);

@@ -18,15 +18,15 @@ TEST(OptionValues, DescribesAndNormalizesANewRecordOnce) {
               StartsWith("Bgm=30;Effects=50;Environment=50;MuteBgm=False;"));
   EXPECT_THAT(values.DescribeFields(), HasSubstr(";Video=1,1,2,2,0,1,1,1,1,1,1,1,1,2,0,0;"));
   EXPECT_TRUE(values.NormalizeValues());
-  EXPECT_EQ(values.GraphicsLevel, kCustomGraphicsLevel);
+  EXPECT_EQ(values.GraphicsLevel, CustomGraphicsLevel);
   EXPECT_FALSE(values.NormalizeValues());
 }
 
 TEST(OptionValues, BringsEveryValueIntoItsRange) {
   struct Case {
-    const char* stored;
-    int OptionValues::*field;
-    int expected;
+    const char* Stored;
+    int OptionValues::*Field;
+    int Expected;
   };
   for (const Case& each : {
            Case{R"({"FpsLimit":45})", &OptionValues::FpsLimit, 0},
@@ -40,9 +40,9 @@ TEST(OptionValues, BringsEveryValueIntoItsRange) {
            Case{R"({"RenderPercent":130,"GraphicsLevel":2})", &OptionValues::RenderPercent, 100},
            Case{R"({"RenderScaleIndex":1})", &OptionValues::RenderPercent, 80},
        }) {
-    auto values = engine::ReadRecord<OptionValues>(each.stored);
+    auto values = engine::ReadRecord<OptionValues>(each.Stored);
     values.NormalizeValues();
-    EXPECT_EQ(values.*each.field, each.expected) << each.stored;
+    EXPECT_EQ(values.*each.Field, each.Expected) << each.Stored;
   }
   auto values = engine::ReadRecord<OptionValues>(
       R"({"Video":[1,1,2,2,0,1,1,1,1,1,1,1,1,7,0,0],"VideoOther":[1,2]})");
@@ -75,7 +75,7 @@ TEST(GraphicsLevels, ApplyWhatTheyAreComparedWith) {
 
   OptionValues values;
   const std::string before = values.DescribeFields();
-  ApplyGraphicsLevel(values, kCustomGraphicsLevel, 0, 60, false);
+  ApplyGraphicsLevel(values, CustomGraphicsLevel, 0, 60, false);
   EXPECT_EQ(values.DescribeFields(), before);
   for (int level = 0; level <= 4; ++level) {
     ApplyGraphicsLevel(values, level, 3, 120, false);

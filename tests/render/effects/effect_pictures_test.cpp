@@ -89,7 +89,7 @@ class EffectPictures : public tests::ScreenTest {
   }
 
   tests::TemporaryFolder folder_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
   world::ModelStore models_{engine_.Objects(), textures_};
   EffectStore store_{textures_};

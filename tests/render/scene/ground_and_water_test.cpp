@@ -54,7 +54,7 @@ class GroundAndWater : public tests::ScreenTest {
     return pixel[2] == 255 && pixel[0] == 0;
   }
 
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   engine::Scene& scene_ = engine_.Objects();
   engine::Camera& camera_ = scene_.Create("Camera").Add<engine::Camera>();
   world::WorldSettings settings_;

@@ -24,7 +24,7 @@ TEST_F(WorldChange, LeavesNothingBehind) {
     file.Water[3].Height = 30;
     map.PutRegion({10, row}, file);
   }
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   engine::Camera& camera = engine.Objects().Create("Camera").Add<engine::Camera>();
   world::WorldSettings settings;
   world::ViewState view;

@@ -38,8 +38,8 @@ TEST_F(BodyModelTest, AStillModelStandsInTheSceneUntilItsOwnerLetsGo) {
   EXPECT_FALSE(crate->PlayClip(ClipId::Walk));
   crate->Root().SetPosition({10, 0, 0});
   const auto* renderer = crate->Root().FindInChildren<engine::Renderer>();
-  EXPECT_EQ(renderer->WorldBounds().least, engine::Vec3(9, 0, -1));
-  EXPECT_EQ(renderer->WorldBounds().greatest, engine::Vec3(11, 2, 1));
+  EXPECT_EQ(renderer->WorldBounds().Least, engine::Vec3(9, 0, -1));
+  EXPECT_EQ(renderer->WorldBounds().Greatest, engine::Vec3(11, 2, 1));
   crate.reset();
   engine_.StepFrame();
   EXPECT_EQ(engine_.Objects().LiveObjects(), before);
@@ -73,7 +73,7 @@ TEST_F(BodyModelTest, PartsMoveByTheirOwnCurves) {
   for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>()) {
     const engine::Bounds box = part->WorldBounds();
     const float top = part->ShownMesh()->Name() == "sail" ? 10.0f : 0.0f;
-    EXPECT_NEAR(box.greatest.y, top, 0.2);
+    EXPECT_NEAR(box.Greatest.y, top, 0.2);
   }
 }
 

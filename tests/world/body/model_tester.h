@@ -47,7 +47,7 @@ class ModelTester : public ScreenTest {
   }
 
   TemporaryFolder folder_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
   world::ModelStore models_{engine_.Objects(), textures_};
   std::string error_;

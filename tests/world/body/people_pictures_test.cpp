@@ -74,7 +74,7 @@ class PeoplePictures : public tests::ModelTester {
         corners += part->ShownMesh()->Indices().size();
     return corners / 3;
   }
-  static constexpr std::size_t kMostTriangles = 500;
+  static constexpr std::size_t MostTriangles = 500;
 
   engine::Camera* camera_;
   std::unique_ptr<engine::Material> meadow_;
@@ -90,7 +90,7 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
   Show("res/npc/smith.bsr", {18, 0, 0});
   Show("res/npc/weaver.bsr", {27, 0, 0});
   Show("res/mob/china/rider.bsr", {36, 0, 0});
-  for (const auto& body : bodies_) EXPECT_LE(ShownTriangles(body->Root()), kMostTriangles);
+  for (const auto& body : bodies_) EXPECT_LE(ShownTriangles(body->Root()), MostTriangles);
   LookFrom({4, 14, -68}, {4, 9, 0});
   Take("people-front");
   LookFrom({4, 70, 30}, {4, 4, 0});
@@ -114,7 +114,7 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
     for (std::size_t i = 0; i < bodies_.size(); ++i) {
       ASSERT_TRUE(bodies_[i]->PlayClip(clip));
       auto& playing = *bodies_[i]->Poser()->Clips.Current();
-      playing.time = playing.clip->Length() * static_cast<float>(i % 5) / 5;
+      playing.Time = playing.Clip->Length() * static_cast<float>(i % 5) / 5;
       bodies_[i]->Poser()->SampleNow();
     }
     Take(std::string("people-") + name);
@@ -140,7 +140,7 @@ TEST_F(PeoplePictures, BeastsAndThings) {
     Show(std::string("res/") + name + ".bsr", {x, 0, 0}, 50);
     BodyModel& running = Show(std::string("res/") + name + ".bsr", {x, 0, 34}, 90);
     ASSERT_TRUE(running.PlayClip(ClipId::Run));
-    running.Poser()->Clips.Current()->time = 0.1;
+    running.Poser()->Clips.Current()->Time = 0.1;
     running.Poser()->SampleNow();
     x += 18;
   }
@@ -150,7 +150,7 @@ TEST_F(PeoplePictures, BeastsAndThings) {
   bodies_.clear();
   const char* things[] = {"structure/flag",  "structure/barricade", "structure/tower",
                           "structure/gate",  "structure/heart",     "structure/barrow_door",
-                          "structure/ferry", "structure/chest",       "item/china/item/cj_store"};
+                          "structure/ferry", "structure/chest",     "item/china/item/cj_store"};
   x = -130;
   for (const char* name : things) {
     Show(std::string("res/") + name + ".bsr", {x, 0, 0}, 20);

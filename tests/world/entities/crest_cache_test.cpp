@@ -12,12 +12,12 @@ using net::CrestKind;
 using testing::ElementsAre;
 using tests::Pixel;
 
-constexpr Pixel kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255}, kNothing{0, 0, 0, 255};
+constexpr Pixel Red{255, 0, 0, 255}, Blue{0, 0, 255, 255}, Nothing{0, 0, 0, 255};
 
 engine::Bytes Plain(Pixel color, int size = 8) {
   engine::Picture picture{.width = size, .height = size};
   for (int i = 0; i < size * size; ++i)
-    for (const int value : color) picture.rgba.push_back(static_cast<std::uint8_t>(value));
+    for (const int value : color) picture.Rgba.push_back(static_cast<std::uint8_t>(value));
   return engine::EncodePng(picture);
 }
 
@@ -53,30 +53,30 @@ class CrestCacheTest : public tests::GameTester {
 
 TEST_F(CrestCacheTest, EachIsAskedForOnceAndThereAtOnceTheNextTime) {
   CrestCache& crests = registry_.GetCrestStore();
-  EXPECT_THAT(Shown(crests), ElementsAre(kNothing, kNothing));
-  EXPECT_THAT(Shown(crests), ElementsAre(kNothing, kNothing));
+  EXPECT_THAT(Shown(crests), ElementsAre(Nothing, Nothing));
+  EXPECT_THAT(Shown(crests), ElementsAre(Nothing, Nothing));
   EXPECT_THAT(asked_, ElementsAre(CrestKind::Guild, CrestKind::Union));
-  crests.Receive({.GuildId = 7, .Kind = CrestKind::Guild, .Stamp = 3, .Picture = Plain(kRed)});
-  crests.Receive({.GuildId = 7, .Kind = CrestKind::Union, .Stamp = 4, .Picture = Plain(kBlue)});
-  EXPECT_THAT(Shown(crests), ElementsAre(kBlue, kRed));
+  crests.Receive({.GuildId = 7, .Kind = CrestKind::Guild, .Stamp = 3, .Picture = Plain(Red)});
+  crests.Receive({.GuildId = 7, .Kind = CrestKind::Union, .Stamp = 4, .Picture = Plain(Blue)});
+  EXPECT_THAT(Shown(crests), ElementsAre(Blue, Red));
 
   CrestCache later(registry_);
   Listen(later);
   asked_.clear();
   later.Remember(1, {.GuildName = "Weavers", .GuildId = 7, .GuildStamp = 3, .UnionId = 7});
-  EXPECT_THAT(Shown(later), ElementsAre(kBlue, kRed));
+  EXPECT_THAT(Shown(later), ElementsAre(Blue, Red));
   EXPECT_THAT(asked_, ElementsAre(CrestKind::Union)) << "the guild's is the newest one";
   later.Receive({.GuildId = 7, .Kind = CrestKind::Union, .Stamp = 5});
-  EXPECT_THAT(Shown(later), ElementsAre(kNothing, kRed)) << "the union has given its crest up";
+  EXPECT_THAT(Shown(later), ElementsAre(Nothing, Red)) << "the union has given its crest up";
 }
 
 TEST_F(CrestCacheTest, BrokenAndHugePicturesShowNothing) {
   CrestCache& crests = registry_.GetCrestStore();
-  engine::Bytes cut = Plain(kRed);
+  engine::Bytes cut = Plain(Red);
   cut.resize(cut.size() / 2);
   crests.Receive({.GuildId = 7, .Kind = CrestKind::Guild, .Picture = cut});
-  crests.Receive({.GuildId = 7, .Kind = CrestKind::Union, .Picture = Plain(kRed, 400)});
-  EXPECT_THAT(Shown(crests), ElementsAre(kNothing, kNothing));
+  crests.Receive({.GuildId = 7, .Kind = CrestKind::Union, .Picture = Plain(Red, 400)});
+  EXPECT_THAT(Shown(crests), ElementsAre(Nothing, Nothing));
 }
 
 TEST_F(CrestCacheTest, OnlyWhoIsInViewCarriesOne) {

@@ -88,8 +88,8 @@ class CrowdPictures : public tests::GameTester {
   void TakeWithPlates(const std::string& name, Vec3 from) {
     Take(name, from);
     tests::DrawInterface({1280, 720}, [&](engine::Gui& gui) {
-      engine::GuiStyle words = gui.Skin().label;
-      words.text.size = 14;
+      engine::GuiStyle words = gui.Skin().Label;
+      words.Text.Size = 14;
       registry_.Entities.Each([&](EntityRecord& one) {
         const Vec3 at = camera_->WorldToScreen(one.Position + Vec3(0, one.PlateHeight + 3, 0));
         if (one.Spawn.GuildId == 0 || at.z < 0 || at.z > 300) return;

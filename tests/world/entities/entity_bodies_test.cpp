@@ -54,7 +54,7 @@ TEST_F(EntityBodiesTest, EveryoneGetsTheModelOfItsKind) {
 TEST_F(EntityBodiesTest, ADamagedModelGivesWayToTheStandIn) {
   std::vector<std::string> lines;
   const auto hears = engine::ReceiveLog(engine::LogThread::Logging,
-                                        [&](const auto& line) { lines.push_back(line.text); });
+                                        [&](const auto& line) { lines.push_back(line.Text); });
   EXPECT_EQ(Show(1947, net::EntityKind::Monster).Body->Path(), "res/mob/china/mangnyang.bsr");
   EXPECT_THAT(lines, ElementsAre("[Tornvale] Body MOB_CH_SCARECROW model "
                                  "res/mob/china/scarecrow.bsr failed: Not a BSR: its tag is "

@@ -28,7 +28,7 @@ TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
 
   std::vector<std::string> lines;
   const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
-    if (line.text.find("LOOKCHANGE 1 ") != std::string::npos) lines.push_back(line.text);
+    if (line.Text.find("LOOKCHANGE 1 ") != std::string::npos) lines.push_back(line.Text);
   });
   const auto after = [&](const auto& message) {
     lines.clear();

@@ -56,7 +56,7 @@ class EntityTester : public testing::Test {
   }
 
   MadeGround ground_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
   world::ModelStore models_{engine_.Objects(), textures_};
   world::EntitySettings settings_;

@@ -10,8 +10,8 @@ namespace {
 
 using engine::Vec3;
 
-constexpr std::uint16_t kTown = 0x61A8;
-constexpr float kBridge = 26, kRiverBed = -5;
+constexpr std::uint16_t Town = 0x61A8;
+constexpr float Bridge = 26, RiverBed = -5;
 
 // The registry in the sample game's own land, with its river and the bridge over it.
 class TerrainGroundTest : public tests::EntityTester {
@@ -30,7 +30,7 @@ class TerrainGroundTest : public tests::EntityTester {
   EntityRecord& Put(std::uint32_t uniqueId, Vec3 at,
                     net::EntityKind kind = net::EntityKind::Monster) {
     net::SpawnRecord record = tests::Somebody(uniqueId, kind);
-    record.Position = net::Place{kTown, at.x, at.y, at.z};
+    record.Position = net::Place{Town, at.x, at.y, at.z};
     return Spawn(record);
   }
 
@@ -41,18 +41,18 @@ class TerrainGroundTest : public tests::EntityTester {
 };
 
 TEST_F(TerrainGroundTest, SomeCrossTheBridgeWhileOthersWadeBelowIt) {
-  EntityRecord& above = Put(1, {470, kBridge, 560});
-  EntityRecord& below = Put(2, {430, kRiverBed, 430});
-  registry_.Movement.ApplyMovement({.UniqueId = 1, .Destination = net::Place{kTown, 470, 0, 300}});
-  registry_.Movement.ApplyMovement({.UniqueId = 2, .Destination = net::Place{kTown, 510, 0, 430}});
+  EntityRecord& above = Put(1, {470, Bridge, 560});
+  EntityRecord& below = Put(2, {430, RiverBed, 430});
+  registry_.Movement.ApplyMovement({.UniqueId = 1, .Destination = net::Place{Town, 470, 0, 300}});
+  registry_.Movement.ApplyMovement({.UniqueId = 2, .Destination = net::Place{Town, 510, 0, 430}});
   float highest = above.Position.y, highestBelow = below.Position.y;
   for (int frame = 0; frame < 200; ++frame) {
     engine_.StepFrame();
     if (std::fabs(above.Position.z - 430) < 10) highest = std::max(highest, above.Position.y);
     highestBelow = std::max(highestBelow, below.Position.y);
   }
-  EXPECT_NEAR(highest, kBridge, 1);
-  EXPECT_NEAR(highestBelow, kRiverBed, 3);
+  EXPECT_NEAR(highest, Bridge, 1);
+  EXPECT_NEAR(highestBelow, RiverBed, 3);
   EXPECT_NEAR(above.Position.z, 300, 0.1);
   EXPECT_NEAR(below.Position.x, 510, 0.1);
 }
@@ -75,9 +75,9 @@ TEST_F(TerrainGroundTest, ThingsLieFlatOnSlopes) {
 }
 
 TEST_F(TerrainGroundTest, AWorldThatEndsIsAskedNoMore) {
-  EntityRecord& entity = Put(1, {470, kBridge, 430});
+  EntityRecord& entity = Put(1, {470, Bridge, 430});
   land_.reset();
-  registry_.Movement.ApplyMovement({.UniqueId = 1, .Destination = net::Place{kTown, 900, 0, 0}});
+  registry_.Movement.ApplyMovement({.UniqueId = 1, .Destination = net::Place{Town, 900, 0, 0}});
   Play(1);
   EXPECT_TRUE(std::isfinite(entity.Position.y));
 }

@@ -9,10 +9,10 @@ using world::OrbitCamera;
 
 TEST(OrbitCameraTest, GoesAlongAsThePlayerWants) {
   const struct {
-    const char* what;
-    int mode;
-    bool walks;
-    float yaw, pitch;
+    const char* What;
+    int Mode;
+    bool Walks;
+    float Yaw, Pitch;
   } cases[] = {{"free", OrbitCamera::Free, true, 170, 10},
                {"behind a walker, the short way round", OrbitCamera::ThirdPerson, true, 240, 10},
                {"not behind one who stands", OrbitCamera::ThirdPerson, false, 170, 10},
@@ -21,9 +21,9 @@ TEST(OrbitCameraTest, GoesAlongAsThePlayerWants) {
     OrbitCamera camera;
     camera.Yaw = 170;
     camera.Pitch = 10;
-    for (int frame = 0; frame < 300; ++frame) camera.Follow(test.mode, 240, test.walks, 1.0f / 30);
-    EXPECT_NEAR(camera.Yaw, test.yaw, 0.5f) << test.what;
-    EXPECT_NEAR(camera.Pitch, test.pitch, 0.01f) << test.what;
+    for (int frame = 0; frame < 300; ++frame) camera.Follow(test.Mode, 240, test.Walks, 1.0f / 30);
+    EXPECT_NEAR(camera.Yaw, test.Yaw, 0.5f) << test.What;
+    EXPECT_NEAR(camera.Pitch, test.Pitch, 0.01f) << test.What;
   }
 }
 

@@ -142,7 +142,7 @@ class PlayerControllerTest : public testing::Test {
   engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }
 
   SmallMap map_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
   world::ModelStore models_{engine_.Objects(), textures_};
   options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
@@ -166,7 +166,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
       nextDeed = now + dice.Float(0.3f, 3);
       if (std::exchange(stick, false)) Script().Release(Now(), 1, Stick + Vec2(0, 80));
       if (std::exchange(key, false))
-        Script().Add(Now(), {.kind = engine::InputEvent::Kind::KeyUp, .code = engine::Key::Up});
+        Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
       player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position()).Degrees +
                             dice.Float(-60, 60);
       switch (dice.Integer(0, 3)) {
@@ -182,7 +182,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
         default:
           player_->FaceYaw({player_->Camera.Yaw});
           Script().Add(Now().After(1),
-                       {.kind = engine::InputEvent::Kind::KeyDown, .code = engine::Key::Up});
+                       {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::Up});
           key = true;
       }
     }

@@ -40,7 +40,7 @@ TEST(FarStructures, StandWhereNoEntityDoes) {
   files->Reference = Fortress();
   EXPECT_EQ(files->Reference->Structures->All().size(), 2u);
 
-  engine::Engine engine({.screen = engine::ScreenKind::None});
+  engine::Engine engine({.Screen = engine::ScreenKind::None});
   const WorldSettings settings;
   WorldTerrain world(engine.Objects(), files, settings, 11, 10);
   world.LoadRegionsAround(0);

@@ -72,7 +72,7 @@ TEST_F(GroundTest, LiesWhereItsTrianglesAreDrawnAndWhereRaysHitIt) {
       const engine::Ray down{{x, 500, z}, {0, -1, 0}};
       float hit = NAN;
       for (const auto& collider : colliders)
-        if (const auto found = collider->Nearest(down, 1000)) hit = 500 - found->distance;
+        if (const auto found = collider->Nearest(down, 1000)) hit = 500 - found->Distance;
       EXPECT_NEAR(hit, drawn, 0.02f) << x << ", " << z;
     }
   EXPECT_TRUE(std::isnan(ground_.HeightAt(-5, -5)));
@@ -91,11 +91,11 @@ TEST_F(GroundTest, StopsSlantingRaysAtTheFirstSlopeOnTheirWay) {
     while (ray.At(far).y > ground_.HeightAt(ray.At(far).x, ray.At(far).z)) far += 0.05f;
     const auto hit = collider.Nearest(ray, 5000);
     ASSERT_TRUE(hit);
-    EXPECT_NEAR(hit->distance, far, 0.1f);
-    EXPECT_LT(glm::dot(hit->normal, ray.direction), 0);
+    EXPECT_NEAR(hit->Distance, far, 0.1f);
+    EXPECT_LT(glm::dot(hit->Normal, ray.Direction), 0);
     std::vector<engine::Collider::Hit> all;
     collider.All(ray, 5000, all);
-    EXPECT_NEAR(all.front().distance, hit->distance, 1e-3f);
+    EXPECT_NEAR(all.front().Distance, hit->Distance, 1e-3f);
   }
 }
 

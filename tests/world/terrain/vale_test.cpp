@@ -36,7 +36,7 @@ class ValeTest : public testing::Test {
   }
 
   static inline std::unique_ptr<tests::SmallMap> map_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   WorldSettings settings_;
   WorldTerrain world_{engine_.Objects(), Files(), settings_, 168, 97};
 };

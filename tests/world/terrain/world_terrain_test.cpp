@@ -37,7 +37,7 @@ class WorldTerrainTest : public testing::Test {
   }
 
   tests::SmallMap map_;
-  engine::Engine engine_{{.screen = engine::ScreenKind::None}};
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   WorldSettings settings_;
 };
 

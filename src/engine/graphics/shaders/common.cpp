@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* kScene = R"(
+constexpr const char* Scene = R"(
 layout(std140) uniform Scene {
   mat4 uViewProjection;
   mat4 uView;
@@ -34,7 +34,7 @@ vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
 }
 )";
 
-constexpr const char* kVertexStart = R"(
+constexpr const char* VertexStart = R"(
 in vec3 aPosition;
 in vec2 aUv;
 in vec4 aColor;
@@ -59,7 +59,7 @@ struct Vertex {
 };
 )";
 
-constexpr const char* kVertexEnd = R"(
+constexpr const char* VertexEnd = R"(
 #ifdef FLAT
 uniform vec4 uScreen;
 
@@ -128,7 +128,7 @@ void main() {
 #endif
 )";
 
-constexpr const char* kFragmentStart = R"(
+constexpr const char* FragmentStart = R"(
 in vec2 vUv;
 in vec4 vColor;
 #ifdef FOG
@@ -144,7 +144,7 @@ vec3 Graded(vec3 color) {
 )";
 
 // What is added to the picture fades out in fog; anything else takes the fog's colour.
-constexpr const char* kFragmentEnd = R"(
+constexpr const char* FragmentEnd = R"(
 void main() {
   vec4 color = Surface();
 #ifdef FOG
@@ -161,49 +161,49 @@ void main() {
 std::string Declarations(const ShaderText& text) {
   std::string lines;
   int slot = 0;
-  for (const ShaderValue& value : text.values) {
-    const std::string name(value.name);
+  for (const ShaderValue& value : text.Values) {
+    const std::string name(value.Name);
     const auto at = [&](int i) { return "uValues[" + std::to_string(slot + i) + "]"; };
-    switch (value.kind) {
-      case ShaderValue::Kind::Number:
-      case ShaderValue::Kind::Switch:
+    switch (value.Kind) {
+      case ShaderValueKind::Number:
+      case ShaderValueKind::Switch:
         lines += "#define " + name + " " + at(0) + ".x\n";
         break;
-      case ShaderValue::Kind::Vector:
+      case ShaderValueKind::Vector:
         lines += "#define " + name + " " + at(0) + "\n";
         break;
-      case ShaderValue::Kind::Matrix:
+      case ShaderValueKind::Matrix:
         lines +=
             "#define " + name + " mat4(" + at(0) + "," + at(1) + "," + at(2) + "," + at(3) + ")\n";
         slot += 3;
         break;
-      case ShaderValue::Kind::Texture:
-      case ShaderValue::Kind::BlackTexture:
+      case ShaderValueKind::Texture:
+      case ShaderValueKind::BlackTexture:
         lines += "uniform sampler2D " + name + ";\n";
         continue;
-      case ShaderValue::Kind::TextureArray:
+      case ShaderValueKind::TextureArray:
         lines += "uniform sampler2DArray " + name + ";\n";
         continue;
     }
     ++slot;
   }
   if (slot > 0) lines = "uniform vec4 uValues[" + std::to_string(slot) + "];\n" + lines;
-  if (!text.fogColor.empty())
-    lines += "#define FOG\n#define FOG_COLOR " + std::string(text.fogColor) + "\n";
-  return kScene + GlobalValues::ShaderText() + lines;
+  if (!text.FogColor.empty())
+    lines += "#define FOG\n#define FOG_COLOR " + std::string(text.FogColor) + "\n";
+  return Scene + GlobalValues::ShaderText() + lines;
 }
 
 }  // namespace
 
 std::string VertexTextOf(const ShaderText& text, const std::string& defines) {
-  std::string whole = defines + Declarations(text) + kVertexStart;
-  if (text.vertex.find("void Shape(") != std::string_view::npos) whole += "#define SHAPED\n";
-  if (text.vertex.find("vec4 Place(") != std::string_view::npos) whole += "#define PLACED\n";
-  return whole + std::string(text.vertex) + kVertexEnd;
+  std::string whole = defines + Declarations(text) + VertexStart;
+  if (text.Vertex.find("void Shape(") != std::string_view::npos) whole += "#define SHAPED\n";
+  if (text.Vertex.find("vec4 Place(") != std::string_view::npos) whole += "#define PLACED\n";
+  return whole + std::string(text.Vertex) + VertexEnd;
 }
 
 std::string FragmentTextOf(const ShaderText& text, const std::string& defines) {
-  return defines + Declarations(text) + kFragmentStart + std::string(text.fragment) + kFragmentEnd;
+  return defines + Declarations(text) + FragmentStart + std::string(text.Fragment) + FragmentEnd;
 }
 
 }  // namespace engine

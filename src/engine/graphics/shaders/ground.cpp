@@ -5,11 +5,11 @@
 namespace engine {
 namespace {
 
-using Kind = ShaderValue::Kind;
+using Kind = ShaderValueKind;
 
 // `_Heights` has one texel for each corner of a cell and one more all around; see `PackHeight`.
 // `_Origin` is the lower corner of the region, then the side of a cell.
-constexpr const char* kHeights = R"(
+constexpr const char* Heights = R"(
 float HeightAt(ivec2 corner) {
   vec3 bytes = floor(texelFetch(_Heights, corner + 1, 0).rgb * 255.0 + 0.5);
   return dot(bytes, vec3(64.0, 0.25, 0.0009765625)) - 8192.0;
@@ -18,7 +18,7 @@ float HeightAt(ivec2 corner) {
 
 // `_Ground` holds one texel for each corner of a cell: red the layer of its tile, green the baked
 // shade, blue above a half a hole.
-constexpr const char* kTerrainVertex = R"(
+constexpr const char* TerrainVertex = R"(
 out vec2 vCell;
 out vec2 vSun;  // how much reaches the ground; 1 far away
 out vec3 vNormal;
@@ -40,7 +40,7 @@ void Shape(inout Vertex v) {
 )";
 
 // Where tiles meet, the higher one covers the lower one, so that the border is torn, not blurred.
-constexpr const char* kTerrainFragment = R"(
+constexpr const char* TerrainFragment = R"(
 in vec2 vCell;
 in vec2 vSun;
 in vec3 vNormal;
@@ -91,7 +91,7 @@ vec4 Surface() {
 
 // `_MainTex` holds the slopes of the waves in red and green, and two kinds of scraps in blue and
 // alpha: for foam and for glints. `_Flow` moves the layers.
-constexpr const char* kWaterVertex = R"(
+constexpr const char* WaterVertex = R"(
 out vec3 vPlace;
 out vec3 vInView;  // sideways, depth, height on the picture
 
@@ -103,7 +103,7 @@ void Shape(inout Vertex v) {
 }
 )";
 
-constexpr const char* kWaterFragment = R"(
+constexpr const char* WaterFragment = R"(
 in vec3 vPlace;
 in vec3 vInView;
 
@@ -149,26 +149,26 @@ vec4 Surface() {
 }
 )";
 
-constexpr DrawState kBlended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
-                             DepthTest::LessOrEqual, false};
+constexpr DrawState Blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                            DepthTest::LessOrEqual, false};
 
 }  // namespace
 
 std::vector<ShaderText> GroundShaders() {
-  static const std::string terrainVertex = std::string(kHeights) + kTerrainVertex;
-  static const std::string waterFragment = std::string(kHeights) + kWaterFragment;
+  static const std::string terrainVertex = std::string(Heights) + TerrainVertex;
+  static const std::string waterFragment = std::string(Heights) + WaterFragment;
   return {
-      {.name = "Tornvale/Terrain",
-       .values = {{"_Tiles", Kind::TextureArray},
+      {.Name = "Tornvale/Terrain",
+       .Values = {{"_Tiles", Kind::TextureArray},
                   {"_Ground", Kind::Texture},
                   {"_Heights", Kind::Texture},
                   {"_Origin", Kind::Vector, {0, 0, 15, 0}},
                   {"_TileCells", Kind::Number, {4, 0, 0, 0}}},
-       .fragment = kTerrainFragment,
-       .vertex = terrainVertex,
-       .fogColor = "uFogColor.rgb"},
-      {.name = "Tornvale/Water",
-       .values = {{"_MainTex", Kind::Texture},
+       .Fragment = TerrainFragment,
+       .Vertex = terrainVertex,
+       .FogColor = "uFogColor.rgb"},
+      {.Name = "Tornvale/Water",
+       .Values = {{"_MainTex", Kind::Texture},
                   {"_Heights", Kind::Texture},
                   {"_ExReflTex", Kind::Texture},
                   {"_Origin", Kind::Vector, {0, 0, 15, 0}},
@@ -178,11 +178,11 @@ std::vector<ShaderText> GroundShaders() {
                   {"_Deep", Kind::Vector, {0.102f, 0.329f, 0.38f, 1}},
                   {"_Shallow", Kind::Vector, {0.341f, 0.6f, 0.58f, 1}},
                   {"_Foam", Kind::Vector, {0.93f, 0.93f, 0.87f, 1}}},
-       .fragment = waterFragment,
-       .vertex = kWaterVertex,
-       .fogColor = "_ExWaterFog.rgb",
-       .state = kBlended,
-       .queue = 2900},
+       .Fragment = waterFragment,
+       .Vertex = WaterVertex,
+       .FogColor = "_ExWaterFog.rgb",
+       .State = Blended,
+       .Queue = 2900},
   };
 }
 

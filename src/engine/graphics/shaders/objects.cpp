@@ -4,10 +4,10 @@
 namespace engine {
 namespace {
 
-using Kind = ShaderValue::Kind;
+using Kind = ShaderValueKind;
 
 // Light is worked out at the vertices and travels in their colour.
-constexpr const char* kModelVertex = R"(
+constexpr const char* ModelVertex = R"(
 #ifdef BENT
 out vec3 vNormal;  // to the camera
 #endif
@@ -56,7 +56,7 @@ void Shape(inout Vertex v) {
 }
 )";
 
-constexpr const char* kModelFragment = R"(
+constexpr const char* ModelFragment = R"(
 #ifdef BENT
 in vec3 vNormal;
 #endif
@@ -143,15 +143,15 @@ vec4 Surface() {
 )";
 
 // Some of its parts need the direction of the surface for each pixel.
-constexpr const char* kBent = R"(
+constexpr const char* Bent = R"(
 #if defined(ON_SPHEREMAP) || defined(ON_ENVMAP)
 #define BENT
 #endif
 )";
 
 ShaderText Model(std::string_view name, const std::string& vertex, const std::string& fragment) {
-  return {.name = name,
-          .values = {{"_MainTex", Kind::Texture},
+  return {.Name = name,
+          .Values = {{"_MainTex", Kind::Texture},
                      {"_Color", Kind::Vector, {1, 1, 1, 1}},
                      {"_Cutoff", Kind::Switch, {0.03f, 0, 0, 0}},
                      {"_Cull", Kind::Number, {2, 0, 0, 0}},
@@ -184,47 +184,46 @@ ShaderText Model(std::string_view name, const std::string& vertex, const std::st
                      {"_LightMapOn", Kind::Switch},
                      {"_ExTint", Kind::Vector, {1, 1, 1, 1}},
                      {"_ExAlpha", Kind::Number, {1, 0, 0, 0}}},
-          .fragment = fragment,
-          .vertex = vertex,
-          .fogColor = "_ExObjFog.rgb"};
+          .Fragment = fragment,
+          .Vertex = vertex,
+          .FogColor = "_ExObjFog.rgb"};
 }
 
-constexpr DrawState kAdded{Blend::SourceAlpha, Blend::One, Cull::Off, DepthTest::LessOrEqual,
-                           false};
-constexpr DrawState kBlended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
-                             DepthTest::LessOrEqual, false};
+constexpr DrawState Added{Blend::SourceAlpha, Blend::One, Cull::Off, DepthTest::LessOrEqual, false};
+constexpr DrawState Blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                            DepthTest::LessOrEqual, false};
 
 }  // namespace
 
 std::vector<ShaderText> ObjectShaders() {
-  static const std::string litVertex = std::string(kBent) + kModelVertex;
+  static const std::string litVertex = std::string(Bent) + ModelVertex;
   static const std::string unlitVertex = "#define UNLIT\n" + litVertex;
-  static const std::string fragment = std::string(kBent) + kModelFragment;
+  static const std::string fragment = std::string(Bent) + ModelFragment;
   return {
       Model("Tornvale/Lit", litVertex, fragment),
       Model("Unlit/Texture", unlitVertex, fragment),
-      {.name = "Tornvale/ItemOption",
-       .values = {{"_OptionTex", Kind::Texture},
+      {.Name = "Tornvale/ItemOption",
+       .Values = {{"_OptionTex", Kind::Texture},
                   {"_Scroll", Kind::Vector},
                   {"_Gain", Kind::Number, {1, 0, 0, 0}},
                   {"_Period", Kind::Number},
                   {"_Start", Kind::Number},
                   {"_From", Kind::Number, {1, 0, 0, 0}},
                   {"_To", Kind::Number, {1, 0, 0, 0}}},
-       .fragment = "vec4 Surface() { return texture(_OptionTex, vUv) * vColor; }",
+       .Fragment = "vec4 Surface() { return texture(_OptionTex, vUv) * vColor; }",
        // Brightens from `_From` to `_To` and back in `_Period` seconds.
-       .vertex = R"(
+       .Vertex = R"(
 void Shape(inout Vertex v) {
   float part = _Period > 0.0 ? 0.5 - 0.5 * cos((uTime.x - _Start) / _Period * 6.2831853) : 1.0;
   v.color.rgb *= _Gain * mix(_From, _To, part);
   v.uv += fract(_Scroll.xy * uTime.x);
 }
 )",
-       .fogColor = "uFogColor.rgb",
-       .state = kAdded,
-       .queue = 3000},
-      {.name = "Tornvale/Effect",
-       .values = {{"_MainTex", Kind::Texture},
+       .FogColor = "uFogColor.rgb",
+       .State = Added,
+       .Queue = 3000},
+      {.Name = "Tornvale/Effect",
+       .Values = {{"_MainTex", Kind::Texture},
                   {"_SrcBlend", Kind::Number, {5, 0, 0, 0}},
                   {"_DstBlend", Kind::Number, {10, 0, 0, 0}},
                   {"_Cull", Kind::Number},
@@ -235,7 +234,7 @@ void Shape(inout Vertex v) {
                   {"_AlphaK", Kind::Vector, {0, 0, 1, 0}},
                   {"_AlphaScale", Kind::Number, {1, 0, 0, 0}},
                   {"_Args", Kind::Vector, {1, 0, 1, 0}}},
-       .fragment = R"(
+       .Fragment = R"(
 vec4 Surface() {
   vec4 skin = texture(_MainTex, vUv);
   vec3 a = mix(vColor.rgb, skin.rgb, _Args.x), b = mix(vColor.rgb, skin.rgb, _Args.y);
@@ -246,17 +245,17 @@ vec4 Surface() {
   return clamp(vec4(color, cover), 0.0, 1.0);
 }
 )",
-       .fogColor = "uFogColor.rgb",
-       .state = kBlended,
-       .queue = 3000},
-      {.name = "Tornvale/Trail",
-       .values = {{"_MainTex", Kind::Texture},
+       .FogColor = "uFogColor.rgb",
+       .State = Blended,
+       .Queue = 3000},
+      {.Name = "Tornvale/Trail",
+       .Values = {{"_MainTex", Kind::Texture},
                   {"_Tint", Kind::Vector, {1, 1, 1, 1}},
                   {"_DstBlend", Kind::Number, {1, 0, 0, 0}}},
-       .fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Tint; }",
-       .fogColor = "uFogColor.rgb",
-       .state = kAdded,
-       .queue = 3000},
+       .Fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor * _Tint; }",
+       .FogColor = "uFogColor.rgb",
+       .State = Added,
+       .Queue = 3000},
   };
 }
 

@@ -4,10 +4,10 @@
 namespace engine {
 namespace {
 
-using Kind = ShaderValue::Kind;
+using Kind = ShaderValueKind;
 
 // Behind everything else; a mirroring camera hands over the matrix of the real one.
-constexpr const char* kSkyPlace = R"(
+constexpr const char* SkyPlace = R"(
 vec4 Place(Vertex v) {
   vec4 place = (_ExSkyOwnVP > 0.5 ? _ExSkyVP : uViewProjection) * vec4(v.place, 1.0);
   place.z = place.w * 0.99999;
@@ -15,13 +15,13 @@ vec4 Place(Vertex v) {
 }
 )";
 
-constexpr const char* kSkyVertex = R"(
+constexpr const char* SkyVertex = R"(
 out vec3 vWay;
 
 void Shape(inout Vertex v) { vWay = aPosition; }
 )";
 
-constexpr const char* kSkyFragment = R"(
+constexpr const char* SkyFragment = R"(
 in vec3 vWay;
 
 vec4 Surface() {
@@ -43,7 +43,7 @@ vec4 Surface() {
 )";
 
 // Red says how far its scraps lie from the belly's colour to the edge's.
-constexpr const char* kLayerFragment = R"(
+constexpr const char* LayerFragment = R"(
 vec4 Surface() {
   vec4 paper = texture(_MainTex, vUv + _Scroll.xy);
   return vec4(Graded(mix(_Belly.rgb, _Color.rgb, paper.r)), paper.a * vColor.a * _Color.a);
@@ -53,7 +53,7 @@ vec4 Surface() {
 // A drop stands anywhere in a box, which goes with the camera: what leaves it at one side comes in
 // at the other. `_Moved` is how far all have come, in boxes; texture coordinates are the corner of
 // the drop. Of every hundred, `_Share` times as many show.
-constexpr const char* kWeatherVertex = R"(
+constexpr const char* WeatherVertex = R"(
 void Shape(inout Vertex v) {
   vec3 camera = uCamera.xyz;
   vec3 middle = camera + (fract(aPosition + _Moved.xyz - camera / _Box) - 0.5) * _Box;
@@ -67,7 +67,7 @@ void Shape(inout Vertex v) {
 }
 )";
 
-constexpr const char* kWeatherFragment = R"(
+constexpr const char* WeatherFragment = R"(
 vec4 Surface() {
   float edge = _Line > 0.5 ? 1.0 - abs(vUv.x - 0.5) * 2.0
                            : smoothstep(0.5, 0.3, length(vUv - 0.5));
@@ -75,47 +75,47 @@ vec4 Surface() {
 }
 )";
 
-constexpr DrawState kBehind{Blend::One, Blend::Zero, Cull::Off, DepthTest::LessOrEqual, false};
-constexpr DrawState kBlended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
-                             DepthTest::LessOrEqual, false};
+constexpr DrawState Behind{Blend::One, Blend::Zero, Cull::Off, DepthTest::LessOrEqual, false};
+constexpr DrawState Blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
+                            DepthTest::LessOrEqual, false};
 
 }  // namespace
 
 std::vector<ShaderText> SkyShaders() {
-  static const std::string skyVertex = std::string(kSkyVertex) + kSkyPlace;
+  static const std::string skyVertex = std::string(SkyVertex) + SkyPlace;
   return {
-      {.name = "Tornvale/Sky",
-       .values = {{"_FogTint", Kind::Vector, {0.7f, 0.75f, 0.8f, 1}},
+      {.Name = "Tornvale/Sky",
+       .Values = {{"_FogTint", Kind::Vector, {0.7f, 0.75f, 0.8f, 1}},
                   {"_SkyTop", Kind::Vector, {0.25f, 0.48f, 0.8f, 1}},
                   {"_SunWay", Kind::Vector, {0, 1, 0, 0}},
                   {"_SunGlow", Kind::Vector},
                   {"_Stars", Kind::Number}},
-       .fragment = kSkyFragment,
-       .vertex = skyVertex,
-       .state = kBehind,
-       .queue = 1000},
-      {.name = "Tornvale/SkyLayer",
-       .values = {{"_MainTex", Kind::Texture},
+       .Fragment = SkyFragment,
+       .Vertex = skyVertex,
+       .State = Behind,
+       .Queue = 1000},
+      {.Name = "Tornvale/SkyLayer",
+       .Values = {{"_MainTex", Kind::Texture},
                   {"_Color", Kind::Vector, {1, 1, 1, 1}},
                   {"_Belly", Kind::Vector, {1, 1, 1, 1}},
                   {"_Scroll", Kind::Vector},
                   {"_DstBlend", Kind::Number, {10, 0, 0, 0}}},
-       .fragment = kLayerFragment,
-       .vertex = kSkyPlace,
-       .state = kBlended,
-       .queue = 1001},
-      {.name = "Tornvale/Weather",
-       .values = {{"_Box", Kind::Number, {40, 0, 0, 0}},
+       .Fragment = LayerFragment,
+       .Vertex = SkyPlace,
+       .State = Blended,
+       .Queue = 1001},
+      {.Name = "Tornvale/Weather",
+       .Values = {{"_Box", Kind::Number, {40, 0, 0, 0}},
                   {"_Moved", Kind::Vector},
                   {"_Share", Kind::Number, {1, 0, 0, 0}},
                   {"_Drift", Kind::Number},
                   {"_Size", Kind::Vector, {0.1f, 3, 0, 0}},
                   {"_Line", Kind::Number, {1, 0, 0, 0}},
                   {"_Color", Kind::Vector, {1, 1, 1, 0.5f}}},
-       .fragment = kWeatherFragment,
-       .vertex = kWeatherVertex,
-       .state = kBlended,
-       .queue = 3100},
+       .Fragment = WeatherFragment,
+       .Vertex = WeatherVertex,
+       .State = Blended,
+       .Queue = 3100},
   };
 }
 

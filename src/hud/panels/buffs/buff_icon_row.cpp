@@ -38,7 +38,7 @@ void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
                          .Act = [cancel = Cancel, buff] { cancel(buff); }});
     return tip_.Show(gui, at, TipLines(buff), std::move(buttons));
   }
-  if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).pressed) return;
+  if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).Pressed) return;
   const std::uint64_t key = buff.SkillId ^ std::hash<const void*>()(buff.State);
   if (tip_.Rests(gui, at, key | std::uint64_t{3} << 60)) tip_.Fill(TipLines(buff));
 }

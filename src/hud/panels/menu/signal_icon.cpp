@@ -16,7 +16,7 @@ std::unique_ptr<engine::Texture> SignalIconTexture() {
   const auto cover = [](float inside) { return std::clamp(inside / Soft + 0.5f, 0.0f, 1.0f); };
 
   engine::Picture sign{.width = Size, .height = Size};
-  sign.rgba.assign(static_cast<std::size_t>(Size) * Size * 4, 255);
+  sign.Rgba.assign(static_cast<std::size_t>(Size) * Size * 4, 255);
   for (int y = 0; y < Size; ++y)
     for (int x = 0; x < Size; ++x) {
       const float right = static_cast<float>(x) + 0.5f - MiddleX;
@@ -27,7 +27,7 @@ std::unique_ptr<engine::Texture> SignalIconTexture() {
         for (const float arc : Arcs) alpha = std::max(alpha, cover(Stroke - std::abs(away - arc)));
       sign.At(x, y)[3] = static_cast<std::uint8_t>(std::lround(255 * alpha));
     }
-  return engine::Texture::FromPicture(sign, {.name = "signal"});
+  return engine::Texture::FromPicture(sign, {.Name = "signal"});
 }
 
 }  // namespace hud

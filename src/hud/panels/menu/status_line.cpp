@@ -12,38 +12,38 @@ namespace {
 
 using engine::Rect;
 
-constexpr float kHeight = 30, kEdge = 10, kGap = 9, kText = 17;
-constexpr float kLowBattery = 0.2f;
-constexpr engine::Color kGood = engine::Color::Rgb(0x59D959), kLow = engine::Color::Rgb(0xF24033);
+constexpr float Height = 30, Edge = 10, Gap = 9, LetterSize = 17;
+constexpr float LowBattery = 0.2f;
+constexpr engine::Color Good = engine::Color::Rgb(0x59D959), Low = engine::Color::Rgb(0xF24033);
 
 // Parts beside each other, from the left.
 struct Row {
-  engine::Gui& gui;
-  float x = kEdge;
+  engine::Gui& Gui;
+  float x = Edge;
 
   void Text(std::string_view text, engine::Color ink) {
-    const TextLook look{.Size = kText, .Ink = ink};
-    const float width = gui.MeasureText(text, StyleOf(look)).x + 1;
-    DrawText(gui, {x, 0, width, kHeight}, text, look);
-    x += width + kGap;
+    const TextLook look{.Size = LetterSize, .Ink = ink};
+    const float width = Gui.MeasureText(text, StyleOf(look)).x + 1;
+    DrawText(Gui, {x, 0, width, Height}, text, look);
+    x += width + Gap;
   }
   void Separator() {
-    gui.Fill({x, 8, 1, kHeight - 16}, ink::Edge);
-    x += 1 + kGap;
+    Gui.Fill({x, 8, 1, Height - 16}, ink::Edge);
+    x += 1 + Gap;
   }
   void Battery(float level) {
-    const Rect body{x, (kHeight - 14) / 2, 26, 14};
-    gui.Box(body, {.line = ink::Linen, .lineWidth = 1.4f, .radius = 2});
-    gui.Fill({body.Right(), body.y + 4, 2, 6}, ink::Linen);
-    gui.Fill({body.x + 2.8f, body.y + 2.8f, (body.width - 5.6f) * level, body.height - 5.6f},
-             level > kLowBattery ? kGood : kLow);
+    const Rect body{x, (Height - 14) / 2, 26, 14};
+    Gui.Box(body, {.Line = ink::Linen, .LineWidth = 1.4f, .Radius = 2});
+    Gui.Fill({body.Right(), body.y + 4, 2, 6}, ink::Linen);
+    Gui.Fill({body.x + 2.8f, body.y + 2.8f, (body.width - 5.6f) * level, body.height - 5.6f},
+             level > LowBattery ? Good : Low);
     x += body.width + 5;
     Text(ShortText("{}%", static_cast<int>(std::lround(level * 100))),
-         level > kLowBattery ? ink::Linen : kLow);
+         level > LowBattery ? ink::Linen : Low);
   }
   void Signal(const engine::Handle<engine::Texture>& sign) {
-    gui.Draw(sign, {x, (kHeight - 16) / 2, 20, 16});
-    x += 20 + kGap;
+    Gui.Draw(sign, {x, (Height - 16) / 2, 20, 16});
+    x += 20 + Gap;
   }
 };
 
@@ -60,10 +60,10 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   const float middle = screen.Safe.x + screen.RefHeight() * 0.25f;
   const float top = screen.Safe.Bottom() - screen.RefHeight() * 0.0688f;
   const Rect at{std::max(screen.Safe.x, middle - width_ * unit / 2), top, width_ * unit,
-                kHeight * unit};
+                Height * unit};
   const auto corner = gui.Move({at.x, at.y});
   const auto units = gui.Scale(unit);
-  gui.Box({0, 0, width_, kHeight}, {.fill = ink::Sunk.WithAlpha(0.62f), .radius = 4});
+  gui.Box({0, 0, width_, Height}, {.Fill = ink::Sunk.WithAlpha(0.62f), .Radius = 4});
   Row row{gui};
   const int minute = Minute();
   row.Text(ShortText("{:02}:{:02}", minute / 60, minute % 60), ink::Linen);
@@ -81,15 +81,15 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     const ShortText rate = frames > 0 ? ShortText("{} FPS", frames) : ShortText("-- FPS");
     const ShortText ping =
         values_.PingMs >= 0 ? ShortText("{} ms", values_.PingMs) : ShortText("-- ms");
-    row.Text(rate, kGood);
-    row.Text(ping, kGood);
+    row.Text(rate, Good);
+    row.Text(ping, Good);
   }
   if (const std::int64_t points = SkillPoints(); points >= 0) {
     row.Separator();
     row.Text(ShortText("SP {}", points), ink::Saffron);
   }
   // Known once everything is laid out: the next pass has the right ground.
-  width_ = row.x - kGap + kEdge;
+  width_ = row.x - Gap + Edge;
   return at;
 }
 

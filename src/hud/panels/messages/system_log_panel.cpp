@@ -11,9 +11,9 @@ namespace {
 
 using engine::Rect;
 
-constexpr double kStays = 8, kFades = 1;  // seconds, the second of the first
-constexpr double kUnseen = -1;
-constexpr float kUnfoldedHeight = 230;
+constexpr double Stays = 8, Fades = 1;  // seconds, the second of the first
+constexpr double Unseen = -1;
+constexpr float UnfoldedHeight = 230;
 
 engine::Color InkOf(int kind) {
   switch (kind) {
@@ -52,16 +52,15 @@ void SystemLogPanel::Add(std::string text, int kind) {
   if (text.empty()) return;
   log_.Add({.Kind = kind, .Text = std::move(text), .Ink = InkOf(kind), .Spans = {}});
   std::ranges::rotate(since_, since_.end() - 1);
-  since_[0] = kUnseen;
-  fresh_ = std::min(fresh_ + 1, kShown);
+  since_[0] = Unseen;
+  fresh_ = std::min(fresh_ + 1, Shown);
 }
 
 Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
   const double now = gui.RealTime();
   for (std::size_t i = 0; i < fresh_; ++i)
-    if (since_[i] == kUnseen && gui.Repainting()) since_[i] = now;
-  while (fresh_ > 0 && since_[fresh_ - 1] != kUnseen && now - since_[fresh_ - 1] >= kStays)
-    --fresh_;
+    if (since_[i] == Unseen && gui.Repainting()) since_[i] = now;
+  while (fresh_ > 0 && since_[fresh_ - 1] != Unseen && now - since_[fresh_ - 1] >= Stays) --fresh_;
   float bottom = at.Bottom() - 3;
   for (std::size_t i = 0; i < fresh_; ++i) {
     const LogLine& line = log_.At(log_.Count() - 1 - i);
@@ -73,8 +72,8 @@ Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
     const float height = gui.MeasureText(line.Text, StyleOf(look), at.width).y;
     if (bottom - height < at.y) break;
     bottom -= height;
-    const double left = since_[i] == kUnseen ? kStays : kStays - (now - since_[i]);
-    const auto faint = gui.Opacity(static_cast<float>(std::clamp(left / kFades, 0.0, 1.0)));
+    const double left = since_[i] == Unseen ? Stays : Stays - (now - since_[i]);
+    const auto faint = gui.Opacity(static_cast<float>(std::clamp(left / Fades, 0.0, 1.0)));
     DrawText(gui, {at.x, bottom, at.width, height}, line.Text, look);
   }
   if (bottom >= at.Bottom() - 3) return {};
@@ -85,13 +84,13 @@ Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
 
 Rect SystemLogPanel::DrawUnfolded(engine::Gui& gui, Rect at) {
   constexpr float Fold = 44;
-  at = {at.x, at.Bottom() - kUnfoldedHeight, at.width, kUnfoldedHeight};
+  at = {at.x, at.Bottom() - UnfoldedHeight, at.width, UnfoldedHeight};
   gui.Block(at);
   DrawTornPaper(gui, skin_, at, TornSide::Above, 0.92f);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   std::array<std::string_view, Sorts.size()> words;
   for (std::size_t i = 0; i < Sorts.size(); ++i) words[i] = skin_.Word(Sorts[i].Word);
-  const Rect tabs{inner.x, inner.y, inner.width - Fold, TabRow::kSmallHeight};
+  const Rect tabs{inner.x, inner.y, inner.width - Fold, TabRow::SmallHeight};
   tabs_.Draw(gui, "sorts", tabs, words, Page, TabRow::Kind::Small);
   Page = std::clamp(Page, 0, static_cast<int>(Sorts.size()) - 1);
   const Rect fold{tabs.Right(), tabs.y - 6, Fold, tabs.height + 8};

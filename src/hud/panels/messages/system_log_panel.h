@@ -32,14 +32,14 @@ class SystemLogPanel final : public HudPanel {
   void Members(MemberTable& table) override;
 
  private:
-  static constexpr std::size_t kShown = 6;
+  static constexpr std::size_t Shown = 6;
   engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
   engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
 
   const SkinPainter& skin_;
   LogPanel log_{60};
-  std::array<double, kShown> since_{};  // when the last lines were first seen, the newest first
-  std::size_t fresh_ = 0;               // of them, still shown
+  std::array<double, Shown> since_{};  // when the last lines were first seen, the newest first
+  std::size_t fresh_ = 0;              // of them, still shown
   TabRow tabs_;
 };
 

@@ -204,9 +204,9 @@ void Minimap::DrawButtons(engine::Gui& gui) {
   };
   float& zoom = values_.MinimapRegionPxTarget;
   if (button("zoom in", {107, 136, 20, 20}, {106, 120, 34, 36}, "interface/minimap/mm_zoomin"))
-    zoom = std::min(kNearest, zoom + kZoomStep);
+    zoom = std::min(Nearest, zoom + ZoomStep);
   if (button("zoom out", {90, 152, 20, 20}, {76, 148, 30, 36}, "interface/minimap/mm_zoomout"))
-    zoom = std::max(kFarthest, zoom - kZoomStep);
+    zoom = std::max(Farthest, zoom - ZoomStep);
   constexpr Rect Map{99, 47, 24, 24};
   if (button("map", Map, {94, 38, 46, 38}, "interface/minimap/mm_map_button")) ToggleWorldMap();
   gui.Hint(Map, skin_.TextOr("UIIT_STT_TOGGLE_WORLD_MAP", "Whole area map"));
@@ -217,8 +217,8 @@ void Minimap::HandleMinimapTap(engine::Gui& gui) {
   const engine::GuiEvent event = gui.Event();
   const Vec2 offset = gui.Pointer() - Disc.Center();
   const bool inside = glm::length(offset) <= Disc.width / 2;
-  if (event.kind == engine::GuiEventKind::Press) pressedAt_ = inside ? offset : Vec2(1e9f);
-  if (event.kind == engine::GuiEventKind::Release && !event.cancelled && inside &&
+  if (event.Kind == engine::GuiEventKind::Press) pressedAt_ = inside ? offset : Vec2(1e9f);
+  if (event.Kind == engine::GuiEventKind::Release && !event.Cancelled && inside &&
       glm::length(offset - pressedAt_) <= 0.15f * Disc.width)
     Tapped(OwnPoint() + Vec2(offset.x, -offset.y) / UnitsPerPoint());
   gui.Use();

@@ -32,7 +32,7 @@ struct MinimapMate {
 // everything else lies.
 class Minimap final : public HudPanel {
  public:
-  static constexpr float kNearest = 256, kFarthest = 64, kZoomStep = 19.2f;  // units a region
+  static constexpr float Nearest = 256, Farthest = 64, ZoomStep = 19.2f;  // units a region
 
   // Handles: the panel may outlive all of them.
   struct Surroundings {

@@ -58,9 +58,9 @@ void MinimapImage::Compose(const world::WorldTerrain& world, engine::Vec3 middle
   const auto at = world.MapTileAt(middle);
   const Tile& centre = tiles_[4];
   if (NeedsOthers(world, middle, at.Column, at.Row)) FindTiles(world, middle, at.Column, at.Row);
-  const float side = kSide * regionUnits / kDisc;
+  const float side = Side * regionUnits / Disc;
   const Vec2 within = at.Within + Vec2(at.Column - centre.Column, at.Row - centre.Row);
-  const Vec2 corner{kSide / 2.0f - side * within.x, kSide / 2.0f - side * (1 - within.y)};
+  const Vec2 corner{Side / 2.0f - side * within.x, Side / 2.0f - side * (1 - within.y)};
 
   bool same = image_ && image_->StillValid() && now - drawn_.When < Longest &&
               std::fabs(corner.x - drawn_.Corner.x) < Visible &&
@@ -82,7 +82,7 @@ void MinimapImage::Compose(const world::WorldTerrain& world, engine::Vec3 middle
 
 void MinimapImage::Draw(Vec2 corner, float side) {
   if (!image_ || !image_->StillValid())
-    image_ = engine::RenderTarget::Make(kSide, kSide, {.depthBits = 0, .name = "minimap"});
+    image_ = engine::RenderTarget::Make(Side, Side, {.DepthBits = 0, .Name = "minimap"});
   ++compositions_;
   engine::TargetPainter painter(image_.get());
   painter.Clear(Beyond);

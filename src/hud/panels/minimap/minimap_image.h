@@ -21,8 +21,8 @@ namespace hud {
 // only.
 class MinimapImage {
  public:
-  static constexpr int kSide = 256;
-  static constexpr float kDisc = 105;  // frame units across; the zoom counts them for each region
+  static constexpr int Side = 256;
+  static constexpr float Disc = 105;  // frame units across; the zoom counts them for each region
 
   explicit MinimapImage(gamedata::GameTextures& textures) : textures_(textures) {}
   ~MinimapImage();

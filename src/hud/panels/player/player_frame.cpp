@@ -102,14 +102,14 @@ void PlayerFrame::DrawBars(engine::Gui& gui) {
 void PlayerFrame::DrawCautionFlash(engine::Gui& gui, float top, std::string_view picture) const {
   const int frame = static_cast<int>(std::fmod(gui.RealTime() * 10, 8));
   skin_.Draw(gui, picture, {BarLeft - 4, top, 128, 32},
-             {.uv = {0.25f * static_cast<float>(frame % 4), frame < 4 ? 0.5f : 0, 0.25f, 0.5f}});
+             {.Uv = {0.25f * static_cast<float>(frame % 4), frame < 4 ? 0.5f : 0, 0.25f, 0.5f}});
 }
 
 void PlayerFrame::DrawExpBar(engine::Gui& gui) const {
   const float share = std::clamp(static_cast<float>(values_.ExpPercent / 100), 0.0f, 1.0f);
   if (share > 0)
     skin_.Draw(gui, "interface/underbar/ub_new_exp_bar", {BarLeft, ExpTop, BarWidth * share, 9},
-               {.uv = {0, 0.375f, share, 0.625f}});
+               {.Uv = {0, 0.375f, share, 0.625f}});
   DrawText(gui, {BarLeft, ExpTop, BarWidth, 9}, ShortText("{:.2f} %", values_.ExpPercent),
            {.Size = 8.8f, .At = Align::MiddleCenter, .Bold = true, .Effect = TextEffect::Outline});
 }

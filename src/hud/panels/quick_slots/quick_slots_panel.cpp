@@ -89,10 +89,10 @@ void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, 
     CooldownReadyFlash(gui, at, slot, wait.Left > 0);
     if (slot == services_.Bar.LastPressed)
       gui.Box(at.Grown(3),
-              {.line = ink::Saffron, .lineWidth = 1.8f, .radius = round_ ? at.width / 2 + 3 : 6});
+              {.Line = ink::Saffron, .LineWidth = 1.8f, .Radius = round_ ? at.width / 2 + 3 : 6});
     const bool offered = services_.Drag.IsOver(gui, {"slot", static_cast<std::uint64_t>(slot)});
     if (offered)
-      gui.Box(at, {.line = ink::Linen, .lineWidth = 2.5f, .radius = round_ ? at.width / 2 : 5});
+      gui.Box(at, {.Line = ink::Linen, .LineWidth = 2.5f, .Radius = round_ ? at.width / 2 : 5});
   }
   HearSlot(gui, at, slot, entry);
 }
@@ -124,11 +124,11 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
                   .Bold = true,
                   .Effect = engine::GuiStyle::TextEffect::Outline});
     }
-    if (marked) gui.Box(at, {.line = ink::Bad, .lineWidth = 2, .radius = at.width / 2});
+    if (marked) gui.Box(at, {.Line = ink::Bad, .LineWidth = 2, .Radius = at.width / 2});
   }
   const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
   if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
-    gui.Box(at.Grown(-1), {.fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .radius = at.width / 2});
+    gui.Box(at.Grown(-1), {.Fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .Radius = at.width / 2});
 }
 
 void QuickSlotsPanel::CooldownReadyFlash(engine::Gui& gui, Rect at, int slot, bool waiting) {
@@ -188,7 +188,7 @@ void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
   const Rect face = CenteredRect(at, Face, Face);
   if (gui.Hears(Element, at)) {
     const float x = gui.Pointer().x;
-    switch (gui.Event().kind) {
+    switch (gui.Event().Kind) {
       case engine::GuiEventKind::Press:
         swipeFrom_ = x;
         swiping_ = true;
@@ -200,7 +200,7 @@ void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
         gui.Use();
         break;
       case engine::GuiEventKind::Release:
-        if (swiping_ && !gui.Event().cancelled && at.Contains(gui.Pointer()))
+        if (swiping_ && !gui.Event().Cancelled && at.Contains(gui.Pointer()))
           services_.Bar.TurnPage(swipeFrom_ < face.x ? -1 : 1);
         swiping_ = false;
         break;

@@ -27,7 +27,7 @@ void TouchButtons::Cover(Rect part) {
 void TouchButtons::DrawSign(engine::Gui& gui, Rect at, std::string_view sign, float share,
                             Color ink) {
   const auto picture = art_.Find(fmt::format("Hud/{}", sign));
-  if (picture) gui.Draw(picture, ScaleRectAboutCenter(at, share), {.color = ink});
+  if (picture) gui.Draw(picture, ScaleRectAboutCenter(at, share), {.Color = ink});
 }
 
 void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bool lit,
@@ -38,10 +38,10 @@ void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bo
   if (const auto disc = art_.Find(lit ? "Hud/touch_on" : "Hud/touch"))
     gui.Draw(disc, at);
   else
-    gui.Box(at, {.fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
-                 .line = lit ? ink::Saffron : ink::Linen,
-                 .lineWidth = 2,
-                 .radius = at.width / 2});
+    gui.Box(at, {.Fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
+                 .Line = lit ? ink::Saffron : ink::Linen,
+                 .LineWidth = 2,
+                 .Radius = at.width / 2});
   DrawSign(gui, at, sign, 0.5f, lit ? ink::Saffron : ink::Linen);
 }
 
@@ -53,7 +53,7 @@ void TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view elemen
   const Rect at = layout_.DefaultRect(element);
   Cover(layout_.RectOf(element));
   const bool tapped = gui.HitButton(element, at);
-  DrawFace(gui, at, element, lit, gui.HoldOf(element).pressed);
+  DrawFace(gui, at, element, lit, gui.HoldOf(element).Pressed);
   if (tapped) action();
 }
 
@@ -63,15 +63,15 @@ void TouchButtons::DrawAttack(engine::Gui& gui) {
   const auto placed = layout_.In(gui, Name);
   Rect at = layout_.DefaultRect(Name);
   Cover(layout_.RectOf(Name));
-  if (gui.Hears(Name, at) && gui.Event().kind == engine::GuiEventKind::Press) Attack();
+  if (gui.Hears(Name, at) && gui.Event().Kind == engine::GuiEventKind::Press) Attack();
   if (!gui.Repainting()) return;
-  const bool pressed = gui.HoldOf(Name).pressed;
+  const bool pressed = gui.HoldOf(Name).Pressed;
   const auto dark = gui.Tint(pressed ? PressedTint : Color{1, 1, 1, 1});
   if (pressed) at.y += at.height * PressedDown;
   if (const auto picture = art_.Find("Hud/attack")) return gui.Draw(picture, at);
   gui.Box(
       at,
-      {.fill = ColorOf(Dye::Madder), .line = ink::Linen, .lineWidth = 5, .radius = at.width / 2});
+      {.Fill = ColorOf(Dye::Madder), .Line = ink::Linen, .LineWidth = 5, .Radius = at.width / 2});
 }
 
 void TouchButtons::DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen) {
@@ -80,7 +80,7 @@ void TouchButtons::DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen) {
   const Rect at = TargetChangeRect(screen);
   Cover(at);
   const Press press = PressOn(gui, Name, at, static_cast<bool>(SwitchTargetMode));
-  DrawFace(gui, at, "swap", false, gui.HoldOf(Name).pressed);
+  DrawFace(gui, at, "swap", false, gui.HoldOf(Name).Pressed);
   if (press == Press::Tap) SwitchTarget();
   if (press == Press::Hold) SwitchTargetMode();
 }
@@ -91,7 +91,7 @@ void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
   if (together && gui.Repainting()) {
     const float unit = screen.TouchUnit();
     const Rect plate = UnionRect(layout_.DefaultRect("party"), layout_.DefaultRect("moon"));
-    gui.Box(plate.Grown(2.5f * unit), {.fill = ink::Window.WithAlpha(0.72f), .radius = 8 * unit});
+    gui.Box(plate.Grown(2.5f * unit), {.Fill = ink::Window.WithAlpha(0.72f), .Radius = 8 * unit});
   }
   const auto button = [&](std::string_view element, const engine::Callback<void()>& action,
                           bool lit) {

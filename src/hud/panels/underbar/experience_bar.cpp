@@ -22,7 +22,7 @@ Rect ExperienceBar::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     const auto picture = skin_.Picture("interface/underbar/ub_new_exp_bar");
     if (picture)
       gui.Draw(picture, {bar.x, bar.y + 1, wide * share, high - 2},
-               {.uv = {0, From, share, 1 - From}});
+               {.Uv = {0, From, share, 1 - From}});
   }
   for (int tick = 1; tick < 10; ++tick)
     gui.Fill({std::round(static_cast<float>(tick) * wide / 10), bar.y, 2, high}, {0, 0, 0, 0.55f});

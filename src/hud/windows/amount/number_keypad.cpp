@@ -12,8 +12,8 @@ using engine::Rect;
 
 namespace {
 
-constexpr float kKeyWidth = 84, kKeyHeight = 48, kGapX = 8, kGapY = 6;
-constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.06;  // seconds
+constexpr float KeyWidth = 84, KeyHeight = 48, GapX = 8, GapY = 6;
+constexpr double RepeatAfter = 0.4, RepeatEvery = 0.06;  // seconds
 
 enum Key : int { Erase = 11, Max = 12, Less = 13, More = 14, Ok = 15, DoubleZero = 10 };
 struct KeyPlace {
@@ -21,22 +21,22 @@ struct KeyPlace {
   const char* Text;
 };
 // Row by row; the last of each row stands in the column beside the digits.
-constexpr std::array<KeyPlace, 16> kKeys{{{1, "1"},
-                                          {2, "2"},
-                                          {3, "3"},
-                                          {Max, "Max"},
-                                          {4, "4"},
-                                          {5, "5"},
-                                          {6, "6"},
-                                          {Less, "−"},
-                                          {7, "7"},
-                                          {8, "8"},
-                                          {9, "9"},
-                                          {More, "+"},
-                                          {DoubleZero, "00"},
-                                          {0, "0"},
-                                          {Erase, "⌫"},
-                                          {Ok, "OK"}}};
+constexpr std::array<KeyPlace, 16> Keys{{{1, "1"},
+                                         {2, "2"},
+                                         {3, "3"},
+                                         {Max, "Max"},
+                                         {4, "4"},
+                                         {5, "5"},
+                                         {6, "6"},
+                                         {Less, "−"},
+                                         {7, "7"},
+                                         {8, "8"},
+                                         {9, "9"},
+                                         {More, "+"},
+                                         {DoubleZero, "00"},
+                                         {0, "0"},
+                                         {Erase, "⌫"},
+                                         {Ok, "OK"}}};
 
 }  // namespace
 
@@ -78,14 +78,14 @@ void NumberKeypad::Press(TypedNumber& number, int key) const {
 
 bool NumberKeypad::HearKeys(engine::Gui& gui, TypedNumber& number) const {
   const engine::GuiEvent event = gui.Event();
-  if (event.kind != engine::GuiEventKind::KeyDown) return false;
-  if (event.character >= U'0' && event.character <= U'9') {
-    number.Type(static_cast<int>(event.character - U'0'));
-  } else if (event.character != 0) {
+  if (event.Kind != engine::GuiEventKind::KeyDown) return false;
+  if (event.Character >= U'0' && event.Character <= U'9') {
+    number.Type(static_cast<int>(event.Character - U'0'));
+  } else if (event.Character != 0) {
     return false;
-  } else if (event.key == engine::Key::Backspace) {
+  } else if (event.Key == engine::Key::Backspace) {
     number.Erase();
-  } else if (event.key == engine::Key::Return || event.key == engine::Key::KeypadEnter) {
+  } else if (event.Key == engine::Key::Return || event.Key == engine::Key::KeypadEnter) {
     gui.Use();
     return true;
   } else {
@@ -99,11 +99,10 @@ bool NumberKeypad::Draw(engine::Gui& gui, engine::Vec2 corner, TypedNumber& numb
                         bool mayConfirm) {
   mayConfirm = mayConfirm && number.IsAllowed();
   bool confirmed = HearKeys(gui, number) && mayConfirm;
-  for (std::size_t i = 0; i < kKeys.size(); ++i) {
-    const KeyPlace& key = kKeys[i];
-    const Rect at{corner.x + static_cast<float>(i % 4) * (kKeyWidth + kGapX),
-                  corner.y + static_cast<float>(i / 4) * (kKeyHeight + kGapY), kKeyWidth,
-                  kKeyHeight};
+  for (std::size_t i = 0; i < Keys.size(); ++i) {
+    const KeyPlace& key = Keys[i];
+    const Rect at{corner.x + static_cast<float>(i % 4) * (KeyWidth + GapX),
+                  corner.y + static_cast<float>(i / 4) * (KeyHeight + GapY), KeyWidth, KeyHeight};
     const engine::GuiId id{"key", static_cast<std::uint64_t>(key.Is)};
     ButtonLook look{.TextSize = 20, .Enabled = key.Is != Ok || mayConfirm};
     if (key.Is == Ok) look.Main = Dye::Madder;
@@ -119,10 +118,10 @@ bool NumberKeypad::Draw(engine::Gui& gui, engine::Vec2 corner, TypedNumber& numb
     if (key.Is != Less && key.Is != More) continue;
     // Held, it goes on by itself, and its release adds nothing.
     const engine::Gui::Hold hold = gui.HoldOf(id);
-    if (!gui.Repainting() || !hold.pressed || hold.since < kRepeatAfter) continue;
-    if (gui.RealTime() - steppedAt_ < kRepeatEvery) continue;
+    if (!gui.Repainting() || !hold.Pressed || hold.Since < RepeatAfter) continue;
+    if (gui.RealTime() - steppedAt_ < RepeatEvery) continue;
     steppedAt_ = gui.RealTime();
-    const std::int64_t step = hold.since > 3 ? 10 : 1;
+    const std::int64_t step = hold.Since > 3 ? 10 : 1;
     number.Add(key.Is == Less ? -step : step);
   }
   return confirmed;

@@ -22,7 +22,7 @@ struct TypedNumber {
 // Keys 1 to 9, "00", 0 and "⌫", and beside them "Max", "−", "+" and "OK"; those of a keyboard too.
 class NumberKeypad {
  public:
-  static constexpr engine::Vec2 kSize{360, 210};
+  static constexpr engine::Vec2 Size{360, 210};
 
   explicit NumberKeypad(const SkinPainter& skin) : skin_(skin) {}
 

@@ -17,9 +17,9 @@ using engine::Vec2;
 
 namespace {
 
-constexpr Vec2 kSize{400, 340};
-constexpr float kMargin = 20, kHeadTop = 46, kKeysTop = 118;
-constexpr StoreAmountBox::Amount kMostGold = 1'000'000'000'000;
+constexpr Vec2 Size{400, 340};
+constexpr float Margin = 20, HeadTop = 46, KeysTop = 118;
+constexpr StoreAmountBox::Amount MostGold = 1'000'000'000'000;
 
 }  // namespace
 
@@ -80,7 +80,7 @@ void StoreAmountBox::AskAmount(std::string text, Amount limit, Answer answer) {
 void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount limit,
                                    std::function<void(const StallPrice&, Amount)> answer) {
   stallAnswer_ = std::move(answer);
-  price_ = {.Value = 0, .Least = 1, .Limit = kMostGold};
+  price_ = {.Value = 0, .Least = 1, .Limit = MostGold};
   typesPrice_ = true;
   silkAllowed_ = silk;
   inSilk_ = false;
@@ -109,12 +109,12 @@ void StoreAmountBox::ConfirmAmount() {
 
 void StoreAmountBox::DrawNumber(engine::Gui& gui, Rect at, const TypedNumber& number,
                                 bool chosen) const {
-  gui.Box(at, {.fill = engine::Color::Rgb(0x070504),
-               .fillBelow = engine::Color::Rgb(0x120D0A),
-               .gradient = true,
-               .line = chosen ? ink::Saffron : engine::Color::Rgb(0x5A4630),
-               .lineWidth = 1,
-               .radius = 4});
+  gui.Box(at, {.Fill = engine::Color::Rgb(0x070504),
+               .FillBelow = engine::Color::Rgb(0x120D0A),
+               .Gradient = true,
+               .Line = chosen ? ink::Saffron : engine::Color::Rgb(0x5A4630),
+               .LineWidth = 1,
+               .Radius = 4});
   const bool isLong = number.Value >= 1'000'000'000;
   DrawText(gui, {at.x + 8, at.y, at.width - 16, at.height}, GroupedNumber(number.Value),
            {.Size = isLong ? text_size::Note : text_size::Title,
@@ -125,12 +125,12 @@ void StoreAmountBox::DrawNumber(engine::Gui& gui, Rect at, const TypedNumber& nu
 
 void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
   if (thing_.RefId != 0) {
-    DrawSlot(gui, skin_, {at.x, at.y, kSlotSide, kSlotSide}, {.RefId = thing_.RefId});
-    at.x += kSlotSide + 10;
-    at.width -= kSlotSide + 10;
+    DrawSlot(gui, skin_, {at.x, at.y, SlotSide, SlotSide}, {.RefId = thing_.RefId});
+    at.x += SlotSide + 10;
+    at.width -= SlotSide + 10;
   }
   if (form_ != Form::Trade)
-    return DrawText(gui, {at.x, at.y, at.width, kSlotSide}, thing_.Name,
+    return DrawText(gui, {at.x, at.y, at.width, SlotSide}, thing_.Name,
                     {.Size = text_size::Note, .Wrap = true});
   DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name, {.Bold = true});
   const Amount total = unitPrice_ * count_.Value;
@@ -143,8 +143,8 @@ void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
 
 void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
   constexpr float Count = 64, Gap = 8, Silk = 64;
-  DrawSlot(gui, skin_, {at.x, at.y - 2, kSlotSide, kSlotSide}, {.RefId = thing_.RefId});
-  const Rect count{at.x + kSlotSide + Gap, at.y, Count, at.height};
+  DrawSlot(gui, skin_, {at.x, at.y - 2, SlotSide, SlotSide}, {.RefId = thing_.RefId});
+  const Rect count{at.x + SlotSide + Gap, at.y, Count, at.height};
   const Rect price{count.Right() + Gap, at.y,
                    at.Right() - count.Right() - Gap - (silkAllowed_ ? Silk + Gap : 0), at.height};
   if (gui.HitButton("count", count)) typesPrice_ = false;
@@ -162,7 +162,7 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
 void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
   constexpr float Number = 150;
   if (form_ == Form::StallPrice) return DrawStallFields(gui, {at.x, at.y + 8, at.width, 40});
-  const Rect left{at.x, at.y + 6, at.width - Number - 12, kSlotSide};
+  const Rect left{at.x, at.y + 6, at.width - Number - 12, SlotSide};
   if (form_ == Form::Gold)
     gold_.Draw(gui, skin_, left, count_.Limit);
   else
@@ -178,16 +178,15 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto front = gui.Depth(-3);
   gui.Block({0, 0, room.x, room.y});
   gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
-  const auto corner = gui.Move(glm::round((room - kSize) / 2.0f));
-  const Rect all{0, 0, kSize.x, kSize.y};
+  const auto corner = gui.Move(glm::round((room - Size) / 2.0f));
+  const Rect all{0, 0, Size.x, Size.y};
   if (DrawWindow(
           gui, skin_, "close", all,
           {.Title = title_, .Family = "interface/messagebox/msgbox2_window_", .Cross = true}))
     Close();
-  DrawHead(gui, {kMargin, kHeadTop, kSize.x - 2 * kMargin, kKeysTop - kHeadTop});
+  DrawHead(gui, {Margin, HeadTop, Size.x - 2 * Margin, KeysTop - HeadTop});
   const bool priced = form_ != Form::StallPrice || price_.IsAllowed();
-  if (keypad_.Draw(gui, {kMargin, kKeysTop}, Typed(), priced && count_.IsAllowed()))
-    ConfirmAmount();
+  if (keypad_.Draw(gui, {Margin, KeysTop}, Typed(), priced && count_.IsAllowed())) ConfirmAmount();
   return gui.ToScreen(all);
 }
 

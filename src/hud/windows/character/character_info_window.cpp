@@ -21,11 +21,11 @@ using engine::Rect;
 
 namespace {
 
-constexpr float kLeft = 16, kWide = 356;
-constexpr float kBars = 76, kStats = 150, kFigures = 218, kJob = 330, kAuto = 384;
+constexpr float Left = 16, PageWidth = 356;
+constexpr float BarsTop = 76, StatsTop = 150, FiguresTop = 218, JobTop = 330, AutoTop = 384;
 
 void DrawRule(engine::Gui& gui, float top) {
-  gui.Fill({kLeft - 4, top, kWide + 8, 1}, ink::Line);
+  gui.Fill({Left - 4, top, PageWidth + 8, 1}, ink::Line);
 }
 
 void DrawPair(engine::Gui& gui, Rect at, std::string_view name, std::string_view value) {
@@ -51,7 +51,7 @@ void CharacterInfoWindow::DrawBars(engine::Gui& gui, const net::OwnCharacterStat
   const auto bar = [&](int row, BarKind kind, std::int64_t now, std::int64_t most) {
     // A maximum that has not come yet is a full bar.
     const float share = most > 0 ? static_cast<float>(now) / static_cast<float>(most) : 1;
-    DrawBar(gui, {kLeft, kBars + static_cast<float>(row) * 23, kWide, 19}, kind, share,
+    DrawBar(gui, {Left, BarsTop + static_cast<float>(row) * 23, PageWidth, 19}, kind, share,
             ShortText("{} / {}", std::string_view(GroupedNumber(now)),
                       std::string_view(GroupedNumber(most))));
   };
@@ -60,12 +60,12 @@ void CharacterInfoWindow::DrawBars(engine::Gui& gui, const net::OwnCharacterStat
   const std::uint64_t needed = skin_.Data().Data()->Levels->Experience(own.Level);
   const double share =
       needed > 0 ? static_cast<double>(own.Exp) / static_cast<double>(needed) : 0.0;
-  DrawBar(gui, {kLeft, kBars + 46, kWide, 19}, BarKind::Experience, static_cast<float>(share),
+  DrawBar(gui, {Left, BarsTop + 46, PageWidth, 19}, BarKind::Experience, static_cast<float>(share),
           ShortText("{:.2f} %", std::min(share, 1.0) * 100));
 }
 
 void CharacterInfoWindow::DrawStat(engine::Gui& gui, Rect at, Stat stat, int value, bool mayRaise) {
-  gui.Box(at, {.fill = ink::Sunk.WithAlpha(0.7f), .line = ink::Line, .lineWidth = 1, .radius = 4});
+  gui.Box(at, {.Fill = ink::Sunk.WithAlpha(0.7f), .Line = ink::Line, .LineWidth = 1, .Radius = 4});
   const bool strength = stat == Stat::Strength;
   DrawText(gui, {at.x + 12, at.y, 50, at.height},
            strength ? skin_.TextOr("PARAM_STR", "STR") : skin_.TextOr("PARAM_INT", "INT"),
@@ -82,9 +82,9 @@ void CharacterInfoWindow::DrawStat(engine::Gui& gui, Rect at, Stat stat, int val
 void CharacterInfoWindow::DrawFigures(engine::Gui& gui, const net::CharacterStats& stats) const {
   const auto figure = [&](int place, std::string_view key, std::string_view name,
                           const ShortText& value) {
-    constexpr float Wide = (kWide - 24) / 2;
+    constexpr float Wide = (PageWidth - 24) / 2;
     const auto column = static_cast<float>(place % 2), row = static_cast<float>(place / 2);
-    DrawPair(gui, {kLeft + column * (Wide + 24), kFigures + row * 26, Wide, 26},
+    DrawPair(gui, {Left + column * (Wide + 24), FiguresTop + row * 26, Wide, 26},
              skin_.TextOr(key, name), value);
   };
   const auto span = [](std::uint32_t least, std::uint32_t most) {
@@ -105,7 +105,7 @@ void CharacterInfoWindow::DrawFigures(engine::Gui& gui, const net::CharacterStat
 void CharacterInfoWindow::DrawJob(engine::Gui& gui, const net::OwnCharacterState& own) const {
   constexpr std::array<std::string_view, 4> Kinds{"", "Trader", "Thief", "Hunter"};
   const bool hasJob = own.JobKind > 0 && own.JobKind < Kinds.size();
-  const Rect at{kLeft, kJob, kWide, 24};
+  const Rect at{Left, JobTop, PageWidth, 24};
   if (!hasJob)
     return DrawPair(gui, {at.x, at.y, at.width, 2 * at.height}, skin_.Word("Job"),
                     skin_.Word("None"));
@@ -131,7 +131,7 @@ void CharacterInfoWindow::DrawShare(engine::Gui& gui, engine::GuiId id, Rect at,
 void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
   const auto possible = gui.Enabled(static_cast<bool>(AutoStatsChanged));
   const AutoStats before = Auto;
-  const bool on = DrawCheckBox(gui, "auto", {kLeft, kAuto + 4, 150, 40}, Auto.On,
+  const bool on = DrawCheckBox(gui, "auto", {Left, AutoTop + 4, 150, 40}, Auto.On,
                                skin_.Word("Auto stats"), text_size::Note);
   if (on && !Auto.On && CheckAutoStats() > 0)
     AutoStatsRefused();
@@ -139,9 +139,9 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
     Auto.On = on;
   const std::array plans{skin_.TextOr("PARAM_STR", "STR"), skin_.TextOr("PARAM_INT", "INT"),
                          skin_.Word("Ratio")};
-  constexpr std::array<float, 4> Edges{158, 214, 270, kWide};  // the last one is a whole word
+  constexpr std::array<float, 4> Edges{158, 214, 270, PageWidth};  // the last one is a whole word
   for (std::size_t i = 0; i < plans.size(); ++i) {
-    const Rect at{kLeft + Edges[i], kAuto + 4, Edges[i + 1] - Edges[i], 40};
+    const Rect at{Left + Edges[i], AutoTop + 4, Edges[i + 1] - Edges[i], 40};
     if (gui.HitButton({"plan", i}, at)) Auto.Way = static_cast<AutoStats::Plan>(i);
     const bool chosen = static_cast<std::size_t>(Auto.Way) == i;
     if (chosen) gui.Fill({at.x + 12, at.Bottom() - 6, at.width - 24, 2}, ink::Saffron);
@@ -152,8 +152,8 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
               .Bold = chosen,
               .LeastSize = text_size::Count});
   }
-  DrawShare(gui, "str", {kLeft, kAuto + 50, 168, 40}, plans[0], Auto.Strength);
-  DrawShare(gui, "int", {kLeft + 188, kAuto + 50, 168, 40}, plans[1], Auto.Intelligence);
+  DrawShare(gui, "str", {Left, AutoTop + 50, 168, 40}, plans[0], Auto.Strength);
+  DrawShare(gui, "int", {Left + 188, AutoTop + 50, 168, 40}, plans[1], Auto.Intelligence);
   if (Auto != before) AutoStatsChanged(Auto);
 }
 
@@ -162,27 +162,27 @@ void CharacterInfoWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   if (!own || !skin_.Data().Data()) return;
   const ShortText level("{} {}", skin_.Word("Level"), own->Level);
   const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
-  DrawText(gui, {kLeft, 46, kWide, 26}, level, levelLook);
-  DrawText(gui, {kLeft, 46, kWide - gui.MeasureText(level, StyleOf(levelLook)).x - 8, 26},
+  DrawText(gui, {Left, 46, PageWidth, 26}, level, levelLook);
+  DrawText(gui, {Left, 46, PageWidth - gui.MeasureText(level, StyleOf(levelLook)).x - 8, 26},
            own->Name, {.Size = text_size::Title, .Bold = true});
   DrawBars(gui, *own);
 
   const net::CharacterStats* stats = Figures();
   const bool free = own->StatPoints > 0;
-  DrawStat(gui, {kLeft, kStats, 172, 40}, Stat::Strength, stats ? stats->Strength : 0, free);
-  DrawStat(gui, {kLeft + 184, kStats, 172, 40}, Stat::Intelligence, stats ? stats->Intelligence : 0,
-           free);
-  DrawPair(gui, {kLeft, kStats + 41, kWide, 22}, skin_.Word("Free points"),
+  DrawStat(gui, {Left, StatsTop, 172, 40}, Stat::Strength, stats ? stats->Strength : 0, free);
+  DrawStat(gui, {Left + 184, StatsTop, 172, 40}, Stat::Intelligence,
+           stats ? stats->Intelligence : 0, free);
+  DrawPair(gui, {Left, StatsTop + 41, PageWidth, 22}, skin_.Word("Free points"),
            ShortText("{}", own->StatPoints));
-  DrawRule(gui, kFigures - 3);
+  DrawRule(gui, FiguresTop - 3);
   if (stats)
     DrawFigures(gui, *stats);
   else
-    DrawText(gui, {kLeft, kFigures, kWide, 104}, "…",
+    DrawText(gui, {Left, FiguresTop, PageWidth, 104}, "…",
              {.Ink = ink::Hint, .At = Align::MiddleCenter});
-  DrawRule(gui, kJob - 4);
+  DrawRule(gui, JobTop - 4);
   DrawJob(gui, *own);
-  DrawRule(gui, kAuto - 2);
+  DrawRule(gui, AutoTop - 2);
   DrawAutoStats(gui);
 }
 

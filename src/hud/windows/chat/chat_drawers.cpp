@@ -16,13 +16,13 @@ using engine::Rect;
 using net::ChatKind;
 using Drawer = ChatWindow::Drawer;
 
-constexpr float kWidth = 300, kRow = 48, kTitle = 40, kMargin = 10;
-constexpr double kSlide = 0.16;  // seconds
-constexpr std::array kChannels{ChatKind::All,   ChatKind::Party,   ChatKind::Guild,
-                               ChatKind::Union, ChatKind::Academy, ChatKind::Global};
-constexpr std::array<std::string_view, 8> kPhrases{"Hello!",        "Thank you!", "Help, please!",
-                                                   "Heal, please!", "Follow me.", "Wait a moment.",
-                                                   "I am ready.",   "Goodbye!"};
+constexpr float Width = 300, Row = 48, Title = 40, Margin = 10;
+constexpr double Slide = 0.16;  // seconds
+constexpr std::array Channels{ChatKind::All,   ChatKind::Party,   ChatKind::Guild,
+                              ChatKind::Union, ChatKind::Academy, ChatKind::Global};
+constexpr std::array<std::string_view, 8> Phrases{"Hello!",        "Thank you!", "Help, please!",
+                                                  "Heal, please!", "Follow me.", "Wait a moment.",
+                                                  "I am ready.",   "Goodbye!"};
 
 }  // namespace
 
@@ -33,8 +33,8 @@ void ChatDrawers::Close() {
 
 bool ChatDrawers::DrawRow(engine::Gui& gui, engine::GuiId id, std::string_view text,
                           engine::Color ink, bool chosen, bool possible) {
-  const Rect row{0, top_, kWidth - 2 * kMargin, kRow};
-  top_ += kRow;
+  const Rect row{0, top_, Width - 2 * Margin, Row};
+  top_ += Row;
   const auto enabled = gui.Enabled(possible);
   const bool tapped = gui.HitButton(id, row);
   if (chosen || gui.IsHovered(id)) gui.Fill(row, ink::ChosenRow);
@@ -46,7 +46,7 @@ bool ChatDrawers::DrawRow(engine::Gui& gui, engine::GuiId id, std::string_view t
 }
 
 void ChatDrawers::DrawChannels(engine::Gui& gui) {
-  for (const ChatKind kind : kChannels)
+  for (const ChatKind kind : Channels)
     if (DrawRow(gui, {"channel", static_cast<std::uint64_t>(kind)}, skin_.Word(NameOf(kind)),
                 ColorOf(kind), chat_->Channel == kind, chat_->MayUse(kind))) {
       chat_->Channel = kind;
@@ -61,8 +61,8 @@ void ChatDrawers::DrawChannels(engine::Gui& gui) {
 }
 
 void ChatDrawers::DrawPhrases(engine::Gui& gui) {
-  for (std::size_t i = 0; i < kPhrases.size(); ++i) {
-    const std::string_view phrase = skin_.Word(kPhrases[i]);
+  for (std::size_t i = 0; i < Phrases.size(); ++i) {
+    const std::string_view phrase = skin_.Word(Phrases[i]);
     if (!DrawRow(gui, {"phrase", i}, phrase, ink::Linen)) continue;
     Close();
     chat_->SetInput(std::string(phrase));
@@ -94,21 +94,21 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
     Close();
     return {};
   }
-  const auto part = static_cast<float>(std::clamp((gui.RealTime() - since_) / kSlide, 0.0, 1.0));
-  const float hidden = (1 - part * (2 - part)) * kWidth;
-  const Rect at{screen.Safe.x / unit - hidden, 0, kWidth, size.y};
+  const auto part = static_cast<float>(std::clamp((gui.RealTime() - since_) / Slide, 0.0, 1.0));
+  const float hidden = (1 - part * (2 - part)) * Width;
+  const Rect at{screen.Safe.x / unit - hidden, 0, Width, size.y};
   gui.Block({0, 0, at.Right(), size.y});
   gui.Fill({0, 0, at.x, size.y}, ink::Window);
   DrawTornPaper(gui, skin_, at, TornSide::Right, 1);
   const bool phrases = chat_->Drawn == Drawer::Phrases;
-  DrawText(gui, {at.x + kMargin, at.y + 8, at.width - 2 * kMargin, kTitle},
+  DrawText(gui, {at.x + Margin, at.y + 8, at.width - 2 * Margin, Title},
            skin_.Word(phrases ? "Phrases" : "Channel"),
            {.Size = text_size::Title, .At = engine::Align::MiddleCenter, .Bold = true});
-  const Rect list{at.x + kMargin, kTitle + 12, at.width - 2 * kMargin, size.y - kTitle - 20};
+  const Rect list{at.x + Margin, Title + 12, at.width - 2 * Margin, size.y - Title - 20};
   const std::size_t rows =
-      phrases ? kPhrases.size() + 1 : kChannels.size() + chat_->Partners().size();
+      phrases ? Phrases.size() + 1 : Channels.size() + chat_->Partners().size();
   const auto inside =
-      gui.Scroll("rows", list, scrolled_, {list.width, kRow * static_cast<float>(rows)});
+      gui.Scroll("rows", list, scrolled_, {list.width, Row * static_cast<float>(rows)});
   top_ = 0;
   phrases ? DrawPhrases(gui) : DrawChannels(gui);
   return gui.ToScreen(at);

@@ -20,10 +20,10 @@ namespace {
 using engine::Rect;
 using net::ChatKind;
 
-constexpr std::string_view kElement = "chat";
-constexpr float kUnfoldedWidth = 400, kUnfoldedHeight = 262;
-constexpr int kInFront = -6;  // as questions, which are drawn later
-constexpr std::size_t kMostLetters = 250, kMostPartners = 8;
+constexpr std::string_view Element = "chat";
+constexpr float UnfoldedWidth = 400, UnfoldedHeight = 262;
+constexpr int InFront = -6;  // as questions, which are drawn later
+constexpr std::size_t MostLetters = 250, MostPartners = 8;
 
 constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
   std::uint32_t bits = 0;
@@ -63,12 +63,12 @@ void ChatWindow::Members(MemberTable& table) {
 void ChatWindow::AddLine(Line line) {
   LogLine made{static_cast<int>(line.Kind), std::move(line.Text), line.Ink, {}};
   if (line.Link != 0)
-    made.Spans.push_back({.begin = line.LinkBegin,
-                          .end = line.LinkEnd,
-                          .color = ink::Rare,
-                          .ownColor = true,
-                          .bold = true,
-                          .link = line.Link});
+    made.Spans.push_back({.Begin = line.LinkBegin,
+                          .End = line.LinkEnd,
+                          .Color = ink::Rare,
+                          .OwnColor = true,
+                          .Bold = true,
+                          .Link = line.Link});
   log_.Add(std::move(made));
 }
 
@@ -79,7 +79,7 @@ void ChatWindow::Say(std::string_view text) {
 void ChatWindow::AddWhisperPartner(const std::string& name) {
   std::erase(partners_, name);
   partners_.insert(partners_.begin(), name);
-  if (partners_.size() > kMostPartners) partners_.pop_back();
+  if (partners_.size() > MostPartners) partners_.pop_back();
 }
 
 void ChatWindow::WhisperTo(const std::string& name) {
@@ -219,7 +219,7 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
     focus_ = false;
   }
   if (DrawTextField(gui, skin_, "line", field, input_,
-                    {.GreatestLength = kMostLetters,
+                    {.GreatestLength = MostLetters,
                      .TextSize = text_size::Note,
                      .Placeholder = wait > 0 ? std::string_view(left) : std::string_view()}))
     TakePrefix();
@@ -236,16 +236,16 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (std::exchange(Open, false)) Unfolded = focus_ = true;
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
-  if (layout_.IsHidden(kElement)) return {};
+  if (layout_.IsHidden(Element)) return {};
   // Whoever types sees his line, whatever window is open.
-  const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? kInFront : 0);
-  const auto placed = layout_.In(gui, kElement);
+  const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? InFront : 0);
+  const auto placed = layout_.In(gui, Element);
   const auto units = gui.Scale(unit);
   // Folded; unfolded it grows upwards and to the right.
-  const Rect usual = layout_.DefaultRect(kElement);
+  const Rect usual = layout_.DefaultRect(Element);
   Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
-    at = {at.x, at.Bottom() - kUnfoldedHeight, kUnfoldedWidth, kUnfoldedHeight};
+    at = {at.x, at.Bottom() - UnfoldedHeight, UnfoldedWidth, UnfoldedHeight};
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());
   }
   gui.Block(at);
@@ -253,7 +253,7 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.
-    const Rect tabs{inner.x, inner.y - 3, inner.width - 28, TabRow::kSmallHeight - 4};
+    const Rect tabs{inner.x, inner.y - 3, inner.width - 28, TabRow::SmallHeight - 4};
     DrawLog(gui, {inner.x, tabs.Bottom() + 2, inner.width, inner.Bottom() - tabs.Bottom() - 1});
     if (gui.HitButton("unfold", at)) Unfolded = true;
     DrawTabs(gui, tabs);
@@ -262,7 +262,7 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     return gui.ToScreen(at);
   }
   constexpr float Input = 38;
-  const Rect tabs{inner.x, inner.y, inner.width - 44, TabRow::kSubHeight};
+  const Rect tabs{inner.x, inner.y, inner.width - 44, TabRow::SubHeight};
   DrawTabs(gui, tabs);
   const Rect fold{tabs.Right(), tabs.y - 6, 44, tabs.height + 8};
   DrawText(gui, fold, "▼",

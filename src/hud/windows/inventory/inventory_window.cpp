@@ -22,11 +22,11 @@ using engine::Rect;
 
 namespace {
 
-constexpr Rect kBag{12, 40, 176, 352}, kBody{196, 40, 180, 352};
-constexpr float kPagesTop = 392, kFooterTop = 438;
-constexpr std::array kLeftWorn{0, 1, 2, 3, 4, 5, 8};
-constexpr std::array kRightWorn{6, 7, 9, 10, 11, 12};
-constexpr int kAvatarSlots = 5;
+constexpr Rect Bag{12, 40, 176, 352}, Body{196, 40, 180, 352};
+constexpr float PagesTop = 392, FooterTop = 438;
+constexpr std::array LeftWorn{0, 1, 2, 3, 4, 5, 8};
+constexpr std::array RightWorn{6, 7, 9, 10, 11, 12};
+constexpr int AvatarSlots = 5;
 
 }  // namespace
 
@@ -72,7 +72,7 @@ void InventoryWindow::TapSlot(int slot) {
 }
 
 void InventoryWindow::ShowTipOf(int slot) {
-  if (slot >= kFirstBagSlot) Page = (slot - kFirstBagSlot) / kPageSize;
+  if (slot >= FirstBagSlot) Page = (slot - FirstBagSlot) / PageSize;
   asked_ = slot;
   Open = true;
 }
@@ -107,7 +107,7 @@ void InventoryWindow::ShowTip(const engine::Gui& gui, Rect at, const Item& item)
   };
   if (std::string label = ActionLabel(item); !label.empty())
     buttons.push_back({std::move(label), with(TapItem), true});
-  const bool inBag = item.Slot >= kFirstBagSlot;
+  const bool inBag = item.Slot >= FirstBagSlot;
   if (inBag && item.Count > 1)
     buttons.push_back({std::string(skin_.Word("Split")), with(SplitItem)});
   if (Link) buttons.push_back({std::string(skin_.Word("Link to chat")), with(Link)});
@@ -150,10 +150,10 @@ void InventoryWindow::HearSlot(engine::Gui& gui, GuiId id, Rect at, int slot, co
 void InventoryWindow::DrawBag(engine::Gui& gui, const net::OwnCharacterState* own,
                               const BagView& bag) {
   const int size = own ? own->BagSize : 0;
-  for (int i = 0; i < kPageSize; ++i) {
-    const int slot = kFirstBagSlot + Page * kPageSize + i;
-    const Rect at{kBag.x + static_cast<float>(i % kColumns) * kSlotSide,
-                  kBag.y + static_cast<float>(i / kColumns) * kSlotSide, kSlotSide, kSlotSide};
+  for (int i = 0; i < PageSize; ++i) {
+    const int slot = FirstBagSlot + Page * PageSize + i;
+    const Rect at{Bag.x + static_cast<float>(i % Columns) * SlotSide,
+                  Bag.y + static_cast<float>(i / Columns) * SlotSide, SlotSide, SlotSide};
     const Rect shown = at.Grown(-0.75f);
     if (slot >= size) {
       DrawShutSlot(gui, shown);
@@ -167,7 +167,7 @@ void InventoryWindow::DrawBag(engine::Gui& gui, const net::OwnCharacterState* ow
 
 void InventoryWindow::DrawPages(engine::Gui& gui, int pages) {
   int page = Page + 1;
-  DrawPageTurner(gui, "pages", {kBag.x, kPagesTop, kBag.width, kPageTurnerHeight}, page, pages);
+  DrawPageTurner(gui, "pages", {Bag.x, PagesTop, Bag.width, PageTurnerHeight}, page, pages);
   const auto names = gui.Names("pages");
   if (drag_.RestsOn(gui, "back")) --page;
   if (drag_.RestsOn(gui, "on")) ++page;
@@ -181,16 +181,16 @@ void InventoryWindow::DrawWornSlot(engine::Gui& gui, int slot, Rect at, const Ba
 }
 
 void InventoryWindow::DrawWorn(engine::Gui& gui, const BagView& bag) {
-  constexpr float Inset = 3, Step = (kBody.height - 2 * Inset - kSlotSide) / 6;
+  constexpr float Inset = 3, Step = (Body.height - 2 * Inset - SlotSide) / 6;
   const auto column = [&](const auto& slots, float x) {
-    float y = kBody.y + Inset;
+    float y = Body.y + Inset;
     for (const int slot : slots) {
-      DrawWornSlot(gui, slot, {x, y, kSlotSide, kSlotSide}, bag);
+      DrawWornSlot(gui, slot, {x, y, SlotSide, SlotSide}, bag);
       y += Step;
     }
   };
-  column(kLeftWorn, kBody.x + Inset);
-  column(kRightWorn, kBody.Right() - Inset - kSlotSide);
+  column(LeftWorn, Body.x + Inset);
+  column(RightWorn, Body.Right() - Inset - SlotSide);
   DrawSkills(gui, bag);
 }
 
@@ -198,14 +198,14 @@ void InventoryWindow::DrawWorn(engine::Gui& gui, const BagView& bag) {
 void InventoryWindow::DrawSkills(engine::Gui& gui, const BagView& bag) {
   constexpr float Side = 36, Gap = 4;
   const gamedata::ReferenceData* data = skin_.Data().Data();
-  float x = kBody.x + kSlotSide + 8;
-  for (int slot = 0; slot < kFirstBagSlot && data; ++slot) {
+  float x = Body.x + SlotSide + 8;
+  for (int slot = 0; slot < FirstBagSlot && data; ++slot) {
     const Item* item = bag.At(slot);
     if (!item) continue;
     for (const std::uint32_t id : SkillsOf(*item)) {
       const gamedata::SkillRow* skill = data->SkillById(id);
-      if (!skill || x + Side > kBody.Right() - kSlotSide) continue;
-      const Rect at{x, kBody.Bottom() - Side - 5, Side, Side};
+      if (!skill || x + Side > Body.Right() - SlotSide) continue;
+      const Rect at{x, Body.Bottom() - Side - 5, Side, Side};
       if (gui.HitButton({"skill", id}, at)) UseSkill(id);
       gui.Draw(skin_.Data().Textures().InterfaceTexture(skill->IconPath), at);
       const QuickSlotBar::Wait wait = WaitOfSkill(id);
@@ -217,8 +217,8 @@ void InventoryWindow::DrawSkills(engine::Gui& gui, const BagView& bag) {
 
 void InventoryWindow::DrawAvatar(engine::Gui& gui, const net::OwnCharacterState* own) {
   const BagView worn(own ? &own->AvatarItems : nullptr);
-  for (int slot = 0; slot < kAvatarSlots; ++slot) {
-    const Rect at{kBody.x + 3, kBody.y + 3 + static_cast<float>(slot) * 51, kSlotSide, kSlotSide};
+  for (int slot = 0; slot < AvatarSlots; ++slot) {
+    const Rect at{Body.x + 3, Body.y + 3 + static_cast<float>(slot) * 51, SlotSide, SlotSide};
     const Item* item = worn.At(slot);
     DrawItem(gui, at, item);
     // A costume's slots are numbered apart from the bag's, so it is only shown and taken off.
@@ -233,17 +233,17 @@ void InventoryWindow::DrawAvatar(engine::Gui& gui, const net::OwnCharacterState*
 }
 
 void InventoryWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState* own) {
-  gui.Fill({kBag.x, kFooterTop, kBody.Right() - kBag.x, 1}, ink::Line);
+  gui.Fill({Bag.x, FooterTop, Body.Right() - Bag.x, 1}, ink::Line);
   // Which things stand around the body.
-  const Rect views{kBody.x, kPagesTop + 4, kBody.width, kPageTurnerHeight - 6};
-  gui.Box(views, {.fill = ink::Sunk, .line = ink::Line, .lineWidth = 1, .radius = 4});
+  const Rect views{Body.x, PagesTop + 4, Body.width, PageTurnerHeight - 6};
+  gui.Box(views, {.Fill = ink::Sunk, .Line = ink::Line, .LineWidth = 1, .Radius = 4});
   for (int i = 0; i < 2; ++i) {
     const Rect at{views.x + static_cast<float>(i) * views.width / 2, views.y, views.width / 2,
                   views.height};
     if (gui.HitButton({"view", static_cast<std::uint64_t>(i)}, at)) AvatarView = i == 1;
     const bool chosen = AvatarView == (i == 1);
     if (chosen) {
-      gui.Box(at.Grown(-2), {.fill = ink::ChosenRow, .radius = 3});
+      gui.Box(at.Grown(-2), {.Fill = ink::ChosenRow, .Radius = 3});
       gui.Fill({at.x + at.width * 0.2f, at.Bottom() - 5, at.width * 0.6f, 2}, ink::Saffron);
     }
     DrawText(gui, {at.x + 4, at.y, at.width - 8, at.height - 2},
@@ -255,12 +255,12 @@ void InventoryWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState*
               .LeastSize = text_size::Count});
   }
 
-  const float middle = (kFooterTop + 488) / 2;
-  skin_.Draw(gui, "icon/item/coin", {kBag.x + 2, middle - 13, 26, 26});
+  const float middle = (FooterTop + 488) / 2;
+  skin_.Draw(gui, "icon/item/coin", {Bag.x + 2, middle - 13, 26, 26});
   const TextLook number{.Size = text_size::Title, .Ink = ink::Rare, .Bold = true};
   const ShortText gold = GroupedNumber(own ? static_cast<std::int64_t>(own->Gold) : 0);
   const float wide = gui.MeasureText(gold, StyleOf(number)).x;
-  const float left = kBag.x + 36;
+  const float left = Bag.x + 36;
   DrawText(gui, {left, middle - 16, wide + 2, 32}, gold, number);
   DrawText(gui, {left + wide + 8, middle - 15, 274 - left - wide - 12, 32},
            skin_.TextOr("UIIT_STT_GOLD", "Gold"), {.Size = text_size::Note, .Ink = ink::Second});
@@ -272,8 +272,8 @@ void InventoryWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState*
 void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const net::OwnCharacterState* own = Own();
   const BagView bag(own ? &own->Inventory : nullptr);
-  const int slots = own ? std::max(0, own->BagSize - kFirstBagSlot) : 0;
-  const int pages = std::max({1, BagPages(), (slots + kPageSize - 1) / kPageSize});
+  const int slots = own ? std::max(0, own->BagSize - FirstBagSlot) : 0;
+  const int pages = std::max({1, BagPages(), (slots + PageSize - 1) / PageSize});
   Page = std::clamp(Page, 0, pages - 1);
   if (const std::string_view target = TargetTitle(); !target.empty())
     DrawText(gui, {14, 1, 116, 32}, target,
@@ -283,7 +283,7 @@ void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
               .Effect = engine::GuiStyle::TextEffect::Shadow});
   DrawBag(gui, own, bag);
   DrawPages(gui, pages);
-  body_.Draw(gui, kBody, BodyPicture(), BodyTurn, BodyTurnReset);
+  body_.Draw(gui, Body, BodyPicture(), BodyTurn, BodyTurnReset);
   const ItemDragState::Cargo* worn = drag_.Dropped(gui, "body");
   if (worn && worn->From == DragSource::BagItem)
     wish_ = Wish{.Is = Wish::Kind::Wear, .What = worn->Item};

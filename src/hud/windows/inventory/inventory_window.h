@@ -25,7 +25,7 @@ class TooltipWindow;
 // and changes nothing in it.
 class InventoryWindow final : public FramedWindow {
  public:
-  static constexpr int kFirstBagSlot = 13, kPageSize = 32, kColumns = 4;
+  static constexpr int FirstBagSlot = 13, PageSize = 32, Columns = 4;
   using Item = net::InventoryItem;
 
   InventoryWindow(const SkinPainter& skin, ItemDragState& drag, TooltipWindow& tip)

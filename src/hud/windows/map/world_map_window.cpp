@@ -21,22 +21,22 @@ namespace {
 using engine::Rect;
 using engine::Vec2;
 
-constexpr float kRegion = 192;                   // points of the map
-constexpr int kZeroColumn = 135, kZeroRow = 92;  // whose corner is 0, 0
-constexpr int kColumns = 256, kRows = 128;
-constexpr double kRefresh = 0.5;  // seconds
-constexpr float kButtonWidth = 132, kButtonHeight = 40, kEdge = 12;
-constexpr float kFirstZoom = 0.9f;
+constexpr float Region = 192;                  // points of the map
+constexpr int ZeroColumn = 135, ZeroRow = 92;  // whose corner is 0, 0
+constexpr int Columns = 256, Rows = 128;
+constexpr double RefreshTime = 0.5;  // seconds
+constexpr float ButtonWidth = 132, ButtonHeight = 40, Edge = 12;
+constexpr float FirstZoom = 0.9f;
 
 Vec2 CornerOf(int column, int row) {
-  return Vec2(column - kZeroColumn, row - kZeroRow) * kRegion;
+  return Vec2(column - ZeroColumn, row - ZeroRow) * Region;
 }
 
 }  // namespace
 
 WorldMapWindow::WorldMapWindow(const SkinPainter& skin) : HudWindow("WorldMap"), skin_(skin) {
-  map_.Ground.Side = kRegion;
-  map_.Ground.Bounds = {0, 0, kRegion, kRegion};  // until the land is known
+  map_.Ground.Side = Region;
+  map_.Ground.Bounds = {0, 0, Region, Region};  // until the land is known
   map_.Ground.Picture = [this](int column, int row) {
     return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
   };
@@ -63,9 +63,9 @@ void WorldMapWindow::FindLand() {
   generation_ = skin_.Data().Generation();
   const gamedata::GameArchive* media = skin_.Data().Media();
   if (!media) return;
-  int left = kColumns, below = kRows, right = -1, above = -1;
-  for (int row = 0; row < kRows; ++row)
-    for (int column = 0; column < kColumns; ++column) {
+  int left = Columns, below = Rows, right = -1, above = -1;
+  for (int row = 0; row < Rows; ++row)
+    for (int column = 0; column < Columns; ++column) {
       if (!media->Exists(ShortText("minimap/{}x{}.ddj", column, row))) continue;
       left = std::min(left, column), right = std::max(right, column);
       below = std::min(below, row), above = std::max(above, row);
@@ -87,7 +87,7 @@ void WorldMapWindow::NameAreas() {
   std::map<std::string_view, std::pair<Vec2, float>> zones;
   for (const gamedata::RegionRow& row : tables->Regions->All()) {
     const int column = row.Region & 0xFF, line = row.Region >> 8;
-    const Vec2 middle = CornerOf(column, line) + Vec2(kRegion / 2);
+    const Vec2 middle = CornerOf(column, line) + Vec2(Region / 2);
     if ((row.Region & Dungeon) != 0 || !map_.Ground.Bounds.Contains(middle)) continue;
     auto& [sum, count] = zones[row.ZoneKey];
     sum += middle;
@@ -106,7 +106,7 @@ void WorldMapWindow::OnOpened() {
   refreshed_ = -1;
   if (centred_) return;
   centred_ = true;
-  map_.Zoom = kFirstZoom;
+  map_.Zoom = FirstZoom;
   if (const auto own = OwnPlace())
     map_.Middle = own->At;
   else
@@ -122,7 +122,7 @@ void WorldMapWindow::OnClosed() {
 
 void WorldMapWindow::ShowPlace(Vec2 point) {
   Open = centred_ = true;
-  map_.Zoom = std::max(map_.Zoom, kFirstZoom);
+  map_.Zoom = std::max(map_.Zoom, FirstZoom);
   map_.Middle = point;
   point_ = point;
 }
@@ -151,7 +151,7 @@ void WorldMapWindow::PickPoint(const std::vector<Point>& points,
 // What moves is asked for twice a second, the own arrow in every pass.
 void WorldMapWindow::Refresh(double now) {
   map_.Own = OwnPlace();
-  if (refreshed_ >= 0 && now - refreshed_ < kRefresh) return;
+  if (refreshed_ >= 0 && now - refreshed_ < RefreshTime) return;
   refreshed_ = now;
   map_.Route = RouteList();
   target_ = RouteTarget();
@@ -164,10 +164,10 @@ void WorldMapWindow::Refresh(double now) {
 
 void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
   constexpr float Gap = 8;
-  Rect button{at.Right() - kButtonWidth - kEdge, at.y + kEdge, kButtonWidth, kButtonHeight};
+  Rect button{at.Right() - ButtonWidth - Edge, at.y + Edge, ButtonWidth, ButtonHeight};
   const auto next = [&](engine::GuiId id, std::string_view text, const ButtonLook& look) {
     const bool tapped = DrawButton(gui, skin_, id, button, text, look);
-    button.y += kButtonHeight + Gap;
+    button.y += ButtonHeight + Gap;
     return tapped;
   };
   constexpr std::array<std::string_view, LayerCount> Words{"Areas", "Monsters", "People"};
@@ -180,7 +180,7 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
   const ButtonLook plain{.TextSize = text_size::Note, .Enabled = map_.Own.has_value()};
   if (next("own", skin_.Word("Own place"), plain)) {
     map_.Middle = map_.Own->At;
-    map_.Zoom = std::max(map_.Zoom, kFirstZoom);
+    map_.Zoom = std::max(map_.Zoom, FirstZoom);
   }
   const double wait = PingWait();
   const auto ping = [&](const char* id, std::string_view text, const auto& may, const auto& send) {
@@ -196,8 +196,8 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
 
 void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {
   if (map_.Route.empty()) return;
-  const Rect line{at.x + kEdge, at.Bottom() - 52, 360, 40};
-  gui.Box(line, {.fill = ink::Sunk.WithAlpha(0.86f), .radius = 5});
+  const Rect line{at.x + Edge, at.Bottom() - 52, 360, 40};
+  gui.Box(line, {.Fill = ink::Sunk.WithAlpha(0.86f), .Radius = 5});
   DrawText(gui, {line.x + 12, line.y, line.width - 112, line.height}, target_);
   if (DrawButton(gui, skin_, "stop", {line.Right() - 92, line.y + 3, 88, 34}, skin_.Word("Stop"),
                  {.TextSize = text_size::Note, .Enabled = static_cast<bool>(RouteStop)}))
@@ -211,13 +211,13 @@ void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
   const Vec2 place = map_.ToScreen(*point_);
   if (!at.Contains(place)) return;
   gui.Box({place.x - 6, place.y - 6, 12, 12},
-          {.line = ink::Saffron, .lineWidth = 2.4f, .radius = 6});
+          {.Line = ink::Saffron, .LineWidth = 2.4f, .Radius = 6});
   const Rect box{std::clamp(place.x - Width / 2, at.x + 4, at.Right() - Width - 4),
                  place.y - Height - 12 < at.y ? place.y + 12 : place.y - Height - 12, Width,
                  Height};
   gui.Block(box);
   gui.Box(box,
-          {.fill = ink::Sunk.WithAlpha(0.9f), .line = ink::Edge, .lineWidth = 1.2f, .radius = 5});
+          {.Fill = ink::Sunk.WithAlpha(0.9f), .Line = ink::Edge, .LineWidth = 1.2f, .Radius = 5});
   DrawText(gui, {box.x + 10, box.y, 96, box.height},
            ShortText("{:.0f}, {:.0f}", point_->x, point_->y),
            {.Size = text_size::Note, .Bold = true});
@@ -243,8 +243,8 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   gui.Block(all);
   gui.Fill(all, ink::Window);
   // The map first: the strip's torn edge lies over it.
-  const Rect land{all.x, safe.y + kTitleHeight - 4, all.width,
-                  all.height - safe.y - kTitleHeight + 4};
+  const Rect land{all.x, safe.y + TitleHeight - 4, all.width,
+                  all.height - safe.y - TitleHeight + 4};
   const MapView::Event event = map_.Draw(gui, skin_, "map", land);
   const Rect inner{safe.x, land.y + 8, safe.width, safe.Bottom() - land.y - 8};
   DrawPoint(gui, inner);

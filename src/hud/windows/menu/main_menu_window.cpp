@@ -15,8 +15,8 @@ namespace {
 using engine::Rect;
 using Place = MenuEntry::Place;
 
-constexpr float kWidth = 420, kMargin = 10, kHead = 38, kCellHeight = 80, kIcon = 46, kLinks = 50;
-constexpr std::size_t kColumns = 4, kRows = 4;
+constexpr float Width = 420, Margin = 10, Head = 38, CellHeight = 80, Icon = 46, Links = 50;
+constexpr std::size_t Columns = 4, Rows = 4;
 
 bool IsOn(const MenuEntry& entry) {
   return entry.Action && (!entry.Enabled || entry.Enabled());
@@ -32,7 +32,7 @@ void DrawBadge(engine::Gui& gui, Rect icon, const std::string& badge) {
                       .Bold = true};
   const float width = std::max(18.0f, gui.MeasureText(badge, StyleOf(look)).x + 8);
   const Rect mark{icon.Right() - std::min(width / 2 + 4, 18.0f), icon.y - 4, width, 18};
-  gui.Box(mark, {.fill = ColorOf(Dye::Madder), .line = ink::Linen, .lineWidth = 1, .radius = 9});
+  gui.Box(mark, {.Fill = ColorOf(Dye::Madder), .Line = ink::Linen, .LineWidth = 1, .Radius = 9});
   DrawText(gui, mark, badge, look);
 }
 
@@ -120,11 +120,11 @@ bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, cons
   const auto enabled = gui.Enabled(on);
   const bool tapped = gui.HitButton(id, at);
   const bool touched = on && gui.IsHovered(id);
-  if (touched) gui.Box(at.Grown(-2), {.fill = ink::ChosenRow, .radius = 4});
-  const Rect icon{at.Center().x - kIcon / 2, at.y + 5, kIcon, kIcon};
+  if (touched) gui.Box(at.Grown(-2), {.Fill = ink::ChosenRow, .Radius = 4});
+  const Rect icon{at.Center().x - Icon / 2, at.y + 5, Icon, Icon};
   {
     const auto faint = gui.Opacity(on ? 1.0f : 0.45f);
-    skin_.Draw(gui, entry.Icon, icon, {.keepAspect = true});
+    skin_.Draw(gui, entry.Icon, icon, {.KeepAspect = true});
   }
   DrawText(gui, {at.x + 2, icon.Bottom() + 1, at.width - 4, at.Bottom() - icon.Bottom() - 1},
            skin_.TextOr(entry.Key, entry.Label),
@@ -140,15 +140,15 @@ bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, cons
 }
 
 const MenuEntry* MainMenuWindow::DrawEntries(engine::Gui& gui, Rect at) {
-  const std::size_t rows = (shown_.size() + kColumns - 1) / kColumns;
+  const std::size_t rows = (shown_.size() + Columns - 1) / Columns;
   const auto inside =
-      gui.Scroll("entries", at, scrolled_, {at.width, kCellHeight * static_cast<float>(rows)});
-  const float width = (at.width - 8) / kColumns;
+      gui.Scroll("entries", at, scrolled_, {at.width, CellHeight * static_cast<float>(rows)});
+  const float width = (at.width - 8) / Columns;
   const MenuEntry* pressed = nullptr;
   for (std::size_t i = 0; i < shown_.size(); ++i) {
     const MenuEntry& entry = Entries[shown_[i].Index];
-    const Rect cell{width * static_cast<float>(i % kColumns),
-                    kCellHeight * static_cast<float>(i / kColumns), width, kCellHeight};
+    const Rect cell{width * static_cast<float>(i % Columns),
+                    CellHeight * static_cast<float>(i / Columns), width, CellHeight};
     if (DrawEntry(gui, {"entry", shown_[i].Index}, cell, entry, shown_[i].Badge)) pressed = &entry;
   }
   return pressed;
@@ -171,8 +171,8 @@ const MenuEntry* MainMenuWindow::DrawLinks(engine::Gui& gui, Rect at) const {
     const engine::GuiId id{"link", link.Index};
     const Rect icon{left, at.y + (at.height - Side) / 2 + 1, Side, Side};
     if (gui.HitButton(id, icon.Grown(5))) pressed = &entry;
-    if (gui.IsHovered(id)) gui.Box(icon.Grown(3), {.fill = ink::ChosenRow, .radius = Side});
-    skin_.Draw(gui, entry.Icon, icon, {.keepAspect = true});
+    if (gui.IsHovered(id)) gui.Box(icon.Grown(3), {.Fill = ink::ChosenRow, .Radius = Side});
+    skin_.Draw(gui, entry.Icon, icon, {.KeepAspect = true});
     left += Side + Gap;
   }
   return pressed;
@@ -185,20 +185,20 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const engine::Vec2 size = screen.Size / unit;
   // Beside it: closes, and presses nothing else.
   if (gui.Hears("outside", {0, 0, size.x, size.y})) {
-    if (gui.Event().kind == engine::GuiEventKind::Press) Open = false;
+    if (gui.Event().Kind == engine::GuiEventKind::Press) Open = false;
     gui.Use();
     return {};
   }
   const Rect burger = Anchor();
-  const float foot = links_.empty() ? 0 : kLinks;
+  const float foot = links_.empty() ? 0 : Links;
   const float top = std::max(8.0f, burger.Bottom() / unit + 4);
-  const float above = kTitleHeight + kHead;
+  const float above = TitleHeight + Head;
   const float room = screen.Safe.Bottom() / unit - top - 6;
   // As high on both pages.
-  const std::size_t rows = Classic ? (shown_.size() + kColumns - 1) / kColumns : kRows;
-  const float wanted = above + kCellHeight * static_cast<float>(rows) + foot + kMargin;
+  const std::size_t rows = Classic ? (shown_.size() + Columns - 1) / Columns : Rows;
+  const float wanted = above + CellHeight * static_cast<float>(rows) + foot + Margin;
   const float right = std::min(burger.Right(), screen.Safe.Right()) / unit;
-  const Rect at{std::max(screen.Safe.x / unit + 4, right - kWidth), top, kWidth,
+  const Rect at{std::max(screen.Safe.x / unit + 4, right - Width), top, Width,
                 std::min(wanted, room)};
 
   const net::OwnCharacterState* own = Own();
@@ -206,11 +206,11 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
       own ? ShortText("{}  ·  {} {}", own->Name, skin_.Word("Lv"), own->Level) : ShortText("");
   if (DrawWindow(gui, skin_, "close", at, {.Title = title, .Strip = Dye::Walnut, .Cross = true}))
     Open = false;
-  const Rect head{at.x + kMargin, at.y + kTitleHeight, at.width - 2 * kMargin, kHead - 3};
-  if (hasExtras_ && DrawTabs(gui, {head.x, head.y, head.width / 2, TabRow::kSubHeight})) Collect();
+  const Rect head{at.x + Margin, at.y + TitleHeight, at.width - 2 * Margin, Head - 3};
+  if (hasExtras_ && DrawTabs(gui, {head.x, head.y, head.width / 2, TabRow::SubHeight})) Collect();
   DrawPurse(gui, {head.Center().x, head.y + 3, head.width / 2 - 8, head.height - 1});
 
-  const Rect list{head.x, at.y + above, head.width, at.height - above - foot - kMargin / 2};
+  const Rect list{head.x, at.y + above, head.width, at.height - above - foot - Margin / 2};
   const MenuEntry* pressed = DrawEntries(gui, list);
   if (foot > 0)
     if (const MenuEntry* link = DrawLinks(gui, {head.x, list.Bottom(), head.width, foot}))

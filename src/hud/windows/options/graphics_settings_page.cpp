@@ -39,7 +39,7 @@ void GraphicsSettingsPage::Follow(const OptionRow& changed, OptionValues& values
     }
   }
   if (!options::MatchesGraphicsLevel(values, On.ScreenRate, true))
-    values.GraphicsLevel = options::kCustomGraphicsLevel;
+    values.GraphicsLevel = options::CustomGraphicsLevel;
 }
 
 bool GraphicsSettingsPage::Draw(engine::Gui& gui, Form& form, engine::Rect at,

@@ -11,23 +11,23 @@ using engine::Rect;
 // Escape leaves everything as it is, Backspace takes the key away.
 void KeyPage::Hear(engine::Gui& gui, KeyBindings& keys) {
   const engine::GuiEvent event = gui.Event();
-  if (!waiting_ || event.kind != engine::GuiEventKind::KeyDown || event.key == Key::None) return;
+  if (!waiting_ || event.Kind != engine::GuiEventKind::KeyDown || event.Key == Key::None) return;
   gui.Use();
-  if (event.key >= Key::RightShift && event.key <= Key::LeftAlt) return;
-  if (event.key == Key::Backspace)
+  if (event.Key >= Key::RightShift && event.Key <= Key::LeftAlt) return;
+  if (event.Key == Key::Backspace)
     keys.Bind(*waiting_, {});
-  else if (event.key != Key::Escape)
-    keys.Bind(*waiting_, {event.key, event.control, event.alt});
+  else if (event.Key != Key::Escape)
+    keys.Bind(*waiting_, {event.Key, event.Control, event.Alt});
   StopWaiting();
 }
 
 void KeyPage::Draw(engine::Gui& gui, Rect at, KeyBindings& keys) {
   constexpr float RowHeight = 48, Gap = 16, BarRoom = 10, KeyWidth = 132, KeyHeight = 34;
-  constexpr int Lines = (KeyBindings::kActions + 1) / 2;
+  constexpr int Lines = (KeyBindings::Actions + 1) / 2;
   Hear(gui, keys);
   const float width = (at.width - Gap - BarRoom) / 2;
   const auto inside = gui.Scroll("keys", at, scrolled_, {at.width, RowHeight * Lines});
-  for (int action = 0; action < KeyBindings::kActions; ++action) {
+  for (int action = 0; action < KeyBindings::Actions; ++action) {
     const Rect row{action < Lines ? 0 : width + Gap, RowHeight * static_cast<float>(action % Lines),
                    width, RowHeight};
     const engine::GuiId id{"action", static_cast<std::uint64_t>(action)};
@@ -40,12 +40,12 @@ void KeyPage::Draw(engine::Gui& gui, Rect at, KeyBindings& keys) {
              skin_.Text(KeyBindings::TextKeyOf(action)),
              {.Ink = waits ? ink::Saffron : ink::Linen});
     const Rect key{row.Right() - KeyWidth - 8, row.Center().y - KeyHeight / 2, KeyWidth, KeyHeight};
-    gui.Box(key, {.fill = engine::Color::Rgb(0x0C0907),
-                  .line = waits               ? ink::Saffron
+    gui.Box(key, {.Fill = engine::Color::Rgb(0x0C0907),
+                  .Line = waits               ? ink::Saffron
                           : gui.IsHovered(id) ? ink::Linen
                                               : engine::Color::Rgb(0x5A4630),
-                  .lineWidth = 1.2f,
-                  .radius = 4});
+                  .LineWidth = 1.2f,
+                  .Radius = 4});
     const ShortText name = NameOf(keys.KeyOf(action));
     DrawText(gui, key.Grown(-4), waits ? skin_.Word("Press a key") : std::string_view(name),
              {.Size = text_size::Note,

@@ -9,7 +9,7 @@ namespace {
 using engine::Rect;
 using options::OptionValues;
 
-constexpr float kColumnGap = 16, kBarRoom = 10;
+constexpr float ColumnGap = 16, BarRoom = 10;
 
 // The place of an option's number in the record.
 int& NumberOf(const OptionRow& row, OptionValues& values) {
@@ -58,16 +58,16 @@ bool OptionList::DrawRow(engine::Gui& gui, Form& form, Rect at, const OptionRow&
 const OptionRow* OptionList::Draw(engine::Gui& gui, Form& form, Rect at,
                                   std::span<const OptionRow> rows, OptionValues& values) {
   values.EnsureVideoArrays();
-  const float width = (at.width - kColumnGap - kBarRoom) / 2;
+  const float width = (at.width - ColumnGap - BarRoom) / 2;
   const std::size_t lines = (rows.size() + 1) / 2;
-  const bool points = engine::IsPointerEvent(gui.Event().kind) && at.Contains(gui.Pointer());
+  const bool points = engine::IsPointerEvent(gui.Event().Kind) && at.Contains(gui.Pointer());
   const OptionRow* changed = nullptr;
   const auto inside =
-      gui.Scroll("options", at, scrolled_, {at.width, kFormRowHeight * static_cast<float>(lines)});
+      gui.Scroll("options", at, scrolled_, {at.width, FormRowHeight * static_cast<float>(lines)});
   // Down the left column first, as one reads.
   for (std::size_t i = 0; i < rows.size(); ++i) {
-    const Rect place{i < lines ? 0 : width + kColumnGap,
-                     kFormRowHeight * static_cast<float>(i % lines), width, kFormRowHeight};
+    const Rect place{i < lines ? 0 : width + ColumnGap,
+                     FormRowHeight * static_cast<float>(i % lines), width, FormRowHeight};
     if (points && place.Contains(gui.Pointer())) Touched = &rows[i];
     if (DrawRow(gui, form, place, rows[i], values)) changed = &rows[i];
   }

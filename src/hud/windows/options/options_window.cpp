@@ -13,8 +13,8 @@ namespace {
 
 using engine::Rect;
 
-constexpr float kMargin = 12, kFooter = 56;
-constexpr std::array<std::string_view, 5> kPages{"Graphics", "Sound", "Display", "Game", "Keys"};
+constexpr float Margin = 12, Footer = 56;
+constexpr std::array<std::string_view, 5> PageNames{"Graphics", "Sound", "Display", "Game", "Keys"};
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void OptionsWindow::UseDefaults() {
   switch (Page) {
     case Graphics:
       ResetPage(edited_, OptionPage::Video, OwnLevel());
-      edited_.GraphicsLevel = options::kCustomGraphicsLevel;
+      edited_.GraphicsLevel = options::CustomGraphicsLevel;
       break;
     case Sound:
       ResetPage(edited_, OptionPage::Sound, OwnLevel());
@@ -138,21 +138,21 @@ void OptionsWindow::DrawFooter(engine::Gui& gui, Rect at) {
 }
 
 void OptionsWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
-  std::array<std::string_view, kPages.size()> labels;
-  for (std::size_t i = 0; i < kPages.size(); ++i) labels[i] = skin_.Word(kPages[i]);
-  const Rect tabs{kMargin, kTitleHeight + 4, size.x - 2 * kMargin, TabRow::kHeight};
+  std::array<std::string_view, PageNames.size()> labels;
+  for (std::size_t i = 0; i < PageNames.size(); ++i) labels[i] = skin_.Word(PageNames[i]);
+  const Rect tabs{Margin, TitleHeight + 4, size.x - 2 * Margin, TabRow::Height};
   if (tabs_.Draw(gui, "pages", tabs, labels, Page)) {
     form_.Close();
     keyPage_.StopWaiting();
   }
-  const Rect footer{kMargin, size.y - kFooter - 4, size.x - 2 * kMargin, kFooter};
-  DrawPage(gui, {kMargin, tabs.Bottom() + 4, tabs.width, footer.y - tabs.Bottom() - 8});
+  const Rect footer{Margin, size.y - Footer - 4, size.x - 2 * Margin, Footer};
+  DrawPage(gui, {Margin, tabs.Bottom() + 4, tabs.width, footer.y - tabs.Bottom() - 8});
   DrawFooter(gui, footer);
 }
 
 void OptionsWindow::Sample(std::string_view text) {
-  for (std::size_t i = 0; i < kPages.size(); ++i)
-    if (engine::EqualIgnoringCase(kPages[i], text)) Page = static_cast<int>(i);
+  for (std::size_t i = 0; i < PageNames.size(); ++i)
+    if (engine::EqualIgnoringCase(PageNames[i], text)) Page = static_cast<int>(i);
   Open = true;
 }
 

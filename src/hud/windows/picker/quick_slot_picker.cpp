@@ -49,7 +49,7 @@ void QuickSlotPicker::Choose(std::uint8_t kind, std::uint32_t id) {
 void QuickSlotPicker::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const std::array<std::string_view, Tabs> labels{skin_.Word("Actions"), skin_.Word("Skills"),
                                                   skin_.Word("Items")};
-  tabs_.Draw(gui, "tabs", {Margin, TabsTop, size.x - 2 * Margin, TabRow::kHeight}, labels, Page);
+  tabs_.Draw(gui, "tabs", {Margin, TabsTop, size.x - 2 * Margin, TabRow::Height}, labels, Page);
   if (Page != filled_) Fill(std::clamp(Page, 0, Tabs - 1));
   const Rect grid{Margin, GridTop, size.x - 2 * Margin, size.y - GridTop - Footer};
   if (entries_.empty())

@@ -43,11 +43,11 @@ Rect PlayerMenuPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto units = gui.Scale(unit);
   const engine::Vec2 size = screen.Size / unit;
   if (gui.Hears("outside", {0, 0, size.x, size.y})) {
-    if (gui.Event().kind == engine::GuiEventKind::Press) Open = false;
+    if (gui.Event().Kind == engine::GuiEventKind::Press) Open = false;
     gui.Use();
     return {};
   }
-  const float height = kTitleHeight + 8 + RowHeight * static_cast<float>(rows.size());
+  const float height = TitleHeight + 8 + RowHeight * static_cast<float>(rows.size());
   const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
                   screen.Safe.height / unit};
   const auto within = [](float wanted, float least, float most) {
@@ -59,7 +59,7 @@ Rect PlayerMenuPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   DrawWindow(gui, skin_, "close", at, {.Title = name_, .Strip = Dye::Indigo});
   const Row* pressed = nullptr;
   for (std::size_t i = 0; i < rows.size(); ++i) {
-    const Rect row{at.x + 4, at.y + kTitleHeight + 4 + RowHeight * static_cast<float>(i), Width - 8,
+    const Rect row{at.x + 4, at.y + TitleHeight + 4 + RowHeight * static_cast<float>(i), Width - 8,
                    RowHeight};
     const bool on = static_cast<bool>(rows[i].Act);
     const auto enabled = gui.Enabled(on);

@@ -24,9 +24,9 @@ using gamedata::MasteryRow;
 
 namespace {
 
-constexpr float kLeft = 12, kWide = 364, kTabsTop = 38, kMasteryTop = 84, kSkillsTop = 150;
-constexpr float kFooterTop = 438, kRow = 64, kIcon = 48;
-constexpr std::uint8_t kSkillEntry = 0x49;
+constexpr float Left = 12, PageWidth = 364, TabsTop = 38, MasteryTop = 84, SkillsTop = 150;
+constexpr float FooterTop = 438, Row = 64, Icon = 48;
+constexpr std::uint8_t SkillEntry = 0x49;
 
 }  // namespace
 
@@ -63,7 +63,7 @@ const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharact
   }
   if (names_.empty()) return nullptr;
   Page = std::clamp(Page, 0, static_cast<int>(names_.size()) - 1);
-  if (tabs_.Draw(gui, "masteries", {kLeft, kTabsTop, kWide, TabRow::kHeight}, names_, Page)) {
+  if (tabs_.Draw(gui, "masteries", {Left, TabsTop, PageWidth, TabRow::Height}, names_, Page)) {
     scrolled_ = {0, 0};
     tip_.Close();
   }
@@ -71,11 +71,11 @@ const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharact
 }
 
 void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int level) {
-  const Rect at{kLeft, kMasteryTop, kWide, 60};
+  const Rect at{Left, MasteryTop, PageWidth, 60};
   const std::string_view withdraws = WithdrawalLine();
-  const float text = at.x + kIcon + 12, right = at.Right() - 56;
+  const float text = at.x + Icon + 12, right = at.Right() - 56;
   gui.Draw(skin_.Data().Textures().InterfaceTexture(mastery.IconPath),
-           {at.x + 2, at.y + 5, kIcon, kIcon});
+           {at.x + 2, at.y + 5, Icon, Icon});
   const ShortText reached("{} {}", skin_.Word("Level"), level);
   const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
   const float wide = gui.MeasureText(reached, StyleOf(levelLook)).x;
@@ -95,13 +95,13 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
   if (DrawButton(gui, skin_, "mastery", {right, at.y + 7, 52, 42}, withdraws.empty() ? "+" : "−",
                  {.Main = Dye::Madder, .TextSize = 22, .Enabled = static_cast<bool>(act)}))
     act(mastery.Id);
-  gui.Fill({kLeft, kSkillsTop - 4, kWide, 1}, ink::Line);
+  gui.Fill({Left, SkillsTop - 4, PageWidth, 1}, ink::Line);
 }
 
 void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
                              const Skill* learned) {
   const Skill& shown = learned ? *learned : *skill.Levels.front();
-  const Rect icon{at.x + 6, at.y + (kRow - kIcon) / 2, kIcon, kIcon};
+  const Rect icon{at.x + 6, at.y + (Row - Icon) / 2, Icon, Icon};
   HearSkill(gui, icon, shown, learned != nullptr);
   if (!gui.Repainting()) return;
   const auto picture = skin_.Data().Textures().InterfaceTexture(shown.IconPath);
@@ -109,7 +109,7 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
     gui.Draw(picture, icon);
   } else {
     const auto off = gui.Enabled(false);
-    gui.Draw(picture, icon, {.color = {1, 1, 1, 0.55f}});
+    gui.Draw(picture, icon, {.Color = {1, 1, 1, 0.55f}});
   }
   const QuickSlotBar::Wait wait = WaitOf(shown.Id);
   DrawWait(gui, icon, wait.Left, wait.Total, true);
@@ -152,7 +152,7 @@ void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool
       if (!learned || shown.Passive) break;
       tip_.Close();
       drag_.Take({.From = DragSource::Entry,
-                  .Kind = kSkillEntry,
+                  .Kind = SkillEntry,
                   .Id = shown.Id,
                   .Icon = skin_.Data().Textures().InterfaceTexture(shown.IconPath)});
       break;
@@ -189,20 +189,20 @@ void SkillsWindow::ShowTipOf(const Skill& skill) {
 
 void SkillsWindow::DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
                               std::uint32_t mastery) {
-  constexpr float Wide = kWide / 2;
+  constexpr float Wide = PageWidth / 2;
   const auto skills = catalog_.Of(mastery);
-  const Rect at{kLeft, kSkillsTop, kWide, kFooterTop - kSkillsTop - 4};
-  const float high = static_cast<float>((skills.size() + 1) / 2) * kRow;
-  const auto inside = gui.Scroll("skills", at, scrolled_, {kWide, std::max(high, at.height)});
+  const Rect at{Left, SkillsTop, PageWidth, FooterTop - SkillsTop - 4};
+  const float high = static_cast<float>((skills.size() + 1) / 2) * Row;
+  const auto inside = gui.Scroll("skills", at, scrolled_, {PageWidth, std::max(high, at.height)});
   for (std::size_t i = 0; i < skills.size(); ++i) {
-    const Rect cell{static_cast<float>(i % 2) * Wide, static_cast<float>(i / 2) * kRow, Wide, kRow};
+    const Rect cell{static_cast<float>(i % 2) * Wide, static_cast<float>(i / 2) * Row, Wide, Row};
     DrawSkill(gui, cell, skills[i], skills[i].Learned(own.Skills));
   }
 }
 
 void SkillsWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own) {
-  gui.Fill({kLeft, kFooterTop, kWide, 1}, ink::Line);
-  const Rect at{kLeft + 4, kFooterTop + 2, kWide - 8, 46};
+  gui.Fill({Left, FooterTop, PageWidth, 1}, ink::Line);
+  const Rect at{Left + 4, FooterTop + 2, PageWidth - 8, 46};
   const ShortText points = GroupedNumber(own.SkillPoints);
   const TextLook number{.Size = text_size::Title, .Ink = ink::Rare, .Bold = true};
   const float wide = gui.MeasureText(points, StyleOf(number)).x;

@@ -26,7 +26,7 @@ void SystemMenuWindow::Members(MemberTable& table) {
 }
 
 engine::Vec2 SystemMenuWindow::Size() const {
-  return {Width, kTitleHeight + 2 * Margin + static_cast<float>(RowCount()) * RowHeight};
+  return {Width, TitleHeight + 2 * Margin + static_cast<float>(RowCount()) * RowHeight};
 }
 
 void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
@@ -49,7 +49,7 @@ void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
           Restart},
       Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit, !IsLeaving()},
   };
-  float top = kTitleHeight + Margin;
+  float top = TitleHeight + Margin;
   for (const Row& row : rows) {
     if (!row.Shown) continue;
     const engine::Rect at{Margin, top + (RowHeight - ButtonHeight) / 2, size.x - 2 * Margin,

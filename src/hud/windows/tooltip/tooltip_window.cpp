@@ -14,20 +14,20 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float kWidth = 260, kPadding = 14, kBeside = 8, kButtonHeight = 40, kButtonGap = 8;
+constexpr float Width = 260, Padding = 14, Beside = 8, ButtonHeight = 40, ButtonGap = 8;
 
 void DrawTipGround(engine::Gui& gui, const SkinPainter& skin, Rect at) {
   DrawShadow(gui, at);
   if (!skin.DrawFrame(gui, "interface/ifcommon/frame_tooltip_", at))
-    gui.Box(at, {.line = Color::Rgb(0xC9A15A), .lineWidth = 1.4f, .radius = 6});
-  gui.Box(at.Grown(-1.5f), {.fill = Color::Rgb(0x1C140E),
-                            .fillBelow = Color::Rgb(0x0E0A07),
-                            .gradient = true,
-                            .radius = 5});
+    gui.Box(at, {.Line = Color::Rgb(0xC9A15A), .LineWidth = 1.4f, .Radius = 6});
+  gui.Box(at.Grown(-1.5f), {.Fill = Color::Rgb(0x1C140E),
+                            .FillBelow = Color::Rgb(0x0E0A07),
+                            .Gradient = true,
+                            .Radius = 5});
 }
 
 float ButtonRows(std::size_t buttons) {
-  return static_cast<float>((buttons + 1) / 2) * (kButtonHeight + kButtonGap);
+  return static_cast<float>((buttons + 1) / 2) * (ButtonHeight + ButtonGap);
 }
 
 }  // namespace
@@ -73,19 +73,19 @@ Rect TooltipWindow::PlaceFor(Vec2 size, const HudScreen& screen) const {
   const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
                   screen.Safe.height / unit};
   const Rect slot{slot_.x / unit, slot_.y / unit, slot_.width / unit, slot_.height / unit};
-  const float right = slot.Right() + kBeside, left = slot.x - kBeside - size.x;
+  const float right = slot.Right() + Beside, left = slot.x - Beside - size.x;
   const float x = right + size.x <= safe.Right() ? right : std::max(left, safe.x);
   const float lowest = std::max(safe.y + 4, safe.Bottom() - size.y - 4);
   return {x, std::clamp(slot.y - 12, safe.y + 4, lowest), size.x, size.y};
 }
 
 void TooltipWindow::DrawButtons(engine::Gui& gui, Rect at) {
-  const float wide = (at.width - kButtonGap) / 2;
+  const float wide = (at.width - ButtonGap) / 2;
   for (std::size_t i = 0; i < buttons_.size(); ++i) {
     const bool alone = i + 1 == buttons_.size() && i % 2 == 0;
-    const Rect place{at.x + static_cast<float>(i % 2) * (wide + kButtonGap),
-                     at.y + static_cast<float>(i / 2) * (kButtonHeight + kButtonGap),
-                     alone ? at.width : wide, kButtonHeight};
+    const Rect place{at.x + static_cast<float>(i % 2) * (wide + ButtonGap),
+                     at.y + static_cast<float>(i / 2) * (ButtonHeight + ButtonGap),
+                     alone ? at.width : wide, ButtonHeight};
     ButtonLook look{.TextSize = 15};
     if (buttons_[i].Main) look.Main = Dye::Madder;
     if (!DrawButton(gui, skin_, {"act", i}, place, buttons_[i].Text, look)) continue;
@@ -99,20 +99,20 @@ void TooltipWindow::DrawButtons(engine::Gui& gui, Rect at) {
 Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (gui.Repainting() && key_ != 0 && !std::exchange(rested_, false)) Close();
   // The press that has opened it is none outside.
-  const bool pressed = gui.Event().kind == engine::GuiEventKind::Press && !fresh_;
+  const bool pressed = gui.Event().Kind == engine::GuiEventKind::Press && !fresh_;
   if (gui.Repainting()) fresh_ = false;
-  if (Open && pressed && !DrawnAt.Contains(gui.Event().point)) Close();
+  if (Open && pressed && !DrawnAt.Contains(gui.Event().Point)) Close();
   if (!Open || Hidden()) return {};
   const auto units = gui.Scale(screen.WindowUnit());
-  const float inner = kWidth - 2 * kPadding;
+  const float inner = Width - 2 * Padding;
   const float text = HeightOf(gui, lines_, inner);
   const float buttons = buttons_.empty() ? 0 : ButtonRows(buttons_.size()) - 2;
-  const Rect at = PlaceFor({kWidth, std::ceil(text + buttons + 2 * kPadding - 4)}, screen);
+  const Rect at = PlaceFor({Width, std::ceil(text + buttons + 2 * Padding - 4)}, screen);
   const auto front = gui.Depth(-2);
   if (key_ == 0) gui.Block(at);
   DrawTipGround(gui, skin_, at);
-  DrawInfoLines(gui, {at.x + kPadding, at.y + kPadding - 3, inner, text}, lines_);
-  DrawButtons(gui, {at.x + kPadding, at.y + kPadding + text + 4, inner, buttons});
+  DrawInfoLines(gui, {at.x + Padding, at.y + Padding - 3, inner, text}, lines_);
+  DrawButtons(gui, {at.x + Padding, at.y + Padding + text + 4, inner, buttons});
   return gui.ToScreen(at);
 }
 
