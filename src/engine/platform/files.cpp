@@ -48,7 +48,7 @@ class OpenFile {
   }
 
  private:
-  const Path& path_;
+  const Path path_;  // a copy: the caller's may be gone when a write fails
   int file_;
 };
 

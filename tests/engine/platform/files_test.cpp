@@ -1,6 +1,8 @@
 #include "engine/platform/files.h"
 
+#include <csignal>
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 namespace engine {
@@ -31,6 +33,41 @@ TEST_F(Files, ReplacingKeepsNoRestsAndGivesRights) {
   EXPECT_THROW(ReplaceFile(home_ / "none" / "x", {}), std::runtime_error);
   std::filesystem::create_directory(home_ / "taken");
   EXPECT_THROW(ReplaceFile(home_ / "taken", {}), std::runtime_error);
+  EXPECT_THAT(ListFiles(home_), ElementsAre(path));
+}
+
+// Files that may not grow stand for a full disk.
+class FullDisk {
+ public:
+  FullDisk() {
+    getrlimit(RLIMIT_FSIZE, &before_);
+    const rlimit none{0, before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+  }
+  ~FullDisk() {
+    setrlimit(RLIMIT_FSIZE, &before_);
+    std::signal(SIGXFSZ, signal_);
+  }
+
+ private:
+  rlimit before_{};
+  void (*signal_)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+TEST_F(Files, AFailedReplacementNamesTheFileAndLeavesTheOldOne) {
+  const Path path = home_ / "settings";
+  ReplaceFile(path, AsBytes("old"));
+  std::string error;
+  {
+    const FullDisk disk;
+    try {
+      ReplaceFile(path, AsBytes("new"));
+    } catch (const std::runtime_error& failure) {
+      error = failure.what();
+    }
+  }
+  EXPECT_THAT(error, testing::StartsWith("can't write " + path.string()));
+  EXPECT_EQ(ReadTextFile(path), "old");
   EXPECT_THAT(ListFiles(home_), ElementsAre(path));
 }
 
