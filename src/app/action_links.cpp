@@ -1,10 +1,10 @@
 #include "app/action_links.h"
 
-#include "app/feature_table.h"
 #include "app/session_owner.h"
 #include "features/actions/action_command_set.h"
-#include "features/items/own_character.h"
-#include "features/social/player_menu.h"
+#include "features/feature_table.h"
+#include "features/own/own_character.h"
+#include "features/players/player_menu.h"
 #include "features/targets/targeting.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -21,7 +21,7 @@ enum Action : std::uint32_t { Attack = 1002, PickUp = 1004, InviteToParty = 1007
 
 }  // namespace
 
-void JoinActions(FeatureTable& features) {
+void JoinActions(features::FeatureTable& features) {
   auto& actions = features.Get<features::ActionCommandSet>();
   auto& own = features.Get<features::OwnCharacterSource>();
   auto& targeting = features.Get<features::Targeting>();

@@ -1,10 +1,12 @@
 #pragma once
 
+namespace features {
+class FeatureTable;
+}
+
 namespace app {
 
-class FeatureTable;
-
 // Hands the actions of the window of actions to the features that can do them.
-void JoinActions(FeatureTable& features);
+void JoinActions(features::FeatureTable& features);
 
 }  // namespace app

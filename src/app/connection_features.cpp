@@ -30,7 +30,7 @@ using enum SwitchRow::Kind;
 
 }  // namespace
 
-bool LoginFormShown(const FeatureTable& all) {
+bool LoginFormShown(const features::FeatureTable& all) {
   const login::LoginScene* scene = all.Get<login::LoginBackdrop>().Scene();
   const auto& flow = all.Get<login::LoginFlow>();
   return scene && scene->FormShown() && net::LoginPanelStates.Has(flow.State()) &&
@@ -38,7 +38,7 @@ bool LoginFormShown(const FeatureTable& all) {
 }
 
 void MakeConnectionFeatures(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   engine::PhoneLayer& phone = engine.Phone();
   auto& data = all.Get<gamedata::GameDataContext>();
@@ -133,7 +133,7 @@ void AddConnectionSwitches(TornvaleApp& app) {
 }
 
 void ShowConnectionScreens(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& check = all.Get<login::StartCheck>();
   const bool developer = LaunchSwitches::BuildKnows() == SwitchFor::Developers;
   check.BeginStartCheck(developer ? login::StartCheck::StartCheckMode(app.OwnEngine().Launch())

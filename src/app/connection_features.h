@@ -1,8 +1,11 @@
 #pragma once
 
+namespace features {
+class FeatureTable;
+}
+
 namespace app {
 
-class FeatureTable;
 class TornvaleApp;
 
 // All that keeps the connection, finds it again and answers for it.
@@ -11,6 +14,6 @@ void AddConnectionSwitches(TornvaleApp& app);
 // Once features and session stand.
 void ShowConnectionScreens(TornvaleApp& app);
 
-bool LoginFormShown(const FeatureTable& all);  // free for the player
+bool LoginFormShown(const features::FeatureTable& all);  // free for the player
 
 }  // namespace app

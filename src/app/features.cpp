@@ -22,35 +22,35 @@
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "features/actions/action_command_set.h"
-#include "features/actions/target_mode.h"
-#include "features/effects/item_look.h"
-#include "features/frames/berserk_time.h"
-#include "features/frames/speech.h"
+#include "features/chat/chat.h"
+#include "features/chat/chat_orders.h"
+#include "features/chat/speech.h"
 #include "features/items/bag.h"
-#include "features/items/character_sheet.h"
+#include "features/items/item_look.h"
 #include "features/items/item_use.h"
-#include "features/items/own_character.h"
-#include "features/items/own_look.h"
-#include "features/items/quick_slots.h"
-#include "features/items/skill_info.h"
 #include "features/keys/key_actions.h"
-#include "features/layout/player_layout.h"
 #include "features/map/world_map.h"
+#include "features/menu/guard_features.h"
+#include "features/menu/logout.h"
+#include "features/menu/main_menu.h"
+#include "features/menu/ping_watch.h"
+#include "features/menu/player_layout.h"
+#include "features/menu/player_news.h"
+#include "features/menu/player_options.h"
+#include "features/menu/system_menu.h"
+#include "features/messages/game_messages.h"
 #include "features/npc/npc_talk.h"
+#include "features/own/berserk_time.h"
+#include "features/own/character_sheet.h"
+#include "features/own/own_character.h"
+#include "features/own/own_look.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
-#include "features/social/chat.h"
-#include "features/social/chat_orders.h"
-#include "features/social/player_menu.h"
-#include "features/system/game_messages.h"
-#include "features/system/guard_features.h"
-#include "features/system/logout.h"
-#include "features/system/main_menu.h"
-#include "features/system/ping_watch.h"
-#include "features/system/player_news.h"
-#include "features/system/player_options.h"
-#include "features/system/system_menu.h"
+#include "features/players/player_menu.h"
+#include "features/skills/skill_info.h"
+#include "features/slots/quick_slots.h"
 #include "features/targets/own_side.h"
+#include "features/targets/target_mode.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_data_feed.h"
@@ -81,7 +81,7 @@ namespace app {
 namespace {
 
 void MakeGameData(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   auto& folders = all.Make<GameFolders>("game folders", engine);
   const gamedata::FormatKeys keys;
@@ -108,7 +108,7 @@ void MakeGameData(TornvaleApp& app) {
 }
 
 void MakeWorldViews(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& worlds =
       all.Make<WorldOwner>("worlds",
@@ -138,7 +138,7 @@ void MakeWorldViews(TornvaleApp& app) {
 // What the hunt, the voice call and the HUD's questions answer is joined here once they exist.
 BackgroundHost HostOf(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   return {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>()] {
@@ -164,7 +164,7 @@ BackgroundHost HostOf(TornvaleApp& app) {
 
 // What fills the windows of the HUD, which must stand before the session.
 void MakeGameFeatures(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& messages = all.Make<features::GameMessages>("game messages", data);
   all.Get<login::PasscodeFlow>().TellInGame = [&messages](const auto& text) {
@@ -256,7 +256,7 @@ void MakeGameFeatures(TornvaleApp& app) {
 
 // After the session: a world opens in the frame in which its entry has arrived.
 void MakeWorldEntry(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
                                                            .Features = all,
@@ -297,7 +297,7 @@ void MakeWorldEntry(TornvaleApp& app) {
 }  // namespace
 
 void MakeFeatures(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   all.Make<options::OptionsStore>("options", engine.Stored(), engine.Pacing(), engine.Phone());
   auto& world = all.Make<world::WorldSettings>("world settings");

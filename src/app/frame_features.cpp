@@ -2,17 +2,17 @@
 
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
-#include "features/frames/own_events.h"
-#include "features/frames/own_frame.h"
-#include "features/frames/running_buffs.h"
-#include "features/frames/server_ping.h"
-#include "features/frames/side_notices.h"
-#include "features/frames/target_watch.h"
-#include "features/items/own_character.h"
-#include "features/items/skill_info.h"
 #include "features/map/map_pings.h"
 #include "features/map/minimap.h"
-#include "features/system/game_messages.h"
+#include "features/menu/server_ping.h"
+#include "features/messages/game_messages.h"
+#include "features/messages/side_notices.h"
+#include "features/own/own_character.h"
+#include "features/own/own_events.h"
+#include "features/own/own_frame.h"
+#include "features/skills/running_buffs.h"
+#include "features/skills/skill_info.h"
+#include "features/targets/target_watch.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/body/model_store.h"
@@ -20,7 +20,7 @@
 namespace app {
 
 void MakeFrameFeatures(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   all.Make<features::Minimap>("minimap", app.OwnEngine().Time());
   all.Make<features::MapPings>("map pings", app.OwnEngine().Time(),
                                all.Get<features::GameMessages>());

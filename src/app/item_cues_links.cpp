@@ -5,7 +5,7 @@
 #include "combat/effects/skill_effect_player.h"
 #include "features/items/item_cues.h"
 #include "features/items/item_use.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/tables/object_row.h"
 #include "render/sound/sound_player.h"
@@ -14,7 +14,7 @@
 namespace app {
 
 void MakeItemCues(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& cues = all.Make<features::ItemCues>("cues of things", all.Get<gamedata::GameDataContext>(),
                                             all.Get<features::OwnCharacterSource>(),
                                             all.Get<render::SoundPlayer>());

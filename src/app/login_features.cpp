@@ -67,7 +67,7 @@ struct IntroMusic {
 }  // namespace
 
 void MakeLoginFeatures(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& settings = all.Make<login::LoginSettings>("login settings");
@@ -167,7 +167,7 @@ void AddLoginSwitches(TornvaleApp& app) {
 }
 
 void ShowStartScreens(TornvaleApp& app) {
-  FeatureTable& all = app.Features;
+  features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
   auto& files = all.Get<gamefiles::GameFilesKeeper>();
   app.Owner().Add<login::StartScreens>(login::LoginServices{

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "app/client_identity.h"
-#include "app/feature_table.h"
 #include "app/world_owner.h"
 #include "combat/effects/skill_effect_player.h"
 #include "engine/core/clock.h"
@@ -13,6 +12,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/phone/phone_values.h"
 #include "engine/platform/texts.h"
+#include "features/feature_table.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -27,7 +27,7 @@
 
 namespace app {
 
-SessionOwner::SessionOwner(engine::Engine& engine, FeatureTable& features)
+SessionOwner::SessionOwner(engine::Engine& engine, features::FeatureTable& features)
     : engine_(engine), features_(features) {}
 
 SessionOwner::~SessionOwner() {

@@ -11,6 +11,9 @@
 namespace engine {
 class Engine;
 }
+namespace features {
+class FeatureTable;
+}
 namespace net {
 class GameSession;
 }
@@ -21,15 +24,13 @@ class EntityVisibility;
 
 namespace app {
 
-class FeatureTable;
-
 // Makes the session that serves the run, joins every feature to it, and follows its state: the
 // registry of entities begins with the first entry into the world. Owned by the `FeatureTable`.
 class SessionOwner {
  public:
   static constexpr bool RunsInBackground = true;
 
-  SessionOwner(engine::Engine& engine, FeatureTable& features);
+  SessionOwner(engine::Engine& engine, features::FeatureTable& features);
   ~SessionOwner();
 
   // A later call closes the first session, whose listeners hear nothing more.
@@ -47,7 +48,7 @@ class SessionOwner {
   void EnterWorld();
 
   engine::Engine& engine_;
-  FeatureTable& features_;
+  features::FeatureTable& features_;
   std::unique_ptr<net::GameSession> session_;
   std::vector<engine::Subscription> subscriptions_;
   engine::Handle<world::EntityManager> registry_;

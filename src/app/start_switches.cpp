@@ -6,7 +6,7 @@
 #include "app/login_features.h"
 #include "app/tornvale_app.h"
 #include "engine/platform/texts.h"
-#include "features/system/main_menu.h"
+#include "features/menu/main_menu.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
 #include "world/body/body_settings.h"

@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "app/feature_table.h"
 #include "app/launch_switches.h"
 #include "engine/core/component.h"
+#include "features/feature_table.h"
 
 namespace app {
 
@@ -24,7 +24,7 @@ class TornvaleApp : public engine::Component {
   TornvaleApp(const std::vector<std::string>& arguments, Join join);
   ~TornvaleApp() override;
 
-  FeatureTable Features;
+  features::FeatureTable Features;
   LaunchSwitches Switches;
 
   void OnCreated() override;

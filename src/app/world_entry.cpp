@@ -15,7 +15,7 @@
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
-#include "features/items/own_look.h"
+#include "features/own/own_look.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/kit/built_in_art.h"

@@ -4,7 +4,6 @@
 #include <exception>
 #include <stdexcept>
 
-#include "app/feature_table.h"
 #include "app/launch_switches.h"
 #include "app/session_owner.h"
 #include "engine/core/engine.h"
@@ -13,6 +12,7 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "features/feature_table.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -35,14 +35,14 @@ constexpr std::string_view Thunder = "env/thunder.wav";
 
 }  // namespace
 
-render::SceneryServices SceneryOf(const FeatureTable& features) {
+render::SceneryServices SceneryOf(const features::FeatureTable& features) {
   return {.Settings = features.Get<world::WorldSettings>(),
           .View = features.Get<world::ViewState>(),
           .Models = features.Get<world::ModelStore>(),
           .Options = features.Get<options::OptionsStore>()};
 }
 
-WorldOwner::WorldOwner(const WorldViewer::Services& services, FeatureTable& features,
+WorldOwner::WorldOwner(const WorldViewer::Services& services, features::FeatureTable& features,
                        const LaunchSwitches& switches)
     : services_(services), features_(features), switches_(switches) {}
 

@@ -12,23 +12,25 @@
 #include "render/scene/weather_effects.h"
 #include "render/scene/world_viewer.h"
 
+namespace features {
+class FeatureTable;
+}
 namespace net {
 class GameSession;
 }
 
 namespace app {
 
-class FeatureTable;
 class LaunchSwitches;
 
 // What every view of a world needs.
-render::SceneryServices SceneryOf(const FeatureTable& features);
+render::SceneryServices SceneryOf(const features::FeatureTable& features);
 
 // The one open view of a world, and what belongs to any such view: weather, mirroring water, round
 // shadows. Owned by the app; main thread only.
 class WorldOwner {
  public:
-  WorldOwner(const render::WorldViewer::Services& services, FeatureTable& features,
+  WorldOwner(const render::WorldViewer::Services& services, features::FeatureTable& features,
              const LaunchSwitches& switches);
   ~WorldOwner();
 
@@ -59,7 +61,7 @@ class WorldOwner {
   void LoadShadowSphere();
 
   render::WorldViewer::Services services_;
-  FeatureTable& features_;
+  features::FeatureTable& features_;
   const LaunchSwitches& switches_;
   engine::Handle<render::WorldViewer> viewer_;
   std::unique_ptr<render::WeatherEffects> weather_;

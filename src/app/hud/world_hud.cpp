@@ -3,13 +3,13 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
-#include "app/feature_table.h"
 #include "app/launch_switches.h"
 #include "app/session_owner.h"
 #include "app/world_owner.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
+#include "features/feature_table.h"
 #include "hud/game_hud.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"

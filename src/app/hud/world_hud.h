@@ -9,6 +9,9 @@
 namespace engine {
 class Scene;
 }
+namespace features {
+class FeatureTable;
+}
 namespace gamedata {
 class GameDataContext;
 }
@@ -25,7 +28,6 @@ struct ViewState;
 
 namespace app {
 
-class FeatureTable;
 class LaunchSwitches;
 class SessionOwner;
 class WorldOwner;
@@ -36,7 +38,7 @@ class WorldHud {
  public:
   struct Services {
     engine::Scene& Objects;
-    FeatureTable& Features;
+    features::FeatureTable& Features;
     LaunchSwitches& Switches;
     gamedata::GameDataContext& Data;
     SessionOwner& Session;

@@ -8,7 +8,7 @@
 #include "app/session_owner.h"
 #include "app/tornvale_app.h"
 #include "engine/platform/numbers.h"
-#include "features/social/chat.h"
+#include "features/chat/chat.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"

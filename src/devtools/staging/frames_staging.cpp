@@ -8,7 +8,7 @@
 #include "engine/core/object.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "features/frames/running_buffs.h"
+#include "features/skills/running_buffs.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"

@@ -9,7 +9,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"

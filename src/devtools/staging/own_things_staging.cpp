@@ -7,7 +7,7 @@
 #include "app/tornvale_app.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"

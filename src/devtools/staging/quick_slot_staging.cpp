@@ -12,7 +12,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/picker/quick_slot_picker.h"

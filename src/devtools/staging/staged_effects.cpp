@@ -8,7 +8,7 @@
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
-#include "features/effects/item_look.h"
+#include "features/items/item_look.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"

@@ -7,7 +7,7 @@
 #include "app/world_entry.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "hud/game_hud.h"
 #include "net/records/entities.h"
 #include "net/session/game_session.h"

@@ -3,7 +3,7 @@
 #include <array>
 #include <fmt/format.h>
 
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/action_row.h"

@@ -7,7 +7,7 @@
 #include "features/items/item_info.h"
 #include "features/items/item_mark.h"
 #include "features/items/item_use.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"

@@ -1,6 +1,6 @@
 #include "features/items/item_cues.h"
 
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/item_wear.h"

@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
-#include "features/items/own_character.h"
+#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/platform/texts.h"
-#include "features/system/game_messages.h"
+#include "features/messages/game_messages.h"
 #include "hud/game_hud.h"
 #include "hud/kit/texts.h"
 #include "hud/panels/minimap/minimap.h"

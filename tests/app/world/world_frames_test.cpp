@@ -1,7 +1,7 @@
 #include "app/hud/world_hud.h"
 #include "app/world_entry.h"
 #include "engine/graphics/texture.h"
-#include "features/frames/own_frame.h"
+#include "features/own/own_frame.h"
 #include "hud/game_hud.h"
 #include "hud/panels/minimap/minimap.h"
 #include "hud/panels/notices/side_notices.h"

@@ -1,0 +1,291 @@
+#include "features/chat/chat.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/gui/gui.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/dates.h"
+#include "engine/platform/texts.h"
+#include "features/items/item_info.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/windows/chat/chat_drawers.h"
+#include "hud/windows/chat/chat_kinds.h"
+#include "hud/windows/chat/chat_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "net/session/session_events.h"
+#include "options/options_store.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+using net::ChatKind;
+
+namespace {
+
+constexpr const char* Unknown = "???";
+constexpr std::size_t MostLinks = 300;
+
+// Line breaks, real and written ones, are taken out; other control letters become blanks.
+void KeepOnOneLine(std::string& text) {
+  for (std::size_t at; (at = text.find("\\n")) != std::string::npos;) text.erase(at, 2);
+  std::erase(text, '\n');
+  std::ranges::replace_if(
+      text, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
+}
+
+}  // namespace
+
+Chat::Chat(options::OptionsStore& options, const engine::PhoneLayer& phone)
+    : Blocked(phone.Folders().Persistent / "SRChattingBlockingList.dat"),
+      options_(options),
+      phone_(phone) {
+  Blocked.Read();
+}
+
+void Chat::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::ChatLineReceived>([this](const net::ChatLineReceived& line) { Hear(line); }));
+  heard_.push_back(session.On<net::ChatSent>([this](const net::ChatSent& sent) { Echo(sent); }));
+  heard_.push_back(session.On<net::ChatRestricted>([this](const net::ChatRestricted& restricted) {
+    if (hud_ && hud_->Chat) hud_->Chat->Restrict(restricted.Seconds);
+  }));
+  heard_.push_back(session.On<net::ChatSettings>(
+      [this](const net::ChatSettings& settings) { settings_ = settings; }));
+  heard_.push_back(
+      session.On<net::SessionRestarted>([this](const net::SessionRestarted&) { settings_ = {}; }));
+  heard_.push_back(session.On<net::ClearChat>([this](const net::ClearChat& clear) {
+    for (std::size_t i = 0; i < net::ClearChat::Kinds.size(); ++i)
+      if ((clear.Mask >> i & 1) && hud_ && hud_->Chat)
+        hud_->Chat->ClearKind(net::ClearChat::Kinds[i]);
+  }));
+}
+
+void Chat::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  auto window = std::make_shared<hud::ChatWindow>(hud.Skin(), hud.Layout);
+  const net::OwnCharacterState* own = hud.OwnCharacter();
+  const std::string name = own ? own->Name : std::string();
+  if (window_ && name == character_)
+    window->GoOnFrom(*window_);
+  else
+    replyTo_.clear();
+  character_ = name;
+  window_ = window;
+
+  window->KeyboardHeight = [this] { return phone_.KeyboardHeight(); };
+  window->IsMember = [this](ChatKind kind) { return IsMember(kind); };
+  window->IsRefused = [this](std::string_view text) { return IsRefused(text); };
+  window->Command = [this](std::string_view line) { Command(line); };
+  window->OpenLink = [this](std::int64_t link) { ShowLink(link); };
+  window->Send = [this](const hud::ChatWindow::Message& message) {
+    const net::InventoryItem* item = Kept(message.Link);
+    saidItem_ = item ? std::optional(*item) : std::nullopt;
+    Send(message.Kind, message.Receiver, message.Text);
+  };
+  hud.Drawers = std::make_shared<hud::ChatDrawers>(hud.Skin(), window);
+  hud.Chat = std::move(window);
+}
+
+void Chat::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void Chat::Send(ChatKind kind, const std::string& receiver, const std::string& text) {
+  if (!session_ || !session_->IsInWorld()) return Say(kind, receiver, text);
+  if (kind != ChatKind::Global) {
+    session_->Send(net::SendChat{kind, receiver, text, saidItem_});
+    return;
+  }
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
+  if (const net::InventoryItem* bell = Bell())
+    session_->Send(net::SendWholeChat{bell->Count, bell->Slot,
+                                      data->ObjectById(bell->RefId)->TypeWord(), text,
+                                      std::exchange(saidItem_, std::nullopt)});
+}
+
+const net::InventoryItem* Chat::Bell() const {
+  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  const gamedata::ReferenceData* data = hud_ ? hud_->Skin().Data().Data() : nullptr;
+  if (!own || !data) return nullptr;
+  const auto bell = std::ranges::find_if(own->Inventory, [data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
+    return row && row->CodeName == "ITEM_MALL_GLOBAL_CHATTING";
+  });
+  return bell == own->Inventory.end() ? nullptr : &*bell;
+}
+
+bool Chat::IsMember(ChatKind kind) const {
+  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  if (!own) return false;
+  switch (kind) {
+    case ChatKind::Party:
+      return own->Party.InParty;
+    case ChatKind::Guild:
+      return own->Guild.InGuild;
+    case ChatKind::Union:
+      return own->Guild.InGuild && !own->Guild.UnionName.empty();
+    case ChatKind::Academy:
+      return own->Academy.InAcademy;
+    case ChatKind::Global:
+      return Bell() != nullptr;
+    default:
+      return true;
+  }
+}
+
+bool Chat::IsRefused(std::string_view text) const {
+  const gamedata::ReferenceData* data = hud_ ? hud_->Skin().Data().Data() : nullptr;
+  if (!data || !data->AbuseWords) return false;
+  return std::ranges::any_of(data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
+                             [text](const gamedata::AbuseWordRow& row) {
+                               return engine::ContainsIgnoringCase(text, row.Word);
+                             });
+}
+
+std::string Chat::SpeakerOf(const net::ChatMessage& message) const {
+  if (!message.ById()) return message.Sender.empty() ? Unknown : message.Sender;
+  if (message.SenderId == session_->OwnCharacter().UniqueId) return session_->OwnCharacter().Name;
+  const auto& entities = hud_->World().Entities;
+  const auto* speaker = entities ? entities->Entities.Find(message.SenderId) : nullptr;
+  return speaker ? speaker->Spawn.Name : Unknown;
+}
+
+// Who wears a job's suit speaks under his alias.
+std::string Chat::DecorateSenderName(const net::ChatMessage& message, std::string name) const {
+  const auto& entities = hud_->World().Entities;
+  const auto* speaker =
+      message.ById() && entities ? entities->Entities.Find(message.SenderId) : nullptr;
+  return speaker && !speaker->Spawn.JobName.empty() ? "*" + speaker->Spawn.JobName : name;
+}
+
+void Chat::Hear(const net::ChatMessage& message) {
+  if (!hud_ || !hud_->Chat) return;
+  const std::string speaker = SpeakerOf(message);
+  const std::string& own = session_->OwnCharacter().Name;
+  // The own line comes back as an echo already.
+  if (message.ById() && speaker == own) return;
+  if (Blocked.IsBlocked(message.Kind, speaker, own)) return;
+  if (message.Kind == ChatKind::Whisper) {
+    if (!options_.Current().Whispers) return;
+    hud_->Chat->AddWhisperPartner(speaker);
+    replyTo_ = speaker;
+  }
+  std::string text = message.Text;
+  if (message.Kind == ChatKind::Entity)
+    text = hud_->Skin().Data().LookUpTextOr(engine::Trim(text), text);
+  Spoke.Raise({message.Kind, message.ById() ? message.SenderId : 0, speaker, text});
+  const bool notice = message.Kind == ChatKind::Notice;
+  if (notice && hud_->Notices) hud_->Notices->Add(text, hud::NoticesPanel::Notice);
+  OnChatLine(message.Kind, notice ? std::string() : DecorateSenderName(message, speaker),
+             std::move(text), false, message.Item);
+}
+
+void Chat::Echo(const net::ChatSent& sent) {
+  if (!hud_ || !hud_->Chat) return;
+  if (sent.Result.Done()) return Say(sent.Kind, sent.Receiver, sent.Text);
+  saidItem_.reset();
+  TellNobody();
+}
+
+void Chat::TellNobody() {
+  if (hud_)
+    Tell(hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
+}
+
+void Chat::Tell(std::string_view text) {
+  if (hud_ && hud_->Chat)
+    hud_->Chat->AddLine(
+        {.Kind = ChatKind::All, .Text = std::string(text), .Ink = hud::ColorOf(ChatKind::Notice)});
+}
+
+// As the player's own.
+void Chat::Say(ChatKind kind, const std::string& receiver, const std::string& text) {
+  if (kind == ChatKind::Whisper && hud_ && hud_->Chat) hud_->Chat->AddWhisperPartner(receiver);
+  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  const std::string name = own ? own->Name : std::string();
+  if (own && (kind == ChatKind::All || kind == ChatKind::GameMaster))
+    Spoke.Raise({kind, own->UniqueId, name, text});
+  OnChatLine(kind, kind == ChatKind::Whisper ? receiver : name, text, true,
+             std::exchange(saidItem_, std::nullopt));
+}
+
+engine::Color Chat::InkOf(ChatKind kind, bool sent) const {
+  for (const net::ChatSettings::Ink& ink : settings_.Inks)
+    if (ink.Kind == kind && ink.Sent == sent) return engine::Color::Argb(ink.Color);
+  return hud::ColorOf(kind);
+}
+
+void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text, bool sent,
+                      const std::optional<net::InventoryItem>& item) {
+  if (!hud_ || !hud_->Chat) return;
+  KeepOnOneLine(text);
+  const bool plain = kind == ChatKind::GameMaster && text.starts_with(';');
+  if (plain) {
+    text.erase(0, 1);
+    kind = ChatKind::All;
+  }
+  const std::string stamp =
+      settings_.TimeStamp
+          ? engine::FormatDate(engine::LocalDate(std::chrono::system_clock::now()), "[HH:mm] ")
+          : std::string();
+  hud::ChatWindow::Line line{.Kind = kind,
+                             .Text = stamp + sender + LabelOf(kind, sent, hud_->Skin()) + " ",
+                             .Ink = plain ? hud::ColorOf(kind) : InkOf(kind, sent)};
+  if (item) {
+    // Whatever the speaker has written in its place: the thing's own name is shown.
+    const std::size_t open = text.find('['), close = text.find(']', open);
+    const bool written = open != std::string::npos && close != std::string::npos;
+    const std::string name = "[" + ItemName(hud_->Skin().Data(), *item) + "]";
+    const std::size_t begin = written ? open : text.size();
+    text.replace(begin, written ? close + 1 - open : 0, name);
+    line.LinkBegin = static_cast<std::uint32_t>(line.Text.size() + begin);
+    line.LinkEnd = line.LinkBegin + static_cast<std::uint32_t>(name.size());
+    line.Link = Keep(*item);
+  }
+  line.Text += text;
+  hud_->Chat->AddLine(std::move(line));
+}
+
+void Chat::WhisperTo(const std::string& name) {
+  if (hud_ && hud_->Chat) hud_->Chat->WhisperTo(name);
+}
+
+std::int64_t Chat::Keep(const net::InventoryItem& item) {
+  links_.push_back(item);
+  if (links_.size() > MostLinks) links_.pop_front();
+  return ++lastLink_;
+}
+
+const net::InventoryItem* Chat::Kept(std::int64_t link) const {
+  const std::int64_t age = lastLink_ - link;
+  if (link <= 0 || age < 0 || age >= static_cast<std::int64_t>(links_.size())) return nullptr;
+  return &links_[links_.size() - 1 - static_cast<std::size_t>(age)];
+}
+
+void Chat::LinkItemToChat(const net::InventoryItem& item) {
+  if (!hud_ || !hud_->Chat) return;
+  if (!hud_->Chat->LinkItem(Keep(item), ItemName(hud_->Skin().Data(), item)))
+    Tell(hud_->Skin().Word("Only one thing can be linked in a line."));
+}
+
+void Chat::ShowLink(std::int64_t link) {
+  const net::InventoryItem* item = Kept(link);
+  const engine::Gui* gui = engine::Gui::Current();
+  if (!item || !gui || !hud_ || !hud_->Tooltip) return;
+  const engine::Vec2 finger = gui->Pointer();
+  hud_->Tooltip->Show(*gui, {finger.x, finger.y, 1, 1},
+                      ItemInfoLines(hud_->Skin().Data(), *item, hud_->OwnCharacter()), {});
+}
+
+}  // namespace features

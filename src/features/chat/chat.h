@@ -1,0 +1,99 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "engine/core/event.h"
+#include "engine/core/geometry.h"
+#include "engine/core/handle.h"
+#include "features/chat/chat_block_list.h"
+#include "net/guard/guard_settings.h"
+#include "net/records/chat.h"
+
+namespace engine {
+class PhoneLayer;
+}
+namespace hud {
+class ChatWindow;
+class GameHud;
+}  // namespace hud
+namespace net {
+class GameSession;
+}
+namespace options {
+class OptionsStore;
+}
+
+namespace features {
+
+// Brings what is said into the chat window, and what the player types to the server. Without one
+// the own lines come back at once. Owned by the app; main thread only.
+class Chat {
+ public:
+  Chat(options::OptionsStore& options, const engine::PhoneLayer& phone);
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+
+  ChatBlockList Blocked;
+
+  // Every line that is heard, for the bubbles over heads. Speaker 0: not in view by its id.
+  struct Spoken {
+    net::ChatKind Kind;
+    std::uint32_t SpeakerId;
+    std::string Speaker, Text;
+  };
+  engine::Event<Spoken> Spoke;
+
+  engine::Callback<void(std::string_view line)> Command;  // one that begins with "/"
+
+  void WhisperTo(const std::string& name);
+  const std::string& ReplyTo() const { return replyTo_; }  // who whispered last; empty: nobody
+  void Tell(std::string_view text);                        // the player alone
+  void TellNobody();                                       // is there by that name
+  bool IsRefused(std::string_view text) const;             // by the word filter
+  // Into the input line, which opens.
+  void LinkItemToChat(const net::InventoryItem& item);
+  // `sent`: by the player.
+  void OnChatLine(net::ChatKind kind, const std::string& sender, std::string text, bool sent,
+                  const std::optional<net::InventoryItem>& item = {});
+
+ private:
+  void Hear(const net::ChatMessage& message);
+  void Echo(const net::ChatSent& sent);
+  void Say(net::ChatKind kind, const std::string& receiver, const std::string& text);
+  void Send(net::ChatKind kind, const std::string& receiver, const std::string& text);
+  void ShowLink(std::int64_t link);
+  bool IsMember(net::ChatKind kind) const;
+  const net::InventoryItem* Bell() const;  // rung for a line to everybody; null: none left
+  std::string SpeakerOf(const net::ChatMessage& message) const;
+  std::string DecorateSenderName(const net::ChatMessage& message, std::string name) const;
+  engine::Color InkOf(net::ChatKind kind, bool sent) const;
+  std::int64_t Keep(const net::InventoryItem& item);
+  const net::InventoryItem* Kept(std::int64_t link) const;
+
+  options::OptionsStore& options_;
+  const engine::PhoneLayer& phone_;
+  net::GameSession* session_ = nullptr;
+  engine::Handle<hud::GameHud> hud_;
+  std::vector<engine::Subscription> heard_;
+
+  // The last window, whose lines the next world goes on with, and whose they are.
+  std::shared_ptr<hud::ChatWindow> window_;
+  std::string character_;
+  std::string replyTo_;
+  net::ChatSettings settings_;  // of the server
+
+  // What lines link to: the newest ones, the last one with the number `lastLink_`.
+  std::deque<net::InventoryItem> links_;
+  std::int64_t lastLink_ = 0;
+  std::optional<net::InventoryItem> saidItem_;  // of the own line that hasn't come back yet
+};
+
+}  // namespace features

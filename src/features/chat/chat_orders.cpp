@@ -1,0 +1,216 @@
+#include "features/chat/chat_orders.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "features/chat/chat.h"
+#include "features/chat/chat_commands.h"
+#include "features/items/item_use.h"
+#include "features/players/player_menu.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/windows/chat/chat_window.h"
+#include "net/records/exchange.h"
+#include "net/records/guild.h"
+#include "net/records/own_character.h"
+#include "net/records/pet_orders.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+using Kind = ChatCommand::Kind;
+
+namespace {
+
+constexpr std::string_view SwiftReturn = "ITEM_MALL_RETURN_SCROLL_HIGH_SPEED",
+                           ReverseReturn = "ITEM_MALL_REVERSE_RETURN_SCROLL",
+                           Resurrection = "ITEM_MALL_RESURRECTION_100P_SCROLL";
+// Kinds of pets.
+constexpr int Ride = 1, Transport = 2, Growth = 3;
+
+}  // namespace
+
+ChatOrders::ChatOrders(const Services& services) : services_(services) {
+  services_.Talk.Command = [this](std::string_view line) { RunChatCommand(line); };
+}
+
+void ChatOrders::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+}
+void ChatOrders::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void ChatOrders::RunChatCommand(std::string_view line) {
+  if (!hud_ || !hud_->Chat) return;
+  const ChatCommand command = ParseChatCommand(
+      line, [this](std::string_view key) { return services_.Data.LookUpTextOr(key, ""); });
+  if (command.Is == Kind::None)
+    services_.Talk.Tell(hud_->Skin().Word("There is no such command."));
+  else
+    Carry(command);
+}
+
+void ChatOrders::Refuse() {
+  services_.Talk.Tell(hud_->Skin().Word("This is not possible now."));
+}
+
+void ChatOrders::Carry(const ChatCommand& command) {
+  const auto hand = [this](const auto& callback, const auto&... values) {
+    callback ? callback(values...) : Refuse();
+  };
+  switch (command.Is) {
+    case Kind::None:
+      return;
+    case Kind::Whisper:
+      return StartWhisper(command.Name, command.Rest);
+    case Kind::Reply:
+      return StartWhisper(services_.Talk.ReplyTo(), command.Rest);
+    case Kind::BlockWhispers:
+    case Kind::AllowWhispers:
+      return HearWhispers(command.Is == Kind::AllowWhispers);
+    case Kind::Block:
+      return BlockName(command.Name);
+    case Kind::Unblock:
+      if (services_.Talk.Blocked.RemoveName(command.Name))
+        services_.Talk.Tell(fmt::format("{}: {}", hud_->Skin().Word("Heard again"), command.Name));
+      return;
+    case Kind::LeaveParty:
+      return services_.Others.LeaveParty();
+    case Kind::AskFriend:
+      return services_.Others.AskFriend(command.Name);
+    case Kind::FindUser:
+    case Kind::Exchange:
+    case Kind::InviteToParty:
+    case Kind::InviteToGuild:
+      return TellPlayer(command);
+    case Kind::ExpelFromParty:
+      return ExpelFromParty(command.Name);
+    case Kind::OpenStall:
+      return hand(OpenStall);
+    case Kind::ProposePvp:
+      return hand(ProposePvp, command.Name);
+    case Kind::GameMaster:
+      return hand(GameMasterLine, command.Rest);
+    case Kind::Return:
+      return UseScroll(SwiftReturn);
+    case Kind::ReverseReturn:
+      return UseScroll(ReverseReturn);
+    case Kind::Resurrection:
+      return UseScroll(Resurrection);
+    default:
+      return OrderPet(command);
+  }
+}
+
+// With words it is sent at once; without any, the input line waits for them.
+void ChatOrders::StartWhisper(const std::string& name, const std::string& words) {
+  if (name.empty()) return services_.Talk.Tell(hud_->Skin().Word("Choose somebody to whisper to."));
+  hud_->Chat->SetInput("$" + name + " " + words);
+  if (!words.empty()) hud_->Chat->SendInput();
+}
+
+void ChatOrders::BlockName(const std::string& name) {
+  const hud::SkinPainter& texts = hud_->Skin();
+  const bool refused = services_.Talk.IsRefused(name);
+  if (refused || services_.Talk.Blocked.AddName(name) == ChatBlockList::Added::NoName)
+    services_.Talk.Tell(texts.TextOr("UIO_MSG_ERROR_CHARACTER_WRONGSTRING", "This is no name."));
+  else
+    services_.Talk.Tell(fmt::format("{}: {}", texts.Word("Blocked"), name));
+}
+
+void ChatOrders::HearWhispers(bool on) {
+  options::GameOptions now = services_.Options.Current();
+  now.Whispers = on;
+  services_.Options.SetCurrentOptions(now, true);
+  services_.Talk.Tell(hud_->Skin().Word(on ? "You hear whispers." : "You hear no whispers."));
+}
+
+void ChatOrders::TellPlayer(const ChatCommand& command) {
+  const std::uint32_t id = services_.Others.IdOf(command.Name);
+  if (id == 0) return services_.Talk.TellNobody();
+  switch (command.Is) {
+    case Kind::FindUser:
+      return hud_->World().Entities->Taps.SelectEntity(id);
+    case Kind::Exchange:
+      return services_.Others.AskExchange(id);
+    case Kind::InviteToParty:
+      return services_.Others.InviteToPartyById(id);
+    default:
+      if (!session_ || !session_->Send(net::InviteToGuild{id})) Refuse();
+  }
+}
+
+void ChatOrders::ExpelFromParty(const std::string& name) {
+  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  if (!own || !own->Party.InParty) return Refuse();
+  const auto member = std::ranges::find(own->Party.Members, name, &net::PartyMember::Name);
+  if (member == own->Party.Members.end()) return services_.Talk.TellNobody();
+  if (!session_ || !session_->Send(net::ExpelFromParty{member->MemberId})) Refuse();
+}
+
+void ChatOrders::UseScroll(std::string_view code) {
+  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  const gamedata::ReferenceData* data = services_.Data.Data();
+  if (!own || !data) return;
+  for (const net::InventoryItem& item : own->Inventory) {
+    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
+    if (row && row->CodeName == code) return services_.Use.UseItem(net::InventoryItem(item));
+  }
+  services_.Talk.Tell(hud_->Skin().Word("You have no such scroll."));
+}
+
+const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
+  const auto entities = hud_->World().Entities;
+  const gamedata::ReferenceData* data = services_.Data.Data();
+  if (!entities || !data) return nullptr;
+  return entities->Entities.First([&](const world::EntityRecord& entity) {
+    if (entity.Kind() != net::EntityKind::Pet || !entity.Spawn.HasOwner ||
+        !entities->IsOwn(entity.Spawn.OwnerId))
+      return false;
+    const gamedata::ObjectRow* row = data->ObjectById(entity.Spawn.RefId);
+    return fits(row ? row->TypeId4 : 0);
+  });
+}
+
+// What nobody can be told: there is no such pet, or none that does it.
+void ChatOrders::OrderPet(const ChatCommand& command) {
+  const bool rides = command.Is == Kind::PetRide || command.Is == Kind::PetDismount ||
+                     command.Is == Kind::PetLeave;
+  const bool fights = command.Is == Kind::PetAttack || command.Is == Kind::PetAggressive ||
+                      command.Is == Kind::PetDefensive;
+  const world::EntityRecord* pet = OwnPet([&](int kind) {
+    if (rides) return kind == Ride || kind == Transport;
+    return !fights || kind == Growth;
+  });
+  if (!pet) return services_.Talk.Tell(hud_->Skin().Word("You have no such pet here."));
+  const std::uint32_t id = pet->UniqueId();
+  const std::uint32_t target = hud_->World().Entities->Selected;
+  const auto send = [this](const auto& order) {
+    if (!session_ || !session_->Send(order)) Refuse();
+  };
+  switch (command.Is) {
+    case Kind::PetAttack:
+      return target != 0 ? send(net::PetAttack{id, target}) : Refuse();
+    case Kind::PetReturn:
+      return send(net::Unsummon{id});
+    case Kind::PetRide:
+    case Kind::PetDismount:
+      return send(net::Ride{command.Is == Kind::PetRide, id});
+    case Kind::PetLeave:
+      return send(net::EndRide{id});
+    case Kind::PetFollow:
+      return send(net::PetFollow{id});
+    case Kind::PetAggressive:
+    case Kind::PetDefensive:
+      return send(net::SetPetMode{id, command.Is == Kind::PetAggressive});
+    default:  // nobody charms by word yet
+      return Refuse();
+  }
+}
+
+}  // namespace features

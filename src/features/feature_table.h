@@ -1,0 +1,121 @@
+#pragma once
+
+#include <cstddef>
+#include <deque>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+// Everything that the app owns, in the order in which it was made: services and features alike.
+// Each may have any of these doors, and is called through them in that order:
+//
+//   void OnSession(net::GameSession&);  // subscribe to its events; no values are there yet
+//   void OnHud(hud::GameHud&);          // hand over windows, fill their callbacks
+//   void Tick(double now);              // once a frame; real seconds since the start; or without
+//   void OnLeaveWorld();                // let go of the world and its HUD
+//   static constexpr bool RunsInBackground = true;  // `Tick` goes on while no frames are drawn
+//
+// What a feature uses it gets as references through its constructor, never this table. Owned by
+// the `TornvaleApp`; main thread only.
+class FeatureTable {
+ public:
+  FeatureTable() = default;
+  FeatureTable(const FeatureTable&) = delete;
+  FeatureTable& operator=(const FeatureTable&) = delete;
+  ~FeatureTable();  // the last one made goes first
+
+  template <class Feature, class... Arguments>
+  Feature& Make(std::string_view name, Arguments&&... arguments) {
+    auto made = std::make_shared<Feature>(std::forward<Arguments>(arguments)...);
+    Feature& feature = *made;
+    rows_.push_back({std::string(name), std::move(made), KeyOf<Feature>(), DoorsOf<Feature>()});
+    return feature;
+  }
+  // None when there is no such feature (yet).
+  template <class Feature>
+  Feature* Find() const {
+    for (const Row& row : rows_)
+      if (row.Key == KeyOf<Feature>()) return static_cast<Feature*>(row.Feature.get());
+    return nullptr;
+  }
+  template <class Feature>
+  Feature& Get() const {
+    if (Feature* found = Find<Feature>()) return *found;
+    throw std::logic_error("the app has no such feature");
+  }
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void TickInBackground(double now);
+  void OnLeaveWorld();
+
+  struct TickTime {
+    std::string_view Name;
+    double Seconds;
+  };
+  std::vector<TickTime> TickTimes() const;  // of the last frame
+
+ private:
+  // Null: the feature has no such door.
+  struct Doors {
+    void (*OnSession)(void*, net::GameSession&) = nullptr;
+    void (*OnHud)(void*, hud::GameHud&) = nullptr;
+    void (*Tick)(void*, double) = nullptr;
+    void (*OnLeaveWorld)(void*) = nullptr;
+    bool RunsInBackground = false;
+  };
+  struct Row {
+    std::string Name;
+    std::shared_ptr<void> Feature;
+    const void* Key;
+    FeatureTable::Doors Doors;
+    int Failures = 0;
+    double Seconds = 0;
+  };
+
+  template <class Feature>
+  static inline char mark_ = 0;
+  template <class Feature>
+  static const void* KeyOf() {
+    return &mark_<Feature>;
+  }
+  template <class Feature>
+  static Doors DoorsOf() {
+    Doors doors;
+    if constexpr (requires(Feature& f, net::GameSession& session) { f.OnSession(session); })
+      doors.OnSession = [](void* f, net::GameSession& s) {
+        static_cast<Feature*>(f)->OnSession(s);
+      };
+    if constexpr (requires(Feature& f, hud::GameHud& hud) { f.OnHud(hud); })
+      doors.OnHud = [](void* f, hud::GameHud& h) { static_cast<Feature*>(f)->OnHud(h); };
+    if constexpr (requires(Feature& f) { f.Tick(0.0); })
+      doors.Tick = [](void* f, double now) { static_cast<Feature*>(f)->Tick(now); };
+    else if constexpr (requires(Feature& f) { f.Tick(); })
+      doors.Tick = [](void* f, double) { static_cast<Feature*>(f)->Tick(); };
+    if constexpr (requires(Feature& f) { f.OnLeaveWorld(); })
+      doors.OnLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
+    if constexpr (requires { Feature::RunsInBackground; })
+      doors.RunsInBackground = Feature::RunsInBackground;
+    return doors;
+  }
+
+  void TickRow(Row& row, double now);
+
+  std::deque<Row> rows_;  // a feature may make another one while it is called
+};
+
+}  // namespace features

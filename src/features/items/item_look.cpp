@@ -1,0 +1,48 @@
+#include "features/items/item_look.h"
+
+#include <fmt/format.h>
+
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
+#include "hud/game_hud.h"
+#include "net/records/entities.h"
+#include "net/session/game_session.h"
+#include "render/effects/effect_player.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+void ItemLookShow::OnSession(net::GameSession& session) {
+  heard_ = session.On<net::ItemLook>(
+      [this](const net::ItemLook& look) { ShowItemLook(look.UniqueId, look.RefId); });
+}
+
+void ItemLookShow::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+}
+
+void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
+  world::EntityManager* registry = hud_ ? hud_->World().Entities.Get() : nullptr;
+  const gamedata::ReferenceData* data = registry ? hud_->World().Assets.Data() : nullptr;
+  const gamedata::ObjectRow* item = data ? data->ObjectById(itemId) : nullptr;
+  if (!item || !item->AsItem()) return;
+  world::EntityRecord* wearer = registry->Entities.Find(uniqueId);
+  if (wearer && wearer->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0)
+    return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, 0}, true});
+
+  world::BodyModel* body = registry->IsOwn(uniqueId) ? registry->Self.SelfModel()
+                           : wearer                  ? wearer->Body.get()
+                                                     : nullptr;
+  if (!body) return;
+  const std::string kind = fmt::format("{}:{}", item->TypeId3, item->TypeId4);
+  for (const gamedata::ItemEffectRow& row : data->ItemEffects->All())
+    if (row.Item == kind || row.Item == item->CodeName) {
+      engine::Object* const bone = body->FindBone(row.Bone);
+      render::EffectPlayer::PlayEffectOneShot(effects_, row.Effect, bone ? *bone : body->Root());
+    }
+}
+
+}  // namespace features

@@ -1,0 +1,86 @@
+#include "features/menu/logout.h"
+
+#include <string>
+
+#include "features/messages/game_messages.h"
+#include "hud/game_hud.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+using net::LogoutMode;
+
+namespace {
+
+constexpr int SecondsAlone = 4;
+constexpr std::uint8_t Messages = 15;  // the category of refusals
+
+}  // namespace
+
+void Logout::OnSession(net::GameSession& session) {
+  session_ = &session;
+  leaving_ = false;
+  heard_.clear();
+  heard_.push_back(session.On<net::LogoutCountdown>([this](const net::LogoutCountdown& countdown) {
+    if (countdown.Result.Done())
+      Begin(countdown.Seconds);
+    else
+      messages_.ShowGameMessage(Messages, countdown.Result.Code);
+  }));
+  heard_.push_back(session.On<net::LogoutCancelled>([this](const net::LogoutCancelled& cancelled) {
+    if (cancelled.Result.Done())
+      StopLogoutCountdown();
+    else
+      messages_.ShowGameMessage(Messages, cancelled.Result.Code);
+  }));
+  heard_.push_back(session.On<net::SessionStateChanged>(
+      [this](const net::SessionStateChanged&) { leaving_ = false; }));
+  heard_.push_back(session.On<net::LogoutDone>([this](const net::LogoutDone& done) {
+    leaving_ = false;
+    if (done.Mode == LogoutMode::Leave) host_.Quit();
+  }));
+}
+
+void Logout::OnHud(hud::GameHud& hud) {
+  hud.MenuAction = host_.Leave;
+}
+
+void Logout::Begin(int seconds) {
+  leaving_ = true;
+  alone_ = !session_ || !session_->IsInWorld();
+  left_ = seconds;
+  nextAt_ = -1;
+}
+
+void Logout::StopLogoutCountdown() {
+  if (!leaving_) return;
+  leaving_ = false;
+  messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME_CANCLE"));
+}
+
+void Logout::Tick(double now) {
+  if (!leaving_ || (nextAt_ >= 0 && now < nextAt_)) return;
+  if (left_ > 0) {
+    messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME", {std::to_string(left_--)}));
+    nextAt_ = (nextAt_ < 0 ? now : nextAt_) + 1;
+  } else if (alone_) {
+    leaving_ = false;
+    host_.Quit();
+  }
+}
+
+void Logout::RequestLogout(LogoutMode mode) {
+  const bool online = session_ && session_->IsInWorld();
+  if (online && leaving_)
+    session_->Send(net::CancelLogout{});
+  else if (online)
+    session_->Send(net::Logout{mode});
+  else if (leaving_)
+    StopLogoutCountdown();
+  else if (mode == LogoutMode::Leave)
+    Begin(SecondsAlone);
+  else
+    host_.Leave();
+}
+
+}  // namespace features

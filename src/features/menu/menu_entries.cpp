@@ -1,0 +1,140 @@
+#include "features/menu/menu_entries.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "features/menu/guard_features.h"
+#include "features/menu/player_news.h"
+#include "hud/game_hud.h"
+#include "hud/registry/window_rows.h"
+#include "hud/windows/options/options_window.h"
+#include "net/records/own_character.h"
+
+namespace features {
+namespace {
+
+using Place = hud::MenuEntry::Place;
+
+// What an entry opens, by its name in the table of windows; empty: nobody has made that.
+struct Row {
+  std::string_view Label, Key, Icon, Window;
+  Place On = Place::Main;
+  std::string_view Feature = {};  // which the operator may have switched off
+};
+constexpr Row Rows[] = {
+    {"Item Mall", "UIIT_STT_SILKMALL", "interface/underbar/ub_new_icon_mall", "Mall"},
+    {"Party Matching", "UIIT_PAG_PARTYMATCH_PSEARCH", "interface/underbar/ub_new_icon_ptm",
+     "PartyMatch"},
+    {"Guild", "UIIT_CTL_GUILD", "interface/underbar/ub_new_icon_guild", "Guild"},
+    {"Academy", "UIIT_CTL_TC_TRAININGCAMP", "interface/underbar/ub_new_icon_apprenticeship",
+     "Academy"},
+    {"Guardian Matching", "UIIT_STT_TC_MACHING_TITLE",
+     "interface/underbar/ub_new_icon_apprenticeship_m", "Guardian"},
+    {"Community", "UIIT_STT_COMMUNITY", "interface/underbar/ub_new_icon_commu", "Community"},
+    {"Exchange", "UIIT_CTL_EXCHANGE_TT", "icon/action/icon_cha_exchange", "Exchange"},
+    {"Action", "UIIT_STT_ACTION", "interface/underbar/ub_new_icon_action", "Action"},
+    {"Help", "UIIT_STT_HELP", "icon/etc/eventguide_1", "GameGuide"},
+    {"Quest", "UIIT_STT_QUEST", "interface/underbar/ub_new_icon_quest", "Quest"},
+    {"SP Daily Quests", "TVM_SPD_TITLE", "icon/item/etc/mall_sp_100up_1time", "SpDaily"},
+    {"Alchemy", "UIIT_CTL_ALCHEMYBOX", "interface/underbar/ub_new_icon_alchemy", "Alchemy"},
+    {"Collection book", "UIIT_PAG_COLLECTION_WINDOW", "interface/underbar/ub_new_icon_collection",
+     "Collection"},
+    {"Stall", "UIIT_STT_STALL", "interface/underbar/ub_new_icon_stall", "Stall"},
+    {"Stall network", "UIIT_STT_WARENETWORK_TITLE", "interface/underbar/ub_new_icon_stallnet",
+     "StallNet"},
+    {"Auto Potion", "TVM_MENU_AUTO_POTION", "interface/underbar/ub_new_icon_recovery",
+     "AutoPotion"},
+    {"System", "UIIT_PAG_SYSTEM", "interface/underbar/ub_new_icon_system", "System"},
+
+    {"Grant name", "UIIT_STT_GUILD_NAME_GRANT", "interface/underbar/ub_new_icon_guild", "",
+     Place::Extra},
+    {"Item Chest", "OMBRELIS_UI_MENU_BUTTON_CHEST_TEXT", "interface/underbar/ub_new_icon_chest",
+     "ItemChest", Place::Extra},
+    {"Title Manager", "OMBRELIS_UI_MENU_BUTTON_TITLE_MANAGER_TEXT",
+     "interface/underbar/ub_new_icon_title_manager", "TitlesManager", Place::Extra,
+     "MenuTitleManager"},
+    {"TOP Rankings", "OMBRELIS_UI_MENU_BUTTON_RANKING_TEXT",
+     "interface/underbar/ub_new_icon_ranking", "Ranking", Place::Extra, "MenuRanking"},
+    {"Points", "OMBRELIS_UI_MENU_BUTTON_POINTS_TEXT", "interface/underbar/ub_new_icon_points", "",
+     Place::Extra, "MenuPoints"},
+    {"Unique History", "OMBRELIS_UI_MENU_BUTTON_UNIQUE_HISTORY_TEXT",
+     "interface/underbar/ub_new_icon_unique_history", "UniqueHistory", Place::Extra,
+     "MenuUniqueHistory"},
+    {"Events Schedule", "OMBRELIS_UI_MENU_BUTTON_SCHEDULES_TEXT",
+     "interface/underbar/ub_new_icon_schedules", "Schedules", Place::Extra, "MenuSchedules"},
+    {"Custom Title", "TVM_MENU_CUSTOM_TITLE", "interface/underbar/ub_new_icon_custom_title", "",
+     Place::Extra, "MenuCustomTitle"},
+    {"Achievements", "OMBRELIS_UI_MENU_BUTTON_ACHIEVEMENTS_TEXT",
+     "interface/underbar/ub_new_icon_achievements", "Achievements", Place::Extra,
+     "MenuAchievements"},
+    {"Battle Zone", "TVM_MENU_BATTLE_ZONE", "interface/underbar/ub_new_icon_battle_zone", "",
+     Place::Extra, "MenuBattleZone"},
+    {"JackPot", "TVM_MENU_JACKPOT", "interface/underbar/ub_new_icon_jackpot", "", Place::Extra,
+     "MenuJackPot"},
+    {"Settings", "TVM_GS_TAB_SETTINGS", "interface/underbar/ub_new_icon_settings", "", Place::Extra,
+     "MenuSettings"},
+    {"Change Log", "TVM_CL_CAPTION", "interface/underbar/ub_new_icon_quest", "ChangeLog",
+     Place::Extra},
+    {"GM Tools", "", "interface/underbar/ub_new_icon_making", "GmTools", Place::Extra},
+    {"GM Console", "", "interface/underbar/ub_new_icon_action", "GmConsole", Place::Extra},
+
+    {"Website", "", "interface/underbar/ub_new_icon_website", "", Place::Link},
+    {"Facebook", "", "interface/underbar/ub_new_icon_facebook", "", Place::Link},
+    {"Discord", "", "interface/underbar/ub_new_icon_discord", "", Place::Link},
+    {"WhatsApp", "", "interface/underbar/ub_new_icon_whatsapp", "", Place::Link},
+};
+
+void OpenFromMenu(hud::GameHud& hud, std::string_view name) {
+  const int mainKind = hud::FindWindowRow(name)->MainKind;
+  mainKind != 0 ? hud.OpenMenuEntry(mainKind) : static_cast<void>(hud.Windows.OpenWindow(name));
+}
+
+hud::MenuEntry EntryOf(hud::GameHud& hud, const GuardFeatures& guard, const Row& row) {
+  hud::MenuEntry entry{.Label = row.Label, .Key = row.Key, .Icon = row.Icon, .On = row.On};
+  if (!row.Feature.empty())
+    entry.Shown = [&guard, name = row.Feature] { return guard.IsGuardFeatureOn(name); };
+  if (row.On == Place::Link) {
+    entry.Shown = [&hud, name = row.Label] { return hud.HasSideLink(name); };
+    entry.Action = [&hud, name = row.Label] { hud.OpenSideLink(name); };
+  } else if (!row.Window.empty()) {
+    entry.Action = [&hud, name = row.Window] { OpenFromMenu(hud, name); };
+    entry.Enabled = [&hud, name = row.Window] { return hud.Windows.Find(name) != nullptr; };
+  }
+  return entry;
+}
+
+}  // namespace
+
+std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatures& guard,
+                                            const PlayerNews& news) {
+  std::vector<hud::MenuEntry> entries;
+  for (const Row& row : Rows) entries.push_back(EntryOf(hud, guard, row));
+  const auto entry = [&entries](std::string_view label) -> hud::MenuEntry& {
+    return *std::ranges::find(entries, label, &hud::MenuEntry::Label);
+  };
+
+  entry("SP Daily Quests").Shown = [&news] { return news.HasSpDaily(); };
+  entry("SP Daily Quests").Badge = [&news] { return news.SpDailyLabel(); };
+  entry("Stall network").Shown = entry("Stall network").Enabled;
+  entry("Item Chest").Highlighted = true;
+  entry("Item Chest").Badge = [&news] { return news.ChestText(); };
+  entry("Achievements").Badge = [&news] { return news.AchievementProgressText(); };
+  entry("Title Manager").Shown = [&hud, on = entry("Title Manager").Shown] {
+    return (!hud.TitleManagerShown || hud.TitleManagerShown()) && on();
+  };
+  entry("Change Log").Shown = [&news] { return news.ChangeLogShown(); };
+  entry("Change Log").IsNew = [&news] { return news.ChangeLogUnseen(); };
+  entry("Settings").Action = [&hud] {
+    if (!hud.Options) return;
+    hud.Options->Page = hud::OptionsWindow::Game;
+    hud.Options->Open = true;
+  };
+  for (const std::string_view tool : {"GM Tools", "GM Console"})
+    entry(tool).Shown = [&hud] {
+      const net::OwnCharacterState* own = hud.OwnCharacter();
+      return own && own->IsGameMaster;
+    };
+  return entries;
+}
+
+}  // namespace features

@@ -1,0 +1,122 @@
+#include "features/messages/game_messages.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <memory>
+#include <utility>
+
+#include "engine/platform/text_format.h"
+#include "features/messages/message_catalog.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/chat/chat_window.h"
+#include "net/records/game_events.h"
+#include "net/records/messages.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+
+namespace features {
+namespace {
+
+constexpr int Requests = 5;  // a kind of lines in the system log
+
+}  // namespace
+
+void GameMessages::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::CodedMessage>([this](const net::CodedMessage& message) {
+    ShowGameMessage(message.Category, message.Code);
+  }));
+  heard_.push_back(session.On<net::RequestRefused>([this](const net::RequestRefused& refused) {
+    ShowGameMessage(refused.Category, refused.Code);
+  }));
+  heard_.push_back(session.On<net::SystemText>([this](const net::SystemText& message) {
+    AddSystemLogLine(TextOf(message.Key, {message.Argument}));
+  }));
+  heard_.push_back(session.On<net::NumberNotice>([this](const net::NumberNotice& notice) {
+    constexpr std::uint8_t AlsoNotice = 255;
+    const std::string text = TextOf(notice.Key, {std::to_string(notice.Number)});
+    notice.LogKind == AlsoNotice ? Tell(text) : AddSystemLogLine(text, notice.LogKind);
+  }));
+  heard_.push_back(session.On<net::EventPhase>(
+      [this](const net::EventPhase& event) { ShowEventStartEnd(event); }));
+  heard_.push_back(session.On<net::EventsRunning>([this](const net::EventsRunning& running) {
+    if (std::ranges::count(running.Events, net::SeasonEvent) > 0)
+      AddSystemLogLine(TextOf("UIIT_MSG_EVENT_START"));
+  }));
+  heard_.push_back(session.On<net::Punished>(
+      [this](const net::Punished& notice) { ShowPunishmentNotice(notice); }));
+}
+
+void GameMessages::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  auto log = std::make_shared<hud::SystemLogPanel>(hud.Skin());
+  log->Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
+  hud.SystemLog = std::move(log);
+  hud.Notices = std::make_shared<hud::NoticesPanel>();
+  hud.AddSystemLogLine = [this](std::string_view text, int kind) {
+    AddSystemLogLine(std::string(text), kind);
+  };
+  hud.ShowGameMessage = [this](int category, int code) {
+    ShowGameMessage(static_cast<std::uint8_t>(category), static_cast<std::uint16_t>(code));
+  };
+}
+
+void GameMessages::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void GameMessages::AddSystemLogLine(std::string text, int kind) {
+  if (hud_ && hud_->SystemLog) hud_->SystemLog->Add(std::move(text), kind);
+}
+
+void GameMessages::AddNoticeLine(std::string text) {
+  if (hud_ && hud_->Notices) hud_->Notices->Add(std::move(text), hud::NoticesPanel::Warning);
+}
+
+void GameMessages::Tell(const std::string& text) {
+  AddSystemLogLine(text);
+  AddNoticeLine(text);
+}
+
+std::string GameMessages::TextOf(std::string_view key, Values values) const {
+  return engine::FillText(texts_.LookUpTextOr(key, ""), values);
+}
+
+void GameMessages::ShowEventStartEnd(const net::EventPhase& event) {
+  using enum net::EventPhase::Step;
+  if (event.Event == net::SeasonEvent && (event.Phase == Start || event.Phase == End))
+    Tell(TextOf(event.Phase == Start ? "UIIT_MSG_EVENT_START" : "UIIT_MSG_EVENT_END"));
+}
+
+// With the hour as a clock of twelve hours shows it, but for midnight.
+void GameMessages::ShowPunishmentNotice(const net::Punished& notice) {
+  using enum net::Punished::What;
+  if (notice.Block != Chat && notice.Block != Trade) return;
+  const int hour = notice.Hour();
+  const std::string half =
+      TextOf(hour < 12 ? "UIIT_STT_LETTER_FORENOON" : "UIIT_STT_LETTER_AFTEMOON");
+  const std::string text = TextOf(
+      notice.Block == Chat ? "UIIT_MSG_GM_PUNISHMENT_CHAT_BLOCK"
+                           : "UIIT_MSG_GM_PUNISHMENT_TRADE_BLOCK",
+      {std::to_string(notice.Year()), std::to_string(notice.Month()), std::to_string(notice.Day()),
+       half, std::to_string(hour > 12 ? hour - 12 : hour), std::to_string(notice.Minute())});
+  AddNoticeLine(text);
+  AddSystemLogLine(text, Requests);
+}
+
+void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {
+  const GameMessage* message = FindGameMessage(category, code);
+  // Something was refused: that is said, even where the words are missing.
+  std::string text = message ? TextOf(message->Key, values) : std::string();
+  if (message && message->Key.empty()) return;
+  if (text.empty())
+    text = fmt::format("{} ({}/0x{:04X})", texts_.LookUpTextOr("TVM_REFUSED", "Not possible"),
+                       category, code);
+  if (message && message->AsNotice) AddNoticeLine(text);
+  AddSystemLogLine(std::move(text), hud::SystemLogPanel::Message);
+}
+
+}  // namespace features

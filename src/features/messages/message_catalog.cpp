@@ -1,0 +1,55 @@
+#include "features/messages/message_catalog.h"
+
+#include <algorithm>
+#include <array>
+
+namespace features {
+namespace {
+
+constexpr auto Messages = std::to_array<GameMessage>({
+    {1, 1, "TVM_REFUSED"},
+    {1, 0x1807, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
+    {1, 0x180F, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD", true},
+    {1, 0x1812, "TVM_ITEMERR_GONE"},
+    {1, 0x1834, "TVM_ITEMERR_NOT_NOW"},
+    {1, 0x1843, "TVM_ITEMERR_WRONG_ITEM"},
+    {1, 0x1899, "TVM_ITEMERR_TOO_FAR"},
+    {1, 0x189C, "UIIT_MSG_STRGERR_LOCKED_BY_OTHER_ONE"},
+    {1, 0x18B4, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
+    {1, 0x1838, "UIIT_MSG_STRGERR_CANNOT_BE_DROPPED"},
+    {1, 0x185B, "UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY"},
+    {1, 0x182C, "TVM_EXCHANGE_REFUSED"},
+    {2, 0x2C0C, "UIIT_MSG_PARTYERR_CREATE_PARTY_REFUSED", true},
+    {2, 0x2C10, "UIIT_MSG_PARTYERR_TIMEOUT", true},
+    {4, 0x3005, "UIIT_SKILL_USE_FAIL_TIMEDELAY_COOL_TIME"},
+    {4, 0x3006, ""},
+    {4, 0x3011, "UIIT_SKILL_USE_FAIL_NONESELECTETARGET"},
+    {4, 0x3020, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_TEMPORARILY"},
+    {4, 0x3021, "UIIT_MSG_SKILL_USE_FAIL_CANT_USESKILL_IN_RIDESTATE"},
+    {4, 0x3022, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_PARTY_MEMBER"},
+    {4, 0x3023, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_PARTYMEMBERS_COS"},
+    {10, 15434, "UIIT_MSG_WARENETWORK_USE_CITY"},
+    {16, 0x4C19, "UIIT_MSG_GUILDERR_NOT_ALLOWED_GUILDNAME", true},
+});
+
+}  // namespace
+
+const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code) {
+  const auto found = std::ranges::find_if(Messages, [&](const GameMessage& message) {
+    return message.Category == category && message.Code == code;
+  });
+  return found == Messages.end() ? nullptr : &*found;
+}
+
+std::string_view KeyOfServerText(std::uint16_t code) {
+  switch (code) {
+    case 0x2002:
+      return "UIIT_CHATERR_CANT_FIND_USER";
+    case 0x200D:
+      return "UIIT_CHATERR_NEED_LEVEL";
+    default:
+      return {};
+  }
+}
+
+}  // namespace features

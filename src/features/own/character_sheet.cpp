@@ -1,0 +1,114 @@
+#include "features/own/character_sheet.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <utility>
+
+#include "features/own/own_character.h"
+#include "features/skills/skill_info.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/kit/short_text.h"
+#include "hud/windows/character/character_info_window.h"
+#include "hud/windows/skills/skills_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/growth.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+void CharacterSheet::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::SkillLearned>([this, &session](const auto& learned) {
+    if (!learned.Result.Done()) return Refuse(learned.Result);
+    auto& skills = session.OwnCharacter().Skills;
+    if (std::ranges::find(skills, learned.Skill) == skills.end()) skills.push_back(learned.Skill);
+  }));
+  heard_.push_back(session.On<net::MasteryRaised>([this, &session](const auto& raised) {
+    if (!raised.Result.Done()) return Refuse(raised.Result);
+    for (net::MasteryLevel& known : session.OwnCharacter().Masteries)
+      if (known.Mastery == raised.Mastery) known.Level = raised.Level;
+  }));
+}
+
+void CharacterSheet::Refuse(const net::Result& answer) {
+  constexpr int Learning = 8;  // the messages' category
+  if (hud_) hud_->ShowGameMessage(Learning, answer.Code);
+}
+
+void CharacterSheet::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  MakeCharacterInfo(hud);
+  MakeSkills(hud);
+}
+
+void CharacterSheet::MakeCharacterInfo(hud::GameHud& hud) {
+  using Stat = hud::CharacterInfoWindow::Stat;
+  auto window = std::make_shared<hud::CharacterInfoWindow>(hud.Skin());
+  window->Own = [this] { return own_.OwnCharacter(); };
+  window->Figures = [this]() -> const net::CharacterStats* {
+    return own_.Stats ? &*own_.Stats : nullptr;
+  };
+  window->RaiseStat = [this](Stat stat) {
+    if (own_.IsInWorld()) {
+      session_->Send(net::RaiseStat{static_cast<net::RaisedStat>(stat)});
+    } else if (net::OwnCharacterState* own = own_.PreviewNow(); own && own->StatPoints > 0) {
+      --own->StatPoints;
+      if (own_.Stats) ++(stat == Stat::Strength ? own_.Stats->Strength : own_.Stats->Intelligence);
+    }
+  };
+  hud.CharacterInfo = std::move(window);
+}
+
+void CharacterSheet::MakeSkills(hud::GameHud& hud) {
+  using Skill = gamedata::SkillRow;
+  auto window = std::make_shared<hud::SkillsWindow>(hud.Skin(), hud.Drag, *hud.Tooltip);
+  window->Own = [this] { return own_.OwnCharacter(); };
+  window->SkillLines = [this](const Skill& skill) {
+    return skills_.SkillInfoLines(skill, own_.OwnCharacter());
+  };
+  window->WaitOf = [&hud](std::uint32_t skill) { return hud.Quick->WaitOfSkill(skill); };
+  // Asked before they are paid for; the window for practice will show what the level brings.
+  window->ShowNextLevel = [this](const Skill& skill) { AskToLearn(skill); };
+  window->ShowMastery = [this](std::uint32_t mastery) { AskToMaster(mastery); };
+  hud.Skills = std::move(window);
+}
+
+void CharacterSheet::Ask(std::string_view nameKey, int level, std::int64_t points,
+                         std::function<void()> yes) {
+  const auto word = [this](std::string_view english) { return hud::WordOf(data_, english); };
+  hud_->Questions.AskYesNo(
+      fmt::format("{}, {} {}", data_.LookUpText(nameKey), word("Level"), level),
+      fmt::format("{}: {} / {}", word("Skill points"), std::string_view(hud::GroupedNumber(points)),
+                  std::string_view(hud::GroupedNumber(own_.OwnCharacter()->SkillPoints))),
+      std::move(yes));
+  hud_->Questions.SetBoxTitleKey("UIIT_STT_SKILL");
+}
+
+void CharacterSheet::AskToLearn(const gamedata::SkillRow& skill) {
+  const auto& known = own_.OwnCharacter()->Skills;
+  const bool learned = std::ranges::find(known, skill.Id) != known.end();
+  const auto* next = learned ? skills_.NextSkillLevelRow(skill, skill.Level) : &skill;
+  if (!next) return;
+  Ask(next->NameKey, next->Level, next->SkillPoints, [this, id = next->Id] {
+    if (own_.IsInWorld()) session_->Send(net::LearnSkill{id});
+  });
+}
+
+void CharacterSheet::AskToMaster(std::uint32_t mastery) {
+  const auto& masteries = own_.OwnCharacter()->Masteries;
+  const auto known = std::ranges::find(masteries, mastery, &net::MasteryLevel::Mastery);
+  const auto* row = data_.Data()->Masteries->Find(mastery);
+  if (!row || known == masteries.end()) return;
+  const int next = known->Level + 1;
+  Ask(row->NameKey, next, data_.Data()->Levels->SkillPoints(next), [this, mastery] {
+    if (own_.IsInWorld()) session_->Send(net::RaiseMastery{mastery});
+  });
+}
+
+}  // namespace features

@@ -1,0 +1,116 @@
+#include "features/own/own_events.h"
+
+#include <fmt/format.h>
+#include <string>
+
+#include "combat/effects/skill_effect_player.h"
+#include "features/messages/game_messages.h"
+#include "features/messages/message_catalog.h"
+#include "hud/game_hud.h"
+#include "hud/kit/short_text.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "net/records/actions.h"
+#include "net/records/entities.h"
+#include "net/records/growth.h"
+#include "net/records/messages.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "render/sound/sound_player.h"
+#include "world/entities/abnormal_states.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+void OwnEvents::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::ExpChanged>(
+      [this](const net::ExpChanged& change) { OnExpSpChange(change); }));
+  heard_.push_back(
+      session.On<net::LevelUp>([this](const net::LevelUp& up) { OnLevelUp(up.UniqueId); }));
+  heard_.push_back(session.On<net::EntityStateChanged>(
+      [this](const net::EntityStateChanged& change) { OnLifeStateChange(change); }));
+  heard_.push_back(session.On<net::TextMessage>(
+      [this](const net::TextMessage& message) { OnServerText(message); }));
+}
+
+void OwnEvents::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  hud.BerserkOn = berserk_;
+  hud.UseBerserk = [this] {
+    if (session_->IsInWorld())
+      session_->Send(net::Berserk{});
+    else
+      SetBerserkState(static_cast<std::uint8_t>(!hud_->BerserkOn));
+  };
+  if (hud.World().Entities)
+    hud.World().Entities->Orders.OwnStatusChanged =
+        [this](std::uint32_t before, std::uint32_t now) { ShowSkillCursingState(before, now); };
+}
+
+void OwnEvents::OnLeaveWorld() {
+  hud_ = nullptr;
+  berserk_ = false;
+}
+
+void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
+  const auto tell = [this](std::string_view key, std::int64_t amount) {
+    messages_.AddSystemLogLine(messages_.TextOf(key, {std::string(hud::GroupedNumber(amount))}),
+                               hud::SystemLogPanel::Gain);
+  };
+  if (change.TellsLevel)
+    messages_.AddNoticeLine(
+        messages_.TextOf("UIIT_MSG_STRGERR_LEVEL", {std::to_string(change.Level)}));
+  if (change.Experience > 0) tell("UIIT_MSG_STATE_GAIN_EXP", change.Experience);
+  if (change.Experience < 0) tell("UIIT_MSG_STATE_LOSE_EXP", -change.Experience);
+  if (change.SkillExperience > 0) tell("UIIT_MSG_STATE_GET_SKILL_EXP", change.SkillExperience);
+}
+
+void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {
+  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  if (!entities) return;
+  const bool pet = world::GetEntityKind(*entities, uniqueId) == net::EntityKind::Pet;
+  if (auto* effects = entities->FindService<combat::SkillEffectPlayer>())
+    effects->PlayNamedEffect(uniqueId, pet ? "SYSTEM_PET_LEVEL_UP" : "SYSTEM_LEVELUP");
+  const bool own = entities->IsOwn(uniqueId) || entities->Side.OwnCosKnown(uniqueId) ||
+                   (uniqueId != 0 && uniqueId == entities->OwnMount);
+  if (own) sounds_.FindEffectSoundRow({"UI", "SND_LEVUP", "*", "CHINESS", "*", "*"});
+}
+
+void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {
+  if (change.UniqueId != session_->OwnCharacter().UniqueId) return;
+  if (change.Kind == net::EntityStateChanged::Change::Visibility) SetBerserkState(change.Value);
+}
+
+void OwnEvents::SetBerserkState(std::uint8_t state) {
+  constexpr std::uint8_t Berserk = 1;
+  berserk_ = state == Berserk;
+  if (berserk_) session_->OwnCharacter().BerserkGauge = 0;
+  if (hud_) hud_->BerserkOn = berserk_;
+}
+
+void OwnEvents::ShowSkillCursingState(std::uint32_t before, std::uint32_t now) {
+  const auto tell = [this](std::string_view key, const world::AbnormalState& state) {
+    const std::string text = messages_.TextOf(fmt::format("{}{}", key, state.Code));
+    if (text.empty()) return;
+    messages_.AddSystemLogLine(text, hud::SystemLogPanel::State);
+    messages_.AddNoticeLine(text);
+  };
+  world::EachAbnormalState(before ^ now, [&](const world::AbnormalState& state) {
+    const auto bit = static_cast<std::uint32_t>(&state - world::AbnormalStates.data());
+    tell((now >> bit & 1) != 0 ? "UIIT_MSG_STATE_SKILL_CURSING_"
+                               : "UIIT_MSG_STATE_SKILL_CURSING_RELEASE_",
+         state);
+  });
+}
+
+void OwnEvents::OnServerText(const net::TextMessage& message) {
+  constexpr std::uint16_t NeedsLevel = 0x200D;  // comes without the number
+  const std::string_view key = KeyOfServerText(message.Code);
+  if (!key.empty())
+    messages_.AddSystemLogLine(
+        messages_.TextOf(key, {message.Code == NeedsLevel ? "10" : message.Text}));
+}
+
+}  // namespace features

@@ -1,0 +1,162 @@
+#include "features/players/player_menu.h"
+
+#include <memory>
+
+#include "features/chat/chat.h"
+#include "features/messages/game_messages.h"
+#include "hud/game_hud.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/exchange.h"
+#include "net/records/friends.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+namespace {
+
+constexpr std::uint8_t PartyMessages = 2, ExchangeMessages = 1;  // the categories of refusals
+
+// Kinds of lines in the system log.
+constexpr int Party = 4, Requests = 5;
+
+}  // namespace
+
+PlayerMenu::PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options)
+    : chat_(chat), messages_(messages), options_(options) {}
+
+void PlayerMenu::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::Invited>([this](const net::Invited& invited) { HearInvitation(invited); }));
+  heard_.push_back(
+      session.On<net::PartyRequestAnswer>([this](const net::PartyRequestAnswer& answer) {
+        if (!answer.Result.Done()) messages_.ShowGameMessage(PartyMessages, answer.Result.Code);
+      }));
+  heard_.push_back(session.On<net::PartyInviteFailed>([this](const net::PartyInviteFailed& failed) {
+    messages_.ShowGameMessage(PartyMessages, failed.Code);
+  }));
+  heard_.push_back(session.On<net::FriendRequested>([this](const net::FriendRequested& asks) {
+    const auto answer = [this, asks](bool accepts) {
+      session_->Send(net::AnswerFriend{asks.RequestId, asks.SecondId, accepts});
+    };
+    if (!hud_ || options_.Current().BlockFriendRequests) return answer(false);
+    hud_->Questions.AskYesNo(
+        asks.Name + " " + messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_01"),
+        messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_02"), [answer] { answer(true); },
+        [answer] { answer(false); });
+  }));
+  heard_.push_back(
+      session.On<net::FriendRequestResult>([this](const net::FriendRequestResult& result) {
+        using Answer = net::FriendRequestResult::Answer;
+        if (result.Result == Answer::Accepted)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIEND_CONCLUSION", {wantedFriend_}));
+        if (result.Result == Answer::Refused)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIENDERR_REFUSAL"));
+        if (result.Result == Answer::Cancelled)
+          messages_.Tell(messages_.TextOf("UIIT_MSG_FRIEND_SYSCANCEL"));
+      }));
+  // Nobody here can lay things before others yet: whoever waits for that is told at once.
+  heard_.push_back(session.On<net::ExchangeOpened>([this](const net::ExchangeOpened& opened) {
+    if (opened.Result.Done())
+      session_->Send(net::CancelExchange{});
+    else
+      messages_.ShowGameMessage(ExchangeMessages, opened.Result.Code);
+  }));
+}
+
+void PlayerMenu::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  auto menu = std::make_shared<hud::PlayerMenuPanel>(hud.Skin());
+  menu->Whisper = [this](std::uint32_t id) {
+    if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
+  };
+  menu->AskFriend = [this](std::uint32_t id) { AskFriend(NameOf(id)); };
+  menu->AskExchange = [this](std::uint32_t id) { AskExchange(id); };
+  menu->InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
+  menu->Trace = [this](std::uint32_t id) { Trace(id); };
+  if (const auto& entities = hud.World().Entities) {
+    entities->Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
+    entities->Taps.PlayerMenuClose = [this] {
+      if (hud_ && hud_->PlayerMenu) hud_->PlayerMenu->Open = false;
+    };
+  }
+  hud.PlayerMenu = std::move(menu);
+}
+
+// `point` counts from the lower left corner, as fingers do.
+void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
+  if (hud_ && hud_->PlayerMenu)
+    hud_->PlayerMenu->Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
+}
+
+std::string PlayerMenu::NameOf(std::uint32_t id) const {
+  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? entity->Spawn.Name : std::string();
+}
+
+std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
+  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  if (!entities) return 0;
+  const auto* player = entities->Entities.First([&name](const world::EntityRecord& entity) {
+    return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
+  });
+  return player ? player->UniqueId() : 0;
+}
+
+void PlayerMenu::InviteToPartyById(std::uint32_t id) {
+  if (!session_ || !session_->IsInWorld()) return;
+  if (id == 0)
+    return messages_.Tell(std::string(
+        hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
+  if (session_->OwnCharacter().Party.InParty)
+    session_->Send(net::InviteToParty{id});
+  else
+    session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
+                             Party);
+}
+
+void PlayerMenu::LeaveParty() {
+  if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
+}
+
+void PlayerMenu::AskFriend(const std::string& name) {
+  if (name.empty() || !session_ || !session_->Send(net::AskFriend{name})) return;
+  wantedFriend_ = name;
+  messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), Requests);
+}
+
+void PlayerMenu::AskExchange(std::uint32_t id) {
+  if (session_ && session_->Send(net::AskExchange{id}))
+    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), Requests);
+}
+
+void PlayerMenu::Trace(std::uint32_t id) {
+  if (session_ && session_->Send(net::Trace{id}))
+    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), Requests);
+}
+
+void PlayerMenu::Answer(bool accepts) {
+  if (session_ && session_->IsInWorld())
+    session_->Send(net::AnswerInvitation{
+        accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
+}
+
+void PlayerMenu::HearInvitation(const net::Invited& invited) {
+  if (invited.Kind == net::InvitationKind::Exchange) {
+    session_->Send(net::AnswerInvitation{.Accepts = false});
+    return;
+  }
+  if (invited.Kind != net::InvitationKind::Party) return;
+  if (!hud_ || !options_.Current().PartyInvites) return Answer(false);
+  hud_->Questions.AskYesNo(
+      NameOf(invited.AskerId), std::string(hud_->Skin().Word("Join this party?")),
+      [this] { Answer(true); }, [this] { Answer(false); });
+}
+
+}  // namespace features

@@ -1,0 +1,255 @@
+#include "features/slots/quick_slots.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/core/clock.h"
+#include "engine/log/log.h"
+#include "features/actions/action_command_set.h"
+#include "features/items/bag.h"
+#include "features/items/item_info.h"
+#include "features/items/item_mark.h"
+#include "features/items/item_use.h"
+#include "features/own/own_character.h"
+#include "features/skills/skill_info.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/kit/bag_items.h"
+#include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/panels/underbar/experience_bar.h"
+#include "hud/windows/picker/quick_slot_picker.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+using net::QuickSlotKind;
+
+namespace {
+
+constexpr double SaveAfter = 3;  // seconds without another change
+
+constexpr std::uint8_t NumberOf(QuickSlotKind kind) {
+  return static_cast<std::uint8_t>(kind);
+}
+
+}  // namespace
+
+QuickSlots::QuickSlots(const Services& services)
+    : services_(services),
+      moved_(services.Own.ThingsMoved.Subscribe([this](const net::ItemMoveRecord& moved) {
+        stale_ = true;
+        if (net::OwnCharacterState* own = services_.Own.Changeable())
+          if (net::FollowMove(*own, moved)) Changed();
+      })) {}
+
+void QuickSlots::OnSession(net::GameSession& session) {
+  heard_.clear();
+  const auto refresh = [&]<class Message>() {
+    heard_.push_back(session.On<Message>([this](const Message&) { stale_ = true; }));
+  };
+  refresh.operator()<net::ItemUsed>();
+  refresh.operator()<net::ItemChanged>();
+  heard_.push_back(session.On<net::OwnStateNotice>([this](const net::OwnStateNotice& notice) {
+    if (notice.State <= net::OwnStateNotice::Last) stale_ = true;
+  }));
+}
+
+void QuickSlots::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  stale_ = true;
+  if (net::OwnCharacterState* own = services_.Own.Changeable())
+    net::MoveRetiredRow(own->QuickSlots);
+  hud.Quick->Now = [&time = services_.Time] { return time.Time(); };
+  hud.Quick->ActionIcon = [this](std::uint32_t action) { return services_.Actions.Icon(action); };
+  hud.SlotPressed = [this](int slot) { UseQuickSlot(slot); };
+  hud.SetSlot = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+    PutIntoQuickSlot(slot, kind, data);
+  };
+  hud.SlotFits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+    return CheckQuickSlotKind(slot, kind, data);
+  };
+  hud.SkillTipOf = [this](const gamedata::SkillRow& skill) {
+    return services_.Skills.SkillInfoLines(skill, services_.Own.OwnCharacter());
+  };
+  hud.QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
+    const net::InventoryItem* item = ItemOf(entry);
+    return item ? static_cast<int>(
+                      InventoryItemMark(services_.Data, *item, services_.Own.OwnCharacter()))
+                : 0;
+  };
+  hud.Drag.SlotEmptied = [&hud](int slot) { hud::QuickSlotMoves(hud).MoveQuickSlot(slot, -1); };
+  MakePanels(hud);
+  MakePicker(hud);
+}
+
+void QuickSlots::MakePanels(hud::GameHud& hud) {
+  using Panel = hud::QuickSlotsPanel;
+  const Panel::Services services{.Skin = hud.Skin(),
+                                 .Layout = hud.Layout,
+                                 .Hud = hud,
+                                 .Bar = *hud.Quick,
+                                 .Drag = hud.Drag,
+                                 .Tip = *hud.Tooltip};
+  const auto make = [&](Panel::Half half) {
+    auto panel = std::make_shared<Panel>(half, services);
+    panel->Choose = [&hud](int slot) { hud.Picker->ShowFor(slot); };
+    return panel;
+  };
+  hud.DraughtSlots = make(Panel::Half::Draughts);
+  hud.QuickSlots = make(Panel::Half::Skills);
+  hud.Underbar = std::make_shared<hud::ExperienceBar>(hud.Skin(), hud);
+}
+
+void QuickSlots::MakePicker(hud::GameHud& hud) {
+  using Tab = hud::QuickSlotPicker::Tab;
+  auto picker = std::make_shared<hud::QuickSlotPicker>(hud.Skin());
+  picker->Entries = [this](Tab tab) {
+    return tab == Tab::Actions ? Actions() : tab == Tab::Skills ? Skills() : Items();
+  };
+  picker->Fits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+    return CheckQuickSlotKind(slot, kind, data);
+  };
+  picker->Pick = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+    PutIntoQuickSlot(slot, kind, data);
+  };
+  hud.Picker = std::move(picker);
+}
+
+std::vector<hud::GridEntry> QuickSlots::Actions() const {
+  std::vector<hud::GridEntry> entries;
+  for (const std::uint32_t action : services_.Actions.Actions())
+    entries.push_back({.Kind = NumberOf(QuickSlotKind::Action),
+                       .Id = action,
+                       .Name = services_.Actions.Label(action),
+                       .Icon = services_.Actions.Icon(action)});
+  return entries;
+}
+
+std::vector<hud::GridEntry> QuickSlots::Skills() const {
+  std::vector<hud::GridEntry> entries;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const gamedata::ReferenceData* data = services_.Data.Data();
+  if (!own || !data) return entries;
+  for (const std::uint32_t id : own->Skills) {
+    const gamedata::SkillRow* skill = data->SkillById(id);
+    if (!skill || skill->Passive) continue;
+    entries.push_back({.Kind = NumberOf(QuickSlotKind::Skill),
+                       .Id = id,
+                       .Name = std::string(services_.Data.LookUpText(skill->NameKey)),
+                       .Icon = services_.Data.Textures().InterfaceTexture(skill->IconPath)});
+  }
+  return entries;
+}
+
+std::vector<hud::GridEntry> QuickSlots::Items() const {
+  std::vector<hud::GridEntry> entries;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own) return entries;
+  for (const net::InventoryItem& item : own->Inventory)
+    if (item.Slot >= net::FirstBagSlot)
+      entries.push_back({.Kind = NumberOf(QuickSlotKind::BagItem),
+                         .Id = static_cast<std::uint32_t>(item.Slot - net::FirstBagSlot),
+                         .Name = ItemName(services_.Data, item),
+                         .Item = hud::SlotItemOf(services_.Data, item)});
+  std::ranges::sort(entries, {}, &hud::GridEntry::Id);
+  return entries;
+}
+
+void QuickSlots::OnLeaveWorld() {
+  hud_ = nullptr;
+}
+
+void QuickSlots::Changed() {
+  stale_ = true;
+  changedOf_ = services_.Own.OwnCharacter()->Name;
+  saveAt_ = -1;
+}
+
+void QuickSlots::Tick(double now) {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!hud_ || !own) return;
+  if (stale_) hud_->Quick->Refresh(*own);
+  stale_ = false;
+  if (changedOf_ != own->Name) changedOf_.clear();
+  if (changedOf_.empty()) return;
+  if (saveAt_ < 0) saveAt_ = now + SaveAfter;
+  if (now < saveAt_) return;
+  changedOf_.clear();
+  if (net::GameSession* session = services_.Own.Online())
+    session->Send(net::SaveQuickSlots{own->QuickSlots});
+}
+
+bool QuickSlots::CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const gamedata::ReferenceData* tables = services_.Data.Data();
+  int typeId1 = 0, typeId2 = 0;
+  if (kind == NumberOf(QuickSlotKind::BagItem) && own && tables && data < own->BagSize) {
+    const auto* item = net::ItemIn(own->Inventory, static_cast<int>(data) + net::FirstBagSlot);
+    if (const auto* row = item ? tables->ObjectById(item->RefId) : nullptr) {
+      typeId1 = row->TypeId1;
+      typeId2 = row->TypeId2;
+    }
+  }
+  return net::RowTakes(net::RowOfSlot(slot), static_cast<QuickSlotKind>(kind), typeId1, typeId2);
+}
+
+void QuickSlots::PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data) {
+  net::OwnCharacterState* own = services_.Own.Changeable();
+  if (!own || slot < 0 || slot >= net::QuickSlotCount) return;
+  if (!CheckQuickSlotKind(slot, kind, data)) {
+    constexpr std::string_view Rows[] = {"extra", "draught", "skill"};
+    return engine::Log(fmt::format(
+        "[Tornvale] Quick slot {} ({} row) refused kind 0x{:02X} data {}", slot,
+        Rows[static_cast<std::size_t>(net::RowOfSlot(slot))], static_cast<unsigned>(kind), data));
+  }
+  net::SetRecord(own->QuickSlots, {static_cast<std::uint8_t>(slot), kind, data});
+  Changed();
+  if (hud_) hud_->Quick->Refresh(*own);
+}
+
+void QuickSlots::UseQuickSlot(int slot) {
+  if (!hud_) return;
+  const hud::QuickSlotEntry entry = hud_->Quick->EntryAt(slot);
+  switch (entry.Kind) {
+    case QuickSlotKind::Action:
+      hud_->Quick->LastPressed = slot;
+      return services_.Actions.Run(entry.Id);
+    case QuickSlotKind::Skill: {
+      const gamedata::SkillRow* skill = services_.Data.Data()->SkillById(entry.SkillId);
+      if (!skill) return;
+      if (UseSkillFromSlot) return UseSkillFromSlot(*skill, slot);
+      return hud_->AddSystemLogLine(hud::WordOf(services_.Data, "Skills can't be used yet"), 0);
+    }
+    case QuickSlotKind::BagItem:
+    case QuickSlotKind::WornItem:
+      return UseThing(entry);
+    default:
+      return;
+  }
+}
+
+const net::InventoryItem* QuickSlots::ItemOf(const hud::QuickSlotEntry& entry) const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const bool inBag = entry.Kind == QuickSlotKind::BagItem;
+  if (!own || (!inBag && entry.Kind != QuickSlotKind::WornItem)) return nullptr;
+  return net::ItemIn(own->Inventory, static_cast<int>(entry.Id) + (inBag ? net::FirstBagSlot : 0));
+}
+
+void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
+  const net::InventoryItem* item = ItemOf(entry);
+  const gamedata::ObjectRow* row = item ? services_.Data.Data()->ObjectById(item->RefId) : nullptr;
+  if (!row) return;
+  // What happens to it may move it.
+  const net::InventoryItem thing = *item;
+  if (thing.Slot < net::FirstBagSlot || (row->AsItem() && row->AsItem()->Slot >= 0))
+    services_.Things.RouteItemToOpenWindow(thing);
+  else
+    services_.Use.UseItem(thing);
+}
+
+}  // namespace features

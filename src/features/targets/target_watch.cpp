@@ -1,0 +1,140 @@
+#include "features/targets/target_watch.h"
+
+#include <array>
+
+#include "features/skills/running_buffs.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/kit/skin_painter.h"
+#include "hud/panels/target/target_frame.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/own_character.h"
+#include "world/entities/abnormal_states.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/monster_rarity.h"
+
+namespace features {
+
+using net::EntityKind;
+
+namespace {
+
+// The same as in the menu over a player.
+const engine::Callback<void(std::uint32_t)>* RequestOf(const hud::PlayerMenuPanel& menu,
+                                                       int entry) {
+  const engine::Callback<void(std::uint32_t)>* all[] = {
+      &menu.Whisper, &menu.AskExchange, &menu.AskFriend, &menu.InviteToParty, &menu.Trace};
+  return entry >= 0 && entry < 5 ? all[entry] : nullptr;
+}
+
+}  // namespace
+
+void TargetWatch::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
+  auto frame = std::make_shared<hud::TargetFrame>(hud.Skin(), hud, *hud.Tooltip);
+  frame->Deselect = [&hud] {
+    if (world::EntityManager* entities = hud.World().Entities.Get()) entities->Taps.SelectEntity(0);
+  };
+  frame->PlayerMenuOffered = [&hud](int entry) {
+    const auto* request = hud.PlayerMenu ? RequestOf(*hud.PlayerMenu, entry) : nullptr;
+    return request && *request;
+  };
+  frame->PlayerMenu = [&hud](int entry, std::uint32_t id) {
+    if (const auto* request = RequestOf(*hud.PlayerMenu, entry)) (*request)(id);
+  };
+  frame->Buffs.TipLines = [this](const hud::BuffIcon& buff) { return buffs_.TipLines(buff); };
+  hud.TargetFrame = std::move(frame);
+}
+
+void TargetWatch::Tick(double) {
+  if (!hud_) return;
+  const world::EntityManager* entities = hud_->World().Entities.Get();
+  hud::TargetView& target = hud_->TargetFrame->Target;
+  if (!entities || entities->Selected == 0) {
+    target.UniqueId = 0;
+  } else if (entities->IsOwn(entities->Selected)) {
+    ShowOwn();
+  } else if (const world::EntityRecord* entity = entities->Entities.Find(entities->Selected)) {
+    Show(*entity);
+  } else {
+    target.UniqueId = 0;
+  }
+}
+
+std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
+  if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
+  const gamedata::GameDataContext& data = hud_->World().Assets;
+  const gamedata::ObjectRow* row =
+      data.Data() ? data.Data()->ObjectById(entity.Spawn.RefId) : nullptr;
+  if (row && !data.Data()->Text(row->NameKey).empty())
+    return std::string(data.Data()->Text(row->NameKey));
+  const bool pet = entity.Kind() == EntityKind::Pet;
+  return std::string(pet ? data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name") : "No name");
+}
+
+void TargetWatch::Show(const world::EntityRecord& entity) {
+  hud::TargetView& target = hud_->TargetFrame->Target;
+  const net::SpawnRecord& spawn = entity.Spawn;
+  const bool another = target.UniqueId != entity.UniqueId();
+  target.Hp = entity.Dead ? 0 : entity.Hp;
+  target.MaxHp = entity.MaxHp;
+  target.Buffs.clear();
+  world::EachAbnormalState(
+      hud_->World().Entities->States.BitsOf(entity.UniqueId()),
+      [&target](const auto& state) { target.Buffs.push_back({.State = &state}); });
+  for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
+  if (!another) return;
+
+  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ObjectRow* row = data ? data->ObjectById(spawn.RefId) : nullptr;
+  target.UniqueId = entity.UniqueId();
+  target.Kind = entity.Kind();
+  target.Own = false;
+  target.Name = NameOf(entity);
+  target.Level = target.Kind == EntityKind::Character ? spawn.Level : row ? row->Level : 0;
+  target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
+  target.Job = spawn.JobSuit;
+  target.JobGrade = spawn.JobGrade;
+  target.JobTitle.clear();
+  if (target.Job >= 1 && target.Job <= 3) {
+    constexpr std::string_view Jobs[] = {"Trader", "Thief", "Hunter"};
+    target.JobTitle = hud::WordOf(hud_->World().Assets, Jobs[target.Job - 1]);
+    if (!spawn.JobName.empty()) target.Name = "*" + spawn.JobName;  // who he is stays hidden
+  }
+  target.Rank.clear();
+  if (target.Kind == EntityKind::Monster) ShowRank(entity, target);
+}
+
+void TargetWatch::ShowRank(const world::EntityRecord& monster, hud::TargetView& target) const {
+  const world::MonsterRarity* rarity = world::RarityOf(monster.Spawn.Rarity);
+  if (!rarity) return;
+  const gamedata::GameDataContext& data = hud_->World().Assets;
+  target.RankIcon = rarity->Kind;
+  target.Rank = data.LookUpTextOr(rarity->TextKey, rarity->Otherwise);
+  if (world::IsPartyMonster(monster.Spawn.Rarity))
+    target.Rank.append(" ").append(data.LookUpTextOr("UIIT_STT_PARTYMOB_TARGET", "(Party)"));
+  if (world::GradeIsStrong(monster.Spawn.Grade))
+    target.Name = std::string(data.LookUpTextOr("UIIT_STT_MOB_STRONG", "")) + " " + target.Name;
+}
+
+void TargetWatch::ShowOwn() {
+  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  hud::TargetView& target = hud_->TargetFrame->Target;
+  if (!own) return;
+  target.UniqueId = own->UniqueId;
+  target.Kind = EntityKind::Character;
+  target.Own = true;
+  target.Name = own->Name;
+  target.Level = own->Level;
+  target.Hp = own->Hp;
+  target.MaxHp = own->MaxHp;
+  target.Job = 4;
+  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ObjectRow* row = data ? data->ObjectById(own->RefObjId) : nullptr;
+  target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
+  target.Buffs.clear();
+}
+
+}  // namespace features

@@ -1,0 +1,91 @@
+#include "features/menu/main_menu.h"
+
+#include "engine/phone/scripted_phone.h"
+#include "features/menu/guard_features.h"
+#include "features/menu/player_news.h"
+#include "hud/panels/menu/menu_buttons.h"
+#include "hud/panels/menu/status_line.h"
+#include "hud/windows/menu/main_menu_window.h"
+#include "net/records/mall.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "support/hud_screen.h"
+
+namespace features {
+namespace {
+
+class MainMenuTest : public tests::HudScreen {
+ protected:
+  MainMenuTest() {
+    news_.OnSession(session_);
+    guard_.OnHud(hud_);
+    news_.OnHud(hud_);
+    menu_.OnHud(hud_);
+    Frames(2);
+  }
+  const hud::MenuEntry& Entry(std::string_view label) { return *hud_.Menu->Find(label); }
+
+  options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
+  GuardFeatures guard_{
+      {.GameFolder = [] { return SampleGame(); },
+       .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
+  PlayerNews news_{data_};
+  net::GameSession session_;
+  MainMenu menu_{engine_, options_, guard_, news_};
+};
+
+TEST_F(MainMenuTest, TitlesAreHiddenWhereTheServerHasNone) {
+  EXPECT_TRUE(Entry("Title Manager").Shown()) << "without a server";
+  session_.CaptureRequests = [](const auto&) {};
+  EXPECT_FALSE(Entry("Title Manager").Shown());
+  session_.Raise(net::OwnedTitles{});
+  EXPECT_TRUE(Entry("Title Manager").Shown());
+}
+
+TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
+  EXPECT_FALSE(Entry("SP Daily Quests").Shown());
+  EXPECT_EQ(Entry("Achievements").Badge(), "") << "none are known";
+  net::SpDailyStatus daily;
+  daily.State = net::SpDailyStatus::Step::Counting;
+  daily.Gained = 14;
+  daily.Cap = 60;
+  session_.Raise(daily);
+  net::ProgressList progress;
+  progress.Achievements.resize(10);
+  for (int i : {0, 4, 9}) progress.Achievements[static_cast<std::size_t>(i)].Done = true;
+  session_.Raise(progress);
+  net::ItemChestAnswer chest;
+  chest.Entries.resize(2);
+  session_.Raise(chest);
+  session_.Raise(net::MallBalances{1'250, 80, 12});
+  EXPECT_FALSE(hud_.Menu->HasNews());
+  session_.Raise(net::FeedSettings{net::FeedSettings::On, 1'000, 1'000, ""});
+  session_.Raise(net::FeedEntries{{{1, 1'100}}});
+  EXPECT_TRUE(hud_.Menu->HasNews());
+  EXPECT_EQ(Entry("SP Daily Quests").Badge(), "14/60");
+  EXPECT_EQ(Entry("Achievements").Badge(), "3 / 10");
+  EXPECT_EQ(Entry("Item Chest").Badge(), "2");
+
+  hud_.Menu->Open = true;
+  Settle();
+  Photograph("menu-main");
+  const engine::Rect menu = hud_.Menu->DrawnAt;
+  const float unit = menu.width / 420;  // the second tab, right below the title
+  Tap({menu.x + 155 * unit, 738 - menu.y - 52 * unit});
+  Settle();
+  Photograph("menu-extras");
+  EXPECT_EQ(hud_.Menu->Page, 1);
+  hud_.Menu->Open = false;
+  hud_.Menu->Classic = true;
+  Frames(2);
+  hud_.Menu->Open = true;
+  Settle();
+  Photograph("menu-classic");
+
+  EXPECT_FALSE(Entry("Facebook").Shown());
+  EXPECT_TRUE(hud_.Menu->Press("Discord"));
+  EXPECT_EQ(engine_.PhoneScript().Requests().LastLink, "https://tornvale.example/chat");
+}
+
+}  // namespace
+}  // namespace features

@@ -1,0 +1,238 @@
+#include "features/slots/quick_slots.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/preferences/preferences.h"
+#include "features/actions/action_command_set.h"
+#include "features/items/bag.h"
+#include "features/items/item_use.h"
+#include "features/own/own_character.h"
+#include "features/skills/skill_info.h"
+#include "features/targets/target_mode.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/windows/actions/action_window.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/picker/quick_slot_picker.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
+#include "sample/server/game_tables.h"
+#include "support/hud_screen.h"
+#include "world/body/model_store.h"
+
+namespace features {
+namespace {
+
+using net::QuickSlotKind;
+
+// The quick slots as in the game, over a made-up character.
+class QuickSlotsTest : public tests::HudScreen {
+ protected:
+  QuickSlotsTest() {
+    models_.Use(data_.Snapshot());
+    Own.QuickSlots.clear();
+    own_.Preview = Own;
+    own_.OnSession(session_);
+    slots_.OnSession(session_);
+    use_.OnSession(session_);
+    hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
+    hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
+    use_.OnHud(hud_);
+    bag_.OnHud(hud_);
+    actions_.OnHud(hud_);
+    slots_.OnHud(hud_);
+    modes_.OnHud(hud_);
+    Show(3);
+  }
+  void Show(int frames) {
+    for (int i = 0; i < frames; ++i) {
+      slots_.Tick(engine_.Time().RealTime());
+      Frames(1);
+    }
+  }
+  engine::Vec2 Slot(int slot) {
+    const bool skills = slot >= 5 && slot < net::FirstExtraSlot;
+    return On({"slot", static_cast<std::uint64_t>(slot)},
+              skills || slot == net::DashSlot ? "QuickSlots" : "DraughtSlots");
+  }
+  engine::Vec2 BagSlot(int slot) {
+    return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
+  }
+  int CountAt(int slot) {
+    const auto* item = net::ItemIn(own_.Preview->Inventory, slot);
+    return item ? item->Count : 0;
+  }
+  std::pair<int, int> Entry(int slot) {
+    const auto record = net::RecordOf(own_.Preview->QuickSlots, slot);
+    return {record.Kind, record.Value};
+  }
+
+  net::GameSession session_;
+  OwnCharacterSource own_;
+  SkillInfo skills_{data_};
+  world::ModelStore models_{engine_.Objects(), data_.Textures()};
+  ItemUse use_{data_, own_};
+  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
+  ActionCommandSet actions_{data_, own_};
+  QuickSlots slots_{{data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
+  TargetMode modes_{data_, engine_.Stored()};
+  std::vector<std::string> lines_;
+  std::vector<int> refusals_;
+};
+
+TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
+  hud_.Inventory->Open = true;
+  Show(3);
+  Pull(BagSlot(13), Slot(2));
+  LetGo(Slot(2));
+  EXPECT_EQ(Entry(2), std::pair(0x46, 0));
+  Pull(BagSlot(17), Slot(1));  // a sword
+  LetGo(Slot(1));
+  EXPECT_EQ(Entry(1), std::pair(0, 0));
+  Photograph("quick-slots-bag");
+
+  // The press acts in the frame in which the finger leaves.
+  const int before = CountAt(13);
+  Script().Press(Now(), 1, Slot(2));
+  Script().Release(Now(), 1, Slot(2));
+  Frames(1);
+  EXPECT_EQ(CountAt(13), before - 1);
+  Tap(Slot(2));
+  EXPECT_EQ(CountAt(13), before - 1);
+  ASSERT_EQ(lines_.size(), 1u);
+
+  // Its slot follows the draught, but not a part of it.
+  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 50, 10);
+  EXPECT_EQ(Entry(2), std::pair(0x46, 0));
+  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 51, 0);
+  EXPECT_EQ(Entry(2), std::pair(0x46, 38));
+  hud_.Inventory->Close();
+  Show(12);
+  Pull(Slot(2), Slot(4));
+  LetGo(Slot(4));
+  EXPECT_EQ(Entry(4), std::pair(0x46, 38));
+  EXPECT_EQ(Entry(2), std::pair(0, 0));
+  // What the phone takes away is not thrown away.
+  Pull(Slot(4), {700, 600});
+  Script().Add(Now(), {.Kind = engine::InputEventKind::TouchLost, .Device = INT64_MIN + 1});
+  Frames(2);
+  EXPECT_EQ(Entry(4), std::pair(0x46, 38));
+  Pull(Slot(4), {700, 600});
+  LetGo({700, 600});
+  EXPECT_EQ(Entry(4), std::pair(0, 0));
+}
+
+TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {
+  Show(2);
+  Photograph("quick-slots");
+  Tap(Slot(5));
+  ASSERT_TRUE(hud_.Picker->Open);
+  Show(12);
+  Photograph("picker");
+  Tap(On({"entry", 0}, "Picker"));
+  EXPECT_FALSE(hud_.Picker->Open);
+  EXPECT_EQ(Entry(5).first, 0x49);
+  Show(12);
+  Tap(Slot(5));
+  EXPECT_EQ(lines_.size(), 1u) << "skills can't be cast yet";
+
+  const engine::Vec2 page = On("page", "QuickSlots");
+  const float unit = hud_.Screen().TouchUnit();
+  Pull(page, page - engine::Vec2(29 * unit, 0));
+  EXPECT_EQ(hud_.Quick->Page(), 0);
+  LetGo({10, 700});
+  Pull(page, page - engine::Vec2(40 * unit, 0));
+  EXPECT_EQ(hud_.Quick->Page(), 1);
+  LetGo(page);
+  EXPECT_EQ(hud_.Quick->Page(), 1);
+  Tap(page);
+  EXPECT_EQ(hud_.Quick->Page(), 2);
+
+  hud_.ActionPage->Open = true;
+  Show(12);
+  Photograph("actions");
+  Pull(On({"entry", 2}, "Action"), Slot(21));
+  LetGo(Slot(21));
+  EXPECT_EQ(Entry(21), std::pair(0x4A, 1002));
+}
+
+TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
+  std::vector<net::Packet> sent;
+  session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
+  session_.OwnCharacter() = Own;
+  slots_.OnHud(hud_);
+  slots_.PutIntoQuickSlot(3, 0x46, 0);
+  slots_.Tick(100);
+  slots_.Tick(102.9);
+  slots_.PutIntoQuickSlot(7, 0x49, 2);
+  slots_.Tick(103);
+  slots_.Tick(105.9);
+  EXPECT_TRUE(sent.empty());
+  slots_.Tick(106);
+  slots_.Tick(120);
+  ASSERT_EQ(sent.size(), 1u);
+  EXPECT_EQ(sent[0].GetBytes().size(), 1u + 2 * 6);
+  // A journey in between makes no difference, but after another login nobody else's are told of.
+  const auto leaveAs = [&](const char* name) {
+    slots_.PutIntoQuickSlot(3, 0, 0);
+    slots_.OnLeaveWorld();
+    session_.OwnCharacter().Name = name;
+    slots_.OnHud(hud_);
+    slots_.Tick(200);
+    slots_.Tick(210);
+  };
+  leaveAs(Own.Name.c_str());
+  EXPECT_EQ(sent.size(), 2u);
+  leaveAs("Somebody");
+  EXPECT_EQ(sent.size(), 2u);
+}
+
+// Two things are used at once: each waits for itself, and a refusal ends the older one.
+TEST_F(QuickSlotsTest, AnswersFindTheThingThatWasUsed) {
+  std::vector<net::Packet> sent;
+  session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
+  session_.OwnCharacter() = Own;
+  const auto& things = session_.OwnCharacter().Inventory;
+  const auto& row = [this](int slot) -> const gamedata::ObjectRow& {
+    return *data_.Data()->ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);
+  };
+  const int red = 13, blue = 15;
+  use_.UseItem(*net::ItemIn(things, red));
+  use_.UseItem(*net::ItemIn(things, blue));
+  ASSERT_EQ(sent.size(), 2u);
+  session_.Raise(net::ItemUsed{{}, blue, 95});
+  EXPECT_GT(hud_.Quick->WaitOf(row(blue)).Left, 0);
+  EXPECT_EQ(hud_.Quick->WaitOf(row(red)).Left, 0);
+  session_.Raise(net::ItemUsed{net::Result::Refused(0x185B)});
+  EXPECT_THAT(refusals_, testing::ElementsAre(0x185B));
+  session_.Raise(net::ItemUsed{{}, red, 147});
+  EXPECT_EQ(hud_.Quick->WaitOf(row(red)).Left, 0) << "that use was the refused one";
+}
+
+TEST_F(QuickSlotsTest, ASkillLacksManaOnlyWhereItCostsSome) {
+  gamedata::SkillRow skill;
+  skill.MpPercent = 10;
+  skill.Mp = 5;
+  EXPECT_FALSE(hud::LacksMpForSkill(nullptr, 0, 100));
+  EXPECT_FALSE(hud::LacksMpForSkill(&skill, 0, 0));
+  EXPECT_FALSE(hud::LacksMpForSkill(&skill, 24, 199));
+  EXPECT_TRUE(hud::LacksMpForSkill(&skill, 23, 199));
+  const gamedata::SkillRow free;
+  EXPECT_FALSE(hud::LacksMpForSkill(&free, 0, 100));
+}
+
+TEST_F(QuickSlotsTest, TargetModesStay) {
+  Tap(On("chipm", "TargetModes"));
+  EXPECT_EQ(modes_.Now(), 1);
+  modes_.Set(3);
+  EXPECT_EQ(modes_.Now(), 0);
+  modes_.Set(-1);
+  EXPECT_EQ(modes_.Now(), 2);
+  engine_.Stored().SetNumber("tornvale.targetmode", 7);
+  EXPECT_EQ(modes_.Now(), 2);
+}
+
+}  // namespace
+}  // namespace features
