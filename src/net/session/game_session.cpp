@@ -24,6 +24,7 @@ GameSession::GameSession(GameSessionSettings settings, Clock clock)
     : Settings(std::move(settings)),
       clock_(std::move(clock)),
       events_([this](const std::exception& error) { ReportFailure(error); }),
+      answers_([this](const std::exception& error) { ReportFailure(error); }),
       own_(std::make_unique<OwnCharacterState>()),
       gatewaySteps_(std::make_unique<GatewaySteps>(*this)),
       agentSteps_(std::make_unique<AgentSteps>(*this)),
@@ -105,6 +106,7 @@ void GameSession::DropConnections() {
   gatewaySteps_->TakeTicket();  // the password stays no longer than its login
   gateway_.reset();
   agent_.reset();
+  alone_.reset();
 }
 
 bool GameSession::MaySend(const OpcodeRow& row) {
@@ -120,13 +122,16 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
     return true;
   }
   auto connection = Of(server);
-  if (!connection) return false;
+  if (!connection && !IsAlone()) return false;
   if (LogsPackets) {
     const auto* row = table_.FindRequest(server, packet);
     Log(fmt::format("-> {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
                     row ? " " + std::string(row->Name) : ""));
   }
-  connection->Send(std::move(packet));
+  if (IsAlone())
+    AskAlone(std::move(packet));
+  else
+    connection->Send(std::move(packet));
   return true;
 }
 

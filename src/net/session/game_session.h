@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -55,9 +57,15 @@ class GameSession {
   };
   const LastLogin& LoggedInAs() const { return lastLogin_; }
 
+  // Into a world without a server. What is sent there waits for the next `Pump`, which hands it to
+  // whoever answers.
+  void EnterAlone(OwnCharacterState own);
+
   SessionState State() const { return state_; }
   void SetState(SessionState state);
   bool IsInWorld() const { return state_ == SessionState::InGame || CaptureRequests; }
+  bool IsAlone() const { return alone_ != nullptr; }  // no server is there, and none is missing
+  bool IsOnline() const { return IsInWorld() && !IsAlone(); }
   OwnCharacterState& OwnCharacter() { return *own_; }
 
   // False, and nothing is sent, when the message isn't allowed in this state.
@@ -72,10 +80,21 @@ class GameSession {
   [[nodiscard]] engine::Subscription On(std::function<void(const Message&)> listener) {
     return events_.On<Message>(std::move(listener));
   }
+  // As if a server had said it.
   template <class Message>
   void Raise(const Message& message) {
     events_.Raise(message);
   }
+
+  // In a server's place where there is none: raises what a server would answer. One for each
+  // request, for as long as the session lives.
+  template <class Message>
+  void Answer(std::function<void(const Message&)> answer) {
+    if (answers_.Heard<Message>()) throw std::logic_error("Two answers to one request");
+    answering_.push_back(answers_.On<Message>(std::move(answer)));
+  }
+  // Part of an answer that comes later; never, when that world has been left by then.
+  void After(std::chrono::milliseconds wait, std::function<void()> act);
 
   // Once a frame: handles what has come, for at most `PacketBudgetMs` plus one handler; the rest
   // waits for the next frame. 0: no limit.
@@ -116,11 +135,20 @@ class GameSession {
   bool MaySend(const OpcodeRow& row);
   void Handle(ServerKind server, const Packet& packet, bool checkState);
   void HandleUnlisted(const Packet& packet);
+  template <class Act>
+  void WhileHandled(const Packet& packet, const OpcodeRow* row, const Act& act);
+  void AskAlone(Packet request);
+  void PumpAlone();
+  void AnswerAlone(const Packet& request);
   void ReportFailure(const std::exception& error);
 
   const OpcodeTable& table_ = OpcodeTable::Game();
   Clock clock_;
-  MessageEvents events_;
+  MessageEvents events_, answers_;  // what is heard from servers, and what is answered for them
+  std::vector<engine::Subscription> answering_;
+  struct LoneWorld;
+  std::shared_ptr<LoneWorld> alone_;       // null: there is a server, or no world
+  std::set<const OpcodeRow*> unanswered_;  // told already
   SessionState state_ = SessionState::Disconnected;
   int logins_ = 0;
   std::string gatewayHost_;

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "net/connection/game_connection.h"
@@ -24,6 +25,7 @@ void GameSession::Pump() {
   CheckAgentHold();
   PumpConnection(ServerKind::Agent, deadline);
   PumpConnection(ServerKind::Gateway, deadline);
+  PumpAlone();
 }
 
 void GameSession::TakeNotes(ServerKind server) {
@@ -93,11 +95,21 @@ void GameSession::InjectIncomingPacket(Packet packet) {
   Handle(ServerKind::Agent, packet, false);
 }
 
-void GameSession::Handle(ServerKind server, const Packet& packet, bool checkState) {
-  const auto* row = table_.FindEvent(server, packet);
-  // Injected packets may come while another one is handled.
+// Reports of what fails meanwhile name this packet. Others may be injected while it is handled.
+template <class Act>
+void GameSession::WhileHandled(const Packet& packet, const OpcodeRow* row, const Act& act) {
   auto before = std::pair(std::exchange(handled_, &packet), std::exchange(handledRow_, row));
   try {
+    act();
+  } catch (const std::exception& error) {
+    ReportFailure(error);
+  }
+  std::tie(handled_, handledRow_) = before;
+}
+
+void GameSession::Handle(ServerKind server, const Packet& packet, bool checkState) {
+  const auto* row = table_.FindEvent(server, packet);
+  WhileHandled(packet, row, [&] {
     if (LogsPackets)
       Log(fmt::format("<- {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
                       !row             ? ""
@@ -111,10 +123,7 @@ void GameSession::Handle(ServerKind server, const Packet& packet, bool checkStat
     } else {
       row->Deliver(row->BodyOf(packet), Tables, events_);
     }
-  } catch (const std::exception& error) {
-    ReportFailure(error);
-  }
-  std::tie(handled_, handledRow_) = before;
+  });
 }
 
 void GameSession::HandleUnlisted(const Packet& packet) {
@@ -147,6 +156,70 @@ void GameSession::ReportFailure(const std::exception& error) {
     line += "\n" + engine::ToHex(body.first(std::min(body.size(), LoggedBytes)));
   }
   Log(line);
+}
+
+// ---- a world without a server
+
+struct GameSession::LoneWorld {
+  struct Later {
+    Time When;
+    std::function<void()> Act;
+  };
+  std::vector<Packet> Asked;
+  std::vector<Later> Coming;
+};
+
+void GameSession::EnterAlone(OwnCharacterState own) {
+  DropConnections();
+  Raise(SessionRestarted{++logins_});
+  *own_ = std::move(own);
+  alone_ = std::make_shared<LoneWorld>();
+  SetState(SessionState::LoadingWorld);
+  SetState(SessionState::InGame);
+}
+
+void GameSession::AskAlone(Packet request) {
+  request.Lock();
+  alone_->Asked.push_back(std::move(request));
+}
+
+void GameSession::After(std::chrono::milliseconds wait, std::function<void()> act) {
+  if (alone_) alone_->Coming.push_back({clock_() + wait, std::move(act)});
+}
+
+// At a gate nobody answers, here as there.
+void GameSession::PumpAlone() {
+  const auto world = alone_;
+  const auto plays = [&] { return world && world == alone_ && state_ == SessionState::InGame; };
+  if (!plays()) return;
+  // What an answer asks for or puts off waits for the next frame.
+  const auto asked = std::exchange(world->Asked, {});
+  auto coming = std::exchange(world->Coming, {});
+  std::ranges::stable_sort(coming, {}, &LoneWorld::Later::When);
+  for (const Packet& request : asked)
+    if (plays()) AnswerAlone(request);
+  for (auto& later : coming) {
+    if (!plays() || clock_() < later.When) {
+      world->Coming.push_back(std::move(later));
+      continue;
+    }
+    try {
+      later.Act();
+    } catch (const std::exception& error) {
+      ReportFailure(error);
+    }
+  }
+}
+
+void GameSession::AnswerAlone(const Packet& request) {
+  const auto* row = table_.FindRequest(ServerKind::Agent, request);
+  WhileHandled(request, row, [&] {
+    if (row && row->Heard(answers_))
+      row->Deliver(row->BodyOf(request), Tables, answers_);
+    else if (unanswered_.insert(row).second)
+      Log(fmt::format("Nobody answers {} without a server",
+                      row ? row->Name : "an unlisted request"));
+  });
 }
 
 }  // namespace net
