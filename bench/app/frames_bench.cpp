@@ -2,8 +2,8 @@
 #include <benchmark/benchmark.h>
 #include <thread>
 
-#include "app/hud/world_hud.h"
 #include "app/in_the_world.h"
+#include "app/world/world_hud.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/target_painter.h"
 #include "hud/game_hud.h"

@@ -4,8 +4,8 @@ namespace app {
 
 class TornvaleApp;
 
-// The one list of what the app is made of, in the order of making and of each frame. A new feature
-// is one row here.
+// All that the app is made of, in the order of making and of each frame. The features of the game
+// are listed by subject in features/subjects.h.
 void MakeFeatures(TornvaleApp& app);
 // The launch switches that set its values at start.
 void AddStartSwitches(TornvaleApp& app);

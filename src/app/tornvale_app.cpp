@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "app/app_life.h"
+#include "app/background/app_life.h"
 #include "app/background/background_play.h"
-#include "app/client_identity.h"
-#include "app/connection_features.h"
 #include "app/features.h"
-#include "app/login_features.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
+#include "app/start/client_identity.h"
+#include "app/start/connection_start.h"
+#include "app/start/login_start.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "app/launch_switches.h"
+#include "app/start/launch_switches.h"
 #include "engine/core/component.h"
 #include "features/feature_table.h"
 

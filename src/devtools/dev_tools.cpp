@@ -5,10 +5,10 @@
 #include <fmt/ranges.h>
 #include <utility>
 
-#include "app/hud/world_hud.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
-#include "app/world_owner.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
 #include "devtools/console/command_source.h"

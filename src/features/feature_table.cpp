@@ -15,22 +15,31 @@ FeatureTable::~FeatureTable() {
   while (!rows_.empty()) rows_.pop_back();
 }
 
+template <class... Values>
+void FeatureTable::Call(void (*Doors::*door)(void*, Values...),
+                        std::type_identity_t<Values>... values) {
+  for (std::size_t i = 0; i < rows_.size(); ++i)
+    if (const auto call = rows_[i].Doors.*door)
+      engine::Guarded([&] { call(rows_[i].Feature.get(), values...); });
+}
+
 void FeatureTable::OnSession(net::GameSession& session) {
-  for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.Doors.OnSession)
-      engine::Guarded([&] { row.Doors.OnSession(row.Feature.get(), session); });
+  Call(&Doors::OnSession, session);
 }
-
+void FeatureTable::OnRegistry(world::EntityManager& registry) {
+  Call(&Doors::OnRegistry, registry);
+}
+void FeatureTable::OnOtherCharacter() {
+  Call(&Doors::OnOtherCharacter);
+}
+void FeatureTable::OnWorld(const world::Surroundings& around) {
+  Call(&Doors::OnWorld, around);
+}
 void FeatureTable::OnHud(hud::GameHud& hud) {
-  for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.Doors.OnHud)
-      engine::Guarded([&] { row.Doors.OnHud(row.Feature.get(), hud); });
+  Call(&Doors::OnHud, hud);
 }
-
 void FeatureTable::OnLeaveWorld() {
-  for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (Row& row = rows_[i]; row.Doors.OnLeaveWorld)
-      engine::Guarded([&] { row.Doors.OnLeaveWorld(row.Feature.get()); });
+  Call(&Doors::OnLeaveWorld);
 }
 
 void FeatureTable::Tick(double now) {

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -16,6 +17,10 @@ class GameHud;
 namespace net {
 class GameSession;
 }
+namespace world {
+class EntityManager;
+struct Surroundings;
+}  // namespace world
 
 namespace features {
 
@@ -23,13 +28,16 @@ namespace features {
 // Each may have any of these doors, and is called through them in that order:
 //
 //   void OnSession(net::GameSession&);  // subscribe to its events; no values are there yet
-//   void OnHud(hud::GameHud&);          // hand over windows, fill their callbacks
-//   void Tick(double now);              // once a frame; real seconds since the start; or without
-//   void OnLeaveWorld();                // let go of the world and its HUD
+//   void OnRegistry(world::EntityManager&);  // once, before the first world: join it, answer it
+//   void OnOtherCharacter();  // than the one before enters: forget what was his
+//   void OnWorld(const world::Surroundings&);  // a world is open; keep the handles, there's no HUD
+//   void OnHud(hud::GameHud&);  // hand over windows, fill their callbacks
+//   void Tick(double now);      // once a frame; real seconds since the start; or without
+//   void OnLeaveWorld();        // let go of the world and its HUD
 //   static constexpr bool RunsInBackground = true;  // `Tick` goes on while no frames are drawn
 //
-// What a feature uses it gets as references through its constructor, never this table. Owned by
-// the `TornvaleApp`; main thread only.
+// What a feature uses it gets as references through its constructor, never this table: only those
+// who make features know it (subjects.h). Owned by the `TornvaleApp`; main thread only.
 class FeatureTable {
  public:
   FeatureTable() = default;
@@ -58,6 +66,9 @@ class FeatureTable {
   }
 
   void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);
+  void OnOtherCharacter();
+  void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void TickInBackground(double now);
@@ -73,6 +84,9 @@ class FeatureTable {
   // Null: the feature has no such door.
   struct Doors {
     void (*OnSession)(void*, net::GameSession&) = nullptr;
+    void (*OnRegistry)(void*, world::EntityManager&) = nullptr;
+    void (*OnOtherCharacter)(void*) = nullptr;
+    void (*OnWorld)(void*, const world::Surroundings&) = nullptr;
     void (*OnHud)(void*, hud::GameHud&) = nullptr;
     void (*Tick)(void*, double) = nullptr;
     void (*OnLeaveWorld)(void*) = nullptr;
@@ -100,6 +114,16 @@ class FeatureTable {
       doors.OnSession = [](void* f, net::GameSession& s) {
         static_cast<Feature*>(f)->OnSession(s);
       };
+    if constexpr (requires(Feature& f, world::EntityManager& all) { f.OnRegistry(all); })
+      doors.OnRegistry = [](void* f, world::EntityManager& all) {
+        static_cast<Feature*>(f)->OnRegistry(all);
+      };
+    if constexpr (requires(Feature& f) { f.OnOtherCharacter(); })
+      doors.OnOtherCharacter = [](void* f) { static_cast<Feature*>(f)->OnOtherCharacter(); };
+    if constexpr (requires(Feature& f, const world::Surroundings& around) { f.OnWorld(around); })
+      doors.OnWorld = [](void* f, const world::Surroundings& around) {
+        static_cast<Feature*>(f)->OnWorld(around);
+      };
     if constexpr (requires(Feature& f, hud::GameHud& hud) { f.OnHud(hud); })
       doors.OnHud = [](void* f, hud::GameHud& h) { static_cast<Feature*>(f)->OnHud(h); };
     if constexpr (requires(Feature& f) { f.Tick(0.0); })
@@ -113,9 +137,17 @@ class FeatureTable {
     return doors;
   }
 
+  // Each feature alone: what fails in one is logged, and the others go on.
+  template <class... Values>
+  void Call(void (*Doors::*door)(void*, Values...), std::type_identity_t<Values>... values);
   void TickRow(Row& row, double now);
 
   std::deque<Row> rows_;  // a feature may make another one while it is called
+};
+
+// For what needs no class of its own: a service of the registry, or an answer to it.
+struct RegistryJoin {
+  std::function<void(world::EntityManager&)> OnRegistry;
 };
 
 }  // namespace features

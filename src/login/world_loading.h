@@ -13,6 +13,7 @@ struct WorldLoading {
 
   bool WorldReady = false;
   double HoldUntil = -1;  // the world shows from here on
+  bool Builds = false;    // what is near doesn't stand yet
   bool RebirthLoading = false;
   std::string Failure;  // the world can't be opened: the way ends at the loading screen
 

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"

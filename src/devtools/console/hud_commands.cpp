@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "app/hud/world_hud.h"
+#include "app/world/world_hud.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/member_path.h"
 #include "devtools/console/state_commands.h"

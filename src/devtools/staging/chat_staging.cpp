@@ -4,9 +4,9 @@
 #include <array>
 #include <string>
 
-#include "app/hud/world_hud.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_hud.h"
 #include "engine/platform/numbers.h"
 #include "features/chat/chat.h"
 #include "gamedata/store/game_data_context.h"

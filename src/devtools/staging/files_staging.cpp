@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 #include <utility>
 
-#include "app/connection_features.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
+#include "app/start/connection_start.h"
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/hud/world_hud.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_hud.h"
 #include "engine/core/object.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"

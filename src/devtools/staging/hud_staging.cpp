@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "app/hud/world_hud.h"
 #include "app/tornvale_app.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "devtools/staging/own_things_staging.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"

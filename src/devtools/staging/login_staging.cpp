@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "app/connection_features.h"
+#include "app/start/connection_start.h"
 #include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"

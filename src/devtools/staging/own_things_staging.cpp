@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "app/hud/world_hud.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_hud.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "features/own/own_character.h"

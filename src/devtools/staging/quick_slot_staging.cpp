@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "app/hud/world_hud.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"

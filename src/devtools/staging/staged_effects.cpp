@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "app/hud/world_hud.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
-#include "app/world_entry.h"
-#include "app/world_owner.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
 #include "engine/graphics/display.h"

@@ -1,12 +1,12 @@
 #include "devtools/staging/staged_state.h"
 
-#include "app/hud/world_hud.h"
-#include "app/hud/zone_banner.h"
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
+#include "features/map/zone_banner.h"
 #include "features/own/own_character.h"
 #include "hud/game_hud.h"
 #include "net/records/entities.h"
@@ -77,7 +77,7 @@ void AddOwnStateStaging(app::TornvaleApp& app) {
       "-fakezone",
       [&app] {
         world::PlayerController* player = app.Features.Get<app::WorldEntry>().Player();
-        if (auto* banner = player ? player->Owner().Find<app::ZoneBanner>() : nullptr)
+        if (auto* banner = player ? player->Owner().Find<features::ZoneBanner>() : nullptr)
           banner->ShowZoneBanner("RN_CH_JANGAN");
       },
       3);

@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 #include <optional>
 
-#include "app/session_owner.h"
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
-#include "app/world_entry.h"
-#include "app/world_owner.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_owner.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"

@@ -1,7 +1,7 @@
 #include "devtools/staging/world_staging.h"
 
 #include "app/tornvale_app.h"
-#include "app/world_owner.h"
+#include "app/world/world_owner.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 

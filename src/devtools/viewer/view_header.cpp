@@ -1,6 +1,6 @@
 #include "devtools/viewer/view_header.h"
 
-#include "app/world_owner.h"
+#include "app/world/world_owner.h"
 #include "engine/gui/gui.h"
 #include "hud/kit/buttons.h"
 

@@ -25,7 +25,7 @@ enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003,
 
 ActionCommandSet::ActionCommandSet(gamedata::GameDataContext& data, OwnCharacterSource& own)
     : data_(data), own_(own) {
-  const auto player = [this] { return hud_ ? hud_->World().Player.Get() : nullptr; };
+  const auto player = [this] { return around_.Player.Get(); };
   Take(SitOrStand, {.Run =
                         [player] {
                           if (auto* body = player()) body->ToggleSit();
@@ -71,12 +71,10 @@ void ActionCommandSet::TakeGestures() {
 }
 
 std::uint32_t ActionCommandSet::Selected() const {
-  const auto& registry = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
-  return registry ? registry->Selected : 0;
+  return around_.Entities ? around_.Entities->Selected : 0;
 }
 
 void ActionCommandSet::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   auto window = std::make_shared<hud::ActionWindow>(hud.Skin(), hud.Drag);
   window->Actions = [this] { return Actions(); };
   window->Run = [this](std::uint32_t action) { Run(action); };
@@ -85,10 +83,6 @@ void ActionCommandSet::OnHud(hud::GameHud& hud) {
   window->Label = [this](std::uint32_t action) { return Label(action); };
   window->Icon = [this](std::uint32_t action) { return Icon(action); };
   hud.ActionPage = std::move(window);
-}
-
-void ActionCommandSet::OnLeaveWorld() {
-  hud_ = nullptr;
 }
 
 const gamedata::ActionRow* ActionCommandSet::RowOf(std::uint32_t action) const {

@@ -8,6 +8,7 @@
 
 #include "engine/core/handle.h"
 #include "engine/graphics/texture.h"
+#include "world/player/surroundings.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -35,8 +36,8 @@ class ActionCommandSet {
 
   void Take(std::uint32_t action, Command command) { commands_[action] = std::move(command); }
 
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
 
   std::vector<std::uint32_t> Actions() const;
   void Run(std::uint32_t action) const;
@@ -52,7 +53,7 @@ class ActionCommandSet {
 
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
-  engine::Handle<hud::GameHud> hud_;
+  world::Surroundings around_;
   std::map<std::uint32_t, Command> commands_;
 };
 

@@ -14,6 +14,7 @@
 #include "features/chat/chat_block_list.h"
 #include "net/guard/guard_settings.h"
 #include "net/records/chat.h"
+#include "world/player/surroundings.h"
 
 namespace engine {
 class PhoneLayer;
@@ -38,6 +39,7 @@ class Chat {
   Chat(options::OptionsStore& options, const engine::PhoneLayer& phone);
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
@@ -81,6 +83,7 @@ class Chat {
   options::OptionsStore& options_;
   const engine::PhoneLayer& phone_;
   net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
 

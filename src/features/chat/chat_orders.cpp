@@ -135,7 +135,7 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
   if (id == 0) return services_.Talk.TellNobody();
   switch (command.Is) {
     case Kind::FindUser:
-      return hud_->World().Entities->Taps.SelectEntity(id);
+      return around_.Entities->Taps.SelectEntity(id);
     case Kind::Exchange:
       return services_.Others.AskExchange(id);
     case Kind::InviteToParty:
@@ -165,7 +165,7 @@ void ChatOrders::UseScroll(std::string_view code) {
 }
 
 const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
-  const auto entities = hud_->World().Entities;
+  const world::EntityManager* entities = around_.Entities.Get();
   const gamedata::ReferenceData* data = services_.Data.Data();
   if (!entities || !data) return nullptr;
   return entities->Entities.First([&](const world::EntityRecord& entity) {
@@ -189,7 +189,7 @@ void ChatOrders::OrderPet(const ChatCommand& command) {
   });
   if (!pet) return services_.Talk.Tell(hud_->Skin().Word("You have no such pet here."));
   const std::uint32_t id = pet->UniqueId();
-  const std::uint32_t target = hud_->World().Entities->Selected;
+  const std::uint32_t target = around_.Entities->Selected;
   const auto send = [this](const auto& order) {
     if (!session_ || !session_->Send(order)) Refuse();
   };

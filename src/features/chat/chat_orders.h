@@ -7,6 +7,7 @@
 
 #include "engine/core/callback.h"
 #include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -45,6 +46,7 @@ class ChatOrders {
   explicit ChatOrders(const Services& services);
 
   void OnSession(net::GameSession& session) { session_ = &session; }
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
@@ -69,6 +71,7 @@ class ChatOrders {
 
   Services services_;
   net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
 };
 

@@ -13,13 +13,10 @@ namespace features {
 namespace {
 
 // Of a speaker that the server named; 0: he isn't in view.
-std::uint32_t IdOf(const hud::GameHud& hud, std::string_view name) {
-  const world::EntityManager* entities = hud.World().Entities.Get();
-  const auto* speaker =
-      entities ? entities->Entities.First([name](const world::EntityRecord& entity) {
-        return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
-      })
-               : nullptr;
+std::uint32_t IdOf(const world::EntityManager& registry, std::string_view name) {
+  const auto* speaker = registry.Entities.First([name](const world::EntityRecord& entity) {
+    return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
+  });
   return speaker ? speaker->UniqueId() : 0;
 }
 
@@ -28,20 +25,21 @@ std::uint32_t IdOf(const hud::GameHud& hud, std::string_view name) {
 Speech::Speech(Chat& chat, Host host)
     : host_(std::move(host)), heard_(chat.Spoke.Subscribe([this](const Chat::Spoken& said) {
         if (!lines_ || said.Kind == net::ChatKind::Notice) return;
-        const std::uint32_t id = said.SpeakerId != 0 ? said.SpeakerId : IdOf(*hud_, said.Speaker);
+        const std::uint32_t id =
+            said.SpeakerId != 0 || !registry_ ? said.SpeakerId : IdOf(*registry_, said.Speaker);
         if (id != 0) lines_->Say(id, said.Text, hud::ColorOf(said.Kind));
       })) {}
 
+void Speech::OnRegistry(world::EntityManager& registry) {
+  registry_ = &registry;
+  tapped_ = registry.Taps.EntityTapped.Subscribe([this](std::uint32_t id, engine::Vec2 at) {
+    if (sign_ && (TalkBubbles || host_.OnPhone())) sign_->ShowTalkBubbleAt(at, id);
+  });
+}
+
 void Speech::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   lines_ = &hud.Owner().Add<hud::OverheadChatLines>(hud);
-  if (!hud.World().Entities) return;
-  auto& bubble = hud.Owner().Add<hud::TalkBubble>(hud, host_.Pictures());
-  world::WorldTaps& taps = hud.World().Entities->Taps;
-  tapped_ = taps.EntityTapped.Subscribe(
-      [this, sign = engine::Handle<hud::TalkBubble>(&bubble)](std::uint32_t id, engine::Vec2 at) {
-        if (sign && (TalkBubbles || host_.OnPhone())) sign->ShowTalkBubbleAt(at, id);
-      });
+  sign_ = &hud.Owner().Add<hud::TalkBubble>(hud, host_.Pictures());
 }
 
 }  // namespace features

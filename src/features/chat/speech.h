@@ -9,7 +9,11 @@
 namespace hud {
 class GameHud;
 class OverheadChatLines;
+class TalkBubble;
 }  // namespace hud
+namespace world {
+class EntityManager;
+}
 
 namespace features {
 
@@ -27,14 +31,15 @@ class Speech {
 
   bool TalkBubbles = false;  // also where there is a pointer
 
+  void OnRegistry(world::EntityManager& registry);
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld() { lines_ = nullptr; }
 
  private:
   Host host_;
   engine::Subscription heard_, tapped_;
-  engine::Handle<hud::GameHud> hud_;
+  engine::Handle<world::EntityManager> registry_;
   engine::Handle<hud::OverheadChatLines> lines_;
+  engine::Handle<hud::TalkBubble> sign_;
 };
 
 }  // namespace features

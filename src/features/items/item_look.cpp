@@ -7,7 +7,6 @@
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
-#include "hud/game_hud.h"
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
 #include "render/effects/effect_player.h"
@@ -20,13 +19,9 @@ void ItemLookShow::OnSession(net::GameSession& session) {
       [this](const net::ItemLook& look) { ShowItemLook(look.UniqueId, look.RefId); });
 }
 
-void ItemLookShow::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-
 void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
-  world::EntityManager* registry = hud_ ? hud_->World().Entities.Get() : nullptr;
-  const gamedata::ReferenceData* data = registry ? hud_->World().Assets.Data() : nullptr;
+  world::EntityManager* registry = around_.Entities.Get();
+  const gamedata::ReferenceData* data = registry ? data_.Data() : nullptr;
   const gamedata::ObjectRow* item = data ? data->ObjectById(itemId) : nullptr;
   if (!item || !item->AsItem()) return;
   world::EntityRecord* wearer = registry->Entities.Find(uniqueId);

@@ -3,10 +3,10 @@
 #include <cstdint>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
+namespace gamedata {
+class GameDataContext;
 }
 namespace net {
 class GameSession;
@@ -21,17 +21,18 @@ namespace features {
 // Owned by the app; main thread only.
 class ItemLookShow {
  public:
-  explicit ItemLookShow(render::EffectStore& effects) : effects_(effects) {}
+  ItemLookShow(const gamedata::GameDataContext& data, render::EffectStore& effects)
+      : data_(data), effects_(effects) {}
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld() { hud_ = nullptr; }
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
 
   void ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId);
 
  private:
+  const gamedata::GameDataContext& data_;
   render::EffectStore& effects_;
-  engine::Handle<hud::GameHud> hud_;
+  world::Surroundings around_;
   engine::Subscription heard_;
 };
 

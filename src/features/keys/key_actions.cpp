@@ -55,7 +55,12 @@ void KeyActions::OnLeaveWorld() {
 }
 
 world::EntityManager* KeyActions::Entities() const {
-  return hud_ ? hud_->World().Entities.Get() : nullptr;
+  return hud_ ? around_.Entities.Get() : nullptr;
+}
+
+world::EntityVisibility* KeyActions::Sight() const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  return entities ? entities->FindService<world::EntityVisibility>() : nullptr;
 }
 
 void KeyActions::Tick(double) {
@@ -65,7 +70,7 @@ void KeyActions::Tick(double) {
 }
 
 void KeyActions::HideObjects(bool hide) const {
-  world::EntityVisibility* sight = sight_();
+  world::EntityVisibility* sight = Sight();
   if (!sight || sight->HideObjects == hide) return;
   sight->HideObjects = hide;
   sight->SnapshotEntities();
@@ -73,7 +78,7 @@ void KeyActions::HideObjects(bool hide) const {
 
 void KeyActions::Run(const KeyAction& action) {
   world::EntityManager* entities = Entities();
-  world::EntityVisibility* sight = sight_();
+  world::EntityVisibility* sight = Sight();
   if (!entities || !sight) return;
   const auto select = [entities](std::uint32_t id) {
     if (id != 0) entities->Taps.SelectEntity(id);
@@ -82,7 +87,7 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::Berserk:
       return UseBerserk();
     case KeyAction::SitOrStand:
-      if (const auto& player = hud_->World().Player) player->ToggleSit();
+      if (const auto& player = around_.Player) player->ToggleSit();
       return;
     case KeyAction::WhisperReply:
       return ReplyToWhisper();
@@ -163,7 +168,7 @@ void KeyActions::HearAssistAnswer(std::uint32_t id) {
 }
 
 void KeyActions::FaceTarget() const {
-  const auto& player = hud_->World().Player;
+  const auto& player = around_.Player;
   const world::EntityRecord* target = Entities()->Entities.Find(Entities()->Selected);
   if (!player || !target) return;
   const engine::Vec3 way = target->Position - player->Position();

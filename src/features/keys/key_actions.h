@@ -1,13 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
 namespace engine {
 class Engine;
@@ -33,11 +33,11 @@ namespace features {
 // Owned by the app; main thread only.
 class KeyActions {
  public:
-  using Sight = std::function<world::EntityVisibility*()>;
-  KeyActions(engine::Engine& engine, options::OptionsStore& options, Sight sight)
-      : engine_(engine), options_(options), sight_(std::move(sight)) {}
+  KeyActions(engine::Engine& engine, options::OptionsStore& options)
+      : engine_(engine), options_(options) {}
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -54,10 +54,11 @@ class KeyActions {
   void ChangeCameraMode() const;
   void HideObjects(bool hide) const;
   world::EntityManager* Entities() const;
+  world::EntityVisibility* Sight() const;
 
   engine::Engine& engine_;
   options::OptionsStore& options_;
-  Sight sight_;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;

@@ -43,9 +43,9 @@ void MapPings::OnHud(hud::GameHud& hud) {
   };
   // They are made on the map of the land, which doesn't go below ground.
   if (hud.Minimap)
-    hud.Minimap->MinimapPings = [&around = hud.World(), shown] {
-      return around.World && around.World->IsDungeon() ? std::vector<hud::MapView::Ping>()
-                                                       : shown();
+    hud.Minimap->MinimapPings = [this, shown] {
+      return around_.World && around_.World->IsDungeon() ? std::vector<hud::MapView::Ping>()
+                                                         : shown();
     };
   if (hud.WorldMap) hud.WorldMap->Pings = shown;
 }

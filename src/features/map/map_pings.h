@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "world/player/surroundings.h"
 
 namespace engine {
 class Clocks;
@@ -27,6 +28,7 @@ class MapPings {
   MapPings(const engine::Clocks& time, GameMessages& messages) : time_(time), messages_(messages) {}
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);  // after the maps
   void OnLeaveWorld();
   void Tick(double now);
@@ -42,6 +44,7 @@ class MapPings {
 
   const engine::Clocks& time_;
   GameMessages& messages_;
+  world::Surroundings around_;
   hud::GameHud* hud_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::vector<Ping> pings_;  // one for each sender and group, the newest last

@@ -30,15 +30,14 @@ std::optional<engine::Vec2> PointOf(const world::WorldTerrain& world, const net:
 }
 
 // Whoever is in view walks on between the server's reports.
-std::optional<engine::Vec2> PointOf(const hud::GameHud::Services& around,
+std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
                                     const world::EntityRecord* inView, const net::Place& reported) {
   if (!inView) return PointOf(*around.World, reported);
   if (inView->Hidden()) return std::nullopt;
   return around.World->GameCoordinates(inView->Position);
 }
 
-const world::EntityRecord* PlayerNamed(const hud::GameHud::Services& around,
-                                       std::string_view name) {
+const world::EntityRecord* PlayerNamed(const world::Surroundings& around, std::string_view name) {
   const world::EntityRecord* found = nullptr;
   around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
     if (!found && entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name)
@@ -53,7 +52,7 @@ const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::stri
   return found == own.Party.Members.end() ? nullptr : &*found;
 }
 
-std::vector<hud::MinimapMate> MatesOf(const hud::GameHud::Services& around,
+std::vector<hud::MinimapMate> MatesOf(const world::Surroundings& around,
                                       const net::OwnCharacterState& own) {
   std::vector<hud::MinimapMate> mates;
   if (own.Party.InParty)
@@ -73,7 +72,7 @@ std::vector<hud::MinimapMate> MatesOf(const hud::GameHud::Services& around,
   return mates;
 }
 
-std::vector<engine::Vec2> QuestSignsOf(const hud::GameHud::Services& around,
+std::vector<engine::Vec2> QuestSignsOf(const world::Surroundings& around,
                                        const net::OwnCharacterState& own) {
   std::vector<engine::Vec2> points;
   for (const net::QuestMapMark& mark : own.QuestMarks) {
@@ -89,16 +88,15 @@ std::vector<engine::Vec2> QuestSignsOf(const hud::GameHud::Services& around,
 
 void Minimap::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  const hud::GameHud::Services& around = hud.World();
   auto map = std::make_shared<hud::Minimap>(
-      hud.Skin(), hud, hud::Minimap::Surroundings{around.World, around.Player, around.Entities});
+      hud.Skin(), hud, hud::Minimap::Surroundings{around_.World, around_.Player, around_.Entities});
   map->ToggleWorldMap = [&hud] {
     if (hud.WorldMap) hud.WorldMap->Open = !hud.WorldMap->Open;
   };
-  map->Tapped = [&hud, &around](engine::Vec2 point) {
+  map->Tapped = [&hud, this](engine::Vec2 point) {
     if (!hud.WorldMap) return;
     // The land is not drawn below ground.
-    if (around.World && around.World->IsDungeon())
+    if (around_.World && around_.World->IsDungeon())
       hud.WorldMap->Open = true;
     else
       hud.WorldMap->ShowPlace(point);
@@ -107,11 +105,10 @@ void Minimap::OnHud(hud::GameHud& hud) {
     const net::OwnCharacterState* own = hud.OwnCharacter();
     return own && MemberNamed(*own, name);
   };
-  const auto listOf = [&hud, &around](auto list) {
-    return [&hud, &around, list] {
+  const auto listOf = [&hud, this](auto list) {
+    return [&hud, this, list] {
       const net::OwnCharacterState* own = hud.OwnCharacter();
-      return own && around.World && around.Entities ? list(around, *own)
-                                                    : decltype(list(around, *own))();
+      return own && around_.World ? list(around_, *own) : decltype(list(around_, *own))();
     };
   };
   map->MinimapMates = listOf(MatesOf);

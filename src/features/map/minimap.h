@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
 namespace engine {
 class Clocks;
@@ -17,12 +18,14 @@ class Minimap {
  public:
   explicit Minimap(const engine::Clocks& time) : time_(time) {}
 
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld() { hud_ = nullptr; }
 
  private:
   const engine::Clocks& time_;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
 };
 

@@ -52,19 +52,18 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
 
 void WorldMap::OnHud(hud::GameHud& hud) {
   auto window = std::make_shared<WorldMapWindow>(hud.Skin());
-  const hud::GameHud::Services& world = hud.World();
-  window->OwnPlace = [&world]() -> std::optional<hud::MapView::Person> {
-    if (!world.World || !world.Player || world.World->IsDungeon()) return std::nullopt;
-    return hud::MapView::Person{world.World->GameCoordinates(world.Player->Position()),
-                                world.Player->Facing().Degrees};
+  window->OwnPlace = [this]() -> std::optional<hud::MapView::Person> {
+    if (!around_.World || !around_.Player || around_.World->IsDungeon()) return std::nullopt;
+    return hud::MapView::Person{around_.World->GameCoordinates(around_.Player->Position()),
+                                around_.Player->Facing().Degrees};
   };
-  window->Around = [&world](std::vector<hud::MapMark>& marks) {
-    if (!world.World || !world.Entities || world.World->IsDungeon()) return;
-    world.Entities->Entities.Each([&](const world::EntityRecord& entity) {
+  window->Around = [this, &data = hud.Skin().Data()](std::vector<hud::MapMark>& marks) {
+    if (!around_.World || !around_.Entities || around_.World->IsDungeon()) return;
+    around_.Entities->Entities.Each([&](const world::EntityRecord& entity) {
       auto mark = entity.Dead || entity.Hidden() ? std::nullopt : MarkOf(entity);
       if (!mark) return;
-      mark->At = world.World->GameCoordinates(entity.Position);
-      mark->Label = NameOf(entity, world.Assets);
+      mark->At = around_.World->GameCoordinates(entity.Position);
+      mark->Label = NameOf(entity, data);
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });

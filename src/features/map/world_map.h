@@ -1,5 +1,7 @@
 #pragma once
 
+#include "world/player/surroundings.h"
+
 namespace hud {
 class GameHud;
 }
@@ -10,7 +12,11 @@ namespace features {
 // by the app.
 class WorldMap {
  public:
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
+
+ private:
+  world::Surroundings around_;
 };
 
 }  // namespace features

@@ -33,17 +33,17 @@ void NpcTalk::OnSession(net::GameSession& session) {
       session.On<net::NpcTalkEnded>([this](const net::NpcTalkEnded&) { current_ = 0; }));
 }
 
+void NpcTalk::OnRegistry(world::EntityManager& registry) {
+  registry.Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
+  tapped_ = registry.Taps.TakesOver.Subscribe([this] { way_.reset(); });
+}
+
 void NpcTalk::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  const auto& entities = hud.World().Entities;
-  if (!entities) return;
-  entities->Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
-  tapped_ = entities->Taps.TakesOver.Subscribe([this] { way_.reset(); });
 }
 
 void NpcTalk::OnLeaveWorld() {
   hud_ = nullptr;
-  tapped_ = {};
   way_.reset();
   asked_.reset();
   current_ = 0;
@@ -51,11 +51,11 @@ void NpcTalk::OnLeaveWorld() {
 
 void NpcTalk::Tick(double now) {
   now_ = now;
-  if (!way_ || !hud_ || !hud_->World().Player) return;
-  const world::PlayerController& player = *hud_->World().Player;
+  if (!way_ || !around_.Player) return;
+  const world::PlayerController& player = *around_.Player;
   if (player.HasOrder()) return;
   const Way way = *std::exchange(way_, std::nullopt);
-  const auto* entity = hud_->World().Entities->Entities.Find(way.Id);
+  const auto* entity = around_.Entities->Entities.Find(way.Id);
   if (!entity || player.IsWalking()) return;  // by the stick, somewhere else
   const engine::Vec3 rest = way.Goal - player.Position();
   if (std::hypot(rest.x, rest.z) <= NearEnough ||
@@ -64,15 +64,15 @@ void NpcTalk::Tick(double now) {
 }
 
 void NpcTalk::TalkTo(std::uint32_t id) {
-  const auto* entity = hud_ ? hud_->World().Entities->Entities.Find(id) : nullptr;
+  const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
   if (entity && id != current_)
     Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
 }
 
 void NpcTalk::Approach(std::uint32_t id, float reach) {
-  const auto* entity = hud_ ? hud_->World().Entities->Entities.Find(id) : nullptr;
-  if (!entity || !hud_->World().Player) return;
-  world::PlayerController& player = *hud_->World().Player;
+  const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
+  if (!entity) return;
+  world::PlayerController& player = *around_.Player;
   const float distance = glm::distance(entity->Position, player.Position());
   if (distance <= reach) return Ask(id, reach);
   // Not everybody to the same spot.

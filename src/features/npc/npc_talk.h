@@ -9,6 +9,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "net/records/selection.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -27,6 +28,8 @@ class NpcTalk {
   engine::Callback<void(const net::NpcSelectAnswer& answer)> Opened;
 
   void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -51,6 +54,7 @@ class NpcTalk {
 
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   engine::Subscription tapped_;  // on the ground: he goes elsewhere
   std::optional<Way> way_;

@@ -44,9 +44,12 @@ void OwnEvents::OnHud(hud::GameHud& hud) {
     else
       SetBerserkState(static_cast<std::uint8_t>(!hud_->BerserkOn));
   };
-  if (hud.World().Entities)
-    hud.World().Entities->Orders.OwnStatusChanged =
-        [this](std::uint32_t before, std::uint32_t now) { ShowSkillCursingState(before, now); };
+}
+
+void OwnEvents::OnRegistry(world::EntityManager& registry) {
+  registry.Orders.OwnStatusChanged = [this](std::uint32_t before, std::uint32_t now) {
+    ShowSkillCursingState(before, now);
+  };
 }
 
 void OwnEvents::OnLeaveWorld() {
@@ -68,7 +71,7 @@ void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
 }
 
 void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {
-  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  const world::EntityManager* entities = around_.Entities.Get();
   if (!entities) return;
   const bool pet = world::GetEntityKind(*entities, uniqueId) == net::EntityKind::Pet;
   if (auto* effects = entities->FindService<combat::SkillEffectPlayer>())

@@ -5,6 +5,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -31,6 +32,8 @@ class OwnEvents {
       : messages_(messages), sounds_(sounds) {}
 
   void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
@@ -45,6 +48,7 @@ class OwnEvents {
   GameMessages& messages_;
   render::SoundPlayer& sounds_;
   net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   bool berserk_ = false;  // kept over a change of place
   std::vector<engine::Subscription> heard_;

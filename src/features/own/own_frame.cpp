@@ -25,8 +25,8 @@ void OwnFrame::OnHud(hud::GameHud& hud) {
     portraitSeen_ = true;
     return portrait_.PortraitTexture();
   };
-  frame->IsSelected = [&hud] {
-    const world::EntityManager* entities = hud.World().Entities.Get();
+  frame->IsSelected = [this] {
+    const world::EntityManager* entities = around_.Entities.Get();
     return entities && entities->IsOwn(entities->Selected);
   };
   frame->IsPartyLeader = [&hud] {
@@ -36,8 +36,8 @@ void OwnFrame::OnHud(hud::GameHud& hud) {
              return member.MemberId == own->Party.LeaderId && member.Name == own->Name;
            });
   };
-  frame->Select = [&hud] {
-    if (world::EntityManager* entities = hud.World().Entities.Get(); entities->OwnUniqueId != 0)
+  frame->Select = [this] {
+    if (world::EntityManager* entities = around_.Entities.Get(); entities->OwnUniqueId != 0)
       entities->Taps.SelectEntity(entities->OwnUniqueId);
   };
   frame->OpenCharacterInfo = [&hud] { hud.OpenWindowByName("Character"); };
@@ -57,7 +57,7 @@ void OwnFrame::FillValues() const {
   values.Mp = own->Mp;
   values.MaxMp = own->MaxMp;
   values.SkillPoints = own->SkillPoints;
-  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
   const std::uint64_t need = data ? data->Levels->Experience(own->Level) : 0;
   if (need > 0)
     values.ExpPercent =
@@ -69,7 +69,7 @@ void OwnFrame::Tick(double now) {
   FillValues();
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
   if (!std::exchange(portraitSeen_, false)) return;
-  if (const world::EntityManager* entities = hud_->World().Entities.Get();
+  if (const world::EntityManager* entities = around_.Entities.Get();
       entities && entities->Self.SelfLook)
     portrait_.BuildPortraitScene(entities->Self.SelfLook());
   portrait_.Render(now);

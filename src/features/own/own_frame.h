@@ -2,6 +2,7 @@
 
 #include "engine/core/handle.h"
 #include "hud/body/portrait.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -29,6 +30,7 @@ class OwnFrame {
   };
   explicit OwnFrame(const Services& services) : services_(services), portrait_(services.Models) {}
 
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -41,6 +43,7 @@ class OwnFrame {
   Services services_;
   hud::Portrait portrait_;
   bool portraitSeen_ = false;  // since the last tick
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
 };
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "features/own/own_character.h"
-#include "hud/game_hud.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_use.h"
 #include "net/session/game_session.h"
@@ -64,18 +63,9 @@ void OwnLook::OnSession(net::GameSession& session) {
   });
 }
 
-void OwnLook::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-
-void OwnLook::OnLeaveWorld() {
-  hud_ = nullptr;
-}
-
 void OwnLook::RefreshOwnLook() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  if (own && hud_ && hud_->World().Entities)
-    hud_->World().Entities->Looks.ApplyLookChange(own->UniqueId);
+  if (own && around_.Entities) around_.Entities->Looks.ApplyLookChange(own->UniqueId);
 }
 
 }  // namespace features

@@ -1,13 +1,10 @@
 #pragma once
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 #include "net/records/item_moves.h"
 #include "net/records/spawn_record.h"
+#include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct OwnCharacterState;
@@ -26,14 +23,13 @@ class OwnLook {
   explicit OwnLook(OwnCharacterSource& own);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
 
  private:
   void RefreshOwnLook() const;
 
   OwnCharacterSource& own_;
-  engine::Handle<hud::GameHud> hud_;
+  world::Surroundings around_;
   engine::Subscription moved_, changed_;
 };
 

@@ -33,7 +33,6 @@ void OwnServants::OnSession(net::GameSession& session) {
 }
 
 void OwnServants::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   hud.OwnSoldier = [this] { return soldier_; };
   hud.SoldierIcon = [this]() -> engine::Handle<engine::Texture> {
     const gamedata::ObjectRow* row = RowOf(soldierRef_);
@@ -42,10 +41,6 @@ void OwnServants::OnHud(hud::GameHud& hud) {
   };
   hud.SoldierHealth = [this] { return SoldierHealth(); };
   hud.PetInfoFor = [this](std::uint32_t uniqueId) { return PetInfoFor(uniqueId); };
-}
-
-void OwnServants::OnLeaveWorld() {
-  hud_ = nullptr;
 }
 
 void OwnServants::SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId) {
@@ -71,7 +66,7 @@ const net::PetRecord* OwnServants::PetInfoFor(std::uint32_t uniqueId) {
 
 const net::PetRecord* OwnServants::TransportInfoFor(std::uint32_t uniqueId) {
   const world::EntityRecord* entity = Find(uniqueId);
-  if (!entity || hud_->World().Entities->OwnMount != uniqueId) return nullptr;
+  if (!entity || around_.Entities->OwnMount != uniqueId) return nullptr;
   const gamedata::ObjectRow* row = RowOf(entity->Spawn.RefId);
   if (!row || !row->AsCreature() || !IsRideOrCart(*row)) return nullptr;
   const auto most = static_cast<std::uint32_t>(std::max(0, row->AsCreature()->MaxHp));
@@ -83,7 +78,7 @@ const net::PetRecord* OwnServants::TransportInfoFor(std::uint32_t uniqueId) {
 }
 
 const world::EntityRecord* OwnServants::Find(std::uint32_t uniqueId) const {
-  const world::EntityManager* entities = hud_ ? hud_->World().Entities.Get() : nullptr;
+  const world::EntityManager* entities = around_.Entities.Get();
   return entities ? entities->Entities.Find(uniqueId) : nullptr;
 }
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 #include "net/records/pets.h"
+#include "world/player/surroundings.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -32,8 +32,8 @@ class OwnServants {
   OwnServants(gamedata::GameDataContext& data, const PetList& pets) : data_(data), pets_(pets) {}
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
 
   // One at a time: another one changes nothing until the first has gone.
   void SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId);
@@ -51,7 +51,7 @@ class OwnServants {
 
   gamedata::GameDataContext& data_;
   const PetList& pets_;
-  engine::Handle<hud::GameHud> hud_;
+  world::Surroundings around_;
   std::uint32_t soldier_ = 0, soldierRef_ = 0;
   net::PetRecord transport_;  // as it was last asked for
   std::vector<engine::Subscription> heard_;

@@ -12,6 +12,7 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -68,6 +69,13 @@ void PlayerMenu::OnSession(net::GameSession& session) {
   }));
 }
 
+void PlayerMenu::OnRegistry(world::EntityManager& registry) {
+  registry.Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
+  registry.Taps.PlayerMenuClose = [this] {
+    if (hud_ && hud_->PlayerMenu) hud_->PlayerMenu->Open = false;
+  };
+}
+
 void PlayerMenu::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   auto menu = std::make_shared<hud::PlayerMenuPanel>(hud.Skin());
@@ -78,12 +86,6 @@ void PlayerMenu::OnHud(hud::GameHud& hud) {
   menu->AskExchange = [this](std::uint32_t id) { AskExchange(id); };
   menu->InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
   menu->Trace = [this](std::uint32_t id) { Trace(id); };
-  if (const auto& entities = hud.World().Entities) {
-    entities->Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
-    entities->Taps.PlayerMenuClose = [this] {
-      if (hud_ && hud_->PlayerMenu) hud_->PlayerMenu->Open = false;
-    };
-  }
   hud.PlayerMenu = std::move(menu);
 }
 
@@ -94,13 +96,13 @@ void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
 }
 
 std::string PlayerMenu::NameOf(std::uint32_t id) const {
-  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  const world::EntityManager* entities = around_.Entities.Get();
   const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
   return entity ? entity->Spawn.Name : std::string();
 }
 
 std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
-  const auto entities = hud_ ? hud_->World().Entities : engine::Handle<world::EntityManager>();
+  const world::EntityManager* entities = around_.Entities.Get();
   if (!entities) return 0;
   const auto* player = entities->Entities.First([&name](const world::EntityRecord& entity) {
     return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
@@ -119,6 +121,15 @@ void PlayerMenu::InviteToPartyById(std::uint32_t id) {
     session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
                              Party);
+}
+
+void PlayerMenu::InviteSelected() {
+  if (around_.Entities) InviteToPartyById(around_.Entities->Selected);
+}
+bool PlayerMenu::MayInviteSelected() const {
+  return session_ && session_->IsInWorld() && around_.Entities &&
+         world::GetEntityKind(*around_.Entities, around_.Entities->Selected) ==
+             net::EntityKind::Character;
 }
 
 void PlayerMenu::LeaveParty() {

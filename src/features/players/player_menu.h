@@ -8,6 +8,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "net/records/party.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -31,10 +32,14 @@ class PlayerMenu {
   PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options);
 
   void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld() { hud_ = nullptr; }
 
   void InviteToPartyById(std::uint32_t id);
+  void InviteSelected();
+  bool MayInviteSelected() const;
   void LeaveParty();
   void AskFriend(const std::string& name);
   void AskExchange(std::uint32_t id);
@@ -51,6 +56,7 @@ class PlayerMenu {
   GameMessages& messages_;
   options::OptionsStore& options_;
   net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   std::string wantedFriend_;  // who hasn't answered yet
   std::vector<engine::Subscription> heard_;

@@ -50,7 +50,7 @@ double RunningBuffs::EndOf(const net::OwnBuff& buff) {
   const auto known = until_.find(buff.Token);
   if (known != until_.end()) return known->second;
   double seconds = buff.DurationMs / 1000.0;
-  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
   const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
   if (seconds == 0 && skill && skill->Duration > 0)
     seconds = static_cast<double>(skill->Duration) / 1000;
@@ -62,7 +62,7 @@ void RunningBuffs::Tick(double now) {
   if (!hud_) return;
   std::vector<hud::BuffIcon>& shown = hud_->Buffs->Buffs;
   shown.clear();
-  if (const world::EntityManager* entities = hud_->World().Entities.Get())
+  if (const world::EntityManager* entities = around_.Entities.Get())
     world::EachAbnormalState(entities->States.BitsOf(entities->OwnUniqueId),
                              [&](const auto& state) { shown.push_back({.State = &state}); });
   const net::OwnCharacterState* own = hud_->OwnCharacter();
@@ -74,7 +74,7 @@ void RunningBuffs::Tick(double now) {
 
 std::vector<hud::InfoLine> RunningBuffs::TipLines(const hud::BuffIcon& buff) const {
   using enum hud::InfoLine::Kind;
-  const gamedata::GameDataContext& data = hud_->World().Assets;
+  const gamedata::GameDataContext& data = hud_->Skin().Data();
   if (buff.State)
     return {
         {.Text = std::string(data.LookUpTextOr(

@@ -7,6 +7,7 @@
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "hud/panels/buffs/buff_icon_row.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -31,6 +32,7 @@ class RunningBuffs {
       : skills_(skills), sounds_(sounds) {}
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -43,6 +45,7 @@ class RunningBuffs {
   const SkillInfo& skills_;
   render::SoundPlayer& sounds_;
   net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
   std::map<std::uint32_t, double> until_;  // by token: the server says only how long they last

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "features/pets/pet_list.h"
-#include "hud/game_hud.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -124,12 +123,10 @@ void OwnSide::JoinFortress(world::OwnSideQuestions& side) const {
   };
 }
 
-void OwnSide::OnHud(hud::GameHud& hud) {
-  world::EntityManager* registry = hud.World().Entities.Get();
-  if (!registry) return;
-  JoinGroups(registry->Side);
-  JoinFortress(registry->Side);
-  registry->Self.FortressUniformOf = [this](std::uint32_t guildId, std::uint8_t, int) {
+void OwnSide::OnRegistry(world::EntityManager& registry) {
+  JoinGroups(registry.Side);
+  JoinFortress(registry.Side);
+  registry.Self.FortressUniformOf = [this](std::uint32_t guildId, std::uint8_t, int) {
     const net::FortressFighter* fighter = FighterOf(guildId);
     return fighter ? fighter->Uniform : world::NoUniform;
   };

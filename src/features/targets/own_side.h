@@ -8,11 +8,11 @@
 #include "net/records/fortress.h"
 #include "world/entities/world_links.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
+}
+namespace world {
+class EntityManager;
 }
 
 namespace features {
@@ -27,7 +27,7 @@ class OwnSide {
   explicit OwnSide(const PetList& pets) : pets_(pets) {}
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
+  void OnRegistry(world::EntityManager& registry);
 
  private:
   void Forget();  // another character's

@@ -34,8 +34,8 @@ const engine::Callback<void(std::uint32_t)>* RequestOf(const hud::PlayerMenuPane
 void TargetWatch::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   auto frame = std::make_shared<hud::TargetFrame>(hud.Skin(), hud, *hud.Tooltip);
-  frame->Deselect = [&hud] {
-    if (world::EntityManager* entities = hud.World().Entities.Get()) entities->Taps.SelectEntity(0);
+  frame->Deselect = [this] {
+    if (world::EntityManager* entities = around_.Entities.Get()) entities->Taps.SelectEntity(0);
   };
   frame->PlayerMenuOffered = [&hud](int entry) {
     const auto* request = hud.PlayerMenu ? RequestOf(*hud.PlayerMenu, entry) : nullptr;
@@ -50,7 +50,7 @@ void TargetWatch::OnHud(hud::GameHud& hud) {
 
 void TargetWatch::Tick(double) {
   if (!hud_) return;
-  const world::EntityManager* entities = hud_->World().Entities.Get();
+  const world::EntityManager* entities = around_.Entities.Get();
   hud::TargetView& target = hud_->TargetFrame->Target;
   if (!entities || entities->Selected == 0) {
     target.UniqueId = 0;
@@ -65,7 +65,7 @@ void TargetWatch::Tick(double) {
 
 std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
-  const gamedata::GameDataContext& data = hud_->World().Assets;
+  const gamedata::GameDataContext& data = hud_->Skin().Data();
   const gamedata::ObjectRow* row =
       data.Data() ? data.Data()->ObjectById(entity.Spawn.RefId) : nullptr;
   if (row && !data.Data()->Text(row->NameKey).empty())
@@ -82,12 +82,12 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   target.MaxHp = entity.MaxHp;
   target.Buffs.clear();
   world::EachAbnormalState(
-      hud_->World().Entities->States.BitsOf(entity.UniqueId()),
+      around_.Entities->States.BitsOf(entity.UniqueId()),
       [&target](const auto& state) { target.Buffs.push_back({.State = &state}); });
   for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
   if (!another) return;
 
-  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
   const gamedata::ObjectRow* row = data ? data->ObjectById(spawn.RefId) : nullptr;
   target.UniqueId = entity.UniqueId();
   target.Kind = entity.Kind();
@@ -100,7 +100,7 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   target.JobTitle.clear();
   if (target.Job >= 1 && target.Job <= 3) {
     constexpr std::string_view Jobs[] = {"Trader", "Thief", "Hunter"};
-    target.JobTitle = hud::WordOf(hud_->World().Assets, Jobs[target.Job - 1]);
+    target.JobTitle = hud::WordOf(hud_->Skin().Data(), Jobs[target.Job - 1]);
     if (!spawn.JobName.empty()) target.Name = "*" + spawn.JobName;  // who he is stays hidden
   }
   target.Rank.clear();
@@ -110,7 +110,7 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
 void TargetWatch::ShowRank(const world::EntityRecord& monster, hud::TargetView& target) const {
   const world::MonsterRarity* rarity = world::RarityOf(monster.Spawn.Rarity);
   if (!rarity) return;
-  const gamedata::GameDataContext& data = hud_->World().Assets;
+  const gamedata::GameDataContext& data = hud_->Skin().Data();
   target.RankIcon = rarity->Kind;
   target.Rank = data.LookUpTextOr(rarity->TextKey, rarity->Otherwise);
   if (world::IsPartyMonster(monster.Spawn.Rarity))
@@ -131,7 +131,7 @@ void TargetWatch::ShowOwn() {
   target.Hp = own->Hp;
   target.MaxHp = own->MaxHp;
   target.Job = 4;
-  const gamedata::ReferenceData* data = hud_->World().Assets.Data();
+  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
   const gamedata::ObjectRow* row = data ? data->ObjectById(own->RefObjId) : nullptr;
   target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
   target.Buffs.clear();

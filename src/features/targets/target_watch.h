@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/handle.h"
+#include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
@@ -21,6 +22,7 @@ class TargetWatch {
  public:
   explicit TargetWatch(const RunningBuffs& buffs) : buffs_(buffs) {}
 
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld() { hud_ = nullptr; }
@@ -32,6 +34,7 @@ class TargetWatch {
   std::string NameOf(const world::EntityRecord& entity) const;
 
   const RunningBuffs& buffs_;
+  world::Surroundings around_;
   engine::Handle<hud::GameHud> hud_;
 };
 

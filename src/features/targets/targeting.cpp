@@ -9,6 +9,8 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
+#include "world/entities/nearest_item.h"
 
 namespace features {
 
@@ -21,12 +23,11 @@ constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
 
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  registry_ = hud.World().Entities;
-  if (registry_) JoinRegistry(*registry_);
   FillButtons(hud);
 }
 
-void Targeting::JoinRegistry(world::EntityManager& registry) {
+void Targeting::OnRegistry(world::EntityManager& registry) {
+  registry_ = &registry;
   registry.Targets.Mode = [this] {
     return static_cast<world::TargetMode>(hud_ ? hud_->TargetModeNow() : 0);
   };
@@ -51,12 +52,19 @@ void Targeting::JoinRegistry(world::EntityManager& registry) {
 }
 
 void Targeting::FillButtons(hud::GameHud& hud) {
-  auto buttons = std::make_shared<hud::TouchButtons>(hud.Layout, host_.Pictures());
+  auto buttons = std::make_shared<hud::TouchButtons>(hud.Layout, pictures_());
   buttons->Attack = [this] { AttackTarget(); };
   buttons->SwitchTarget = [this] { SwitchTarget(); };
   buttons->SwitchTargetMode = [&hud] { hud.SetTargetMode(hud.TargetModeNow() + 1); };
-  buttons->OthersHidden = host_.OthersHidden;
-  buttons->ToggleHideOthers = host_.ToggleHideOthers;
+  buttons->OthersHidden = [this] {
+    const auto* sight = registry_ ? registry_->FindService<world::EntityVisibility>() : nullptr;
+    return sight && sight->HideOthers;
+  };
+  buttons->ToggleHideOthers = [this] {
+    if (!registry_) return;
+    bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
+    hidden = !hidden;
+  };
   hud.TouchButtons = std::move(buttons);
 }
 
@@ -80,6 +88,12 @@ void Targeting::AttackTarget() {
     if (!foe || !registry_->Targets.MayAttack(foe->UniqueId(), false)) return Refuse(NoTarget);
   }
   Attack(foe->UniqueId());
+}
+
+void Targeting::PickUpNearest() {
+  if (!registry_) return;
+  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter().Party);
+  if (item != 0) registry_->Taps.PickupRequested(item);
 }
 
 void Targeting::Attack(std::uint32_t id) {

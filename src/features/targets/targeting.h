@@ -22,28 +22,26 @@ namespace features {
 // thumb. Owned by the app; main thread only.
 class Targeting {
  public:
-  struct Host {
-    std::function<std::filesystem::path()> Pictures;  // that came with the client
-    std::function<bool()> OthersHidden;
-    std::function<void()> ToggleHideOthers;
-  };
-  explicit Targeting(Host host) : host_(std::move(host)) {}
+  // `pictures`: where those are that came with the client.
+  explicit Targeting(std::function<std::filesystem::path()> pictures)
+      : pictures_(std::move(pictures)) {}
 
   void OnSession(net::GameSession& session) { session_ = &session; }
+  void OnRegistry(world::EntityManager& registry);
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld() { hud_ = nullptr; }
 
   void SwitchTarget();
   // The foe that is selected, else the next one in range.
   void AttackTarget();
+  void PickUpNearest();  // of the things on the ground that one may take
 
  private:
-  void JoinRegistry(world::EntityManager& registry);
   void FillButtons(hud::GameHud& hud);
   void Attack(std::uint32_t id);
   void Refuse(int code) const;  // of a game message
 
-  Host host_;
+  std::function<std::filesystem::path()> pictures_;
   net::GameSession* session_ = nullptr;
   engine::Handle<hud::GameHud> hud_;
   engine::Handle<world::EntityManager> registry_;

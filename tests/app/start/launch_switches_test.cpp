@@ -1,4 +1,4 @@
-#include "app/launch_switches.h"
+#include "app/start/launch_switches.h"
 
 #include <gmock/gmock.h>
 

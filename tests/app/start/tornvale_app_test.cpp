@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/client_identity.h"
+#include "app/start/client_identity.h"
 #include "engine/core/clock.h"
 #include "engine/core/scene.h"
 #include "engine/phone/scripted_phone.h"

@@ -1,8 +1,8 @@
 #include <cstdlib>
 #include <gmock/gmock.h>
 
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"

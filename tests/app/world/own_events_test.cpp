@@ -1,5 +1,5 @@
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/buffs/buffs_panel.h"

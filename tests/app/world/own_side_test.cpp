@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"

@@ -1,5 +1,5 @@
-#include "app/world_entry.h"
-#include "app/world_owner.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_owner.h"
 #include "login/world_loading.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"

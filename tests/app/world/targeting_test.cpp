@@ -1,7 +1,7 @@
 #include "features/targets/targeting.h"
 
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "engine/graphics/camera.h"
 #include "hud/game_hud.h"
 #include "hud/windows/player_menu/player_menu_panel.h"

@@ -1,9 +1,9 @@
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
 
 #include <fmt/format.h>
 
-#include "app/hud/world_hud.h"
-#include "app/world_owner.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/material.h"

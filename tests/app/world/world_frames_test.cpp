@@ -1,5 +1,5 @@
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "engine/graphics/texture.h"
 #include "features/own/own_frame.h"
 #include "hud/game_hud.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/hud/world_hud.h"
-#include "app/world_entry.h"
-#include "app/world_owner.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
 #include "devtools/dev_tools.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"

@@ -1,0 +1,55 @@
+#include "app/background/add_background.h"
+
+#include "app/background/app_life.h"
+#include "app/background/background_play.h"
+#include "app/session/session_owner.h"
+#include "app/tornvale_app.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/log/app_log.h"
+#include "gamedata/store/game_data_context.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+
+namespace app {
+
+namespace {
+
+// What the hunt, the voice call and the HUD's questions answer is joined here once they exist.
+BackgroundHost HostOf(TornvaleApp& app) {
+  engine::Engine& engine = app.OwnEngine();
+  features::FeatureTable& all = app.Features;
+  return {
+      .State =
+          [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>()] {
+            PlayState state{.InWorld = session.Session().IsInWorld(),
+                            .BackgroundPlay = options.Current().BackgroundPlay,
+                            .PictureInPicture = options.Current().PictureInPicture};
+            if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
+            return state;
+          },
+      .Now = [&engine] { return engine.Time().RealTime(); },
+      .Frame = [&engine] { return engine.Time().Frame(); },
+      .Text = [&data = all.Get<gamedata::GameDataContext>()](
+                  std::string_view key) { return std::string(data.LookUpText(key)); },
+      .Step =
+          [&engine, &all] {
+            engine.BackgroundStep();
+            engine::TakeWorkerLines();
+            all.TickInBackground(engine.Time().RealTime());
+          },
+      .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
+  };
+}
+
+}  // namespace
+
+void AddBackground(TornvaleApp& app) {
+  engine::Engine& engine = app.OwnEngine();
+  auto& background = app.Features.Make<BackgroundPlay>("background play", engine.Phone(),
+                                                       engine.Stored(), HostOf(app));
+  app.Features.Make<AppLife>("life", engine.Stored(), app.Features.Get<SessionOwner>(), background);
+}
+
+}  // namespace app

@@ -1,0 +1,45 @@
+#include "app/background/app_life.h"
+
+#include <fmt/format.h>
+
+#include "app/background/background_play.h"
+#include "app/session/session_owner.h"
+#include "engine/log/app_log.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/preferences/preferences.h"
+#include "net/session/game_session.h"
+
+namespace app {
+
+void AppLife::AppPaused(bool paused) {
+  if (paused == away_.has_value()) return;
+  const net::GameSession& session = session_.Session();
+  if (paused) {
+    TouchesLost.Raise();
+    away_.emplace();
+    engine::Guarded([&] { stored_.Save(); });
+    engine::AppendLogLine(fmt::format(
+        "App in the background ({}): the connection keeps itself alive", NameOf(session.State())));
+    background_.Steps().SetBackgroundSteps(true, background_.ServiceOn());
+  } else {
+    const double seconds = away_->Seconds();
+    away_.reset();
+    engine::AppendLogLine(fmt::format("App back after {} s ({}, {} packets waiting)",
+                                      engine::FormatNumber(seconds, "0"), NameOf(session.State()),
+                                      session.PendingPackets()));
+  }
+  Paused.Raise(paused);
+  if (!paused) background_.Steps().SetBackgroundSteps(false, background_.ServiceOn());
+}
+
+void AppLife::AppFocusChanged(bool focused) {
+  if (!focused) TouchesLost.Raise();
+}
+
+void AppLife::AppQuitting() {
+  background_.StopBackgroundWork();
+  session_.Session().Close();
+}
+
+}  // namespace app

@@ -1,0 +1,77 @@
+#include "app/world/add_world.h"
+
+#include "app/session/session_owner.h"
+#include "app/tornvale_app.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
+#include "engine/core/engine.h"
+#include "gamedata/store/game_data_context.h"
+#include "login/world_loading.h"
+#include "options/options_store.h"
+#include "render/sound/sound_player.h"
+#include "world/body/body_settings.h"
+#include "world/body/model_store.h"
+#include "world/entities/entity_settings.h"
+#include "world/terrain/view_state.h"
+#include "world/viewer/viewer_requests.h"
+
+namespace app {
+
+void AddWorldViews(TornvaleApp& app) {
+  features::FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& worlds =
+      all.Make<WorldOwner>("worlds",
+                           render::WorldViewer::Services{.Objects = app.OwnEngine().Objects(),
+                                                         .Data = data,
+                                                         .Pose = all.Get<world::PoseSettings>(),
+                                                         .Scenery = SceneryOf(all)},
+                           all, app.Switches);
+
+  auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
+  const auto entered = [&app, &worlds] {
+    if (worlds.Viewer()) app.Switches.Reach(SwitchMoment::WorldEntered);
+  };
+  worlds.Stands = [&app] { app.Switches.Reach(SwitchMoment::SpawnsPlaced); };
+  // The start screens make room.
+  worlds.ViewChanged = [&requests](bool shows) { requests.Showing = shows; };
+  requests.OpenWorld = [&worlds, entered](engine::Vec2 place) {
+    worlds.LoadWorld(place.x, place.y);
+    entered();
+  };
+  requests.OpenDungeon = [&worlds, entered](const std::string& place) {
+    worlds.StartWorldViewerFromText(place);
+    entered();
+  };
+}
+
+void AddWorldEntry(TornvaleApp& app) {
+  features::FeatureTable& all = app.Features;
+  auto& data = all.Get<gamedata::GameDataContext>();
+  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                                           .Features = all,
+                                                           .Switches = app.Switches,
+                                                           .Data = data,
+                                                           .Session = all.Get<SessionOwner>(),
+                                                           .Worlds = all.Get<WorldOwner>(),
+                                                           .Sounds = all.Get<render::SoundPlayer>(),
+                                                           .View = all.Get<world::ViewState>()});
+  auto& entry = all.Make<WorldEntry>(
+      "world entry", WorldEntry::Services{.Features = all,
+                                          .Session = all.Get<SessionOwner>(),
+                                          .Worlds = all.Get<WorldOwner>(),
+                                          .Hud = hud,
+                                          .Data = data,
+                                          .Models = all.Get<world::ModelStore>(),
+                                          .Options = all.Get<options::OptionsStore>(),
+                                          .Loading = all.Get<login::WorldLoading>(),
+                                          .Viewer = all.Get<world::ViewerRequests>(),
+                                          .Settings = all.Get<world::EntitySettings>()});
+  entry.Opened = [&app] {
+    app.Switches.Reach(SwitchMoment::WorldEntered);
+    app.Switches.Reach(SwitchMoment::SpawnsPlaced);
+  };
+}
+
+}  // namespace app

@@ -1,0 +1,224 @@
+#include "app/world/world_entry.h"
+
+#include <exception>
+#include <fmt/format.h>
+#include <stdexcept>
+
+#include "app/session/session_owner.h"
+#include "app/world/own_character_links.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
+#include "engine/core/counters.h"
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
+#include "features/feature_table.h"
+#include "features/own/own_look.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/kit/built_in_art.h"
+#include "login/world_loading.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_settings.h"
+#include "world/entities/terrain_ground.h"
+#include "world/player/ground_tap.h"
+#include "world/player/player_controller.h"
+#include "world/player/surroundings.h"
+#include "world/terrain/region_place.h"
+#include "world/viewer/viewer_requests.h"
+
+namespace app {
+
+using world::PlayerController;
+
+namespace {
+
+constexpr std::uint8_t WalkingMode = 2, DeadState = 2, SeatedState = 4;
+constexpr double LongestBuilding = 10;  // seconds; a slow phone plays while the rest comes
+
+}  // namespace
+
+WorldEntry::WorldEntry(const Services& services) : services_(services) {}
+WorldEntry::~WorldEntry() = default;
+
+PlayerController* WorldEntry::Player() const {
+  return player_.Get();
+}
+
+void WorldEntry::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
+        if (change.State == net::SessionState::InGame) return;
+        open_ = services_.Loading.Builds = false;
+        services_.Loading.WorldReady = false;
+        services_.Loading.Failure.clear();
+      }));
+}
+
+void WorldEntry::Tick(double now) {
+  if (services_.Loading.Builds) HoldLoadingScreen(now);
+  net::GameSession& session = services_.Session.Session();
+  if (session.State() != net::SessionState::InGame || open_ || opening_ ||
+      !services_.Loading.Failure.empty())
+    return;
+  if (services_.Data.State() == gamedata::StoreState::Loading) return;
+  OpenGameWorld(now);
+}
+
+void WorldEntry::EnterOffline(net::OwnCharacterState own) {
+  services_.Session.TellWhoPlays(own.Name);
+  services_.Session.Session().OwnCharacter() = std::move(own);
+  services_.Session.MakeRegistry();
+  OpenGameWorld(0);
+  services_.Viewer.Showing = open_;
+}
+
+// Nobody should see how houses and grass come up around him.
+void WorldEntry::HoldLoadingScreen(double now) {
+  const render::WorldViewer* viewer = services_.Worlds.Viewer();
+  if (!buildingSince_) buildingSince_ = now;
+  services_.Loading.Builds =
+      viewer && now < *buildingSince_ + LongestBuilding &&
+      (viewer->World()->IsBuilding() || viewer->Looks().IsBuilding(viewer->Focus) ||
+       engine::Counters::Read("pictures waited for").value_or(0) > 0);
+  services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
+}
+
+void WorldEntry::OpenGameWorld(double now) {
+  // On every way out what the server has sent meanwhile goes on.
+  struct Opening {
+    WorldEntry& Entry;
+    explicit Opening(WorldEntry& entry) : Entry(entry) { Entry.opening_ = true; }
+    ~Opening() {
+      Entry.opening_ = false;
+      Entry.services_.Session.Session().ReleaseAgentHold();
+    }
+  } opening(*this);
+
+  login::WorldLoading& loading = services_.Loading;
+  if (services_.Data.State() != gamedata::StoreState::Ready) {
+    loading.Failure = "There are no game files to show the world from.";
+    return;
+  }
+  try {
+    const net::OwnCharacterState& own = services_.Session.Session().OwnCharacter();
+    if (!own.PositionValid) throw std::runtime_error("Could not read the character position.");
+    LoadLand(own);
+    PlacePlayer(own);
+    JoinRegistry();
+    JoinTaps();
+    services_.Features.OnWorld({.World = services_.Worlds.Viewer()->World(),
+                                .Player = player_,
+                                .Entities = services_.Session.Registry()});
+    services_.Hud.AssembleWorldHud(*player_);
+    open_ = true;
+    loading.Builds = true;
+    buildingSince_.reset();
+    loading.WorldReady = true;
+    loading.HoldUntil = now + login::WorldLoading::HoldTime;
+    const engine::Vec2 at =
+        services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position());
+    engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
+    if (Opened) Opened();
+  } catch (const std::exception& error) {
+    loading.Failure = error.what();
+    engine::AppendLogLine(fmt::format("The world did not open: {}", error.what()));
+    services_.Worlds.LeaveGameWorld();
+  }
+}
+
+void WorldEntry::LoadLand(const net::OwnCharacterState& own) {
+  const net::Place& place = own.Position;
+  WorldOwner& worlds = services_.Worlds;
+  if (place.InDungeon()) {
+    worlds.StartWorldViewer(place.Region, {place.X, place.Y, place.Z});
+  } else {
+    const world::MapFrame map{world::RegionPlace::Of(place.Region)};
+    const engine::Vec2 at = map.GameCoordinates({place.X, 0, place.Z});
+    worlds.LoadWorld(at.x, at.y);
+  }
+  if (!worlds.Viewer()) throw std::runtime_error(worlds.WorldError);
+  // The start screens and the game's interface go by the session here.
+  services_.Viewer.Showing = false;
+}
+
+void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
+  render::WorldViewer& viewer = *services_.Worlds.Viewer();
+  world::WorldTerrain& world = *viewer.World();
+  engine::Vec3 point{own.Position.X, own.Position.Y, own.Position.Z};
+  if (!world.IsDungeon()) {
+    const auto region = world::RegionPlace::Of(own.Position.Region);
+    point += world.RegionOrigin(region.Column, region.Row);
+  }
+  std::string error;
+  net::SpawnRecord look = features::OwnLookOf(own);
+  if (services_.Settings.WalkModel > 0)
+    look.RefId = static_cast<std::uint32_t>(services_.Settings.WalkModel);
+  PlayerController* player = PlayerController::Create(
+      viewer.OwnScene(), {world, services_.Models, services_.Options}, look, point, error);
+  if (!player) throw std::runtime_error("The own body can't be shown: " + error);
+  viewer.Player = player->Owner();
+  player_ = player;
+  player->Log.WalkLogOn = services_.Settings.WalkLog;
+  player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
+  engine::AppendLogLine(fmt::format("Run speed {}", own.RunSpeed));
+  player->Walking = own.WalkMode == WalkingMode;
+  if (own.MotionState == SeatedState) player->SetSitting(true, false);
+  if (own.LifeState == DeadState) player->SetDeadState(true, false, true);
+  const world::Yaw facing = world::Heading::FromUnits(own.Angle).ToYaw();
+  player->FaceYaw(facing);
+  player->Camera.Yaw = facing.Degrees;
+  if (held_) player->Controls = *std::exchange(held_, nullptr);
+  if (!art_)
+    art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().AppData / "art");
+  player->Controls.Joystick.Pictures = {art_->Find("Hud/joystick_base"),
+                                        art_->Find("Hud/joystick_knob")};
+  player->Camera.Resting = !viewer.MayFollow();
+}
+
+// The registry outlives the player: what it keeps of him reads as none later.
+void WorldEntry::JoinRegistry() {
+  world::EntityManager& registry = *services_.Session.Registry();
+  JoinOwnCharacter(registry, player_, services_.Session);
+  registry.Self.SelfLook = [this] {
+    return features::OwnLookOf(services_.Session.Session().OwnCharacter());
+  };
+  registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
+  ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());
+  registry.World = ground_.get();
+}
+
+void WorldEntry::JoinTaps() {
+  world::EntityManager& registry = *services_.Session.Registry();
+  groundTap_ = std::make_unique<world::GroundTap>(
+      world::GroundTap::Surroundings{.World = *services_.Worlds.Viewer()->World(),
+                                     .Player = player_,
+                                     .Entities = registry,
+                                     .Settings = services_.Settings,
+                                     .Options = services_.Options});
+  registry.Taps.GroundTapped = [this](const world::WorldTap& tap) {
+    if (groundTap_) groundTap_->OnGroundTap(tap);
+  };
+  player_->Tapped = [&registry](const world::WorldTap& tap) { registry.Taps.HandleWorldTap(tap); };
+  player_->MenuPressed = [&registry] { registry.Taps.PlayerMenuClose(); };
+  player_->MenuClicked = [&registry](engine::Vec2 at) { registry.Taps.OpenPlayerMenuOnClick(at); };
+}
+
+void WorldEntry::OnLeaveWorld() {
+  world::EntityManager* registry = services_.Session.Registry();
+  // Else it is empty already, or holds what waits for the next world.
+  if (registry && ground_ && registry->World == ground_.get()) registry->Clear();
+  ground_.reset();
+  groundTap_.reset();
+  held_.reset();
+  if (player_ && services_.Session.Session().State() == net::SessionState::InGame)
+    held_ = std::make_unique<world::PlayerControls>(player_->Controls);
+  player_ = nullptr;
+  if (!services_.Session.Session().IsInWorld()) open_ = false;
+}
+
+}  // namespace app

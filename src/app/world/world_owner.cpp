@@ -1,0 +1,196 @@
+#include "app/world/world_owner.h"
+
+#include <algorithm>
+#include <exception>
+#include <stdexcept>
+
+#include "app/session/session_owner.h"
+#include "app/start/launch_switches.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/camera.h"
+#include "engine/log/app_log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "features/feature_table.h"
+#include "net/records/game_events.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "render/scene/water_reflection.h"
+#include "render/sound/sound_player.h"
+#include "world/entities/entity_manager.h"
+#include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
+
+namespace app {
+
+using render::WeatherEffects;
+using render::WorldViewer;
+
+namespace {
+
+constexpr std::uint8_t EventStrength = 20;
+constexpr std::string_view Thunder = "env/thunder.wav";
+
+}  // namespace
+
+render::SceneryServices SceneryOf(const features::FeatureTable& features) {
+  return {.Settings = features.Get<world::WorldSettings>(),
+          .View = features.Get<world::ViewState>(),
+          .Models = features.Get<world::ModelStore>(),
+          .Options = features.Get<options::OptionsStore>()};
+}
+
+WorldOwner::WorldOwner(const WorldViewer::Services& services, features::FeatureTable& features,
+                       const LaunchSwitches& switches)
+    : services_(services), features_(features), switches_(switches) {}
+
+WorldOwner::~WorldOwner() = default;
+
+void WorldOwner::LoadWorld(float x, float y) {
+  LeaveGameWorld();
+  WorldError.clear();
+  try {
+    const auto radius = static_cast<int>(switches_.SwitchNumber("-radius", 1));
+    Show(WorldViewer::OpenRegionViewer(services_, x, y, radius));
+    for (const std::string& line : Viewer()->World()->LoadLog)
+      engine::AppendLogLine("World: " + line);
+  } catch (const std::exception& error) {
+    WorldError = error.what();
+    engine::AppendLogLine("World failed: " + WorldError);
+  }
+}
+
+void WorldOwner::StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point) {
+  LeaveGameWorld();
+  WorldError.clear();
+  Show(WorldViewer::OpenDungeonViewer(services_, dungeon, point));
+}
+
+void WorldOwner::StartWorldViewerFromText(std::string_view text) {
+  const auto parts = engine::Split(text, ',');
+  if (parts.size() < 4) throw std::invalid_argument("A dungeon needs its number, x, y and z");
+  const auto id = engine::ParseInteger<std::uint16_t>(parts[0]);
+  engine::Vec3 point;
+  for (int i = 0; i < 3; ++i) {
+    const auto number = engine::ParseNumber(parts[static_cast<std::size_t>(i) + 1]);
+    if (!id || !number)
+      throw std::invalid_argument("Not a place in a dungeon: " + std::string(text));
+    point[i] = static_cast<float>(*number);
+  }
+  StartWorldViewer(*id, point);
+}
+
+void WorldOwner::Show(WorldViewer& viewer) {
+  viewer_ = viewer;
+  stands_ = false;
+  viewer.Placed = [this] { LoadShadowSphere(); };
+  viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
+  viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
+  viewer.Distance = switches_.SwitchNumber("-camdist", viewer.Distance);
+  if (engine::Camera* camera = engine::MainCamera())
+    render::WaterReflection::Of(*camera, services_.Scenery).World = viewer.World();
+  engine::AppendLogLine("World: " + viewer.Info);
+  if (ViewChanged) ViewChanged(true);
+}
+
+void WorldOwner::LeaveGameWorld() {
+  if (viewer_) features_.OnLeaveWorld();
+}
+
+void WorldOwner::OnLeaveWorld() {
+  if (!viewer_) return;
+  weather_.reset();
+  services_.Scenery.View.Flash.a = 0;
+  shadows_.reset();
+  viewer_->CloseViewer();
+  viewer_ = nullptr;
+  if (ViewChanged) ViewChanged(false);
+}
+
+void WorldOwner::SetWeather(std::uint8_t kind, std::uint8_t strength) {
+  weatherKind_ = kind;
+  weatherStrength_ = strength;
+  ApplyWeather();
+}
+
+void WorldOwner::OnSession(net::GameSession& session) {
+  skyChanged_ = session.On<net::SkyChanged>(
+      [this](const net::SkyChanged& sky) { SetWeather(sky.Weather, sky.Strength); });
+  eventPhase_ = session.On<net::EventPhase>([this](const net::EventPhase& event) {
+    if (event.Event == net::SeasonEvent)
+      SetServerEvent(event.Phase == net::EventPhase::Step::Start);
+  });
+  eventsRunning_ = session.On<net::EventsRunning>([this](const net::EventsRunning& running) {
+    SetServerEvent(std::ranges::find(running.Events, net::SeasonEvent) != running.Events.end());
+  });
+}
+
+void WorldOwner::SetServerEvent(bool running) {
+  serverEvent_ = running;
+  ApplyWeather();
+}
+
+void WorldOwner::ApplyWeather() {
+  if (!weather_) return;
+  if (serverEvent_)
+    weather_->SetWeather(WeatherEffects::Snow, EventStrength);
+  else
+    weather_->SetWeather(weatherKind_, weatherStrength_);
+}
+
+void WorldOwner::Tick(double now) {
+  const double seconds = now - std::exchange(before_, now);
+  if (!viewer_ || !viewer_->World()) return;
+  UpdateWeather(seconds);
+  if (stands_ || viewer_->World()->IsBuilding() || viewer_->Looks().IsBuilding(viewer_->Focus))
+    return;
+  stands_ = true;
+  if (Stands) Stands();
+}
+
+void WorldOwner::UpdateWeather(double seconds) {
+  if (!weather_) {
+    weather_ = std::make_unique<WeatherEffects>(*viewer_->World(), viewer_->Looks(),
+                                                switches_.HasSwitch("-fakelightning"));
+    weather_->Thunder = [this] {
+      if (auto* sounds = features_.Find<render::SoundPlayer>()) sounds->PlaySoundFile(Thunder);
+    };
+    ApplyWeather();
+  }
+  engine::Camera* camera = engine::MainCamera();
+  if (viewer_->World()->IsDungeon() || !camera)
+    weather_->Advance(seconds);
+  else
+    weather_->UpdateFor(*camera, seconds);
+  services_.Scenery.View.Flash = weather_->LightningColour();
+}
+
+void WorldOwner::LoadShadowSphere() {
+  const int detail = services_.Scenery.Options.Current().ShadowDetail();
+  if (!viewer_->Player || detail == 0 || services_.Scenery.View.WorldHidden) {
+    shadows_.reset();
+    return;
+  }
+  if (!shadows_) {
+    shadows_ = render::ShadowSphere::Make(*viewer_->World(), viewer_->Looks());
+    if (!shadows_) return;
+  }
+  std::vector<render::ShadowSphere::Body> bodies{{viewer_->Player->Position()}};
+  if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
+    session->Registry()->Entities.Each([&](const world::EntityRecord& entity) {
+      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden())
+        bodies.push_back({entity.Position, entity.Body->Root().LocalScale().x});
+    });
+  // Of more than can have one, the nearest have.
+  constexpr std::size_t Most = 1 + render::ShadowSphere::Most;
+  if (bodies.size() > Most)
+    std::nth_element(bodies.begin() + 1, bodies.begin() + Most, bodies.end(),
+                     [own = bodies.front().Place](const auto& a, const auto& b) {
+                       return glm::distance(a.Place, own) < glm::distance(b.Place, own);
+                     });
+  shadows_->Update(detail, bodies);
+}
+
+}  // namespace app

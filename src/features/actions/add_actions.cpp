@@ -1,0 +1,13 @@
+#include "features/actions/action_command_set.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/subjects.h"
+
+namespace features {
+
+// Other subjects take over the actions that are theirs.
+void AddActions(FeatureTable& table, const Basics& basics) {
+  table.Make<ActionCommandSet>("actions", basics.Data, basics.Own);
+}
+
+}  // namespace features

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+
+namespace engine {
+class Engine;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace net {
+struct RecordTables;
+}
+namespace options {
+class OptionsStore;
+}
+namespace render {
+class SoundPlayer;
+}
+namespace world {
+class ModelStore;
+}
+
+namespace features {
+
+class GameMessages;
+class OwnCharacterSource;
+
+// What features of any subject are made from; all of it outlives them. What only one subject needs
+// it takes from the table itself.
+struct Basics {
+  engine::Engine& Engine;
+  gamedata::GameDataContext& Data;
+  options::OptionsStore& Options;
+  world::ModelStore& Models;
+  render::SoundPlayer& Sounds;
+  GameMessages& Messages;           // what the player is told
+  OwnCharacterSource& Own;          // who plays, and the way to the server
+  const net::RecordTables& Tables;  // the rules by which servers read the game data
+  std::function<std::filesystem::path()> GameFolder;  // empty: there are no game files
+};
+
+}  // namespace features

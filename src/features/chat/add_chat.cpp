@@ -1,0 +1,32 @@
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
+#include "features/basics.h"
+#include "features/chat/chat.h"
+#include "features/chat/chat_orders.h"
+#include "features/chat/speech.h"
+#include "features/feature_table.h"
+#include "features/items/bag.h"
+#include "features/items/item_use.h"
+#include "features/players/player_menu.h"
+#include "features/subjects.h"
+
+namespace features {
+
+void AddChat(FeatureTable& table, const Basics& basics) {
+  const engine::PhoneLayer& phone = basics.Engine.Phone();
+  auto& chat = table.Make<Chat>("chat", basics.Options, phone);
+  table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
+  table.Make<Speech>("speech", chat,
+                     Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },
+                                  .OnPhone = [&phone] { return phone.Identity().OnPhone; }});
+}
+
+void AddChatCommands(FeatureTable& table, const Basics& basics) {
+  table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
+                                                               .Options = basics.Options,
+                                                               .Talk = table.Get<Chat>(),
+                                                               .Others = table.Get<PlayerMenu>(),
+                                                               .Use = table.Get<ItemUse>()});
+}
+
+}  // namespace features

@@ -1,0 +1,54 @@
+#include "combat/effects/skill_effect_player.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/items/bag.h"
+#include "features/items/item_cues.h"
+#include "features/items/item_look.h"
+#include "features/items/item_use.h"
+#include "features/subjects.h"
+#include "gamedata/tables/object_row.h"
+#include "net/guard/guard_values.h"
+#include "render/effects/effect_store.h"
+#include "render/sound/drop_sounds.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+namespace {
+
+// What is heard and seen of things that are used and worn. Effects show on the own body, while
+// there is one.
+void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
+  auto& cues = table.Make<ItemCues>("cues of things", basics.Data, basics.Own, basics.Sounds);
+  use.PlayPotion = [&cues] { cues.PlayPotion(); };
+  table.Make<RegistryJoin>("effects of things", [&cues, &use](world::EntityManager& registry) {
+    auto& effects = *registry.FindService<combat::SkillEffectPlayer>();
+    cues.PlayEffect = [&](std::string_view name) {
+      effects.PlayNamedEffect(registry.OwnUniqueId, name);
+    };
+    use.Used = [&](const gamedata::ObjectRow& item) {
+      effects.ShowItemEffect(registry.OwnUniqueId, item.Id);
+    };
+  });
+}
+
+}  // namespace
+
+void AddItems(FeatureTable& table, const Basics& basics) {
+  auto& use = table.Make<ItemUse>("use of things", basics.Data, basics.Own);
+  auto& bag = table.Make<Bag>("bag", Bag::Services{.Data = basics.Data,
+                                                   .Own = basics.Own,
+                                                   .Use = use,
+                                                   .Models = basics.Models,
+                                                   .Tables = basics.Tables});
+  bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
+    return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
+  };
+  AddCues(table, basics, use);
+  table.Make<ItemLookShow>("looks of items", basics.Data, table.Get<render::EffectStore>());
+  table.Make<RegistryJoin>("sounds of drops", [&sounds = basics.Sounds](auto& registry) {
+    registry.template AddService<render::DropSounds>(sounds);
+  });
+}
+
+}  // namespace features

@@ -1,0 +1,79 @@
+#include "features/map/area_sounds.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_snapshot.h"
+#include "options/options_store.h"
+#include "render/sound/sound_player.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_settings.h"
+#include "world/terrain/world_terrain.h"
+
+namespace features {
+
+namespace {
+
+constexpr double Every = 1;
+constexpr const char* Areas = "regioninfo.txt";
+constexpr const char* Sounds = "server_dep/dezozoru/textdata/effectenvsnd.txt";
+
+}  // namespace
+
+AreaSounds::AreaSounds(const Services& services)
+    : services_(services),
+      ambient_(services.Sounds, services.Engine.Sounds(), services.Engine.Dice()) {}
+
+void AreaSounds::LoadAmbientSounds() {
+  generation_ = services_.Data.Generation();
+  regions_ = {};
+  ambient_.Table = {};
+  const auto files = services_.Data.Snapshot();
+  const auto areas = files ? files->TryReadFile(Areas) : std::nullopt;
+  if (!areas) return;
+  regions_ = render::RegionSoundTable::ParseRegionInfo(*areas);
+  const auto sounds = files->TryReadFile(Sounds);
+  if (!sounds) return;
+  regions_.LoadAreaMusic(*sounds);
+  ambient_.Table = render::AmbientTable::ParseAmbientSets(*sounds);
+}
+
+std::string_view AreaSounds::OwnArea() const {
+  const world::WorldTerrain& world = *around_.World;
+  const engine::Vec3 at = around_.Player->Position();
+  if (world.IsDungeon())
+    return regions_.AreaAt(world.DungeonId() & 0xFF, world.DungeonId() >> 8, at.x, at.z);
+  const world::RegionPlace region = world.RegionOf(at);
+  const engine::Vec3 local = at - world.RegionOrigin(region.Column, region.Row);
+  return regions_.AreaAt(region.Column, region.Row, local.x, local.z);
+}
+
+void AreaSounds::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  nextLook_ = 0;
+  around_.Player->ClipSound = [this](std::string_view event) {
+    const engine::Vec3 at = around_.Player->Position();
+    services_.Sounds.FindEffectSoundRow(
+        {"PLAYER", engine::ToUpper(event), "-", "FIELD", around_.World->GroundKindAt(at), "-"}, at);
+  };
+}
+
+void AreaSounds::Tick(double) {
+  if (services_.Data.State() != gamedata::StoreState::Ready) return;
+  if (generation_ != services_.Data.Generation()) LoadAmbientSounds();
+  const options::GameOptions& options = services_.Options.Current();
+  ambient_.SetAmbientVolume(
+      options::GameOptions::VolumeGain(options.Environment, options.MuteEnvironment),
+      options.MuteEnvironment);
+  const double now = services_.Engine.Time().Time();
+  ambient_.Tick(now);
+  if (now < nextLook_) return;
+  nextLook_ = now + Every;
+  if (!around_.Player || !around_.World) return ambient_.PlayAmbientFor("", false, now);
+  const std::string_view area = OwnArea();
+  if (const auto music = regions_.MusicOf(area); PlayMusic && !music.empty()) PlayMusic(music);
+  ambient_.PlayAmbientFor(area, render::AmbientTable::IsNight(services_.Settings.TimeOfDay), now);
+}
+
+}  // namespace features

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+#include "render/sound/ambient_player.h"
+#include "render/sound/region_sound_table.h"
+#include "world/player/surroundings.h"
+
+namespace engine {
+class Engine;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace options {
+class OptionsStore;
+}
+namespace world {
+struct WorldSettings;
+}
+
+namespace features {
+
+// What the land around the own character sounds like: the music and the ambience of the area that
+// he stands in. Owned by the app; main thread only.
+class AreaSounds {
+ public:
+  struct Services {
+    engine::Engine& Engine;
+    const gamedata::GameDataContext& Data;
+    options::OptionsStore& Options;
+    const world::WorldSettings& Settings;  // the time of day
+    render::SoundPlayer& Sounds;
+  };
+  explicit AreaSounds(const Services& services);
+
+  std::function<void(std::string_view name)> PlayMusic;
+
+  void OnWorld(const world::Surroundings& around);
+  void Tick(double now);
+
+ private:
+  void LoadAmbientSounds();
+  std::string_view OwnArea() const;
+
+  Services services_;
+  world::Surroundings around_;
+  render::RegionSoundTable regions_;
+  render::AmbientPlayer ambient_;
+  std::uint32_t generation_ = 0;
+  double nextLook_ = 0;
+};
+
+}  // namespace features

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/component.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+
+namespace features {
+
+// The name of the land that the own character comes to, for a few seconds across the screen. Lives
+// on his object.
+class ZoneBanner : public engine::Component {
+ public:
+  // `covered`: nobody can see it yet.
+  ZoneBanner(const gamedata::GameDataContext& data, std::function<bool()> covered)
+      : data_(data), covered_(std::move(covered)) {}
+
+  // What the region is called; empty: nothing.
+  std::string RegionName(std::uint16_t region) const;
+  // Of that region's zone, once for each change of zone.
+  void EnterRegion(std::uint16_t region);
+  void ShowZoneBanner(std::string_view zoneKey);
+
+  void OnGui(engine::Gui& gui) override;
+
+ private:
+  const gamedata::GameDataContext& data_;
+  std::function<bool()> covered_;
+  std::string zone_, lines_[3];
+  double since_ = -1;  // -1: not seen yet
+};
+
+}  // namespace features

@@ -1,0 +1,38 @@
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/menu/guard_features.h"
+#include "features/menu/logout.h"
+#include "features/menu/main_menu.h"
+#include "features/menu/ping_watch.h"
+#include "features/menu/player_layout.h"
+#include "features/menu/player_news.h"
+#include "features/menu/player_options.h"
+#include "features/menu/system_menu.h"
+#include "features/subjects.h"
+#include "login/connection/passcode_flow.h"
+#include "login/login_flow.h"
+
+namespace features {
+
+void AddMenu(FeatureTable& table, const Basics& basics) {
+  engine::Engine& engine = basics.Engine;
+  auto& logout = table.Make<Logout>(
+      "logout", basics.Messages,
+      Logout::Host{.Leave = [&flow = table.Get<login::LoginFlow>()] { flow.Close(); },
+                   .Quit = [&engine] { engine.Quit(); }});
+  table.Make<SystemMenu>("system menu", table.Get<login::PasscodeFlow>(), logout);
+  const auto& guard = table.Make<GuardFeatures>(
+      "guard features",
+      GuardFeatures::Host{.GameFolder = basics.GameFolder, .OpenLink = [&engine](const auto& link) {
+                            return engine.Phone().OpenLink(link);
+                          }});
+  const auto& news = table.Make<PlayerNews>("player's news", basics.Data);
+  table.Make<MainMenu>("main menu", engine, basics.Options, guard, news);
+  table.Make<PingWatch>("ping");
+  table.Make<PlayerOptions>("player options", basics.Options, engine.Stored(), engine.Phone());
+  table.Make<PlayerLayout>("player layout", engine.Stored());
+}
+
+}  // namespace features

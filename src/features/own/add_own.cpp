@@ -1,0 +1,31 @@
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/own/berserk_time.h"
+#include "features/own/character_sheet.h"
+#include "features/own/own_character.h"
+#include "features/own/own_events.h"
+#include "features/own/own_frame.h"
+#include "features/own/own_look.h"
+#include "features/own/own_speeds.h"
+#include "features/own/own_walk.h"
+#include "features/skills/skill_info.h"
+#include "features/subjects.h"
+#include "net/guard/guard_values.h"
+
+namespace features {
+
+void AddOwn(FeatureTable& table, const Basics& basics) {
+  OwnCharacterSource& own = basics.Own;
+  table.Make<OwnWalk>("own walk", basics.Data, own);
+  table.Make<OwnSpeeds>("own speeds");
+  table.Make<OwnLook>("own look", own);
+  table.Make<OwnFrame>(
+      "own frame",
+      OwnFrame::Services{
+          .Own = own, .Options = basics.Options, .Models = basics.Models, .Sounds = basics.Sounds});
+  table.Make<OwnEvents>("own events", basics.Messages, basics.Sounds);
+  table.Make<BerserkTime>("berserk time", table.Get<net::GuardValueTable>(), own);
+  table.Make<CharacterSheet>("character sheet", basics.Data, own, table.Get<SkillInfo>());
+}
+
+}  // namespace features

@@ -1,0 +1,56 @@
+#include "features/own/own_speeds.h"
+
+#include <fmt/format.h>
+
+#include "engine/log/app_log.h"
+#include "engine/platform/numbers.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+void OwnSpeeds::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::SpeedChanged>([this](const net::SpeedChanged& speed) { Hear(speed); }));
+  heard_.push_back(
+      session.On<net::RideChanged>([this](const net::RideChanged& ride) { Hear(ride); }));
+}
+
+void OwnSpeeds::Hear(const net::SpeedChanged& speed) const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  world::PlayerController* player = around_.Player.Get();
+  if (!player) return;
+  net::OwnCharacterState& own = session_->OwnCharacter();
+  const bool rides = registry->OwnMount != 0;
+  const bool ofRide = rides && speed.UniqueId == registry->OwnMount;
+  if (!ofRide && speed.UniqueId != own.UniqueId) return;
+  const float last = ofRide ? player->RunSpeed() : own.RunSpeed;
+  if (speed.Run > 0 && speed.Run != last)
+    engine::AppendLogLine(fmt::format("Run speed {} (0x30D0, walk {}{})",
+                                      engine::FormatNumber(speed.Run, "0.##"),
+                                      engine::FormatNumber(speed.Walk, "0.##"),
+                                      ofRide  ? ", mount"
+                                      : rides ? ", riding"
+                                              : ""));
+  if (!ofRide && speed.Run > 0) own.RunSpeed = speed.Run;
+  if (!ofRide && speed.Walk > 0) own.WalkSpeed = speed.Walk;
+  if (ofRide || !rides) player->SetSpeeds(speed.Walk, speed.Run);
+}
+
+void OwnSpeeds::Hear(const net::RideChanged& ride) const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  world::PlayerController* player = around_.Player.Get();
+  if (!player || !registry->IsOwn(ride.RiderId)) return;
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  if (!ride.Mounted)
+    player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
+  else if (const world::EntityRecord* mount = registry->Entities.Find(ride.RideId))
+    player->SetSpeeds(mount->Spawn.WalkSpeed, mount->Spawn.RunSpeed);
+}
+
+}  // namespace features

@@ -1,0 +1,24 @@
+#include "features/actions/action_command_set.h"
+#include "features/basics.h"
+#include "features/chat/chat.h"
+#include "features/feature_table.h"
+#include "features/players/player_menu.h"
+#include "features/subjects.h"
+
+namespace features {
+
+namespace {
+
+constexpr std::uint32_t InviteToParty = 1007;  // by the game's table of actions
+
+}  // namespace
+
+void AddPlayers(FeatureTable& table, const Basics& basics) {
+  auto& players =
+      table.Make<PlayerMenu>("player menu", table.Get<Chat>(), basics.Messages, basics.Options);
+  table.Get<ActionCommandSet>().Take(
+      InviteToParty, {.Run = [&players] { players.InviteSelected(); },
+                      .MayRun = [&players] { return players.MayInviteSelected(); }});
+}
+
+}  // namespace features

@@ -1,0 +1,32 @@
+#pragma once
+
+namespace features {
+
+class FeatureTable;
+struct Basics;
+
+// One function a subject, in its folder: it makes the subject's features, joins them to each other
+// and to those before them, and adds what belongs into the registry of entities.
+void AddSkills(FeatureTable& table, const Basics& basics);
+void AddOwn(FeatureTable& table, const Basics& basics);
+void AddItems(FeatureTable& table, const Basics& basics);
+void AddActions(FeatureTable& table, const Basics& basics);
+void AddSlots(FeatureTable& table, const Basics& basics);
+void AddPets(FeatureTable& table, const Basics& basics);
+void AddTargets(FeatureTable& table, const Basics& basics);
+void AddChat(FeatureTable& table, const Basics& basics);
+void AddPlayers(FeatureTable& table, const Basics& basics);
+void AddChatCommands(FeatureTable& table, const Basics& basics);
+void AddNpcs(FeatureTable& table, const Basics& basics);
+void AddMap(FeatureTable& table, const Basics& basics);
+void AddMenu(FeatureTable& table, const Basics& basics);
+void AddKeys(FeatureTable& table, const Basics& basics);
+void AddNotices(FeatureTable& table, const Basics& basics);
+
+// In the order of making, and so of each call and each frame.
+inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
+    AddSkills,  AddOwn,          AddItems, AddActions, AddSlots, AddPets, AddTargets, AddChat,
+    AddPlayers, AddChatCommands, AddNpcs,  AddMap,     AddMenu,  AddKeys, AddNotices,
+};
+
+}  // namespace features

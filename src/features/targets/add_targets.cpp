@@ -1,0 +1,67 @@
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
+#include "features/actions/action_command_set.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/own/own_character.h"
+#include "features/pets/pet_list.h"
+#include "features/skills/running_buffs.h"
+#include "features/subjects.h"
+#include "features/targets/own_side.h"
+#include "features/targets/target_mode.h"
+#include "features/targets/target_watch.h"
+#include "features/targets/targeting.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "options/options_store.h"
+#include "render/scene/target_ring.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
+
+namespace features {
+
+namespace {
+
+// By the game's table of actions.
+enum Action : std::uint32_t { Attack = 1002, PickUp = 1004 };
+
+void JoinSight(world::EntityManager& registry, const Basics& basics) {
+  auto& sight = registry.AddService<world::EntityVisibility>(
+      registry, [&options = basics.Options]() -> const auto& { return options.Current(); });
+  sight.IsEnemy = [&targets = registry.Targets](const net::SpawnRecord& player) {
+    return targets.IsEnemy(player);
+  };
+  sight.CosKindOf = [&data = basics.Data](std::uint32_t refId) {
+    const gamedata::ReferenceData* tables = data.Data();
+    const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
+    return pet ? pet->CosKind() : 0;
+  };
+  sight.InParty = [&side = registry.Side](std::string_view name) { return side.InParty(name); };
+  registry.IsEntityHidden = [&sight](const net::SpawnRecord& one) {
+    return sight.IsEntityHidden(one);
+  };
+}
+
+}  // namespace
+
+void AddTargets(FeatureTable& table, const Basics& basics) {
+  const auto& settings = table.Get<world::EntitySettings>();
+  table.Make<RegistryJoin>("sight", [basics, &settings](world::EntityManager& registry) {
+    JoinSight(registry, basics);
+    registry.FindService<world::EntityVisibility>()->HideOthers = settings.HideOthers;
+    registry.AddService<render::TargetRing>(registry, basics.Models);
+  });
+  table.Make<OwnSide>("own side", table.Get<PetList>());
+  table.Make<TargetMode>("target mode", basics.Data, basics.Engine.Stored());
+  table.Make<TargetWatch>("target", table.Get<RunningBuffs>());
+  auto& targeting = table.Make<Targeting>(
+      "targeting", [&engine = basics.Engine] { return engine.Phone().Folders().AppData / "art"; });
+
+  auto& actions = table.Get<ActionCommandSet>();
+  const auto inWorld = [&own = basics.Own] { return own.IsInWorld(); };
+  actions.Take(Attack, {.Run = [&targeting] { targeting.AttackTarget(); }, .MayRun = inWorld});
+  actions.Take(PickUp, {.Run = [&targeting] { targeting.PickUpNearest(); }, .MayRun = inWorld});
+}
+
+}  // namespace features
