@@ -41,7 +41,7 @@ class GalleryTest : public testing::Test {
 
   engine::Engine engine_{{.width = 1280,
                           .height = 720,
-                          .Screen = engine::ScreenKind::Offscreen,
+                          .Screen = engine::ScreenKind::WhenRead,
                           .Folder = std::filesystem::path(testing::TempDir()) / "gallery-test"}};
   Gallery& gallery_ = engine_.Objects().Create("gallery").Add<Gallery>();
   int frame_ = 0;

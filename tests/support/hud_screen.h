@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <cmath>
 #include <gtest/gtest.h>
 #include <string>
 #include <thread>
@@ -15,8 +16,8 @@
 #include "engine/input/input.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
-#include "sample/files/game_files.h"
 #include "sample/server/accounts.h"
+#include "support/sample_game.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
 
@@ -32,22 +33,6 @@ class HudScreen : public testing::Test {
     Frames(2);
   }
 
-  static const std::filesystem::path& SampleGame() {
-    static const TemporaryFolder folder;
-    static const std::filesystem::path path = [] {
-      std::vector<std::string_view> subjects{
-          "configuration", "fonts",        "texts",        "creatures",  "items",
-          "skills",        "levels",       "places",       "quests",     "shops",
-          "features",      "window skins", "button skins", "menu skins", "minimap skins",
-          "frame skins",   "player skins", "target skins", "item icons", "deed icons",
-          "people",        "clothes",      "weapons",      "shine"};
-      // Whoever looks at the world map wants to see the land.
-      if (std::getenv("TORNVALE_PICTURES")) subjects.push_back("map pictures");
-      sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
-      return folder.Path();
-    }();
-    return path;
-  }
   void WaitForData() {
     do {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -55,12 +40,12 @@ class HudScreen : public testing::Test {
     } while (data_.State() == gamedata::StoreState::Loading || data_.IsReloading());
   }
   void Frames(int count) {
-    for (int i = 0; i < count; ++i) engine_.StepFrame();
+    for (int i = 0; i < count; ++i) {
+      now_ += FrameTime;
+      engine_.StepFrame();
+    }
   }
-  void Pass(double seconds) {  // however fast the frames come
-    const double end = engine_.Time().RealTime() + seconds;
-    while (engine_.Time().RealTime() < end) Frames(1);
-  }
+  void Pass(double seconds) { Frames(static_cast<int>(std::ceil(seconds / FrameTime))); }
   void Settle() {  // until nothing slides or fades any more
     Pass(0.3);
     Frames(2);
@@ -116,11 +101,15 @@ class HudScreen : public testing::Test {
     Frames(2);
   }
 
+  // The clock goes by frames: nobody waits for real seconds.
+  static constexpr double FrameTime = 0.05;
+  double now_ = 0;
   TemporaryFolder folder_;
   engine::Engine engine_{{.width = 1600,
                           .height = 738,
-                          .Screen = engine::ScreenKind::Offscreen,
-                          .Folder = folder_ / "user"}};
+                          .Screen = engine::ScreenKind::WhenRead,
+                          .Folder = folder_ / "user",
+                          .Clock = [this] { return now_; }}};
   gamedata::GameDataContext data_{
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {SampleGame()}}; }},
       engine_.Texts()};

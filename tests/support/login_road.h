@@ -6,7 +6,6 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
-#include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
@@ -20,9 +19,9 @@
 #include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
-#include "sample/files/game_files.h"
 #include "sample/server/practice_server.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 #include "support/screen_test.h"
 
 namespace tests {
@@ -31,37 +30,19 @@ namespace tests {
 // it, played by fingers and keys alone.
 class LoginRoad : public testing::Test {
  protected:
-  // Written once for all tests of the program, without the pictures that take most of the time
-  // unless somebody asks for pictures.
-  static const std::string& SampleGame() {
-    static const TemporaryFolder folder;
-    static const std::string path = [] {
-      std::vector<std::string_view> subjects;
-      for (const sample::Subject& subject : sample::Subjects())
-        if (std::getenv("TORNVALE_PICTURES") ||
-            (subject.Name != "map pictures" && subject.Name != "loading pictures" &&
-             subject.Name != "music"))
-          subjects.push_back(subject.Name);
-      sample::WriteSampleGame(folder.Path(), sample::GameSize::Sample, subjects);
-      return folder.Path().string();
-    }();
-    return path;
-  }
-
-  void Begin(std::vector<std::string> switches = {}, const std::string& game = SampleGame(),
-             sample::Scenario scenario = {}) {
+  void Begin(std::vector<std::string> switches = {},
+             const std::string& game = SampleGame().string(), sample::Scenario scenario = {}) {
     scenario.Port = 0;
     scenario.Crowd = crowd_;
     scenario.Land = game;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
-                                       engine::ScreenKind::Offscreen);
+                                       engine::ScreenKind::WhenRead);
     app_->Start([&](engine::Engine& engine) {
       engine.Stored().SetText("host", "127.0.0.1");
       engine.Stored().SetNumber("port", server_->Port());
       engine.Screen().Resize(1280, 720);
-      if (!landShows_) engine::MainCamera()->Layers = 0;
     });
     Frames(3);
   }
@@ -192,8 +173,6 @@ class LoginRoad : public testing::Test {
   }
 
   int crowd_ = 0;  // creatures about in the world
-  // Drawing it takes most of the time, so those do without who look at something else.
-  bool landShows_ = std::getenv("TORNVALE_PICTURES") != nullptr;
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

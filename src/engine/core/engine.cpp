@@ -5,6 +5,7 @@
 
 #include "engine/core/engine_services.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_world.h"
 #include "engine/log/log.h"
 
 namespace engine {
@@ -102,7 +103,7 @@ int Engine::Run() {
     if (!StepFrame()) break;
     if (Time().CaptureRate() > 0) continue;
     const bool syncs = display && display->HasWindow();
-    const double pause = Pacing().Pause(services_->SinceStart.Seconds(), syncs);
+    const double pause = Pacing().Pause(services_->Seconds(), syncs);
     std::this_thread::sleep_for(std::chrono::duration<double>(pause));
   }
   TellQuitting();
@@ -117,7 +118,7 @@ bool Engine::StepFrame() {
 
   TakeSystemEvents();
   if (!all.Quitting) {
-    all.Clocks.BeginFrame(all.SinceStart.Seconds());
+    all.Clocks.BeginFrame(all.Seconds());
     TakeInput();
     DeliverLog();
     all.MainQueue.Run();
@@ -127,6 +128,7 @@ bool Engine::StepFrame() {
     TellQuitting();
     return false;
   }
+  if (all.DrawsWhenRead()) renderWorld.EndFrame();  // until now somebody could ask for the last one
   all.Scene.BeginFrame();
   all.Scene.FrameSteps();
   all.Routines.RunDue();
@@ -142,7 +144,7 @@ bool Engine::StepFrame() {
 
 void Engine::BackgroundStep() {
   Services& all = *services_;
-  all.Clocks.BackgroundStep(all.SinceStart.Seconds());
+  all.Clocks.BackgroundStep(all.Seconds());
   DeliverLog();
   all.MainQueue.Run();
   all.Scene.EndFrame();

@@ -26,6 +26,7 @@ class TextEngine;
 enum class ScreenKind {
   Window,     // a render target of our own where there is no display
   Offscreen,  // always such a target
+  WhenRead,   // the same, but a frame is drawn only when somebody reads the screen: for tests
   None,       // no graphics device at all: for tests of behaviour
 };
 
@@ -35,6 +36,8 @@ struct EngineSettings {
   int width = 1280, height = 720;
   ScreenKind Screen = ScreenKind::Window;
   std::filesystem::path Folder;  // for all that is kept; empty: where this user's things belong
+  // Seconds since the start; none: as they pass. For tests, which needn't wait.
+  std::function<double()> Clock;
 };
 
 // Owns every service of the layer and runs the frames in one fixed order. One at a time a process;
@@ -79,6 +82,7 @@ class Engine {
   void TellLife();
   void TellQuitting();
   void Draw();
+  void DrawInterface();
   void GiveKeyboard();
   void Show();
   std::unique_ptr<Services> services_;

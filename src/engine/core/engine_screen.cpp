@@ -112,7 +112,7 @@ GuiSystem& Engine::Interface() {
 
 void Engine::TakeSystemEvents() {
   Services& all = *services_;
-  if (all.Phone) all.Phone->Step(all.SinceStart.Seconds());
+  if (all.Phone) all.Phone->Step(all.Seconds());
   if (!all.Display) return;
   all.OldestInput.reset();
   all.Input.SetScreenSize({all.Display->Width(), all.Display->Height()});
@@ -154,7 +154,7 @@ void Engine::Draw() {
   Services& all = *services_;
   if (all.Display) {
     renderWorld.Time = all.Clocks.Time();
-    renderWorld.RenderCameras();
+    if (!all.DrawsWhenRead()) renderWorld.RenderCameras();
   }
   const auto components = all.Scene.WithGui();
   if (components.empty() && !all.Gui) return;
@@ -163,9 +163,19 @@ void Engine::Draw() {
   Interface().RunPass(components, size, all.Clocks.RealTime());
   if (all.OldestInput) all.InputDelay = (SDL_GetTicks() - *all.OldestInput) / 1000.0;
   if (!all.Display) return;
-  all.Display->Bind();
-  all.Gui->Render();
+  if (!all.DrawsWhenRead())
+    DrawInterface();
+  else
+    all.Display->BeforeRead = [this] {
+      renderWorld.RenderCameras();
+      DrawInterface();
+    };
   GiveKeyboard();
+}
+
+void Engine::DrawInterface() {
+  services_->Display->Bind();
+  services_->Gui->Render();
 }
 
 void Engine::GiveKeyboard() {
@@ -185,6 +195,7 @@ void Engine::GiveKeyboard() {
 void Engine::Show() {
   Services& all = *services_;
   if (all.Texts) all.Texts->EndFrame();
+  if (all.DrawsWhenRead()) return;
   renderWorld.EndFrame();
   if (!all.Display) return;
   const int wanted = all.Clocks.CaptureRate() > 0 ? 0 : all.Pacing.SyncCount();

@@ -32,6 +32,8 @@ struct Engine::Services {
   ~Services();
   void CountEverything();
   void CountFrame();
+  double Seconds() const { return Settings.Clock ? Settings.Clock() : SinceStart.Seconds(); }
+  bool DrawsWhenRead() const { return Settings.Screen == ScreenKind::WhenRead; }
 
   EngineSettings Settings;
   Stopwatch SinceStart;

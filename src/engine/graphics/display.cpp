@@ -5,6 +5,7 @@
 #include <cstring>
 #include <stdexcept>
 #include <string_view>
+#include <utility>
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/gl.h"
@@ -144,6 +145,7 @@ Picture Display::Read() {
 }
 
 Picture Display::Read(const Rect& area) {
+  if (const auto draw = std::exchange(BeforeRead, nullptr)) draw();
   Bind();
   return device.Read(area);
 }
@@ -152,8 +154,19 @@ void Display::Present() {
   if (HasWindow())
     SDL_GL_SwapWindow(window_);
   else
-    gl.Flush();
+    WaitForLastFrame();
   Bind();
+}
+
+// Without a window nothing else holds frames back, and a driver would queue dozens of them.
+void Display::WaitForLastFrame() {
+  constexpr GLuint64 Longest = 1'000'000'000;  // nanoseconds
+  const auto last = static_cast<GLsync>(
+      std::exchange(lastFrame_, gl.FenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)));
+  gl.Flush();
+  if (!last) return;
+  gl.ClientWaitSync(last, 0, Longest);
+  gl.DeleteSync(last);
 }
 
 void Display::SetSyncCount(int count) {
@@ -163,6 +176,7 @@ void Display::SetSyncCount(int count) {
 void Display::RestoreDevice() {
   const bool offscreen = !HasWindow();
   target_.reset();
+  lastFrame_ = nullptr;
   SDL_GL_DeleteContext(context_);
   MakeDevice();
   if (offscreen) target_ = RenderTarget::Make(width_, height_, {.Name = "Screen"});

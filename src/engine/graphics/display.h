@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -57,6 +58,8 @@ class Display {
   // The picture as drawn so far; `area` counts from the lower left corner. Rows from the bottom.
   Picture Read();
   Picture Read(const Rect& area);
+  // Draws what is still missing from the picture, and is forgotten then.
+  std::function<void()> BeforeRead;
   void Present();
   // Refreshes to wait for in `Present`; 0: none.
   void SetSyncCount(int count);
@@ -72,11 +75,13 @@ class Display {
 
  private:
   void MakeDevice();
+  void WaitForLastFrame();
   void Close();
 
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   std::unique_ptr<RenderTarget> target_;
+  void* lastFrame_ = nullptr;  // a sign in the driver's queue
   int width_, height_;
   std::uint32_t deviceNumber_ = 0;
   DeviceAbilities abilities_;

@@ -68,7 +68,7 @@ class FilesScreensTest : public testing::Test {
   gamefiles::LocalGameFilesServer host_{folder_ / "host", {.Status = 503}};
   AppTester app_{{"-installroot", folder_ / "installed", "-gamefilesurl", host_.Address()},
                  {},
-                 engine::ScreenKind::Offscreen};
+                 engine::ScreenKind::WhenRead};
 };
 
 TEST_F(FilesScreensTest, LeadFromAnEmptyFolderToTheGame) {

@@ -5,8 +5,8 @@
 #include "engine/platform/files.h"
 #include "engine/sound/sound.h"
 #include "render/sound/music_player.h"
-#include "sample/files/game_files.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 
 namespace tests {
 namespace {
@@ -14,12 +14,7 @@ namespace {
 // The whole client, whose screens ask for the theme.
 class IntroMusicTest : public testing::Test {
  protected:
-  IntroMusicTest() {
-    const std::string_view subjects[] = {"configuration", "texts",  "creatures", "items",
-                                         "skills",        "levels", "places",    "music"};
-    sample::WriteSampleGame(game_.Path(), sample::GameSize::Sample, subjects);
-    app_.Start();
-  }
+  IntroMusicTest() { app_.Start(); }
   bool Hears(const std::string& line) {
     return app_.Until([&] {
       return std::ranges::any_of(
@@ -27,8 +22,8 @@ class IntroMusicTest : public testing::Test {
     });
   }
 
-  TemporaryFolder game_;
-  AppTester app_{{"-pk2dir", game_.Path().string(), "-nostartcheck"}};
+  AppTester app_{
+      {"-pk2dir", SampleGame().string(), "-nostartcheck"}, {}, engine::ScreenKind::WhenRead};
 };
 
 TEST_F(IntroMusicTest, PlaysTheThemeFromACopy) {

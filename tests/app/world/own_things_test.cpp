@@ -172,7 +172,6 @@ TEST_F(OwnThingsTest, BelongToWhoeverIsInTheWorld) {
 }
 
 TEST_F(OwnThingsTest, AreUsedWornAndDropped) {
-  landShows_ = true;
   sample::Scenario slow;
   slow.Delay = std::chrono::milliseconds(150);
   Begin({}, SampleGame(), slow);

@@ -10,10 +10,7 @@
 namespace tests {
 namespace {
 
-class ServerSkyTest : public LoginRoad {
- protected:
-  ServerSkyTest() { landShows_ = true; }
-};
+class ServerSkyTest : public LoginRoad {};
 
 TEST_F(ServerSkyTest, SnowsDuringTheSeasonEventAndTurnsTheMoonByDays) {
   const net::OpcodeTable& game = net::OpcodeTable::Game();

@@ -26,7 +26,6 @@ using enum net::SessionState;
 
 class WorldEntryTest : public LoginRoad {
  protected:
-  WorldEntryTest() { landShows_ = true; }
   void Enter(const std::string& user, const std::string& character) {
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
     ASSERT_TRUE(app_->Until([&] { return Entry().WorldOpen(); })) << Loading().Failure;

@@ -32,7 +32,7 @@ TEST(DevShotTest, PhotographsAtTheGivenTimes) {
   });
   tests::AppTester tester(
       {"-devshots", path("a@0.2;") + path("b.PNG@0;@5;nofile;c@soon;") + path("gone/d@0")},
-      JoinDevTools, engine::ScreenKind::Offscreen);
+      JoinDevTools, engine::ScreenKind::WhenRead);
   tester.Start();
   DevShot::DevShotInstance(tester.Engine()).WriteDoneMarkerAfter(path("done.txt"), 0.3);
   ASSERT_TRUE(tester.Until([&] { return lines.size() == 3 && exists(folder / "done.txt"); }));

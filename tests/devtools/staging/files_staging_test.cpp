@@ -41,7 +41,7 @@ TEST_F(FilesStagingTest, InstallsFromAFolderInSpiteOfEveryFault) {
   sample::WriteHostTree(Folder / "game", Folder / "host", {.ChunkSize = 65'536});
   tests::AppTester tester({"-fakeinstall", Folder / "host", "-fakeinstallspoil", "150000",
                            "-fakeinstalllose", "20000", "-fakeinstallspeed", "soon"},
-                          JoinDevTools, engine::ScreenKind::Offscreen);
+                          JoinDevTools, engine::ScreenKind::WhenRead);
   tester.Start();
   auto& files = tester.Get<gamefiles::GameFilesKeeper>();
   ASSERT_TRUE(tester.Until([&] { return !files.Screen().Buttons.empty(); }));
@@ -59,7 +59,7 @@ TEST_F(FilesStagingTest, UpdatesFromAFolderInPlaceOfTheVersionCheck) {
   engine::WriteFile(Folder / "update/Media/config/new.txt", engine::AsBytes("new"));
   tests::AppTester tester(
       {"-pk2dir", Folder / "game", "-fakepatch", Folder / "update", "-startcheck"}, JoinDevTools,
-      engine::ScreenKind::Offscreen);
+      engine::ScreenKind::WhenRead);
   tester.Start();
   auto& errors = tester.Get<login::ErrorLine>();
   ASSERT_TRUE(tester.Until([&] { return !errors.ErrorText.empty(); }));
@@ -73,7 +73,7 @@ TEST_F(FilesStagingTest, UpdatesFromAFolderInPlaceOfTheVersionCheck) {
 
 TEST_F(FilesStagingTest, SaysWhichFolderOfAnUpdateIsMissing) {
   tests::AppTester tester({"-pk2dir", Folder / "game", "-fakepatch", "/nowhere"}, JoinDevTools,
-                          engine::ScreenKind::Offscreen);
+                          engine::ScreenKind::WhenRead);
   tester.Start();
   auto& errors = tester.Get<login::ErrorLine>();
   ASSERT_TRUE(tester.Until([&] { return !errors.ErrorText.empty(); }));

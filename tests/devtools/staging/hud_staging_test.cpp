@@ -12,8 +12,8 @@
 #include "hud/game_hud.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "net/records/own_character.h"
-#include "sample/files/game_files.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 #include "support/screen_test.h"
 
 namespace devtools {
@@ -22,19 +22,12 @@ namespace {
 class HudStagingTest : public testing::Test {
  protected:
   void Start(std::vector<std::string> switches) {
-    switches.insert(switches.end(), {"-world", "6418,1028", "-nostartcheck", "-pk2dir", Game()});
+    switches.insert(switches.end(), {"-world", "6418,1028", "-nostartcheck", "-pk2dir",
+                                     tests::SampleGame().string()});
     app_ = std::make_unique<tests::AppTester>(std::move(switches), JoinDevTools,
-                                              engine::ScreenKind::Offscreen);
+                                              engine::ScreenKind::WhenRead);
     app_->Start([](engine::Engine& engine) { engine.Screen().Resize(640, 360); });
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldOwner>().Viewer() != nullptr; }));
-  }
-  static std::string Game() {
-    static const tests::TemporaryFolder folder;
-    static const bool written = [] {
-      sample::WriteSampleGame(folder.Path());
-      return true;
-    }();
-    return written ? folder.Path().string() : "";
   }
   std::unique_ptr<tests::AppTester> app_;
 };

@@ -9,8 +9,8 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "gamedata/tables/object_row.h"
-#include "sample/files/game_files.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 #include "support/screen_test.h"
 
 namespace devtools {
@@ -23,12 +23,9 @@ class ModelViewerTest : public testing::Test {
  protected:
   // The app with the sample game's bodies, and these switches.
   void Start(std::vector<std::string> arguments) {
-    constexpr std::string_view Needed[] = {"configuration", "texts",   "creatures", "items",
-                                           "people",        "clothes", "weapons",   "shine"};
-    sample::WriteSampleGame(game_.Path(), sample::GameSize::Sample, Needed);
-    arguments.insert(arguments.end(), {"-pk2dir", game_.Path().string()});
+    arguments.insert(arguments.end(), {"-pk2dir", tests::SampleGame().string()});
     app_ = std::make_unique<tests::AppTester>(std::move(arguments), JoinDevTools,
-                                              engine::ScreenKind::Offscreen);
+                                              engine::ScreenKind::WhenRead);
     app_->Start();
     viewer_ = app_->Engine().Objects().FindAll<ModelViewer>().front();
     ASSERT_TRUE(app_->Until([&] { return viewer_->Shows(); }));
@@ -43,7 +40,6 @@ class ModelViewerTest : public testing::Test {
     for (int frame = 0; frame < 3; ++frame) engine.StepFrame();
   }
 
-  tests::TemporaryFolder game_;
   std::unique_ptr<tests::AppTester> app_;
   ModelViewer* viewer_ = nullptr;
 };

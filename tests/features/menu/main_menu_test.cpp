@@ -27,7 +27,7 @@ class MainMenuTest : public tests::HudScreen {
 
   options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
   GuardFeatures guard_{
-      {.GameFolder = [] { return SampleGame(); },
+      {.GameFolder = [] { return tests::SampleGame(); },
        .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
   PlayerNews news_{data_};
   net::GameSession session_;

@@ -18,7 +18,7 @@
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
-#include "sample/files/game_files.h"
+#include "support/sample_game.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
 
@@ -94,7 +94,6 @@ class KitSheet : public engine::Component {
 class KitTest : public testing::Test {
  protected:
   KitTest() {
-    sample::WriteSampleGame(folder_ / "game");
     data_.BeginLoad(gamedata::TextLanguage::English);
     while (data_.State() == gamedata::StoreState::Loading) {
       std::this_thread::sleep_for(std::chrono::milliseconds(5));
@@ -121,10 +120,10 @@ class KitTest : public testing::Test {
   tests::TemporaryFolder folder_;
   engine::Engine engine_{{.width = 1600,
                           .height = 900,
-                          .Screen = engine::ScreenKind::Offscreen,
+                          .Screen = engine::ScreenKind::WhenRead,
                           .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{
-      {.Places = [this] { return gamedata::GamePlaces{.Candidates = {folder_ / "game"}}; }},
+      {.Places = [] { return gamedata::GamePlaces{.Candidates = {tests::SampleGame()}}; }},
       engine_.Texts()};
   SkinPainter skin_{data_};
   KitSheet& sheet_ = engine_.Objects().Create("sheet").Add<KitSheet>(skin_);

@@ -100,7 +100,7 @@ class GameHudTest : public testing::Test {
   tests::TemporaryFolder folder_;
   engine::Engine engine_{{.width = 800,
                           .height = 450,
-                          .Screen = engine::ScreenKind::Offscreen,
+                          .Screen = engine::ScreenKind::WhenRead,
                           .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   GameHud& hud_ = engine_.Objects().Create("Hud").Add<GameHud>(

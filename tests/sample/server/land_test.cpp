@@ -5,28 +5,16 @@
 #include "net/records/chat.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
-#include "sample/files/game_files.h"
 #include "support/player.h"
-#include "support/temporary_folder.h"
+#include "support/sample_game.h"
 
 namespace sample {
 namespace {
 
 constexpr std::uint16_t Town = 0x61A8;
 
-class LandTest : public testing::Test {
- protected:
-  static void SetUpTestSuite() {
-    folder_ = std::make_unique<tests::TemporaryFolder>();
-    const std::vector<std::string_view> subjects{"map lists", "vale", "scenery"};
-    WriteSampleGame(folder_->Path(), GameSize::Sample, subjects);
-  }
-  static void TearDownTestSuite() { folder_.reset(); }
-  static inline std::unique_ptr<tests::TemporaryFolder> folder_;
-};
-
-TEST_F(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
-  Land land(folder_->Path());
+TEST(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
+  Land land(tests::SampleGame());
   auto bridge = land.WayTo({Town, 470, 30, 595}, {Town, 470, 0, 200});
   Walker walker({Town, 470, 30, 595});
   const Time start{};
@@ -39,9 +27,9 @@ TEST_F(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
   EXPECT_FALSE(Land({}).WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040}).empty());
 }
 
-TEST_F(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
+TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
   Scenario scenario = Quiet();
-  scenario.Land = folder_->Path().string();
+  scenario.Land = tests::SampleGame().string();
   PracticeServer server(scenario);
   Player anna;
   std::vector<float> placed;
