@@ -17,16 +17,17 @@
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/staging/chat_staging.h"
+#include "devtools/staging/effect_staging.h"
+#include "devtools/staging/entity_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
-#include "devtools/staging/staged_effects.h"
-#include "devtools/staging/staged_entities.h"
-#include "devtools/staging/staged_state.h"
+#include "devtools/staging/stage.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -152,19 +153,20 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddCaptures(app);
   AddModelViewer(app);
   AddViewHeader(app);
-  AddWorldStaging(app);
-  AddLoginStaging(app);
+  auto& stage = app.Features.Make<Stage>("stage", app);
+  AddWorldStaging(stage);
+  AddLoginStaging(stage);
   FilesStaging::Join(app);
-  AddWalkStaging(app);
-  AddEntityStaging(app);
-  AddOwnStateStaging(app);
-  AddEffectStaging(app);
+  AddWalkStaging(stage);
+  AddEntityStaging(stage);
+  AddOwnStateStaging(stage);
+  AddEffectStaging(stage);
   AddHudStaging(app);
-  AddFramesStaging(app);
-  AddChatStaging(app);
+  AddFramesStaging(stage);
+  AddChatStaging(stage);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(app);
-  AddQuickSlotStaging(app);
+  AddQuickSlotStaging(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

@@ -1,19 +1,11 @@
 #include "devtools/staging/chat_staging.h"
 
-#include <algorithm>
 #include <array>
-#include <string>
 
-#include "app/session/session_owner.h"
-#include "app/tornvale_app.h"
-#include "app/world/world_hud.h"
 #include "engine/platform/numbers.h"
 #include "features/chat/chat.h"
-#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
-#include "hud/windows/chat/chat_window.h"
 #include "net/guard/guard_settings.h"
-#include "net/session/game_session.h"
 
 namespace devtools {
 namespace {
@@ -44,68 +36,55 @@ constexpr std::array<SaidLine, 15> Languages{{
     {ChatKind::Party, "Tamsin", "สวัสดี merhaba 你好 안녕 こんにちは مرحبا"},
 }};
 
-class ChatStaging {
- public:
-  explicit ChatStaging(app::TornvaleApp& app) : app_(app) {}
-
-  void Hear(const SaidLine& said) {
-    net::ChatLineReceived line;
-    line.Kind = said.Kind;
-    line.Sender = said.Speaker;
-    line.Text = said.Text;
-    Inject(line);
-  }
-  template <class Message>
-  void Inject(const Message& message) {
-    app_.Features.Get<app::SessionOwner>().Session().InjectIncomingPacket(
-        net::OpcodeTable::Game().Build(message));
-  }
-
-  void StageChatLines() {
-    auto& chat = app_.Features.Get<features::Chat>();
-    constexpr std::array<SaidLine, 5> Lines{{{ChatKind::All, "Maren", "hello from near you"},
-                                             {ChatKind::Whisper, "Isolde", "a private word"},
-                                             {ChatKind::Party, "Old Corwin", "come to the party"},
-                                             {ChatKind::Guild, "Weavers", "guild news"},
-                                             {ChatKind::Global, "Tamsin", "40 PT MOPS fast spot"}}};
-    for (const SaidLine& line : Lines) chat.OnChatLine(line.Kind, line.Speaker, line.Text, false);
-    chat.OnChatLine(ChatKind::Notice, "", "The server restarts soon", false);
-    hud::GameHud& hud = *app_.Features.Get<app::WorldHud>().Hud();
-    hud.AddSystemLogLine(hud.Skin().Text("UIIT_MSG_ALIAS_CREATE_COMPLETE"), 0);
-  }
-
-  // "2": the second group alone.
-  void SpeakManyLanguages(const std::string& group) {
-    const int only = group.size() == 1 ? engine::ParseInteger<int>(group).value_or(0) : 0;
-    for (std::size_t i = 0; i < Languages.size(); ++i)
-      if (only == 0 || static_cast<int>(i / 5) + 1 == only) Hear(Languages[i]);
-  }
-
- private:
-  app::TornvaleApp& app_;
-};
-
 }  // namespace
 
-void AddChatStaging(app::TornvaleApp& app) {
-  const auto add = [&app](std::string_view name, app::SwitchRow::Kind takes,
-                          std::function<void(ChatStaging, const std::string&)> act) {
-    app.Switches.Add({.Name = name,
-                      .Takes = takes,
-                      .At = app::SwitchMoment::SpawnsPlaced,
-                      .Act = [&app, act = std::move(act)](const std::string& value) {
-                        if (app.Features.Get<app::WorldHud>().Hud()) act(ChatStaging(app), value);
-                      }});
+void StageChatLines(const Stage& stage) {
+  auto& chat = stage.Get<features::Chat>();
+  constexpr std::array<SaidLine, 5> Lines{{{ChatKind::All, "Maren", "hello from near you"},
+                                           {ChatKind::Whisper, "Isolde", "a private word"},
+                                           {ChatKind::Party, "Old Corwin", "come to the party"},
+                                           {ChatKind::Guild, "Weavers", "guild news"},
+                                           {ChatKind::Global, "Tamsin", "40 PT MOPS fast spot"}}};
+  for (const SaidLine& line : Lines) chat.OnChatLine(line.Kind, line.Speaker, line.Text, false);
+  chat.OnChatLine(ChatKind::Notice, "", "The server restarts soon", false);
+  hud::GameHud& hud = stage.Hud();
+  hud.AddSystemLogLine(hud.Skin().Text("UIIT_MSG_ALIAS_CREATE_COMPLETE"), 0);
+}
+
+void StageChatLanguages(const Stage& stage, int group) {
+  for (std::size_t i = 0; i < Languages.size(); ++i) {
+    if (group != 0 && static_cast<int>(i / 5) + 1 != group) continue;
+    net::ChatLineReceived line;
+    line.Kind = Languages[i].Kind;
+    line.Sender = Languages[i].Speaker;
+    line.Text = Languages[i].Text;
+    stage.Hear(line);
+  }
+}
+
+TakeBack StageChatSilence(const Stage& stage, std::uint8_t seconds) {
+  stage.Hear(net::ChatRestricted{seconds});
+  return [&stage] { stage.Hear(net::ChatRestricted{0}); };
+}
+
+void StageChatCleared(const Stage& stage, std::uint8_t channels) {
+  stage.Hear(net::ClearChat{channels});
+}
+
+void AddChatStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  const auto number = [](const std::string& value, std::uint8_t otherwise) {
+    return engine::ParseInteger<std::uint8_t>(value).value_or(otherwise);
   };
-  using enum app::SwitchRow::Kind;
-  add("-fakechat", Flag, [](ChatStaging stage, const auto&) { stage.StageChatLines(); });
-  add("-fakechatlang", Value,
-      [](ChatStaging stage, const std::string& group) { stage.SpeakManyLanguages(group); });
-  add("-fakechatrestrict", Value, [](ChatStaging stage, const std::string& seconds) {
-    stage.Inject(net::ChatRestricted{engine::ParseInteger<std::uint8_t>(seconds).value_or(10)});
+  stage.Flag("-fakechat", SpawnsPlaced, [&stage] { StageChatLines(stage); });
+  stage.Value("-fakechatlang", SpawnsPlaced, [&stage, number](const std::string& group) {
+    StageChatLanguages(stage, group.size() == 1 ? number(group, 0) : 0);
   });
-  add("-fakeclearchat", Value, [](ChatStaging stage, const std::string& mask) {
-    stage.Inject(net::ClearChat{engine::ParseInteger<std::uint8_t>(mask).value_or(0x1F)});
+  stage.Value("-fakechatrestrict", SpawnsPlaced, [&stage, number](const std::string& seconds) {
+    StageChatSilence(stage, number(seconds, 10));
+  });
+  stage.Value("-fakeclearchat", SpawnsPlaced, [&stage, number](const std::string& channels) {
+    StageChatCleared(stage, number(channels, 0x1F));
   });
 }
 

@@ -1,12 +1,17 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include <cstdint>
+
+#include "devtools/staging/stage.h"
 
 namespace devtools {
 
-// Switches that let the chat hear what no server says, in many channels and scripts.
-void AddChatStaging(app::TornvaleApp& app);
+// What no server says: it stays in the chat's log until that is cleared.
+void StageChatLines(const Stage& stage);                 // one of each channel
+void StageChatLanguages(const Stage& stage, int group);  // in many scripts, five a group; 0: all
+TakeBack StageChatSilence(const Stage& stage, std::uint8_t seconds);
+void StageChatCleared(const Stage& stage, std::uint8_t channels);  // bits
+
+void AddChatStaging(Stage& stage);
 
 }  // namespace devtools

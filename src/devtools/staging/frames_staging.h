@@ -1,12 +1,17 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include <cstddef>
+
+#include "devtools/staging/stage.h"
 
 namespace devtools {
 
-// Switches that make something befall the own character, or others speak, where no server does.
-void AddFramesStaging(app::TornvaleApp& app);
+// So many buffs on the own character, each a little longer than the one before.
+TakeBack StageBuffs(const Stage& stage, std::size_t count);
+void StageBuffTip(const Stage& stage);                         // what the newest of them is
+TakeBack StageExperience(const Stage& stage, double percent);  // of the way to the next level
+void StageSpeech(const Stage& stage);                          // over all heads, for a while
+
+void AddFramesStaging(Stage& stage);
 
 }  // namespace devtools

@@ -1,11 +1,9 @@
 #include "devtools/staging/login_staging.h"
 
-#include <functional>
 #include <string>
 #include <string_view>
 
 #include "app/start/connection_start.h"
-#include "app/tornvale_app.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
@@ -21,61 +19,78 @@
 namespace devtools {
 namespace {
 
-auto TheLoginForm(const app::TornvaleApp& app) {
-  return engine::Until([&app] { return app::LoginFormShown(app.Features); });
+auto TheLoginForm(const Stage& stage) {
+  return engine::Until([&stage] { return app::LoginFormShown(stage.App().Features); });
 }
 
-engine::Routine ShowExitBox(app::TornvaleApp& app) {
-  co_await TheLoginForm(app);
-  app.Owner().Find<login::StartScreens>()->Panel().Exit();
+engine::Routine ShowExitBox(const Stage& stage) {
+  co_await TheLoginForm(stage);
+  StageExitBox(stage);
 }
+
+struct TourStop {
+  std::string_view Name;
+  TakeBack (*Show)(const Stage&);
+};
+constexpr TourStop LoginTour[] = {
+    {"login", [](const Stage&) -> TakeBack { return [] {}; }},
+    {"region_open", StageRegionList},
+    {"exit_box", StageExitBox},
+    {"repair_ask", [](const Stage& stage) { return StageRepairQuestion(stage, true); }},
+    {"repair_not_ours", [](const Stage& stage) { return StageRepairQuestion(stage, false); }},
+    {"not_answering",
+     [](const Stage& stage) { return StageLoginError(stage, "TVM_NET_NOT_ANSWERING"); }},
+};
 
 // Every box of the login screen, one after another, as pictures in a folder.
-engine::Routine LoginTourRun(app::TornvaleApp& app, engine::Path folder) {
+engine::Routine LoginTourRun(const Stage& stage, engine::Path folder) {
   constexpr double FirstPause = 3, Pause = 2;
   engine::MakeFolders(folder);
-  co_await TheLoginForm(app);
+  co_await TheLoginForm(stage);
   co_await engine::RealSeconds(FirstPause);
-
-  auto& screens = *app.Owner().Find<login::StartScreens>();
-  bool& regionsOpen = app.Owner().Find<login::ConnectionScreens>()->Regions().Shown;
-  auto& files = app.Features.Get<gamefiles::GameFilesKeeper>();
-  auto& errors = app.Features.Get<login::ErrorLine>();
-  const auto reset = [&] {
-    regionsOpen = false;
-    screens.ExitBox().CloseAll();
-    files.Press(gamefiles::FilesAction::Cancel);
-    errors.ErrorText.clear();
-  };
-  const std::pair<std::string_view, std::function<void()>> cases[] = {
-      {"login", [] {}},
-      {"region_open", [&] { regionsOpen = true; }},
-      {"exit_box", [&] { screens.Panel().Exit(); }},
-      {"repair_ask", [&] { files.ShowRepairQuestion(true); }},
-      {"repair_not_ours", [&] { files.ShowRepairQuestion(false); }},
-      {"not_answering", [&] { errors.Show("TVM_NET_NOT_ANSWERING"); }},
-  };
-  for (const auto& [name, act] : cases) {
-    reset();
-    act();
+  for (const TourStop& stop : LoginTour) {
+    const TakeBack shown = stop.Show(stage);
     co_await engine::RealSeconds(Pause);
     co_await engine::EndOfFrame();
-    const std::string path = folder / (std::string(name) + ".png");
-    engine::WritePng(path, app.OwnEngine().Screen().Read());
+    const std::string path = folder / (std::string(stop.Name) + ".png");
+    engine::WritePng(path, stage.App().OwnEngine().Screen().Read());
     engine::Log("[Tornvale] LOGINTOUR " + path);
+    shown();
   }
-  reset();
   engine::WriteFile(folder / "done.txt", engine::AsBytes("done"));
 }
 
 }  // namespace
 
-void AddLoginStaging(app::TornvaleApp& app) {
-  app.Switches.Add({.Name = "-fakeexitbox",
-                    .Takes = app::SwitchRow::Kind::Flag,
-                    .Act = [&app](auto&) { app.Start(ShowExitBox(app)); }});
-  app.Switches.Add({.Name = "-logintour", .Act = [&app](const std::string& folder) {
-                      app.Start(LoginTourRun(app, folder));
+TakeBack StageExitBox(const Stage& stage) {
+  auto& screens = *stage.App().Owner().Find<login::StartScreens>();
+  screens.Panel().Exit();
+  return [&screens] { screens.ExitBox().CloseAll(); };
+}
+
+TakeBack StageRegionList(const Stage& stage) {
+  return Put(stage.App().Owner().Find<login::ConnectionScreens>()->Regions().Shown, true);
+}
+
+TakeBack StageRepairQuestion(const Stage& stage, bool ours) {
+  auto& files = stage.Get<gamefiles::GameFilesKeeper>();
+  files.ShowRepairQuestion(ours);
+  return [&files] { files.Press(gamefiles::FilesAction::Cancel); };
+}
+
+TakeBack StageLoginError(const Stage& stage, std::string_view key) {
+  auto& errors = stage.Get<login::ErrorLine>();
+  errors.Show(key);
+  return [&errors] { errors.ErrorText.clear(); };
+}
+
+void AddLoginStaging(Stage& stage) {
+  app::TornvaleApp& app = stage.App();
+  app.Switches.Add({.Name = "-fakeexitbox", .Takes = app::SwitchRow::Kind::Flag, .Act = [&](auto&) {
+                      app.Start(ShowExitBox(stage));
+                    }});
+  app.Switches.Add({.Name = "-logintour", .Act = [&](const std::string& folder) {
+                      app.Start(LoginTourRun(stage, folder));
                     }});
 }
 

@@ -1,12 +1,16 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include "devtools/staging/stage.h"
 
 namespace devtools {
 
-// Switches that open the boxes of the login screen, and the tour that photographs them all.
-void AddLoginStaging(app::TornvaleApp& app);
+// Boxes of the login screen, which must show its form.
+TakeBack StageExitBox(const Stage& stage);
+TakeBack StageRegionList(const Stage& stage);
+TakeBack StageRepairQuestion(const Stage& stage, bool ours);  // the files are this app's own
+TakeBack StageLoginError(const Stage& stage, std::string_view key);
+
+// Also the tour that photographs them all.
+void AddLoginStaging(Stage& stage);
 
 }  // namespace devtools

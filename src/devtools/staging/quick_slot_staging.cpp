@@ -4,121 +4,117 @@
 #include <optional>
 #include <vector>
 
-#include "app/tornvale_app.h"
-#include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "features/own/own_character.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/picker/quick_slot_picker.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
+#include "world/player/player_controller.h"
 
 namespace devtools {
 
 namespace {
 
-constexpr int FirstSkill = 4;  // of the bar's places
+constexpr int FirstSkill = 4;              // of the bar's places
+constexpr int Draughts = 1, PageSlot = 5;  // the first slot of each row
+constexpr double BeforePress = 3, BetweenPickers = 6;
 
-// Without asking whether they fit there.
-void FillSkills(app::TornvaleApp& app, hud::GameHud& hud, const std::string& ids) {
-  net::OwnCharacterState* own = app.Features.Get<features::OwnCharacterSource>().Changeable();
-  int place = FirstSkill;
-  for (const std::string_view text : engine::Split(ids, ',')) {
-    const auto id = engine::ParseInteger<std::uint32_t>(text);
-    if (!id || !own || place >= hud::QuickSlotBar::Places) continue;
-    net::SetRecord(own->QuickSlots, {static_cast<std::uint8_t>(hud.Quick->SlotAt(place++)),
-                                     static_cast<std::uint8_t>(net::QuickSlotKind::Skill), *id});
-  }
-  if (own) hud.Quick->Refresh(*own);
+TakeBack SlotsAsNow(const Stage& stage) {
+  return [&stage, before = stage.Own().QuickSlots] {
+    stage.Own().QuickSlots = before;
+    if (stage.InWorld()) stage.Hud().Quick->Refresh(stage.Own());
+  };
 }
 
-void StartWaits(hud::GameHud& hud, const std::string& seconds) {
-  int place = FirstSkill;
-  for (const std::string_view text : engine::Split(seconds, ','))
-    if (const auto wait = engine::ParseNumber(text))
-      hud.Quick->StartSkillWait(hud.Quick->EntryAt(hud.Quick->SlotAt(place++)).SkillId, *wait);
-}
-
-void PressLater(hud::GameHud& hud, int slot) {
-  hud.Start([&hud, slot]() -> engine::Routine {
-    co_await engine::Seconds(3);
-    hud.SlotPressed(slot);
-  });
-}
-
-// The draughts' first slot and the page's first one are offered all that the character has; then
-// the picker opens for both.
-void FillRowsLater(app::TornvaleApp& app, hud::GameHud& hud) {
-  hud.Start([&app, &hud]() -> engine::Routine {
-    constexpr int Draughts = 1, Page = 5;
-    co_await engine::Seconds(3);
-    const net::OwnCharacterState* own =
-        app.Features.Get<features::OwnCharacterSource>().OwnCharacter();
-    if (!own) co_return engine::Log("[Tornvale] -fakequickrows: no character");
-    constexpr auto Skill = static_cast<std::uint8_t>(net::QuickSlotKind::Skill),
-                   Thing = static_cast<std::uint8_t>(net::QuickSlotKind::BagItem);
-    if (!own->Skills.empty()) hud.SetSlot(Draughts, Skill, own->Skills.front());
-    std::optional<std::uint32_t> fits;
-    for (const net::InventoryItem& item : std::vector(own->Inventory)) {
-      if (item.Slot < net::FirstBagSlot) continue;
-      const auto place = static_cast<std::uint32_t>(item.Slot - net::FirstBagSlot);
-      hud.SetSlot(Page, Thing, place);
-      if (!fits && hud.SlotFits(Draughts, Thing, place)) fits = place;
-    }
-    if (fits) hud.SetSlot(Draughts, Thing, *fits);
-    engine::Log(
-        fmt::format("[Tornvale] -fakequickrows: slot 1 holds kind 0x{:02X}, slot 5 kind 0x{:02X}",
-                    static_cast<int>(net::RecordOf(own->QuickSlots, Draughts).Kind),
-                    static_cast<int>(net::RecordOf(own->QuickSlots, Page).Kind)));
-    hud.Picker->ShowFor(Draughts);
-    co_await engine::Seconds(6);
-    hud.Picker->ShowFor(Page);
-  });
+engine::Routine ShowRows(const Stage& stage) {
+  StageSlotRows(stage);
+  stage.Hud().Picker->ShowFor(Draughts);
+  co_await engine::Seconds(BetweenPickers);
+  stage.Hud().Picker->ShowFor(PageSlot);
 }
 
 }  // namespace
 
-void AddQuickSlotStaging(app::TornvaleApp& app) {
-  const auto add = [&app](std::string_view name,
-                          std::function<void(hud::GameHud&, const std::string&)> act) {
-    app.Switches.Add({.Name = name,
-                      .At = app::SwitchMoment::HudBuilt,
-                      .Act = [&app, act = std::move(act)](const std::string& value) {
-                        act(*app.Features.Get<app::WorldHud>().Hud(), value);
-                      }});
-  };
-  add("-fakepage", [](hud::GameHud& hud, const std::string& page) {
-    if (const auto number = engine::ParseInteger<int>(page)) hud.Quick->SetPage(*number - 1);
+TakeBack StageSlots(const Stage& stage, const std::string& skills) {
+  TakeBack before = SlotsAsNow(stage);
+  hud::QuickSlotBar& bar = *stage.Hud().Quick;
+  int place = FirstSkill;
+  for (const std::string_view text : engine::Split(skills, ',')) {
+    const auto id = engine::ParseInteger<std::uint32_t>(text);
+    if (!id || place >= hud::QuickSlotBar::Places) continue;
+    net::SetRecord(stage.Own().QuickSlots,
+                   {static_cast<std::uint8_t>(bar.SlotAt(place++)),
+                    static_cast<std::uint8_t>(net::QuickSlotKind::Skill), *id});
+  }
+  bar.Refresh(stage.Own());
+  return before;
+}
+
+void StageWaits(const Stage& stage, const std::string& seconds) {
+  hud::QuickSlotBar& bar = *stage.Hud().Quick;
+  int place = FirstSkill;
+  for (const std::string_view text : engine::Split(seconds, ','))
+    if (const auto wait = engine::ParseNumber(text))
+      bar.StartSkillWait(bar.EntryAt(bar.SlotAt(place++)).SkillId, *wait);
+}
+
+TakeBack StageSlotRows(const Stage& stage) {
+  TakeBack before = SlotsAsNow(stage);
+  hud::GameHud& hud = stage.Hud();
+  const net::OwnCharacterState& own = stage.Own();
+  constexpr auto Skill = static_cast<std::uint8_t>(net::QuickSlotKind::Skill),
+                 Thing = static_cast<std::uint8_t>(net::QuickSlotKind::BagItem);
+  if (!own.Skills.empty()) hud.SetSlot(Draughts, Skill, own.Skills.front());
+  std::optional<std::uint32_t> fits;
+  for (const net::InventoryItem& item : std::vector(own.Inventory)) {
+    if (item.Slot < net::FirstBagSlot) continue;
+    const auto place = static_cast<std::uint32_t>(item.Slot - net::FirstBagSlot);
+    hud.SetSlot(PageSlot, Thing, place);
+    if (!fits && hud.SlotFits(Draughts, Thing, place)) fits = place;
+  }
+  if (fits) hud.SetSlot(Draughts, Thing, *fits);
+  engine::Log(
+      fmt::format("[Tornvale] -fakequickrows: slot 1 holds kind 0x{:02X}, slot 5 kind 0x{:02X}",
+                  static_cast<int>(net::RecordOf(own.QuickSlots, Draughts).Kind),
+                  static_cast<int>(net::RecordOf(own.QuickSlots, PageSlot).Kind)));
+  return before;
+}
+
+void AddQuickSlotStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  using Text = const std::string&;
+  stage.Value("-fakepage", HudBuilt, [&stage](Text page) {
+    if (const auto number = engine::ParseInteger<int>(page))
+      stage.Hud().Quick->SetPage(*number - 1);
   });
-  add("-fakeslots",
-      [&app](hud::GameHud& hud, const std::string& ids) { FillSkills(app, hud, ids); });
-  add("-fakecool", StartWaits);
-  app.Switches.Add({.Name = "-fakequickrows",
-                    .Takes = app::SwitchRow::Kind::Flag,
-                    .At = app::SwitchMoment::HudBuilt,
-                    .Act = [&app](const std::string&) {
-                      FillRowsLater(app, *app.Features.Get<app::WorldHud>().Hud());
-                    }});
+  stage.Value("-fakeslots", HudBuilt, [&stage](Text skills) { StageSlots(stage, skills); });
+  stage.Value("-fakecool", HudBuilt, [&stage](Text seconds) { StageWaits(stage, seconds); });
+  stage.Flag(
+      "-fakequickrows", HudBuilt, [&stage] { stage.Player().Start(ShowRows(stage)); }, BeforePress);
+  stage.Value("-fakepicker", HudBuilt, [&stage](Text slot) {
+    stage.Hud().Picker->ShowFor(engine::ParseInteger<int>(slot).value_or(1));
+  });
+  stage.Value(
+      "-pressslot", HudBuilt,
+      [&stage](Text slot) {
+        if (const auto number = engine::ParseInteger<int>(slot)) stage.Hud().SlotPressed(*number);
+      },
+      BeforePress);
   // How fast the game's time runs, and how many frames a second of it makes for a film.
-  add("-timescale", [&app](hud::GameHud&, const std::string& scale) {
+  engine::Clocks& time = stage.App().OwnEngine().Time();
+  stage.Value("-timescale", HudBuilt, [&time](Text scale) {
     if (const auto number = engine::ParseNumber(scale); number && *number >= 0)
-      app.OwnEngine().Time().SetScale(*number);
+      time.SetScale(*number);
   });
-  add("-captureframerate", [&app](hud::GameHud&, const std::string& rate) {
+  stage.Value("-captureframerate", HudBuilt, [&time](Text rate) {
     if (const auto number = engine::ParseNumber(rate); number && *number >= 1 && *number <= 1000)
-      app.OwnEngine().Time().SetCaptureRate(static_cast<int>(*number));
-  });
-  add("-fakepicker", [](hud::GameHud& hud, const std::string& slot) {
-    hud.Picker->ShowFor(engine::ParseInteger<int>(slot).value_or(1));
-  });
-  add("-pressslot", [](hud::GameHud& hud, const std::string& slot) {
-    if (const auto number = engine::ParseInteger<int>(slot)) PressLater(hud, *number);
+      time.SetCaptureRate(static_cast<int>(*number));
   });
 }
 

@@ -1,12 +1,17 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include <string>
+
+#include "devtools/staging/stage.h"
 
 namespace devtools {
 
-// Fills the quick slots, has them wait, turns their pages and presses one.
-void AddQuickSlotStaging(app::TornvaleApp& app);
+// Skills by their ids, "2,79", in the places of the page, whether they fit there or not.
+TakeBack StageSlots(const Stage& stage, const std::string& skills);
+void StageWaits(const Stage& stage, const std::string& seconds);  // of these slots, "3,20"
+// The draughts' first slot and the page's first one are offered all that the character has.
+TakeBack StageSlotRows(const Stage& stage);
+
+void AddQuickSlotStaging(Stage& stage);
 
 }  // namespace devtools

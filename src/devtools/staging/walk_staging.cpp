@@ -3,11 +3,8 @@
 #include <fmt/format.h>
 #include <optional>
 
-#include "app/session/session_owner.h"
-#include "app/tornvale_app.h"
-#include "app/world/world_entry.h"
-#include "app/world/world_owner.h"
 #include "engine/core/engine.h"
+#include "engine/core/routine.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
@@ -16,6 +13,7 @@
 #include "world/entities/entity_manager.h"
 #include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace devtools {
 
@@ -35,49 +33,20 @@ std::optional<Vec2> PointIn(std::string_view text) {
   return Vec2(*x, *y);
 }
 
-// In game coordinates.
-void ClickTo(const app::TornvaleApp& app, const std::string& value) {
-  const auto point = PointIn(value);
-  world::PlayerController* player = app.Features.Get<app::WorldEntry>().Player();
-  const render::WorldViewer* view = app.Features.Get<app::WorldOwner>().Viewer();
-  if (!point || !player || !view) return;
-  player->Start([player, view, at = *point]() -> engine::Routine {
-    co_await engine::Seconds(BeforeClick);
-    const world::WorldTerrain& world = *view->World();
-    const engine::Vec3 flat = world.PointOfGame(at.x, at.y);
-    player->WalkToSpot(world.TerrainPointAt(flat.x, flat.z));
-  });
-}
-
 // A share of the screen's width and height, from its lower left corner.
 Vec2 OnScreen(const engine::Camera& camera, Vec2 share) {
   return share * camera.TargetSize();
 }
 
-// On the ground, whoever stands in between.
-void TapGround(const app::TornvaleApp& app, const std::string& value) {
-  const auto share = PointIn(value);
-  world::PlayerController* player = app.Features.Get<app::WorldEntry>().Player();
-  if (!share || !player) return;
-  player->Start([&app, share = *share]() -> engine::Routine {
-    co_await engine::Seconds(BeforeTap);
-    const engine::Camera* camera = engine::MainCamera();
-    if (!camera) co_return;
-    const Vec2 point = OnScreen(*camera, share);
-    app.Features.Get<app::SessionOwner>().Registry()->Taps.GroundTapped(
-        {.Point = point, .Ray = camera->ScreenToRay(point)});
-  });
-}
-
 // "0.5,0.5" of the screen, or "mob:3,4" units east and north of the first monster.
-std::optional<Vec2> PointOfEntry(const app::TornvaleApp& app, std::string_view entry) {
+std::optional<Vec2> PointOfEntry(const Stage& stage, std::string_view entry) {
   constexpr std::string_view ByMonster = "mob:";
   const engine::Camera* camera = engine::MainCamera();
   const bool byMonster = entry.starts_with(ByMonster);
   const auto numbers = PointIn(byMonster ? entry.substr(ByMonster.size()) : entry);
   if (!numbers || !camera) return std::nullopt;
   if (!byMonster) return OnScreen(*camera, *numbers);
-  const world::EntityManager& registry = *app.Features.Get<app::SessionOwner>().Registry();
+  const world::EntityManager& registry = stage.Entities();
   const auto* monster =
       registry.Entities.Find(world::FirstUniqueIdOfKind(registry, net::EntityKind::Monster));
   if (!monster) return std::nullopt;
@@ -87,45 +56,64 @@ std::optional<Vec2> PointOfEntry(const app::TornvaleApp& app, std::string_view e
       registry.OnFloor(monster->Position + engine::Vec3(numbers->x, 0, numbers->y))));
 }
 
-// A finger taps there, one entry after another, and may meet a window or somebody as any other.
-void TapAround(const app::TornvaleApp& app, const std::string& script) {
-  world::PlayerController* player = app.Features.Get<app::WorldEntry>().Player();
-  if (!player) return;
-  app.Features.Get<world::EntitySettings>().LogClicks = true;
-  player->Start([&app, player, script]() -> engine::Routine {
-    co_await engine::Seconds(BeforeTaps);
-    for (const std::string_view entry : engine::Split(script, ';')) {
-      const auto point = PointOfEntry(app, entry);
-      if (!point) continue;
-      engine::Log(fmt::format("[Click] fake click at {}", entry));
-      constexpr int Finger = 9;
-      const auto now = engine::ScriptMoment::Frame(player->OwnEngine().Time().Frame() + 1);
-      engine::InputScript& fingers = player->OwnEngine().Inputs().Script();
-      fingers.Press(now, Finger, *point);
-      fingers.Release(now.After(1), Finger, *point);
-      co_await engine::Seconds(AfterTap);
-      const render::WorldViewer* view = app.Features.Get<app::WorldOwner>().Viewer();
-      engine::Log(fmt::format("[Click] after {:g} s the character is at {}", AfterTap,
-                              world::PositionReadout(*view->World(), player->Position())));
-    }
-  });
+engine::Routine TapAround(const Stage& stage, std::string script) {
+  const world::PlayerController& player = stage.Player();
+  for (const std::string_view entry : engine::Split(script, ';')) {
+    const auto point = PointOfEntry(stage, entry);
+    if (!point) continue;
+    engine::Log(fmt::format("[Click] fake click at {}", entry));
+    constexpr int Finger = 9;
+    const auto now = engine::ScriptMoment::Frame(player.OwnEngine().Time().Frame() + 1);
+    engine::InputScript& fingers = player.OwnEngine().Inputs().Script();
+    fingers.Press(now, Finger, *point);
+    fingers.Release(now.After(1), Finger, *point);
+    co_await engine::Seconds(AfterTap);
+    engine::Log(fmt::format("[Click] after {:g} s the character is at {}", AfterTap,
+                            world::PositionReadout(stage.Land(), player.Position())));
+  }
 }
 
 }  // namespace
 
-void AddWalkStaging(app::TornvaleApp& app) {
-  const auto add = [&](const char* name, auto act) {
-    app.Switches.Add({.Name = name, .At = app::SwitchMoment::WorldEntered, .Act = act});
-  };
+void StageWalk(const Stage& stage, Vec2 point) {
+  const engine::Vec3 flat = stage.Land().PointOfGame(point.x, point.y);
+  stage.Player().WalkToSpot(stage.Land().TerrainPointAt(flat.x, flat.z));
+}
+
+void StageGroundTap(const Stage& stage, Vec2 share) {
+  const engine::Camera* camera = engine::MainCamera();
+  if (!camera) return;
+  const Vec2 point = OnScreen(*camera, share);
+  stage.Entities().Taps.GroundTapped({.Point = point, .Ray = camera->ScreenToRay(point)});
+}
+
+void StageTaps(const Stage& stage, const std::string& script) {
+  stage.Get<world::EntitySettings>().LogClicks = true;
+  stage.Player().Start(TapAround(stage, script));
+}
+
+void AddWalkStaging(Stage& stage) {
+  using enum app::SwitchMoment;
   for (const char* name : {"-clickto", "-fakewalk"})
-    add(name, [&app](const std::string& value) { ClickTo(app, value); });
-  add("-faketap", [&app](const std::string& value) { TapGround(app, value); });
-  add("-fakeclicks", [&app](const std::string& value) { TapAround(app, value); });
-  const auto camera = [&](const char* name, float world::OrbitCamera::*field) {
-    add(name, [&app, field](const std::string& value) {
-      world::PlayerController* player = app.Features.Get<app::WorldEntry>().Player();
-      const auto number = engine::ParseNumber(value);
-      if (player && number) player->Camera.*field = static_cast<float>(*number);
+    stage.Value(
+        name, WorldEntered,
+        [&stage](const std::string& value) {
+          if (const auto point = PointIn(value)) StageWalk(stage, *point);
+        },
+        BeforeClick);
+  stage.Value(
+      "-faketap", WorldEntered,
+      [&stage](const std::string& value) {
+        if (const auto share = PointIn(value)) StageGroundTap(stage, *share);
+      },
+      BeforeTap);
+  stage.Value(
+      "-fakeclicks", WorldEntered,
+      [&stage](const std::string& script) { StageTaps(stage, script); }, BeforeTaps);
+  const auto camera = [&stage](const char* name, float world::OrbitCamera::*field) {
+    stage.Value(name, WorldEntered, [&stage, field](const std::string& value) {
+      if (const auto number = engine::ParseNumber(value))
+        stage.Player().Camera.*field = static_cast<float>(*number);
     });
   };
   camera("-camyaw", &world::OrbitCamera::Yaw);

@@ -4,6 +4,9 @@
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "devtools/dev_tools.h"
+#include "devtools/staging/entity_staging.h"
+#include "devtools/staging/frames_staging.h"
+#include "devtools/staging/own_state_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
@@ -15,6 +18,7 @@
 #include "support/app_tester.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
+#include "world/entities/entity_manager.h"
 
 namespace devtools {
 namespace {
@@ -49,6 +53,31 @@ TEST_F(HudStagingTest, AMereViewOfTheWorldIsLeftAgain) {
   ASSERT_TRUE(point);
   app_->Engine().Inputs().Script().Click(engine::ScriptMoment::Frame(0), *point);
   EXPECT_TRUE(app_->Until([&] { return !app_->Get<app::WorldOwner>().Viewer(); }));
+}
+
+TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
+  Start({"-fakehud"});
+  auto& stage = app_->Get<Stage>();
+  const auto inView = [&] {
+    int count = 0;
+    stage.Entities().Entities.Each([&count](const auto&) { ++count; });
+    return count;
+  };
+  const std::uint64_t experience = stage.Own().Exp;
+  for (int time = 0; time < 2; ++time) {
+    const TakeBack all = AllOf({StageMonsters(stage), StageWanderer(stage), StageBuffs(stage, 3),
+                                StageExperience(stage, 50), StageBerserk(stage)});
+    EXPECT_GT(inView(), 4);
+    EXPECT_EQ(stage.Own().Buffs.size(), 3u);
+    EXPECT_GT(stage.Own().Exp, experience);
+    EXPECT_TRUE(stage.Hud().BerserkOn);
+    all();
+    all();
+    EXPECT_EQ(inView(), 0);
+    EXPECT_TRUE(stage.Own().Buffs.empty());
+    EXPECT_EQ(stage.Own().Exp, experience);
+    EXPECT_FALSE(stage.Hud().BerserkOn);
+  }
 }
 
 }  // namespace

@@ -1,0 +1,87 @@
+#include "devtools/staging/effect_staging.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/routine.h"
+#include "engine/log/log.h"
+#include "engine/platform/texts.h"
+#include "features/items/item_look.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "render/effects/effect_player.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+
+using engine::Vec3;
+using render::EffectPlayer;
+
+namespace {
+
+// Seconds.
+constexpr double BeforeEffect = 1.5, BeforeShow = 13, BeforeItems = 3, EachItem = 6;
+constexpr float EffectLasts = 4;
+
+TakeBack EndOf(EffectPlayer* effect) {
+  return [effect = engine::Handle<EffectPlayer>(effect)] {
+    if (effect) EffectPlayer::EndEffect(&effect->Owner());
+  };
+}
+
+// "ITEM_CH_SWORD_01_A,ITEM_ETC_HP_POTION_01", one after another.
+engine::Routine ShowItems(const Stage& stage, std::string names) {
+  for (const std::string_view name : engine::Split(names, ',')) {
+    StageItemLook(stage, engine::Trim(name));
+    co_await engine::Seconds(EachItem);
+  }
+}
+
+}  // namespace
+
+TakeBack StageEffect(const Stage& stage, const std::string& file, float higher, float seconds) {
+  auto* effect = EffectPlayer::PlayEffect(stage.Get<render::EffectStore>(), file,
+                                          stage.Player().Owner(), 1, Vec3(0, higher, 0));
+  if (!effect) engine::Log("[fakeefp] not loaded " + file);
+  if (effect && seconds > 0) effect->EndEffectAfter(seconds);
+  return EndOf(effect);
+}
+
+TakeBack StageEffectBehind(const Stage& stage, const std::string& file) {
+  const world::BodyModel* body = stage.Player().Model();
+  auto* effect = body ? EffectPlayer::PlayEffect(stage.Get<render::EffectStore>(), file,
+                                                 body->Root(), 1, Vec3(0, 10, -25))
+                      : nullptr;
+  engine::Log(fmt::format("[Tornvale] Show effect {}: {}", file, effect ? "made" : "not made"));
+  return EndOf(effect);
+}
+
+void StageItemLook(const Stage& stage, std::string_view codeName) {
+  const gamedata::ObjectRow* item = stage.Data().ObjectByCodeName(codeName);
+  engine::Log(item ? fmt::format("[Tornvale] FAKEITEMEFFECT {} ref {} type word 0x{:04x}", codeName,
+                                 item->Id, item->TypeWord())
+                   : fmt::format("[Tornvale] FAKEITEMEFFECT {} not in itemdata", codeName));
+  if (item)
+    stage.Get<features::ItemLookShow>().ShowItemLook(stage.Entities().OwnUniqueId, item->Id);
+}
+
+void AddEffectStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  app::LaunchSwitches& all = stage.App().Switches;
+  all.Add({.Name = "-fakeefpy"});
+  stage.Value(
+      "-fakeefp", WorldEntered,
+      [&stage, &all](const std::string& file) {
+        StageEffect(stage, file, all.SwitchNumber("-fakeefpy", 0), EffectLasts);
+      },
+      BeforeEffect);
+  stage.Value(
+      "-showefp", WorldEntered,
+      [&stage](const std::string& file) { StageEffectBehind(stage, file); }, BeforeShow);
+  stage.Value(
+      "-fakeitemeffect", WorldEntered,
+      [&stage](const std::string& names) { stage.Player().Start(ShowItems(stage, names)); },
+      BeforeItems);
+}
+
+}  // namespace devtools

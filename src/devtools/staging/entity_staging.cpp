@@ -1,0 +1,225 @@
+#include "devtools/staging/entity_staging.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/core/engine.h"
+#include "engine/graphics/display.h"
+#include "engine/log/app_log.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "net/records/entities.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace devtools {
+
+using engine::Vec2;
+using engine::Vec3;
+using net::EntityKind;
+
+namespace {
+
+constexpr float FarAway = 300;  // further than anybody talks
+
+Vec3 Beside(const Stage& stage, Vec2 aside) {
+  return stage.Player().Position() + Vec3(aside.x, 0, aside.y);
+}
+
+// Puts made-up entities into the world, and knows them for taking them back.
+class Spawns {
+ public:
+  explicit Spawns(Stage& stage) : stage_(stage) {}
+
+  net::SpawnRecord Make(EntityKind kind, std::uint32_t refId, Vec2 aside) {
+    return MakeAt(kind, refId, Beside(stage_, aside));
+  }
+  net::SpawnRecord MakeAt(EntityKind kind, std::uint32_t refId, Vec3 point) {
+    net::SpawnRecord made;
+    made.Kind = kind;
+    made.RefId = refId;
+    made.UniqueId = stage_.NewId();
+    made.Position = stage_.Land().ToRegion(point);
+    made.Hp = made.MaxHp = 500;
+    made.WalkSpeed = made.RunSpeed = 50;
+    const gamedata::ObjectRow* row = stage_.Data().ObjectById(refId);
+    if (kind == EntityKind::Character || !row || row->WalkSpeed < 1) return made;
+    made.WalkSpeed = static_cast<float>(row->WalkSpeed);
+    made.RunSpeed = static_cast<float>(row->RunSpeed);
+    return made;
+  }
+  std::uint32_t Put(const net::SpawnRecord& made) {
+    stage_.Entities().SpawnOrQueue(made);
+    ids_.push_back(made.UniqueId);
+    return made.UniqueId;
+  }
+  TakeBack All() {
+    return [&stage = stage_, ids = std::move(ids_)] {
+      for (const std::uint32_t id : ids) stage.Entities().DespawnEntity(id, true);
+    };
+  }
+
+ private:
+  Stage& stage_;
+  std::vector<std::uint32_t> ids_;
+};
+
+}  // namespace
+
+TakeBack StageEntity(Stage& stage, EntityKind kind, std::uint32_t refId, Vec2 aside) {
+  Spawns spawns(stage);
+  spawns.Put(spawns.Make(kind, refId, aside));
+  return spawns.All();
+}
+
+TakeBack StageWanderer(Stage& stage) {
+  constexpr std::uint32_t worn[] = {1301, 1409, 1373, 1481, 1445, 1517, 113,
+                                    257,  1841, 1877, 1805, 1805, 22913};
+  constexpr std::uint8_t plus[] = {7, 7, 7, 7, 7, 7, 9, 5, 3, 3, 3, 3, 0};
+  Spawns spawns(stage);
+  net::SpawnRecord player = spawns.Make(EntityKind::Character, 1920, {25, -30});
+  player.Name = "Corvin";
+  player.GuildName = "Ravens";
+  player.WarByte = 4;
+  player.Level = 40;
+  for (std::size_t i = 0; i < std::size(worn); ++i) player.WornItems.push_back({worn[i], plus[i]});
+  net::EntityMoved walk;
+  walk.UniqueId = spawns.Put(player);
+  walk.Destination = stage.Land().ToRegion(Beside(stage, {25, 200}));
+  stage.Entities().Movement.ApplyMovement(walk);
+  return spawns.All();
+}
+
+TakeBack StageMonsters(Stage& stage) {
+  Spawns spawns(stage);
+  for (const Vec2 at : {Vec2(40, 30), Vec2(-35, 45), Vec2(10, 70), Vec2(-60, -10)})
+    spawns.Put(spawns.Make(EntityKind::Monster, 1947, at));
+  float east = -45;
+  for (const char* name :
+       {"MOB_CH_MANGNYANG", "MOB_CH_TOMBSTONE", "MOB_TK_BONELORD", "MOB_DH_NACHAL"}) {
+    if (const gamedata::ObjectRow* row = stage.Data().ObjectByCodeName(name))
+      spawns.Put(spawns.Make(EntityKind::Monster, row->Id, {east, 55}));
+    east += 30;
+  }
+  return spawns.All();
+}
+
+TakeBack StageRarities(Stage& stage, std::uint32_t monster) {
+  Spawns spawns(stage);
+  float east = -180;
+  for (const std::uint8_t rarity : {0, 1, 3, 4, 5, 6, 7, 16, 17, 20}) {
+    net::SpawnRecord one = spawns.Make(EntityKind::Monster, monster, {east, 90});
+    one.Rarity = rarity;
+    spawns.Put(one);
+    east += 40;
+  }
+  return spawns.All();
+}
+
+TakeBack StageMonstersAt(Stage& stage, const std::string& list) {
+  Spawns spawns(stage);
+  const world::WorldTerrain& land = stage.Land();
+  if (land.IsDungeon()) return spawns.All();
+  for (const std::string_view entry : engine::Split(list, ';')) {
+    const auto at = entry.find('@');
+    if (at == 0 || at == entry.npos) continue;
+    const auto numbers = engine::Split(entry.substr(at + 1), ',');
+    const auto x = engine::ParseNumber(numbers[0]);
+    const auto y = numbers.size() > 1 ? engine::ParseNumber(numbers[1]) : std::nullopt;
+    if (!x || !y) continue;
+    const std::string_view name = engine::Trim(entry.substr(0, at));
+    const auto id = engine::ParseInteger<std::uint32_t>(name);
+    const auto* row = id ? stage.Data().ObjectById(*id) : stage.Data().ObjectByCodeName(name);
+    if (!row) {
+      engine::Log(fmt::format("[Tornvale] -fakemobsat: no monster {}", name));
+      continue;
+    }
+    const bool pet = row->TypeId1 == 1 && row->TypeId2 == 2 && row->TypeId3 == 3;
+    const Vec3 flat = land.PointOfGame(static_cast<float>(*x), static_cast<float>(*y));
+    spawns.Put(spawns.MakeAt(pet ? EntityKind::Pet : EntityKind::Monster, row->Id,
+                             land.TerrainPointAt(flat.x, flat.z)));
+    engine::Log(fmt::format("[Tornvale] -fakemobsat {} at {:.0f},{:.0f}", row->CodeName, *x, *y));
+  }
+  return spawns.All();
+}
+
+std::uint32_t StageTarget(const Stage& stage, std::string_view kind) {
+  const world::EntityRecord* first =
+      stage.Entities().Entities.First([&](const world::EntityRecord& entity) {
+        return engine::EqualIgnoringCase(net::NameOf(entity.Kind()), kind);
+      });
+  if (!first) return 0;
+  const std::uint32_t id = first->UniqueId();
+  stage.Entities().Taps.SelectEntity(id);
+  return id;
+}
+
+TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t skill) {
+  constexpr std::uint32_t Token = 99'999;
+  world::EntityRecord* entity = stage.Entities().Entities.Find(uniqueId);
+  if (entity) entity->Spawn.Buffs.push_back({skill, Token, 1});
+  return [&stage, uniqueId] {
+    if (world::EntityRecord* there = stage.Entities().Entities.Find(uniqueId))
+      std::erase_if(there->Spawn.Buffs, [](const auto& buff) { return buff.Token == Token; });
+  };
+}
+
+TakeBack StagePlayerMenu(const Stage& stage, std::uint32_t uniqueId) {
+  const engine::Display& screen = stage.App().OwnEngine().Screen();
+  stage.Entities().Taps.PlayerMenu(uniqueId,
+                                   Vec2(screen.Width(), screen.Height()) * Vec2(0.6f, 0.75f));
+  return [&stage] { stage.Entities().Taps.PlayerMenuClose(); };
+}
+
+TakeBack StageFarTalk(Stage& stage) {
+  Spawns spawns(stage);
+  stage.Entities().Taps.NpcClicked(spawns.Put(spawns.Make(EntityKind::Npc, 2000, {0, FarAway})),
+                                   {});
+  return spawns.All();
+}
+
+void AddEntityStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  app::LaunchSwitches& all = stage.App().Switches;
+  for (const char* flag : {"-fakerarity", "-fakegate", "-fakeride"})
+    all.Add({.Name = flag, .Takes = app::SwitchRow::Kind::Flag});
+  for (const char* value :
+       {"-fakeride", "-fakerarityid", "-fakenpcid", "-fakemobsat", "-faketargetbuff"})
+    all.Add({.Name = value});
+  const auto number = [&all](const char* name, std::uint32_t otherwise) {
+    return engine::ParseInteger<std::uint32_t>(all.SwitchValue(name).value_or(""))
+        .value_or(otherwise);
+  };
+
+  stage.Flag("-fakespawn", SpawnsPlaced, [&stage, &all, number] {
+    StageWanderer(stage);
+    StageMonsters(stage);
+    if (all.HasSwitch("-fakeride"))
+      StageEntity(stage, EntityKind::Pet, number("-fakeride", 2191), {12, 12});
+    StageMonstersAt(stage, all.SwitchValue("-fakemobsat").value_or(""));
+    if (all.HasSwitch("-fakerarity")) StageRarities(stage, number("-fakerarityid", 1933));
+    StageEntity(stage, EntityKind::Npc, number("-fakenpcid", 2000), {-50, -20});
+    if (all.HasSwitch("-fakegate")) StageEntity(stage, EntityKind::Gate, 2094, {-30, 25});
+    int count = 0;
+    stage.Entities().Entities.Each([&count](const auto&) { ++count; });
+    engine::AppendLogLine(fmt::format("Fake spawns: {}", count));
+  });
+  stage.Value(
+      "-faketarget", SpawnsPlaced,
+      [&stage, &all, number](const std::string& kind) {
+        const std::uint32_t id = StageTarget(stage, kind);
+        if (id == 0) return;
+        if (const std::uint32_t skill = number("-faketargetbuff", 0)) StageBuffOn(stage, id, skill);
+        if (all.HasSwitch("-fakeplayermenu")) StagePlayerMenu(stage, id);
+      },
+      4);
+  stage.Flag(
+      "-fakefarnpc", SpawnsPlaced, [&stage] { StageFarTalk(stage); }, 4);
+}
+
+}  // namespace devtools

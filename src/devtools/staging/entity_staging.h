@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "devtools/staging/stage.h"
+#include "engine/core/geometry.h"
+#include "net/records/spawn_record.h"
+
+namespace devtools {
+
+// Somebody or something around the own character, as if a server had announced it.
+TakeBack StageEntity(Stage& stage, net::EntityKind kind, std::uint32_t refId, engine::Vec2 aside);
+TakeBack StageWanderer(Stage& stage);  // a player, in fine clothes
+TakeBack StageMonsters(Stage& stage);
+TakeBack StageRarities(Stage& stage, std::uint32_t monster);  // one of each
+// "MOB_CH_MANGNYANG@6420,1030;1947@6425,1030"
+TakeBack StageMonstersAt(Stage& stage, const std::string& list);
+
+// The first one of that kind is selected, by the kind's name: "monster"; 0: nobody is there.
+std::uint32_t StageTarget(const Stage& stage, std::string_view kind);
+TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t skill);
+TakeBack StagePlayerMenu(const Stage& stage, std::uint32_t uniqueId);
+// Somebody too far away to talk to is tapped: the character has to go there first.
+TakeBack StageFarTalk(Stage& stage);
+
+void AddEntityStaging(Stage& stage);
+
+}  // namespace devtools

@@ -1,0 +1,67 @@
+#include "devtools/staging/stage.h"
+
+#include "app/session/session_owner.h"
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
+#include "engine/core/routine.h"
+#include "features/own/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+
+net::GameSession& Stage::Session() const {
+  return Get<app::SessionOwner>().Session();
+}
+net::OwnCharacterState& Stage::Own() const {
+  net::OwnCharacterState* own = Get<features::OwnCharacterSource>().Changeable();
+  return own ? *own : Session().OwnCharacter();
+}
+const gamedata::ReferenceData& Stage::Data() const {
+  return *Get<gamedata::GameDataContext>().Data();
+}
+
+bool Stage::InWorld() const {
+  return Get<app::WorldEntry>().Player() && Get<app::WorldHud>().Hud();
+}
+world::PlayerController& Stage::Player() const {
+  return *Get<app::WorldEntry>().Player();
+}
+world::EntityManager& Stage::Entities() const {
+  return *Get<app::SessionOwner>().Registry();
+}
+world::WorldTerrain& Stage::Land() const {
+  return *Get<app::WorldOwner>().Viewer()->World();
+}
+hud::GameHud& Stage::Hud() const {
+  return *Get<app::WorldHud>().Hud();
+}
+
+void Stage::Add(std::string_view name, app::SwitchRow::Kind takes, app::SwitchMoment at, Act act,
+                double seconds) {
+  app_.Switches.Add({.Name = name,
+                     .Takes = takes,
+                     .At = at,
+                     .Act = [this, act = std::move(act), seconds](const std::string& value) {
+                       if (!InWorld()) return;
+                       if (seconds == 0) return act(value);
+                       Player().Start([act, value, seconds]() -> engine::Routine {
+                         co_await engine::Seconds(seconds);
+                         act(value);
+                       });
+                     }});
+}
+
+void Stage::Flag(std::string_view name, app::SwitchMoment at, std::function<void()> act,
+                 double seconds) {
+  Add(
+      name, app::SwitchRow::Kind::Flag, at, [act = std::move(act)](auto&) { act(); }, seconds);
+}
+
+void Stage::Value(std::string_view name, app::SwitchMoment at, Act act, double seconds) {
+  Add(name, app::SwitchRow::Kind::Value, at, std::move(act), seconds);
+}
+
+}  // namespace devtools

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "app/tornvale_app.h"
+#include "net/session/game_session.h"
+
+namespace gamedata {
+struct ReferenceData;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+struct OwnCharacterState;
+}
+namespace world {
+class EntityManager;
+class PlayerController;
+class WorldTerrain;
+}  // namespace world
+
+namespace devtools {
+
+// Makes undone what was staged. Calling it late, or twice, does no harm.
+using TakeBack = std::function<void()>;
+
+// The running app for all that stages something in it. What is staged is a function of its own, in
+// the file of its subject: a launch switch, a tour of pictures or a check may call it as often as
+// it likes. Owned by the app; main thread only.
+class Stage {
+ public:
+  explicit Stage(app::TornvaleApp& app) : app_(app) {}
+
+  app::TornvaleApp& App() const { return app_; }
+  template <class Feature>
+  Feature& Get() const {
+    return app_.Features.Get<Feature>();
+  }
+  net::GameSession& Session() const;
+  net::OwnCharacterState& Own() const;
+  const gamedata::ReferenceData& Data() const;
+
+  bool InWorld() const;  // a character is; these need one
+  world::PlayerController& Player() const;
+  world::EntityManager& Entities() const;
+  world::WorldTerrain& Land() const;
+  hud::GameHud& Hud() const;
+
+  // As if a server had said it.
+  template <class Message>
+  void Hear(const Message& message) const {
+    Session().InjectIncomingPacket(net::OpcodeTable::Game().Build(message));
+  }
+  std::uint32_t NewId() { return nextId_++; }  // for somebody made up
+
+  // Switches that stage something for a character in the world, at once or some seconds later;
+  // without one they do nothing.
+  void Flag(std::string_view name, app::SwitchMoment at, std::function<void()> act,
+            double seconds = 0);
+  void Value(std::string_view name, app::SwitchMoment at,
+             std::function<void(const std::string& value)> act, double seconds = 0);
+
+ private:
+  using Act = std::function<void(const std::string& value)>;
+  void Add(std::string_view name, app::SwitchRow::Kind takes, app::SwitchMoment at, Act act,
+           double seconds);
+
+  app::TornvaleApp& app_;
+  std::uint32_t nextId_ = 1000;
+};
+
+// Gives a field this value until it is taken back; a newer one stays.
+template <class Field>
+TakeBack Put(Field& field, std::type_identity_t<Field> value) {
+  Field before = std::exchange(field, value);
+  return [&field, before = std::move(before), value = std::move(value)] {
+    if (field == value) field = before;
+  };
+}
+
+inline TakeBack AllOf(std::vector<TakeBack> staged) {
+  return [staged = std::move(staged)] {
+    for (auto one = staged.rbegin(); one != staged.rend(); ++one) (*one)();
+  };
+}
+
+}  // namespace devtools
