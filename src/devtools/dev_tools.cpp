@@ -41,6 +41,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
+#include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "world/viewer/viewer_requests.h"
@@ -56,9 +57,8 @@ void AddErrorReports(app::TornvaleApp& app) {
 }
 
 std::string DescribeOwnCharacter(const net::OwnCharacterState& own) {
-  constexpr int FirstBagSlot = 13;
-  int free = std::max(0, own.BagSize - FirstBagSlot);
-  for (const net::InventoryItem& item : own.Inventory) free -= item.Slot >= FirstBagSlot;
+  int free = std::max(0, own.BagSize - net::FirstBagSlot);
+  for (const net::InventoryItem& item : own.Inventory) free -= item.Slot >= net::FirstBagSlot;
   return fmt::format("{} level {} hp {}/{} mp {}/{} exp {} sp {} gold {} bag free {}", own.Name,
                      own.Level, own.Hp, own.MaxHp, own.Mp, own.MaxMp, own.Exp, own.SkillPoints,
                      own.Gold, free);

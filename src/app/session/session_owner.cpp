@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "app/start/client_identity.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -10,6 +9,7 @@
 #include "engine/phone/phone_values.h"
 #include "engine/platform/texts.h"
 #include "features/feature_table.h"
+#include "net/session/client_identity.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -27,7 +27,7 @@ void SessionOwner::CreateGameSession() {
   if (session_) session_->Close();
   subscriptions_.clear();
   net::GameSessionSettings settings;
-  settings.Device = MakeDeviceMac(engine_.Phone().Identity().DeviceId);
+  settings.Device = net::MakeDeviceMac(engine_.Phone().Identity().DeviceId);
   auto session = std::make_unique<net::GameSession>(std::move(settings));
   session->HoldAgentUntilWorld = true;
   subscriptions_.push_back(session->On<net::SessionLogLine>(

@@ -1,10 +1,8 @@
 #include "app/start/client_identity.h"
 
-#include <algorithm>
 #include <optional>
 #include <utility>
 
-#include "engine/platform/digests.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_data_context.h"
@@ -13,14 +11,6 @@
 #include "options/option_values.h"
 
 namespace app {
-
-std::array<std::byte, 6> MakeDeviceMac(std::string_view deviceId) {
-  const auto digest = engine::Sha256(engine::AsBytes("tvmobil" + std::string(deviceId)));
-  std::array<std::byte, 6> mac;
-  std::copy_n(digest.begin(), mac.size(), mac.begin());
-  mac[0] = (mac[0] & std::byte{0xFE}) | std::byte{0x02};  // local, and for one receiver
-  return mac;
-}
 
 gamedata::TextLanguage ChosenLanguage(std::string_view launched, int option) {
   options::OptionValues values;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -17,10 +15,6 @@ class GameSession;
 }
 
 namespace app {
-
-// Stands for the device's hardware address: always the same for the same device, and marked as made
-// up.
-std::array<std::byte, 6> MakeDeviceMac(std::string_view deviceId);
 
 // The language of the game's texts: the one given at the launch, else that of the options.
 gamedata::TextLanguage ChosenLanguage(std::string_view launched, int option);

@@ -8,6 +8,7 @@
 #include "engine/platform/texts.h"
 #include "features/chat/speech.h"
 #include "features/menu/main_menu.h"
+#include "gamedata/texts/app_texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
 #include "world/body/body_settings.h"
@@ -24,6 +25,9 @@ void AddFileSwitches(TornvaleApp& app) {
   auto& folders = app.Features.Get<GameFolders>();
   all.AddText("-pk2dir", folders.LaunchFolder, SwitchFor::Players);
   all.AddText("-textoverride", folders.TextOverride);
+  all.Add({.Name = "-textoverride", .Act = [](const std::string& folder) {
+             gamedata::ReadWords(std::filesystem::path(folder) / "words");
+           }});
   all.Add({.Name = "-lang", .For = SwitchFor::Players});
   all.AddText("-clientversion", app.Features.Get<ClientVersion>().Launched);
 

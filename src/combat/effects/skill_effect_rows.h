@@ -33,10 +33,6 @@ struct SkillEffectSetRow {
 
   engine::Vec3 Offset() const { return {X, Y, Z}; }
   SetRowKind WhatKind() const { return static_cast<SetRowKind>(Kind); }
-  bool IsLasting() const {
-    return Phase == "ACT_L" || Phase == "ACT_OL" || Phase == "AT_LOOP" || Phase == "AT_MOV" ||
-           Attach == "AT_LOOP";
-  }
 };
 
 }  // namespace combat

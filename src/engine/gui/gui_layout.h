@@ -28,7 +28,6 @@ class GuiLayout {
   // After the call; throws when places are left over.
   void End();
 
-  bool Listing() const { return mode_ == Mode::List; }
   bool Missed() const { return missed_; }
   bool Empty() const { return nodes_.empty(); }
 

@@ -56,10 +56,6 @@ Sha256Digest HmacSha256(ByteView key, ByteView data) {
   return digest;
 }
 
-bool EqualSecrets(ByteView a, ByteView b) {
-  return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
-}
-
 struct DigestBuilder::State {
   explicit State(const EVP_MD* of) : Type(of), Context(EVP_MD_CTX_new()) { Start(); }
   State(const State&) = delete;

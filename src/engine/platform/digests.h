@@ -16,8 +16,6 @@ Md5Digest Md5(ByteView data);
 Sha1Digest Sha1(ByteView data);
 Sha256Digest Sha256(ByteView data);
 Sha256Digest HmacSha256(ByteView key, ByteView data);
-// Takes the same time wherever the first difference lies.
-bool EqualSecrets(ByteView a, ByteView b);
 
 // A digest of data that comes in parts.
 class DigestBuilder {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <string_view>
 
@@ -12,5 +13,9 @@ namespace gamedata {
 std::string_view BuiltInText(std::string_view key, TextLanguage language);  // empty: none
 void EachBuiltInText(TextLanguage language,
                      const std::function<void(std::string_view key, std::string_view text)>& visit);
+
+// The files of another folder, laid out as texts/words, come before the built-in ones: so a
+// translator sees his words without building anything. At start, before anybody reads texts.
+void ReadWords(const std::filesystem::path& folder);
 
 }  // namespace gamedata

@@ -6,6 +6,7 @@
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
 #include "render/scene/portrait_light.h"
 
 namespace hud {
@@ -14,9 +15,9 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int FirstBagSlot = 13, AvatarSlots = 100;  // costumes lie over what protects
-constexpr Vec3 Place{0, -20'000, 0};                 // far below any world
-constexpr float Middle = 9.4f, Tall = 22;            // of a person 18 units high
+constexpr int AvatarSlots = 100;           // costumes lie over what protects
+constexpr Vec3 Place{0, -20'000, 0};       // far below any world
+constexpr float Middle = 9.4f, Tall = 22;  // of a person 18 units high
 
 std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
   return (sum ^ value) * 1099511628211u;
@@ -45,7 +46,7 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
                        std::span<const net::InventoryItem> avatar) {
   std::uint64_t sum = Mixed(14695981039346656037u, body);
   for (const net::InventoryItem& item : worn)
-    if (item.Slot < FirstBagSlot)
+    if (item.Slot < net::FirstBagSlot)
       sum = Mixed(Mixed(Mixed(sum, item.Slot), item.RefId), item.PlusLevel);
   for (const net::InventoryItem& item : avatar) sum = Mixed(sum, item.RefId);
   if (sum == shown_) return;
@@ -67,7 +68,7 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
 void BodyPreview::Dress(std::span<const net::InventoryItem> items, bool avatar) {
   for (const net::InventoryItem& item : items) {
     const gamedata::ObjectRow* row = models_.Data()->Reference->ObjectById(item.RefId);
-    if (!row || !row->AsItem() || (!avatar && item.Slot >= FirstBagSlot)) continue;
+    if (!row || !row->AsItem() || (!avatar && item.Slot >= net::FirstBagSlot)) continue;
     body_->WearItem(*row, avatar ? AvatarSlots + item.Slot : item.Slot, item.PlusLevel);
   }
 }

@@ -52,9 +52,8 @@ class GatewayRegions {
   const RegionList& Regions() const { return regions_; }
   int RegionIndex() const { return chosen_; }                // -1: none
   const std::vector<Ping>& Pings() const { return pings_; }  // empty until measured
-  bool IsTesting() const { return test_ != nullptr; }
-  bool IsBusy(int index) const;  // no server behind it has room
-  bool IsSettled() const;        // nothing more is about to change the address
+  bool IsBusy(int index) const;                              // no server behind it has room
+  bool IsSettled() const;  // nothing more is about to change the address
 
   void OnSession(net::GameSession& session);
   void Tick(double now);

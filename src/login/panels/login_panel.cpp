@@ -71,12 +71,6 @@ LoginPanel::LoginPanel(const hud::SkinPainter& skin, engine::Preferences& stored
       windowPicture_("interface/outer/login_window_eu_located_eu.ddj"),
       racePicture_("interface/outer/race_ch.ddj") {}
 
-void LoginPanel::ChooseLayout(bool second) {
-  layoutChoice_ = second;
-  stored_.SetNumber(StoredLayout, second ? 1 : 0);
-  stored_.Save();
-}
-
 void LoginPanel::ReadScreenFile() {
   const gamedata::GameArchive* media = skin_.Data().Media();
   if (screenFileRead_ || !media) return;

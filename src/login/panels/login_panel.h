@@ -40,7 +40,6 @@ class LoginPanel {
 
   // False: the first layout. The second also shows the kind of the server, and its settings.
   bool LayoutChoice() const { return layoutChoice_; }
-  void ChooseLayout(bool second);  // and keeps it
   void OverrideLayout(bool second) { layoutChoice_ = second; }
 
   void Draw(engine::Gui& gui, const StartArea& area, const View& view, float opacity = 1);

@@ -10,7 +10,7 @@
 namespace net {
 
 std::array<std::byte, 6> MakeDeviceMac(std::string_view deviceId) {
-  auto digest = engine::Sha256(engine::AsBytes("device:" + std::string(deviceId)));
+  auto digest = engine::Sha256(engine::AsBytes("tvmobil" + std::string(deviceId)));
   std::array<std::byte, 6> mac;
   std::copy_n(digest.begin(), mac.size(), mac.begin());
   // One device's address, given locally.

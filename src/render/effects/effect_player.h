@@ -57,7 +57,6 @@ class EffectPlayer final : public engine::Component {
   void FreezeEffectScale();  // from now on it stays as it is
 
   double EffectClock() const;
-  const EffectSimulation& Simulation() const { return simulation_; }
   int TicksDone() const { return ticksDone_; }
   bool Finished() const { return finished_; }
 

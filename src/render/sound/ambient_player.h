@@ -32,9 +32,6 @@ class AmbientPlayer {
   void SetAmbientVolume(float volume, bool off);  // on again, the next area is heard
   void Tick(double now);
 
-  std::size_t BedCount() const { return beds_.size(); }
-  std::size_t TimedCount() const { return timed_.size(); }
-
  private:
   using Source = std::unique_ptr<engine::SoundSource>;
   struct Timed {

@@ -23,7 +23,6 @@ class AmbientTable {
 
   // Null for an area that has none.
   const std::vector<AmbientEntry>* AmbientEntries(std::string_view area, bool night) const;
-  std::size_t AreaCount() const { return areas_.size(); }
   static bool IsNight(float dayFraction);
 
  private:

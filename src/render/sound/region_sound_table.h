@@ -23,7 +23,6 @@ class RegionSoundTable {
   std::string_view AreaAt(int column, int row, float x, float z) const;
   std::string_view MusicOf(std::string_view area) const;  // empty: the music goes on
   bool IsTownRegion(int column, int row) const { return towns_.contains(KeyOf(column, row)); }
-  std::size_t RegionCount() const { return areas_.size(); }
 
  private:
   struct Area {

@@ -10,6 +10,7 @@
 #include "login/login_settings.h"
 #include "login/server_address.h"
 #include "net/records/characters.h"
+#include "net/session/client_identity.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "sample/server/practice_server.h"
@@ -187,9 +188,9 @@ TEST(TornvaleAppTest, KnowsHowLongThePlayerWasAway) {
 }
 
 TEST(ClientIdentityTest, MakesAnAddressThatIsMarkedAsMadeUp) {
-  const auto mac = MakeDeviceMac("a device");
-  EXPECT_EQ(mac, MakeDeviceMac("a device"));
-  EXPECT_NE(mac, MakeDeviceMac("another"));
+  const auto mac = net::MakeDeviceMac("a device");
+  EXPECT_EQ(mac, net::MakeDeviceMac("a device"));
+  EXPECT_NE(mac, net::MakeDeviceMac("another"));
   EXPECT_EQ(mac[0] & std::byte{3}, std::byte{2});
 }
 

@@ -2,10 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/platform/files.h"
 #include "gamedata/tables/text_table_reader.h"
 #include "gamedata/texts/app_texts.h"
 #include "gamedata/texts/game_text.h"
 #include "sample/files/table_writer.h"
+#include "support/temporary_folder.h"
 
 namespace gamedata {
 namespace {
@@ -55,6 +57,17 @@ TEST(GameTextsTest, FallBackToEnglishThenKoreanAndLetLaterFilesWin) {
   EXPECT_EQ(texts.Translations(tr), 1);  // neither "0", nor the English words, nor the last file
   EXPECT_EQ(texts.Translations(ko), 3);
   EXPECT_EQ(texts.Translations(99), 0);
+}
+
+TEST(GameTextsTest, TranslatorsSeeTheirWordsWithoutABuild) {
+  const tests::TemporaryFolder folder;
+  engine::MakeFolders(folder / "storage");
+  engine::WriteFile(folder / "storage/english.txt", engine::AsBytes("TVM_NEW_WORD | A new word\n"));
+  engine::WriteFile(folder / "storage/german.txt", engine::AsBytes("TVM_NEW_WORD | Ein neues\n"));
+  ReadWords(folder.Path());
+  EXPECT_EQ(BuiltInText("TVM_NEW_WORD", TextLanguage::German), "Ein neues");
+  EXPECT_EQ(BuiltInText("TVM_NEW_WORD", TextLanguage::Thai), "A new word");
+  EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::Turkish), "Bölge");
 }
 
 TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {

@@ -78,9 +78,4 @@ std::optional<ChatKind> KindOfPrefix(std::string_view line) {
   return found == Prefixes.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::string_view PrefixOf(ChatKind kind) {
-  const auto found = std::ranges::find(Prefixes, kind, &std::pair<char, ChatKind>::second);
-  return found == Prefixes.end() ? std::string_view() : std::string_view(&found->first, 1);
-}
-
 }  // namespace hud

@@ -20,6 +20,5 @@ std::string LabelOf(net::ChatKind kind, bool sent, const SkinPainter& texts);
 // A channel is chosen by the first letter of a line: "#" party, "@" guild, "%" union, "&" academy,
 // "$" whisper.
 std::optional<net::ChatKind> KindOfPrefix(std::string_view line);
-std::string_view PrefixOf(net::ChatKind kind);  // empty: it has none
 
 }  // namespace hud

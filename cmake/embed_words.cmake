@@ -1,0 +1,22 @@
+# Run while building, with FOLDER and OUTPUT: hands the files of words to the program as they stand.
+file(GLOB files ${FOLDER}/*/*.txt)
+set(rows "")
+foreach(file ${files})
+  get_filename_component(language ${file} NAME_WE)
+  file(READ ${file} words)
+  string(APPEND rows "    {\"${language}\", R\"words(${words})words\"},\n")
+endforeach()
+file(WRITE ${OUTPUT} "#include \"gamedata/texts/word_files.h\"
+
+namespace gamedata {
+namespace {
+
+constexpr WordFile Files[] = {
+${rows}};
+
+}  // namespace
+
+const std::span<const WordFile> WordFiles = Files;
+
+}  // namespace gamedata
+")
