@@ -6,29 +6,38 @@ namespace {
 // Long enough for a client whose frames take seconds, as in a debugger or on a crowded machine.
 constexpr std::chrono::seconds LongestSilence{120};
 
+// Sockets know nothing of the time that players let pass.
+Client::RealTime Now() {
+  return std::chrono::steady_clock::now();
+}
+
 }  // namespace
 
-Client::Client(net::ServerKind server, engine::TcpConnection socket, const Scenario& scenario)
-    : Server(server),
+Client::Client(int number, net::ServerKind server, engine::TcpConnection socket,
+               const Scenario& scenario)
+    : Number(number),
+      Server(server),
       scenario_(scenario),
       connection_("Client", {}),
       jitter_(scenario.Seed),
-      lastHeard_(std::chrono::steady_clock::now()) {
+      lastHeard_(Now()) {
   connection_.Serve(std::move(socket), net::SecurityFlags::FromByte(scenario.Security));
 }
 
 void Client::SendPacket(net::Packet packet) {
   if (gone_ || scenario_.Drop.contains(packet.Opcode())) return;
   if (scenario_.Cut.contains(packet.Opcode())) return Cut();
-  auto due = std::chrono::steady_clock::now() + scenario_.Delay;
+  if (copies_) copies_->push_back(packet);
+  auto due = Now() + scenario_.Delay;
   if (scenario_.Jitter.count() > 0)
     due += std::chrono::milliseconds(jitter_() % (scenario_.Jitter.count() + 1));
   if (!waiting_.empty()) due = std::max(due, waiting_.back().Due);
   waiting_.push_back({due, std::move(packet)});
-  LetGo(std::chrono::steady_clock::now());
+  LetGo();
 }
 
-void Client::LetGo(Time now) {
+void Client::LetGo() {
+  const RealTime now = Now();
   while (!waiting_.empty() && waiting_.front().Due <= now) {
     connection_.Send(std::move(waiting_.front().Message));
     waiting_.pop_front();
@@ -36,22 +45,22 @@ void Client::LetGo(Time now) {
   connection_.TakeSentOpcodes();
 }
 
-std::optional<net::Packet> Client::TryTake(Time now) {
+std::optional<net::Packet> Client::TryTake() {
   auto packet = connection_.TryTakeReceived();
-  if (packet) lastHeard_ = now;
+  if (packet) lastHeard_ = Now();
   return packet;
 }
 
-bool Client::Gone(Time now) const {
-  return gone_ || connection_.CloseReason() || now - lastHeard_ > LongestSilence;
+std::vector<net::Packet> Client::SentBy(const std::function<void()>& deed) {
+  std::vector<net::Packet> sent;
+  copies_ = &sent;
+  deed();
+  copies_ = nullptr;
+  return sent;
 }
 
-net::Place Client::Aside(float east, float north) const {
-  const net::Place at = Body->At(std::chrono::steady_clock::now());
-  WorldPoint point = ToWorld(at);
-  point.X += east;
-  point.Z += north;
-  return ToPlace(point, at.InDungeon() ? at.Region : std::uint16_t{0});
+bool Client::Gone() const {
+  return gone_ || connection_.CloseReason() || Now() - lastHeard_ > LongestSilence;
 }
 
 }  // namespace sample

@@ -4,29 +4,49 @@ namespace sample {
 
 class Realm;
 
+void AddMishaps(Realm& realm);
+
 void AddLogin(Realm& realm);
 void AddCharacters(Realm& realm);
-void AddWorldEntry(Realm& realm);
-void AddPlayers(Realm& realm);
-void AddCrowd(Realm& realm);
-void AddChat(Realm& realm);
-void AddGroups(Realm& realm);
-void AddJourneys(Realm& realm);
-void AddCrests(Realm& realm);
 void AddGuard(Realm& realm);
-void AddGrowth(Realm& realm);
-void AddItems(Realm& realm);
-void AddFights(Realm& realm);
-void AddServants(Realm& realm);
-void AddStates(Realm& realm);
+void AddWorldEntry(Realm& realm);
+
+void AddPlayers(Realm& realm);
+void AddJourneys(Realm& realm);
 void AddFollowers(Realm& realm);
+void AddSelection(Realm& realm);
+void AddCrowd(Realm& realm);
+
+void AddHealth(Realm& realm);
+void AddBuffs(Realm& realm);
+void AddBerserk(Realm& realm);
+void AddGrowth(Realm& realm);
+
+void AddPossessions(Realm& realm);
+void AddItemMoves(Realm& realm);
+void AddItemUses(Realm& realm);
+void AddDrops(Realm& realm);
+
+void AddFights(Realm& realm);
+void AddMonsters(Realm& realm);
+
+void AddChat(Realm& realm);
+void AddInvitations(Realm& realm);
+void AddParties(Realm& realm);
+void AddExchanges(Realm& realm);
+void AddFriends(Realm& realm);
+void AddCrests(Realm& realm);
+
+void AddServants(Realm& realm);
 void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddLogin,    AddCharacters, AddWorldEntry, AddPlayers,  AddCrowd,     AddChat,
-    AddJourneys, AddCrests,     AddGuard,      AddGrowth,   AddItems,     AddGroups,
-    AddFights,   AddStates,     AddSigns,      AddServants, AddFollowers, AddNews,
+    AddMishaps,  AddLogin,       AddCharacters, AddGuard,       AddWorldEntry, AddPlayers,
+    AddJourneys, AddFollowers,   AddSelection,  AddHealth,      AddBuffs,      AddBerserk,
+    AddGrowth,   AddPossessions, AddItemMoves,  AddItemUses,    AddDrops,      AddCrowd,
+    AddMonsters, AddFights,      AddChat,       AddInvitations, AddParties,    AddExchanges,
+    AddFriends,  AddCrests,      AddServants,   AddNews,        AddSigns,
 };
 
 }  // namespace sample

@@ -1,26 +1,29 @@
 #pragma once
 
-#include "gamedata/tables/level_table.h"
+#include <memory>
+
+#include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "net/records/fields.h"
 
 namespace sample {
 
-// The items and levels of the sample game: what the practice server hands out, and what its clients
-// send.
+// All tables of the sample game, as clients read them: what the practice server hands out, who
+// lives where, and what its clients send.
 class GameTables : public net::RecordTables {
  public:
   static const GameTables& Get();  // read at the first call
 
-  const gamedata::ObjectTable& Items() const { return items_; }
+  const gamedata::ReferenceData& Data() const { return *data_; }
+  const gamedata::ObjectTable& Items() const { return *data_->Objects; }
   std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override;
-  std::uint64_t ExperienceOf(int level) const override { return levels_.Experience(level); }
+  std::uint64_t ExperienceOf(int level) const override;
+  std::uint8_t SkillFlagsOf(std::uint32_t skill) const override;
 
  private:
   GameTables();
-  gamedata::ObjectTable items_;
-  gamedata::LevelTable levels_;
+  std::shared_ptr<const gamedata::ReferenceData> data_;
 };
 
 }  // namespace sample

@@ -18,7 +18,9 @@ constexpr const char* Usage =
     "  image-code    digits that a login must type\n"
     "  delay jitter  milliseconds before each message leaves\n"
     "  drop cut      an opcode that is never sent, or ends the connection\n"
-    "  crowd seed    creatures that walk about, and their ways\n"
+    "  crowd seed    creatures that walk about in the town, and what chance brings\n"
+    "  people        0: nobody stands at his place\n"
+    "  monsters      in each of their fields (10)\n"
     "  logout        seconds until a logout is done\n"
     "  pin           that accounts must enter before they play; \"new\": they create one\n"
     "  pin-at-join   1: asked once a character joins, not at the login\n"
@@ -29,11 +31,9 @@ constexpr const char* Usage =
     "  send          \"opcode body\", in hex, to whoever enters the world\n"
     "Who is in the world may say:\n"
     "  !go X Y             to another place of the map; !go ID,X,Y,Z into a dungeon\n"
-    "  !speed N            runs so many units a second (50)\n"
-    "  !put EAST NORTH     stands so far aside at once; !lead EAST NORTH walks there\n"
-    "  !hurt 500           loses so much health and mana\n"
-    "  !pet !ride !soldier calls one that serves him, or lets it go\n"
+    "  !monster 1933 40 0  calls a monster, so far to the east and north\n"
     "  !give 61401 20      gets so many of that item\n"
+    "  and much more: see docs/driving.md\n"
     "Accounts: anna, ben, cleo and dora, each with its name as password.\n";
 
 sample::Scenario ReadArguments(int count, char** arguments) {

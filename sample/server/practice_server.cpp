@@ -50,20 +50,21 @@ void PracticeServer::Welcome(net::ServerKind server, engine::TcpListener& listen
 void PracticeServer::Run(const std::stop_token& stop) {
   while (!stop.stop_requested()) {
     for (auto& newcomer : newcomers_.WaitForAll(Rest))
-      realm_.Clients.emplace_back(newcomer.Server, std::move(newcomer.Socket), scenario_);
-    Step(std::chrono::steady_clock::now());
+      realm_.Clients.emplace_back(++clients_, newcomer.Server, std::move(newcomer.Socket),
+                                  scenario_);
+    Step();
   }
   realm_.Clients.clear();
 }
 
-void PracticeServer::Step(Time now) {
+void PracticeServer::Step() {
   for (auto& client : realm_.Clients)
-    while (auto packet = client.TryTake(now)) realm_.Answer(client, *packet);
-  realm_.Tick(now);
-  for (auto& client : realm_.Clients) client.LetGo(now);
+    while (auto packet = client.TryTake()) realm_.Answer(client, *packet);
+  realm_.Clock.Run();
   for (auto client = realm_.Clients.begin(); client != realm_.Clients.end();) {
-    if (client->Gone(now)) {
-      realm_.Leave(*client);
+    client->LetGo();
+    if (client->Gone()) {
+      realm_.EndGame(*client);
       realm_.Gone.Raise(*client);
       client = realm_.Clients.erase(client);
     } else {

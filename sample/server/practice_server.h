@@ -30,11 +30,12 @@ class PracticeServer {
   };
   void Welcome(net::ServerKind server, engine::TcpListener& listener);
   void Run(const std::stop_token& stop);
-  void Step(Time now);
+  void Step();
 
   const Scenario scenario_;
   const gamefiles::LocalPatchServer downloads_;
   Realm realm_;
+  int clients_ = 0;  // so many have come
   engine::TcpListener gateway_, agent_;
   engine::MessageQueue<Newcomer> newcomers_;
   engine::Worker gatewayDoor_, agentDoor_, desk_;

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <functional>
 #include <list>
+#include <map>
+#include <memory>
+#include <typeindex>
 #include <unordered_map>
 #include <vector>
 
@@ -11,81 +14,104 @@
 #include "net/records/field_reader.h"
 #include "net/records/login.h"
 #include "net/session/opcode_table.h"
-#include "sample/server/accounts.h"
 #include "sample/server/client.h"
+#include "sample/server/desk/dice.h"
+#include "sample/server/desk/order.h"
+#include "sample/server/desk/timetable.h"
+#include "sample/server/entry/accounts.h"
 #include "sample/server/game_tables.h"
-#include "sample/server/land.h"
 #include "sample/server/scenario.h"
+#include "sample/server/world/entities.h"
+#include "sample/server/world/land.h"
 
 namespace sample {
 
-// What the features of the practice server share. A feature is one function, listed in
-// features.h: it says which requests it answers and what it does as time goes by. All on the
-// server's thread.
+// What the features of the practice server share. A feature is one function, listed in features.h:
+// it says which requests and orders it answers, and what it does as time goes by. What it can do
+// for others is a service. All on the server's thread.
 class Realm {
  public:
-  explicit Realm(const Scenario& scenario)
-      : Settings(scenario), Accounts(SampleAccounts()), Ground(scenario.Land) {}
+  explicit Realm(const Scenario& scenario);
 
   const Scenario& Settings;
+  Timetable Clock;
+  sample::Dice Dice;
   std::vector<Account> Accounts;
+  std::map<std::uint32_t, Keepsakes> Guilds;  // what is kept for each, by its number
   std::list<Client> Clients;
   Land Ground;
+  sample::Entities Entities{Clock};
   net::PatchInfo Update;  // asked of older clients
   std::uint16_t AgentPort = 0;
-  std::uint32_t NewUniqueId() { return nextUniqueId_++; }
 
-  engine::Event<Client&> Entered;  // it may see the world now
-  engine::Event<Client&> Left;     // its body is still there
-  engine::Event<Client&> Gone;     // its connection has ended
+  Time Now() const { return Clock.Now(); }
+
+  // The one service of its kind, made when it is first needed.
+  template <class Service>
+  Service& Use() {
+    std::shared_ptr<void>& service = services_[typeid(Service)];
+    if (!service) service = std::make_shared<Service>(*this);
+    return *static_cast<Service*>(service.get());
+  }
+
+  engine::Event<Client&> Describing;  // its state is about to be sent whole
+  engine::Event<Client&> Joined;      // with a character; it sees nothing yet
+  engine::Event<Client&> Entered;     // it sees the world, after each change of place again
+  engine::Event<Client&> Left;        // a place; its body is still there
+  engine::Event<Client&> Quit;        // the game; its character is still known
+  engine::Event<Client&> Gone;        // its connection has ended
+  void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
+  void Leave(Client& client);
+  void EndGame(Client& client);
+
+  // What somebody asks who is in the world. A message has one answer.
+  template <class Message>
+  void On(std::function<void(Client&, const Message&)> answer) {
+    OnAnyone<Message>([answer = std::move(answer)](Client& client, const Message& message) {
+      if (client.Body) answer(client, message);
+    });
+  }
+  // Also before, and between two places.
+  template <class Message>
+  void OnAnyone(std::function<void(Client&, const Message&)> answer) {
+    AddAnswer(net::OpcodeTable::Game().RowOf<Message>(),
+              [answer = std::move(answer)](Client& client, engine::ByteView body) {
+                Message message;
+                net::ReadKnown(message, body, &GameTables::Get());
+                answer(client, message);
+              });
+  }
+  void Answer(Client& client, const net::Packet& packet);
+  // May take a request over before it is answered.
+  std::function<bool(Client&, const net::OpcodeRow&, const net::Packet&)> Intercepts;
+  void GiveAnswer(Client& client, const net::OpcodeRow& row, const net::Packet& packet);
+
+  // Of somebody in the world, who gives it by saying it.
+  void OnOrder(std::string name, std::function<void(Client&, const Order&)> deed);
+  bool Obeys(Client& client, std::string_view said) const;
+
+  // To all who are in the world; `Entities.Tell` is for those who see somebody.
+  template <class Message>
+  void Announce(const Message& message) {
+    for (const Entity* player : Entities.Players()) player->Player->Send(message);
+  }
+  // Whoever plays, also between two places; null: nobody.
+  Client* FindPlayer(std::string_view name);
+  Client* FindPlayer(std::uint32_t id);
+  Client* FindClient(int number);  // null: it has gone
   // Whether a character must wait before it may join; the same request then comes again.
   std::function<bool(Client&, const std::string& character)> HoldsJoin;
-  // Orders to the server that somebody gives by saying them; false: it isn't this one's.
-  using Order = std::function<bool(Client&, std::string_view said)>;
-  void OnOrder(Order order) { orders_.push_back(std::move(order)); }
-  bool Obeys(Client& client, std::string_view said) const {
-    return std::ranges::any_of(orders_, [&](const Order& order) { return order(client, said); });
-  }
   // Whether the other one is in the speaker's party, guild, union or academy.
   std::function<bool(Client& speaker, Client& other, net::ChatKind channel)> HearsChannel;
 
-  template <class Message>
-  void On(std::function<void(Client&, const Message&)> answer) {
-    answers_[&net::OpcodeTable::Game().RowOf<Message>()] =
-        [answer = std::move(answer)](Client& client, engine::ByteView body) {
-          Message message;
-          net::ReadKnown(message, body, &GameTables::Get());
-          answer(client, message);
-        };
-  }
-  void OnTick(std::function<void(Time)> tick) { ticks_.push_back(std::move(tick)); }
-  // For as long as the server runs.
-  void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
-
-  // To all who are in the world.
-  template <class Message>
-  void Announce(const Message& message, const Client* except = nullptr) {
-    for (auto& client : Clients)
-      if (client.Body && &client != except) client.Send(message);
-  }
-  // How somebody feels, to all.
-  void TellHealth(const net::OwnCharacterState& own);
-  Client* FindPlayer(std::string_view name);
-  Client* FindPlayer(std::uint32_t id);
-  void Leave(Client& client);
-
-  void Answer(Client& client, const net::Packet& packet);
-  void Tick(Time now) {
-    for (auto& tick : ticks_) tick(now);
-  }
-
  private:
-  std::unordered_map<const net::OpcodeRow*, std::function<void(Client&, engine::ByteView)>>
-      answers_;
-  std::vector<std::function<void(Time)>> ticks_;
-  std::vector<Order> orders_;
+  using AnyAnswer = std::function<void(Client&, engine::ByteView)>;
+  void AddAnswer(const net::OpcodeRow& row, AnyAnswer answer);
+
+  std::unordered_map<const net::OpcodeRow*, AnyAnswer> answers_;
+  std::map<std::string, std::function<void(Client&, const Order&)>, std::less<>> orders_;
+  std::unordered_map<std::type_index, std::shared_ptr<void>> services_;
   std::vector<engine::Subscription> kept_;
-  std::uint32_t nextUniqueId_ = 100'000;
 };
 
 }  // namespace sample

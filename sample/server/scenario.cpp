@@ -25,16 +25,6 @@ Number Parse(std::string_view text, int base = 10) {
   return value;
 }
 
-net::Packet ParseMessage(std::string_view text) {
-  auto space = text.find(' ');
-  net::Packet packet(Parse<std::uint16_t>(text.substr(0, space), 16));
-  if (space == text.npos) return packet;
-  auto body = engine::FromHex(engine::ReplaceAll(text.substr(space), " ", ""));
-  if (!body) throw std::invalid_argument("a body is written in hex");
-  packet.WriteUInt8Array(*body);
-  return packet;
-}
-
 using Setter = std::function<void(Scenario&, std::string_view)>;
 
 template <class Field>
@@ -73,6 +63,8 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"drop", Into(&Scenario::Drop)},
       {"cut", Into(&Scenario::Cut)},
       {"crowd", Into(&Scenario::Crowd)},
+      {"people", Into(&Scenario::People)},
+      {"monsters", Into(&Scenario::Monsters)},
       {"seed", Into(&Scenario::Seed)},
       {"logout", Into(&Scenario::LogoutSeconds)},
       {"pin", Into(&Scenario::Pin)},
@@ -87,6 +79,16 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
 }
 
 }  // namespace
+
+net::Packet ParseMessage(std::string_view text) {
+  auto space = text.find(' ');
+  net::Packet packet(Parse<std::uint16_t>(text.substr(0, space), 16));
+  if (space == text.npos) return packet;
+  auto body = engine::FromHex(engine::ReplaceAll(text.substr(space), " ", ""));
+  if (!body) throw std::invalid_argument("a body is written in hex");
+  packet.WriteUInt8Array(*body);
+  return packet;
+}
 
 void Scenario::Set(std::string_view name, std::string_view value) {
   auto found = Setters().find(name);

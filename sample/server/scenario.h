@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <functional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -23,7 +24,9 @@ struct Scenario {
   std::chrono::milliseconds Jitter{0};  // jitter: up to so much more, without changing the order
   std::set<std::uint16_t> Drop;         // drop: an opcode that is never sent; may be repeated
   std::set<std::uint16_t> Cut;          // cut: ends the connection in place of sending this opcode
-  int Crowd = 12;                       // crowd: creatures that walk about
+  int Crowd = 12;                       // crowd: creatures that walk about in the town
+  bool People = true;                   // people: at their places, and gates at theirs
+  int Monsters = 10;                    // monsters: in each of their fields
   std::uint32_t Seed = 1;               // seed: of their ways
   int LogoutSeconds = 5;                // logout: seconds until a logout is done
   std::string Pin;                      // pin: that accounts must enter; "new": they create one
@@ -33,9 +36,14 @@ struct Scenario {
   std::string BuildLink;                // build-link: where the newer one is
   std::vector<net::Packet> OnEntry;     // send: "opcode body", in hex, to whoever enters the world
 
+  std::function<std::chrono::steady_clock::time_point()> Clock = std::chrono::steady_clock::now;
+
   // Throws with the line when it can't be understood.
   void Read(std::string_view text);
   void Set(std::string_view name, std::string_view value);
 };
+
+// "4283 0A 00": an opcode and a body, in hex. Throws when it is something else.
+net::Packet ParseMessage(std::string_view text);
 
 }  // namespace sample

@@ -16,7 +16,7 @@
 #include "engine/input/input.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
-#include "sample/server/accounts.h"
+#include "sample/server/entry/accounts.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"

@@ -34,6 +34,8 @@ class LoginRoad : public testing::Test {
              const std::string& game = SampleGame().string(), sample::Scenario scenario = {}) {
     scenario.Port = 0;
     scenario.Crowd = crowd_;
+    scenario.People = crowd_ > 0;
+    scenario.Monsters = 0;
     scenario.Land = game;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});

@@ -6,6 +6,7 @@
 #include <thread>
 #include <vector>
 
+#include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "sample/server/practice_server.h"
@@ -15,7 +16,8 @@ namespace sample {
 inline Scenario Quiet() {
   Scenario scenario;
   scenario.Port = 0;
-  scenario.Crowd = 0;
+  scenario.Crowd = scenario.Monsters = 0;
+  scenario.People = false;
   scenario.LogoutSeconds = 0;
   return scenario;
 }
@@ -59,6 +61,9 @@ class Player {
     if (!Reach(CharacterSelection)) return false;
     Session.JoinGame(character);
     return Reach(InGame);
+  }
+  void Say(const std::string& text) {
+    Session.Send(net::SendChat{net::ChatKind::All, "", text, {}});
   }
   bool Logged(const std::string& text) const {
     return std::any_of(Log.begin(), Log.end(),

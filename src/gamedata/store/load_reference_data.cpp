@@ -11,12 +11,14 @@
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_cipher.h"
 #include "gamedata/tables/skill_table.h"
 #include "gamedata/tables/structure_table.h"
 #include "gamedata/tables/table_files.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "gamedata/texts/game_texts.h"
 
 namespace gamedata {
@@ -137,7 +139,11 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   auto spots = files.Open("siegestructupgradedata.txt"), places = files.Open("eventzonedata.txt");
   data.Structures = spots && places ? std::make_shared<StructureTable>(*spots, *places)
                                     : std::make_shared<StructureTable>();
+  auto walks = files.Open("questwalkdata.txt");
+  data.QuestWalks = walks ? std::make_shared<QuestWalkTable>(*walks)
+                          : std::make_shared<QuestWalkTable>();
   ReadRows(files, "regioncode.txt", data.Regions);
+  ReadRows(files, "teleportplace.txt", data.TeleportPlaces);
   ReadRows(files, "siegefortress.txt", data.Fortresses);
   ReadRows(files, "siegefortressreward.txt", data.FortressRewards);
   ReadRows(files, "refqusetreward.txt", data.QuestRewards);

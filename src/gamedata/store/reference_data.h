@@ -13,6 +13,7 @@ class GameTexts;
 class LevelTable;
 class MasteryTable;
 class ObjectTable;
+class QuestWalkTable;
 class SkillTable;
 class TableFiles;
 struct AbuseWordRow;
@@ -29,6 +30,7 @@ struct QuestRewardItemRow;
 struct QuestRewardRow;
 struct RegionRow;
 struct SkillRow;
+struct TeleportPlaceRow;
 class StructureTable;
 struct UsableStructureRow;
 struct VisualChangeRow;
@@ -49,8 +51,10 @@ struct ReferenceData {
   Shared<MasteryTable> Masteries;
 
   Shared<StructureTable> Structures;
+  Shared<QuestWalkTable> QuestWalks;
 
   Rows<RegionRow> Regions;
+  Rows<TeleportPlaceRow> TeleportPlaces;
   Rows<FortressRow> Fortresses;
   Rows<FortressRewardRow> FortressRewards;
   Rows<QuestRewardRow> QuestRewards;

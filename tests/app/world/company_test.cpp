@@ -178,6 +178,7 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   EXPECT_TRUE(logged("The exchange was refused"));
   SayHere("/trade Nobody");
   EXPECT_TRUE(Shows("Nobody by that name") || Shows("find"));
+  SayHere("!next InviteToGuild refuse 1");
   SayHere("/guild Corvin");
   EXPECT_TRUE(logged("This is not possible"));
   SayHere("/attack");

@@ -1,10 +1,11 @@
-#include "sample/server/land.h"
+#include "sample/server/world/land.h"
 
 #include <gtest/gtest.h>
 
 #include "net/records/chat.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
+#include "sample/server/world/walker.h"
 #include "support/player.h"
 #include "support/sample_game.h"
 

@@ -1,0 +1,95 @@
+#include "sample/server/entry/accounts.h"
+
+#include "sample/server/things/belongings.h"
+#include "sample/server/world/places.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
+constexpr std::uint8_t AverageScale = 0x22;
+constexpr std::uint8_t FirstBagSlot = 13, BagSize = 45;
+
+// A whole set of clothes: head, shoulders, chest, legs, hands and feet lie 36 or 72 rows apart.
+std::vector<net::WornItem> Dressed(std::uint32_t set, std::uint32_t weapon, std::uint8_t plus) {
+  std::vector<net::WornItem> worn;
+  for (std::uint32_t part : {0, 72, 108, 144, 180, 216}) worn.push_back({set + part, plus});
+  worn.push_back({weapon, plus});
+  return worn;
+}
+
+PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::uint64_t gold) {
+  character.Entry.Level = character.State.Level = character.State.HighestLevel = level;
+  character.Entry.Hp = character.State.Hp = character.State.MaxHp = 200u + level * 60u;
+  character.Entry.Mp = character.State.Mp = character.State.MaxMp = 200u + level * 50u;
+  character.State.Gold = gold;
+  character.State.SkillPoints = level * 1'000u;
+  if (level > 1) {
+    character.State.StatPoints = 6;
+    character.State.Exp = 41u * level * level;
+    FillPockets(character.State);
+  }
+  return character;
+}
+
+}  // namespace
+
+net::OwnStats StatsOf(const PracticeCharacter& character) {
+  const net::OwnCharacterState& own = character.State;
+  net::OwnStats stats;
+  stats.PhysicalAttackMin = 20u + own.Level * 4u;
+  stats.PhysicalAttackMax = 30u + own.Level * 5u;
+  stats.MagicalAttackMin = 12u + own.Level * 3u;
+  stats.MagicalAttackMax = 18u + own.Level * 4u;
+  stats.MagicalDefence = static_cast<std::uint16_t>(8 + own.Level * 2);
+  stats.PhysicalDefence = static_cast<std::uint16_t>(10 + own.Level * 3);
+  stats.HitRatio = stats.ParryRatio = static_cast<std::uint16_t>(20 + own.Level);
+  stats.MaxHp = own.MaxHp;
+  stats.MaxMp = own.MaxMp;
+  const int born = 20 + own.Level;
+  stats.Strength = static_cast<std::uint16_t>(born + character.RaisedStrength);
+  stats.Intelligence = static_cast<std::uint16_t>(born + character.RaisedIntelligence);
+  stats.PhysicalBalance = stats.MagicalBalance = 80;
+  return stats;
+}
+
+PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, std::uint8_t scale,
+                                const std::vector<net::WornItem>& worn) {
+  PracticeCharacter made;
+  auto& entry = made.Entry;
+  entry.ModelId = model;
+  entry.Name = name;
+  entry.Scale = scale;
+  entry.Strength = entry.Intelligence = 20;
+  entry.Worn = worn;
+  auto& state = made.State;
+  state.RefObjId = model;
+  state.Name = name;
+  state.Scale = scale;
+  state.BagSize = FirstBagSlot + BagSize;
+  state.Inventory = FirstBelongings(worn);
+  state.Position = TownSquare;
+  return Grown(std::move(made), 1, 0);
+}
+
+std::vector<Account> SampleAccounts() {
+  auto aldis =
+      Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42, 1'250'000);
+  auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
+                       67, 8'400'000);
+  auto corvin =
+      Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12, 30'000);
+  auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
+                      80, 42'000'000);
+  std::vector<Account> accounts;
+  const auto add = [&](const char* user, std::deque<PracticeCharacter> characters) {
+    accounts.push_back({.User = user, .Password = user, .Characters = std::move(characters)});
+  };
+  add("anna", {aldis, mirelle});
+  add("ben", {corvin});
+  add("cleo", {tamsin});
+  add("dora", {});
+  return accounts;
+}
+
+}  // namespace sample

@@ -1,0 +1,108 @@
+#include "net/records/login.h"
+
+#include <map>
+#include <memory>
+
+#include "engine/platform/random_bytes.h"
+#include "sample/server/entry/image_code.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+
+// The gateway's talk, and the agent's check of what the gateway has promised.
+namespace sample {
+namespace {
+
+constexpr std::chrono::seconds TokenLife{60};
+constexpr std::uint8_t WrongName = 1, WrongPassword = 7, AllowedTries = 5, Blocked = 2;
+constexpr std::uint8_t CannotConnect = 1;
+
+struct Promise {
+  Account* For;
+  Time Until;
+};
+
+struct Logins {
+  std::map<std::uint32_t, Promise> Tokens;
+
+  void Accept(const Realm& realm, Client& client, Account& account) {
+    account.FailedLogins = 0;
+    auto token = static_cast<std::uint32_t>(engine::RandomNumber());
+    Tokens[token] = {&account, realm.Now() + TokenLife};
+    client.Send(net::LoginAnswer{1, token, "127.0.0.1", realm.AgentPort});
+  }
+};
+
+Account* Find(Realm& realm, const std::string& user) {
+  for (auto& account : realm.Accounts)
+    if (account.User == user) return &account;
+  return nullptr;
+}
+
+net::LoginAnswer Refuse(std::uint8_t code, int failed = 0) {
+  net::LoginAnswer answer;
+  answer.Result = 2;
+  answer.Code = code;
+  answer.FailedTries = static_cast<std::uint8_t>(failed);
+  answer.AllowedTries = AllowedTries;
+  return answer;
+}
+
+net::VersionAnswer DemandUpdate(const Realm& realm) {
+  net::VersionAnswer answer;
+  answer.Result = 2;
+  answer.Error = net::VersionAnswer::UpdateNeeded;
+  answer.Patch = realm.Update;
+  return answer;
+}
+
+}  // namespace
+
+void AddLogin(Realm& realm) {
+  auto logins = std::make_shared<Logins>();
+
+  realm.OnAnyone<net::VersionCheck>([&realm](Client& client, const net::VersionCheck& check) {
+    bool old = check.Version < realm.Settings.Version;
+    client.Send(old ? DemandUpdate(realm) : net::VersionAnswer{});
+  });
+  realm.OnAnyone<net::ShardList>([](Client& client, const net::ShardList&) {
+    client.Send(net::ShardListReceived{
+        {{64, "Tornvale", 312, 1'000, true, 1}, {65, "Harrowmere", 0, 1'000, false, 1}}});
+  });
+
+  realm.OnAnyone<net::Login>([&realm, logins](Client& client, const net::Login& login) {
+    auto* account = Find(realm, login.User);
+    if (!account) return client.Send(Refuse(WrongName));
+    if (account->FailedLogins >= AllowedTries) return client.Send(Refuse(Blocked));
+    if (account->Password != login.Password)
+      return client.Send(Refuse(WrongPassword, ++account->FailedLogins));
+    if (realm.Settings.ImageCode.empty()) return logins->Accept(realm, client, *account);
+    client.LoggedIn = account;  // once the code is typed
+    client.Send(DrawImageCode(realm.Settings.ImageCode));
+  });
+  realm.OnAnyone<net::SendImageCode>(
+      [&realm, logins](Client& client, const net::SendImageCode& answer) {
+        if (!client.LoggedIn) return client.Cut();
+        bool right = answer.Code == realm.Settings.ImageCode;
+        client.Send(net::ImageCodeAnswer{static_cast<std::uint8_t>(right ? 1 : 2)});
+        if (!right) return client.Send(DrawImageCode(realm.Settings.ImageCode));
+        logins->Accept(realm, client, *client.LoggedIn);
+      });
+
+  realm.OnAnyone<net::Authenticate>([&realm, logins](Client& client,
+                                                     const net::Authenticate& ticket) {
+    auto promised = logins->Tokens.extract(ticket.Token);
+    bool valid = !promised.empty() && realm.Now() < promised.mapped().Until &&
+                 promised.mapped().For->User == ticket.User &&
+                 promised.mapped().For->Password == ticket.Password;
+    if (!valid) return client.Send(net::AuthenticateAnswer{2, CannotConnect});
+    client.LoggedIn = promised.mapped().For;
+    // Whoever comes again has lost the old connection.
+    for (auto& other : realm.Clients)
+      if (other.Server == client.Server && &other != &client && other.LoggedIn == client.LoggedIn)
+        other.Cut();
+    client.Send(net::AuthenticateAnswer{});
+  });
+  realm.OnAnyone<net::GuardDevice>([](Client&, const net::GuardDevice&) {});
+}
+
+}  // namespace sample

@@ -1,0 +1,80 @@
+#include "net/records/chat.h"
+
+#include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
+#include "net/records/item_use.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+#include "sample/server/things/possessions.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t NobodyThere = 1;
+
+net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
+  net::ChatLineReceived line;
+  line.Kind = said.Kind;
+  line.SenderId = sender.UniqueId();
+  line.Sender = sender.Character->State.Name;
+  line.Text = said.Text;
+  line.Item = said.Item;
+  return line;
+}
+
+// Everybody hears it, the speaker too, and one bell of his bag is gone.
+void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
+  net::OwnCharacterState& own = sender.Character->State;
+  const net::InventoryItem* bell = net::ItemIn(own.Inventory, said.Slot);
+  const auto* row = bell ? GameTables::Get().Items().Find(bell->RefId) : nullptr;
+  if (!row || row->CodeName != "ITEM_MALL_GLOBAL_CHATTING")
+    return sender.Send(net::ItemUsed{net::Result::Refused(ItemGone)});
+  const auto left = static_cast<std::uint16_t>(bell->Count - 1);
+  net::SetCount(own, said.Slot, left);
+  sender.Send(net::ItemUsed{{}, said.Slot, left});
+  realm.Announce(LineOf(sender, {net::ChatKind::Global, "", said.Text, said.Item}));
+}
+
+}  // namespace
+
+void AddChat(Realm& realm) {
+  realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
+    if (realm.Obeys(sender, said.Text)) return;
+    net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
+    auto line = LineOf(sender, said);
+    switch (said.Kind) {
+      case net::ChatKind::All:
+        realm.Entities.Tell(*sender.Body, line, &sender);
+        break;
+      case net::ChatKind::Global:
+        for (const Entity* player : realm.Entities.Players())
+          if (player != sender.Body) player->Player->Send(line);
+        break;
+      case net::ChatKind::Whisper:
+        if (auto* receiver = realm.FindPlayer(said.Receiver)) {
+          receiver->Send(line);
+          break;
+        }
+        echo.Result = net::Result::Refused(NobodyThere);
+        break;
+      case net::ChatKind::Party:
+      case net::ChatKind::Guild:
+      case net::ChatKind::Union:
+      case net::ChatKind::Academy:
+        if (!realm.HearsChannel(sender, sender, said.Kind))
+          echo.Result = net::Result::Refused(NobodyThere);
+        else
+          for (const Entity* player : realm.Entities.Players())
+            if (player != sender.Body && realm.HearsChannel(sender, *player->Player, said.Kind))
+              player->Player->Send(line);
+        break;
+      default:
+        echo.Result = net::Result::Refused(NobodyThere);
+    }
+    sender.Send(echo);
+  });
+  realm.On<net::SendWholeChat>(
+      [&realm](Client& sender, const net::SendWholeChat& said) { Ring(realm, sender, said); });
+}
+
+}  // namespace sample

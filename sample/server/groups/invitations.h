@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+
+#include "net/records/party.h"
+#include "sample/server/client.h"
+#include "sample/server/desk/answers.h"
+
+namespace sample {
+
+class Realm;
+
+// Questions that one player asks another one. What his answer means is the business of whatever he
+// was invited to; a new question makes the older one void.
+class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Client& /*asked*/,
+                                   const net::AnswerInvitation&> {
+ public:
+  explicit Invitations(Realm& realm) : realm_(realm) {}
+
+  void Ask(Client& asked, const net::Invited& invited);
+  void Hear(Client& asked, const net::AnswerInvitation& answer);
+
+ private:
+  struct Question {
+    std::uint32_t Asker = 0;
+    net::InvitationKind Kind{};
+  };
+  Realm& realm_;
+  std::map<std::uint32_t, Question> questions_;  // by who must answer
+};
+
+}  // namespace sample

@@ -1,0 +1,45 @@
+#include <algorithm>
+
+#include "net/records/actions.h"
+#include "net/records/entities.h"
+#include "net/records/world.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+
+// Whoever has a full gauge goes berserk, for a while.
+namespace sample {
+namespace {
+
+constexpr std::uint8_t Full = 5;
+constexpr std::chrono::seconds Length{60};
+
+void Fill(Client& client, std::uint8_t gauge) {
+  client.Character->State.BerserkGauge = std::min(gauge, Full);
+  client.Send(
+      net::OwnValue{net::OwnValue::Which::BerserkGauge, client.Character->State.BerserkGauge});
+}
+
+void Show(Realm& realm, Entity& one, bool rages) {
+  one.Shown.ShowLevel = rages;
+  realm.Entities.Tell(
+      one, net::EntityStateChanged{one.Id(), net::EntityStateChanged::Change::Visibility, rages});
+}
+
+}  // namespace
+
+void AddBerserk(Realm& realm) {
+  // "!gauge 5"
+  realm.OnOrder("gauge", [](Client& client, const Order& order) {
+    Fill(client, order.Number<std::uint8_t>(0));
+  });
+  realm.On<net::Berserk>([&realm](Client& client, const net::Berserk&) {
+    if (client.Character->State.BerserkGauge < Full) return;
+    Fill(client, 0);
+    Show(realm, *client.Body, true);
+    realm.Clock.After(Length, [&realm, id = client.UniqueId()] {
+      if (Entity* one = realm.Entities.Find(id)) Show(realm, *one, false);
+    });
+  });
+}
+
+}  // namespace sample

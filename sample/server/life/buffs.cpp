@@ -1,0 +1,83 @@
+#include "sample/server/life/buffs.h"
+
+#include "net/records/buffs.h"
+#include "sample/server/features.h"
+#include "sample/server/life/health.h"
+#include "sample/server/realm.h"
+
+namespace sample {
+
+Buffs::Buffs(Realm& realm) : realm_(realm) {
+  realm.Keep(
+      realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity*) { EndAll(one->Id()); }));
+  realm.Keep(realm.Quit.Subscribe([this](Client& client) { EndAll(client.UniqueId()); }));
+  realm.Keep(realm.Describing.Subscribe([this](Client& client) { Describe(client); }));
+}
+
+std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skill, Time::duration length) {
+  const std::uint32_t token = realm_.Entities.NewId();
+  const Buff& buff = running_[token] = {one.Id(), realm_.Now() + length};
+  one.Shown.Buffs.push_back({skill, token, 0});
+  net::BuffBegan begun;
+  begun.TargetId = one.Id();
+  begun.SkillId = skill;
+  begun.Token = token;
+  realm_.Entities.Tell(one, begun);
+  if (one.Player) one.Player->Send(net::BuffTime{token, LeftMs(buff)});
+  realm_.Clock.At(buff.Until, [this, token] { End(token); });
+  return token;
+}
+
+void Buffs::End(std::uint32_t token) {
+  const auto found = running_.find(token);
+  if (found == running_.end()) return;
+  const std::uint32_t on = found->second.On;
+  running_.erase(found);
+  const auto isIt = [&](const net::SpawnBuff& buff) { return buff.Token == token; };
+  if (Entity* one = realm_.Entities.Find(on)) {
+    std::erase_if(one->Shown.Buffs, isIt);
+    realm_.Entities.Tell(*one, net::BuffEnded{{token}});
+    return;
+  }
+  for (Client& client : realm_.Clients)  // between two places
+    if (client.Character && client.UniqueId() == on) std::erase_if(client.Shown.Buffs, isIt);
+}
+
+void Buffs::EndAll(std::uint32_t id) {
+  std::vector<std::uint32_t> tokens;
+  for (const auto& [token, buff] : running_)
+    if (buff.On == id) tokens.push_back(token);
+  for (const std::uint32_t token : tokens) End(token);
+}
+
+bool Buffs::IsOn(std::uint32_t id, std::uint32_t token) const {
+  const auto found = running_.find(token);
+  return found != running_.end() && found->second.On == id;
+}
+
+std::uint32_t Buffs::LeftMs(const Buff& buff) const {
+  using std::chrono::milliseconds;
+  const auto left = std::chrono::duration_cast<milliseconds>(buff.Until - realm_.Now());
+  return static_cast<std::uint32_t>(std::max<milliseconds::rep>(0, left.count()));
+}
+
+void Buffs::Describe(Client& client) const {
+  client.Character->State.Buffs.clear();
+  for (const net::SpawnBuff& buff : client.Shown.Buffs)
+    if (const auto found = running_.find(buff.Token); found != running_.end())
+      client.Character->State.Buffs.push_back(
+          {buff.SkillId, buff.Token, LeftMs(found->second), buff.Flag});
+}
+
+// "!buff 274 60": a skill for so many seconds.
+void AddBuffs(Realm& realm) {
+  auto& buffs = realm.Use<Buffs>();
+  realm.OnOrder("buff", [&buffs](Client& client, const Order& order) {
+    buffs.Begin(*client.Body, order.Number(0), std::chrono::seconds(order.Number(1)));
+  });
+  realm.On<net::CancelBuff>([&buffs](Client& client, const net::CancelBuff& wish) {
+    if (buffs.IsOn(client.UniqueId(), wish.Token)) buffs.End(wish.Token);
+  });
+}
+
+}  // namespace sample

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "sample/server/world/entities.h"
+
+namespace sample {
+
+class Realm;
+
+// Skills that stay on somebody for a while. Players take theirs along through gates.
+class Buffs {
+ public:
+  explicit Buffs(Realm& realm);
+
+  std::uint32_t Begin(Entity& one, std::uint32_t skill, Time::duration length);  // its token
+  void End(std::uint32_t token);
+  void EndAll(std::uint32_t id);  // of somebody
+  bool IsOn(std::uint32_t id, std::uint32_t token) const;
+
+ private:
+  struct Buff {
+    std::uint32_t On;
+    Time Until;
+  };
+  std::uint32_t LeftMs(const Buff& buff) const;
+  void Describe(Client& client) const;
+  Realm& realm_;
+  std::map<std::uint32_t, Buff> running_;  // by token
+};
+
+}  // namespace sample

@@ -1,0 +1,84 @@
+#include "sample/server/things/drops.h"
+
+#include <algorithm>
+
+#include "net/records/item_moves.h"
+#include "net/records/item_use.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+#include "sample/server/things/possessions.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t NotTheOwner = 0x189C;
+constexpr std::chrono::seconds Owned{30}, LiesFor{60};
+constexpr int Scatter = 8;  // around whoever dropped it
+
+}  // namespace
+
+void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
+  net::SpawnRecord shown;
+  shown.RefId = item.RefId;
+  shown.Amount = item.Count;
+  shown.Plus = item.PlusLevel;
+  if (const auto* row = RowOf(item)) shown.DropRarity = row->Class;
+  Show(by, std::move(shown), item, owner);
+}
+
+void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
+  constexpr std::uint32_t Coins = 61441, Heap = 61443;
+  net::SpawnRecord shown;
+  shown.RefId = gold < 10'000 ? Coins : Heap;
+  shown.Amount = static_cast<std::uint32_t>(std::min<std::uint64_t>(gold, 0xFFFFFFFF));
+  Show(by, std::move(shown), {}, owner);
+}
+
+void Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+                 const Entity* owner) {
+  const auto aside = [this] {
+    return static_cast<float>(realm_.Dice.Below(2 * Scatter + 1) - Scatter);
+  };
+  const float east = aside(), north = aside();
+  shown.Kind = net::EntityKind::Item;
+  shown.Position = realm_.Ground.OnGround(Aside(by.Walk.At(realm_.Now()), east, north));
+  shown.DropperId = by.Id();
+  if (owner) {
+    shown.HasOwner = true;
+    shown.OwnerId = owner->Id();
+    if (owner->Own()) shown.OwnerName = owner->Own()->Name;
+  }
+  Entity& thing = realm_.Entities.Add(std::move(shown));
+  thing.Kept.Of<net::InventoryItem>() = item;
+  const std::uint32_t id = thing.Id();
+  if (owner)
+    realm_.Clock.After(Owned, [this, id] {
+      if (Entity* one = realm_.Entities.Find(id)) one->Shown.HasOwner = false;
+    });
+  realm_.Clock.After(LiesFor, [this, id] { realm_.Entities.Remove(id); });
+}
+
+void Drops::GiveTo(Client& client, std::uint32_t id) {
+  const auto refuse = [&](std::uint16_t code) {
+    client.Send(net::ItemMoved{{.Result = net::Result::Refused(code)}});
+  };
+  Entity* thing = realm_.Entities.Find(id);
+  if (!thing || thing->Kind() != net::EntityKind::Item) return refuse(ItemGone);
+  const net::SpawnRecord& shown = thing->Shown;
+  if (shown.HasOwner && shown.OwnerId != client.UniqueId()) return refuse(NotTheOwner);
+  const net::InventoryItem item = thing->Kept.Of<net::InventoryItem>();
+  auto& possessions = realm_.Use<Possessions>();
+  if (item.RefId == 0)
+    possessions.GiveGold(client, shown.Amount);
+  else if (!possessions.Give(client, item))
+    return;
+  realm_.Entities.Remove(id);
+}
+
+void AddDrops(Realm& realm) {
+  auto& drops = realm.Use<Drops>();
+  realm.On<net::PickUp>(
+      [&drops](Client& client, const net::PickUp& wish) { drops.GiveTo(client, wish.UniqueId); });
+}
+
+}  // namespace sample

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sample/server/world/entities.h"
+
+namespace sample {
+
+class Realm;
+
+// What lies on the ground, until somebody takes it or it has lain there too long.
+class Drops {
+ public:
+  explicit Drops(Realm& realm) : realm_(realm) {}
+
+  // Its owner alone may take it at first; null: nobody owns it.
+  void Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner = nullptr);
+  void LayGold(const Entity& by, std::uint64_t gold, const Entity* owner = nullptr);
+  void GiveTo(Client& client, std::uint32_t id);
+
+ private:
+  void Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+            const Entity* owner);
+  Realm& realm_;
+};
+
+}  // namespace sample

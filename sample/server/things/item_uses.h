@@ -1,0 +1,34 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+
+#include "net/records/item_use.h"
+#include "sample/server/client.h"
+#include "sample/server/desk/answers.h"
+#include "sample/server/desk/timetable.h"
+
+namespace gamedata {
+struct ObjectRow;
+}
+
+namespace sample {
+
+class Realm;
+
+// Things that are used. Whoever knows what a kind of them does answers for it: the type numbers
+// behind "3.3", a consumable. The first step has taken one of them out of the bag by then.
+struct UsedItem {
+  const gamedata::ObjectRow& Row;
+  const net::UseItem& Wish;
+};
+class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
+ public:
+  explicit ItemUses(Realm& realm) : realm_(realm) {}
+  void Use(Client& client, const net::UseItem& wish);
+
+ private:
+  Realm& realm_;
+};
+
+}  // namespace sample

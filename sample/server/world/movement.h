@@ -1,0 +1,26 @@
+#pragma once
+
+#include "sample/server/world/entities.h"
+
+namespace sample {
+
+class Realm;
+
+// How everybody gets about; whoever sees it is told.
+class Movement {
+ public:
+  explicit Movement(Realm& realm) : realm_(realm) {}
+
+  // As far as the land lets him.
+  void WalkTo(Entity& one, const net::Place& goal, float speed);
+  void Stop(Entity& one, std::uint16_t angle);
+  void Turn(Entity& one, std::uint16_t angle);
+  void Put(Entity& one, const net::Place& at);  // at once
+  // As through a gate: the client opens the new place as it did the first one.
+  void Travel(Client& client, const net::Place& to);
+
+ private:
+  Realm& realm_;
+};
+
+}  // namespace sample

@@ -1,0 +1,77 @@
+#include <cmath>
+#include <numbers>
+
+#include "net/records/entities.h"
+#include "net/records/movement.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+#include "sample/server/world/movement.h"
+
+// What players do with their legs.
+namespace sample {
+namespace {
+
+// So far leads a walk without a destination; a stop or a turn ends it earlier.
+constexpr float FarAhead = 3'000;
+
+net::Place Ahead(const net::Place& from, std::uint16_t angle) {
+  const auto heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'535;
+  return Aside(from, std::cos(heading) * FarAhead, std::sin(heading) * FarAhead);
+}
+
+void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
+  const Time now = realm.Now();
+  const net::OwnCharacterState& own = client.Character->State;
+  const net::Place from = client.Body->Walk.At(now);
+  net::EntityMoved moved;
+  moved.UniqueId = own.UniqueId;
+  moved.Destination = walk.Destination;
+  moved.KeepsMoving = !walk.Destination;
+  moved.Angle = walk.Angle;
+  moved.Source = net::SourcePlace{from};
+  client.Body->Walk.WalkAlong(
+      realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
+      own.WalkMode == 2 ? own.WalkSpeed : own.RunSpeed, now);
+  client.Send(moved);
+  // The others see him end where a wall stops him.
+  if (moved.Destination) moved.Destination = client.Body->Walk.Goal();
+  realm.Entities.Tell(*client.Body, moved, &client);
+}
+
+void SetMotion(Realm& realm, Client& client, std::uint8_t motion) {
+  realm.Entities.Tell(
+      *client.Body,
+      net::EntityStateChanged{client.UniqueId(), net::EntityStateChanged::Change::Motion, motion});
+}
+
+}  // namespace
+
+void AddPlayers(Realm& realm) {
+  constexpr std::chrono::milliseconds BetweenLooks{250};
+  realm.Clock.Every(BetweenLooks, [&realm] {
+    realm.Entities.Look();
+    return true;
+  });
+
+  realm.On<net::Walk>(
+      [&realm](Client& client, const net::Walk& walk) { WalkOn(realm, client, walk); });
+  realm.On<net::Stop>([&realm](Client& client, const net::Stop& stop) {
+    realm.Use<Movement>().Stop(*client.Body, stop.Angle);
+  });
+  realm.On<net::Turn>([&realm](Client& client, const net::Turn& turn) {
+    realm.Use<Movement>().Turn(*client.Body, turn.Angle);
+  });
+  realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
+    constexpr std::uint8_t Seated = 4;
+    net::OwnCharacterState& own = client.Character->State;
+    own.MotionState = own.MotionState == Seated ? 0 : Seated;
+    client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));
+    SetMotion(realm, client, own.MotionState);
+  });
+  realm.On<net::SetWalkMode>([&realm](Client& client, const net::SetWalkMode& mode) {
+    client.Character->State.WalkMode = static_cast<std::uint8_t>(mode.Mode);
+    SetMotion(realm, client, client.Character->State.WalkMode);
+  });
+}
+
+}  // namespace sample

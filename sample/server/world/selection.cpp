@@ -1,0 +1,37 @@
+#include "net/records/selection.h"
+
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+
+// Whom players face.
+namespace sample {
+namespace {
+
+constexpr std::uint16_t NobodyThere = 0x1812;
+
+}  // namespace
+
+void AddSelection(Realm& realm) {
+  realm.On<net::SelectEntity>([&realm](Client& client, const net::SelectEntity& chosen) {
+    net::NpcSelectAnswered answer;
+    const Entity* one = realm.Entities.Find(chosen.UniqueId);
+    if (!one) {
+      answer.Result = net::Result::Refused(NobodyThere);
+      return client.Send(answer);
+    }
+    client.Selected = chosen.UniqueId;
+    answer.UniqueId = one->Id();
+    answer.Kind = one->Kind();
+    answer.Hp = one->Hp();
+    answer.MaxHp = one->MaxHp();
+    client.Send(answer);
+  });
+  realm.On<net::AssistTarget>([&realm](Client& client, const net::AssistTarget& asked) {
+    const Client* player = realm.Entities.FindPlayer(asked.PlayerId);
+    client.Send(net::AssistAnswered{player ? player->Selected : 0});
+  });
+  realm.On<net::EndTalk>(
+      [](Client& client, const net::EndTalk&) { client.Send(net::NpcTalkEnded{}); });
+}
+
+}  // namespace sample
