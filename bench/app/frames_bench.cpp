@@ -32,7 +32,7 @@ class MinimapWalk {
   explicit MinimapWalk(InTheWorld& client)
       : client_(client),
         map_(*client.App.Features.Get<app::WorldHud>().Hud()->Minimap),
-        start_(client.Entry().Player()->Position()) {}
+        start_(client.Entry().Player()->Position) {}
 
   // The longest of a thousand frames over the borders of five regions, in seconds; the picture is
   // drawn anew in each.

@@ -65,7 +65,7 @@ class InTheWorld {
   engine::Vec2 Place() {
     const render::WorldViewer* view = App.Features.Get<app::WorldOwner>().Viewer();
     const world::PlayerController* player = Entry().Player();
-    return view && player ? view->World()->GameCoordinates(player->Position()) : engine::Vec2(0);
+    return view && player ? view->World()->GameCoordinates(player->Position) : engine::Vec2(0);
   }
 
   engine::Engine Engine{

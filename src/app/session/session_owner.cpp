@@ -34,8 +34,10 @@ void SessionOwner::CreateGameSession() {
       [](const net::SessionLogLine& line) { engine::AppendLogLine(line.Text); }));
   subscriptions_.push_back(session->On<net::SessionStateChanged>(
       [this](const net::SessionStateChanged& change) { OnSessionStateChanged(change.State); }));
+  // Before the features: it has changed already when they ask it about what they hear.
+  MakeRegistry();
+  registry_->OnSession(*session);
   features_.OnSession(*session);
-  if (registry_) registry_->OnSession(*session);
   session_ = std::move(session);  // the old one goes once nobody listens to it
 }
 
@@ -54,9 +56,8 @@ void SessionOwner::Tick(double) {
 void SessionOwner::OnSessionStateChanged(net::SessionState state) {
   using enum net::SessionState;
   if (state == LoadingWorld) TellWhoPlays(session_->LoggedInAs().Character);
-  if (state == InGame) EnterWorld();
-  if (state == CharacterSelection || state == LoadingWorld || state == Closed)
-    if (registry_) registry_->Clear();
+  if (state == InGame) engine_.Phone().KeepScreenOn(true);
+  if (state == CharacterSelection || state == LoadingWorld || state == Closed) registry_->Clear();
   if (state == CharacterSelection || state == Closed) features_.OnLeaveWorld();
 }
 
@@ -68,11 +69,6 @@ void SessionOwner::TellWhoPlays(std::string_view name) {
   const bool another = !playing_.empty();
   playing_ = std::move(who);
   if (another) features_.OnOtherCharacter();
-}
-
-void SessionOwner::EnterWorld() {
-  MakeRegistry();
-  engine_.Phone().KeepScreenOn(true);
 }
 
 void SessionOwner::MakeRegistry() {
@@ -87,7 +83,6 @@ void SessionOwner::MakeRegistry() {
     return engine_.Phone().Folders().Cache / "crests" / server;
   };
   features_.OnRegistry(*registry_);
-  registry_->OnSession(*session_);
 }
 
 }  // namespace app

@@ -25,8 +25,8 @@ class EntityManager;
 
 namespace app {
 
-// Makes the session that serves the run, joins every feature to it, and follows its state: the
-// registry of entities begins with the first entry into the world. Owned by the `FeatureTable`.
+// Makes the session that serves the run, joins the registry of entities and every feature to it,
+// and follows its state. Owned by the `FeatureTable`.
 class SessionOwner {
  public:
   static constexpr bool RunsInBackground = true;
@@ -38,8 +38,7 @@ class SessionOwner {
   void CreateGameSession();
   net::GameSession& Session() const { return *session_; }
   bool IsLive() const;                     // somebody plays
-  world::EntityManager* Registry() const;  // none before the first entry
-  void MakeRegistry();                     // unless it is there
+  world::EntityManager* Registry() const;  // none before the first session
   // Features forget the one before, should it be another one.
   void TellWhoPlays(std::string_view name);
 
@@ -47,7 +46,7 @@ class SessionOwner {
 
  private:
   void OnSessionStateChanged(net::SessionState state);
-  void EnterWorld();
+  void MakeRegistry();  // unless it is there
 
   engine::Engine& engine_;
   features::FeatureTable& features_;

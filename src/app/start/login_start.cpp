@@ -1,6 +1,7 @@
 #include "app/start/login_start.h"
 
 #include "app/session/record_tables.h"
+#include "app/session/session_owner.h"
 #include "app/start/client_identity.h"
 #include "app/tornvale_app.h"
 #include "app/world/world_owner.h"
@@ -28,6 +29,7 @@
 #include "options/options_store.h"
 #include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
+#include "world/entities/entity_manager.h"
 #include "world/viewer/viewer_requests.h"
 
 namespace app {
@@ -84,10 +86,15 @@ void AddLogin(TornvaleApp& app) {
   all.Make<GameRecordTables>("record tables", data);
   auto& sounds =
       all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
-  sounds.FindListener = []() -> std::optional<render::SoundPlayer::Listener> {
+  // One hears what is near the own character, however far the camera has gone.
+  sounds.FindListener = [&all]() -> std::optional<render::SoundPlayer::Listener> {
     const engine::Camera* camera = engine::MainCamera();
     if (!camera) return std::nullopt;
-    return render::SoundPlayer::Listener{camera->Owner().Position(), camera->Owner().Right()};
+    const auto* session = all.Find<SessionOwner>();
+    const world::EntityManager* registry = session ? session->Registry() : nullptr;
+    const world::Figure* own = registry ? registry->OwnFigure() : nullptr;
+    return render::SoundPlayer::Listener{own ? own->Head() : camera->Owner().Position(),
+                                         camera->Owner().Right()};
   };
   auto& music = all.Make<render::MusicPlayer>("music", data, engine.Sounds(), engine.Time(),
                                               engine.Phone().Folders().Cache);

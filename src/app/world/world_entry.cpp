@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "app/session/session_owner.h"
-#include "app/world/own_character_links.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "engine/core/counters.h"
@@ -15,7 +14,6 @@
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "features/feature_table.h"
-#include "features/own/own_look.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/kit/built_in_art.h"
 #include "login/world_loading.h"
@@ -23,6 +21,7 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_settings.h"
+#include "world/entities/own_look.h"
 #include "world/entities/terrain_ground.h"
 #include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
@@ -72,7 +71,6 @@ void WorldEntry::Tick(double now) {
 void WorldEntry::EnterOffline(net::OwnCharacterState own) {
   services_.Session.TellWhoPlays(own.Name);
   services_.Session.Session().OwnCharacter() = std::move(own);
-  services_.Session.MakeRegistry();
   OpenGameWorld(0);
   services_.Viewer.Showing = open_;
 }
@@ -120,8 +118,7 @@ void WorldEntry::OpenGameWorld(double now) {
     buildingSince_.reset();
     loading.WorldReady = true;
     loading.HoldUntil = now + login::WorldLoading::HoldTime;
-    const engine::Vec2 at =
-        services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position());
+    const engine::Vec2 at = services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position);
     engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
     if (Opened) Opened();
   } catch (const std::exception& error) {
@@ -155,7 +152,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
     point += world.RegionOrigin(region.Column, region.Row);
   }
   std::string error;
-  net::SpawnRecord look = features::OwnLookOf(own);
+  net::SpawnRecord look = world::OwnLookOf(own);
   if (services_.Settings.WalkModel > 0)
     look.RefId = static_cast<std::uint32_t>(services_.Settings.WalkModel);
   PlayerController* player = PlayerController::Create(
@@ -168,7 +165,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   engine::AppendLogLine(fmt::format("Run speed {}", own.RunSpeed));
   player->Walking = own.WalkMode == WalkingMode;
   if (own.MotionState == SeatedState) player->SetSitting(true, false);
-  if (own.LifeState == DeadState) player->SetDeadState(true, false, true);
+  if (own.LifeState == DeadState) player->Die(false, true);
   const world::Yaw facing = world::Heading::FromUnits(own.Angle).ToYaw();
   player->FaceYaw(facing);
   player->Camera.Yaw = facing.Degrees;
@@ -183,11 +180,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
 // The registry outlives the player: what it keeps of him reads as none later.
 void WorldEntry::JoinRegistry() {
   world::EntityManager& registry = *services_.Session.Registry();
-  JoinOwnCharacter(registry, player_, services_.Session);
-  registry.Self.SelfLook = [this] {
-    return features::OwnLookOf(services_.Session.Session().OwnCharacter());
-  };
-  registry.SetOwnUniqueId(services_.Session.Session().OwnCharacter().UniqueId);
+  registry.SetOwnFigure(*player_);
   ground_ = std::make_unique<world::TerrainGround>(*services_.Worlds.Viewer()->World());
   registry.World = ground_.get();
 }
@@ -203,6 +196,7 @@ void WorldEntry::JoinTaps() {
   registry.Taps.GroundTapped = [this](const world::WorldTap& tap) {
     if (groundTap_) groundTap_->OnGroundTap(tap);
   };
+  player_->TakesOver = [&registry] { registry.Taps.TakesOver.Raise(); };
   player_->Tapped = [&registry](const world::WorldTap& tap) { registry.Taps.HandleWorldTap(tap); };
   player_->MenuPressed = [&registry] { registry.Taps.PlayerMenuClose(); };
   player_->MenuClicked = [&registry](engine::Vec2 at) { registry.Taps.OpenPlayerMenuOnClick(at); };

@@ -28,9 +28,8 @@ const SkillEffectTable& SkillEffectPlayer::Table() {
 }
 
 world::BodyModel* SkillEffectPlayer::BodyOf(std::uint32_t uniqueId) const {
-  if (services_.Scope.IsOwn(uniqueId)) return services_.Scope.Self.SelfModel();
-  const world::EntityRecord* entity = services_.Scope.Entities.Find(uniqueId);
-  return entity ? entity->Body.get() : nullptr;
+  const world::Figure* figure = services_.Scope.FigureOf(uniqueId);
+  return figure ? figure->Body.get() : nullptr;
 }
 
 bool SkillEffectPlayer::PlayNamedEffect(std::uint32_t uniqueId, std::string_view name, bool loops) {

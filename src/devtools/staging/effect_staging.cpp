@@ -48,7 +48,7 @@ TakeBack StageEffect(const Stage& stage, const std::string& file, float higher, 
 }
 
 TakeBack StageEffectBehind(const Stage& stage, const std::string& file) {
-  const world::BodyModel* body = stage.Player().Model();
+  const world::BodyModel* body = stage.Player().Body.get();
   auto* effect = body ? EffectPlayer::PlayEffect(stage.Get<render::EffectStore>(), file,
                                                  body->Root(), 1, Vec3(0, 10, -25))
                       : nullptr;

@@ -28,7 +28,7 @@ namespace {
 constexpr float FarAway = 300;  // further than anybody talks
 
 Vec3 Beside(const Stage& stage, Vec2 aside) {
-  return stage.Player().Position() + Vec3(aside.x, 0, aside.y);
+  return stage.Player().Position + Vec3(aside.x, 0, aside.y);
 }
 
 // Puts made-up entities into the world, and knows them for taking them back.

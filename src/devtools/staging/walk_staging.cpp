@@ -69,7 +69,7 @@ engine::Routine TapAround(const Stage& stage, std::string script) {
     fingers.Release(now.After(1), Finger, *point);
     co_await engine::Seconds(AfterTap);
     engine::Log(fmt::format("[Click] after {:g} s the character is at {}", AfterTap,
-                            world::PositionReadout(stage.Land(), player.Position())));
+                            world::PositionReadout(stage.Land(), player.Position)));
   }
 }
 

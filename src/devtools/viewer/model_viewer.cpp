@@ -233,7 +233,8 @@ void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
   row.y += Layout::High + Gap;
   if (button("tint", 0, 3, "Tint"))
     body_->SetTint(std::exchange(tinted_, !tinted_) ? engine::Color() : Tint);
-  if (button("fade", 1, 3, "Fade")) body_->FadeTo(std::exchange(faded_, !faded_) ? 1 : Faded);
+  if (button("fade", 1, 3, "Fade"))
+    body_->FadeSight(world::BodyModel::Sight::Scene, std::exchange(faded_, !faded_) ? 1 : Faded);
   if (!gear_.empty() && button("gear", 2, 3, "Gear")) {
     world::LookChange change;
     if (std::exchange(bare_, !bare_))

@@ -33,7 +33,7 @@ ActionCommandSet::ActionCommandSet(gamedata::GameDataContext& data, OwnCharacter
                     .IsOn =
                         [player] {
                           const auto* body = player();
-                          return body && body->Stance().Sits();
+                          return body && body->Posture.Sits();
                         }});
   Take(WalkOrRun, {.Run =
                        [this, player] {

@@ -24,13 +24,12 @@ void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
   const gamedata::ReferenceData* data = registry ? data_.Data() : nullptr;
   const gamedata::ObjectRow* item = data ? data->ObjectById(itemId) : nullptr;
   if (!item || !item->AsItem()) return;
-  world::EntityRecord* wearer = registry->Entities.Find(uniqueId);
-  if (wearer && wearer->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0)
+  const world::Figure* figure = registry->FigureOf(uniqueId);
+  if (!figure) return;
+  const bool wears = figure->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0;
+  if (wears && !registry->IsOwn(uniqueId))
     return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, 0}, true});
-
-  world::BodyModel* body = registry->IsOwn(uniqueId) ? registry->Self.SelfModel()
-                           : wearer                  ? wearer->Body.get()
-                                                     : nullptr;
+  const world::BodyModel* body = figure->Body.get();
   if (!body) return;
   const std::string kind = fmt::format("{}:{}", item->TypeId3, item->TypeId4);
   for (const gamedata::ItemEffectRow& row : data->ItemEffects->All())

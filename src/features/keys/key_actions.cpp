@@ -92,8 +92,10 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::WhisperReply:
       return ReplyToWhisper();
     case KeyAction::EnemyPlayer: {
+      const world::Figure* own = entities->OwnFigure();
+      if (!own) return;
       const auto enemies = entities->Targets.FindNearbyEntities(
-          entities->Self.SelfPosition(), world::EntityTargets::ButtonRange, true);
+          own->Position, world::EntityTargets::ButtonRange, true);
       return select(world::NextTargetInList(enemies, entities->Selected));
     }
     case KeyAction::LatestTarget:
@@ -171,7 +173,7 @@ void KeyActions::FaceTarget() const {
   const auto& player = around_.Player;
   const world::EntityRecord* target = Entities()->Entities.Find(Entities()->Selected);
   if (!player || !target) return;
-  const engine::Vec3 way = target->Position - player->Position();
+  const engine::Vec3 way = target->Position - player->Position;
   if (glm::length(engine::Vec2(way.x, way.z)) < 0.01f) return;
   player->Camera.Yaw = glm::degrees(std::atan2(way.x, way.z));
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/platform/texts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_snapshot.h"
 #include "options/options_store.h"
@@ -41,7 +40,7 @@ void AreaSounds::LoadAmbientSounds() {
 
 std::string_view AreaSounds::OwnArea() const {
   const world::WorldTerrain& world = *around_.World;
-  const engine::Vec3 at = around_.Player->Position();
+  const engine::Vec3 at = around_.Player->Position;
   if (world.IsDungeon())
     return regions_.AreaAt(world.DungeonId() & 0xFF, world.DungeonId() >> 8, at.x, at.z);
   const world::RegionPlace region = world.RegionOf(at);
@@ -52,11 +51,6 @@ std::string_view AreaSounds::OwnArea() const {
 void AreaSounds::OnWorld(const world::Surroundings& around) {
   around_ = around;
   nextLook_ = 0;
-  around_.Player->ClipSound = [this](std::string_view event) {
-    const engine::Vec3 at = around_.Player->Position();
-    services_.Sounds.FindEffectSoundRow(
-        {"PLAYER", engine::ToUpper(event), "-", "FIELD", around_.World->GroundKindAt(at), "-"}, at);
-  };
 }
 
 void AreaSounds::Tick(double) {

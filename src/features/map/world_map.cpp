@@ -54,8 +54,8 @@ void WorldMap::OnHud(hud::GameHud& hud) {
   auto window = std::make_shared<WorldMapWindow>(hud.Skin());
   window->OwnPlace = [this]() -> std::optional<hud::MapView::Person> {
     if (!around_.World || !around_.Player || around_.World->IsDungeon()) return std::nullopt;
-    return hud::MapView::Person{around_.World->GameCoordinates(around_.Player->Position()),
-                                around_.Player->Facing().Degrees};
+    return hud::MapView::Person{around_.World->GameCoordinates(around_.Player->Position),
+                                around_.Player->Facing.Degrees};
   };
   window->Around = [this, &data = hud.Skin().Data()](std::vector<hud::MapMark>& marks) {
     if (!around_.World || !around_.Entities || around_.World->IsDungeon()) return;

@@ -5,6 +5,7 @@
 #include "features/messages/game_messages.h"
 #include "hud/game_hud.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
 
 namespace features {
 
@@ -45,8 +46,21 @@ void Logout::OnHud(hud::GameHud& hud) {
   hud.MenuAction = host_.Leave;
 }
 
+void Logout::OnRegistry(world::EntityManager& registry) {
+  takesOver_ = registry.Taps.TakesOver.Subscribe([this] { TakeBack(); });
+}
+
+void Logout::TakeBack() {
+  if (!leaving_ || std::exchange(takenBack_, true)) return;
+  if (session_ && session_->IsInWorld())
+    session_->Send(net::CancelLogout{});
+  else
+    StopLogoutCountdown();
+}
+
 void Logout::Begin(int seconds) {
   leaving_ = true;
+  takenBack_ = false;
   alone_ = !session_ || !session_->IsInWorld();
   left_ = seconds;
   nextAt_ = -1;

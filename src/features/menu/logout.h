@@ -12,6 +12,9 @@ class GameHud;
 namespace net {
 class GameSession;
 }
+namespace world {
+class EntityManager;
+}
 
 namespace features {
 
@@ -30,6 +33,7 @@ class Logout {
   Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
 
   void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);  // who walks on has thought better of it
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
@@ -40,15 +44,18 @@ class Logout {
 
  private:
   void Begin(int seconds);
+  void TakeBack();
 
   GameMessages& messages_;
   Host host_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
+  engine::Subscription takesOver_;
   bool leaving_ = false;
-  bool alone_ = false;  // no server ends it
-  int left_ = 0;        // seconds to tell
-  double nextAt_ = -1;  // below 0: with the next tick
+  bool takenBack_ = false;  // asked once, however often he sets out
+  bool alone_ = false;      // no server ends it
+  int left_ = 0;            // seconds to tell
+  double nextAt_ = -1;      // below 0: with the next tick
 };
 
 }  // namespace features

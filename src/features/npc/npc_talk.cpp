@@ -57,9 +57,9 @@ void NpcTalk::Tick(double now) {
   const Way way = *std::exchange(way_, std::nullopt);
   const auto* entity = around_.Entities->Entities.Find(way.Id);
   if (!entity || player.IsWalking()) return;  // by the stick, somewhere else
-  const engine::Vec3 rest = way.Goal - player.Position();
+  const engine::Vec3 rest = way.Goal - player.Position;
   if (std::hypot(rest.x, rest.z) <= NearEnough ||
-      glm::distance(entity->Position, player.Position()) <= way.Reach)
+      glm::distance(entity->Position, player.Position) <= way.Reach)
     Ask(way.Id, way.Reach);
 }
 
@@ -73,7 +73,7 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
   const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
   if (!entity) return;
   world::PlayerController& player = *around_.Player;
-  const float distance = glm::distance(entity->Position, player.Position());
+  const float distance = glm::distance(entity->Position, player.Position);
   if (distance <= reach) return Ask(id, reach);
   // Not everybody to the same spot.
   const float rest =
@@ -81,7 +81,7 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
   engine::Log(fmt::format(
       "[Tornvale] NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
       distance, reach, rest));
-  const engine::Vec3 way = player.Position() - entity->Position;
+  const engine::Vec3 way = player.Position - entity->Position;
   const engine::Vec3 goal = entity->Position + way * (rest / distance);
   player.WalkToSpot(goal);
   way_ = {id, reach, goal};

@@ -5,7 +5,6 @@
 #include "features/own/own_character.h"
 #include "features/own/own_events.h"
 #include "features/own/own_frame.h"
-#include "features/own/own_look.h"
 #include "features/own/own_speeds.h"
 #include "features/own/own_walk.h"
 #include "features/skills/skill_info.h"
@@ -18,7 +17,6 @@ void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
   table.Make<OwnWalk>("own walk", basics.Data, own);
   table.Make<OwnSpeeds>("own speeds");
-  table.Make<OwnLook>("own look", own);
   table.Make<OwnFrame>(
       "own frame",
       OwnFrame::Services{

@@ -47,9 +47,10 @@ void OwnEvents::OnHud(hud::GameHud& hud) {
 }
 
 void OwnEvents::OnRegistry(world::EntityManager& registry) {
-  registry.Orders.OwnStatusChanged = [this](std::uint32_t before, std::uint32_t now) {
-    ShowSkillCursingState(before, now);
-  };
+  states_ = registry.States.Changed.Subscribe(
+      [this, &registry](std::uint32_t id, std::uint32_t before, std::uint32_t now) {
+        if (registry.IsOwn(id)) ShowSkillCursingState(before, now);
+      });
 }
 
 void OwnEvents::OnLeaveWorld() {

@@ -52,6 +52,7 @@ class OwnEvents {
   engine::Handle<hud::GameHud> hud_;
   bool berserk_ = false;  // kept over a change of place
   std::vector<engine::Subscription> heard_;
+  engine::Subscription states_;
 };
 
 }  // namespace features

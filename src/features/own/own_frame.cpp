@@ -69,9 +69,8 @@ void OwnFrame::Tick(double now) {
   FillValues();
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
   if (!std::exchange(portraitSeen_, false)) return;
-  if (const world::EntityManager* entities = around_.Entities.Get();
-      entities && entities->Self.SelfLook)
-    portrait_.BuildPortraitScene(entities->Self.SelfLook());
+  const world::EntityManager* entities = around_.Entities.Get();
+  if (entities && entities->OwnFigure()) portrait_.BuildPortraitScene(entities->OwnLook());
   portrait_.Render(now);
 }
 

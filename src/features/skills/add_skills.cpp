@@ -1,4 +1,5 @@
 #include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
@@ -25,6 +26,7 @@ void AddSkills(FeatureTable& table, const Basics& basics) {
     effects.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
       sounds.PlaySoundAt(file, at);
     };
+    registry.AddService<combat::BodySounds>(registry, basics.Sounds);
   });
 }
 

@@ -37,7 +37,6 @@ void JoinSight(world::EntityManager& registry, const Basics& basics) {
     const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
     return pet ? pet->CosKind() : 0;
   };
-  sight.InParty = [&side = registry.Side](std::string_view name) { return side.InParty(name); };
   registry.IsEntityHidden = [&sight](const net::SpawnRecord& one) {
     return sight.IsEntityHidden(one);
   };

@@ -4,9 +4,9 @@
 
 #include "features/pets/pet_list.h"
 #include "net/records/own_character.h"
+#include "net/records/own_groups.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
-#include "world/entities/attack_rules.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -55,8 +55,7 @@ void OwnSide::HearFortress(const net::FortressWar& told) {
 }
 
 std::uint32_t OwnSide::OwnGuildId() const {
-  const net::GuildInfo& guild = session_->OwnCharacter().Guild;
-  return guild.InGuild ? guild.GuildId : 0;
+  return net::OwnGuildId(session_->OwnCharacter());
 }
 
 const net::FortressFighter* OwnSide::FighterOf(std::uint32_t guildId) const {
@@ -77,40 +76,7 @@ std::optional<world::FortressRelation> OwnSide::FortressRelationOf(std::uint32_t
   return holds ? std::optional(Holder) : std::nullopt;
 }
 
-void OwnSide::JoinGroups(world::OwnSideQuestions& side) const {
-  const auto party = [this]() -> const net::PartyInfo* {
-    const net::PartyInfo& own = session_->OwnCharacter().Party;
-    return own.InParty ? &own : nullptr;
-  };
-  side.InParty = [party](std::string_view name) {
-    const net::PartyInfo* own = party();
-    return own &&
-           std::ranges::find(own->Members, name, &net::PartyMember::Name) != own->Members.end();
-  };
-  side.PartyNames = [party] {
-    std::vector<std::string> names;
-    if (const net::PartyInfo* own = party())
-      for (const net::PartyMember& member : own->Members) names.push_back(member.Name);
-    return names;
-  };
-  side.SelfTeam = [this]() -> std::optional<std::uint8_t> {
-    const std::uint8_t team = session_->OwnCharacter().Team;
-    if (team == world::NoTeam) return std::nullopt;
-    return team;
-  };
-  side.ArenaRunning = [this] { return arenaRuns_; };
-  side.SelfGuildId = [this] { return OwnGuildId(); };
-  side.AtGuildWarWith = [this](std::string_view name) {
-    const net::GuildInfo& own = session_->OwnCharacter().Guild;
-    return own.InGuild && std::ranges::find(own.WarOpponents, name, &net::GuildWar::Name) !=
-                              own.WarOpponents.end();
-  };
-  side.GuildMarked = [this](std::uint32_t guildId) { return marked_.contains(guildId); };
-  side.OwnCosKnown = [this](std::uint32_t id) { return pets_.Find(id) != nullptr; };
-  side.OwnCosHp = [this](std::uint32_t id) { return pets_.HpOf(id); };
-}
-
-void OwnSide::JoinFortress(world::OwnSideQuestions& side) const {
+void OwnSide::JoinFortress(world::SideQuestions& side) const {
   side.FortressRelationOf = [this](std::uint32_t guildId) { return FortressRelationOf(guildId); };
   side.OwnFortressSide = [this] {
     return world::FortressSide{fortressWar_, FighterOf(OwnGuildId()) != nullptr};
@@ -124,11 +90,15 @@ void OwnSide::JoinFortress(world::OwnSideQuestions& side) const {
 }
 
 void OwnSide::OnRegistry(world::EntityManager& registry) {
-  JoinGroups(registry.Side);
-  JoinFortress(registry.Side);
-  registry.Self.FortressUniformOf = [this](std::uint32_t guildId, std::uint8_t, int) {
+  world::SideQuestions& side = registry.Side;
+  JoinFortress(side);
+  side.ArenaRunning = [this] { return arenaRuns_; };
+  side.GuildMarked = [this](std::uint32_t guildId) { return marked_.contains(guildId); };
+  side.OwnCosKnown = [this](std::uint32_t id) { return pets_.Find(id) != nullptr; };
+  side.OwnCosHp = [this](std::uint32_t id) { return pets_.HpOf(id); };
+  side.FortressUniformOf = [this](std::uint32_t guildId) {
     const net::FortressFighter* fighter = FighterOf(guildId);
-    return fighter ? fighter->Uniform : world::NoUniform;
+    return fighter ? std::optional<int>(fighter->Uniform) : std::nullopt;
   };
 }
 

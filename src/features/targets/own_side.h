@@ -6,7 +6,7 @@
 
 #include "engine/core/event.h"
 #include "net/records/fortress.h"
-#include "world/entities/world_links.h"
+#include "world/entities/side_questions.h"
 
 namespace net {
 class GameSession;
@@ -19,9 +19,8 @@ namespace features {
 
 class PetList;
 
-// Who is with the own character and who against it, as the servers have told: party, guild,
-// fortress war, arena and pets. Answers the registry of entities. Owned by the app; main thread
-// only.
+// Who is with the own character and who against it beyond its own state: fortress war, marked
+// guilds, arena and pets. Answers the registry of entities. Owned by the app; main thread only.
 class OwnSide {
  public:
   explicit OwnSide(const PetList& pets) : pets_(pets) {}
@@ -31,8 +30,7 @@ class OwnSide {
 
  private:
   void Forget();  // another character's
-  void JoinGroups(world::OwnSideQuestions& side) const;
-  void JoinFortress(world::OwnSideQuestions& side) const;
+  void JoinFortress(world::SideQuestions& side) const;
   void HearFortress(const net::FortressWar& told);
 
   const net::FortressFighter* FighterOf(std::uint32_t guildId) const;

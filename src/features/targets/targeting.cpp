@@ -47,7 +47,7 @@ void Targeting::OnRegistry(world::EntityManager& registry) {
            (hud_->Drag.Carried() || hud_->Questions.IsOpen() || hud_->Windows.BlocksWorld());
   };
   registry.Taps.SelfPicked = [this] {
-    if (hud_ && registry_->Self.SelfDead()) hud_->OpenWindowByName("Revive");
+    if (hud_ && IsDead()) hud_->OpenWindowByName("Revive");
   };
 }
 
@@ -96,9 +96,14 @@ void Targeting::PickUpNearest() {
   if (item != 0) registry_->Taps.PickupRequested(item);
 }
 
+bool Targeting::IsDead() const {
+  const world::Figure* own = registry_->OwnFigure();
+  return own && own->Dead;
+}
+
 void Targeting::Attack(std::uint32_t id) {
   if (!session_->IsInWorld()) return;
-  if (registry_->Self.SelfDead()) return Refuse(CannotAttackNow);
+  if (IsDead()) return Refuse(CannotAttackNow);
   session_->Send(net::Attack{id});
 }
 

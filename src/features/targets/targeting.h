@@ -39,6 +39,7 @@ class Targeting {
  private:
   void FillButtons(hud::GameHud& hud);
   void Attack(std::uint32_t id);
+  bool IsDead() const;          // the own character
   void Refuse(int code) const;  // of a game message
 
   std::function<std::filesystem::path()> pictures_;

@@ -29,12 +29,11 @@ double LengthOf(std::string_view text) {
 
 // None while he is out of sight.
 std::optional<Vec3> HeadOf(const world::EntityManager& entities, std::uint32_t id) {
-  if (entities.IsOwn(id)) return entities.Self.SelfPlateAnchor();
-  const world::EntityRecord* entity = entities.Entities.Find(id);
-  if (!entity || entity->Hidden()) return std::nullopt;
-  const Vec3 own = entities.Self.SelfPosition();
-  if (glm::distance(entity->Position, own) > Reach) return std::nullopt;
-  return entity->Position + Vec3(0, entity->PlateHeight, 0);
+  const world::Figure *speaker = entities.FigureOf(id), *own = entities.OwnFigure();
+  if (!speaker || !own) return std::nullopt;
+  const bool unseen = speaker->Hidden() || glm::distance(speaker->Position, own->Position) > Reach;
+  if (speaker != own && unseen) return std::nullopt;
+  return speaker->Head();
 }
 
 }  // namespace

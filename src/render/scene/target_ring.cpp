@@ -35,7 +35,8 @@ float SizeAround(const world::BodyModel* body) {
 
 void TargetRing::LateStep(double now, float) {
   auto& mark = registry_.Taps.GroundMark;
-  if (!registry_.World || !registry_.Self.SelfHasOrder()) mark.reset();
+  const world::Figure* own = registry_.OwnFigure();
+  if (!registry_.World || !own || !own->HasOrder()) mark.reset();
   if (!registry_.World) return;
   if (mark) Draw(Point, *mark, Size, now);
   pointed_ = mark || (pointed_ && registry_.Selected == 0);
@@ -46,8 +47,8 @@ void TargetRing::LateStep(double now, float) {
     const Vec3 down(0, hangs ? selected->PlateHeight : 0, 0);
     Draw(PictureOf(selected->Kind()), selected->Position - down, SizeAround(selected->Body.get()),
          now);
-  } else if (!registry_.Self.SelfDead() && (registry_.Selected != 0 || !pointed_)) {
-    Draw(Player, registry_.Self.SelfPosition(), Size, now);
+  } else if (own && !own->Dead && (registry_.Selected != 0 || !pointed_)) {
+    Draw(Player, own->Position, Size, now);
   }
 }
 

@@ -31,7 +31,7 @@ class SoundPlayer {
  public:
   using Place = std::optional<engine::Vec3>;  // none: flat
   struct Listener {
-    engine::Vec3 Position, Right;  // of the camera
+    engine::Vec3 Position, Right;
   };
 
   SoundPlayer(const gamedata::GameDataContext& assets, engine::Sound& sound, engine::Random& dice,

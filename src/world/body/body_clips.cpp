@@ -89,6 +89,11 @@ std::vector<float> BodyModel::ClipHitTimes(ClipId id) const {
   return times;
 }
 
+void BodyModel::SkipToEnd() {
+  if (auto* playing = poser_ ? poser_->Clips.Current() : nullptr)
+    playing->Time = playing->Clip->Length();
+}
+
 std::string BodyModel::CurrentClipName() const {
   std::string text;
   if (poser_)

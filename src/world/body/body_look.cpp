@@ -5,6 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/log/log.h"
+#include "engine/platform/maths.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "world/body/body_model.h"
@@ -182,24 +183,36 @@ void BodyModel::SetLook(std::uint8_t look) {
   RefreshParts();
 }
 
-void BodyModel::SetShown(bool shown) {
-  if (shown_ == shown) return;
-  shown_ = shown;
-  RefreshParts();
-}
-
 void BodyModel::SetTint(engine::Color tint) {
   tint_ = tint;
   RefreshParts();
 }
 
-void BodyModel::SetAlpha(float alpha) {
-  alpha_ = alphaGoal_ = alpha;
-  RefreshParts();
+void BodyModel::SetSight(Sight cause, float part) {
+  SightPart& one = sight_[static_cast<std::size_t>(cause)];
+  if (one.Now == part && one.Goal == part) return;
+  one = {part, part};
+  RefreshSight();
 }
 
-void BodyModel::FadeTo(float alpha) {
-  alphaGoal_ = alpha;
+void BodyModel::FadeSight(Sight cause, float part) {
+  sight_[static_cast<std::size_t>(cause)].Goal = part;
+  fades_ = true;
+}
+
+void BodyModel::Fade(float seconds) {
+  fades_ = false;
+  for (SightPart& part : sight_) {
+    part.Now = engine::MoveToward(part.Now, part.Goal, FadeSpeed * seconds);
+    fades_ = fades_ || part.Now != part.Goal;
+  }
+  RefreshSight();
+}
+
+void BodyModel::RefreshSight() {
+  float alpha = 1;
+  for (const SightPart& part : sight_) alpha *= part.Now;
+  if (std::exchange(alpha_, alpha) != alpha) RefreshParts();
 }
 
 void BodyModel::RefreshParts() {
@@ -219,7 +232,7 @@ void BodyModel::RefreshParts() {
                                                        (withoutClothes >> worn->Slot & 1) != 0));
     for (const ShownModel::Drawn& part : model.Parts()) {
       if (!part.Renderer) continue;
-      bool shows = shown_ && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
+      bool shows = alpha_ > 0 && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
       // A bare part gives way to what is worn there.
       if (!worn) {
         const auto* name = std::ranges::find(SlotNames, part.Part->Name);

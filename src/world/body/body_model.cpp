@@ -16,15 +16,11 @@ constexpr int MostLinks = 64;
 
 }  // namespace
 
-// Moves the alpha while it has somewhere to go.
 class BodyModel::Upkeep : public engine::Component {
  public:
   explicit Upkeep(BodyModel& body) : body_(body) {}
   void OnLateStep() override {
-    if (!body_ || body_->alpha_ == body_->alphaGoal_) return;
-    const auto step = FadeSpeed * static_cast<float>(OwnEngine().Time().FrameTime());
-    body_->alpha_ = engine::MoveToward(body_->alpha_, body_->alphaGoal_, step);
-    body_->RefreshParts();
+    if (body_ && body_->fades_) body_->Fade(static_cast<float>(OwnEngine().Time().FrameTime()));
   }
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -76,6 +77,7 @@ class BodyModel : public engine::Mortal {
   // Seconds; that of `otherwise` for a body without the clip, 0 without both.
   float ClipLength(ClipId id, ClipId otherwise) const;
   std::vector<float> ClipHitTimes(ClipId id) const;
+  void SkipToEnd();  // of the clip that plays
   std::string CurrentClipName() const;
   // By the place in the model's list, going round at its ends; -1: none plays.
   bool SelectClip(int place);
@@ -85,13 +87,23 @@ class BodyModel : public engine::Mortal {
   std::function<void(const gamedata::ModelFile::Event&)> OnClipEvent;
 
   // --- Look.
-  void SetShown(bool shown);
-  bool IsShown() const { return shown_; }
   void SetTint(engine::Color tint);
   void ClearTint() { SetTint({1, 1, 1, 1}); }
-  void SetAlpha(float alpha);  // at once
-  void FadeTo(float alpha);    // evenly, at `FadeSpeed`
-  float Alpha() const { return alpha_; }
+  // Whether and how strongly it shows: as much as all causes together leave of it. Each has its one
+  // master, who says how much that is: 1 all, 0 nothing.
+  enum class Sight {
+    Presence,  // it comes and goes
+    Camera,    // stands too near
+    Option,    // the player does without it
+    State,     // it hides itself
+    Look,      // a skill makes it so
+    Scene,     // a told one hides it
+  };
+  void SetSight(Sight cause, float part);   // at once
+  void FadeSight(Sight cause, float part);  // evenly, at `FadeSpeed`
+  float SightOf(Sight cause) const { return sight_[static_cast<std::size_t>(cause)].Now; }
+  float Alpha() const { return alpha_; }  // of all
+  bool IsShown() const { return alpha_ > 0; }
 
   static constexpr float NormalFade = 0.15f;  // seconds between two clips
   static constexpr float FadeSpeed = 1.8f;    // of the alpha, a second
@@ -134,6 +146,8 @@ class BodyModel : public engine::Mortal {
   void ChooseVisualRows();
   bool IsReplaced(const Worn& worn) const;  // by the model of a row
   void RefreshParts();                      // shows all but what is covered, in its tint
+  void RefreshSight();
+  void Fade(float seconds);
   template <class Visit>
   void VisitModels(const Visit& visit) const;
 
@@ -149,9 +163,13 @@ class BodyModel : public engine::Mortal {
   std::uint8_t look_ = 0;
   int stance_ = 0;
   std::optional<ClipId> playing_;
-  bool shown_ = true;
   engine::Color tint_{1, 1, 1, 1};
-  float alpha_ = 1, alphaGoal_ = 1;
+  struct SightPart {
+    float Now = 1, Goal = 1;
+  };
+  std::array<SightPart, 6> sight_;
+  bool fades_ = false;
+  float alpha_ = 1;
 };
 
 }  // namespace world

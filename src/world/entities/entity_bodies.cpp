@@ -13,12 +13,18 @@ namespace world {
 namespace {
 
 constexpr std::string_view StandIn = "res/mob/china/mangnyang.bsr";
-constexpr std::uint8_t SeatedMotion = 4;
 
-float PlateHeightOf(const EntityRecord& entity, const gamedata::ObjectRow* row, float scale) {
-  if (entity.Kind() == net::EntityKind::Gate) return tuning::GatePlateHeight;
+Posture::Gait GaitOf(const EntityRecord& entity) {
+  using enum Posture::Gait;
+  if (entity.Walking()) return entity.Spawn.Running ? Runs : Walks;
+  return entity.Spawn.StallTitle.empty() ? Stands : KeepsStall;
+}
+
+float PlateHeightOf(const Figure& figure, const gamedata::ObjectRow* row, const BodyModel* body,
+                    float scale) {
+  if (figure.Kind() == net::EntityKind::Gate) return tuning::GatePlateHeight;
   if (row && row->PlateHeight > 0) return static_cast<float>(row->PlateHeight);
-  const Model* shape = entity.Body ? entity.Body->Shape() : nullptr;
+  const Model* shape = body ? body->Shape() : nullptr;
   const float height =
       shape && !shape->RestBounds().Empty() ? shape->RestBounds().Greatest.y * scale : 0;
   return std::clamp(height, tuning::LeastPlateHeight, tuning::MostPlateHeight);
@@ -40,58 +46,61 @@ void EntityBodies::Prepare(const net::SpawnRecord& spawn) {
 
 void EntityBodies::Came(EntityRecord& entity) {
   const gamedata::ObjectRow* row = FindObject(models_, entity.Spawn.RefId);
-  entity.PlateHeight = PlateHeightOf(entity, row, 1);
+  entity.PlateHeight = PlateHeightOf(entity, row, nullptr, 1);
   if (row) entity.PickWidth = static_cast<float>(row->PickWidth);
   if (entity.Kind() == net::EntityKind::Item)
     entity.Lying = GroundSlopeRotation(scope_.World, entity.Position);
+  entity.Posture.Step(GaitOf(entity));
   Rebuild(entity);
 }
 
-void EntityBodies::Rebuild(EntityRecord& entity) {
+void EntityBodies::Rebuild(Figure& figure) {
   if (!models_.Data()) return;
-  auto look = choice_.Of(entity.Spawn, FindObject(models_, entity.Spawn.RefId), *models_.Data());
-  Forget(entity.UniqueId());
-  auto models = WornModelsOf(entity.Spawn, models_, scope_.UniformOf(entity.Spawn));
+  const net::SpawnRecord& spawn = figure.Spawn;
+  auto look = choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data());
+  Forget(spawn.UniqueId);
+  auto models = WornModelsOf(spawn, models_, scope_.UniformOf(spawn));
   models.push_back(look.Model);
-  if (AreReady(models)) return Make(entity, look);
-  waiting_.push_back({entity.UniqueId(), std::move(look), std::move(models)});
+  if (AreReady(models)) return Make(figure, look);
+  waiting_.push_back({spawn.UniqueId, std::move(look), std::move(models)});
 }
 
-std::unique_ptr<BodyModel> EntityBodies::Load(const EntityRecord& entity,
-                                              const std::string& model) {
+std::unique_ptr<BodyModel> EntityBodies::Load(const Figure& figure, const std::string& model) {
   std::string error;
-  auto body = BodyModel::LoadBody(models_, model, error, entity.UniqueId());
+  auto body = BodyModel::LoadBody(models_, model, error, figure.UniqueId());
   if (body) return body;
-  engine::Log(
-      fmt::format("[Tornvale] Body {} model {} failed: {}; using the mangnyang stand-in",
-                  entity.CodeName.empty() ? std::to_string(entity.Spawn.RefId) : entity.CodeName,
-                  model, error));
-  return BodyModel::LoadBody(models_, StandIn, error, entity.UniqueId());
+  const gamedata::ObjectRow* row = FindObject(models_, figure.Spawn.RefId);
+  engine::Log(fmt::format("[Tornvale] Body {} model {} failed: {}; using the mangnyang stand-in",
+                          row ? std::string(row->CodeName) : std::to_string(figure.Spawn.RefId),
+                          model, error));
+  return BodyModel::LoadBody(models_, StandIn, error, figure.UniqueId());
 }
 
-void EntityBodies::Make(EntityRecord& entity, const BodyChoice::Look& look) {
-  const bool isNew = !entity.Body;
-  entity.Body = Load(entity, look.Model);
-  if (!entity.Body) return;
-  BodyModel& body = *entity.Body;
+void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look) {
+  auto made = Load(figure, look.Model);
+  if (!made) return;
+  BodyModel& body = *made;
   body.OwnedByRegistry = true;
-  body.IsPlayerBody = entity.Kind() == net::EntityKind::Character;
+  body.IsPlayerBody = figure.Kind() == net::EntityKind::Character;
   body.Root().SetParent(Home.Get(), engine::Object::Keep::LocalValues);
   body.Root().SetLocalScale(look.Scale);
-  entity.AddedYaw = look.Yaw;
-  entity.PlateHeight = PlateHeightOf(entity, FindObject(models_, entity.Spawn.RefId), look.Scale.y);
-  if (isNew) {
-    body.SetAlpha(0);
-    body.FadeTo(1);
+  if (!figure.Body) {
+    body.SetSight(BodyModel::Sight::Presence, 0);
+    body.FadeSight(BodyModel::Sight::Presence, 1);
   }
-  Place(entity);
-  if (OnBody) OnBody(entity);
-  body.SetShown(!entity.Hidden());
-  body.PlayClipWithFade(entity.Dead ? ClipId::Death : MotionOf(entity), 0);
-  // Who lay there already doesn't fall once more.
-  if (auto* playing = body.Poser() ? body.Poser()->Clips.Current() : nullptr;
-      playing && entity.Dead)
-    playing->Time = playing->Clip->Length();
+  figure.Wear(std::move(made));
+  if (auto* entity = dynamic_cast<EntityRecord*>(&figure)) {
+    entity->AddedYaw = look.Yaw;
+    Place(*entity);
+  }
+  TellBody(figure);
+}
+
+void EntityBodies::TellBody(Figure& figure) {
+  const BodyModel& body = *figure.Body;
+  figure.PlateHeight = PlateHeightOf(figure, FindObject(models_, figure.Spawn.RefId), &body,
+                                     body.Root().LocalScale().y);
+  if (OnBody) OnBody(figure);
 }
 
 void EntityBodies::Step(double now, float) {
@@ -103,14 +112,11 @@ void EntityBodies::Step(double now, float) {
       return true;
     });
     for (const Waiting& one : ready)
-      if (EntityRecord* entity = scope_.Entities.Find(one.UniqueId)) Make(*entity, one.Look);
+      if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
   }
   std::erase_if(fading_,
                 [&](const FadingBody& one) { return now >= one.End || one.Body->Alpha() <= 0; });
-  scope_.Entities.Each([&](EntityRecord& entity) {
-    if (entity.Body && !entity.Dead && now >= entity.ActionUntil)
-      PlayMoveAnimation(*entity.Body, entity);
-  });
+  scope_.Entities.Each([](EntityRecord& entity) { entity.Posture.Step(GaitOf(entity)); });
 }
 
 void EntityBodies::LateStep(double, float) {
@@ -119,7 +125,7 @@ void EntityBodies::LateStep(double, float) {
   });
 }
 
-void EntityBodies::Place(EntityRecord& entity) const {
+void EntityBodies::Place(EntityRecord& entity) {
   engine::Object& root = entity.Body->Root();
   const engine::Quat turned =
       entity.Lying * RootRotation({entity.Facing.Degrees + entity.AddedYaw});
@@ -128,25 +134,10 @@ void EntityBodies::Place(EntityRecord& entity) const {
   if (root.LocalRotation() != turned) root.SetRotation(turned);
 }
 
-ClipId EntityBodies::MotionOf(const EntityRecord& entity) {
-  if (entity.Walking()) return entity.Spawn.Running ? ClipId::Run : ClipId::Walk;
-  if (!entity.Spawn.StallTitle.empty()) return ClipId::Stall;
-  return entity.Spawn.MotionState == SeatedMotion ? ClipId::Seated : ClipId::Idle;
-}
-
-void EntityBodies::PlayMoveAnimation(BodyModel& body, const EntityRecord& entity) {
-  ClipId motion = MotionOf(entity);
-  if (!body.HasClip(motion)) motion = entity.Walking() ? ClipId::Walk : ClipId::Stand;
-  if (body.IsPlaying(motion)) return;
-  const float fade = motion == ClipId::Walk  ? tuning::WalkFade
-                     : motion == ClipId::Run ? tuning::RunFade
-                                             : tuning::IdleFade;
-  body.PlayClipWithFade(motion, fade);
-}
-
 void EntityBodies::FadeOut(std::unique_ptr<BodyModel> body, double now) {
   if (!body) return;
-  body->FadeTo(0);
+  body->OnClipEvent = nullptr;  // it is nobody's any more
+  body->FadeSight(BodyModel::Sight::Presence, 0);
   fading_.push_back({std::move(body), now + tuning::LongestFade});
 }
 

@@ -5,7 +5,6 @@
 #include <memory>
 #include <vector>
 
-#include "world/body/clip_id.h"
 #include "world/body/model_store.h"
 #include "world/entities/body_choice.h"
 #include "world/entities/entity_scope.h"
@@ -23,9 +22,10 @@ class EntityBodies final : public EntityService {
   engine::Handle<engine::Object> Home;  // that all bodies stand below
   // Reads the models of somebody who will come.
   void Prepare(const net::SpawnRecord& spawn);
-  std::function<void(EntityRecord&)> OnBody;  // a body was made
+  std::function<void(Figure&)> OnBody;  // a body was made
   // Makes it anew, from the record as it is now.
-  void Rebuild(EntityRecord& entity);
+  void Rebuild(Figure& figure);
+  void TellBody(Figure& figure);  // that was made by somebody else
   void FadeOut(std::unique_ptr<BodyModel> body, double now);
   void DropFading() { fading_.clear(); }
   std::size_t Fading() const { return fading_.size(); }
@@ -34,10 +34,6 @@ class EntityBodies final : public EntityService {
   void Step(double now, float seconds) override;
   void LateStep(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
-
-  // What it does while no action plays.
-  static ClipId MotionOf(const EntityRecord& entity);
-  static void PlayMoveAnimation(BodyModel& body, const EntityRecord& entity);
 
  private:
   struct Waiting {
@@ -51,9 +47,9 @@ class EntityBodies final : public EntityService {
   };
   // Asks for all of them; drops those that are there. Whether all are.
   bool AreReady(std::vector<std::string>& models) const;
-  void Make(EntityRecord& entity, const BodyChoice::Look& look);
-  std::unique_ptr<BodyModel> Load(const EntityRecord& entity, const std::string& model);
-  void Place(EntityRecord& entity) const;
+  void Make(Figure& figure, const BodyChoice::Look& look);
+  std::unique_ptr<BodyModel> Load(const Figure& figure, const std::string& model);
+  static void Place(EntityRecord& entity);
 
   EntityScope& scope_;
   ModelStore& models_;

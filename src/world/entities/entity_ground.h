@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/core/geometry.h"
 
 namespace world {
@@ -14,6 +16,7 @@ class EntityGround {
   // nothing is loaded.
   virtual float FloorAt(engine::Vec3 point) const = 0;
   virtual engine::Vec3 GroundNormal(engine::Vec3 point) const = 0;
+  virtual std::string_view GroundKindAt(engine::Vec3) const { return {}; }  // "SAND"
 };
 
 }  // namespace world

@@ -8,6 +8,7 @@
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
 #include "world/entities/entity_bodies.h"
+#include "world/entities/own_look.h"
 #include "world/entities/worn_look.h"
 
 namespace world {
@@ -25,18 +26,18 @@ int CounterOf(std::string_view name) {
 }  // namespace
 
 // A model that the game data don't know changes nothing.
-bool EntityLooks::ChangeModel(EntityRecord& entity, std::uint32_t model) const {
-  if (model == 0 || model == entity.Spawn.RefId || !FindObject(models_, model)) return false;
-  entity.Spawn.RefId = model;
+bool EntityLooks::ChangeModel(Figure& figure, std::uint32_t model) const {
+  if (model == 0 || model == figure.Spawn.RefId || !FindObject(models_, model)) return false;
+  figure.Spawn.RefId = model;
   return true;
 }
 
 void EntityLooks::Apply(const net::EntityLookRecord& look) {
-  EntityRecord* entity = scope_.Entities.Find(look.UniqueId);
-  if (!entity) return;
-  if (look.Items) entity->Spawn.WornItems = *look.Items;
-  if (ChangeModel(*entity, look.Model))
-    bodies_.Rebuild(*entity);
+  Figure* figure = scope_.FigureOf(look.UniqueId);
+  if (!figure) return;
+  if (look.Items) figure->Spawn.WornItems = *look.Items;
+  if (ChangeModel(*figure, look.Model))
+    bodies_.Rebuild(*figure);
   else if (look.Items)
     ApplyLookChange(look.UniqueId);
 }
@@ -57,18 +58,16 @@ void EntityLooks::Apply(const net::WornItemChanged& change) {
   ApplyLookChange(change.UniqueId);
 }
 
-EntityLooks::Wearer EntityLooks::FindWearer(std::uint32_t uniqueId) const {
-  if (scope_.IsOwn(uniqueId)) return {scope_.Self.SelfModel(), scope_.Self.SelfLook()};
-  const EntityRecord* entity = scope_.Entities.Find(uniqueId);
-  if (!entity || entity->Kind() != net::EntityKind::Character) return {};
-  return {entity->Body.get(), entity->Spawn};
+Figure* EntityLooks::FindWearer(std::uint32_t uniqueId) const {
+  Figure* figure = scope_.FigureOf(uniqueId);
+  return figure && figure->Body && figure->Kind() == net::EntityKind::Character ? figure : nullptr;
 }
 
 void EntityLooks::ApplyLookChange(std::uint32_t uniqueId) {
-  const Wearer wearer = FindWearer(uniqueId);
-  if (!wearer.Body) return;
-  if (IsReady(wearer.Look)) return Change(uniqueId, wearer);
-  PrefetchLookTextures(wearer.Look);
+  Figure* wearer = FindWearer(uniqueId);
+  if (!wearer) return;
+  if (IsReady(wearer->Spawn)) return Change(*wearer);
+  PrefetchLookTextures(wearer->Spawn);
   if (std::ranges::find(changing_, uniqueId) == changing_.end()) changing_.push_back(uniqueId);
 }
 
@@ -96,41 +95,44 @@ bool EntityLooks::IsReady(const net::SpawnRecord& look) const {
          0;
 }
 
-void EntityLooks::BodyCame(EntityRecord& entity) {
-  entity.Body->SetLook(entity.Spawn.LookFlag);
-  Dress(*entity.Body, entity.Spawn, scope_.UniformOf(entity.Spawn));
+void EntityLooks::BodyCame(Figure& figure) {
+  figure.Body->SetLook(figure.Spawn.LookFlag);
+  Dress(*figure.Body, figure.Spawn, scope_.UniformOf(figure.Spawn));
+}
+
+// Whatever has changed it: a message, an answer without a server, or a developer.
+void EntityLooks::FollowOwnState() {
+  Figure* own = scope_.OwnState ? scope_.OwnFigure() : nullptr;
+  if (own && RefreshOwnLook(*scope_.OwnState, own->Spawn)) ApplyLookChange(scope_.OwnUniqueId);
 }
 
 void EntityLooks::Step(double, float) {
+  FollowOwnState();
   std::erase_if(changing_, [&](std::uint32_t uniqueId) {
-    const Wearer wearer = FindWearer(uniqueId);
-    if (wearer.Body && !IsReady(wearer.Look)) return false;
-    if (wearer.Body) Change(uniqueId, wearer);
+    Figure* wearer = FindWearer(uniqueId);
+    if (wearer && !IsReady(wearer->Spawn)) return false;
+    if (wearer) Change(*wearer);
     return true;
   });
 }
 
-void EntityLooks::Change(std::uint32_t uniqueId, const Wearer& wearer) {
+void EntityLooks::Change(Figure& wearer) {
   const engine::Stopwatch all;
   const int textures = CounterOf("textures");
-  const int uniform = scope_.UniformOf(wearer.Look);
-  const auto keys = LookKeysOf(wearer.Look, models_, uniform);
+  const int uniform = scope_.UniformOf(wearer.Spawn);
+  const auto keys = LookKeysOf(wearer.Spawn, models_, uniform);
   const double resolved = all.Seconds();
   LookChange change;
-  const bool inPlace = DressInPlace(*wearer.Body, wearer.Look, uniform, change);
+  const bool inPlace = DressInPlace(*wearer.Body, wearer.Spawn, uniform, change);
   const engine::Stopwatch rebuilding;
-  if (EntityRecord* entity = inPlace ? nullptr : scope_.Entities.Find(uniqueId))
-    bodies_.Rebuild(*entity);
-  else if (!inPlace)
-    Dress(*wearer.Body, wearer.Look, uniform);
+  if (!inPlace) bodies_.Rebuild(wearer);
   const double rebuilt = inPlace ? 0 : rebuilding.Seconds();
-  if (scope_.IsOwn(uniqueId)) scope_.Orders.OwnLookChanged(keys);
   engine::Log(fmt::format(
       "[Tornvale] LOOKCHANGE {} {} [{}]: {:.1f} ms (rows off {} {:.1f} ms, on {} {:.1f} ms with {} "
       "part(s), resolve {:.1f} ms{}{}; rebuild+restart {:.1f} ms; textures decoded now {}, "
       "prefetched waited {}), frame {}",
-      uniqueId, inPlace ? "in place" : "REBUILT", fmt::join(keys, ","), Milliseconds(all.Seconds()),
-      change.RowsOff, Milliseconds(change.SecondsOff), change.RowsOn,
+      wearer.UniqueId(), inPlace ? "in place" : "REBUILT", fmt::join(keys, ","),
+      Milliseconds(all.Seconds()), change.RowsOff, Milliseconds(change.SecondsOff), change.RowsOn,
       Milliseconds(change.SecondsOn), change.Parts, Milliseconds(resolved),
       change.StanceSwapped ? ", stance clip swapped" : "",
       change.GroupChanged ? ", group changed" : "", Milliseconds(rebuilt),

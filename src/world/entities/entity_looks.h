@@ -23,25 +23,22 @@ class EntityLooks final : public EntityService {
 
   void Apply(const net::EntityLookRecord& look);
   void Apply(const net::WornItemChanged& change);
-  // The list in the record is new. Of the own character: what it wears has changed.
+  // The list in the record is new.
   void ApplyLookChange(std::uint32_t uniqueId);
   // Reads what a coming change will need.
   void PrefetchLookTextures(const net::SpawnRecord& coming);
   // The names of the looks that running skills give somebody.
   std::vector<std::string> ListEntityBuffLooks(std::uint32_t uniqueId) const;
 
-  void BodyCame(EntityRecord& entity) override;
+  void BodyCame(Figure& figure) override;
   void Step(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:
-  struct Wearer {
-    BodyModel* Body = nullptr;  // none: nobody to dress
-    net::SpawnRecord Look;
-  };
-  Wearer FindWearer(std::uint32_t uniqueId) const;
-  bool ChangeModel(EntityRecord& entity, std::uint32_t model) const;
-  void Change(std::uint32_t uniqueId, const Wearer& wearer);
+  Figure* FindWearer(std::uint32_t uniqueId) const;  // null: nobody to dress
+  bool ChangeModel(Figure& figure, std::uint32_t model) const;
+  void FollowOwnState();
+  void Change(Figure& wearer);
   bool IsReady(const net::SpawnRecord& look) const;
 
   EntityScope& scope_;

@@ -6,7 +6,6 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/platform/maths.h"
-#include "net/records/own_character.h"
 
 namespace world {
 
@@ -64,26 +63,6 @@ void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string nam
   if (entity && entity->Kind() == net::EntityKind::Pet) entity->Spawn.Name = std::move(name);
 }
 
-EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterState* own) {
-  EntityRecord entity;
-  net::SpawnRecord& spawn = entity.Spawn;
-  spawn.Kind = net::EntityKind::Character;
-  spawn.UniqueId = scope.OwnUniqueId;
-  spawn.Name = scope.Self.SelfName();
-  spawn.RefId = scope.Self.SelfRefObjId();
-  if (own) {
-    if (!scope.Self.SelfName) spawn.Name = own->Name;
-    spawn.RefId = own->RefObjId;
-    spawn.Level = own->Level;
-    spawn.JobSuit = own->JobKind;
-    entity.Hp = entity.ShownHp = own->Hp;
-    entity.MaxHp = own->MaxHp;
-  }
-  entity.Position = scope.Self.SelfPosition();
-  entity.Dead = scope.Self.SelfDead();
-  return entity;
-}
-
 engine::Color FloatingTextColor(bool onOneself, bool fromOneself) {
   if (onOneself) return engine::Color::Rgb(fromOneself ? 0xFF713A : 0xFF3A3A);
   return engine::Color::Rgb(fromOneself ? 0xFFD33A : 0xFFFFFF);
@@ -92,12 +71,12 @@ engine::Color FloatingTextColor(bool onOneself, bool fromOneself) {
 float OwnBodyScreenDistance(const EntityScope& scope, const engine::Camera& camera,
                             engine::Vec2 point) {
   constexpr float Unseen = std::numeric_limits<float>::max();
-  const auto top = scope.Self.SelfPlateAnchor();
-  if (scope.OwnUniqueId == 0 || !scope.Self.SelfPosition || !top) return Unseen;
-  const engine::Vec3 feet = camera.WorldToScreen(scope.Self.SelfPosition());
+  const Figure* own = scope.OwnFigure();
+  if (!own) return Unseen;
+  const engine::Vec3 feet = camera.WorldToScreen(own->Position);
   if (feet.z <= 0) return Unseen;
   const engine::Vec2 from(feet);
-  const engine::Vec2 body = engine::Vec2(camera.WorldToScreen(*top)) - from;
+  const engine::Vec2 body = engine::Vec2(camera.WorldToScreen(own->Head())) - from;
   const float length = glm::dot(body, body);
   const float part = length > 1 ? engine::Clamp01(glm::dot(point - from, body) / length) : 0;
   return glm::distance(point, from + body * part);

@@ -12,9 +12,6 @@
 namespace engine {
 class Camera;
 }
-namespace net {
-struct OwnCharacterState;
-}
 
 // Small questions that many have about who is in view.
 namespace world {
@@ -35,10 +32,6 @@ std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
 // The skills whose buffs the first of this name came with.
 std::vector<std::uint32_t> FindEntityIdsByName(const EntityScope& scope, std::string_view name);
 void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name);
-
-// The own character as if it were an entity, for whatever treats all alike. `own`: as the server
-// knows it, if it does.
-EntityRecord CreateOwnEntity(const EntityScope& scope, const net::OwnCharacterState* own);
 
 // Of the number that shows a hit.
 engine::Color FloatingTextColor(bool onOneself, bool fromOneself);

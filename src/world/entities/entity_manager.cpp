@@ -36,12 +36,7 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
   // In this order they step; bodies are in place before they lean.
   services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies},
                {&Looks},  {&Tilt},   {&Skills},   {&crests_}};
-  Bodies.OnBody = [this](EntityRecord& entity) {
-    Tell([&](EntityService& service) { service.BodyCame(entity); });
-  };
-  States.OnChange = [this](std::uint32_t uniqueId, std::uint32_t before, std::uint32_t now) {
-    Tell([&](EntityService& service) { service.StatesChanged(uniqueId, before, now); });
-  };
+  Bodies.OnBody = [this](Figure& figure) { BodyCame(figure); };
   JoinTaps();
 }
 
@@ -58,6 +53,14 @@ void EntityManager::JoinTaps() {
     Targets.SelectEntity(id);
   };
   Taps.MayAttack = [this](std::uint32_t id, bool force) { return Targets.MayAttack(id, force); };
+}
+
+void EntityManager::BodyCame(Figure& figure) {
+  // The figure is looked up anew each time: it may have gone before its clip has ended.
+  figure.Body->OnClipEvent = [this, id = figure.UniqueId()](const auto& event) {
+    if (Figure* of = FigureOf(id)) Tell([&](EntityService& one) { one.ClipEvent(*of, event); });
+  };
+  Tell([&](EntityService& service) { service.BodyCame(figure); });
 }
 
 double EntityManager::Now() const {
@@ -82,7 +85,8 @@ void EntityManager::OnSession(net::GameSession& session) {
         session.On<Message>([this, handle](const Message& message) { handle(*this, message); }));
   };
   using Self = EntityManager;
-  SetOwnUniqueId(session.OwnCharacter().UniqueId);
+  OwnState = &session.OwnCharacter();
+  SetOwnUniqueId(OwnState->UniqueId);
   hear(+[](Self& self, const net::OwnIdReceived& own) { self.SetOwnUniqueId(own.UniqueId); });
   hear(+[](Self& self, const net::EntitiesSpawned& spawned) {
     for (const auto& record : spawned.Entities) self.SpawnOrQueue(record);
@@ -114,13 +118,23 @@ void EntityManager::OnSession(net::GameSession& session) {
 void EntityManager::ChangeRide(const net::RideChanged& ride) {
   const std::uint32_t mount = ride.Mounted ? ride.RideId : 0;
   if (IsOwn(ride.RiderId)) OwnMount = mount;
-  if (EntityRecord* rider = Entities.Find(ride.RiderId)) rider->Spawn.RideId = mount;
+  if (Figure* rider = FigureOf(ride.RiderId)) rider->Spawn.RideId = mount;
 }
 
 void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
   if (uniqueId == OwnUniqueId) return;
   OwnUniqueId = uniqueId;
   DespawnEntity(uniqueId, false);  // announced before it was known to be oneself
+}
+
+void EntityManager::SetOwnFigure(Figure& own) {
+  PutOwnFigure(&own);
+  SetOwnUniqueId(own.UniqueId());
+  if (OwnState) {
+    own.Hp = own.ShownHp = OwnState->Hp;
+    own.MaxHp = OwnState->MaxHp;
+  }
+  if (own.Body) Bodies.TellBody(own);
 }
 
 void EntityManager::SpawnOrQueue(const net::SpawnRecord& record) {
@@ -137,7 +151,7 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   if (Entities.Find(record.UniqueId)) DespawnEntity(record.UniqueId, false);
   const auto position = RegionToWorld(record.Position);
   if (!position) return;
-  auto made = std::make_unique<EntityRecord>();
+  auto made = std::make_unique<EntityRecord>(engine_.Time());
   made->Spawn = record;
   staging_.Change(made->Spawn);
   if (FindObject(models_, record.LookId)) made->Spawn.RefId = record.LookId;  // a bought skin
@@ -181,6 +195,7 @@ void EntityManager::Clear() {
   Bodies.DropFading();
   World = nullptr;
   OwnMount = 0;
+  PutOwnFigure(nullptr);
 }
 
 void EntityManager::OnCreated() {

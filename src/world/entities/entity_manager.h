@@ -32,7 +32,8 @@ namespace world {
 
 // Everyone and everything that the server announces near the player. Makes, joins and steps the
 // services that do the work; each keeps its own state, and forgets an id when told here. On the
-// object "Entities" from the first entry into the world on; emptied with each leaving.
+// object "Entities" from the first session on, whose messages it hears before the features do;
+// emptied with each leaving.
 class EntityManager : public engine::Component, public EntityScope {
  public:
   static constexpr int FrameOrder = -50;  // after what has arrived, before the player
@@ -42,6 +43,8 @@ class EntityManager : public engine::Component, public EntityScope {
 
   void OnSession(net::GameSession& session);
   void SetOwnUniqueId(std::uint32_t uniqueId);
+  // Who the own character is in this world, until that is left.
+  void SetOwnFigure(Figure& own);
 
   // Waits while there's no world. One that is there already comes anew.
   void SpawnOrQueue(const net::SpawnRecord& record);
@@ -53,7 +56,7 @@ class EntityManager : public engine::Component, public EntityScope {
 
   SpawnQueue Spawns;
   MovementSync Movement{*this};
-  EntityStates States{*this, Movement};
+  EntityStates States{*this};
   ItemExpiry Expiry;
   EntityBodies Bodies;
   EntityLooks Looks;
@@ -95,6 +98,7 @@ class EntityManager : public engine::Component, public EntityScope {
   void SpawnEntity(const net::SpawnRecord& record);
   void ChangeRide(const net::RideChanged& ride);
   void JoinTaps();
+  void BodyCame(Figure& figure);
   double Now() const;
 
   engine::Engine& engine_;

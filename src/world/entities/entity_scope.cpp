@@ -4,9 +4,29 @@
 #include <glm/geometric.hpp>
 
 #include "engine/platform/maths.h"
+#include "net/records/own_groups.h"
 #include "world/entities/entity_tuning.h"
 
 namespace world {
+
+bool EntityScope::IsInParty(std::string_view name) const {
+  return OwnState && net::IsInOwnParty(*OwnState, name);
+}
+
+Figure* EntityScope::FigureOf(std::uint32_t uniqueId) const {
+  return IsOwn(uniqueId) ? OwnFigure() : Entities.Find(uniqueId);
+}
+
+const net::SpawnRecord& EntityScope::OwnLook() const {
+  static const net::SpawnRecord nobody;
+  const Figure* own = OwnFigure();
+  return own ? own->Spawn : nobody;
+}
+
+void EntityScope::PutOwnFigure(Figure* own) {
+  own_ = own;
+  ownLife_ = own ? own->Lives() : nullptr;
+}
 
 engine::Vec3 EntityScope::OnFloor(engine::Vec3 point) const {
   const float height = World ? World->FloorAt(point) : point.y;

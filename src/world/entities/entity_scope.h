@@ -2,16 +2,21 @@
 
 #include <cstdint>
 #include <optional>
+#include <string_view>
 
 #include "net/records/places.h"
 #include "world/entities/entity_ground.h"
 #include "world/entities/entity_list.h"
-#include "world/entities/world_links.h"
+#include "world/entities/side_questions.h"
+
+namespace net {
+struct OwnCharacterState;
+}
 
 namespace world {
 
-// What all services of the registry share: who is in view, the world around them, and the ways to
-// the own character. Part of the `EntityManager`.
+// What all services of the registry share: who is in view, the own character, and the world around
+// them. Part of the `EntityManager`.
 struct EntityScope {
   EntityList Entities;
   const EntityGround* World = nullptr;  // none: entities wait
@@ -19,9 +24,9 @@ struct EntityScope {
   std::uint32_t OwnUniqueId = 0;
   std::uint32_t OwnMount = 0;  // 0: on foot
   std::uint32_t Selected = 0;  // always in view; 0: nobody
-  OwnCharacterQuestions Self;
-  OwnCharacterOrders Orders;
-  OwnSideQuestions Side;
+  // As the session keeps it; none without a session.
+  const net::OwnCharacterState* OwnState = nullptr;
+  SideQuestions Side;
   engine::Callback<bool(const net::SpawnRecord&)> IsEntityHidden;  // not drawn now
   // Somebody came with a countdown over its head.
   engine::Callback<void(std::uint32_t uniqueId, std::int32_t seconds)> HeadCountdownStarted;
@@ -37,11 +42,23 @@ struct EntityScope {
   engine::Vec3 OnFloor(engine::Vec3 point) const;
 
   int UniformOf(const net::SpawnRecord& player) const {
-    return Self.FortressUniformOf
-               ? Self.FortressUniformOf(player.GuildId, player.FortressUniform, player.Team)
-               : NoUniform;
+    return Side.FortressUniformOf(player.GuildId).value_or(NoUniform);
   }
   bool IsOwn(std::uint32_t uniqueId) const { return uniqueId != 0 && uniqueId == OwnUniqueId; }
+  bool IsInParty(std::string_view name) const;
+
+  // The own character, or an entity in view; null: neither.
+  Figure* FigureOf(std::uint32_t uniqueId) const;
+  // Null while no world is open. It isn't among the entities.
+  Figure* OwnFigure() const { return ownLife_ ? own_ : nullptr; }
+  const net::SpawnRecord& OwnLook() const;  // neutral meanwhile
+
+ protected:
+  void PutOwnFigure(Figure* own);
+
+ private:
+  Figure* own_ = nullptr;
+  engine::Handle<Figure::Life> ownLife_;
 };
 
 // Lays a thing flat on the ground at this point.

@@ -17,11 +17,11 @@ class EntityService {
   virtual void LateStep(double /*now*/, float /*seconds*/) {}  // once all bodies are in place
 
   virtual void Came(EntityRecord&) {}
-  // It has a body now, or another one: everything that shows on it is to be put on (again).
-  virtual void BodyCame(EntityRecord&) {}
-  // Its abnormal states are others now; also of the own character.
-  virtual void StatesChanged(std::uint32_t /*uniqueId*/, std::uint32_t /*before*/,
-                             std::uint32_t /*now*/) {}
+  // Somebody has a body now, or another one; also the own character. Everything that shows on it is
+  // to be put on (again).
+  virtual void BodyCame(Figure&) {}
+  // A clip tells of a step, a blow, a sound or an effect.
+  virtual void ClipEvent(Figure&, const gamedata::ModelFile::Event&) {}
   // It leaves view; its record is still there. `shown`: the server said so, and effects may play.
   virtual void Leaves(EntityRecord&, bool /*shown*/) {}
   // Nothing about this id is to remain. Also called for ids that were never in view.

@@ -3,21 +3,14 @@
 #include <algorithm>
 #include <bit>
 
-#include "world/entities/movement_sync.h"
-
 namespace world {
-
-namespace {
-
-constexpr std::uint8_t DeadValue = 2, RunningValue = 3;
-
-}  // namespace
 
 void EntityStates::Came(EntityRecord& entity) {
   const net::SpawnRecord& spawn = entity.Spawn;
   entity.Hp = entity.ShownHp = spawn.Hp;
   entity.MaxHp = spawn.MaxHp;
-  entity.Dead = !spawn.Alive();
+  if (!spawn.Alive()) entity.Die(false, true);
+  entity.Posture.Sit(spawn.MotionState == Figure::SeatedMotion, false);
   if (spawn.StateBits != 0) PutStates(spawn.UniqueId, {spawn.StateBits, {}});
 }
 
@@ -30,46 +23,35 @@ void EntityStates::PutStates(std::uint32_t uniqueId, States states) {
   if (!scope_.IsOwn(uniqueId) && !scope_.Entities.Find(uniqueId)) return;
   const std::uint32_t before = BitsOf(uniqueId), now = states.Bits;
   states_[uniqueId] = std::move(states);
-  if (before == now) return;
-  if (OnChange) OnChange(uniqueId, before, now);
-  if (scope_.IsOwn(uniqueId)) scope_.Orders.OwnStatusChanged(before, now);
+  if (before != now) Changed.Raise(uniqueId, before, now);
 }
 
 void EntityStates::ApplyEntityState(const net::EntityStateRecord& state) {
   if (state.HasStates()) PutStates(state.UniqueId, {state.StateBits, state.Levels});
-  if (!state.HasHp()) return;
-  if (scope_.IsOwn(state.UniqueId)) {
-    if (state.Hp > 0 && std::exchange(ownDeathShown_, false))
-      scope_.Orders.SelfKilled(false, false, false);
-    return;
-  }
-  EntityRecord* entity = scope_.Entities.Find(state.UniqueId);
-  if (!entity) return;
-  entity->Hp = entity->ShownHp = state.Hp;
-  // Whoever is being struck falls with the blow.
-  if (state.Hp == 0 && entity->ActionUntil == 0) ShowLife(*entity, false);
+  Figure* figure = state.HasHp() ? scope_.FigureOf(state.UniqueId) : nullptr;
+  if (!figure) return;
+  figure->Hp = state.Hp;
+  if (figure->ShownHp < state.Hp || !BlowIsComing(state.UniqueId)) figure->ShownHp = state.Hp;
+  ShowLife(*figure, state.Hp > 0);
 }
 
 void EntityStates::Apply(const net::EntityStateChanged& change) {
   using enum net::EntityStateChanged::Change;
-  if (scope_.IsOwn(change.UniqueId)) {
-    if (change.Kind == Motion) return scope_.Orders.SelfMotion(change.Value);
-    if (change.Kind != Life) return;
-    ownDeathShown_ = change.Value == DeadValue;
-    return scope_.Orders.SelfKilled(ownDeathShown_, false, false);
-  }
-  EntityRecord* entity = scope_.Entities.Find(change.UniqueId);
-  if (!entity) return;
-  if (change.Kind == Life) ShowLife(*entity, change.Value != DeadValue);
-  if (change.Kind == Motion) {
-    entity->Spawn.MotionState = change.Value;
-    movement_.SetRunning(*entity, change.Value == RunningValue);
-  }
+  Figure* figure = scope_.FigureOf(change.UniqueId);
+  if (!figure) return;
+  if (change.Kind == Life) ShowLife(*figure, change.Value != Figure::DeadState);
+  if (change.Kind == Motion) figure->ChangeMotion(change.Value);
   if (change.Kind == Visibility) {
-    entity->Spawn.ShowLevel = change.Value;
-    if (entity->Body) entity->Body->SetShown(!entity->Hidden());
+    figure->Spawn.ShowLevel = change.Value;
+    ShowState(*figure);
   }
-  if (change.Kind == Pvp) entity->Spawn.PvpState = change.Value;
+  if (change.Kind == Pvp) figure->Spawn.PvpState = change.Value;
+}
+
+void EntityStates::ShowState(Figure& figure) const {
+  constexpr float Pale = 80.0f / 255;  // to itself
+  const float hidden = scope_.IsOwn(figure.UniqueId()) ? Pale : 0;
+  if (figure.Body) figure.Body->SetSight(BodyModel::Sight::State, figure.Hidden() ? hidden : 1);
 }
 
 void EntityStates::Apply(const net::NpcSelectAnswer& selected) {
@@ -95,14 +77,30 @@ void EntityStates::Apply(const net::BuffEnded& ended) {
   });
 }
 
-void EntityStates::ShowLife(EntityRecord& entity, bool alive) {
-  if (entity.Dead == !alive) return;
-  entity.Dead = !alive;
-  entity.Spawn.LifeState = alive ? 1 : DeadValue;
-  if (alive) return;
-  entity.Destination.reset();
-  entity.PendingYaw.reset();
-  if (entity.Body) entity.Body->PlayClip(ClipId::Death);
+// Whoever is being struck falls with the blow, but not much later.
+void EntityStates::ShowLife(Figure& figure, bool alive) {
+  constexpr double Longest = 3;
+  std::erase_if(dying_, [&](const Dying& one) { return one.UniqueId == figure.UniqueId(); });
+  if (alive) return figure.Revive();
+  if (figure.Dead) return;
+  if (BlowIsComing(figure.UniqueId()))
+    dying_.push_back({figure.UniqueId(), now_ + Longest});
+  else
+    figure.Die();
+}
+
+void EntityStates::Step(double now, float) {
+  now_ = now;
+  std::erase_if(dying_, [&](const Dying& one) {
+    if (now < one.Latest && BlowIsComing(one.UniqueId)) return false;
+    if (Figure* figure = scope_.FigureOf(one.UniqueId)) figure->Die();
+    return true;
+  });
+}
+
+void EntityStates::Forget(std::uint32_t uniqueId) {
+  states_.erase(uniqueId);
+  std::erase_if(dying_, [&](const Dying& one) { return one.UniqueId == uniqueId; });
 }
 
 std::uint8_t EntityStates::GetEntityStateLevel(std::uint32_t uniqueId, std::uint32_t bit) const {

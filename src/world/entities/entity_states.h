@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "net/records/selection.h"
@@ -13,12 +13,10 @@
 
 namespace world {
 
-class MovementSync;
-
 // Life, health and abnormal states, as the servers announce them; also those of the own character.
 class EntityStates final : public EntityService {
  public:
-  EntityStates(EntityScope& scope, MovementSync& movement) : scope_(scope), movement_(movement) {}
+  explicit EntityStates(EntityScope& scope) : scope_(scope) {}
 
   struct States {
     std::uint32_t Bits = 0;
@@ -37,19 +35,28 @@ class EntityStates final : public EntityService {
   // How strong the state of this one bit is; 0 without it.
   std::uint8_t GetEntityStateLevel(std::uint32_t uniqueId, std::uint32_t bit) const;
 
-  // The bits before and now.
-  std::function<void(std::uint32_t uniqueId, std::uint32_t before, std::uint32_t now)> OnChange;
+  // Whose, the bits before, and now.
+  engine::Event<std::uint32_t, std::uint32_t, std::uint32_t> Changed;
+  // A blow is on its way to him, that has been told already but isn't seen yet.
+  engine::Callback<bool(std::uint32_t uniqueId)> BlowIsComing;
 
   void Came(EntityRecord& entity) override;
-  void Forget(std::uint32_t uniqueId) override { states_.erase(uniqueId); }
+  void BodyCame(Figure& figure) override { ShowState(figure); }
+  void Step(double now, float seconds) override;
+  void Forget(std::uint32_t uniqueId) override;
 
  private:
-  void ShowLife(EntityRecord& entity, bool alive);
+  struct Dying {
+    std::uint32_t UniqueId;
+    double Latest;  // game time
+  };
+  void ShowLife(Figure& figure, bool alive);
+  void ShowState(Figure& figure) const;
 
   EntityScope& scope_;
-  MovementSync& movement_;
   std::unordered_map<std::uint32_t, States> states_;
-  bool ownDeathShown_ = false;
+  std::vector<Dying> dying_;  // with the blow that is coming
+  double now_ = 0;
 };
 
 }  // namespace world

@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 #include <tuple>
 
+#include "net/records/own_groups.h"
 #include "world/entities/attack_rules.h"
 
 namespace world {
@@ -42,7 +43,7 @@ void EntityTargets::SelectEntity(std::uint32_t id) {
 
 std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 point, float range,
                                                                bool players) const {
-  const SpawnRecord own = scope_.Self.SelfLook();
+  const SpawnRecord& own = scope_.OwnLook();
   std::vector<TargetCandidate> found;
   scope_.Entities.Each([&](const EntityRecord& entity) {
     const SpawnRecord& spawn = entity.Spawn;
@@ -50,7 +51,7 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
     const bool ownGuild =
         own.Team == NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
-    if (players && (ownGuild || entity.Hidden() || scope_.Side.InParty(spawn.Name) ||
+    if (players && (ownGuild || entity.Hidden() || scope_.IsInParty(spawn.Name) ||
                     !IsEnemy(own, spawn, false)))
       return;
     const float distance = glm::distance(entity.Position, point);
@@ -63,8 +64,9 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
 }
 
 std::uint32_t EntityTargets::PickTargetInRange(float range) const {
-  if (!scope_.Self.SelfPosition) return 0;
-  const engine::Vec3 point = scope_.Self.SelfPosition();
+  const Figure* own = scope_.OwnFigure();
+  if (!own) return 0;
+  const engine::Vec3 point = own->Position;
   const TargetMode mode = Mode();
   if (mode != TargetMode::Monsters) {
     const auto players = FindNearbyEntities(point, range, true);
@@ -75,24 +77,24 @@ std::uint32_t EntityTargets::PickTargetInRange(float range) const {
 }
 
 bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bool force) const {
-  const OwnSideQuestions& side = scope_.Side;
+  const SideQuestions& side = scope_.Side;
   return RelationRule(
       own, other,
-      {.GuildWar = !other.GuildName.empty() && side.AtGuildWarWith(other.GuildName),
+      {.GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildName),
        .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
        .RecentOpponent = side.RecentOpponent(other.Name),
        .Force = force});
 }
 
 bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
-  return IsEnemy(scope_.Self.SelfLook(), player, false);
+  return IsEnemy(scope_.OwnLook(), player, false);
 }
 
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
   const EntityRecord* entity = scope_.Entities.Find(id);
-  if (!entity || scope_.Side.InParty(entity->Spawn.Name)) return false;
+  if (!entity || scope_.IsInParty(entity->Spawn.Name)) return false;
   if (entity->Kind() == EntityKind::Monster) return true;
-  const SpawnRecord own = scope_.Self.SelfLook();
+  const SpawnRecord& own = scope_.OwnLook();
   if (!IsEnemy(own, entity->Spawn, force)) return false;
   if (CapeIsValid(own.Cape) || own.Level >= FightsFromLevel) return true;
   AttackRefused(TooYoungToFight);

@@ -18,8 +18,6 @@ inline constexpr double ExpiryInterval = 1;
 inline constexpr double ExpiryGrace = 15;  // after a ground item's own time
 inline constexpr double LongestFade = 1.5;
 
-inline constexpr float IdleFade = 0.2f, WalkFade = 0.1f, RunFade = 0.2f;
-
 inline constexpr float GatePlateHeight = 30;
 inline constexpr float LeastPlateHeight = 3, MostPlateHeight = 80;
 

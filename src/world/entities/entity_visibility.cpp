@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "net/records/own_character.h"
 #include "options/game_options.h"
 
 namespace world {
@@ -24,8 +25,9 @@ void EntityVisibility::Step(double now, float) {
   SnapshotEntities();
 }
 
-void EntityVisibility::BodyCame(EntityRecord& entity) {
-  if (entity.Body) entity.Body->SetShown(!IsEntityHidden(entity.Spawn));
+void EntityVisibility::BodyCame(Figure& figure) {
+  if (figure.Body)
+    figure.Body->SetSight(BodyModel::Sight::Option, IsUnwanted(figure.Spawn) ? 0 : 1);
 }
 
 void EntityVisibility::SnapshotEntities() {
@@ -44,7 +46,7 @@ void EntityVisibility::FindRides() {
     if (rider.Kind != EntityKind::Character || rider.RideId == 0 || scope_.IsOwn(rider.UniqueId))
       return;
     ridden_.insert(rider.RideId);
-    if (InParty(rider.Name)) partyRides_.insert(rider.RideId);
+    if (scope_.IsInParty(rider.Name)) partyRides_.insert(rider.RideId);
   });
 }
 
@@ -54,12 +56,13 @@ void EntityVisibility::ChooseShownPlayers() {
   const int most = options_().MaxPlayers;
   if (most < 1) return;
   candidates_.clear();
-  const engine::Vec3 self = scope_.Self.SelfPosition();
+  const Figure* own = scope_.OwnFigure();
+  const engine::Vec3 self = own ? own->Position : engine::Vec3(0);
   scope_.Entities.Each([&](const EntityRecord& entity) {
     const SpawnRecord& player = entity.Spawn;
     if (player.Kind == EntityKind::Character && !scope_.IsOwn(player.UniqueId) &&
         player.UniqueId != scope_.Selected && !player.Name.empty() && player.LabelText.empty() &&
-        !InParty(player.Name))
+        !scope_.IsInParty(player.Name))
       candidates_.push_back({glm::distance(entity.Position, self), &entity});
   });
   if (candidates_.size() <= static_cast<std::size_t>(most)) return;
@@ -75,7 +78,8 @@ bool EntityVisibility::IsOwnEntity(const SpawnRecord& entity) const {
   if (ridden_.contains(entity.UniqueId)) return false;
   return (entity.UniqueId != 0 && entity.UniqueId == scope_.OwnMount) ||
          scope_.IsOwn(entity.OwnerId) ||
-         (!entity.OwnerName.empty() && entity.OwnerName == scope_.Self.SelfName());
+         (!entity.OwnerName.empty() && scope_.OwnState &&
+          entity.OwnerName == scope_.OwnState->Name);
 }
 
 bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {
@@ -91,7 +95,7 @@ bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {
 bool EntityVisibility::IsOther(const SpawnRecord& entity) const {
   switch (entity.Kind) {
     case EntityKind::Character:
-      return !scope_.IsOwn(entity.UniqueId) && !InParty(entity.Name);
+      return !scope_.IsOwn(entity.UniqueId) && !scope_.IsInParty(entity.Name);
     case EntityKind::Pet:
       return !IsOwnEntity(entity) && !partyRides_.contains(entity.UniqueId);
     default:
@@ -108,16 +112,19 @@ bool EntityVisibility::IsOnHiddenSide(const SpawnRecord& entity) const {
     player = &owner->Spawn;
   }
   if (player->Kind != EntityKind::Character || scope_.IsOwn(player->UniqueId)) return false;
-  const bool enemy = !InParty(player->Name) && IsEnemy(*player);
+  const bool enemy = !scope_.IsInParty(player->Name) && IsEnemy(*player);
   return enemy ? HideEnemies : HideAllies;
+}
+
+bool EntityVisibility::IsUnwanted(const SpawnRecord& entity) const {
+  return hiddenPlayers_.contains(entity.UniqueId) ||
+         (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) ||
+         ((HideOthers || HideObjects) && IsOther(entity)) || IsOnHiddenSide(entity);
 }
 
 bool EntityVisibility::IsEntityHidden(const SpawnRecord& entity) const {
   const bool hidesItself = entity.ShowLevel == 4 || entity.ShowLevel == 6 || entity.ShowLevel == 7;
-  return (hidesItself && !scope_.IsOwn(entity.UniqueId)) ||
-         hiddenPlayers_.contains(entity.UniqueId) ||
-         (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) ||
-         ((HideOthers || HideObjects) && IsOther(entity)) || IsOnHiddenSide(entity);
+  return (hidesItself && !scope_.IsOwn(entity.UniqueId)) || IsUnwanted(entity);
 }
 
 }  // namespace world

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <string_view>
 #include <unordered_set>
 #include <vector>
 
@@ -28,7 +27,6 @@ class EntityVisibility final : public EntityService {
   bool HideObjects = false;                      // the same, while a key is held
   bool HideAllies = false, HideEnemies = false;  // players of one side, with their pets
   engine::Callback<bool(const net::SpawnRecord& player)> IsEnemy;
-  engine::Callback<bool(std::string_view name)> InParty;
   // 2 carries goods, 3 fights and grows, 4 picks up.
   engine::Callback<int(std::uint32_t refId)> CosKindOf;
 
@@ -38,9 +36,10 @@ class EntityVisibility final : public EntityService {
   void SnapshotEntities();
 
   void Step(double now, float seconds) override;
-  void BodyCame(EntityRecord& entity) override;
+  void BodyCame(Figure& figure) override;
 
  private:
+  bool IsUnwanted(const net::SpawnRecord& entity) const;  // by the player's options
   bool IsPetHidden(const net::SpawnRecord& pet) const;
   bool IsOther(const net::SpawnRecord& entity) const;
   bool IsOnHiddenSide(const net::SpawnRecord& entity) const;

@@ -10,8 +10,8 @@
 
 namespace world {
 
-// Where the servers say that everybody goes. Others walk there by themselves, a little faster when
-// they are late; what concerns the own character is handed on to whoever moves it.
+// Where the servers say that everybody goes, in points of the loaded world. Others walk there by
+// themselves, a little faster when they are late.
 class MovementSync final : public EntityService {
  public:
   explicit MovementSync(EntityScope& scope) : scope_(scope) {}
@@ -21,12 +21,9 @@ class MovementSync final : public EntityService {
   void ApplyPositionCorrection(const net::EntityStopRecord& placed);
   void ApplyTurn(const net::EntityTurned& turned);
   void ApplySpeedChange(std::uint32_t uniqueId, float walkSpeed, float runSpeed);
-  void SetRunning(EntityRecord& entity, bool running);
 
   void SetSpeedFactor(std::uint32_t uniqueId, float factor) { speedFactors_[uniqueId] = factor; }
   float GetSpeedFactor(std::uint32_t uniqueId) const;
-
-  void StartWalkByAngle(EntityRecord& entity, std::uint16_t heading);
 
   // May be on its way already.
   void Came(EntityRecord& entity) override;
@@ -37,16 +34,9 @@ class MovementSync final : public EntityService {
   // How much faster somebody goes who is late.
   static float SpeedScaleFor(engine::Vec3 position, std::optional<engine::Vec3> source,
                              engine::Vec3 destination);
-  static float HorizontalDistance(engine::Vec3 way);
-  static float RecordSpeed(EntityRecord& entity);
 
  private:
-  bool IsOwnSide(std::uint32_t uniqueId) const;
-  EntityRecord* FindMover(std::uint32_t uniqueId) const;  // null also when somebody carries it
-  void MoveOwn(const net::MovementRecord& moved);
-  void MoveOther(EntityRecord& entity, const net::MovementRecord& moved);
-  void PutAt(EntityRecord& entity, const net::EntityStopRecord& at);
-  void Walk(EntityRecord& entity, float seconds) const;
+  Figure* FindMover(std::uint32_t uniqueId) const;  // null also when somebody carries it
 
   EntityScope& scope_;
   std::unordered_map<std::uint32_t, float> speedFactors_;

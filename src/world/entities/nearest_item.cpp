@@ -13,7 +13,9 @@ std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::PartyInfo& p
            (party.InParty && std::ranges::find(party.Members, owner, &net::PartyMember::UniqueId) !=
                                  party.Members.end());
   };
-  const engine::Vec3 own = scope.Self.SelfPosition();
+  const Figure* self = scope.OwnFigure();
+  if (!self) return 0;
+  const engine::Vec3 own = self->Position;
   std::uint32_t nearest = 0;
   float distance = 50;
   scope.Entities.Each([&](const EntityRecord& item) {

@@ -23,6 +23,9 @@ class TerrainGround final : public EntityGround {
   engine::Vec3 GroundNormal(engine::Vec3 point) const override {
     return world_ ? world_->GroundNormal(point) : engine::Vec3(0, 1, 0);
   }
+  std::string_view GroundKindAt(engine::Vec3 point) const override {
+    return world_ ? world_->GroundKindAt(point) : std::string_view();
+  }
 
  private:
   engine::Handle<WorldTerrain> world_;

@@ -6,7 +6,7 @@
 
 #include "net/records/spawn_record.h"
 #include "world/body/body_dress.h"
-#include "world/entities/world_links.h"
+#include "world/entities/side_questions.h"
 
 namespace gamedata {
 struct VisualChangeRow;

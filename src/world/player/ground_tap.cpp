@@ -44,7 +44,7 @@ void GroundTap::OnGroundTap(const WorldTap& tap) {
     return LogTap(tap, "ground tap: tap to move is off (Game Settings)");
   if (!around_.World || !around_.Player) return;
   PlayerController& player = *around_.Player;
-  if (player.Stance().Sits()) return player.ToggleSit();
+  if (player.Posture.Sits()) return player.ToggleSit();
   around_.Entities.Taps.TakesOver.Raise();
   const auto ground = PickGroundOrWater(*around_.World, tap.Ray);
   if (!ground) return WalkAhead(tap);
@@ -52,11 +52,11 @@ void GroundTap::OnGroundTap(const WorldTap& tap) {
   if (const auto near = FindEntityNearPoint(around_.Entities, ground->Point))
     return Log(fmt::format("{} is within 20 of {}: no walk", place(ground->Point), near));
   around_.Entities.Taps.GroundMark = ground->Point;
-  if (glm::distance(ground->Point, player.Position()) < OwnReach)
+  if (glm::distance(ground->Point, player.Position) < OwnReach)
     return Log(place(ground->Point) + " is within 5 of the character: the mark only");
   player.WalkToSpot(ground->Point);
   LogTap(tap, fmt::format("-> {} on {}; the character is at {}", place(ground->Point),
-                          ground->Surface, place(player.Position())));
+                          ground->Surface, place(player.Position)));
 }
 
 void GroundTap::WalkAhead(const WorldTap& tap) {

@@ -2,8 +2,6 @@
 
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
-#include "gamedata/formats/model_file.h"
 #include "world/entities/body_choice.h"
 #include "world/entities/worn_look.h"
 #include "world/player/player_controller.h"
@@ -29,7 +27,6 @@ std::unique_ptr<BodyModel> PlayerController::MakeBody(ModelStore& models, engine
   body->IsPlayerBody = true;
   body->Root().SetParent(&owner, engine::Object::Keep::LocalValues);
   body->Root().SetLocalScale(shape.Scale);
-  Dress(*body, look);
   return body;
 }
 
@@ -43,33 +40,21 @@ PlayerController* PlayerController::Create(engine::Scene& scene, const Surroundi
     return nullptr;
   }
   object.SetPosition(place);
-  return &object.Add<PlayerController>(around, std::move(body));
+  auto& player = object.Add<PlayerController>(around, std::move(body));
+  player.Spawn = look;
+  return &player;
 }
 
 PlayerController::PlayerController(const Surroundings& around, std::unique_ptr<BodyModel> body)
-    : world_(around.World), models_(around.Models), options_(around.Options), stance_(*body) {
-  Wear(std::move(body));
+    : Figure(around.Models.Objects().OwnEngine().Time()),
+      world_(around.World),
+      options_(around.Options) {
+  Figure::Wear(std::move(body));
 }
 
 void PlayerController::Wear(std::unique_ptr<BodyModel> body) {
-  stance_.Use(*body);
-  body->OnClipEvent = [this](const gamedata::ModelFile::Event& event) {
-    using enum gamedata::ModelFile::Event::Kind;
-    if (event.What == Sound || event.What == LeftStep || event.What == RightStep)
-      ClipSound(event.Value);
-  };
-  body_ = std::move(body);
-}
-
-bool PlayerController::BuildOwnBody(const net::SpawnRecord& look) {
-  std::string error;
-  auto body = MakeBody(models_, Owner(), look, error);
-  if (!body) {
-    engine::LogError("[Tornvale] The own body stays as it is: " + error);
-    return false;
-  }
-  Wear(std::move(body));
-  return true;
+  body->Root().SetParent(&Owner(), engine::Object::Keep::LocalValues);
+  Figure::Wear(std::move(body));
 }
 
 }  // namespace world

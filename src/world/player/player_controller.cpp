@@ -14,6 +14,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "options/options_store.h"
+#include "world/entities/entity_tuning.h"
 #include "world/terrain/world_terrain.h"
 
 namespace world {
@@ -29,16 +30,8 @@ constexpr double RiseAgain = 1;  // asked no more often
 
 }  // namespace
 
-double PlayerController::Now() const {
-  return OwnEngine().Time().Time();
-}
-
-Vec3 PlayerController::Position() const {
-  return Owner().Position();
-}
-
 bool PlayerController::Locked() const {
-  return stance_.Locked(Now()) || slide_ || ActionLocked();
+  return Posture.Locked() || Slides() || ActionLocked();
 }
 
 std::optional<Yaw> PlayerController::WalksAhead() const {
@@ -46,9 +39,13 @@ std::optional<Yaw> PlayerController::WalksAhead() const {
   return direction_;
 }
 
+void PlayerController::OnCreated() {
+  Position = Owner().Position();
+}
+
 void PlayerController::OnStart() {
-  TeleportTo(Position());
-  stance_.Step(PlayerStance::Gait::Stands, Now());
+  TeleportTo(Position);
+  Posture.Step(Posture::Gait::Stands);
 }
 
 void PlayerController::OnFrame() {
@@ -60,9 +57,8 @@ void PlayerController::OnFrame() {
   const options::GameOptions& options = options_.Current();
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
-  Camera.Follow(options.CameraMode, facing_.Degrees, IsWalking() && wishes.Drag == Vec2(0),
-                seconds);
-  if (Dead() || Rooted())
+  Camera.Follow(options.CameraMode, Facing.Degrees, IsWalking() && wishes.Drag == Vec2(0), seconds);
+  if (Dead || Rooted())
     StandStill();
   else if (!Locked())
     Obey(wishes, seconds);
@@ -73,27 +69,27 @@ void PlayerController::OnFrame() {
   const bool walked = IsWalking();
   Advance(seconds);
   TurnBody(seconds);
-  using enum PlayerStance::Gait;
-  stance_.Step(!IsWalking() ? Stands : Walking ? Walks : Runs, Now());
-  Server.Step(Position(), Now());
-  Log.Step({.Game = world_->GameCoordinates(Position()),
-            .Height = Position().y,
+  using enum Posture::Gait;
+  Posture.Step(!IsWalking() ? Stands : Walking ? Walks : Runs);
+  Server.Step(Position, Now());
+  Log.Step({.Game = world_->GameCoordinates(Position),
+            .Height = Position.y,
             .Moves = walked,
             .Runs = !Walking,
             .HasOrder = HasOrder(),
-            .Body = body_.get(),
+            .Body = Body.get(),
             .GroundLoads = world_->IsLoading()},
            Now(), seconds);
 }
 
 void PlayerController::Obey(const PlayerWishes& wishes, float seconds) {
-  if (queuedSpot_ && !stance_.Sits()) SetOut(*std::exchange(queuedSpot_, std::nullopt));
+  if (queuedSpot_ && !Posture.Sits()) SetOut(*std::exchange(queuedSpot_, std::nullopt));
   const bool blocked = ArrowsBlocked();
   if (!blocked)
-    Log.TellArrows({wishes.Turn, wishes.Ahead}, facing_.ToHeading().Degrees, Position(), Now());
+    Log.TellArrows({wishes.Turn, wishes.Ahead}, Facing.ToHeading().Degrees, Position, Now());
   const Vec2 stick = blocked ? Vec2(0) : wishes.Stick;
   const bool keys = !blocked && (wishes.Ahead || wishes.Turn != 0);
-  if (stance_.Sits()) {
+  if (Posture.Sits()) {
     if (stick != Vec2(0) || (keys && wishes.Ahead)) RiseToWalk();
     return;
   }
@@ -110,12 +106,12 @@ void PlayerController::RiseToWalk() {
 void PlayerController::PullStick(Vec2 stick) {
   if (stick == Vec2(0)) {
     StandStill();
-    Server.WalkTo(Position(), CurrentSpeed(), Now());  // the server's body ends where ours stands
+    Server.WalkTo(Position, CurrentSpeed(), Now());  // the server's body ends where ours stands
     return;
   }
   if (way_ != Way::Stick) {
     StandStill();
-    StickMoved();
+    TakesOver();
   }
   way_ = Way::Stick;
   direction_ = {engine::WrapAngle(Camera.Yaw + glm::degrees(std::atan2(stick.x, stick.y)))};
@@ -124,34 +120,34 @@ void PlayerController::PullStick(Vec2 stick) {
 void PlayerController::PressKeys(const PlayerWishes& wishes, float seconds) {
   const bool turns = wishes.Turn != 0;
   if (turns) {
-    facing_.Degrees = engine::WrapAngle(facing_.Degrees + wishes.Turn * KeyTurns * seconds);
+    Facing.Degrees = engine::WrapAngle(Facing.Degrees + wishes.Turn * KeyTurns * seconds);
     Camera.Yaw = engine::WrapAngle(Camera.Yaw + wishes.Turn * KeyTurns * seconds);
-    pending_.reset();
+    PendingYaw.reset();
   }
   if (wishes.Ahead) {
     if (way_ != Way::Keys) {
       StandStill();
-      StickMoved();
+      TakesOver();
     }
     way_ = Way::Keys;
-    direction_ = facing_;
+    direction_ = Facing;
   } else if (way_ == Way::Keys) {
     StandStill();
-    Server.Stop(facing_);
+    Server.Stop(Facing);
   } else if (turns && way_ == Way::None) {
-    Server.Turn(facing_);
+    Server.Turn(Facing);
   }
 }
 
 void PlayerController::WalkToSpot(Vec3 point) {
-  if (Dead()) return;
+  if (Dead) return;
   StandStill();
   SetOut(point);
 }
 
 void PlayerController::SetOut(Vec3 point) {
-  if (stance_.Sits()) RiseToWalk();
-  if (stance_.Sits() || Locked()) {
+  if (Posture.Sits()) RiseToWalk();
+  if (Posture.Sits() || Locked()) {
     queuedSpot_ = point;
     return;
   }
@@ -162,7 +158,7 @@ void PlayerController::SetOut(Vec3 point) {
 
 bool PlayerController::WalkByDirection(Vec3 direction) {
   direction.y = 0;
-  if (Dead() || Locked() || stance_.Sits() || glm::length(direction) < 1e-4f) return false;
+  if (Dead || Locked() || Posture.Sits() || glm::length(direction) < 1e-4f) return false;
   StandStill();
   way_ = Way::Ahead;
   direction_ = Yaw::Of(direction);
@@ -170,8 +166,8 @@ bool PlayerController::WalkByDirection(Vec3 direction) {
 }
 
 void PlayerController::WalkToInteract(Vec3 point, float distance, std::function<void()> arrived) {
-  if (Dead()) return;
-  const Vec3 way = point - Position();
+  if (Dead) return;
+  const Vec3 way = point - Position;
   const float flat = std::hypot(way.x, way.z);
   if (flat <= distance) {
     StandStill();
@@ -190,13 +186,12 @@ void PlayerController::StandStill() {
 
 void PlayerController::TeleportTo(Vec3 point) {
   StandStill();
-  slide_.reset();
   PutAt(point);
-  Server.Begin(Position(), Now());
+  Server.Begin(Position, Now());
 }
 
 void PlayerController::OrderedTo(Vec3 destination) {
-  if (!Server.IsOrder(destination, CurrentSpeed(), Now()) || Dead()) return;
+  if (!Server.IsOrder(destination, CurrentSpeed(), Now()) || Dead) return;
   StandStill();
   way_ = Way::Spot;
   goal_ = destination;
@@ -206,7 +201,7 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   const auto answer = Server.Correct(position, why, Now());
   const bool stands =
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
-  const float gap = std::hypot(position.x - Position().x, position.z - Position().z);
+  const float gap = std::hypot(position.x - Position.x, position.z - Position.z);
   const bool snaps = answer == ServerLink::Correction::Snap;
   // While both walk, the server always tells an older place.
   if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
@@ -217,17 +212,17 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   }
   // Its body goes on from there, and so do we.
   if (snaps) {
-    slide_.reset();
+    EndSlide();
     if (!stands) return PutAt(position);
     StandStill();
     PutAt(position);
-    return Server.Settle(Position(), CurrentSpeed(), Now());
+    return Server.Settle(Position, CurrentSpeed(), Now());
   }
   // It has forgotten where we are going.
   if (why == CorrectionKind::Placed && way_ == Way::Spot)
     Server.WalkTo(goal_, CurrentSpeed(), Now());
   // The rest of the way to a body that waits there is walked.
-  if (stands && way_ == Way::None && !Dead() && !Locked() && gap > ServerLink::SteerFrom) {
+  if (stands && way_ == Way::None && !Dead && !Locked() && gap > ServerLink::SteerFrom) {
     way_ = Way::Spot;
     goal_ = position;
   }
@@ -251,62 +246,50 @@ void PlayerController::SetSpeeds(float walk, float run) {
   if (std::isfinite(run) && run > 0) runSpeed_ = run;
 }
 
-void PlayerController::PlayTimedAction(std::optional<Vec3> facing, const TimedAction& action) {
-  if (Dead()) return;
-  if (facing && glm::distance(*facing, Position()) > 0.1f) FaceYaw(Yaw::Of(*facing - Position()));
-  StandStill();
-  stance_.PlayTimedAction(action, Now());
-}
-
-void PlayerController::StartCastLock(double seconds) {
-  StandStill();
-  stance_.StartCastLock(seconds, Now());
-}
-
-void PlayerController::EndActionLock() {
-  faced_ = nullptr;
-  stance_.EndActionLock();
-}
-
 void PlayerController::SetSitting(bool sits, bool animate) {
   if (sits) StandStill();
-  stance_.SetSitting(sits, animate, Now());
+  Posture.Sit(sits, animate);
 }
 
-void PlayerController::SetDeadState(bool dead, bool lying, bool instant) {
-  if (dead) {
-    StandStill();
-    slide_.reset();
-  }
-  stance_.SetDeadState(dead, lying, instant, Now());
+void PlayerController::Ordered(const MoveOrder& order) {
+  if (order.Source && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
+    SnapOrKeepGap(*order.Source,
+                  order.Destination ? CorrectionKind::Moved : CorrectionKind::Turned);
+  if (!order.Destination) return;
+  if (!order.Source) HearEchoWithoutSource(*order.Destination);
+  OrderedTo(*order.Destination);
 }
 
-void PlayerController::SlideTo(Vec3 point, double seconds, std::function<void()> arrived) {
-  StandStill();
-  slide_ = {Position(), point, Now(), seconds, std::move(arrived)};
+void PlayerController::Stopped(Vec3 at, Yaw facing) {
+  SnapOrKeepGap(at, CorrectionKind::Stopped);
+  if (!KeepsWalking()) StandStill();
+  Turned(facing);
 }
 
-void PlayerController::FaceYaw(Yaw yaw) {
-  facing_ = yaw;
-  pending_.reset();
-  Owner().SetRotation({1, 0, 0, 0});
-  body_->Root().SetLocalRotation(RootRotation(facing_));
+void PlayerController::Placed(Vec3 at, Yaw facing) {
+  SnapOrKeepGap(at, CorrectionKind::Placed);
+  Turned(facing);
 }
 
-void PlayerController::SetFaceTargetSource(std::function<std::optional<Vec3>()> source) {
-  faced_ = std::move(source);
+void PlayerController::Turned(Yaw facing) {
+  if (!IsWalking()) PendingYaw = facing;
+}
+
+void PlayerController::ChangeMotion(std::uint8_t motion) {
+  if (motion == WalkMotion || motion == RunMotion) Walking = motion == WalkMotion;
+  SetSitting(motion == SeatedMotion, true);
 }
 
 void PlayerController::OnLateStep() {
   engine::Camera* camera = engine::MainCamera();
   if (!camera || !world_) return;
-  const Vec3 place = Position();
+  const Vec3 place = Position;
   if (glm::distance(place, preparedAt_) > WallsAgain) {
     world_->PrepareColliders(place, WallsAround);
     preparedAt_ = place;
   }
   Camera.Place(*camera, *world_, place);
-  if (std::fabs(body_->Alpha() - Camera.BodyAlpha()) > 0.001f) body_->SetAlpha(Camera.BodyAlpha());
+  Body->SetSight(BodyModel::Sight::Camera, Camera.BodyAlpha());
 }
 
 void PlayerController::OnGui(engine::Gui& gui) {
@@ -322,7 +305,8 @@ void PlayerController::OnPaused(bool) {
 }
 
 void PlayerController::OnDestroyed() {
-  body_.reset();
+  Posture.Use(nullptr);
+  Body.reset();
 }
 
 }  // namespace world

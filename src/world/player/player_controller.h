@@ -6,13 +6,10 @@
 #include <string>
 
 #include "engine/core/component.h"
-#include "net/records/spawn_record.h"
-#include "world/body/body_model.h"
-#include "world/entities/directions.h"
-#include "world/entities/world_links.h"
+#include "engine/core/event.h"
+#include "world/entities/figure.h"
 #include "world/player/orbit_camera.h"
 #include "world/player/player_controls.h"
-#include "world/player/player_stance.h"
 #include "world/player/server_link.h"
 #include "world/player/walk_log.h"
 
@@ -27,7 +24,7 @@ class WorldTerrain;
 // The own character: walks as fingers, keys and the server say, on the ground of its world, with
 // the camera behind it. Lives on the object "Player", which goes with the view of the world. Main
 // thread only.
-class PlayerController : public engine::Component {
+class PlayerController : public engine::Component, public Figure {
  public:
   static constexpr int LateOrder = 80;  // before the view follows the camera
 
@@ -41,16 +38,15 @@ class PlayerController : public engine::Component {
                                   const net::SpawnRecord& look, engine::Vec3 place,
                                   std::string& error);
   PlayerController(const Surroundings& around, std::unique_ptr<BodyModel> body);
-  // Another body in the same place, for a look that the old one can't take on. False: it stays.
-  bool BuildOwnBody(const net::SpawnRecord& look);
+  void Wear(std::unique_ptr<BodyModel> body) override;
 
   bool Walking = false;                    // rather than running
   engine::Callback<bool()> Rooted;         // may not move
   engine::Callback<bool()> ActionLocked;   // the server holds it in an action
   engine::Callback<bool()> ArrowsBlocked;  // a window has the stick and the keys
   engine::Callback<void()> ToggleSit;      // asks the server to sit or stand
-  engine::Callback<void()> StickMoved, StickTapped;
-  engine::Callback<void(std::string_view event)> ClipSound;  // a step, a blow: as its clip says
+  engine::Callback<void()> TakesOver;      // stick or keys begin to lead him
+  engine::Callback<void()> StickTapped;
   engine::Callback<void(const WorldTap&)> Tapped;
   engine::Callback<void()> MenuPressed;
   engine::Callback<void(engine::Vec2)> MenuClicked;
@@ -59,14 +55,9 @@ class PlayerController : public engine::Component {
   PlayerControls Controls;
   WalkLog Log;
 
-  engine::Vec3 Position() const;
-  BodyModel* Model() const { return body_.get(); }
-  Yaw Facing() const { return facing_; }
-  const PlayerStance& Stance() const { return stance_; }
-  bool Dead() const { return stance_.Dead(); }
   bool IsWalking() const { return way_ != Way::None; }
-  bool HasOrder() const { return way_ == Way::Spot || queuedSpot_; }  // to a place
-  std::optional<Yaw> WalksAhead() const;                              // after a tap on the sky
+  bool HasOrder() const override { return way_ == Way::Spot || queuedSpot_; }
+  std::optional<Yaw> WalksAhead() const;  // after a tap on the sky
   float CurrentSpeed() const { return Walking ? walkSpeed_ : runSpeed_; }
   // Told the region at once, and whenever it changes.
   void WatchRegion(std::function<void(std::uint16_t region)> watch);
@@ -75,31 +66,20 @@ class PlayerController : public engine::Component {
   bool WalkByDirection(engine::Vec3 direction);  // false: it has none
   // Until it is so near; nobody arrives when anything else leads away.
   void WalkToInteract(engine::Vec3 point, float distance, std::function<void()> arrived);
-  void TeleportTo(engine::Vec3 point);
-  void StandStill();  // without a word to the server
-
-  void FaceYaw(Yaw yaw);                           // at once
-  void SetPendingYaw(Yaw yaw) { pending_ = yaw; }  // over the next frames
-  // Turns towards what this answers, until an action ends.
-  void SetFaceTargetSource(std::function<std::optional<engine::Vec3>()> source);
-
-  void PlayTimedAction(std::optional<engine::Vec3> facing, const TimedAction& action);
-  void StartCastLock(double seconds);
-  void EndActionLock();
-  void Flinch() { stance_.Flinch(Now()); }
+  void TeleportTo(engine::Vec3 point) override;
+  void StandStill() override;  // without a word to the server
   void SetSitting(bool sits, bool animate);
-  void SetDeadState(bool dead, bool lying = false, bool instant = false);
-  void SlideTo(engine::Vec3 point, double seconds, std::function<void()> arrived);
 
   // What the server says.
   void SetSpeeds(float walk, float run);  // one that is no speed changes nothing
   float RunSpeed() const { return runSpeed_; }
-  void OrderedTo(engine::Vec3 destination);
-  // A stop that comes now belongs to a walk before this one.
-  bool KeepsWalking() const { return IsWalking() && Server.WasOwnStop(); }
-  void SnapOrKeepGap(engine::Vec3 position, CorrectionKind why);
-  void HearEchoWithoutSource(engine::Vec3 destination);
+  void Ordered(const MoveOrder& order) override;
+  void Stopped(engine::Vec3 at, Yaw facing) override;
+  void Placed(engine::Vec3 at, Yaw facing) override;
+  void Turned(Yaw facing) override;
+  void ChangeMotion(std::uint8_t motion) override;
 
+  void OnCreated() override;
   void OnStart() override;
   void OnFrame() override;
   void OnLateStep() override;
@@ -116,11 +96,6 @@ class PlayerController : public engine::Component {
     float Distance;
     std::function<void()> Arrived;
   };
-  struct Slide {
-    engine::Vec3 From, To;
-    double Start, Seconds;
-    std::function<void()> Arrived;
-  };
   // player_body.cpp
   static std::unique_ptr<BodyModel> MakeBody(ModelStore& models, engine::Object& owner,
                                              const net::SpawnRecord& look, std::string& error);
@@ -129,9 +104,6 @@ class PlayerController : public engine::Component {
     engine::Vec3 Place;
     double When;
   };
-  void Wear(std::unique_ptr<BodyModel> body);
-
-  double Now() const;
   std::string_view MoveStateName() const;
   bool Locked() const;
   void SetOut(engine::Vec3 point);
@@ -140,11 +112,16 @@ class PlayerController : public engine::Component {
   void PullStick(engine::Vec2 stick);
   void PressKeys(const PlayerWishes& wishes, float seconds);
 
+  void OrderedTo(engine::Vec3 destination);
+  // A stop that comes now belongs to a walk before this one.
+  bool KeepsWalking() const { return IsWalking() && Server.WasOwnStop(); }
+  void SnapOrKeepGap(engine::Vec3 position, CorrectionKind why);
+  void HearEchoWithoutSource(engine::Vec3 destination);
+
   // player_walk.cpp
   void Advance(float seconds);
   void Walk(float seconds);
   void Arrive();
-  bool SlideOn();  // false: it doesn't
   engine::Vec3 AimForSpot() const;
   void SendStickWalk();
   bool StepTo(engine::Vec3 goal, float way);  // false: a wall
@@ -156,20 +133,14 @@ class PlayerController : public engine::Component {
   void TurnBody(float seconds);
 
   engine::Handle<WorldTerrain> world_;
-  ModelStore& models_;
   options::OptionsStore& options_;
-  std::unique_ptr<BodyModel> body_;
-  PlayerStance stance_;
   float walkSpeed_ = 16, runSpeed_ = 50;
   Way way_ = Way::None;
   engine::Vec3 goal_{0};
   std::optional<engine::Vec3> queuedSpot_;  // for when a lock ends
   std::optional<Errand> errand_;
-  std::optional<Slide> slide_;
   std::optional<WallStop> wallStop_;
-  Yaw direction_, facing_;
-  std::optional<Yaw> pending_;
-  std::function<std::optional<engine::Vec3>()> faced_;
+  Yaw direction_;
   double stickSent_ = -1, riseAsked_ = -1;
   Yaw stickDirection_;
   float fall_ = 0;

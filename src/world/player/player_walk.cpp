@@ -40,13 +40,12 @@ Vec3 Flat(Vec3 way) {
 }  // namespace
 
 void PlayerController::Advance(float seconds) {
-  const Vec3 before = Position();
+  const Vec3 before = Position;
   if (!SlideOn() && way_ != Way::None && !Locked()) Walk(seconds);
-  Vec3 place = Position();
-  if (glm::distance(Flat(place), Flat(before)) > Jump)
-    world_->LoadGroundWithin(place, GroundAround);
-  FollowGround(place, seconds);
-  Owner().SetPosition(place);
+  if (glm::distance(Flat(Position), Flat(before)) > Jump)
+    world_->LoadGroundWithin(Position, GroundAround);
+  FollowGround(Position, seconds);
+  Owner().SetPosition(Position);
   if (way_ == Way::Stick)
     SendStickWalk();
   else
@@ -59,33 +58,32 @@ void PlayerController::Walk(float seconds) {
   const float speed = CurrentSpeed();
   const bool toSpot = way_ == Way::Spot;
   if (toSpot) {
-    const Vec3 left = Flat(goal_ - Position());
+    const Vec3 left = Flat(goal_ - Position);
     if (glm::length(left) < Arrived) return Arrive();
     direction_ = Yaw::Of(left);
   }
   if (seconds <= 0) return;
-  const float way = speed * Server.SpeedFactor(Position(), direction_, speed, now) * seconds;
-  const Vec3 goal = toSpot ? AimForSpot() : Position() + direction_.Direction() * Reach;
+  const float way = speed * Server.SpeedFactor(Position, direction_, speed, now) * seconds;
+  const Vec3 goal = toSpot ? AimForSpot() : Position + direction_.Direction() * Reach;
   const bool free = StepTo(goal, way) || (toSpot ? StepTo(goal_, way) : StepAlongWall(way));
-  if (toSpot && free && glm::length(Flat(goal_ - Position())) < Arrived) return Arrive();
+  if (toSpot && free && glm::length(Flat(goal_ - Position)) < Arrived) return Arrive();
   if (!free && (toSpot || way_ == Way::Ahead)) {
     TellWall(goal);
     StandStill();
-    Server.WalkTo(Position(), speed, now);  // it doesn't know this wall
+    Server.WalkTo(Position, speed, now);  // it doesn't know this wall
   } else if (way_ == Way::Keys || way_ == Way::Ahead) {
-    Server.WalkAhead(direction_, Position(), speed, now);
+    Server.WalkAhead(direction_, Position, speed, now);
   }
 }
 
 void PlayerController::Arrive() {
   const auto errand = std::exchange(errand_, std::nullopt);
   StandStill();
-  if (errand && glm::length(Flat(errand->Point - Position())) <= errand->Distance)
-    errand->Arrived();
+  if (errand && glm::length(Flat(errand->Point - Position)) <= errand->Distance) errand->Arrived();
 }
 
 void PlayerController::TellWall(Vec3 goal) {
-  const Vec3 at = Position();
+  const Vec3 at = Position;
   wallStop_ = {way_ == Way::Spot ? "a walk to a spot" : "an angle walk", at, Now()};
   const Vec2 here = world_->GameCoordinates(at), there = world_->GameCoordinates(goal);
   const bool terrain = !(at.y > world_->GroundHeightAt(at.x, at.z) + OnTerrain);
@@ -99,7 +97,7 @@ void PlayerController::TellWall(Vec3 goal) {
 void PlayerController::HearEchoWithoutSource(Vec3 destination) {
   const auto stop = std::exchange(wallStop_, std::nullopt);
   if (!stop || Now() - stop->When > WallRemembered) return;
-  const Vec2 to = world_->GameCoordinates(destination), at = world_->GameCoordinates(Position()),
+  const Vec2 to = world_->GameCoordinates(destination), at = world_->GameCoordinates(Position),
              wall = world_->GameCoordinates(stop->Place);
   engine::Log(fmt::format(
       "[Tornvale] Echo without source to X:{:.1f} Y:{:.1f}: the server's body was still walking, "
@@ -108,29 +106,18 @@ void PlayerController::HearEchoWithoutSource(Vec3 destination) {
       to.x, to.y, at.x, at.y, Now() - stop->When, stop->Walk, wall.x, wall.y));
 }
 
-bool PlayerController::SlideOn() {
-  if (!slide_) return false;
-  const double part = slide_->Seconds > 0 ? (Now() - slide_->Start) / slide_->Seconds : 1;
-  Owner().SetPosition(glm::mix(slide_->From, slide_->To, std::clamp(part, 0.0, 1.0)));
-  if (part < 1) return true;
-  const auto slide = std::exchange(slide_, std::nullopt);
-  Server.Begin(Position(), Now());
-  if (slide->Arrived) slide->Arrived();
-  return true;
-}
-
 // Two bodies that go to the same goal from different places meet on the way, not at its end.
 Vec3 PlayerController::AimForSpot() const {
-  const Vec3 left = Flat(goal_ - Position());
+  const Vec3 left = Flat(goal_ - Position);
   const Vec2 body = Server.BodyThen(Now());
-  const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position());
+  const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position);
   if (glm::length(left) < MeetBefore || glm::length(gap) < MeetFrom) return goal_;
-  return Position() + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
+  return Position + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
 }
 
 void PlayerController::SendStickWalk() {
   const double now = Now();
-  const Vec3 place = Position();
+  const Vec3 place = Position;
   const float speed = CurrentSpeed();
   const bool turned =
       std::fabs(engine::AngleBetween(stickDirection_.Degrees, direction_.Degrees)) > NewDirection;
@@ -149,19 +136,19 @@ void PlayerController::SendStickWalk() {
 }
 
 bool PlayerController::StepTo(Vec3 goal, float way) {
-  const Vec3 from = Position();
+  const Vec3 from = Position;
   const Vec3 left = Flat(goal - from);
   const float length = glm::length(left);
   if (length <= 0) return true;
   const Vec3 to = from + left * std::min(1.0f, way / length);
   const WalkTrace trace = world_->TraceWalk(from, to);
   if (trace.Stopped()) return false;
-  Owner().SetPosition({to.x, from.y, to.z});
+  Position = {to.x, from.y, to.z};
   return true;
 }
 
 bool PlayerController::StepAlongWall(float way) {
-  const Vec3 from = Position();
+  const Vec3 from = Position;
   for (const float turn : SlidingTurns)
     for (const float side : {turn, -turn}) {
       const Yaw aside{direction_.Degrees + side};
@@ -185,6 +172,7 @@ void PlayerController::FollowGround(Vec3& point, float seconds) {
 void PlayerController::PutAt(Vec3 point) {
   world_->LoadGroundWithin(point, GroundAround);
   point.y = world_->GroundHeightAt(point);
+  Position = point;
   Owner().SetPosition(point);
 }
 
@@ -197,23 +185,14 @@ void PlayerController::WatchRegion(std::function<void(std::uint16_t)> watch) {
 void PlayerController::TellRegion() {
   if (!regionWatch_) return;
   const std::uint16_t region =
-      world_->IsDungeon() ? world_->DungeonId() : world_->RegionOf(Position()).Id();
+      world_->IsDungeon() ? world_->DungeonId() : world_->RegionOf(Position).Id();
   if (std::exchange(region_, region) != region) regionWatch_(region);
 }
 
 void PlayerController::TurnBody(float seconds) {
-  if (way_ != Way::None)
-    pending_ = direction_;
-  else if (const auto faced = faced_ ? faced_() : std::nullopt;
-           faced && glm::length(Flat(*faced - Position())) > Arrived)
-    pending_ = Yaw::Of(*faced - Position());
-  if (pending_) {
-    facing_.Degrees =
-        engine::MoveTowardAngle(facing_.Degrees, pending_->Degrees, BodyTurns * seconds);
-    if (std::fabs(engine::AngleBetween(facing_.Degrees, pending_->Degrees)) < 0.01f)
-      pending_.reset();
-  }
-  body_->Root().SetLocalRotation(RootRotation(facing_));
+  if (way_ != Way::None) PendingYaw = direction_;
+  TurnBy(BodyTurns * seconds);
+  Body->Root().SetLocalRotation(RootRotation(Facing));
 }
 
 }  // namespace world

@@ -1,13 +1,19 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
+#include <functional>
 #include <optional>
 
-#include "world/entities/world_links.h"
+#include "engine/core/geometry.h"
+#include "world/entities/directions.h"
 #include "world/player/server_body.h"
 #include "world/player/walk_requests.h"
 
 namespace world {
+
+// Why the own place is corrected.
+enum class CorrectionKind : std::uint8_t { Turned, Moved, Stopped, Placed };
 
 // Keeps the server's copy of the character close to ours: sends the walks, turns and stops, seldom
 // enough, and says from the answers how far the two are apart. Game seconds; part of the

@@ -121,13 +121,11 @@ TEST(TornvaleAppTest, FollowsTheSessionIntoTheWorldAndBack) {
   EXPECT_EQ(errors.ErrorText, "Password entry has failed 1 out of 5 times.");
   ASSERT_TRUE(tester.Reach(ReadyToLogin));
 
-  EXPECT_EQ(owner.Registry(), nullptr);
-  const world::EntityManager* registry = nullptr;
+  const world::EntityManager* registry = owner.Registry();
   for (int entry = 0; entry < 2; ++entry) {
     ASSERT_TRUE(tester.EnterWorld(server.Port(), "anna", "Aldis"));
     ASSERT_TRUE(tester.Until([&] { return owner.Registry()->Spawns.PendingSpawns.size() >= 5; }));
-    if (registry) EXPECT_EQ(registry, owner.Registry());
-    registry = owner.Registry();
+    EXPECT_EQ(registry, owner.Registry());
     session.Send(net::Logout{net::LogoutMode::Restart});
     ASSERT_TRUE(tester.Until([&] { return session.State() != InGame; }));
     EXPECT_TRUE(registry->Spawns.PendingSpawns.empty());

@@ -29,7 +29,7 @@ class OwnSideTest : public LoginRoad {
   }
   net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
   world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
-  const world::OwnSideQuestions& Side() { return Registry().Side; }
+  const world::SideQuestions& Side() { return Registry().Side; }
   template <class Message>
   void Hear(Message message) {
     app_->Session().Raise(message);
@@ -38,18 +38,16 @@ class OwnSideTest : public LoginRoad {
 
 TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
   Enter();
-  EXPECT_EQ(Side().SelfGuildId(), 7u);
-  EXPECT_TRUE(Side().AtGuildWarWith("Ravens"));
+  net::SpawnRecord raven;
+  raven.GuildName = "Ravens";
+  EXPECT_TRUE(Registry().Targets.IsEnemy(raven));
   Own().Guild.InGuild = false;
-  EXPECT_FALSE(Side().AtGuildWarWith("Ravens")) << "what is left of a guild counts for nothing";
-  EXPECT_EQ(Side().SelfGuildId(), 0u);
+  EXPECT_FALSE(Registry().Targets.IsEnemy(raven)) << "what is left of a guild counts for nothing";
   Own().Guild.InGuild = true;
   Own().Party = {.InParty = true, .Members = {{.Name = "Corvin"}, {.Name = "Aldis"}}};
-  EXPECT_THAT(Side().PartyNames(), testing::ElementsAre("Corvin", "Aldis"));
+  EXPECT_TRUE(Registry().IsInParty("Corvin"));
   Own().Party.InParty = false;
-  EXPECT_FALSE(Side().InParty("Corvin"));
-  EXPECT_TRUE(Side().PartyNames().empty());
-  EXPECT_FALSE(Side().SelfTeam());
+  EXPECT_FALSE(Registry().IsInParty("Corvin"));
 
   Hear(net::GuildMarks{{{8, 1}, {9, 0}}});
   EXPECT_TRUE(Side().GuildMarked(8));
@@ -68,9 +66,9 @@ TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
   EXPECT_EQ(Side().FortressRelationOf(9), FortressRelation::Ally);
   EXPECT_EQ(Side().FortressRelationOf(10), std::nullopt);
   EXPECT_TRUE(Side().OwnFortressSide().TakesPart);
-  EXPECT_EQ(Registry().Self.FortressUniformOf(8, 0, 255), 2);
+  EXPECT_EQ(Side().FortressUniformOf(8), 2);
   Hear(net::FortressWar{.Kind = net::FortressWar::News::Ended});
-  EXPECT_EQ(Registry().Self.FortressUniformOf(8, 0, 255), world::NoUniform);
+  EXPECT_EQ(Side().FortressUniformOf(8), std::nullopt);
 
   net::PetSummoned pet;
   pet.UniqueId = 500;
@@ -93,7 +91,7 @@ TEST_F(OwnSideTest, WhoRidesAsksForHisMountAndWhoIsRootedStays) {
   };
   const auto walk = [&] {
     asked.clear();
-    own.Server.Requests.WalkTo(own.Position());
+    own.Server.Requests.WalkTo(own.Position);
     own.Server.Requests.Stop({});
     return asked;
   };
@@ -107,7 +105,7 @@ TEST_F(OwnSideTest, WhoRidesAsksForHisMountAndWhoIsRootedStays) {
   EXPECT_FALSE(own.Rooted());
   Registry().States.PutStates(Own().UniqueId, {0x80, {1}});
   EXPECT_TRUE(own.Rooted());
-  own.WalkToSpot(own.Position() + engine::Vec3(100, 0, 0));
+  own.WalkToSpot(own.Position + engine::Vec3(100, 0, 0));
   Frames(2);
   EXPECT_FALSE(own.IsWalking());
 }

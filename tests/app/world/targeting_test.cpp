@@ -39,7 +39,7 @@ class TargetingTest : public LoginRoad {
     record.Position = net::PlaceF{app_->Session().OwnCharacter().Position};
     Registry().SpawnOrQueue(record);
     world::EntityRecord& made = *Registry().Entities.Find(id);
-    made.Position = own.Position() + ahead * 25.0f + right * aside;
+    made.Position = own.Position + ahead * 25.0f + right * aside;
     return made;
   }
   engine::Vec2 MiddleOf(const world::EntityRecord& entity) {

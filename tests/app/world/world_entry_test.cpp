@@ -68,14 +68,14 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
     return line.find("drop_item.wav") != line.npos;
   }));
 
-  const engine::Vec3 start = Player().Position();
+  const engine::Vec3 start = Player().Position;
   TapAt({900, 330});
   EXPECT_TRUE(Player().IsWalking());
   EXPECT_TRUE(Registry().Taps.GroundMark);
   Wait(0.4);
   SavePicture("world-walking", app_->Engine().Screen().Read());
   ASSERT_TRUE(Stands());
-  EXPECT_GT(glm::distance(start, Player().Position()), 10);
+  EXPECT_GT(glm::distance(start, Player().Position), 10);
   Frames(1);
   EXPECT_FALSE(Registry().Taps.GroundMark);
   SavePicture("world-arrived", app_->Engine().Screen().Read());
@@ -95,10 +95,10 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   Script().Release(Now(), 2, {1000, 400});
   Frames(2);
   EXPECT_FALSE(Player().IsWalking());
-  const engine::Vec3 rests = Player().Position();
+  const engine::Vec3 rests = Player().Position;
   Wait(1);  // the server has answered all that the stick asked
   EXPECT_FALSE(Player().IsWalking());
-  EXPECT_EQ(Player().Position(), rests);
+  EXPECT_EQ(Player().Position, rests);
 
   // One thumb on a window's cross, the other turns the view.
   hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
@@ -118,12 +118,12 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   Script().Release(Now().After(1), 2, {1100, 400});
   Frames(4);
   EXPECT_FALSE(hud.IsWindowOpen("Inventory"));
-  EXPECT_EQ(Player().Position(), rests);
+  EXPECT_EQ(Player().Position, rests);
 
   Press(engine::Key::Escape);
-  const engine::Vec3 stood = Player().Position();
+  const engine::Vec3 stood = Player().Position;
   TapAt({900, 330});
-  EXPECT_EQ(Player().Position(), stood) << "a window is open";
+  EXPECT_EQ(Player().Position, stood) << "a window is open";
   SavePicture("world-system-menu", app_->Engine().Screen().Read());
   TapInSystemMenu("restart");
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
@@ -139,11 +139,11 @@ TEST_F(WorldEntryTest, SitsAndRisesAsTheServerSays) {
   Enter("anna", "Aldis");
   ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   Player().ToggleSit();
-  ASSERT_TRUE(app_->Until([&] { return Player().Stance().Sits(); }));
+  ASSERT_TRUE(app_->Until([&] { return Player().Posture.Sits(); }));
   Wait(1);
   TapAt({230, 60});  // only raises him
   EXPECT_FALSE(Player().IsWalking());
-  ASSERT_TRUE(app_->Until([&] { return !Player().Stance().Sits(); }));
+  ASSERT_TRUE(app_->Until([&] { return !Player().Posture.Sits(); }));
 }
 
 TEST_F(WorldEntryTest, WithoutABodyThePlayerIsToldAndLedBackToHisCharacters) {
@@ -187,10 +187,10 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
     ASSERT_TRUE(app_->Until([&] {
       const render::WorldViewer* view = app_->Get<app::WorldOwner>().Viewer();
       return view && Entry().Player() &&
-             glm::distance(view->World()->GameCoordinates(Player().Position()), there) < 1;
+             glm::distance(view->World()->GameCoordinates(Player().Position), there) < 1;
     })) << Loading().Failure;
     EXPECT_TRUE(Registry().World);
-    Player().WalkToSpot(Player().Position() + engine::Vec3(20, 0, 0));
+    Player().WalkToSpot(Player().Position + engine::Vec3(20, 0, 0));
     ASSERT_TRUE(Stands());
     Flow().Close();
     ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));

@@ -70,7 +70,7 @@ TEST_F(WorldFramesTest, MapAndNoticesShowWhatTheServerTells) {
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
   hud::Minimap& map = *Hud().Minimap;
-  const engine::Vec2 own = Hud().World().World->GameCoordinates(Hud().World().Player->Position());
+  const engine::Vec2 own = Hud().World().World->GameCoordinates(Hud().World().Player->Position);
   const auto say = [&](const char* order) {
     app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
   };

@@ -32,7 +32,7 @@ TEST_F(ItemEffectsTest, ABladeShinesFromItsPlusOnUnlessThePlayerWantsNone) {
   engine_.StepFrame();
   const auto* shown = light()->Find<engine::Renderer>();
   EXPECT_FALSE(shown->Hidden);
-  body->SetShown(false);
+  body->SetSight(world::BodyModel::Sight::State, 0);
   engine_.StepFrame();
   EXPECT_TRUE(shown->Hidden) << "it would tell where somebody invisible stands";
 

@@ -187,14 +187,24 @@ TEST_F(DressedBodyTest, FadesEvenlyWithAllItWears) {
   engine_.StepFrame();
   const auto& sword = *man_->FindBone("ai_end")->Parent()->FindInChildren<engine::Renderer>();
   EXPECT_EQ(sword.Materials().size(), 2u);  // with its glow
-  man_->FadeTo(0);
+  using enum BodyModel::Sight;
+  man_->FadeSight(Presence, 0);
   for (int frame = 0; frame < 2; ++frame) engine_.StepFrame();
   EXPECT_NEAR(sword.Values.Float("_ExAlpha"), 1 - 0.2f * BodyModel::FadeSpeed, 1e-4);
   for (int frame = 0; frame < 9; ++frame) engine_.StepFrame();
   EXPECT_EQ(man_->Alpha(), 0);
   man_->SetTint({1, 0, 0, 1});
-  man_->SetAlpha(1);
+  man_->SetSight(Presence, 1);
   EXPECT_EQ(sword.Values.Tint(), engine::Vec4(1, 0, 0, 1));
+
+  man_->SetSight(Look, 0.5f);  // each cause takes its part, whichever comes first
+  man_->SetSight(Camera, 0.5f);
+  EXPECT_EQ(man_->Alpha(), 0.25f);
+  man_->SetSight(Option, 0);
+  man_->SetSight(Camera, 1);
+  EXPECT_FALSE(man_->IsShown());
+  man_->SetSight(Option, 1);
+  EXPECT_EQ(sword.Values.Float("_ExAlpha"), 0.5f);
 }
 
 }  // namespace

@@ -126,7 +126,7 @@ TEST_F(PeoplePictures, GlowTintAndFade) {
     Dress(Show("res/char/man_05.bsr", {i * 13 - 19, 0, 0}, 20), "heavy_*_03", "glaive", 5, false,
           i == 1 ? 12 : 0);
   bodies_[2]->SetTint({0.45f, 0.7f, 1, 1});
-  bodies_[3]->SetAlpha(0.4f);
+  bodies_[3]->SetSight(BodyModel::Sight::Look, 0.4f);
   LookFrom({0, 16, -60}, {0, 10, 0});
   Take("people-looks");
 }

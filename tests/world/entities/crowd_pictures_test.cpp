@@ -173,8 +173,8 @@ TEST_F(CrowdPictures, EveryoneFacesTheirWay) {
 
 TEST_F(CrowdPictures, CostumesWingsAndUniformsLieOverTheClothes) {
   ReadGame({"people", "clothes", "weapons", "skills", "features"});
-  registry_.Self.FortressUniformOf = [](std::uint32_t guild, std::uint8_t, int) {
-    return guild == 0 ? NoUniform : guild == 1 ? 0 : 3;
+  registry_.Side.FortressUniformOf = [](std::uint32_t guild) {
+    return guild == 0 ? std::nullopt : std::optional(guild == 1 ? 0 : 3);
   };
   constexpr std::uint32_t Wings = 5503;
   const std::vector<net::WornItem> clothes{{4506, 0}, {4578, 0}, {4614, 0},
@@ -219,9 +219,10 @@ TEST_F(CrowdPictures, ATapFindsTheOwnBody) {
     return OwnBodyScreenDistance(registry_, *camera_, point);
   };
   EXPECT_EQ(far(at(0, 5)), std::numeric_limits<float>::max());
-  registry_.SetOwnUniqueId(7);
-  registry_.Self.SelfPosition = [] { return Vec3(0); };
-  registry_.Self.SelfPlateAnchor = [] { return Vec3(0, 10, 0); };
+  EntityRecord own(engine_.Time());
+  own.Spawn.UniqueId = 7;
+  own.PlateHeight = 10;
+  registry_.SetOwnFigure(own);
   EXPECT_NEAR(far(at(0, 10)), 0, 0.01);
   EXPECT_NEAR(far(at(10, 5)), 10, 0.01);
   camera_->Owner().SetPosition({0, 5, 50});  // behind it

@@ -4,6 +4,8 @@
 
 #include "engine/log/log.h"
 #include "game_tester.h"
+#include "net/records/own_character.h"
+#include "world/entities/own_look.h"
 
 namespace world {
 namespace {
@@ -64,23 +66,43 @@ TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
 
 TEST_F(EntityLooksTest, TheOwnBodyTakesWhatItsOwnerWearsNow) {
   ReadGame({"people", "clothes", "weapons"});
+  struct Witness : EntityService {
+    std::vector<const BodyModel*> Bodies;
+    void BodyCame(Figure& figure) override { Bodies.push_back(figure.Body.get()); }
+  };
+  auto& witness = registry_.AddService<Witness>();
+  net::OwnCharacterState state;
+  state.UniqueId = 7;
+  state.RefObjId = 1909;
+  registry_.OwnState = &state;
+  EntityRecord own(engine_.Time());
+  own.Spawn = OwnLookOf(state);
   std::string error;
-  const auto body = BodyModel::LoadBody(models_, "res/char/man_03.bsr", error, 7);
-  ASSERT_TRUE(body) << error;
-  net::SpawnRecord look = tests::Somebody(7, net::EntityKind::Character);
-  registry_.SetOwnUniqueId(7);
-  registry_.Self.SelfModel = [&] { return body.get(); };
-  registry_.Self.SelfLook = [&] { return look; };
-  std::vector<std::string> keys;
-  registry_.Orders.OwnLookChanged = [&](const auto& now) { keys = now; };
-  look.WornItems = {{4038, 7}};
-  registry_.Looks.ApplyLookChange(7);
-  for (int frame = 0; frame < 5000 && keys.empty(); ++frame) {
-    engine_.StepFrame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_THAT(keys, ElementsAre("ITEM_CH_SWORD_08_A+7"));
-  EXPECT_NE(body->FindBone("ai_end"), nullptr) << "the sword's point";
+  own.Body = BodyModel::LoadBody(models_, "res/char/man_03.bsr", error, 7);
+  ASSERT_TRUE(own.Body) << error;
+  registry_.SetOwnFigure(own);
+  const auto plays = [&](const auto& until) {
+    for (int frame = 0; frame < 5000 && !until(); ++frame) {
+      engine_.StepFrame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return until();
+  };
+  net::InventoryItem sword;
+  sword.RefId = 4038;
+  sword.Slot = WeaponSlot;
+  state.Inventory = {sword};
+  EXPECT_TRUE(plays([&] { return own.Body->FindBone("ai_end") != nullptr; })) << "no sword";
+  EXPECT_EQ(own.Spawn.WornItems.size(), 1u);
+
+  net::EntityLookRecord skin;
+  skin.UniqueId = 7;
+  skin.Model = 1920;
+  registry_.Looks.Apply(skin);
+  EXPECT_TRUE(plays([&] { return own.Body->Path() == "res/char/woman_01.bsr"; }));
+  EXPECT_NE(own.Body->FindBone("ai_end"), nullptr) << "she has kept the weapon";
+  ASSERT_EQ(witness.Bodies.size(), 2u);
+  EXPECT_EQ(witness.Bodies.back(), own.Body.get());
 }
 
 TEST_F(EntityLooksTest, WhatIsPutOnTakesThePlaceOfWhatWasThere) {

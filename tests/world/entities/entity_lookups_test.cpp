@@ -1,7 +1,6 @@
 #include "world/entities/entity_lookups.h"
 
 #include "entity_tester.h"
-#include "net/records/own_character.h"
 
 namespace world {
 namespace {
@@ -35,21 +34,20 @@ TEST_F(EntityLookupsTest, KnowWhoIsInView) {
   EXPECT_EQ(FindEntityPositionByName(registry_, ""), std::nullopt);
 }
 
-TEST_F(EntityLookupsTest, TheOwnCharacterReadsAsAnEntity) {
-  registry_.SetOwnUniqueId(7);
-  registry_.Self.SelfPosition = [] { return Vec3(1, 2, 3); };
-  net::OwnCharacterState own;
-  own.Name = "Aldis";
-  own.RefObjId = 1907;
-  own.Hp = 40;
-  const EntityRecord me = CreateOwnEntity(registry_, &own);
-  EXPECT_EQ(me.Kind(), net::EntityKind::Character);
-  EXPECT_EQ(me.UniqueId(), 7u);
-  EXPECT_EQ(me.Spawn.Name, "Aldis");
-  EXPECT_EQ(me.Spawn.RefId, 1907u);
-  EXPECT_EQ(me.Hp, 40u);
-  EXPECT_EQ(me.Position, Vec3(1, 2, 3));
-  EXPECT_TRUE(CreateOwnEntity(registry_, nullptr).Spawn.Name.empty());
+TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {
+  ownState_.Name = "Aldis";
+  ownState_.Hp = 40;
+  ownState_.Guild = {.InGuild = true, .GuildId = 3, .Name = "Weavers"};
+  PlayAs(7);
+  Play(0.1);
+  const Figure* me = registry_.FigureOf(7);
+  ASSERT_EQ(me, &own_);
+  EXPECT_EQ(me->Spawn.Name, "Aldis");
+  EXPECT_EQ(me->Spawn.GuildName, "Weavers");
+  EXPECT_EQ(me->Hp, 40u);
+  EXPECT_EQ(Find(7), nullptr);
+  registry_.Clear();
+  EXPECT_EQ(registry_.FigureOf(7), nullptr);
 }
 
 }  // namespace

@@ -100,23 +100,18 @@ TEST_F(EntityManagerTest, KnowsHowStrongAStateIs) {
 }
 
 TEST_F(EntityManagerTest, FakedStatesShowOnTheSelectedOneAndOnOneself) {
-  struct Watcher : EntityService {
-    Ids Changed;
-    void StatesChanged(std::uint32_t uniqueId, std::uint32_t, std::uint32_t now) override {
-      if (now == 0x12) Changed.push_back(uniqueId);
-    }
-  };
-  auto& watcher = registry_.AddService<Watcher>();
-  std::uint32_t own = 0;
-  registry_.Orders.OwnStatusChanged = [&](std::uint32_t, std::uint32_t now) { own = now; };
+  Ids changed;
+  const auto hears =
+      registry_.States.Changed.Subscribe([&](std::uint32_t id, std::uint32_t, std::uint32_t now) {
+        if (now == 0x12) changed.push_back(id);
+      });
   settings_.AutoTarget = true;
   settings_.FakeStatus = "12";
   registry_.SetOwnUniqueId(9);
   Play(0.1);
   Spawn(Somebody(1));
   Play(0.2);
-  EXPECT_EQ(watcher.Changed, Ids({1, 9}));
-  EXPECT_EQ(own, 0x12u);
+  EXPECT_EQ(changed, Ids({1, 9}));
   EXPECT_EQ(registry_.States.GetEntityStateLevel(1, 0x10), 3);
 }
 
@@ -144,6 +139,58 @@ TEST_F(EntityManagerTest, WhoDiesStopsAndStaysWhereItFell) {
   Play(1);
   EXPECT_TRUE(one.Dead);
   EXPECT_EQ(one.Position, Vec3(0));
+}
+
+// The server tells a death before the blow is seen that brings it.
+TEST_F(EntityManagerTest, WhoIsStruckFallsWithTheBlowButNotMuchLater) {
+  std::uint32_t struck = 0;
+  registry_.States.BlowIsComing = [&](std::uint32_t id) { return id == struck; };
+  EntityRecord& one = Spawn(Somebody(1));
+  EntityRecord& own = PlayAs(7);
+  const auto tell = [&](std::uint32_t id, std::uint32_t hp) {
+    net::EntityStateRecord state;
+    state.UniqueId = id;
+    state.Flags = 1;
+    state.Hp = hp;
+    registry_.States.ApplyEntityState(state);
+  };
+  one.Act({.Seconds = 1});
+  Play(2);
+  tell(1, 0);
+  EXPECT_TRUE(one.Dead) << "long after its last action, nothing holds it";
+  tell(7, 50);
+  struck = 7;
+  tell(7, 0);
+  Play(1);
+  EXPECT_FALSE(own.Dead);
+  EXPECT_EQ(own.ShownHp, 50u) << "the blow leads it down";
+  Play(2.5);
+  EXPECT_TRUE(own.Dead);
+  tell(7, 10);
+  EXPECT_FALSE(own.Dead) << "he was raised";
+  tell(7, 0);
+  struck = 0;
+  Play(0.1);
+  EXPECT_TRUE(own.Dead);
+}
+
+TEST_F(EntityManagerTest, SlidesActsAndFallsInItsPlaceWithOrWithoutABody) {
+  EntityRecord& one = Spawn(Somebody(1));
+  int arrived = 0;
+  one.SlideTo({50, 0, 0}, 0.5, [&] { ++arrived; });
+  Play(0.2);
+  EXPECT_NEAR(one.Position.x, 20, 0.01);
+  Play(0.5);
+  EXPECT_EQ(one.Position, Vec3(50, 0, 0));
+  EXPECT_EQ(arrived, 1);
+  one.Track([] { return std::optional(Vec3(50, 0, -9)); });
+  one.FallFor(1);
+  EXPECT_TRUE(one.Posture.Locked());
+  Play(1.1);
+  EXPECT_FALSE(one.Posture.Locked());
+  one.Act({.Seconds = 1, .Holds = false});
+  EXPECT_TRUE(one.Posture.Acts());
+  EXPECT_FALSE(one.Posture.Locked()) << "one may walk away from a fight";
 }
 
 TEST_F(EntityManagerTest, SelectsTheFirstMonsterWhenAsked) {

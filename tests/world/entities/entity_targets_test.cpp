@@ -52,11 +52,9 @@ TEST(AttackRules, DecideByWhatBothSidesShow) {
 class EntityTargetsTest : public tests::EntityTester {
  protected:
   EntityTargetsTest() {
-    registry_.SetOwnUniqueId(1);
-    registry_.Self.SelfPosition = [] { return engine::Vec3(0); };
-    registry_.Self.SelfLook = [this] { return own_; };
+    PlayAs(1);
     registry_.Targets.Mode = [this] { return mode_; };
-    registry_.Side.InParty = [](std::string_view name) { return name == "Friend"; };
+    ownState_.Party = {.InParty = true, .Members = {{.Name = "Friend"}}};
     registry_.Targets.AttackRefused = [this](std::uint16_t code) { refused_ = code; };
   }
   EntityRecord& Add(std::uint32_t id, float away, EntityKind kind = EntityKind::Monster,
@@ -76,7 +74,6 @@ class EntityTargetsTest : public tests::EntityTester {
     return chosen;
   }
 
-  SpawnRecord own_;
   TargetMode mode_ = TargetMode::Auto;
   int refused_ = 0;
 };
@@ -103,24 +100,25 @@ TEST_F(EntityTargetsTest, TheButtonWalksFromNearToFarAndAround) {
 }
 
 TEST_F(EntityTargetsTest, EnemyPlayersGoBeforeMonstersAndFriendsNever) {
-  own_.Cape = 1;
+  own_.Spawn.Cape = 1;
   Add(10, 5);
   Add(20, 300, EntityKind::Character, "Enemy");
   Add(21, 3, EntityKind::Character, "Friend");
+  Add(22, 3, EntityKind::Character, "Fellow").Spawn.GuildName = own_.Spawn.GuildName = "Weavers";
   EXPECT_EQ(Round(2), (std::vector<std::uint32_t>{20, 20}));
   mode_ = TargetMode::Monsters;
   EXPECT_EQ(Round(1), std::vector{10u});
 
   EXPECT_TRUE(registry_.Targets.MayAttack(20, false));
   EXPECT_FALSE(registry_.Targets.MayAttack(21, true));
-  own_.Cape = 0;
-  own_.Level = 19;
+  own_.Spawn.Cape = 0;
+  own_.Spawn.Level = 19;
   EXPECT_TRUE(registry_.Targets.MayAttack(10, false)) << "monsters are for everybody";
   EXPECT_FALSE(registry_.Targets.MayAttack(20, false));
   EXPECT_EQ(refused_, 0);
   EXPECT_FALSE(registry_.Targets.MayAttack(20, true));
   EXPECT_EQ(refused_, 12310);
-  own_.Level = 20;
+  own_.Spawn.Level = 20;
   EXPECT_TRUE(registry_.Targets.MayAttack(20, true));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "gamedata/store/game_textures.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 
 namespace tests {
@@ -51,6 +52,14 @@ class EntityTester : public testing::Test {
     registry_.SpawnOrQueue(record);
     return *Find(record.UniqueId);
   }
+  // The own character, as if it were one of the others.
+  world::EntityRecord& PlayAs(std::uint32_t uniqueId) {
+    ownState_.UniqueId = uniqueId;
+    own_.Spawn = Somebody(uniqueId, net::EntityKind::Character);
+    registry_.OwnState = &ownState_;
+    registry_.SetOwnFigure(own_);
+    return own_;
+  }
   void Play(double seconds) {
     for (int frame = 0; frame < seconds * 10; ++frame) engine_.StepFrame();
   }
@@ -62,6 +71,8 @@ class EntityTester : public testing::Test {
   world::EntitySettings settings_;
   world::EntityManager& registry_ =
       engine_.Objects().Create("Entities").Add<world::EntityManager>(engine_, models_, settings_);
+  net::OwnCharacterState ownState_;
+  world::EntityRecord own_{engine_.Time()};
 };
 
 }  // namespace tests

@@ -16,9 +16,9 @@ class EntityVisibilityTest : public tests::EntityTester {
  protected:
   static constexpr std::uint32_t Own = 1;
   EntityVisibilityTest() {
-    registry_.SetOwnUniqueId(Own);
-    registry_.Self.SelfName = [] { return std::string("Isolde"); };
-    sight_.InParty = [](std::string_view name) { return name == "Corwin"; };
+    PlayAs(Own);
+    ownState_.Name = "Isolde";
+    ownState_.Party = {.InParty = true, .Members = {{.Name = "Corwin"}}};
     sight_.CosKindOf = [](std::uint32_t refId) { return static_cast<int>(refId); };
   }
   SpawnRecord& Player(std::uint32_t id, const char* name, float distance, std::uint32_t ride = 0) {

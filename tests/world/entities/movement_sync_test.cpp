@@ -24,21 +24,6 @@ net::MovementRecord MoveTo(std::uint32_t uniqueId, net::Place to, net::Place fro
 class MovementSyncTest : public tests::EntityTester {
  protected:
   MovementSync& moves_ = registry_.Movement;
-  std::vector<std::string> orders_;
-
-  void HearOrders() {
-    auto& orders = registry_.Orders;
-    registry_.Self.SelfPosition = [] { return Vec3(100, 0, 100); };
-    orders.SelfCorrected = [this](Vec3, CorrectionKind why) {
-      orders_.push_back("corrected " + std::to_string(static_cast<int>(why)));
-    };
-    orders.SelfMoveOrder = [this](Vec3) { orders_.push_back("move"); };
-    orders.SelfEchoNoSource = [this](Vec3) { orders_.push_back("echo"); };
-    orders.SelfStopOrder = [this] { orders_.push_back("stop"); };
-    orders.SelfFaced = [this](Yaw yaw) {
-      orders_.push_back("faces " + std::to_string(std::lround(yaw.Degrees)));
-    };
-  }
 };
 
 TEST(DirectionsTest, AgreeOnTheFourWays) {
@@ -145,33 +130,24 @@ TEST_F(MovementSyncTest, WalksByAngleUntilItIsStopped) {
   EXPECT_NEAR(std::remainder(one.Facing.Degrees - 270, 360), 0, 0.01);
 }
 
-TEST_F(MovementSyncTest, WhatConcernsThePlayerIsHandedOn) {
-  HearOrders();
-  registry_.SetOwnUniqueId(7);
+TEST_F(MovementSyncTest, TheOwnCharacterMovesLikeEverybodyAndTakesItsMountAlong) {
+  EntityRecord& own = PlayAs(7);
   EntityRecord& ride = Spawn(Somebody(8, net::EntityKind::Pet));
+  moves_.ApplyMovement(MoveTo(7, At(200, 100), At(1, 100)));
+  EXPECT_EQ(own.Destination, Vec3(200, 0, 100));
   registry_.OwnMount = 8;
-  using Orders = std::vector<std::string>;
-  const auto after = [&](const auto& message) {
-    orders_.clear();
-    if constexpr (requires { message.Position; })
-      moves_.ApplyEntityStop(message);
-    else
-      moves_.ApplyMovement(message);
-    return orders_;
-  };
-  EXPECT_EQ(after(MoveTo(7, At(200, 100), At(101, 100))), Orders({"move"}));
-  EXPECT_EQ(after(MoveTo(7, At(200, 100), At(101.5f, 100))), Orders({"corrected 1", "move"}));
-  EXPECT_EQ(after(MoveTo(7, At(200, 100))), Orders({"echo", "move"}));
-  EXPECT_EQ(after(MoveTo(8, At(200, 100), At(101, 100))), Orders({"move"}));
+  moves_.ApplyMovement(MoveTo(8, At(300, 100)));
+  EXPECT_EQ(own.Destination, Vec3(300, 0, 100));
   EXPECT_FALSE(ride.Walking());
   net::EntityStopRecord stopped;
   stopped.UniqueId = 7;
+  stopped.Position = At(30, 40);
   stopped.Angle = 0x4000;
-  EXPECT_EQ(after(stopped), Orders({"corrected 2", "stop", "faces 0"}));
-  registry_.Self.SelfStopKept = [] { return true; };
-  EXPECT_EQ(after(stopped), Orders({"corrected 2", "faces 0"}));
+  moves_.ApplyEntityStop(stopped);
+  EXPECT_FALSE(own.Walking());
+  EXPECT_NEAR(own.Facing.Degrees, 0, 0.01);
   Play(0.1);
-  EXPECT_EQ(ride.Position, Vec3(100, 0, 100));  // under its rider
+  EXPECT_EQ(ride.Position, Vec3(30, 0, 40));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "engine/core/clock.h"
 #include "world/entities/entity_settings.h"
 
 namespace tests {
@@ -15,9 +16,10 @@ TEST(WorldTaps, WhoWasHitDecides) {
   const world::EntitySettings settings;
   world::WorldTaps taps(scope, settings);
   scope.OwnUniqueId = 1;
+  const engine::Clocks time;
   std::uint32_t next = 10;
   const auto add = [&](EntityKind kind, const char* stall = "") {
-    auto entity = std::make_unique<world::EntityRecord>();
+    auto entity = std::make_unique<world::EntityRecord>(time);
     entity->Spawn.Kind = kind;
     entity->Spawn.UniqueId = next;
     entity->Spawn.StallTitle = stall;

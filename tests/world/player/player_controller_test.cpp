@@ -31,7 +31,7 @@ constexpr Vec2 Stick(180, 149);  // where it rests, on a screen of 1280 by 720
 class FarServer {
  public:
   FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
-    at_ = Flat(player.Position());
+    at_ = Flat(player.Position);
     world::WalkRequests& requests = player.Server.Requests;
     requests.WalkTo = [this](Vec3 goal) {
       ++Requests;
@@ -66,17 +66,18 @@ class FarServer {
     const Vec3 source = Point(at_);
     goal_ = goal;
     Later(toClient_, [this, source, goal, told] {
-      if (glm::distance(source, player_.Position()) > 1)
-        player_.SnapOrKeepGap(source, world::CorrectionKind::Moved);
-      if (told) player_.OrderedTo(Point(glm::round(goal)));
+      world::MoveOrder order{.Source = source};
+      if (told) order.Destination = Point(glm::round(goal));
+      player_.Ordered(order);
     });
   }
   void Place(Vec2 at, world::CorrectionKind why) {
     at_ = at;
     goal_.reset();
     Later(toClient_, [this, at, why] {
-      player_.SnapOrKeepGap(Point(at), why);
-      if (why == world::CorrectionKind::Stopped && !player_.KeepsWalking()) player_.StandStill();
+      const auto told = why == world::CorrectionKind::Stopped ? &PlayerController::Stopped
+                                                              : &PlayerController::Placed;
+      (player_.*told)(Point(at), player_.Facing);
     });
   }
   Vec2 At() const { return at_; }
@@ -167,7 +168,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
       if (std::exchange(stick, false)) Script().Release(Now(), 1, Stick + Vec2(0, 80));
       if (std::exchange(key, false))
         Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
-      player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position()).Degrees +
+      player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position).Degrees +
                             dice.Float(-60, 60);
       switch (dice.Integer(0, 3)) {
         case 0:
@@ -196,7 +197,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
     }
     engine_.StepFrame();
     server.Step(engine_.Time().Time());
-    ours.push_back(FarServer::Flat(player_->Position()));
+    ours.push_back(FarServer::Flat(player_->Position));
     theirs.push_back(server.At());
   }
   const auto delay = static_cast<std::size_t>(server.OneWay * FrameRate);
@@ -227,13 +228,13 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
     engine_.StepFrame();
     server.Step(engine_.Time().Time());
   }
-  const Vec3 stood = player_->Position();
+  const Vec3 stood = player_->Position;
   for (int frame = 0; frame < 60; ++frame) {
     engine_.StepFrame();
     server.Step(engine_.Time().Time());
     EXPECT_FALSE(player_->IsWalking()) << frame;
   }
-  EXPECT_EQ(player_->Position(), stood);
+  EXPECT_EQ(player_->Position, stood);
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
 }
 
@@ -248,32 +249,31 @@ TEST_F(PlayerControllerTest, LeadsTheServersBodyRoundTheCorner) {
   for (int frame = 0; frame < 5 * FrameRate; ++frame) {
     engine_.StepFrame();
     server.Step(engine_.Time().Time());
-    EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position())), 20) << frame;
+    EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 20) << frame;
   }
-  EXPECT_GT(player_->Position().z, 270);
+  EXPECT_GT(player_->Position.z, 270);
 }
 
 TEST_F(PlayerControllerTest, MovesInTheFrameOfTheTouch) {
   Script().Press(Now(), 1, Stick);
   engine_.StepFrame();
-  const Vec3 stood = player_->Position();
+  const Vec3 stood = player_->Position;
   Script().Move(Now(), 1, Stick + Vec2(0, 80));
   engine_.StepFrame();
-  EXPECT_NE(player_->Position(), stood);
+  EXPECT_NE(player_->Position, stood);
 }
 
 TEST_F(PlayerControllerTest, WaitsUntilALockEnds) {
   const auto run = [this](double seconds) {
     for (int i = 0; i < seconds * FrameRate; ++i) engine_.StepFrame();
   };
-  player_->PlayTimedAction(Vec3(900, 0, 800), {.Seconds = 1});
-  EXPECT_NEAR(std::fabs(player_->Facing().Degrees), 180, 0.1f);
+  player_->Act({.Seconds = 1});
   player_->WalkToSpot({800, 0, 900});
   player_->WalkToSpot({920, 0, 900});  // the last one counts
   run(0.5);
-  EXPECT_EQ(player_->Position().x, 900);
+  EXPECT_EQ(player_->Position.x, 900);
   run(2);
-  EXPECT_EQ(player_->Position().x, 920);
+  EXPECT_EQ(player_->Position.x, 920);
 
   int asked = 0, arrived = 0;
   player_->ToggleSit = [&] { ++asked; };
@@ -281,15 +281,15 @@ TEST_F(PlayerControllerTest, WaitsUntilALockEnds) {
   player_->WalkToInteract({960, 0, 900}, 10, [&] { ++arrived; });
   run(0.5);
   EXPECT_EQ(asked, 1);
-  EXPECT_EQ(player_->Position().x, 920);
+  EXPECT_EQ(player_->Position.x, 920);
   player_->SetSitting(false, false);
   run(2);
   EXPECT_EQ(arrived, 1);
-  EXPECT_NEAR(player_->Position().x, 951, 0.1f);
+  EXPECT_NEAR(player_->Position.x, 951, 0.1f);
 
   player_->WalkToInteract({800, 0, 900}, 10, [&] { ++arrived; });
   player_->StandStill();
-  player_->SetDeadState(true);
+  player_->Die();
   player_->WalkToSpot({900, 0, 900});
   run(0.5);
   EXPECT_EQ(arrived, 1);
@@ -300,7 +300,7 @@ TEST_F(PlayerControllerTest, EndsOnItsGoalAndStaysOnTheGround) {
   player_->WalkToSpot({940.3f, 0, 931.7f});
   for (int i = 0; i < 2 * FrameRate; ++i) engine_.StepFrame();
   EXPECT_FALSE(player_->IsWalking());
-  EXPECT_LT(glm::distance(player_->Position(), Vec3(940.3f, 0, 931.7f)), 0.01f);
+  EXPECT_LT(glm::distance(player_->Position, Vec3(940.3f, 0, 931.7f)), 0.01f);
   EXPECT_FALSE(player_->WalkByDirection({0, 1, 0}));
 }
 

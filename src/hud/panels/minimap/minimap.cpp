@@ -42,7 +42,7 @@ Minimap::Minimap(const SkinPainter& skin, HudValues& values, Surroundings around
 void Minimap::Step(double now, double seconds) {
   AnimateMinimapZoom(seconds);
   if (around_.World && around_.Player)
-    image_.Compose(*around_.World, around_.Player->Position(), values_.MinimapRegionPx, now);
+    image_.Compose(*around_.World, around_.Player->Position, values_.MinimapRegionPx, now);
 }
 
 void Minimap::AnimateMinimapZoom(double seconds) {
@@ -53,7 +53,7 @@ void Minimap::AnimateMinimapZoom(double seconds) {
 }
 
 Vec2 Minimap::OwnPoint() const {
-  return around_.World->GameCoordinates(around_.Player->Position());
+  return around_.World->GameCoordinates(around_.Player->Position);
 }
 float Minimap::UnitsPerPoint() const {
   return values_.MinimapRegionPx / world::RegionPlace::Size * PointSize;
@@ -68,7 +68,7 @@ Rect Minimap::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
     if (placed) DrawLand(gui);
     skin_.Draw(gui, "interface/minimap/mm_window", Window);
     if (placed) {
-      const auto turned = gui.Turn(around_.Player->Facing().Degrees, Disc.Center());
+      const auto turned = gui.Turn(around_.Player->Facing.Degrees, Disc.Center());
       skin_.Draw(gui, "interface/minimap/mm_sign_character", Around(Disc.Center(), 16));
     }
     if (placed) DrawPings(gui);
@@ -108,7 +108,7 @@ void Minimap::DrawEntities(engine::Gui& gui) const {
   if (!around_.Entities) return;
   const float scale = values_.MinimapRegionPx / world::RegionPlace::Size;
   const float reach = 0.48f * Disc.width;
-  const engine::Vec3 own = around_.Player->Position();
+  const engine::Vec3 own = around_.Player->Position;
   const std::uint32_t ownId = around_.Entities->OwnUniqueId;
   around_.Entities->Entities.Each([&](const world::EntityRecord& entity) {
     const Vec2 offset{(entity.Position.x - own.x) * scale, (own.z - entity.Position.z) * scale};
