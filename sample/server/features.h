@@ -16,6 +16,7 @@ void AddJourneys(Realm& realm);
 void AddFollowers(Realm& realm);
 void AddSelection(Realm& realm);
 void AddCrowd(Realm& realm);
+void AddPeople(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -42,11 +43,11 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,  AddLogin,       AddCharacters, AddGuard,       AddWorldEntry, AddPlayers,
-    AddJourneys, AddFollowers,   AddSelection,  AddHealth,      AddBuffs,      AddBerserk,
-    AddGrowth,   AddPossessions, AddItemMoves,  AddItemUses,    AddDrops,      AddCrowd,
-    AddMonsters, AddFights,      AddChat,       AddInvitations, AddParties,    AddExchanges,
-    AddFriends,  AddCrests,      AddServants,   AddNews,        AddSigns,
+    AddMishaps,   AddLogin,       AddCharacters, AddGuard,    AddWorldEntry,  AddPlayers,
+    AddJourneys,  AddFollowers,   AddSelection,  AddHealth,   AddBuffs,       AddBerserk,
+    AddGrowth,    AddPossessions, AddItemMoves,  AddItemUses, AddDrops,       AddCrowd,
+    AddPeople,    AddMonsters,    AddFights,     AddChat,     AddInvitations, AddParties,
+    AddExchanges, AddFriends,     AddCrests,     AddServants, AddNews,        AddSigns,
 };
 
 }  // namespace sample

@@ -58,8 +58,9 @@ class Realm {
   engine::Event<Client&> Joined;      // with a character; it sees nothing yet
   engine::Event<Client&> Entered;     // it sees the world, after each change of place again
   engine::Event<Client&> Left;        // a place; its body is still there
-  engine::Event<Client&> Quit;        // the game; its character is still known
-  engine::Event<Client&> Gone;        // its connection has ended
+  engine::Event<Client&, std::uint32_t> Selected;  // somebody else; and whom it faced before
+  engine::Event<Client&> Quit;                     // the game; its character is still known
+  engine::Event<Client&> Gone;                     // its connection has ended
   void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
   void Leave(Client& client);
   void EndGame(Client& client);

@@ -84,6 +84,11 @@ void Ferry(Shape& shape) {
   for (const Vec3 out : {Vec3(1, 0, 0), Vec3(-1, 0, 0)})
     shape.Quad(ClothPatch(Cloth::Saffron),
                {Vec3(0, 7, 11), Vec3(0, 7, -9), Vec3(0, 25, -1), Vec3(0, 26, 1)}, out);
+  // It lies on the water before the quay, where a post with a bell marks it.
+  shape.Move({0, -12.6f, -30}, 90);
+  Post(shape, {0, 0, 0}, 17, 0.6f);
+  shape.Box(Wood(), {-0.5f, 15, -4}, {0.5f, 16, 0});
+  shape.Tube(InkPatch(Ink::Gold), {{{0, 12, -3.4f}, 1.5f}, {{0, 15, -3.4f}, 0.5f}}, {.Sides = 6});
 }
 
 void Chest(Shape& shape) {

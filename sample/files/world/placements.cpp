@@ -12,7 +12,8 @@ namespace {
 constexpr float Quarter = std::numbers::pi_v<float> / 2;
 constexpr std::uint32_t Tower = 10, Bridge = 11, WallPiece = 12, Gate = 13, Quay = 14, Lantern = 15,
                         Flag = 16, Boat = 17, Stall = 18, Barrel = 19, Table = 20, Cliff = 21,
-                        Fir = 30, Tree = 32, Bush = 36;
+                        Forge = 22, Chests = 23, Bales = 24, Paddock = 25, Fir = 30, Tree = 32,
+                        Bush = 36;
 
 class Placer {
  public:
@@ -76,6 +77,10 @@ void BuildTown(Placer& land) {
   for (const double x : {742.0, 880.0, 930.0}) land.PutAt(Stall, x, RiverZ + 146, 12.6);
   for (const double x : {704.0, 712.0, 786.0, 792.0, 300.0})
     land.PutAt(Barrel, x, RiverZ + 144, 12.6);
+  // What the people at their doors work with.
+  for (const auto& [object, x] : {std::pair(Forge, 1041.0), {Chests, 708.0}, {Bales, 642.0}})
+    land.Put(object, x, RiverZ + 170);
+  land.Put(Paddock, 1180, RiverZ + 162);
 
   // The walls around it, with a gate to the north and one to the east.
   constexpr double North = RiverZ + 680, West = -125, East = 1255;

@@ -53,6 +53,10 @@ SceneryModel Boat(std::string name);
 SceneryModel Stall(std::string name);
 SceneryModel Barrel(std::string name);
 SceneryModel StoneTable(std::string name);
+SceneryModel Forge(std::string name);
+SceneryModel Chests(std::string name);
+SceneryModel Bales(std::string name);
+SceneryModel Paddock(std::string name);
 SceneryModel Cliff(std::string name);
 SceneryModel Fir(std::string name, int kind);   // 0, 1
 SceneryModel Tree(std::string name, int kind);  // 0 to 3

@@ -1,22 +1,413 @@
-#include "net/records/actions.h"
+#include "sample/server/fights/fights.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "gamedata/tables/skill_row.h"
+#include "gamedata/tables/skill_table.h"
+#include "net/records/bag_rules.h"
 #include "net/records/world.h"
 #include "sample/server/features.h"
+#include "sample/server/life/buffs.h"
+#include "sample/server/life/health.h"
 #include "sample/server/realm.h"
+#include "sample/server/world/movement.h"
 
-// Nobody fights here yet.
 namespace sample {
 namespace {
 
-constexpr std::uint8_t Fights = 4;
-constexpr std::uint16_t CannotAttackNow = 0x3020;
-constexpr std::uint16_t Attacks = 0x8203;
+using gamedata::SkillRow;
+using net::EntityKind;
+using net::HitRecord;
+using std::chrono::milliseconds;
+using Action = net::ActionState::Action;
+
+// Refusals, as the game messages of skills know them.
+constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
+                        CannotAttackNow = 0x3020, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+
+constexpr float BodyWidth = 14;   // reach is measured from one to the other
+constexpr int LongestChase = 40;  // steps
+constexpr milliseconds BetweenSteps{300};
+constexpr std::uint8_t LevelOfForce = 20;  // from which on players may fight each other
+constexpr std::uint32_t Punch = 1;
+
+struct Waits {
+  std::map<std::uint32_t, Time> Until;  // by group of skills
+};
+
+const gamedata::ReferenceData& Data() {
+  return GameTables::Get().Data();
+}
+
+int LevelOf(const Entity& one) {
+  if (const net::OwnCharacterState* own = one.Own()) return own->Level;
+  const gamedata::ObjectRow* row = Data().ObjectById(one.Shown.RefId);
+  return row ? row->Level : 1;
+}
+
+int WeaponKindOf(const Entity& one) {
+  const net::OwnCharacterState* own = one.Own();
+  const net::InventoryItem* weapon = own ? net::ItemIn(own->Inventory, net::WeaponSlot) : nullptr;
+  const gamedata::ObjectRow* row = weapon ? Data().ObjectById(weapon->RefId) : nullptr;
+  return row ? row->AsItem()->WeaponKind : 0;
+}
+
+bool IsPlain(const SkillRow& skill) {
+  return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden;
+}
+
+// How long it keeps somebody busy.
+milliseconds TimeOf(const SkillRow& skill) {
+  constexpr int Least = 300;
+  return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
+}
+
+// Of a chain; one that leads back ends there.
+std::vector<const SkillRow*> StepsBehind(const SkillRow& skill) {
+  std::vector<const SkillRow*> steps;
+  const SkillRow* next = Data().SkillById(skill.NextInChain);
+  while (next && next != &skill && std::ranges::find(steps, next) == steps.end()) {
+    steps.push_back(next);
+    next = Data().SkillById(next->NextInChain);
+  }
+  return steps;
+}
+
+// The one that costs nothing and needs just this weapon.
+const SkillRow& PlainSkillOf(const Entity& one) {
+  if (const int kind = WeaponKindOf(one); kind != 0)
+    for (const SkillRow& skill : Data().Skills->All())
+      if (skill.NeedsTarget && IsPlain(skill) && (skill.Weapon1 == kind || skill.Weapon2 == kind))
+        return skill;
+  return *Data().SkillById(Punch);
+}
+
+bool MayStrike(const Entity& one, const Entity& target) {
+  if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
+  if (target.Kind() == EntityKind::Monster) return target.Shown.OwnerId != one.Id();
+  if (!target.Player) return false;
+  return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
+}
 
 }  // namespace
 
-void AddFights(Realm& realm) {
-  realm.On<net::Attack>([](Client& client, const net::Attack&) {
-    client.Send(net::RequestRefused{Attacks, Fights, CannotAttackNow});
+struct Fights::Fight {
+  std::uint32_t Target = 0;         // struck until it is dead; 0: nobody
+  const SkillRow* Skill = nullptr;  // comes first
+  std::uint32_t SkillTarget = 0;
+  Time Free{};     // from the last action
+  int Round = 0;   // what was planned before it doesn't count any more
+  int Chased = 0;  // steps without a blow
+};
+
+Fights::Fights(Realm& realm) : realm_(realm) {
+  realm.Keep(realm.Use<Movement>().Walked.Subscribe([this](Client& client) { End(*client.Body); }));
+}
+
+Fights::Fight& Fights::Of(Entity& one) {
+  return one.Kept.Of<Fight>();
+}
+
+std::uint32_t Fights::TargetOf(Entity& one) {
+  return Of(one).Target;
+}
+
+void Fights::Tell(const Entity& one, std::uint8_t state, Action kind) const {
+  if (one.Player) one.Player->Send(net::ActionState{state, kind});
+}
+
+void Fights::Attack(Entity& one, const Entity& target) {
+  if (Of(one).Target == target.Id()) return;
+  if (Of(one).Target == 0) Tell(one, net::ActionState::Begun, Action::Attack);
+  Of(one).Target = target.Id();
+  Begin(one);
+}
+
+std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId) {
+  const Entity* target = realm_.Entities.Find(targetId);
+  if (!one.Alive()) return CannotAttackNow;
+  if (skill.Passive) return WrongTarget;
+  if (skill.NeedsTarget && !target) return NoTarget;
+  if (skill.NeedsTarget && !target->Alive()) return NoTarget;
+  if (skill.NeedsTarget && !MayStrike(one, *target)) return WrongTarget;
+  if (net::OwnCharacterState* own = one.Own()) {
+    if (!skill.FitsWeapon(WeaponKindOf(one))) return WrongWeapon;
+    if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
+    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
+    if (realm_.Now() < ready) return NotReadyYet;
+  }
+  Of(one).Skill = &skill;
+  Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
+  Begin(one);
+  return 0;
+}
+
+void Fights::End(Entity& one) {
+  Fight& fight = Of(one);
+  ++fight.Round;
+  fight.Skill = nullptr;
+  if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
+}
+
+void Fights::Begin(Entity& one) {
+  Of(one).Chased = 0;
+  ++Of(one).Round;
+  Step(one);
+}
+
+void Fights::Again(Entity& one, Time::duration wait) {
+  realm_.Clock.After(wait, [this, id = one.Id(), round = Of(one).Round] {
+    Entity* now = realm_.Entities.Find(id);
+    if (now && now->Alive() && Of(*now).Round == round) Step(*now);
   });
+}
+
+void Fights::Step(Entity& one) {
+  Fight& fight = Of(one);
+  if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  const SkillRow& skill = fight.Skill ? *fight.Skill : PlainSkillOf(one);
+  const std::uint32_t targetId = fight.Skill ? fight.SkillTarget : fight.Target;
+  Entity* target = realm_.Entities.Find(targetId);
+  if (!target || !target->Alive()) {
+    if (!fight.Skill) return End(one);
+    fight.Skill = nullptr;
+    return fight.Target != 0 ? Step(one) : void();
+  }
+  if (target != &one && !ComesNear(one, *target, static_cast<float>(skill.Reach) + BodyWidth)) {
+    if (++fight.Chased > LongestChase) return End(one);
+    return Again(one, BetweenSteps);
+  }
+  fight.Chased = 0;
+  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr;
+  Time::duration takes = Act(one, targetId, skill);
+  // Each step of a chain is a cast of its own.
+  for (const SkillRow* next : StepsBehind(skill)) {
+    realm_.Clock.After(takes, [this, id = one.Id(), targetId, next] {
+      Entity* caster = realm_.Entities.Find(id);
+      if (caster && caster->Alive()) Act(*caster, targetId, *next);
+    });
+    takes += TimeOf(*next);
+  }
+  fight.Free = realm_.Now() + takes;
+  if (casts) {
+    Tell(one, net::ActionState::Begun, Action::Skill);
+    realm_.Clock.After(takes, [this, id = one.Id()] {
+      if (const Entity* caster = realm_.Entities.Find(id))
+        Tell(*caster, net::ActionState::Ended, Action::Skill);
+    });
+  }
+  if (fight.Target != 0) Again(one, takes);
+}
+
+// False: he is on his way.
+bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
+  constexpr float Moved = 10;
+  const Time now = realm_.Now();
+  const WorldPoint at = one.Walk.PointAt(now), there = target.Walk.PointAt(now);
+  const float distance = Distance(at, there);
+  auto& movement = realm_.Use<Movement>();
+  if (distance <= reach) {
+    if (one.Walk.Walks(now)) movement.Stop(one, AngleTo(at, there));
+    return true;
+  }
+  if (at.Dungeon != there.Dungeon) return false;
+  WorldPoint goal = there;
+  const float rest = reach * 0.7f / distance;
+  goal.X += (at.X - there.X) * rest;
+  goal.Z += (at.Z - there.Z) * rest;
+  if (!one.Walk.Walks(now) || Distance(ToWorld(one.Walk.Goal()), goal) > Moved)
+    movement.WalkTo(one, ToPlace(goal), one.Own() ? one.Own()->RunSpeed : one.Shown.RunSpeed);
+  return false;
+}
+
+Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+  Entity* target = realm_.Entities.Find(targetId);
+  net::ActionStarted started;
+  started.SkillId = skill.Id;
+  started.CasterId = one.Id();
+  started.CastId = realm_.Entities.NewId();
+  started.TargetId = targetId == one.Id() ? 0 : targetId;
+  if (target && target != &one)
+    one.SetAngle(AngleTo(one.Walk.PointAt(realm_.Now()), target->Walk.PointAt(realm_.Now())));
+  if (IsPlain(skill) && target) {
+    started.Hits = Blows(one, *target, skill);
+    started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
+    realm_.Entities.Tell(one, started);
+    Apply(one, started.Hits);
+    return TimeOf(skill);
+  }
+  if (one.Player) {
+    realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
+    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
+    ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
+  }
+  realm_.Entities.Tell(one, started);
+  realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
+                     [this, id = one.Id(), cast = started.CastId, targetId, &skill] {
+                       Land(id, cast, targetId, skill);
+                     });
+  return TimeOf(skill);
+}
+
+void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targetId,
+                  const SkillRow& skill) {
+  Entity* one = realm_.Entities.Find(casterId);
+  if (!one || !one->Alive()) return;
+  Entity* target = realm_.Entities.Find(targetId);
+  net::ActionResult result;
+  result.CastId = cast;
+  if (target && skill.Hits > 0 && MayStrike(*one, *target)) {
+    std::vector<Entity*> targets{target};
+    constexpr std::size_t Most = 5;
+    if (skill.GroundRadius > 0)
+      for (Entity* near : realm_.Entities.Near(target->Walk.PointAt(realm_.Now()),
+                                               static_cast<float>(skill.GroundRadius)))
+        if (near != target && near->Kind() == target->Kind() && MayStrike(*one, *near) &&
+            targets.size() < Most)
+          targets.push_back(near);
+    for (Entity* struck : targets) {
+      const auto blows = Blows(*one, *struck, skill);
+      result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
+      result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
+    }
+  }
+  realm_.Entities.Tell(*one, result);
+  Apply(*one, result.Hits);
+  if (target) TakeEffect(*one, *target, skill);
+}
+
+// What a skill does besides its blows.
+void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
+  if (skill.TimedBuff && skill.Duration > 0) {
+    constexpr std::int64_t Longest = 86'400'000;
+    realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
+                              milliseconds(std::min(skill.Duration, Longest)));
+  }
+  constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
+  if (const int heal = skill.Parameters.Value(Heals); heal > 0)
+    realm_.Use<Health>().Heal(target.Player ? target : one, static_cast<std::uint32_t>(heal));
+}
+
+std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const SkillRow& skill) {
+  Dice& dice = realm_.Dice;
+  const int level = LevelOf(one), defence = 2 * LevelOf(target);
+  const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
+  std::uint32_t left = target.Hp();
+  std::vector<HitRecord> blows;
+  for (int i = 0; i < std::max(1, skill.Hits); ++i) {
+    int damage =
+        one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+    damage = std::max(1, damage - defence);
+    if (!IsPlain(skill)) damage = damage * 8 / 5;
+    HitRecord blow{.TargetId = target.Id(), .Damage = static_cast<std::uint32_t>(damage)};
+    if (Laid) {
+      blow.Kind = Laid->Kind;
+      blow.Flags = Laid->Flags;
+      Laid.reset();
+    } else if (dice.OneIn(12)) {
+      blow.Kind = HitRecord::Way::Blocked;
+    } else if (dice.OneIn(8)) {
+      blow.Flags |= HitRecord::Critical;
+    } else if (throws) {
+      blow.Kind = HitRecord::Way::KnockedDown;
+    }
+    if (blow.Flags & HitRecord::Critical) blow.Damage *= 2;
+    if (blow.Kind == HitRecord::Way::KnockedBack) {
+      constexpr float Far = 40;
+      const WorldPoint from = one.Walk.PointAt(realm_.Now()),
+                       at = target.Walk.PointAt(realm_.Now());
+      const float distance = std::max(1.f, Distance(from, at));
+      blow.Knock = net::PlaceF(realm_.Ground.OnGround(
+          Aside(ToPlace(at), (at.X - from.X) / distance * Far, (at.Z - from.Z) / distance * Far)));
+    }
+    const bool costs = blow.Kind != HitRecord::Way::Blocked && !(blow.Flags & HitRecord::Resisted);
+    if (costs) left -= std::min(left, blow.Damage);
+    blow.Ends = left == 0;
+    blows.push_back(blow);
+    if (left == 0 && i + 1 < skill.Hits) {
+      // A record has as many for each target: the rest finds nobody.
+      blows.resize(static_cast<std::size_t>(skill.Hits),
+                   {.TargetId = target.Id(), .Kind = HitRecord::Way::Unseen});
+      break;
+    }
+  }
+  return blows;
+}
+
+void Fights::Apply(Entity& one, const std::vector<HitRecord>& hits) {
+  const std::uint32_t by = one.Id();
+  for (const HitRecord& hit : hits) {
+    Entity* target = realm_.Entities.Find(hit.TargetId);
+    if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
+    if (hit.Knock) target->Walk.StopAt(*hit.Knock);
+    Entity* striker = realm_.Entities.Find(by);
+    if (!striker) return;
+    const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
+    Struck.Raise(target, striker);
+    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, striker);
+  }
+}
+
+void AddFights(Realm& realm) {
+  auto& fights = realm.Use<Fights>();
+  constexpr std::uint8_t Skills = 4;  // the category of its refusals
+  realm.On<net::Attack>([&](Client& client, const net::Attack& wish) {
+    constexpr std::uint16_t Attacks = 0x8203;
+    const Entity* target = realm.Entities.Find(wish.TargetId);
+    if (!target || !client.Body->Alive())
+      return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
+    if (!MayStrike(*client.Body, *target))
+      return client.Send(
+          net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
+    fights.Attack(*client.Body, *target);
+  });
+  realm.On<net::CancelAction>(
+      [&fights](Client& client, const net::CancelAction&) { fights.End(*client.Body); });
+  const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target) {
+    const SkillRow* row = Data().SkillById(skill);
+    const auto& known = client.Character->State.Skills;
+    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end());
+    const std::uint16_t code = knows ? fights.Cast(*client.Body, *row, target) : CannotAttackNow;
+    if (code == 0) return;
+    net::ActionStarted refused;
+    refused.Success = false;
+    refused.ErrorCode = code;
+    client.Send(refused);
+  };
+  realm.On<net::CastSkill>([cast](Client& client, const net::CastSkill& wish) {
+    cast(client, wish.Skill, wish.TargetId);
+  });
+  // Whoever stands there is meant.
+  realm.On<net::CastSkillAt>([&realm, cast](Client& client, const net::CastSkillAt& wish) {
+    constexpr float Wide = 60;
+    for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
+      if (MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id());
+    cast(client, wish.Skill, 0);
+  });
+
+  // "!blow critical": what the next blow is, or "blocked", "resisted", "down", "back".
+  realm.OnOrder("blow", [&fights](Client&, const Order& order) {
+    HitRecord blow;
+    if (order.Text == "critical") blow.Flags |= HitRecord::Critical;
+    if (order.Text == "resisted") blow.Flags |= HitRecord::Resisted;
+    if (order.Text == "blocked") blow.Kind = HitRecord::Way::Blocked;
+    if (order.Text == "down") blow.Kind = HitRecord::Way::KnockedDown;
+    if (order.Text == "back") blow.Kind = HitRecord::Way::KnockedBack;
+    fights.Laid = blow;
+  });
+
+  // Until the fallen have a choice, they wake up in town.
+  realm.Keep(realm.Use<Health>().Died.Subscribe([&realm](Entity* one, Entity*) {
+    if (!one->Player) return;
+    constexpr std::chrono::seconds Lies{10};
+    realm.Clock.After(Lies, [&realm, id = one->Id()] {
+      Entity* fallen = realm.Entities.Find(id);
+      if (!fallen || fallen->Alive()) return;
+      realm.Use<Health>().Raise(*fallen);
+      realm.Use<Movement>().Travel(*fallen->Player, TownSquare);
+    });
+  }));
 }
 
 }  // namespace sample

@@ -1,8 +1,9 @@
-#include <algorithm>
+#include <set>
 
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/fights.h"
 #include "sample/server/life/growth.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -10,13 +11,15 @@
 #include "sample/server/things/drops.h"
 #include "sample/server/world/movement.h"
 
-// Monsters live in their fields, where the game's own tables say. Whoever kills one learns from it
-// and may take what it drops; after a while another one grazes there.
+// Monsters live in their fields, where the game's own tables say. They notice who comes near, chase
+// him, give up and go home. Whoever kills one learns from it and may take what it drops; after a
+// while another one grazes there.
 namespace sample {
 namespace {
 
 constexpr std::chrono::seconds LiesDead{5}, StaysAway{25};
 constexpr int Strays = 90;  // from its place
+constexpr float Leash = 700;
 
 // Where it belongs.
 struct Home {
@@ -34,6 +37,13 @@ class Monsters {
         for (int i = 0; i < realm.Settings.Monsters; ++i) Come({row, AnyPlaceIn(area)});
     realm.Keep(
         realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity* by) { Fall(*one, by); }));
+    realm.Keep(realm.Use<Fights>().Struck.Subscribe(
+        [this](Entity* one, Entity* by) { GrowAngry(*one, *by); }));
+    realm.Clock.Every(std::chrono::milliseconds(500), [this] {
+      LookForPlayers();
+      CalmDown();
+      return true;
+    });
   }
 
   void Call(std::uint32_t refId, const net::Place& to) {
@@ -75,9 +85,48 @@ class Monsters {
     realm_.Clock.After(std::chrono::milliseconds(4'000 + realm_.Dice.Below(12'000)), [this, id] {
       Entity* one = realm_.Entities.Find(id);
       if (!one || !one->Alive()) return;
-      realm_.Use<Movement>().WalkTo(*one, Aside(one->Kept.Of<Home>().Place, Strays),
-                                    one->Shown.WalkSpeed);
+      if (!angry_.contains(id))
+        realm_.Use<Movement>().WalkTo(*one, Aside(one->Kept.Of<Home>().Place, Strays),
+                                      one->Shown.WalkSpeed);
       Graze(id);
+    });
+  }
+
+  void LookForPlayers() {
+    const Time now = realm_.Now();
+    std::vector<std::pair<Entity*, Entity*>> noticed;
+    for (Entity* player : realm_.Entities.Players()) {
+      if (!player->Alive()) continue;
+      const WorldPoint at = player->Walk.PointAt(now);
+      for (const std::uint32_t id : player->Player->Sees) {
+        Entity* one = realm_.Entities.Find(id);
+        if (!one || one->Kind() != net::EntityKind::Monster || !one->Alive()) continue;
+        const gamedata::ObjectRow* row = one->Kept.Of<Home>().Row;
+        if (row && Distance(one->Walk.PointAt(now), at) <= static_cast<float>(row->Range))
+          noticed.emplace_back(one, player);
+      }
+    }
+    for (const auto& [one, player] : noticed) GrowAngry(*one, *player);
+  }
+
+  void GrowAngry(Entity& one, const Entity& at) {
+    const gamedata::ObjectRow* row = one.Kept.Of<Home>().Row;
+    if (!row || !row->AsCreature()->MayAttack || !angry_.insert(one.Id()).second) return;
+    realm_.Use<Fights>().Attack(one, at);
+  }
+
+  // Whom nobody fights any more, or who has gone too far, goes home and is whole again.
+  void CalmDown() {
+    std::erase_if(angry_, [this](std::uint32_t id) {
+      Entity* one = realm_.Entities.Find(id);
+      if (!one || !one->Alive()) return true;
+      const net::Place& home = one->Kept.Of<Home>().Place;
+      if (Fights::TargetOf(*one) != 0 && Distance(one->Walk.At(realm_.Now()), home) < Leash)
+        return false;
+      realm_.Use<Fights>().End(*one);
+      realm_.Use<Movement>().WalkTo(*one, home, one->Shown.RunSpeed);
+      realm_.Use<Health>().Heal(*one, one->MaxHp());
+      return true;
     });
   }
 
@@ -105,6 +154,7 @@ class Monsters {
   }
 
   Realm& realm_;
+  std::set<std::uint32_t> angry_;
 };
 
 }  // namespace
@@ -113,8 +163,8 @@ void AddMonsters(Realm& realm) {
   auto& monsters = realm.Use<Monsters>();
   // "!monster 1933 40 0": one of them, so far to the east and north.
   realm.OnOrder("monster", [&](Client& client, const Order& order) {
-    monsters.Call(order.Number(0), Aside(client.Body->Walk.At(realm.Now()), order.Measure(1),
-                                         order.Measure(2)));
+    monsters.Call(order.Number(0),
+                  Aside(client.Body->Walk.At(realm.Now()), order.Measure(1), order.Measure(2)));
   });
 }
 

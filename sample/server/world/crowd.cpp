@@ -33,7 +33,6 @@ const std::vector<Folk> AllFolk = {
     {EntityKind::Character, {1920, 1923, 1927}, 1, 16, 50, Outfit(5010, 4110)},
     {EntityKind::Character, {1921, 1925, 1932}, 1, 16, 50, Outfit(5262, 4146)},
     {EntityKind::Character, {1922, 1926, 1930}, 1, 16, 50, Outfit(5514, 4182)},
-    {EntityKind::Npc, {2000, 2001, 2003, 2004, 2006}, 1, 0, 0},
     {EntityKind::Pet, {2190, 3916, 6106, 7063, 10369, 2183}, 2, 16, 90},
     {EntityKind::Item, {61441, 61443, 61401, 71, 4254}, 2, 0, 0},
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/event.h"
 #include "sample/server/world/entities.h"
 
 namespace sample {
@@ -18,6 +19,8 @@ class Movement {
   void Put(Entity& one, const net::Place& at);  // at once
   // As through a gate: the client opens the new place as it did the first one.
   void Travel(Client& client, const net::Place& to);
+
+  engine::Event<Client&> Walked;  // by himself, nobody has led him
 
  private:
   Realm& realm_;

@@ -20,6 +20,8 @@ net::Place Ahead(const net::Place& from, std::uint16_t angle) {
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
+  if (!client.Body->Alive()) return;
+  realm.Use<Movement>().Walked.Raise(client);
   const Time now = realm.Now();
   const net::OwnCharacterState& own = client.Character->State;
   const net::Place from = client.Body->Walk.At(now);

@@ -1,5 +1,7 @@
 #include "net/records/selection.h"
 
+#include <utility>
+
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -19,7 +21,7 @@ void AddSelection(Realm& realm) {
       answer.Result = net::Result::Refused(NobodyThere);
       return client.Send(answer);
     }
-    client.Selected = chosen.UniqueId;
+    realm.Selected.Raise(client, std::exchange(client.Selected, chosen.UniqueId));
     answer.UniqueId = one->Id();
     answer.Kind = one->Kind();
     answer.Hp = one->Hp();
@@ -30,8 +32,6 @@ void AddSelection(Realm& realm) {
     const Client* player = realm.Entities.FindPlayer(asked.PlayerId);
     client.Send(net::AssistAnswered{player ? player->Selected : 0});
   });
-  realm.On<net::EndTalk>(
-      [](Client& client, const net::EndTalk&) { client.Send(net::NpcTalkEnded{}); });
 }
 
 }  // namespace sample

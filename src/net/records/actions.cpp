@@ -14,6 +14,13 @@ void AddActionRows(OpcodeTable& table) {
   table.Request<Attack>(request(0x8203, "Attack"));
   table.Request<CancelAction>(request(0x8204, "CancelAction"));
   table.Request<Berserk>(request(0x70A7, "Berserk"));
+  table.Request<CastSkill>(request(0x8201, "CastSkill"));
+  table.Request<CastSkillAt>(request(0x8202, "CastSkillAt"));
+  table.Event<ActionStarted>({0xB070, "ActionStarted"});
+  table.Event<ActionResult>({0xB071, "ActionResult"});
+  table.Event<SkillImpact>({0xB0BC, "SkillImpact"});
+  table.Event<ActionState>({0x4280, "ActionState"});
+  table.Event<SkillError>({0x4287, "SkillError"});
 }
 
 }  // namespace net

@@ -132,8 +132,12 @@ void GameSession::HandleUnlisted(const Packet& packet) {
       Raise(GuardMessageUnknown{std::to_integer<std::uint8_t>(packet.GetBytes()[0])});
     return;
   }
-  // An answer that nobody reads can still be a refusal, which the player should see.
-  if ((packet.Opcode() & 0xF000) != 0xB000) return;
+  // An answer that nobody reads can still be a refusal, which the player should see. These begin
+  // with something else, and some of them tell about others.
+  constexpr std::uint16_t BodiesOfTheirOwn[] = {0xB05A, 0xB06D, 0xB0BC, 0xB160};
+  if ((packet.Opcode() & 0xF000) != 0xB000 ||
+      std::ranges::find(BodiesOfTheirOwn, packet.Opcode()) != std::end(BodiesOfTheirOwn))
+    return;
   auto result = ReadRecord<Result>(packet.GetBytes());
   if (result.Done()) return;
   auto request = static_cast<std::uint16_t>(0x7000 | (packet.Opcode() & 0x0FFF));

@@ -108,7 +108,7 @@ TEST(ViewTest, WhoeverIsStruckShowsItToAllAndDiesOnce) {
   anna.Say("!strike 100");
   ASSERT_TRUE(both([&] { return ben.First(net::EntityKind::Item) != nullptr; }));
   EXPECT_THAT(ben.Fallen, ElementsAre(ram));
-  EXPECT_GT(anna.Session.OwnCharacter().Exp, exp);
+  EXPECT_TRUE(both([&] { return anna.Session.OwnCharacter().Exp > exp; }));
 
   // What it has dropped is hers at first.
   const net::SpawnRecord gold = *ben.First(net::EntityKind::Item);

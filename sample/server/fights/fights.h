@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/event.h"
+#include "net/records/actions.h"
+#include "sample/server/world/entities.h"
+
+namespace gamedata {
+struct SkillRow;
+}
+
+namespace sample {
+
+class Realm;
+
+// Whoever fights walks up to the other one and strikes again and again; skills come in between. It
+// is told as by a real server: a stroke at once with its hits, a cast first, and its hits when they
+// fall.
+class Fights {
+ public:
+  explicit Fights(Realm& realm);
+
+  void Attack(Entity& one, const Entity& target);
+  // 0: it begins as soon as he is near enough and free; else why not.
+  std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target);
+  void End(Entity& one);
+  static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
+
+  engine::Event<Entity*, Entity*> Struck;  // and by whom
+  // Of the next blow, whoever strikes it.
+  std::optional<net::HitRecord> Laid;
+
+ private:
+  struct Fight;
+  static Fight& Of(Entity& one);
+  void Begin(Entity& one);
+  void Again(Entity& one, Time::duration wait);
+  void Step(Entity& one);
+  bool ComesNear(Entity& one, const Entity& target, float reach);
+  Time::duration Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
+  void Land(std::uint32_t caster, std::uint32_t cast, std::uint32_t target,
+            const gamedata::SkillRow& skill);
+  void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
+  std::vector<net::HitRecord> Blows(const Entity& one, Entity& target,
+                                    const gamedata::SkillRow& skill);
+  void Apply(Entity& one, const std::vector<net::HitRecord>& hits);
+  void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
+
+  Realm& realm_;
+};
+
+}  // namespace sample

@@ -1,0 +1,128 @@
+#include <gmock/gmock.h>
+#include <map>
+
+#include "net/records/actions.h"
+#include "net/records/entities.h"
+#include "net/records/movement.h"
+#include "net/records/own_character.h"
+#include "net/records/selection.h"
+#include "support/player.h"
+
+namespace sample {
+namespace {
+
+using net::HitRecord;
+using testing::ElementsAre;
+
+struct Fighter : Player {
+  std::uint32_t Monster = 0;
+  std::vector<net::ActionRecord> Started, Results;
+  std::vector<std::uint32_t> Fallen;
+  std::vector<int> States;  // tens: the kind of action, ones: begun or ended
+  int Walked = 0;
+
+  Fighter() {
+    Hear<net::EntitiesSpawned>([this](const net::EntitiesSpawned& spawned) {
+      for (const auto& one : spawned.Entities)
+        if (one.Kind == net::EntityKind::Monster) Monster = one.UniqueId;
+    });
+    Hear<net::ActionStarted>([this](const auto& action) { Started.push_back(action); });
+    Hear<net::ActionResult>([this](const auto& action) { Results.push_back(action); });
+    Hear<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
+      if (change.Kind == net::EntityStateChanged::Change::Life) Fallen.push_back(change.UniqueId);
+    });
+    Hear<net::ActionState>([this](const net::ActionState& state) {
+      States.push_back(static_cast<int>(state.Kind) * 10 + state.State);
+    });
+    Hear<net::EntityMoved>([this](const net::EntityMoved& moved) {
+      Walked += moved.UniqueId == Session.OwnCharacter().UniqueId;
+    });
+  }
+};
+
+TEST(FightsTest, WhoeverAttacksWalksUpAndIsStruckBack) {
+  PracticeServer server(Quiet());
+  Fighter ben;
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  const std::uint32_t own = ben.Session.OwnCharacter().UniqueId;
+  ben.Session.Send(net::Attack{1});
+  ben.Say("!monster 1933 130 0");
+  ASSERT_TRUE(ben.Until([&] { return ben.Monster != 0; }));
+  ben.Say("!blow blocked");
+  ben.Session.Send(net::Attack{ben.Monster});
+  ASSERT_TRUE(ben.Until([&] { return !ben.Fallen.empty(); }));
+  EXPECT_THAT(ben.Fallen, ElementsAre(ben.Monster));
+  EXPECT_GT(ben.Walked, 0);
+  bool struckBack = false;
+  std::vector<HitRecord> blows;
+  for (const net::ActionRecord& action : ben.Started) {
+    ASSERT_EQ(action.Hits.size(), 1u);
+    if (action.CasterId == own)
+      blows.push_back(action.Hits[0]);
+    else
+      struckBack |= action.CasterId == ben.Monster && action.Hits[0].TargetId == own;
+  }
+  EXPECT_TRUE(struckBack);
+  ASSERT_GT(blows.size(), 1u);
+  EXPECT_EQ(blows.front().Kind, HitRecord::Way::Blocked);
+  EXPECT_GT(blows.front().Damage, 0u) << "what it would have done";
+  EXPECT_TRUE(blows.back().Ends);
+  ASSERT_TRUE(ben.Until([&] { return ben.States.size() == 2; }));
+  EXPECT_THAT(ben.States, ElementsAre(11, 12));
+}
+
+TEST(FightsTest, AChainIsCastStepByStepAndThenHasToWait) {
+  PracticeServer server(Quiet());
+  Fighter anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  const std::uint32_t mana = anna.Session.OwnCharacter().Mp;
+  anna.Say("!monster 1982 20 0");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
+  constexpr std::uint32_t TwoSteps = 90;
+  anna.Session.Send(net::CastSkill{TwoSteps, anna.Monster});
+  anna.Session.Send(net::CastSkill{TwoSteps, anna.Monster});
+  anna.Session.Send(net::CastSkill{2, 0});
+  ASSERT_TRUE(anna.Until([&] { return anna.Results.size() == 2; }));
+  std::vector<std::uint32_t> casts;
+  std::vector<std::uint16_t> refusals;
+  for (const net::ActionRecord& action : anna.Started) {
+    if (!action.Success)
+      refusals.push_back(action.ErrorCode);
+    else if (action.CasterId == anna.Session.OwnCharacter().UniqueId)
+      casts.push_back(action.CastId);
+  }
+  EXPECT_THAT(refusals, ElementsAre(0x3005, 0x3011));
+  EXPECT_THAT(casts, ElementsAre(anna.Results[0].CastId, anna.Results[1].CastId));
+  EXPECT_EQ(anna.Results[1].Hits.size(), 2u);
+  EXPECT_LT(anna.Session.OwnCharacter().Mp, mana);
+}
+
+TEST(PeopleTest, StandAtTheirPlacesAndFaceWhoTalksToThem) {
+  Scenario scenario = Quiet();
+  scenario.People = true;
+  PracticeServer server(scenario);
+  Player anna;
+  std::map<std::uint32_t, net::SpawnRecord> people;
+  std::vector<int> turns;
+  anna.Hear<net::EntitiesSpawned>([&](const net::EntitiesSpawned& spawned) {
+    for (const auto& one : spawned.Entities) people[one.RefId] = one;
+  });
+  anna.Hear<net::EntityTurned>([&](const auto& turned) { turns.push_back(turned.Angle); });
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  ASSERT_TRUE(anna.Until([&] { return !people.empty(); }));
+  constexpr std::uint32_t Smith = 2000, Ferry = 2096;
+  EXPECT_EQ(people.size(), 10u) << "nine people and the ferry";
+  EXPECT_EQ(people[Ferry].Kind, net::EntityKind::Gate);
+  const net::SpawnRecord smith = people[Smith];
+  EXPECT_EQ(smith.Position.X, 1020);
+  anna.Session.Send(net::SelectEntity{smith.UniqueId});
+  ASSERT_TRUE(anna.Until([&] { return turns.size() == 1; }));
+  EXPECT_LT(turns[0], 0x8000) << "to the north, where she stands";
+  anna.Session.Send(net::EndTalk{smith.UniqueId});
+  anna.Say("!later 4");
+  ASSERT_TRUE(anna.Until([&] { return turns.size() == 2; }));
+  EXPECT_EQ(turns[1], smith.Angle);
+}
+
+}  // namespace
+}  // namespace sample
