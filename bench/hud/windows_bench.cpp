@@ -25,8 +25,8 @@ class OpenHud {
  public:
   OpenHud() {
     Load();
-    hud_.Options = std::make_shared<hud::OptionsWindow>(hud_.Skin());
-    hud_.WorldMap = std::make_shared<hud::WorldMapWindow>(hud_.Skin());
+    hud_.Options = options_;
+    hud_.WorldMap = map_;
     hud_.WorldMap->Sample("");
     hud_.Options->Sample("graphics");
     for (int i = 0; i < 160; ++i) hud_.Chat->Sample("");
@@ -62,7 +62,7 @@ class OpenHud {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       data_.Tick();
     } while (data_.State() == gamedata::StoreState::Loading);
-    hud_.Chat = std::make_shared<hud::ChatWindow>(hud_.Skin(), hud_.Layout);
+    hud_.Chat = chat_;
   }
 
   engine::Engine engine_{{.width = 2340,
@@ -72,8 +72,10 @@ class OpenHud {
   gamedata::GameDataContext data_{
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {FullSizeGame::Folder()}}; }},
       engine_.Texts()};
-  hud::GameHud& hud_ =
-      engine_.Objects().Create("Hud").Add<hud::GameHud>(hud::GameHud::Services{.Assets = data_});
+  hud::GameHud& hud_ = engine_.Objects().Create("Hud").Add<hud::GameHud>(data_);
+  hud::OptionsWindow options_{hud_};
+  hud::WorldMapWindow map_{hud_};
+  hud::ChatWindow chat_{hud_};
   engine::GuiSystem system_{engine_.Texts()};
   engine::Component* components_[1] = {&hud_};
   double now_ = 0;

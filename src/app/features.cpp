@@ -9,6 +9,7 @@
 #include "app/start/login_start.h"
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
+#include "app/world/world_hud.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/messages/game_messages.h"
@@ -18,6 +19,7 @@
 #include "gamedata/store/game_data_feed.h"
 #include "gamedata/store/game_load.h"
 #include "gamefiles/keeper/game_files_keeper.h"
+#include "hud/hud_kit.h"
 #include "options/options_store.h"
 #include "render/effects/effect_store.h"
 #include "render/effects/item_effects.h"
@@ -89,16 +91,19 @@ void AddModels(TornvaleApp& app) {
 void AddSubjects(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  hud::HudKit& kit = all.Get<WorldHud>().Kit();
   const features::Basics basics{
       .Engine = app.OwnEngine(),
       .Data = data,
       .Options = all.Get<options::OptionsStore>(),
       .Models = all.Get<world::ModelStore>(),
       .Sounds = all.Get<render::SoundPlayer>(),
-      .Messages = all.Make<features::GameMessages>("game messages", data),
+      .Kit = kit,
+      .Messages = all.Make<features::GameMessages>("game messages", data, kit),
       .Own = all.Make<features::OwnCharacterSource>("own character"),
       .Tables = all.Get<GameRecordTables>(),
       .GameFolder = [&folders = all.Get<GameFolders>()] { return folders.Places().GameFolder(); }};
+  kit.PlaySound = [&sounds = basics.Sounds](std::string_view event) { sounds.PlayUiSound(event); };
   for (const auto add : features::Subjects) add(all, basics);
 }
 

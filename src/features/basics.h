@@ -9,6 +9,9 @@ class Engine;
 namespace gamedata {
 class GameDataContext;
 }
+namespace hud {
+class HudKit;
+}
 namespace net {
 struct RecordTables;
 }
@@ -35,6 +38,7 @@ struct Basics {
   options::OptionsStore& Options;
   world::ModelStore& Models;
   render::SoundPlayer& Sounds;
+  hud::HudKit& Kit;                 // what windows are made from, and may refer to
   GameMessages& Messages;           // what the player is told
   OwnCharacterSource& Own;          // who plays, and the way to the server
   const net::RecordTables& Tables;  // the rules by which servers read the game data

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/geometry.h"
 #include "hud/keys/key_bindings.h"
 
 namespace hud {
@@ -23,6 +24,8 @@ struct HudValues {
   bool BerserkOn = false;
   std::int32_t DevBerserkCount = -1;
   float DevBerserkSeconds = -1;
+  float KeyboardHeight = 0;  // of the phone's, in pixels
+  engine::Rect TypedField;   // that has the keyboard, in screen pixels; empty: none
   bool UiHidden = false;
   bool LogsWindows = false;
   KeyBindings Keys;

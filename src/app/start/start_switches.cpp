@@ -38,7 +38,8 @@ void AddFileSwitches(TornvaleApp& app) {
            .Takes = SwitchRow::Kind::Flag,
            .Act = [&files](const std::string&) { files.ClearPatchFolder(); }});
 
-  all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Classic, SwitchFor::Players);
+  all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Window().Classic,
+              SwitchFor::Players);
   all.AddFlag("-talkbubble", app.Features.Get<features::Speech>().TalkBubbles);
   auto& options = app.Features.Get<options::OptionsStore>();
   all.AddText("-setoption", options.SetOptions);

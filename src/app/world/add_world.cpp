@@ -21,6 +21,11 @@ namespace app {
 void AddWorldViews(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                               .Features = all,
+                                               .Switches = app.Switches,
+                                               .Data = data,
+                                               .View = all.Get<world::ViewState>()});
   auto& worlds =
       all.Make<WorldOwner>("worlds",
                            render::WorldViewer::Services{.Objects = app.OwnEngine().Objects(),
@@ -49,19 +54,11 @@ void AddWorldViews(TornvaleApp& app) {
 void AddWorldEntry(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
-  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
-                                                           .Features = all,
-                                                           .Switches = app.Switches,
-                                                           .Data = data,
-                                                           .Session = all.Get<SessionOwner>(),
-                                                           .Worlds = all.Get<WorldOwner>(),
-                                                           .Sounds = all.Get<render::SoundPlayer>(),
-                                                           .View = all.Get<world::ViewState>()});
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Features = all,
                                           .Session = all.Get<SessionOwner>(),
                                           .Worlds = all.Get<WorldOwner>(),
-                                          .Hud = hud,
+                                          .Hud = all.Get<WorldHud>(),
                                           .Data = data,
                                           .Models = all.Get<world::ModelStore>(),
                                           .Options = all.Get<options::OptionsStore>(),

@@ -109,10 +109,11 @@ void WorldEntry::OpenGameWorld(double now) {
     PlacePlayer(own);
     JoinRegistry();
     JoinTaps();
-    services_.Features.OnWorld({.World = services_.Worlds.Viewer()->World(),
-                                .Player = player_,
-                                .Entities = services_.Session.Registry()});
-    services_.Hud.AssembleWorldHud(*player_);
+    const world::Surroundings around{.World = services_.Worlds.Viewer()->World(),
+                                     .Player = player_,
+                                     .Entities = services_.Session.Registry()};
+    services_.Features.OnWorld(around);
+    services_.Hud.AssembleWorldHud(around);
     open_ = true;
     loading.Builds = true;
     buildingSince_.reset();

@@ -80,7 +80,7 @@ void ShowSampleLog(hud::GameHud& hud) {
 void AddHudStaging(app::TornvaleApp& app) {
   using enum app::SwitchMoment;
   auto& hud = app.Features.Get<app::WorldHud>();
-  app.Switches.AddFlag("-logwindows", hud.LogsWindows);
+  app.Switches.AddFlag("-logwindows", hud.Kit().LogsWindows);
   // With "-world": somebody made up enters it, as if a server had let him in.
   app.Switches.Add({.Name = "-fakehud",
                     .Takes = app::SwitchRow::Kind::Flag,

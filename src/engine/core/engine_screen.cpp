@@ -1,9 +1,12 @@
 // The half of the `Engine` that joins it with the system: its events, the interface, the screen.
 
 #include <SDL.h>
+#include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 #include "engine/core/engine_services.h"
+#include "engine/core/object.h"
 #include "engine/graphics/render_world.h"
 #include "engine/log/log.h"
 
@@ -156,7 +159,10 @@ void Engine::Draw() {
     renderWorld.Time = all.Clocks.Time();
     if (!all.DrawsWhenRead()) renderWorld.RenderCameras();
   }
-  const auto components = all.Scene.WithGui();
+  auto& components = all.Interfaces;
+  components.clear();
+  std::ranges::copy_if(all.Scene.WithGui(), std::back_inserter(components),
+                       [](const Component* each) { return each->Owner().Active(); });
   if (components.empty() && !all.Gui) return;
   Vec2 size{all.Settings.width, all.Settings.height};
   if (all.Display) size = {all.Display->Width(), all.Display->Height()};

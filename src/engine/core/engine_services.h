@@ -67,6 +67,7 @@ struct Engine::Services {
   bool ToldQuitting = false;
   int Status = 0;
 
+  std::vector<Component*> Interfaces;        // of active objects, in this frame
   std::optional<std::uint32_t> OldestInput;  // in this frame, by the system's clock
   std::optional<double> InputDelay;          // until it had been handled
   int SyncCount = 0;                         // as the display has it

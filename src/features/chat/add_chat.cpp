@@ -14,7 +14,7 @@ namespace features {
 
 void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
-  auto& chat = table.Make<Chat>("chat", basics.Options, phone);
+  auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Options, phone.Folders().Persistent);
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   table.Make<Speech>("speech", chat,
                      Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },
@@ -23,6 +23,7 @@ void AddChat(FeatureTable& table, const Basics& basics) {
 
 void AddChatCommands(FeatureTable& table, const Basics& basics) {
   table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
+                                                               .Own = basics.Own,
                                                                .Options = basics.Options,
                                                                .Talk = table.Get<Chat>(),
                                                                .Others = table.Get<PlayerMenu>(),

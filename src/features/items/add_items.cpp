@@ -35,8 +35,9 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 }  // namespace
 
 void AddItems(FeatureTable& table, const Basics& basics) {
-  auto& use = table.Make<ItemUse>("use of things", basics.Data, basics.Own);
-  auto& bag = table.Make<Bag>("bag", Bag::Services{.Data = basics.Data,
+  auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data, basics.Own);
+  auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
+                                                   .Data = basics.Data,
                                                    .Own = basics.Own,
                                                    .Use = use,
                                                    .Models = basics.Models,

@@ -50,12 +50,11 @@ void KeyActions::OnHud(hud::GameHud& hud) {
 
 void KeyActions::OnLeaveWorld() {
   HideObjects(false);
-  hud_ = nullptr;
   assistAskedAt_.reset();
 }
 
 world::EntityManager* KeyActions::Entities() const {
-  return hud_ ? around_.Entities.Get() : nullptr;
+  return around_.Entities.Get();
 }
 
 world::EntityVisibility* KeyActions::Sight() const {
@@ -64,7 +63,7 @@ world::EntityVisibility* KeyActions::Sight() const {
 }
 
 void KeyActions::Tick(double) {
-  if (!hud_) return;
+  if (!around_.Player) return;
   HideObjects(!hud_->KeysOff() && !engine_.Interface().HasKeyboard() &&
               IsHeld(engine_.Inputs(), hud_->Keys.KeyOf(KeyAction::HideObjects)));
 }

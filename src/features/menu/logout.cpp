@@ -1,9 +1,10 @@
 #include "features/menu/logout.h"
 
 #include <string>
+#include <utility>
 
 #include "features/messages/game_messages.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -17,6 +18,11 @@ constexpr int SecondsAlone = 4;
 constexpr std::uint8_t Messages = 15;  // the category of refusals
 
 }  // namespace
+
+Logout::Logout(hud::HudKit& kit, GameMessages& messages, Host host)
+    : messages_(messages), host_(std::move(host)) {
+  kit.MenuAction = host_.Leave;
+}
 
 void Logout::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -40,10 +46,6 @@ void Logout::OnSession(net::GameSession& session) {
     leaving_ = false;
     if (done.Mode == LogoutMode::Leave) host_.Quit();
   }));
-}
-
-void Logout::OnHud(hud::GameHud& hud) {
-  hud.MenuAction = host_.Leave;
 }
 
 void Logout::OnRegistry(world::EntityManager& registry) {

@@ -7,7 +7,7 @@
 #include "net/records/characters.h"
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -30,11 +30,10 @@ class Logout {
     std::function<void()> Leave;  // back to the login form
     std::function<void()> Quit;   // the whole app
   };
-  Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
+  Logout(hud::HudKit& kit, GameMessages& messages, Host host);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);  // who walks on has thought better of it
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   // While the seconds run, it takes the request back.

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
@@ -16,13 +16,6 @@ void PingWatch::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::PingAnswer>([this](const net::PingAnswer& answer) {
     answered_ = answered_ || (waits_ && answer.Stamp == stamp_);
   }));
-}
-
-void PingWatch::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-void PingWatch::OnLeaveWorld() {
-  hud_ = nullptr;
 }
 
 void PingWatch::Tick(double now) {
@@ -42,7 +35,7 @@ void PingWatch::Tick(double now) {
       askedAt_ = now;
     }
   }
-  if (hud_) hud_->PingMs = ping_;
+  kit_.PingMs = ping_;
 }
 
 }  // namespace features

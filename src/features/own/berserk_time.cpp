@@ -1,13 +1,15 @@
 #include "features/own/berserk_time.h"
 
 #include "features/own/own_character.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
 
-void BerserkTime::OnHud(hud::GameHud& hud) const {
-  hud.BerserkFilterSeconds = [this] { return BerserkFilterSeconds(); };
+BerserkTime::BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values,
+                         OwnCharacterSource& own)
+    : values_(values), own_(own) {
+  kit.BerserkFilterSeconds = [this] { return BerserkFilterSeconds(); };
 }
 
 int BerserkTime::BerserkFilterSeconds() const {

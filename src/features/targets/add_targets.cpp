@@ -52,10 +52,10 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
     registry.AddService<render::TargetRing>(registry, basics.Models);
   });
   table.Make<OwnSide>("own side", table.Get<PetList>());
-  table.Make<TargetMode>("target mode", basics.Data, basics.Engine.Stored());
-  table.Make<TargetWatch>("target", table.Get<RunningBuffs>());
-  auto& targeting = table.Make<Targeting>(
-      "targeting", [&engine = basics.Engine] { return engine.Phone().Folders().AppData / "art"; });
+  table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
+  table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
+  auto& targeting = table.Make<Targeting>("targeting", basics.Kit,
+                                          basics.Engine.Phone().Folders().AppData / "art");
 
   auto& actions = table.Get<ActionCommandSet>();
   const auto inWorld = [&own = basics.Own] { return own.IsInWorld(); };

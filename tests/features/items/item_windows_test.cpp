@@ -29,8 +29,8 @@ class ItemWindowsTest : public tests::HudScreen {
     models_.Use(data_.Snapshot());
     own_.Preview = Own;
     own_.Stats = sample::StatsOf(sample::SampleAccounts()[0].Characters[0]);
+    hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
-    use_.OnHud(hud_);
     sheet_.OnHud(hud_);
   }
   engine::Vec2 Slot(int slot) {
@@ -51,9 +51,9 @@ class ItemWindowsTest : public tests::HudScreen {
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  ItemUse use_{data_, own_};
-  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
-  CharacterSheet sheet_{data_, own_, skills_};
+  ItemUse use_{hud_, data_, own_};
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  CharacterSheet sheet_{hud_, data_, own_, skills_};
 };
 
 TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
@@ -80,7 +80,7 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   ASSERT_TRUE(hud_.StoreBox->Open);
   hud_.StoreBox->FillAmounts(0, 40);
   hud_.StoreBox->ConfirmAmount();
-  Frames(2);
+  Show(2);
   EXPECT_EQ(At(13)->Count, 108);
   EXPECT_EQ(At(44)->Count, 40);
 

@@ -39,7 +39,7 @@ class QuickSlotsTest : public tests::HudScreen {
     use_.OnSession(session_);
     hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
     hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
-    use_.OnHud(hud_);
+    hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
     actions_.OnHud(hud_);
     slots_.OnHud(hud_);
@@ -73,11 +73,11 @@ class QuickSlotsTest : public tests::HudScreen {
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  ItemUse use_{data_, own_};
-  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
-  ActionCommandSet actions_{data_, own_};
-  QuickSlots slots_{{data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
-  TargetMode modes_{data_, engine_.Stored()};
+  ItemUse use_{hud_, data_, own_};
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  ActionCommandSet actions_{hud_, data_, own_};
+  QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
+  TargetMode modes_{hud_, data_, engine_.Stored()};
   std::vector<std::string> lines_;
   std::vector<int> refusals_;
 };
@@ -162,7 +162,7 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   std::vector<net::Packet> sent;
   session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
   session_.OwnCharacter() = Own;
-  slots_.OnHud(hud_);
+  slots_.OnWorld({});
   slots_.PutIntoQuickSlot(3, 0x46, 0);
   slots_.Tick(100);
   slots_.Tick(102.9);
@@ -177,9 +177,8 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   // A journey in between makes no difference, but after another login nobody else's are told of.
   const auto leaveAs = [&](const char* name) {
     slots_.PutIntoQuickSlot(3, 0, 0);
-    slots_.OnLeaveWorld();
     session_.OwnCharacter().Name = name;
-    slots_.OnHud(hud_);
+    slots_.OnWorld({});
     slots_.Tick(200);
     slots_.Tick(210);
   };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/panels/menu/signal_icon.h"
@@ -49,11 +50,6 @@ struct Row {
 
 }  // namespace
 
-void StatusLine::Members(MemberTable& table) {
-  table.Add("Minute", Minute);
-  table.Add("Battery", Battery);
-}
-
 Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   if (!gui.Repainting()) return {};
   const float unit = screen.TouchUnit();
@@ -79,8 +75,7 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     row.Separator();
     const int frames = FrameRate();
     const ShortText rate = frames > 0 ? ShortText("{} FPS", frames) : ShortText("-- FPS");
-    const ShortText ping =
-        values_.PingMs >= 0 ? ShortText("{} ms", values_.PingMs) : ShortText("-- ms");
+    const ShortText ping = kit_.PingMs >= 0 ? ShortText("{} ms", kit_.PingMs) : ShortText("-- ms");
     row.Text(rate, Good);
     row.Text(ping, Good);
   }

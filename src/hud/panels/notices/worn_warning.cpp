@@ -3,6 +3,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/item_wear.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/bag_items.h"
 #include "hud/layout/rects.h"
 #include "net/records/own_character.h"
@@ -15,7 +16,7 @@ Rect WornWarning::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   // Beside the target window, which is 236 wide.
   constexpr float Left = 122, Top = 5, Side = 32, Step = 35;
   const gamedata::ReferenceData* data = skin_.Data().Data();
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!data || !own || !gui.Repainting()) return {};
   const PanelFrame panel{{screen.Safe.Center().x, screen.Safe.y}, screen.HudUnit()};
   const auto corner = gui.Move(panel.Corner);

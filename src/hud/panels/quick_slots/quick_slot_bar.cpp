@@ -52,6 +52,14 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
   return {};
 }
 
+void QuickSlotBar::ForgetCharacter() {
+  entries_.fill({});
+  skills_.clear();
+  items_.clear();
+  page_ = 0;
+  LastPressed = -1;
+}
+
 const QuickSlotEntry& QuickSlotBar::EntryAt(int slot) const {
   static const QuickSlotEntry Nothing;
   return slot >= 0 && slot < net::QuickSlotCount ? entries_[static_cast<std::size_t>(slot)]
@@ -68,14 +76,16 @@ QuickSlotBar::Wait QuickSlotBar::Find(const Waits& waits, std::uint32_t key) con
   return {std::max(0.0, found->second.Until - Now()), found->second.Total};
 }
 
+QuickSlotBar::Wait QuickSlotBar::WaitOfGroup(std::uint32_t items) const {
+  return items != 0 ? Find(items_, items) : Wait{};
+}
+
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const QuickSlotEntry& entry) const {
-  if (entry.SkillId != 0) return Find(skills_, entry.SkillId);
-  return entry.ReuseGroup != 0 ? Find(items_, entry.ReuseGroup) : Wait{};
+  return entry.SkillId != 0 ? Find(skills_, entry.SkillId) : WaitOfGroup(entry.ReuseGroup);
 }
 
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const gamedata::ObjectRow& item) const {
-  const std::uint32_t group = gamedata::ReuseRuleOf(item).Group;
-  return group != 0 ? Find(items_, group) : Wait{};
+  return WaitOfGroup(gamedata::ReuseRuleOf(item).Group);
 }
 
 void QuickSlotBar::StartWait(const gamedata::ObjectRow& item) {

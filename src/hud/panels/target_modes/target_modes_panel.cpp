@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/touch_button.h"
 #include "hud/layout/rects.h"
@@ -20,16 +21,16 @@ constexpr struct {
 
 Rect TargetModesPanel::Draw(engine::Gui& gui, const HudScreen&, Rect) {
   Rect covered;
-  if (!hud_.SetTargetMode) return covered;
-  const int now = hud_.TargetModeNow();
+  if (!kit_.SetTargetMode) return covered;
+  const int now = kit_.TargetModeNow();
   for (int mode = 0; mode < 3; ++mode) {
     const auto& [element, letter] = Modes[mode];
-    if (layout_.IsHidden(element)) continue;
-    const Rect seen = layout_.RectOf(element);
+    if (kit_.Layout.IsHidden(element)) continue;
+    const Rect seen = kit_.Layout.RectOf(element);
     covered = covered.width > 0 ? UnionRect(covered, seen) : seen;
-    const auto placed = layout_.In(gui, element);
-    const Rect at = layout_.DefaultRect(element);
-    if (gui.HitButton(element, at)) hud_.SetTargetMode(mode);
+    const auto placed = kit_.Layout.In(gui, element);
+    const Rect at = kit_.Layout.DefaultRect(element);
+    if (gui.HitButton(element, at)) kit_.SetTargetMode(mode);
     DrawTouchLetter(gui, at, letter, mode == now);
   }
   return covered;

@@ -6,6 +6,7 @@
 
 #include "engine/input/keys.h"
 #include "engine/platform/texts.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/text_fields.h"
@@ -41,20 +42,12 @@ constexpr std::array<Tab, 4> Tabs{{{"All", ~0u},
 
 }  // namespace
 
-ChatWindow::ChatWindow(const SkinPainter& skin, HudLayout& layout)
-    : HudWindow("Chat"), skin_(skin), layout_(layout) {}
+ChatWindow::ChatWindow(HudKit& kit) : HudWindow("Chat", kit) {}
 
 void ChatWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
   table.Add("Unfolded", Unfolded);
   table.Add("Page", Page);
-  table.Add("Send", Send);
-  table.Add("Command", Command);
-  table.Add("IsMember", IsMember);
-  table.Add("IsRefused", IsRefused);
-  table.Add("OpenLink", OpenLink);
-  table.Add("ShareLocation", ShareLocation);
-  table.Add("KeyboardHeight", KeyboardHeight);
   table.AddOperation("SetInput", [this](std::string_view line) { SetInput(std::string(line)); });
   table.AddOperation("SendInput", [this](std::string_view) { SendInput(); });
   table.AddOperation("CloseDrawer", [this](std::string_view) { Drawn = Drawer::None; });
@@ -125,13 +118,16 @@ bool ChatWindow::Shows(std::string_view text) const {
   return false;
 }
 
-void ChatWindow::GoOnFrom(ChatWindow& last) {
-  log_ = std::move(last.log_);
-  partners_ = std::move(last.partners_);
-  Channel = last.Channel;
-  Partner = last.Partner;
-  Page = last.Page;
-  restrictedUntil_ = last.restrictedUntil_;
+void ChatWindow::ForgetCharacter() {
+  Clear();
+  Close();
+  Page = 0;
+  Channel = ChatKind::All;
+  Partner.clear();
+  input_.clear();
+  link_ = 0;
+  restrictFor_ = 0;
+  restrictedUntil_ = 0;
 }
 
 void ChatWindow::Close() {
@@ -236,17 +232,17 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (std::exchange(Open, false)) Unfolded = focus_ = true;
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
-  if (layout_.IsHidden(Element)) return {};
+  if (kit_.Layout.IsHidden(Element)) return {};
   // Whoever types sees his line, whatever window is open.
   const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? InFront : 0);
-  const auto placed = layout_.In(gui, Element);
+  const auto placed = kit_.Layout.In(gui, Element);
   const auto units = gui.Scale(unit);
   // Folded; unfolded it grows upwards and to the right.
-  const Rect usual = layout_.DefaultRect(Element);
+  const Rect usual = kit_.Layout.DefaultRect(Element);
   Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
     at = {at.x, at.Bottom() - UnfoldedHeight, UnfoldedWidth, UnfoldedHeight};
-    if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());
+    if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, kit_.KeyboardHeight);
   }
   gui.Block(at);
   DrawTornPaper(gui, skin_, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);

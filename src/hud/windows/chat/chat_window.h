@@ -13,13 +13,11 @@
 
 namespace hud {
 
-class HudLayout;
-
 // What the players say. Always there: a few lines at the lower edge, which a tap unfolds into the
 // whole log with its input line. Its drawers are a part of their own, `ChatDrawers`.
 class ChatWindow final : public HudWindow {
  public:
-  ChatWindow(const SkinPainter& skin, HudLayout& layout);
+  explicit ChatWindow(HudKit& kit);
 
   struct Line {
     net::ChatKind Kind = net::ChatKind::All;
@@ -40,21 +38,20 @@ class ChatWindow final : public HudWindow {
   void Clear();
   void ClearKind(net::ChatKind kind);
   bool Shows(std::string_view text) const;  // a line with that in it
-  // In another world: the lines and partners of the last one, which then has none.
-  void GoOnFrom(ChatWindow& last);
 
   struct Message {
     net::ChatKind Kind = net::ChatKind::All;
     std::string Receiver, Text;
     std::int64_t Link = 0;
   };
-  engine::Callback<void(const Message&)> Send;
-  engine::Callback<void(std::string_view line)> Command;
-  engine::Callback<bool(net::ChatKind)> IsMember;  // of that party or guild, or has what it takes
-  engine::Callback<bool(std::string_view text)> IsRefused;  // by the word filter
-  engine::Callback<void(std::int64_t link)> OpenLink;
-  engine::Callback<void()> ShareLocation;
-  engine::Callback<float()> KeyboardHeight;  // of the phone's, in pixels
+  engine::Callback<void(const Message&)> Send{*this, "Send"};
+  engine::Callback<void(std::string_view line)> Command{*this, "Command"};
+  engine::Callback<bool(net::ChatKind)> IsMember{
+      *this, "IsMember"};  // of that party or guild, or has what it takes
+  engine::Callback<bool(std::string_view text)> IsRefused{*this,
+                                                          "IsRefused"};  // by the word filter
+  engine::Callback<void(std::int64_t link)> OpenLink{*this, "OpenLink"};
+  engine::Callback<void()> ShareLocation{*this, "ShareLocation"};
 
   enum class Drawer : std::uint8_t { None, Channels, Phrases };
   Drawer Drawn = Drawer::None;
@@ -68,6 +65,7 @@ class ChatWindow final : public HudWindow {
   bool IsOpen() const override { return true; }
   bool IsBusy() const override { return Unfolded || Open; }
   void Close() override;
+  void ForgetCharacter() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Members(MemberTable& table) override;
   void Sample(std::string_view text) override;
@@ -79,8 +77,6 @@ class ChatWindow final : public HudWindow {
   void TakePrefix();
   void Say(std::string_view text);  // to the player alone
 
-  const SkinPainter& skin_;
-  HudLayout& layout_;
   LogPanel log_{1000};
   TabRow tabs_;
   std::string input_;

@@ -34,28 +34,12 @@ Vec2 CornerOf(int column, int row) {
 
 }  // namespace
 
-WorldMapWindow::WorldMapWindow(const SkinPainter& skin) : HudWindow("WorldMap"), skin_(skin) {
+WorldMapWindow::WorldMapWindow(HudKit& kit) : HudWindow("WorldMap", kit) {
   map_.Ground.Side = Region;
   map_.Ground.Bounds = {0, 0, Region, Region};  // until the land is known
   map_.Ground.Picture = [this](int column, int row) {
     return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
   };
-}
-
-void WorldMapWindow::Members(MemberTable& table) {
-  HudWindow::Members(table);
-  table.Add("OwnPlace", OwnPlace);
-  table.Add("Around", Around);
-  table.Add("WalkTo", WalkTo);
-  table.Add("RouteList", RouteList);
-  table.Add("RouteStop", RouteStop);
-  table.Add("RouteTarget", RouteTarget);
-  table.Add("MayPingGuild", MayPingGuild);
-  table.Add("MayPingParty", MayPingParty);
-  table.Add("PingGuild", PingGuild);
-  table.Add("PingParty", PingParty);
-  table.Add("PingWait", PingWait);
-  table.Add("Pings", Pings);
 }
 
 void WorldMapWindow::FindLand() {

@@ -32,11 +32,6 @@ float ButtonRows(std::size_t buttons) {
 
 }  // namespace
 
-void TooltipWindow::Members(MemberTable& table) {
-  HudWindow::Members(table);
-  table.Add("Hidden", Hidden);
-}
-
 void TooltipWindow::Show(const engine::Gui& gui, Rect slot, std::vector<InfoLine> lines,
                          std::vector<Button> buttons) {
   slot_ = gui.ToScreen(slot);
