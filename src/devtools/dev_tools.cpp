@@ -16,6 +16,7 @@
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/smoke/smoke_run.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
@@ -167,6 +168,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(app);
   AddQuickSlotStaging(stage);
+  AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

@@ -19,8 +19,8 @@ class BuffsPanel final : public HudPanel {
     constexpr float Width = 150;
     const auto corner = gui.Move({at.x, at.y});
     const auto units = gui.Scale(screen.HudUnit());
-    const float height = Icons.Draw(gui, {0, 0}, Buffs);
-    return {0, 0, height > 0 ? Width : 0, height};
+    const float height = Icons.Draw(gui, {0, 0}, Buffs) * screen.HudUnit();
+    return height > 0 ? engine::Rect{at.x, at.y, Width * screen.HudUnit(), height} : engine::Rect{};
   }
 };
 

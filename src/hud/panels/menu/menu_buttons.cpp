@@ -19,7 +19,8 @@ bool MenuButtons::DrawElement(engine::Gui& gui, std::string_view element, std::s
   const Rect at = kit_.Layout.DefaultRect(element);
   const bool pressed = DrawImageButton(gui, skin_, element, at, picture);
   if (marked) DrawNewMark(gui, at);
-  covered_ = covered_.width > 0 ? UnionRect(covered_, at) : at;
+  const Rect shown = gui.ToScreen(at);
+  covered_ = covered_.width > 0 ? UnionRect(covered_, shown) : shown;
   return pressed;
 }
 

@@ -64,7 +64,8 @@ void SideNotices::Tap(const Row& row, int number) {
     ToggleSchedules();
 }
 
-void SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect at) {
+// Answers where it is on the screen.
+Rect SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect at) {
   const auto placed = kit_.Layout.In(gui, row.Element);
   if (gui.Repainting()) {
     const auto blink = static_cast<std::size_t>(std::fmod(gui.RealTime() * 2, 2));
@@ -74,6 +75,7 @@ void SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect 
     skin_.Draw(gui, picture, at);
   }
   if (gui.HitButton(engine::GuiId(row.Element, number), at)) Tap(row, number);
+  return gui.ToScreen(at);
 }
 
 Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
@@ -92,8 +94,8 @@ Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     for (int i = 0; i < count; ++i) {
       const Rect at = NoticeSlotRect(screen, next++);
       if (i == 0) kit_.Layout.Register(row.Element, at);
-      DrawNotice(gui, row, i, at);
-      all = all.width > 0 ? UnionRect(all, at) : at;
+      const Rect shown = DrawNotice(gui, row, i, at);
+      all = all.width > 0 ? UnionRect(all, shown) : shown;
     }
   }
   // Behind those that show, so that the player can arrange them all.

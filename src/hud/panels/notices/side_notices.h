@@ -56,7 +56,7 @@ class SideNotices final : public HudPanel {
   int MentorCount();
   int CalendarCount() const;
   void Tap(const Row& row, int number);
-  void DrawNotice(engine::Gui& gui, const Row& row, int number, engine::Rect at);
+  engine::Rect DrawNotice(engine::Gui& gui, const Row& row, int number, engine::Rect at);
 
   bool mentorShown_ = false;
 };

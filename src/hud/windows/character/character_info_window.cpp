@@ -167,7 +167,8 @@ void CharacterInfoWindow::ForgetCharacter() {
 }
 
 void CharacterInfoWindow::Sample(std::string_view text) {
-  Auto.Way = text == "int" ? AutoStats::Plan::Intelligence : AutoStats::Plan::Ratio;
+  if (!text.empty())
+    Auto.Way = text == "int" ? AutoStats::Plan::Intelligence : AutoStats::Plan::Ratio;
   Open = true;
 }
 

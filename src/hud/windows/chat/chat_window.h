@@ -32,6 +32,7 @@ class ChatWindow final : public HudWindow {
   void WhisperTo(const std::string& name);          // and opens the input line
   void SetInput(std::string line);                  // without sending it
   void SendInput();
+  const std::string& Input() const { return input_; }
   // At most one in a line: false when there is one already.
   bool LinkItem(std::int64_t link, const std::string& name);
   void Restrict(int seconds);
