@@ -11,6 +11,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/log/few_failures.h"
+
 namespace hud {
 class GameHud;
 }
@@ -74,12 +76,6 @@ class FeatureTable {
   void TickInBackground(double now);
   void OnLeaveWorld();
 
-  struct TickTime {
-    std::string_view Name;
-    double Seconds;
-  };
-  std::vector<TickTime> TickTimes() const;  // of the last frame
-
  private:
   // Null: the feature has no such door.
   struct Doors {
@@ -97,8 +93,7 @@ class FeatureTable {
     std::shared_ptr<void> Feature;
     const void* Key;
     FeatureTable::Doors Doors;
-    int Failures = 0;
-    double Seconds = 0;
+    engine::FewFailures Failures;
   };
 
   template <class Feature>
