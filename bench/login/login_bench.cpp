@@ -72,7 +72,7 @@ BENCHMARK(SearchObjects)->Unit(benchmark::Microsecond);
 
 void SearchObjectsYardstickOneByOne(benchmark::State& state) {
   AtTheLogin client;
-  const gamedata::ReferenceData& tables = *client.Data().Data();
+  const gamedata::ReferenceData& tables = client.Data().Data();
   for (auto _ : state) {
     int found = 0;
     for (const gamedata::ObjectRow& row : tables.Objects->All())

@@ -7,6 +7,7 @@
 
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
@@ -68,7 +69,9 @@ std::string DescribeOwnCharacter(const net::OwnCharacterState& own) {
 void AddConsole(app::TornvaleApp& app) {
   const auto& owner = app.Features.Get<app::SessionOwner>();
   auto& console = app.Features.Make<DevConsole>(
-      "console", [&owner] { return owner.Session().IsInWorld() && owner.Registry(); });
+      "console", [&owner, &entry = app.Features.Get<app::WorldEntry>()] {
+        return owner.Session().IsInWorld() && entry.Player();
+      });
   auto& commands = app.Features.Make<CommandSource>("console source", console);
   app.Switches.AddText("-devcmd", commands.Path);
 
@@ -83,7 +86,7 @@ void AddConsole(app::TornvaleApp& app) {
   state.AddLine(Line::Client, [&owner, &console] {
     const net::GameSession& session = owner.Session();
     return fmt::format("client {}, online {}, in world {}", NameOf(session.State()),
-                       engine::TruthText(session.IsInWorld()),
+                       engine::TruthText(session.IsOnline()),
                        engine::TruthText(console.IsInWorld()));
   });
   state.AddLine(Line::Character,
@@ -130,8 +133,12 @@ void AddModelViewer(app::TornvaleApp& app) {
 }
 
 void AddViewHeader(app::TornvaleApp& app) {
-  app.Owner().Add<ViewHeader>(app.Features.Get<gamedata::GameDataContext>(),
-                              app.Features.Get<app::WorldOwner>());
+  const features::FeatureTable& all = app.Features;
+  app.Owner().Add<ViewHeader>(ViewHeader::Services{.Data = all.Get<gamedata::GameDataContext>(),
+                                                   .Worlds = all.Get<app::WorldOwner>(),
+                                                   .Session = all.Get<app::SessionOwner>(),
+                                                   .Pose = all.Get<world::PoseSettings>(),
+                                                   .Login = all.Get<login::LoginFlow>()});
 }
 
 // Says once which messages of the servers reach nobody.

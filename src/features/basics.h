@@ -12,14 +12,14 @@ class GameDataContext;
 namespace hud {
 class HudKit;
 }
-namespace net {
-struct RecordTables;
-}
 namespace options {
 class OptionsStore;
 }
 namespace render {
 class SoundPlayer;
+}
+namespace rules {
+class Tables;
 }
 namespace world {
 class ModelStore;
@@ -38,10 +38,10 @@ struct Basics {
   options::OptionsStore& Options;
   world::ModelStore& Models;
   render::SoundPlayer& Sounds;
-  hud::HudKit& Kit;                 // what windows are made from, and may refer to
-  GameMessages& Messages;           // what the player is told
-  OwnCharacterSource& Own;          // who plays, and the way to the server
-  const net::RecordTables& Tables;  // the rules by which servers read the game data
+  hud::HudKit& Kit;             // what windows are made from, and may refer to
+  GameMessages& Messages;       // what the player is told
+  OwnCharacterSource& Own;      // who plays, and the way to the server
+  const rules::Tables& Tables;  // the game data, for whoever decides in a server's place
   std::function<std::filesystem::path()> GameFolder;  // empty: there are no game files
 };
 

@@ -19,7 +19,6 @@ struct HudValues {
   std::int64_t SkillPoints = -1;                             // the same
   float MinimapRegionPx = 160, MinimapRegionPxTarget = 160;  // the minimap's zoom, now and wanted
   float BodyYaw = 0;                                         // of the body preview
-  std::string MenuLabel = "Logout";
   bool Dungeon = false;
   bool BerserkOn = false;
   std::int32_t DevBerserkCount = -1;

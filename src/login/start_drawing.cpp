@@ -44,9 +44,8 @@ constexpr float IdolReach = 0.14f;
 // As the region's row names it, without its ".ddj"; empty: none.
 std::string_view RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
   constexpr std::string_view Ending = ".ddj";
-  const gamedata::ReferenceData* tables = data.Data();
-  const gamedata::RegionRow* row =
-      tables && tables->Regions ? tables->Regions->Find(region) : nullptr;
+  const gamedata::ReferenceData& tables = data.Data();
+  const gamedata::RegionRow* row = tables.Regions->Find(region);
   if (!row) return {};
   std::string_view picture = row->LoadingPicture;
   if (picture.ends_with(Ending)) picture.remove_suffix(Ending.size());

@@ -23,7 +23,7 @@ BackgroundHost HostOf(TornvaleApp& app) {
   return {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>()] {
-            PlayState state{.InWorld = session.Session().IsInWorld(),
+            PlayState state{.InWorld = session.Session().IsOnline(),
                             .BackgroundPlay = options.Current().BackgroundPlay,
                             .PictureInPicture = options.Current().PictureInPicture};
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;

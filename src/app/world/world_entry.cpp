@@ -68,13 +68,6 @@ void WorldEntry::Tick(double now) {
   OpenGameWorld(now);
 }
 
-void WorldEntry::EnterOffline(net::OwnCharacterState own) {
-  services_.Session.TellWhoPlays(own.Name);
-  services_.Session.Session().OwnCharacter() = std::move(own);
-  OpenGameWorld(0);
-  services_.Viewer.Showing = open_;
-}
-
 // Nobody should see how houses and grass come up around him.
 void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();

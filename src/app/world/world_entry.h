@@ -69,8 +69,6 @@ class WorldEntry {
   void OnLeaveWorld();
 
   std::function<void()> Opened;  // each time
-  // Without a server: as somebody made up, at the position in his record.
-  void EnterOffline(net::OwnCharacterState own);
 
   bool WorldOpen() const { return open_; }
   world::PlayerController* Player() const;  // none while no world is open

@@ -199,7 +199,7 @@ void AddEntityStaging(Stage& stage) {
         .value_or(otherwise);
   };
 
-  stage.Flag("-fakespawn", SpawnsPlaced, [&stage, &all, number] {
+  stage.Flag("-fakespawn", WorldEntered, [&stage, &all, number] {
     StageWanderer(stage);
     StageMonsters(stage);
     if (all.HasSwitch("-fakeride"))

@@ -3,31 +3,17 @@
 #include <fmt/format.h>
 
 #include "app/tornvale_app.h"
-#include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
-#include "devtools/staging/own_things_staging.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "features/own/own_character.h"
-#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/notices/side_notices.h"
-#include "net/records/own_character.h"
-#include "world/terrain/region_place.h"
-#include "world/viewer/viewer_requests.h"
 
 namespace devtools {
 
 namespace {
-
-net::PlaceF PlaceOf(engine::Vec2 at) {
-  const world::RegionPlace region{135 + static_cast<int>(std::floor(at.x / 192)),
-                                  92 + static_cast<int>(std::floor(at.y / 192))};
-  const engine::Vec3 point = world::MapFrame{region}.PointOfGame(at);
-  return net::Place{region.Id(), point.x, 0, point.z};
-}
 
 // Switches that open one window with samples; a value follows the words.
 struct SampleSwitch {
@@ -81,21 +67,6 @@ void AddHudStaging(app::TornvaleApp& app) {
   using enum app::SwitchMoment;
   auto& hud = app.Features.Get<app::WorldHud>();
   app.Switches.AddFlag("-logwindows", hud.Kit().LogsWindows);
-  // With "-world": somebody made up enters it, as if a server had let him in.
-  app.Switches.Add({.Name = "-fakehud",
-                    .Takes = app::SwitchRow::Kind::Flag,
-                    .At = FeaturesWired,
-                    .Act = [&app](const std::string&) {
-                      auto& requests = app.Features.Get<world::ViewerRequests>();
-                      requests.OpenWorld = [&app](engine::Vec2 at) {
-                        const auto& data = app.Features.Get<gamedata::GameDataContext>();
-                        net::OwnCharacterState own = MadeUpCharacter(*data.Data());
-                        own.Position = PlaceOf(at);
-                        own.PositionValid = true;
-                        app.Features.Get<app::WorldEntry>().EnterOffline(own);
-                        app.Features.Get<features::OwnCharacterSource>().Stats = MadeUpStats();
-                      };
-                    }});
   app.Switches.Add(
       {.Name = "-fakewindows", .At = HudBuilt, .Act = [&hud](const std::string& names) {
          for (const std::string_view name : engine::Split(names, ','))

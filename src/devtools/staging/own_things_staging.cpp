@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <array>
 
+#include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/world_hud.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
-#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
@@ -17,6 +17,9 @@
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/skills/skills_window.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+#include "rules/things.h"
 
 namespace devtools {
 
@@ -26,13 +29,8 @@ constexpr int FirstBagSlot = hud::InventoryWindow::FirstBagSlot, BagSize = 64;
 constexpr int Things = 30;  // of all kinds, in the bag
 
 net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
-  net::InventoryItem item;
-  item.Slot = static_cast<std::uint8_t>(slot);
-  item.RefId = row.Id;
-  item.Class = static_cast<net::ItemClass>(row.TypeId2);
-  item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
-  item.Count = static_cast<std::uint16_t>(std::clamp(row.AsItem()->MaxStack, 1, 50));
-  return item;
+  return rules::NewItem(row, static_cast<std::uint8_t>(slot),
+                        static_cast<std::uint16_t>(std::clamp(row.AsItem()->MaxStack, 1, 50)));
 }
 
 }  // namespace
@@ -73,8 +71,10 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   return own;
 }
 
-net::CharacterStats MadeUpStats() {
-  net::CharacterStats stats;
+net::OwnStats MadeUpStats() {
+  net::OwnStats stats;
+  stats.MaxHp = 5'960;
+  stats.MaxMp = 2'180;
   stats.PhysicalAttackMin = 318;
   stats.PhysicalAttackMax = 402;
   stats.MagicalAttackMin = 96;
@@ -90,6 +90,15 @@ net::CharacterStats MadeUpStats() {
   return stats;
 }
 
+void StageOwnThings(net::GameSession& session, const gamedata::ReferenceData& data) {
+  if (session.IsOnline()) return;
+  const net::OwnCharacterState before = session.OwnCharacter();
+  net::OwnCharacterState& own = session.OwnCharacter() = MadeUpCharacter(data);
+  own.Position = before.Position;
+  own.PositionValid = before.PositionValid;
+  session.Raise(MadeUpStats());
+}
+
 void AddOwnThingsStaging(app::TornvaleApp& app) {
   const auto hud = [&app] { return app.Features.Get<app::WorldHud>().Hud(); };
   const auto flag = [&app](std::string_view name, std::function<void(const std::string&)> act) {
@@ -102,11 +111,8 @@ void AddOwnThingsStaging(app::TornvaleApp& app) {
     app.Switches.Add({.Name = name, .At = app::SwitchMoment::HudBuilt, .Act = std::move(act)});
   };
   flag("-fakeinv", [&app](const std::string&) {
-    const auto& data = app.Features.Get<gamedata::GameDataContext>();
-    if (!data.Data()) return;
-    auto& own = app.Features.Get<features::OwnCharacterSource>();
-    own.Preview = MadeUpCharacter(*data.Data());
-    own.Stats = MadeUpStats();
+    StageOwnThings(app.Features.Get<app::SessionOwner>().Session(),
+                   app.Features.Get<gamedata::GameDataContext>().Data());
   });
   flag("-openinv", [hud](const std::string&) { hud()->Inventory->Open = true; });
   flag("-opencharacter", [hud](const std::string&) { hud()->CharacterInfo->Open = true; });
@@ -123,7 +129,7 @@ void AddOwnThingsStaging(app::TornvaleApp& app) {
   });
   value("-fakeskilltip", [&app, hud](const std::string& code) {
     const auto& data = app.Features.Get<gamedata::GameDataContext>();
-    if (const auto* skill = data.Data()->SkillByCodeName(code)) hud()->Skills->ShowTipOf(*skill);
+    if (const auto* skill = data.Data().SkillByCodeName(code)) hud()->Skills->ShowTipOf(*skill);
   });
 }
 

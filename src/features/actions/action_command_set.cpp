@@ -43,34 +43,24 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
                          using enum net::WalkMode;
                          auto* body = player();
                          if (!body) return;
-                         if (net::GameSession* session = own_.Online())
-                           session->Send(net::SetWalkMode{body->Walking ? Run : Walk});
-                         else
-                           body->Walking = !body->Walking;
+                         own_.Session().Send(net::SetWalkMode{body->Walking ? Run : Walk});
                        },
                    .IsOn =
                        [player] {
                          const auto* body = player();
                          return body && body->Walking;
                        }});
-  Take(Trace, {.Run =
-                   [this] {
-                     if (net::GameSession* session = own_.Online())
-                       session->Send(net::Trace{Selected()});
-                   },
-               .MayRun = [this] { return own_.IsInWorld() && Selected() != 0; }});
+  Take(Trace, {.Run = [this] { own_.Session().Send(net::Trace{Selected()}); },
+               .MayRun = [this] { return own_.Session().IsInWorld() && Selected() != 0; }});
   TakeGestures();
 }
 
 void ActionCommandSet::TakeGestures() {
   constexpr std::array<std::uint8_t, 7> Numbers{0, 6, 1, 5, 2, 3, 4};  // as the server has them
   for (std::uint32_t i = 0; i < Numbers.size(); ++i)
-    Take(Gestures + i, {.Run =
-                            [this, number = Numbers[i]] {
-                              if (net::GameSession* session = own_.Online())
-                                session->Send(net::Gesture{number});
-                            },
-                        .MayRun = [this] { return own_.IsInWorld(); }});
+    Take(Gestures + i,
+         {.Run = [this, number = Numbers[i]] { own_.Session().Send(net::Gesture{number}); },
+          .MayRun = [this] { return own_.Session().IsInWorld(); }});
 }
 
 std::uint32_t ActionCommandSet::Selected() const {
@@ -93,14 +83,13 @@ void ActionCommandSet::Tick() {
 }
 
 const gamedata::ActionRow* ActionCommandSet::RowOf(std::uint32_t action) const {
-  return data_.Data() ? data_.Data()->Actions->Find(action) : nullptr;
+  return data_.Data().Actions->Find(action);
 }
 
 std::vector<hud::GridEntry> ActionCommandSet::Entries() const {
   std::vector<hud::GridEntry> entries;
-  if (data_.Data())
-    for (const gamedata::ActionRow& row : data_.Data()->Actions->All())
-      entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
+  for (const gamedata::ActionRow& row : data_.Data().Actions->All())
+    entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
                          .Id = row.Id,
                          .Name = std::string(data_.LookUpText(row.NameKey)),
                          .Icon = data_.Textures().InterfaceTexture(row.IconPath),

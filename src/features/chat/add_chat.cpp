@@ -3,6 +3,7 @@
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/chat/chat_orders.h"
+#include "features/chat/offline_answers.h"
 #include "features/chat/speech.h"
 #include "features/feature_table.h"
 #include "features/items/bag.h"
@@ -15,6 +16,7 @@ namespace features {
 void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
   auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Options, phone.Folders().Persistent);
+  table.Make<ChatAnswers>("answers to chat", basics.Tables);
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   table.Make<Speech>("speech", chat,
                      Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },

@@ -19,6 +19,7 @@
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 #include "options/options_store.h"
+#include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -88,25 +89,24 @@ void Chat::OnOtherCharacter() {
 }
 
 void Chat::Send(ChatKind kind, const std::string& receiver, const std::string& text) {
-  if (!session_ || !session_->IsInWorld()) return Say(kind, receiver, text);
   if (kind != ChatKind::Global) {
     session_->Send(net::SendChat{kind, receiver, text, saidItem_});
     return;
   }
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   if (const net::InventoryItem* bell = Bell())
     session_->Send(net::SendWholeChat{bell->Count, bell->Slot,
-                                      data->ObjectById(bell->RefId)->TypeWord(), text,
+                                      data.ObjectById(bell->RefId)->TypeWord(), text,
                                       std::exchange(saidItem_, std::nullopt)});
 }
 
 const net::InventoryItem* Chat::Bell() const {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  if (!own || !data) return nullptr;
-  const auto bell = std::ranges::find_if(own->Inventory, [data](const net::InventoryItem& item) {
-    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
-    return row && row->CodeName == "ITEM_MALL_GLOBAL_CHATTING";
+  if (!own) return nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const auto bell = std::ranges::find_if(own->Inventory, [&data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
+    return row && rules::IsBell(*row);
   });
   return bell == own->Inventory.end() ? nullptr : &*bell;
 }
@@ -131,9 +131,8 @@ bool Chat::IsMember(ChatKind kind) const {
 }
 
 bool Chat::IsRefused(std::string_view text) const {
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  if (!data || !data->AbuseWords) return false;
-  return std::ranges::any_of(data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  return std::ranges::any_of(data.AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
                              [text](const gamedata::AbuseWordRow& row) {
                                return engine::ContainsIgnoringCase(text, row.Word);
                              });

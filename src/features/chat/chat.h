@@ -28,8 +28,8 @@ class OptionsStore;
 
 namespace features {
 
-// Brings what is said into the chat window, and what the player types to the server. Without one
-// the own lines come back at once. Owned by the app; main thread only.
+// Brings what is said into the chat window, and what the player types to the server, which lets the
+// own lines come back. Owned by the app; main thread only.
 class Chat {
  public:
   // `folder`: where the list of blocked names is kept.

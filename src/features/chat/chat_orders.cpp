@@ -150,10 +150,10 @@ void ChatOrders::ExpelFromParty(const std::string& name) {
 
 void ChatOrders::UseScroll(std::string_view code) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!own || !data) return;
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!own) return;
   for (const net::InventoryItem& item : own->Inventory) {
-    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
     if (row && row->CodeName == code) return services_.Use.UseItem(net::InventoryItem(item));
   }
   services_.Talk.Tell(Word("You have no such scroll."));
@@ -161,13 +161,13 @@ void ChatOrders::UseScroll(std::string_view code) {
 
 const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
   const world::EntityManager* entities = around_.Entities.Get();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!entities || !data) return nullptr;
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!entities) return nullptr;
   return entities->Entities.First([&](const world::EntityRecord& entity) {
     if (entity.Kind() != net::EntityKind::Pet || !entity.Spawn.HasOwner ||
         !entities->IsOwn(entity.Spawn.OwnerId))
       return false;
-    const gamedata::ObjectRow* row = data->ObjectById(entity.Spawn.RefId);
+    const gamedata::ObjectRow* row = data.ObjectById(entity.Spawn.RefId);
     return fits(row ? row->TypeId4 : 0);
   });
 }

@@ -15,6 +15,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "rules/things.h"
 
 namespace features {
 
@@ -35,8 +36,6 @@ Bag::Bag(const Services& services)
       own_(services.Own),
       use_(services.Use),
       tables_(services.Tables),
-      moved_(own_.ThingsMoved.Subscribe(
-          [this](const net::ItemMoveRecord& moved) { OnInventoryOperation(moved); })),
       body_(services.Models, "Body preview"),
       window_(kit_) {
   FillWindow();
@@ -46,6 +45,12 @@ Bag::Bag(const Services& services)
   kit_.Drag.DroppedOutside = [this](const hud::ItemDragState::Cargo& cargo) {
     if (cargo.From == DragSource::BagItem && cargo.Bag == net::BagId{}) AskDropItem(cargo.Item);
   };
+}
+
+void Bag::OnSession(net::GameSession& session) {
+  session_ = &session;
+  moved_ = session.On<net::ItemMoved>(
+      [this](const net::ItemMoved& moved) { OnInventoryOperation(moved); });
 }
 
 void Bag::FillWindow() {
@@ -128,7 +133,7 @@ void Bag::OnLeaveWorld() {
 }
 
 const gamedata::ObjectRow* Bag::RowOf(const Item& item) const {
-  return data_.Data() ? data_.Data()->ObjectById(item.RefId) : nullptr;
+  return data_.Data().ObjectById(item.RefId);
 }
 
 const net::InventoryItem* Bag::OwnItem(int slot) const {
@@ -173,25 +178,14 @@ bool Bag::IsInventoryMoveBlocked(int from, int to) const {
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot) count = item.Count;
-  const net::ItemMove wish{.Source = item.Slot,
-                           .Target = static_cast<std::uint8_t>(slot),
-                           .Count = static_cast<std::uint16_t>(count)};
-  if (net::GameSession* session = own_.Online()) {
-    session->Send(wish);
-  } else if (const net::OwnCharacterState* own = own_.PreviewNow()) {
-    for (const net::ItemMoveRecord& move :
-         net::PlanMoves(*own, tables_, wish.Source, wish.Target, wish.Count))
-      own_.MovePreview(move);
-  }
+  session_->Send(net::ItemMove{.Source = item.Slot,
+                               .Target = static_cast<std::uint8_t>(slot),
+                               .Count = static_cast<std::uint16_t>(count)});
 }
 
 void Bag::MoveCostume(const std::optional<net::ItemMoveRecord>& move) {
   if (!move || IsInventoryMoveBlocked(0, move->Target)) return;
-  if (net::GameSession* session = own_.Online())
-    session->Send(
-        net::ItemMove{.Kind = move->Kind, .Source = move->Source, .Target = move->Target});
-  else
-    own_.MovePreview(*move);
+  session_->Send(net::ItemMove{.Kind = move->Kind, .Source = move->Source, .Target = move->Target});
 }
 
 void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
@@ -215,9 +209,8 @@ void Bag::TakeOffCostume(const Item& costume) {
 }
 
 int Bag::SlotToTakeOff() const {
-  constexpr int Full = 0x1807;
   const int free = FreeSlot();
-  if (free < 0) kit_.ShowGameMessage(ItemMessages, Full);
+  if (free < 0) kit_.ShowGameMessage(ItemMessages, rules::BagFull);
   return free;
 }
 
@@ -264,10 +257,7 @@ void Bag::AskDropItem(const Item& item) {
     // The bag may have changed meanwhile.
     const Item* there = OwnItem(item.Slot);
     if (!there || there->RefId != item.RefId) return;
-    if (net::GameSession* session = own_.Online())
-      session->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});
-    else
-      own_.MovePreview({.Kind = net::MoveKind::Drop, .Source = item.Slot});
+    session_->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});
   });
 }
 
@@ -281,10 +271,7 @@ void Bag::AskDropGold() {
   kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);
     Ask("UIIT_MSG_DROP_WARNING_GOLD", "Drop this gold?", [this, gold] {
-      if (net::GameSession* session = own_.Online())
-        session->Send(net::ItemMove{.Kind = net::MoveKind::DropGold, .Gold = gold});
-      else
-        own_.MovePreview({.Kind = net::MoveKind::DropGold, .Gold = gold});
+      session_->Send(net::ItemMove{.Kind = net::MoveKind::DropGold, .Gold = gold});
     });
   });
 }

@@ -20,6 +20,9 @@ struct ObjectRow;
 namespace hud {
 class GameHud;
 }
+namespace net {
+class GameSession;
+}
 
 namespace features {
 
@@ -52,6 +55,7 @@ class Bag {
   ItemTargets Targets;                   // open windows that take things
   engine::Callback<bool()> DepositGold;  // true: an open storage takes it, and has asked how much
 
+  void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -89,6 +93,7 @@ class Bag {
   OwnCharacterSource& own_;
   ItemUse& use_;
   const net::RecordTables& tables_;
+  net::GameSession* session_ = nullptr;
   engine::Subscription moved_;
   hud::BodyPreview body_;
   hud::InventoryWindow window_;

@@ -18,7 +18,7 @@ std::vector<hud::ItemGrid::Item> GridItems(const gamedata::GameDataContext& data
     hud::ItemGrid::Item item{.Thing = thing, .Shown = hud::SlotItemOf(data, thing)};
     if (own && InventoryItemMark(data, thing, own) != ItemMark::None)
       item.Shown.Frame = hud::SlotFrame::Bad;
-    if (const auto* row = data.Data() ? data.Data()->ObjectById(thing.RefId) : nullptr)
+    if (const auto* row = data.Data().ObjectById(thing.RefId))
       item.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
     items.push_back(std::move(item));
   }

@@ -4,7 +4,6 @@
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
-#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -27,6 +26,7 @@ bool IsDraught(const gamedata::ObjectRow& row) {
 }  // namespace
 
 void ItemUse::OnSession(net::GameSession& session) {
+  session_ = &session;
   heard_.clear();
   asked_.clear();
   heard_.push_back(
@@ -40,7 +40,7 @@ void ItemUse::OnLeaveWorld() {
 }
 
 const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
-  return data_.Data() ? data_.Data()->ObjectById(refId) : nullptr;
+  return data_.Data().ObjectById(refId);
 }
 
 void ItemUse::UseItem(const Item& item) {
@@ -53,14 +53,8 @@ void ItemUse::UseItem(const Item& item) {
     return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
   if (IsDraught(*row)) PlayPotion();
-  if (net::GameSession* session = own_.Online()) {
-    if (session->Send(net::UseItem{item.Slot, row->TypeWord()}))
-      asked_.push_back({item.Slot, item.RefId});
-    return;
-  }
-  if (!own_.PreviewNow()) return;
-  kit_.Quick->StartWait(*row);
-  own_.MovePreview({.Kind = net::MoveKind::Gone, .Source = item.Slot});
+  if (session_->Send(net::UseItem{item.Slot, row->TypeWord()}))
+    asked_.push_back({item.Slot, item.RefId});
 }
 
 // Two uses may be on their way: the answer names its slot, a refusal means the older one.

@@ -21,14 +21,11 @@ class GameSession;
 
 namespace features {
 
-class OwnCharacterSource;
-
 // Uses things of the bag, and has them wait afterwards. Owned by the app; main thread only.
 class ItemUse {
  public:
   using Item = net::InventoryItem;
-  ItemUse(hud::HudKit& kit, const gamedata::GameDataContext& data, OwnCharacterSource& own)
-      : kit_(kit), data_(data), own_(own) {}
+  ItemUse(hud::HudKit& kit, const gamedata::GameDataContext& data) : kit_(kit), data_(data) {}
 
   // Takes a thing whose use is more than a request; the first that answers true has it.
   std::vector<std::function<bool(const Item&, const gamedata::ObjectRow&)>> Takers;
@@ -53,7 +50,7 @@ class ItemUse {
 
   hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;
-  OwnCharacterSource& own_;
+  net::GameSession* session_ = nullptr;
   std::deque<Asked> asked_;  // the server hasn't answered yet
   std::vector<engine::Subscription> heard_;
 };

@@ -22,8 +22,8 @@ constexpr int Unique = 3;  // rarity
 
 std::string NameOf(const world::EntityRecord& entity, const gamedata::GameDataContext& data) {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
-  const gamedata::ReferenceData* tables = data.Data();
-  const gamedata::ObjectRow* row = tables ? tables->ObjectById(entity.Spawn.RefId) : nullptr;
+  const gamedata::ReferenceData& tables = data.Data();
+  const gamedata::ObjectRow* row = tables.ObjectById(entity.Spawn.RefId);
   return row ? std::string(data.LookUpText(row->NameKey)) : std::string();
 }
 

@@ -14,7 +14,6 @@ using net::LogoutMode;
 
 namespace {
 
-constexpr int SecondsAlone = 4;
 constexpr std::uint8_t Messages = 15;  // the category of refusals
 
 }  // namespace
@@ -54,16 +53,12 @@ void Logout::OnRegistry(world::EntityManager& registry) {
 
 void Logout::TakeBack() {
   if (!leaving_ || std::exchange(takenBack_, true)) return;
-  if (session_ && session_->IsInWorld())
-    session_->Send(net::CancelLogout{});
-  else
-    StopLogoutCountdown();
+  session_->Send(net::CancelLogout{});
 }
 
 void Logout::Begin(int seconds) {
   leaving_ = true;
   takenBack_ = false;
-  alone_ = !session_ || !session_->IsInWorld();
   left_ = seconds;
   nextAt_ = -1;
 }
@@ -75,28 +70,20 @@ void Logout::StopLogoutCountdown() {
 }
 
 void Logout::Tick(double now) {
-  if (!leaving_ || (nextAt_ >= 0 && now < nextAt_)) return;
-  if (left_ > 0) {
-    messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME", {std::to_string(left_--)}));
-    nextAt_ = (nextAt_ < 0 ? now : nextAt_) + 1;
-  } else if (alone_) {
-    leaving_ = false;
-    host_.Quit();
-  }
+  if (!leaving_ || left_ <= 0 || (nextAt_ >= 0 && now < nextAt_)) return;
+  messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME", {std::to_string(left_--)}));
+  nextAt_ = (nextAt_ < 0 ? now : nextAt_) + 1;
+}
+
+bool Logout::IsAlone() const {
+  return session_ && session_->IsAlone();
 }
 
 void Logout::RequestLogout(LogoutMode mode) {
-  const bool online = session_ && session_->IsInWorld();
-  if (online && leaving_)
+  if (leaving_)
     session_->Send(net::CancelLogout{});
-  else if (online)
-    session_->Send(net::Logout{mode});
-  else if (leaving_)
-    StopLogoutCountdown();
-  else if (mode == LogoutMode::Leave)
-    Begin(SecondsAlone);
   else
-    host_.Leave();
+    session_->Send(net::Logout{mode});
 }
 
 }  // namespace features

@@ -40,6 +40,7 @@ class Logout {
   void RequestLogout(net::LogoutMode mode);
   void StopLogoutCountdown();
   bool IsLeaving() const { return leaving_; }
+  bool IsAlone() const;  // no server is there to log out from
 
  private:
   void Begin(int seconds);
@@ -52,7 +53,6 @@ class Logout {
   engine::Subscription takesOver_;
   bool leaving_ = false;
   bool takenBack_ = false;  // asked once, however often he sets out
-  bool alone_ = false;      // no server ends it
   int left_ = 0;            // seconds to tell
   double nextAt_ = -1;      // below 0: with the next tick
 };

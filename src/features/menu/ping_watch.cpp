@@ -19,7 +19,7 @@ void PingWatch::OnSession(net::GameSession& session) {
 }
 
 void PingWatch::Tick(double now) {
-  if (!session_ || !session_->IsInWorld()) {
+  if (!session_ || !session_->IsOnline()) {
     waits_ = answered_ = false;
     askedAt_ = ping_ = -1;
   } else {

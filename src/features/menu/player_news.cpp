@@ -59,11 +59,11 @@ void PlayerNews::Forget() {
 }
 
 PlayerNews::PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& texts) : texts_(texts) {
-  kit.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsInWorld(); };
+  kit.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsOnline(); };
 }
 
 void PlayerNews::Tick(double now) {
-  if (!asks_ || !session_->IsInWorld()) return;
+  if (!asks_ || !session_->IsOnline()) return;
   if (askAt_ < 0) askAt_ = now + AskAfter;
   if (now < askAt_) return;
   asks_ = false;

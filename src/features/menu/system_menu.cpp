@@ -12,6 +12,7 @@ SystemMenu::SystemMenu(hud::HudKit& kit, login::PasscodeFlow& passcode, Logout& 
   menu_.PasscodeOffered = [&passcode] { return passcode.IsOn(); };
   menu_.ChangePasscode = [&passcode] { passcode.OpenPasscodeChange(); };
   menu_.IsLeaving = [&logout] { return logout.IsLeaving(); };
+  menu_.IsAlone = [&logout] { return logout.IsAlone(); };
   menu_.Restart = [&logout] { logout.RequestLogout(net::LogoutMode::Restart); };
   menu_.Exit = [&logout] { logout.RequestLogout(net::LogoutMode::Leave); };
 }

@@ -83,9 +83,7 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
 }
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {
-  if (!session_->IsInWorld()) return;
-  asked_ = {id, reach <= Beside, now_};
-  session_->Send(net::SelectEntity{id});
+  if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 
 void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
@@ -105,7 +103,7 @@ void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
 }
 
 void NpcTalk::EndTalk() {
-  if (current_ != 0 && session_->IsInWorld()) session_->Send(net::EndTalk{current_});
+  if (current_ != 0) session_->Send(net::EndTalk{current_});
 }
 
 }  // namespace features

@@ -52,16 +52,9 @@ void CharacterSheet::OnHud(hud::GameHud& hud) {
 
 void CharacterSheet::FillCharacterInfo() {
   using Stat = hud::CharacterInfoWindow::Stat;
-  character_.Figures = [this]() -> const net::CharacterStats* {
-    return own_.Stats ? &*own_.Stats : nullptr;
-  };
+  character_.Figures = [this] { return own_.Stats(); };
   character_.RaiseStat = [this](Stat stat) {
-    if (own_.IsInWorld()) {
-      session_->Send(net::RaiseStat{static_cast<net::RaisedStat>(stat)});
-    } else if (net::OwnCharacterState* own = own_.PreviewNow(); own && own->StatPoints > 0) {
-      --own->StatPoints;
-      if (own_.Stats) ++(stat == Stat::Strength ? own_.Stats->Strength : own_.Stats->Intelligence);
-    }
+    session_->Send(net::RaiseStat{static_cast<net::RaisedStat>(stat)});
   };
 }
 
@@ -91,20 +84,18 @@ void CharacterSheet::AskToLearn(const gamedata::SkillRow& skill) {
   const bool learned = std::ranges::find(known, skill.Id) != known.end();
   const auto* next = learned ? skills_.NextSkillLevelRow(skill, skill.Level) : &skill;
   if (!next) return;
-  Ask(next->NameKey, next->Level, next->SkillPoints, [this, id = next->Id] {
-    if (own_.IsInWorld()) session_->Send(net::LearnSkill{id});
-  });
+  Ask(next->NameKey, next->Level, next->SkillPoints,
+      [this, id = next->Id] { session_->Send(net::LearnSkill{id}); });
 }
 
 void CharacterSheet::AskToMaster(std::uint32_t mastery) {
   const auto& masteries = own_.OwnCharacter()->Masteries;
   const auto known = std::ranges::find(masteries, mastery, &net::MasteryLevel::Mastery);
-  const auto* row = data_.Data()->Masteries->Find(mastery);
+  const auto* row = data_.Data().Masteries->Find(mastery);
   if (!row || known == masteries.end()) return;
   const int next = known->Level + 1;
-  Ask(row->NameKey, next, data_.Data()->Levels->SkillPoints(next), [this, mastery] {
-    if (own_.IsInWorld()) session_->Send(net::RaiseMastery{mastery});
-  });
+  Ask(row->NameKey, next, data_.Data().Levels->SkillPoints(next),
+      [this, mastery] { session_->Send(net::RaiseMastery{mastery}); });
 }
 
 }  // namespace features

@@ -24,12 +24,7 @@ namespace features {
 
 OwnEvents::OwnEvents(hud::HudKit& kit, GameMessages& messages, render::SoundPlayer& sounds)
     : kit_(kit), messages_(messages), sounds_(sounds) {
-  kit_.UseBerserk = [this] {
-    if (session_->IsInWorld())
-      session_->Send(net::Berserk{});
-    else
-      SetBerserkState(static_cast<std::uint8_t>(!kit_.BerserkOn));
-  };
+  kit_.UseBerserk = [this] { session_->Send(net::Berserk{}); };
 }
 
 void OwnEvents::OnSession(net::GameSession& session) {

@@ -18,7 +18,7 @@ namespace features {
 
 OwnFrame::OwnFrame(const Services& services)
     : services_(services), portrait_(services.Models), frame_(services.Kit) {
-  frame_.Stats = [&own = services_.Own] { return own.Stats ? &*own.Stats : nullptr; };
+  frame_.Stats = [&own = services_.Own] { return own.Stats(); };
   frame_.Options = [this] { return &services_.Options.Current(); };
   frame_.PortraitTexture = [this] {
     portraitSeen_ = true;
@@ -64,8 +64,8 @@ void OwnFrame::FillValues() const {
   values.Mp = own->Mp;
   values.MaxMp = own->MaxMp;
   values.SkillPoints = own->SkillPoints;
-  const gamedata::ReferenceData* data = values.Skin().Data().Data();
-  const std::uint64_t need = data ? data->Levels->Experience(own->Level) : 0;
+  const gamedata::ReferenceData& data = values.Skin().Data().Data();
+  const std::uint64_t need = data.Levels->Experience(own->Level);
   if (need > 0)
     values.ExpPercent =
         std::min(100.0, 100 * static_cast<double>(own->Exp) / static_cast<double>(need));

@@ -84,7 +84,7 @@ const world::EntityRecord* OwnServants::Find(std::uint32_t uniqueId) const {
 }
 
 const gamedata::ObjectRow* OwnServants::RowOf(std::uint32_t refId) const {
-  return data_.Data() && refId != 0 ? data_.Data()->ObjectById(refId) : nullptr;
+  return refId != 0 ? data_.Data().ObjectById(refId) : nullptr;
 }
 
 }  // namespace features

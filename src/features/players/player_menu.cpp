@@ -106,14 +106,14 @@ std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
 }
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
-  if (!session_ || !session_->IsInWorld()) return;
   if (id == 0)
     return messages_.Tell(std::string(
         kit_.Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
-  if (session_->OwnCharacter().Party.InParty)
-    session_->Send(net::InviteToParty{id});
-  else
-    session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  const bool sent =
+      session_->OwnCharacter().Party.InParty
+          ? session_->Send(net::InviteToParty{id})
+          : session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  if (!sent) return;
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
                              Party);
 }
@@ -128,29 +128,28 @@ bool PlayerMenu::MayInviteSelected() const {
 }
 
 void PlayerMenu::LeaveParty() {
-  if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
+  session_->Send(net::LeaveParty{});
 }
 
 void PlayerMenu::AskFriend(const std::string& name) {
-  if (name.empty() || !session_ || !session_->Send(net::AskFriend{name})) return;
+  if (name.empty() || !session_->Send(net::AskFriend{name})) return;
   wantedFriend_ = name;
   messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), Requests);
 }
 
 void PlayerMenu::AskExchange(std::uint32_t id) {
-  if (session_ && session_->Send(net::AskExchange{id}))
+  if (session_->Send(net::AskExchange{id}))
     messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Trace(std::uint32_t id) {
-  if (session_ && session_->Send(net::Trace{id}))
+  if (session_->Send(net::Trace{id}))
     messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Answer(bool accepts) {
-  if (session_ && session_->IsInWorld())
-    session_->Send(net::AnswerInvitation{
-        accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
+  session_->Send(
+      net::AnswerInvitation{accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
 }
 
 void PlayerMenu::HearInvitation(const net::Invited& invited) {

@@ -21,7 +21,7 @@ RunningBuffs::RunningBuffs(hud::HudKit& kit, const SkillInfo& skills, render::So
     : kit_(kit), skills_(skills), sounds_(sounds), panel_(kit) {
   panel_.Icons.TipLines = [this](const hud::BuffIcon& buff) { return TipLines(buff); };
   panel_.Icons.Cancel = [this](const hud::BuffIcon& buff) {
-    if (session_->IsInWorld()) session_->Send(net::CancelBuff{buff.Token});
+    session_->Send(net::CancelBuff{buff.Token});
   };
 }
 
@@ -50,8 +50,8 @@ double RunningBuffs::EndOf(const net::OwnBuff& buff) {
   const auto known = until_.find(buff.Token);
   if (known != until_.end()) return known->second;
   double seconds = buff.DurationMs / 1000.0;
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
   if (seconds == 0 && skill && skill->Duration > 0)
     seconds = static_cast<double>(skill->Duration) / 1000;
   return until_[buff.Token] = seconds > 0 ? now_ + seconds : 0;
@@ -78,7 +78,7 @@ std::vector<hud::InfoLine> RunningBuffs::TipLines(const hud::BuffIcon& buff) con
     return {
         {.Text = std::string(data.LookUpTextOr(
              fmt::format("UIIT_MSG_STATE_SKILL_CURSING_{}", buff.State->Code), buff.State->Name))}};
-  const gamedata::SkillRow* skill = data.Data() ? data.Data()->SkillById(buff.SkillId) : nullptr;
+  const gamedata::SkillRow* skill = data.Data().SkillById(buff.SkillId);
   if (!skill) return {};
   std::vector<hud::InfoLine> lines = skills_.SkillTipLines(*skill);
   if (buff.Until > now_)

@@ -40,20 +40,18 @@ QuickSlots::QuickSlots(const Services& services)
       draughts_(hud::QuickSlotsPanel::Half::Draughts, services.Kit),
       deeds_(hud::QuickSlotsPanel::Half::Skills, services.Kit),
       underbar_(services.Kit),
-      picker_(services.Kit),
-      moved_(services.Own.ThingsMoved.Subscribe([this](const net::ItemMoveRecord& moved) {
-        stale_ = true;
-        if (net::OwnCharacterState* own = services_.Own.Changeable())
-          if (net::FollowMove(*own, moved)) Changed();
-      })) {
+      picker_(services.Kit) {
   FillKit(services.Kit);
   FillPicker();
   for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_})
     panel->Choose = [this](int slot) { picker_.ShowFor(slot); };
 }
-
 void QuickSlots::OnSession(net::GameSession& session) {
   heard_.clear();
+  heard_.push_back(session.On<net::ItemMoved>([this, &session](const net::ItemMoved& moved) {
+    stale_ = true;
+    if (net::FollowMove(session.OwnCharacter(), moved)) Changed();
+  }));
   const auto refresh = [&]<class Message>() {
     heard_.push_back(session.On<Message>([this](const Message&) { stale_ = true; }));
   };
@@ -117,10 +115,10 @@ void QuickSlots::FillPicker() {
 std::vector<hud::GridEntry> QuickSlots::Skills() const {
   std::vector<hud::GridEntry> entries;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!own || !data) return entries;
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!own) return entries;
   for (const std::uint32_t id : own->Skills) {
-    const gamedata::SkillRow* skill = data->SkillById(id);
+    const gamedata::SkillRow* skill = data.SkillById(id);
     if (!skill || skill->Passive) continue;
     entries.push_back({.Kind = NumberOf(QuickSlotKind::Skill),
                        .Id = id,
@@ -161,19 +159,17 @@ void QuickSlots::Tick(double now) {
   if (changedOf_.empty()) return;
   if (saveAt_ < 0) saveAt_ = now + SaveAfter;
   if (now < saveAt_) return;
-  if (net::GameSession* session = services_.Own.Online()) {
-    changedOf_.clear();
-    session->Send(net::SaveQuickSlots{own->QuickSlots});
-  }
+  changedOf_.clear();
+  services_.Own.Session().Send(net::SaveQuickSlots{own->QuickSlots});
 }
 
 bool QuickSlots::CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const gamedata::ReferenceData* tables = services_.Data.Data();
+  const gamedata::ReferenceData& tables = services_.Data.Data();
   int typeId1 = 0, typeId2 = 0;
-  if (kind == NumberOf(QuickSlotKind::BagItem) && own && tables && data < own->BagSize) {
+  if (kind == NumberOf(QuickSlotKind::BagItem) && own && data < own->BagSize) {
     const auto* item = net::ItemIn(own->Inventory, static_cast<int>(data) + net::FirstBagSlot);
-    if (const auto* row = item ? tables->ObjectById(item->RefId) : nullptr) {
+    if (const auto* row = item ? tables.ObjectById(item->RefId) : nullptr) {
       typeId1 = row->TypeId1;
       typeId2 = row->TypeId2;
     }
@@ -202,7 +198,7 @@ void QuickSlots::UseQuickSlot(int slot) {
       services_.Kit.Quick->LastPressed = slot;
       return services_.Actions.Run(entry.Id);
     case QuickSlotKind::Skill: {
-      const gamedata::SkillRow* skill = services_.Data.Data()->SkillById(entry.SkillId);
+      const gamedata::SkillRow* skill = services_.Data.Data().SkillById(entry.SkillId);
       if (!skill) return;
       if (UseSkillFromSlot) return UseSkillFromSlot(*skill, slot);
       return services_.Kit.AddSystemLogLine(hud::WordOf(services_.Data, "Skills can't be used yet"),
@@ -225,7 +221,7 @@ const net::InventoryItem* QuickSlots::ItemOf(const hud::QuickSlotEntry& entry) c
 
 void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
   const net::InventoryItem* item = ItemOf(entry);
-  const gamedata::ObjectRow* row = item ? services_.Data.Data()->ObjectById(item->RefId) : nullptr;
+  const gamedata::ObjectRow* row = item ? services_.Data.Data().ObjectById(item->RefId) : nullptr;
   if (!row) return;
   // What happens to it may move it.
   const net::InventoryItem thing = *item;

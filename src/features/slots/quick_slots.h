@@ -79,7 +79,6 @@ class QuickSlots {
   bool stale_ = true;      // the bar shows what was
   std::string changedOf_;  // whose slots the server hasn't been told of; empty: nobody's
   double saveAt_ = -1;     // real seconds
-  engine::Subscription moved_;
   std::vector<engine::Subscription> heard_;
 };
 

@@ -66,10 +66,9 @@ void TargetWatch::Tick(double) {
 std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
   const gamedata::GameDataContext& data = kit_.Skin().Data();
-  const gamedata::ObjectRow* row =
-      data.Data() ? data.Data()->ObjectById(entity.Spawn.RefId) : nullptr;
-  if (row && !data.Data()->Text(row->NameKey).empty())
-    return std::string(data.Data()->Text(row->NameKey));
+  const gamedata::ObjectRow* row = data.Data().ObjectById(entity.Spawn.RefId);
+  if (row && !data.Data().Text(row->NameKey).empty())
+    return std::string(data.Data().Text(row->NameKey));
   const bool pet = entity.Kind() == EntityKind::Pet;
   return std::string(pet ? data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name") : "No name");
 }
@@ -87,8 +86,8 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
   if (!another) return;
 
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  const gamedata::ObjectRow* row = data ? data->ObjectById(spawn.RefId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::ObjectRow* row = data.ObjectById(spawn.RefId);
   target.UniqueId = entity.UniqueId();
   target.Kind = entity.Kind();
   target.Own = false;
@@ -131,8 +130,8 @@ void TargetWatch::ShowOwn() {
   target.Hp = own->Hp;
   target.MaxHp = own->MaxHp;
   target.Job = 4;
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  const gamedata::ObjectRow* row = data ? data->ObjectById(own->RefObjId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::ObjectRow* row = data.ObjectById(own->RefObjId);
   target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
   target.Buffs.clear();
 }

@@ -48,12 +48,10 @@ void Targeting::OnRegistry(world::EntityManager& registry) {
     // Those are asked by the talk itself.
     const net::EntityKind kind = world::GetEntityKind(*registry_, id);
     if (kind == net::EntityKind::Npc || kind == net::EntityKind::Gate) return;
-    if (session_->IsInWorld()) session_->Send(net::SelectEntity{id});
+    session_->Send(net::SelectEntity{id});
   };
   registry.Targets.AttackRefused = [this](std::uint16_t code) { Refuse(code); };
-  registry.Taps.PickupRequested = [this](std::uint32_t id) {
-    if (session_->IsInWorld()) session_->Send(net::PickUp{id});
-  };
+  registry.Taps.PickupRequested = [this](std::uint32_t id) { session_->Send(net::PickUp{id}); };
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
   registry.Taps.InputBusy = [this] { return hud_ && hud_->TakesTaps(); };
   registry.Taps.SelfPicked = [this] {
@@ -95,7 +93,6 @@ bool Targeting::IsDead() const {
 }
 
 void Targeting::Attack(std::uint32_t id) {
-  if (!session_->IsInWorld()) return;
   if (IsDead()) return Refuse(CannotAttackNow);
   session_->Send(net::Attack{id});
 }

@@ -31,9 +31,8 @@ constexpr float Emblem = 96;
 // Of the way to the next level.
 double ExperienceShare(const gamedata::GameDataContext& data,
                        const net::CharacterEntry& character) {
-  const gamedata::ReferenceData* tables = data.Data();
-  const std::uint64_t whole =
-      tables && tables->Levels ? tables->Levels->Experience(character.Level) : 0;
+  const gamedata::ReferenceData& tables = data.Data();
+  const std::uint64_t whole = tables.Levels->Experience(character.Level);
   return whole == 0 ? 0 : static_cast<double>(character.Exp) / static_cast<double>(whole);
 }
 

@@ -29,6 +29,7 @@ class EntityBodies final : public EntityService {
   void FadeOut(std::unique_ptr<BodyModel> body, double now);
   void DropFading() { fading_.clear(); }
   std::size_t Fading() const { return fading_.size(); }
+  bool IsBuilding() const { return !waiting_.empty(); }  // somebody has none yet
 
   void Came(EntityRecord& entity) override;
   void Step(double now, float seconds) override;

@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "app/world/world_entry.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/dev_tools.h"
@@ -15,6 +16,7 @@
 #include "login/connection/passcode_flow.h"
 #include "sample/server/practice_server.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 #include "support/temporary_folder.h"
 
 namespace devtools {
@@ -161,7 +163,7 @@ TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {
   scenario.Port = 0;
   scenario.Crowd = 0;
   const sample::PracticeServer server(scenario);
-  tests::AppTester app({"-nostartcheck"}, JoinDevTools);
+  tests::AppTester app({"-nostartcheck", "-pk2dir", tests::SampleGame().string()}, JoinDevTools);
   app.Start();
   const auto change = [&] {
     app.Get<DevConsole>().RunDevCommand(*ParseDevCommandLine("changepin"));
@@ -170,7 +172,7 @@ TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {
   change();
   EXPECT_FALSE(form.IsOpen());
   ASSERT_TRUE(app.EnterWorld(server.Port(), "anna", "Aldis"));
-  app.Engine().StepFrame();
+  ASSERT_TRUE(app.Until([&] { return app.Get<app::WorldEntry>().WorldOpen(); }));
   change();
   EXPECT_TRUE(form.IsOpen());
 }

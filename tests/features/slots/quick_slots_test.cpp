@@ -6,6 +6,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/items/offline_answers.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "features/targets/target_mode.h"
@@ -33,10 +34,13 @@ class QuickSlotsTest : public tests::HudScreen {
   QuickSlotsTest() {
     models_.Use(data_.Snapshot());
     Own.QuickSlots.clear();
-    own_.Preview = Own;
+    session_.Tables = &sample::GameTables::Get();
     own_.OnSession(session_);
+    bag_.OnSession(session_);
+    answers_.OnSession(session_);
     slots_.OnSession(session_);
     use_.OnSession(session_);
+    session_.EnterAlone(Own);
     hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
     hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
@@ -60,12 +64,15 @@ class QuickSlotsTest : public tests::HudScreen {
   engine::Vec2 BagSlot(int slot) {
     return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
   }
+  // Both once every wish has been answered.
   int CountAt(int slot) {
-    const auto* item = net::ItemIn(own_.Preview->Inventory, slot);
+    session_.Pump();
+    const auto* item = net::ItemIn(session_.OwnCharacter().Inventory, slot);
     return item ? item->Count : 0;
   }
   std::pair<int, int> Entry(int slot) {
-    const auto record = net::RecordOf(own_.Preview->QuickSlots, slot);
+    session_.Pump();
+    const auto record = net::RecordOf(session_.OwnCharacter().QuickSlots, slot);
     return {record.Kind, record.Value};
   }
 
@@ -73,11 +80,12 @@ class QuickSlotsTest : public tests::HudScreen {
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  ItemUse use_{hud_, data_, own_};
+  ItemUse use_{hud_, data_};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
   ActionCommandSet actions_{hud_, data_, own_};
   QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
   TargetMode modes_{hud_, data_, engine_.Stored()};
+  ItemAnswers answers_{sample::GameTables::Get()};
   std::vector<std::string> lines_;
   std::vector<int> refusals_;
 };
@@ -101,12 +109,12 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   EXPECT_EQ(CountAt(13), before - 1);
   Tap(Slot(2));
   EXPECT_EQ(CountAt(13), before - 1);
-  ASSERT_EQ(lines_.size(), 1u);
+  ASSERT_EQ(lines_.size(), 2u) << "what was drunk, and that the next one has to wait";
 
   // Its slot follows the draught, but not a part of it.
-  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 50, 10);
+  bag_.MoveInventoryItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 50, 10);
   EXPECT_EQ(Entry(2), std::pair(0x46, 0));
-  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 51, 0);
+  bag_.MoveInventoryItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 51, 0);
   EXPECT_EQ(Entry(2), std::pair(0x46, 38));
   hud_.Inventory->Close();
   Show(12);
@@ -195,7 +203,7 @@ TEST_F(QuickSlotsTest, AnswersFindTheThingThatWasUsed) {
   session_.OwnCharacter() = Own;
   const auto& things = session_.OwnCharacter().Inventory;
   const auto& row = [this](int slot) -> const gamedata::ObjectRow& {
-    return *data_.Data()->ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);
+    return *data_.Data().ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);
   };
   const int red = 13, blue = 15;
   use_.UseItem(*net::ItemIn(things, red));

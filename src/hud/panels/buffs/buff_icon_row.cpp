@@ -25,8 +25,8 @@ ShortText TimeBelow(double left) {
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
   if (buff.State)
     return kit_.Skin().Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
-  const gamedata::ReferenceData* data = kit_.Skin().Data().Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
   if (!skill || skill->IconPath.empty()) return {};
   return kit_.Skin().Data().Textures().InterfaceTexture(skill->IconPath);
 }

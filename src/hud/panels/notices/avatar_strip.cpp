@@ -14,7 +14,7 @@ Rect AvatarStrip::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   constexpr int Places = 5;
   constexpr float Left = 222, Top = 74, Side = 26, Step = 29;
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (!own || own->AvatarItems.empty() || !skin_.Data().Data() || !gui.Repainting()) return {};
+  if (!own || own->AvatarItems.empty() || !gui.Repainting()) return {};
   const PanelFrame panel{{screen.Safe.x, screen.Safe.y}, screen.HudUnit()};
   const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(panel.Scale);

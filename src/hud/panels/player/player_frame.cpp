@@ -132,8 +132,8 @@ void PlayerFrame::DrawNameAndLevel(engine::Gui& gui) {
 void PlayerFrame::DrawButtons(engine::Gui& gui) {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (gui.Repainting()) {
-    const gamedata::ReferenceData* data = skin_.Data().Data();
-    const gamedata::ObjectRow* body = data && own ? data->ObjectById(own->RefObjId) : nullptr;
+    const gamedata::ReferenceData& data = skin_.Data().Data();
+    const gamedata::ObjectRow* body = own ? data.ObjectById(own->RefObjId) : nullptr;
     const bool european = body && body->Country == gamedata::ObjectRow::Origin::European;
     skin_.Draw(
         gui,

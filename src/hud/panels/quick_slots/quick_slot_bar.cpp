@@ -20,7 +20,7 @@ void QuickSlotBar::Refresh(const net::OwnCharacterState& own) {
 QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
                                   const net::QuickSlotRecord& record) const {
   QuickSlotEntry entry{static_cast<QuickSlotKind>(record.Kind), record.Value};
-  const gamedata::ReferenceData* data = data_.Data();
+  const gamedata::ReferenceData& data = data_.Data();
   switch (entry.Kind) {
     case QuickSlotKind::BagItem:
     case QuickSlotKind::WornItem: {
@@ -31,12 +31,12 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
               : nullptr;
       if (!item) return {};
       entry.Item = SlotItemOf(data_, *item);
-      if (const auto* row = data ? data->ObjectById(item->RefId) : nullptr)
+      if (const auto* row = data.ObjectById(item->RefId))
         entry.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
       return entry;
     }
     case QuickSlotKind::Skill: {
-      const gamedata::SkillRow* skill = data ? data->SkillById(record.Value) : nullptr;
+      const gamedata::SkillRow* skill = data.SkillById(record.Value);
       if (!skill) return {};
       entry.SkillId = skill->Id;
       entry.Icon = data_.Textures().InterfaceTexture(skill->IconPath);

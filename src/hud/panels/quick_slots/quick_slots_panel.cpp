@@ -98,8 +98,8 @@ void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, 
 }
 
 const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) const {
-  const gamedata::ReferenceData* data = skin_.Data().Data();
-  return data && entry.SkillId != 0 ? data->SkillById(entry.SkillId) : nullptr;
+  const gamedata::ReferenceData& data = skin_.Data().Data();
+  return entry.SkillId != 0 ? data.SkillById(entry.SkillId) : nullptr;
 }
 
 void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {

@@ -42,7 +42,7 @@ void CharacterInfoWindow::DrawBars(engine::Gui& gui, const net::OwnCharacterStat
   };
   bar(0, BarKind::Health, own.Hp, own.MaxHp);
   bar(1, BarKind::Mana, own.Mp, own.MaxMp);
-  const std::uint64_t needed = skin_.Data().Data()->Levels->Experience(own.Level);
+  const std::uint64_t needed = skin_.Data().Data().Levels->Experience(own.Level);
   const double share =
       needed > 0 ? static_cast<double>(own.Exp) / static_cast<double>(needed) : 0.0;
   DrawBar(gui, {Left, BarsTop + 46, PageWidth, 19}, BarKind::Experience, static_cast<float>(share),
@@ -134,7 +134,7 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
 
 void CharacterInfoWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (!own || !skin_.Data().Data()) return;
+  if (!own) return;
   const ShortText level("{} {}", skin_.Word("Level"), own->Level);
   const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
   DrawText(gui, {Left, 46, PageWidth, 26}, level, levelLook);

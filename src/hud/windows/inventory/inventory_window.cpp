@@ -126,10 +126,10 @@ void InventoryWindow::DrawWorn(engine::Gui& gui) {
 // What worn spirits and costumes can do stands at the body's feet.
 void InventoryWindow::DrawSkills(engine::Gui& gui) {
   constexpr float Side = 36, Gap = 4;
-  const gamedata::ReferenceData* data = skin_.Data().Data();
+  const gamedata::ReferenceData& data = skin_.Data().Data();
   float x = Body.x + SlotSide + 8;
   for (const std::uint32_t id : skills_) {
-    const gamedata::SkillRow* skill = data ? data->SkillById(id) : nullptr;
+    const gamedata::SkillRow* skill = data.SkillById(id);
     if (!skill || x + Side > Body.Right() - SlotSide) continue;
     const Rect at{x, Body.Bottom() - Side - 5, Side, Side};
     if (gui.HitButton({"skill", id}, at)) UseSkill(id);

@@ -65,11 +65,10 @@ void WorldMapWindow::FindLand() {
 // Each name once, in the middle of its regions.
 void WorldMapWindow::NameAreas() {
   areas_.clear();
-  const gamedata::ReferenceData* tables = skin_.Data().Data();
-  if (!tables || !tables->Regions) return;
+  const gamedata::ReferenceData& tables = skin_.Data().Data();
   constexpr std::uint16_t Dungeon = 0x8000;
   std::map<std::string_view, std::pair<Vec2, float>> zones;
-  for (const gamedata::RegionRow& row : tables->Regions->All()) {
+  for (const gamedata::RegionRow& row : tables.Regions->All()) {
     const int column = row.Region & 0xFF, line = row.Region >> 8;
     const Vec2 middle = CornerOf(column, line) + Vec2(Region / 2);
     if ((row.Region & Dungeon) != 0 || !map_.Ground.Bounds.Contains(middle)) continue;

@@ -50,7 +50,7 @@ void SkillsWindow::ForgetCharacter() {
 }
 
 const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own) {
-  const gamedata::MasteryTable& table = *skin_.Data().Data()->Masteries;
+  const gamedata::MasteryTable& table = *skin_.Data().Data().Masteries;
   names_.clear();
   for (const net::MasteryLevel& known : own.Masteries) {
     const MasteryRow* row = table.Find(known.Mastery);
@@ -163,8 +163,8 @@ void SkillsWindow::ShowTip(const engine::Gui& gui, Rect at, const Skill& shown, 
   // Rows die with their data, and the tip may stay longer.
   const auto with = [this, id](const engine::Callback<void(const Skill&)>& callback) {
     return [this, id, &callback] {
-      const gamedata::ReferenceData* data = skin_.Data().Data();
-      if (const Skill* row = data ? data->SkillById(id) : nullptr) callback(*row);
+      const gamedata::ReferenceData& data = skin_.Data().Data();
+      if (const Skill* row = data.SkillById(id)) callback(*row);
     };
   };
   if (UseSkill && learned && !shown.Passive)
@@ -220,7 +220,7 @@ void SkillsWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState& ow
 
 void SkillsWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (!own || !skin_.Data().Data()) return;
+  if (!own) return;
   if (const MasteryRow* mastery = DrawTabs(gui, *own)) {
     DrawMastery(gui, *mastery, own->Masteries[static_cast<std::size_t>(Page)].Level);
     DrawSkills(gui, *own, mastery->Id);
