@@ -54,7 +54,7 @@ void ItemAnswers::Use(const net::UseItem& wish) {
 void ItemAnswers::Lay(net::SpawnRecord shown, Dropped thing) {
   if (!around_.Player) return;
   shown.UniqueId = nextId_++;
-  shown.Position = around_.World->ToRegion(around_.Player->Position());
+  shown.Position = around_.World->ToRegion(around_.Player->Position);
   shown.DropperId = session_->OwnCharacter().UniqueId;
   dropped_.emplace(shown.UniqueId, std::move(thing));
   session_->Raise(net::EntitiesSpawned{{std::move(shown)}});

@@ -64,7 +64,7 @@ void OwnAnswers::GoBerserk() {
 
 // Nobody knows better where he is, so that he is never corrected.
 void OwnAnswers::AnswerSteps() {
-  const auto place = [this] { return around_.World->ToRegion(around_.Player->Position()); };
+  const auto place = [this] { return around_.World->ToRegion(around_.Player->Position); };
   const auto ownId = [this] { return session_->OwnCharacter().UniqueId; };
   const auto tellMotion = [this, ownId](std::uint8_t motion) {
     session_->Raise(net::EntityStateChanged{ownId(), Change::Motion, motion});
@@ -81,7 +81,7 @@ void OwnAnswers::AnswerSteps() {
   });
   session_->Answer<net::SitOrStand>([this, tellMotion](const net::SitOrStand&) {
     constexpr std::uint8_t Stands = 0, Sits = 4;
-    if (around_.Player) tellMotion(around_.Player->Stance().Sits() ? Stands : Sits);
+    if (around_.Player) tellMotion(around_.Player->Posture.Sits() ? Stands : Sits);
   });
   session_->Answer<net::Gesture>([this, ownId](const net::Gesture& wish) {
     session_->Raise(net::EntityGesture{ownId(), wish.Action});
@@ -95,7 +95,7 @@ void OwnAnswers::Walk(const net::Walk& way) {
   moved.Destination = way.Destination;
   moved.KeepsMoving = !way.Destination;
   moved.Angle = way.Angle;
-  moved.Source = net::SourcePlace{around_.World->ToRegion(around_.Player->Position())};
+  moved.Source = net::SourcePlace{around_.World->ToRegion(around_.Player->Position)};
   session_->Raise(moved);
 }
 

@@ -47,10 +47,10 @@ TEST_F(HudStagingTest, SomebodyPlaysWithoutAServer) {
 
   // He walks, and what he asks for is answered.
   world::PlayerController& player = *app_->Get<app::WorldEntry>().Player();
-  const engine::Vec3 from = player.Position();
+  const engine::Vec3 from = player.Position;
   player.WalkToSpot(from + engine::Vec3(60, 0, 0));
   ASSERT_TRUE(app_->Until([&] { return !player.IsWalking(); }));
-  EXPECT_GT(glm::distance(player.Position(), from), 10);
+  EXPECT_GT(glm::distance(player.Position, from), 10);
   const auto& things = hud.OwnCharacter()->Inventory;
   const auto bag = std::ranges::find(things, net::FirstBagSlot, &net::InventoryItem::Slot);
   ASSERT_NE(bag, things.end());
