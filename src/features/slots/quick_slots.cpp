@@ -199,10 +199,8 @@ void QuickSlots::UseQuickSlot(int slot) {
       return services_.Actions.Run(entry.Id);
     case QuickSlotKind::Skill: {
       const gamedata::SkillRow* skill = services_.Data.Data().SkillById(entry.SkillId);
-      if (!skill) return;
-      if (UseSkillFromSlot) return UseSkillFromSlot(*skill, slot);
-      return services_.Kit.AddSystemLogLine(hud::WordOf(services_.Data, "Skills can't be used yet"),
-                                            0);
+      if (skill) UseSkillFromSlot(*skill, slot);
+      return;
     }
     case QuickSlotKind::BagItem:
     case QuickSlotKind::WornItem:

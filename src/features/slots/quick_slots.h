@@ -51,7 +51,6 @@ class QuickSlots {
   };
   explicit QuickSlots(const Services& services);
 
-  // Casts a skill from its slot; none until fights are possible.
   engine::Callback<void(const gamedata::SkillRow&, int slot)> UseSkillFromSlot;
 
   void OnSession(net::GameSession& session);
