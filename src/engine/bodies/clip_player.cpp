@@ -42,8 +42,10 @@ void ClipPlayer::Advance(double seconds, const Hear& hear) {
 
 void ClipPlayer::Collect(const Playing& playing, double before) {
   const double length = playing.Clip->Length();
-  const int rounds = playing.Loops ? static_cast<int>(playing.Time / length) : 0;
-  for (int round = 0; round <= rounds; ++round)
+  // Of a frame that takes far too long, the last rounds are enough.
+  constexpr double MostRounds = 8;
+  const double rounds = playing.Loops ? std::floor(playing.Time / length) : 0;
+  for (double round = std::max(0.0, rounds - MostRounds); round <= rounds; ++round)
     for (const AnimationClip::Event& event : playing.Clip->Events()) {
       const double at = event.Time + round * length;
       // The start belongs to the step that leaves it, the end to the one that reaches it.

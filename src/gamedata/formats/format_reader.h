@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdint>
@@ -37,6 +38,10 @@ class FormatError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
+
+// How far a point may lie from its origin. The map has 256 regions of 1,920 units along each side:
+// twice that, so that nothing behind the readers meets a place that no whole number can name.
+inline constexpr float Farthest = 1 << 20;
 
 class FormatReader {
  public:
@@ -86,8 +91,17 @@ class FormatReader {
     }
   }
   void Read(std::string& text);
-  void Read(engine::Vec2& to) { (*this)(to.x, to.y); }
-  void Read(engine::Vec3& to) { (*this)(to.x, to.y, to.z); }
+  void Read(engine::Vec2& to) {
+    (*this)(to.x, to.y);
+    CheckPoint(std::max(std::abs(to.x), std::abs(to.y)));
+  }
+  void Read(engine::Vec3& to) {
+    (*this)(to.x, to.y, to.z);
+    CheckPoint(std::max({std::abs(to.x), std::abs(to.y), std::abs(to.z)}));
+  }
+  void CheckPoint(float reach) const {
+    if (reach > Farthest) Fail("a point lies outside of the world");
+  }
   void Read(engine::Quat& to);
   void Read(engine::Color& to) { to = engine::Color::Argb(Number<std::uint32_t>()); }
   template <class Item, std::size_t Count>
