@@ -112,7 +112,15 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
                  .Picture = picture,
                  .Hour = HourNow(),
                  .Gauge = !ends});
-  if (ends) DrawNoWorld(gui, area);
+  if (ends) {
+    DrawNoWorld(gui, area);
+  } else if (services_.Flow.IsSlow()) {
+    const auto scaled = gui.Scale(area.Unit);
+    const Rect& safe = area.Safe;
+    if (hud::DrawButton(gui, skin_, "cancel", {safe.Right() - 204, safe.Bottom() - 70, 180, 46},
+                        skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"), {.TextSize = 18}))
+      services_.Flow.CancelLogin();
+  }
 }
 
 void StartScreens::DrawNoWorld(engine::Gui& gui, const StartArea& area) {
@@ -150,6 +158,7 @@ LoginPanel::View StartScreens::LoginView() {
           .MessageIsError = !error.empty(),
           .MessageIsGood = ready,
           .Busy = flow.Busy(),
+          .MayCancel = flow.IsSlow(),
           .Shards = flow.ShardList(),
           .Chosen = flow.ChosenShard(),
           .KeyboardHeight = KeyboardHeight(),

@@ -47,6 +47,7 @@ void StartScreens::OnStart() {
   if (services_.Settings.SecondLayout) panel_->OverrideLayout(*services_.Settings.SecondLayout);
   panel_->UserText = services_.Server.UserName;
   panel_->Login = [this, &flow] { flow.StartLogin(panel_->UserText, panel_->PasswordText); };
+  panel_->Cancel = [&flow] { flow.CancelLogin(); };
   panel_->OpenServerList = [&flow] { flow.OpenShardWindow(); };
   panel_->ServerSettings = [&flow] { flow.ServerScreenWanted = true; };
   panel_->Repair = services_.Repair;

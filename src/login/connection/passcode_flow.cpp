@@ -129,6 +129,7 @@ void PasscodeFlow::OpenPasscodeChange() {
 }
 
 void PasscodeFlow::Tick(double now) {
+  if (session_) session_->PlayerAsked = Pad.IsOpen();
   WaitForAnswer(Pad, padSince_, now);
   WaitForAnswer(Change, changeSince_, now);
 }

@@ -65,6 +65,7 @@ void GameConnection::Start(std::function<engine::TcpConnection(std::stop_token)>
 
 void GameConnection::Exchange(engine::TcpConnection& socket, const std::stop_token& stop) {
   std::stop_callback wake(stop, [this] { waker_.Wake(); });
+  if (rules_.Unconfirmed.count() > 0) socket.EndUnconfirmed(rules_.Unconfirmed);
   lastSend_ = std::chrono::steady_clock::now();
   while (true) {
     bool last = stop.stop_requested();  // what was sent before the end still gets its chance

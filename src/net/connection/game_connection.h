@@ -23,6 +23,9 @@ namespace net {
 struct ConnectionRules {
   std::size_t PacketsPerSecond = 0;        // 0: no limit; more wait in order
   std::chrono::milliseconds KeepAlive{0};  // idle time before a keep-alive; 0: none
+  // Ends the connection once the peer's machine hasn't confirmed what was sent; 0: the system
+  // decides, which takes a quarter of an hour.
+  std::chrono::milliseconds Unconfirmed{0};
 };
 
 // One connection to a game server, or on the server's side to a client. Its own thread connects,
