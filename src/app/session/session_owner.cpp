@@ -29,6 +29,7 @@ void SessionOwner::CreateGameSession() {
   subscriptions_.clear();
   net::GameSessionSettings settings;
   settings.Device = net::MakeDeviceMac(engine_.Phone().Identity().DeviceId);
+  settings.PlainLogin = TORNVALE_PLAIN_LOGIN;
   auto session = std::make_unique<net::GameSession>(std::move(settings));
   session->HoldAgentUntilWorld = true;
   subscriptions_.push_back(session->On<net::SessionLogLine>(

@@ -133,6 +133,10 @@ void GameConnection::Read(engine::TcpConnection& socket) {
     throw;
   }
   Deliver(security_->TransferIncoming());
+  if (rules_.NeedsCipher && security_->Accepted() && !security_->HasCipher())
+    throw ConnectionEnd(
+        "@TVM_NET_NO_CIPHER|This server would let everybody read your password. You were not "
+        "logged in.");
 }
 
 void GameConnection::Deliver(std::vector<Packet> packets) {

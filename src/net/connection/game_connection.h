@@ -26,6 +26,7 @@ struct ConnectionRules {
   // Ends the connection once the peer's machine hasn't confirmed what was sent; 0: the system
   // decides, which takes a quarter of an hour.
   std::chrono::milliseconds Unconfirmed{0};
+  bool NeedsCipher = false;  // else nothing is said, not even the own name
 };
 
 // One connection to a game server, or on the server's side to a client. Its own thread connects,

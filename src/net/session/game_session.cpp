@@ -81,7 +81,8 @@ void GameSession::Connect(ServerKind server, const std::string& host, std::uint1
   auto connection = std::make_shared<GameConnection>(
       NameOf(server), ConnectionRules{.PacketsPerSecond = perSecond,
                                       .KeepAlive = Settings.KeepAlive,
-                                      .Unconfirmed = Settings.Unconfirmed});
+                                      .Unconfirmed = Settings.Unconfirmed,
+                                      .NeedsCipher = !Settings.PlainLogin});
   connection->Connect(host, port, Settings.ConnectTimeOut);
   Of(server) = std::move(connection);
 }

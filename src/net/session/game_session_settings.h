@@ -17,6 +17,7 @@ struct GameSessionSettings {
   // A network that takes no more bytes has vanished: with the keep-alive, known within half a
   // minute.
   std::chrono::milliseconds Unconfirmed{20'000};
+  bool PlainLogin = false;  // also to servers without a cipher, where everybody can read it
   std::array<std::byte, 6> Device{};  // stands for the device's hardware address
   std::string GuardDevice;            // told to the agent when there is one
 };

@@ -182,6 +182,19 @@ TEST(LoginTest, ASilentServerEndsEachStepInWords) {
   }
 }
 
+TEST(LoginTest, KeepsThePasswordFromServersWithoutACipher) {
+  auto scenario = Quiet();
+  scenario.Security = 0x04;
+  const PracticeServer server(scenario);
+  for (const bool allowed : {false, true}) {
+    Player player;
+    player.Session.Settings.PlainLogin = allowed;
+    player.Session.ConnectGateway("127.0.0.1", server.Port());
+    ASSERT_TRUE(player.Reach(allowed ? ReadyToLogin : Closed));
+    if (!allowed) EXPECT_THAT(player.Errors.at(0).Text, testing::StartsWith("@TVM_NET_NO_CIPHER|"));
+  }
+}
+
 // Whatever such a line does to a login, it ends in the world or in words.
 TEST(LoginTest, ALineThatLosesBytesKeepsNobodyWaiting) {
   for (std::uint32_t seed = 1; seed <= 6; ++seed) {
