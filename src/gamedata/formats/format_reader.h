@@ -11,6 +11,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/farthest.h"
 #include "engine/core/geometry.h"
 #include "engine/platform/bytes.h"
 
@@ -38,10 +39,6 @@ class FormatError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
-
-// How far a point may lie from its origin. The map has 256 regions of 1,920 units along each side:
-// twice that, so that nothing behind the readers meets a place that no whole number can name.
-inline constexpr float Farthest = 1 << 20;
 
 class FormatReader {
  public:
@@ -100,7 +97,7 @@ class FormatReader {
     CheckPoint(std::max({std::abs(to.x), std::abs(to.y), std::abs(to.z)}));
   }
   void CheckPoint(float reach) const {
-    if (reach > Farthest) Fail("a point lies outside of the world");
+    if (reach > engine::Farthest) Fail("a point lies outside of the world");
   }
   void Read(engine::Quat& to);
   void Read(engine::Color& to) { to = engine::Color::Argb(Number<std::uint32_t>()); }

@@ -50,7 +50,7 @@ struct RegionFile {
       auto bits = std::bit_cast<std::uint32_t>(Height);
       f(bits);
       Height = std::bit_cast<float>(bits);
-      f.Require(!(std::abs(Height) > Farthest), "its water has no height");
+      f.Require(!(std::abs(Height) > engine::Farthest), "its water has no height");
     }
   };
 
@@ -72,8 +72,9 @@ struct RegionFile {
     MapFileHead(f, "TRGN", 1);
     f(Environment);
     f.Same(Heights * Heights, HeightGrid);
-    f.Require(std::ranges::all_of(HeightGrid, [](float y) { return std::abs(y) <= Farthest; }),
-              "its ground lies outside of the world");
+    f.Require(
+        std::ranges::all_of(HeightGrid, [](float y) { return std::abs(y) <= engine::Farthest; }),
+        "its ground lies outside of the world");
     f.Same(Points * Points, Tiles);
     f.Same(Points * Points, Shade);
     f.Same(Cells * Cells, Flags);

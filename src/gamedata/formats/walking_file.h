@@ -18,7 +18,7 @@ struct WalkingFile {
     float Low = 0, High = 0;
     void Fields(auto& f) {
       f(From, To, Low, High);
-      f.Require(std::abs(Low) <= Farthest && std::abs(High) <= Farthest,
+      f.Require(std::abs(Low) <= engine::Farthest && std::abs(High) <= engine::Farthest,
                 "a wall ends outside of the world");
     }
   };

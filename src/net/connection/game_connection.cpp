@@ -11,7 +11,7 @@ namespace {
 using std::chrono::milliseconds;
 
 constexpr std::uint16_t KeepAliveOpcode = 0x2002;
-constexpr std::size_t MostPending = 60'000, ReadSize = 16'384;
+constexpr std::size_t MostPending = 60'000, MostPendingBytes = 256 << 20, ReadSize = 16'384;
 // Nothing else can happen by itself for that long.
 constexpr milliseconds IdleLook{500};
 
@@ -141,11 +141,17 @@ void GameConnection::Read(engine::TcpConnection& socket) {
 
 void GameConnection::Deliver(std::vector<Packet> packets) {
   if (packets.empty()) return;
+  std::size_t bytes = 0;
+  for (const Packet& packet : packets) bytes += packet.GetBytes().size();
   {
     std::lock_guard lock(mutex_);
     std::move(packets.begin(), packets.end(), std::back_inserter(received_));
     pending_ += packets.size();
+    pendingBytes_ += bytes;
   }
+  if (pendingBytes_ > MostPendingBytes)
+    throw ConnectionEnd(
+        fmt::format("Over {} MB waiting: no game says so much", MostPendingBytes >> 20));
   if (pending_ > MostPending)
     throw ConnectionEnd(fmt::format(
         "Over {} packets waiting: the game was in the background too long", MostPending));
@@ -199,6 +205,7 @@ std::optional<Packet> GameConnection::TryTakeReceived() {
   }
   std::optional<Packet> first = std::move(taken_.front());
   taken_.pop_front();
+  pendingBytes_ -= first->GetBytes().size();
   --pending_;
   return first;
 }

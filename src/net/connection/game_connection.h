@@ -90,7 +90,7 @@ class GameConnection {
   std::vector<std::string> log_;
   std::vector<std::uint16_t> sent_;
   std::optional<std::string> closeReason_;
-  std::atomic<std::size_t> pending_ = 0;
+  std::atomic<std::size_t> pending_ = 0, pendingBytes_ = 0;
   std::atomic<bool> connected_ = false;
   engine::Waker waker_;
 
