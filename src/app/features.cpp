@@ -47,11 +47,21 @@ void AddSettings(TornvaleApp& app) {
   all.Make<world::EntitySettings>("entity settings");
 }
 
+// As the build was told them: those of the sample game, or the operator's own.
+gamedata::FormatKeys OperatorKeys() {
+  using enum gamedata::FormatKeys::Operation;
+  return {.ArchiveKey = TORNVALE_ARCHIVE_KEY,
+          .ArchiveBaseKey = TORNVALE_ARCHIVE_BASE_KEY,
+          .KeyOperation = TORNVALE_KEY_OPERATION,
+          .VersionFileKey = TORNVALE_VERSION_KEY,
+          .SkillDataCipher = TORNVALE_SKILL_CIPHER};
+}
+
 void AddGameData(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   auto& folders = all.Make<GameFolders>("game folders", engine);
-  const gamedata::FormatKeys keys;
+  const gamedata::FormatKeys keys = OperatorKeys();
   auto& data = all.Make<gamedata::GameDataContext>(
       "game data",
       gamedata::GameDataContext::Settings{

@@ -40,6 +40,7 @@
 #include "engine/phone/scripted_phone.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
+#include "features/menu/guard_features.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
@@ -55,6 +56,9 @@ namespace {
 void AddErrorReports(app::TornvaleApp& app) {
   auto& reports = app.Features.Make<ErrorReports>("error reports", app.OwnEngine(),
                                                   app.Features.Get<login::ServerAddress>());
+  reports.Address = [&guard = app.Features.Get<features::GuardFeatures>()] {
+    return guard.ErrorReportAddress();
+  };
   app.Switches.AddFlag("-fakecrash", reports.FakeCrash);
 }
 

@@ -51,6 +51,7 @@ void StartScreens::OnStart() {
   panel_->OpenServerList = [&flow] { flow.OpenShardWindow(); };
   panel_->ServerSettings = [&flow] { flow.ServerScreenWanted = true; };
   panel_->Repair = services_.Repair;
+  panel_->OpenGuardSite = services_.OpenGuardSite;
   panel_->Exit = [this] {
     const auto text = [this](std::string_view key, std::string_view otherwise) {
       return std::string(skin_.TextOr(key, otherwise));

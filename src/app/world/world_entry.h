@@ -49,6 +49,8 @@ class WorldOwner;
 // session. Owned by the app; main thread only.
 class WorldEntry {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     features::FeatureTable& Features;
     SessionOwner& Session;

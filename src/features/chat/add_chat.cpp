@@ -10,6 +10,7 @@
 #include "features/items/item_use.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
+#include "net/guard/guard_values.h"
 
 namespace features {
 
@@ -17,6 +18,9 @@ void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
   auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Options, phone.Folders().Persistent);
   table.Make<ChatAnswers>("answers to chat", basics.Tables);
+  chat.IsFilterOff = [&values = table.Get<net::GuardValueTable>()] {
+    return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;
+  };
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   table.Make<Speech>("speech", chat,
                      Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },

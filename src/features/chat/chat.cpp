@@ -131,6 +131,7 @@ bool Chat::IsMember(ChatKind kind) const {
 }
 
 bool Chat::IsRefused(std::string_view text) const {
+  if (IsFilterOff()) return false;
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   return std::ranges::any_of(data.AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
                              [text](const gamedata::AbuseWordRow& row) {

@@ -50,7 +50,8 @@ class Chat {
   };
   engine::Event<Spoken> Spoke;
 
-  engine::Callback<void(std::string_view line)> Command;  // one that begins with "/"
+  std::function<bool()> IsFilterOff = [] { return false; };  // by the server
+  engine::Callback<void(std::string_view line)> Command;     // one that begins with "/"
 
   void WhisperTo(const std::string& name);
   // As if the player had typed it; sent only when `sends`.

@@ -33,6 +33,9 @@ class GuardFeatures {
   // can be opened.
   std::string GuardFeatureLink(std::string_view name) const;
   void OpenSideLink(std::string_view name) const;
+  const std::string& ErrorReportAddress() const {  // empty: unknown
+    return told_.Links[net::GuardFeatures::ErrorReports];
+  }
 
  private:
   std::string File() const;  // empty without one
