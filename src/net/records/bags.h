@@ -1,26 +1,36 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
+#include <vector>
+
+#include "net/records/items.h"
 
 namespace net {
 
+// Everywhere that things lie which a player can move.
 enum class BagKind : std::uint8_t {
-  Own,  // with what is worn in its first slots
+  Own,  // what is worn lies in its first slots
   Costumes,
   Storage,
   GuildStorage,
-  Pet,
-  Transport,
-  Exchange,  // what is laid out there, and in a stall
+  Pet,  // also a transport's
+  Exchange,
+  PartnersExchange,
   Stall,
-  Sold,  // what a shop still gives back
+  BuyBack,  // what was sold in a shop
 };
 
-// Where a thing lies: in the bag of that kind and owner, beside the number of its slot.
 struct BagId {
   BagKind Kind = BagKind::Own;
-  std::uint32_t Owner = 0;  // a pet, a transport, somebody else; 0: the own character or its guild
-  bool operator==(const BagId&) const = default;
+  std::uint32_t Owner = 0;  // the pet or transport
+  auto operator<=>(const BagId&) const = default;
+};
+
+struct Bag {
+  std::vector<InventoryItem> Items;
+  std::uint8_t Size = 0;
+  std::uint64_t Gold = 0;
 };
 
 }  // namespace net
