@@ -11,6 +11,7 @@
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
 #include "engine/core/engine.h"
+#include "engine/graphics/display.h"
 #include "features/basics.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
@@ -72,6 +73,7 @@ void AddGameData(TornvaleApp& app) {
                 gamefiles::CheckLayers(places, gameFolder, version, keys);
               }},
       engine.Texts());
+  data.Textures().DecodeAside(engine.HasScreen() && engine.Screen().HasWindow());
   all.Make<ClientVersion>("client version", data, keys);
   // After it, so that an update connects with the new version.
   auto& files = all.Make<gamefiles::GameFilesKeeper>(

@@ -3,6 +3,7 @@
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/lone_entry.h"
+#include "app/world/picture_quality.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
@@ -38,6 +39,8 @@ void AddWorldViews(TornvaleApp& app) {
                                                          .Pose = all.Get<world::PoseSettings>(),
                                                          .Scenery = SceneryOf(all)},
                            all, app.Switches);
+
+  all.Make<PictureQuality>("picture quality", app.OwnEngine(), all.Get<options::OptionsStore>());
 
   auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
   worlds.Stands = [&app] { app.Switches.Reach(SwitchMoment::SpawnsPlaced); };

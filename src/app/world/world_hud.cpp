@@ -10,6 +10,7 @@
 #include "engine/log/log.h"
 #include "features/feature_table.h"
 #include "hud/game_hud.h"
+#include "world/terrain/view_state.h"
 
 namespace app {
 
@@ -45,8 +46,14 @@ void WorldHud::OnOtherCharacter() {
   hud_.ForgetCharacter();
 }
 
+void WorldHud::Tick() {
+  services_.View.WorldHidden = shows_ && !hud_.UiHidden && hud_.Windows.HidesWorld();
+}
+
 void WorldHud::OnLeaveWorld() {
-  if (std::exchange(shows_, false)) hud_.LeaveWorld();
+  if (!std::exchange(shows_, false)) return;
+  hud_.LeaveWorld();
+  services_.View.WorldHidden = false;
 }
 
 }  // namespace app

@@ -31,12 +31,13 @@ class WorldHud {
     features::FeatureTable& Features;
     LaunchSwitches& Switches;
     gamedata::GameDataContext& Data;
-    const world::ViewState& View;
+    world::ViewState& View;
   };
   explicit WorldHud(const Services& services);
 
   void FillHud();  // once all features stand
   void AssembleWorldHud(const world::Surroundings& around);
+  void Tick();
   void OnOtherCharacter();
   void OnLeaveWorld();
 

@@ -157,7 +157,7 @@ void Engine::Draw() {
   Services& all = *services_;
   if (all.Display) {
     renderWorld.Time = all.Clocks.Time();
-    if (!all.DrawsWhenRead()) renderWorld.RenderCameras();
+    if (all.DrawsNow()) renderWorld.RenderCameras();
   }
   auto& components = all.Interfaces;
   components.clear();
@@ -169,9 +169,9 @@ void Engine::Draw() {
   Interface().RunPass(components, size, all.Clocks.RealTime());
   if (all.OldestInput) all.InputDelay = (SDL_GetTicks() - *all.OldestInput) / 1000.0;
   if (!all.Display) return;
-  if (!all.DrawsWhenRead())
+  if (all.DrawsNow())
     DrawInterface();
-  else
+  else if (all.DrawsWhenRead())
     all.Display->BeforeRead = [this] {
       renderWorld.RenderCameras();
       DrawInterface();
@@ -203,7 +203,7 @@ void Engine::Show() {
   if (all.Texts) all.Texts->EndFrame();
   if (all.DrawsWhenRead()) return;
   renderWorld.EndFrame();
-  if (!all.Display) return;
+  if (!all.DrawsNow()) return;
   const int wanted = all.Clocks.CaptureRate() > 0 ? 0 : all.Pacing.SyncCount();
   if (std::exchange(all.SyncCount, wanted) != wanted) all.Display->SetSyncCount(wanted);
   all.Display->Present();

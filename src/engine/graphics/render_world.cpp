@@ -128,7 +128,7 @@ void RenderWorld::Render(Camera& camera) {
   const bool targetGone = camera.Target.Id() != 0 && !camera.Target;
   if (camera.Gone() || targetGone || under_ >= Deepest) return;
   const std::size_t extras = extras_.size(), places = extraPlaces_.size();
-  Guarded([&] { BeforeCull.Raise(&camera); });
+  if (camera.ShowsAnything()) Guarded([&] { BeforeCull.Raise(&camera); });
   camera.Owner().Tell([&](Component& component) { component.OnBeforeCull(camera); });
 
   if (passes_.size() <= under_) passes_.push_back(std::make_unique<Pass>());
@@ -205,6 +205,7 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.List.Clear();
   pass.Visible.clear();
+  if (!camera.ShowsAnything()) return;
   const Vec3 eye = pass.Scene.Camera;
   const auto look = [&](const std::vector<Renderer*>& renderers) {
     for (Renderer* renderer : renderers) {
@@ -218,7 +219,8 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   };
   look(ungrouped_);
   for (const RendererGroup* group : groups_)
-    if (group->Box.Empty() || pass.Frustum.Sees(group->Box)) look(group->members_);
+    if (!group->Hidden && (group->Box.Empty() || pass.Frustum.Sees(group->Box)))
+      look(group->members_);
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are
   // through.

@@ -21,7 +21,8 @@ class RendererGroup : public Mortal {
  public:
   RendererGroup();
   ~RendererGroup();
-  Bounds Box;  // empty: always looked into
+  Bounds Box;           // empty: always looked into
+  bool Hidden = false;  // none of them is
 
  private:
   friend class Renderer;

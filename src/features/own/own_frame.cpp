@@ -75,7 +75,7 @@ void OwnFrame::Tick(double now) {
   if (!around_.Player) return;
   FillValues();
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
-  if (!std::exchange(portraitSeen_, false)) return;
+  if (!std::exchange(portraitSeen_, false) || !portrait_.IsDue(now)) return;
   const world::EntityManager* entities = around_.Entities.Get();
   if (entities && entities->OwnFigure()) portrait_.BuildPortraitScene(entities->OwnLook());
   portrait_.Render(now);

@@ -17,9 +17,11 @@
 #include "gamedata/tables/object_row.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/scene/body_culling.h"
 #include "render/scene/target_ring.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
+#include "world/terrain/view_state.h"
 
 namespace features {
 
@@ -48,10 +50,13 @@ void JoinSight(world::EntityManager& registry, const Basics& basics) {
 
 void AddTargets(FeatureTable& table, const Basics& basics) {
   const auto& settings = table.Get<world::EntitySettings>();
-  table.Make<RegistryJoin>("sight", [basics, &settings](world::EntityManager& registry) {
+  const auto& view = table.Get<world::ViewState>();
+  table.Make<RegistryJoin>("sight", [basics, &settings, &view](world::EntityManager& registry) {
     JoinSight(registry, basics);
     registry.FindService<world::EntityVisibility>()->HideOthers = settings.HideOthers;
     registry.AddService<render::TargetRing>(registry, basics.Models);
+    if (!basics.Models.Settings().NoCulling)
+      registry.Owner().Add<render::BodyCulling>(registry, view);
   });
   table.Make<TargetAnswers>("answers about targets");
   table.Make<OwnSide>("own side", table.Get<PetList>());

@@ -229,6 +229,13 @@ bool HudWindowRegistry::BlocksWorld() const {
       entries_, [](const Entry& entry) { return !entry.Row->LeavesWorld && IsOpen(entry); });
 }
 
+bool HudWindowRegistry::HidesWorld() const {
+  return std::ranges::any_of(entries_, [](const Entry& entry) {
+    return std::ranges::any_of(entry.Windows,
+                               [](const HudWindow* window) { return window->HidesWorld(); });
+  });
+}
+
 bool HudWindowRegistry::Covers(engine::Rect part) const {
   return std::ranges::any_of(entries_, [&](const Entry& entry) {
     return !entry.Row->Stays && std::ranges::any_of(entry.Windows, [&](HudWindow* window) {

@@ -38,6 +38,7 @@ class HudWindowRegistry {
   void CloseAll();
   // Whether taps beside the windows stay away from the world.
   bool BlocksWorld() const;
+  bool HidesWorld() const;  // one of them does
   // Whether an open window lies over this part of the screen.
   bool Covers(engine::Rect screenPart) const;
 

@@ -99,6 +99,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   }
   engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
   ground.Rgba.resize(file.Tiles.size() * 4);
+  bool holes = false;
   for (int z = 0; z < RegionFile::Points; ++z)
     for (int x = 0; x < RegionFile::Points; ++x) {
       const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
@@ -109,6 +110,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
       ground.Rgba[at * 4] = made.Layers[file.Tiles[at]];
       ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
       ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
+      holes = holes || hole;
     }
   made.Ground = engine::Texture::FromPicture(
       ground, {.Filter = engine::Filter::Point, .Name = "ground tiles"});
@@ -119,6 +121,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   made.Material->Set("_Heights", engine::Handle<engine::Texture>(*made.Heights));
   made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, CellSize, 0));
   made.Material->Set("_TileCells", std::max(settings_.TileCells, 0.1f));
+  made.Material->Set("_Holes", holes ? 1.0f : 0.0f);
 
   for (int level = 0; level < Levels; ++level) {
     const int across = RegionFile::Cells / Cells >> level;

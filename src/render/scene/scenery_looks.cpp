@@ -11,6 +11,7 @@
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
+#include "render/scene/painted_picture.h"
 #include "world/terrain/dungeon.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
@@ -41,6 +42,8 @@ SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& se
       models_(services.Models),
       now_(light_.Now(services.Settings.TimeOfDay)) {
   pictures_.Use(world.Files()->Map);
+  Clouds().Begin();
+  Waves().Begin();
   ApplySceneLightGlobals(services.Settings);
 }
 
@@ -88,6 +91,10 @@ engine::Handle<engine::Texture> SceneryLooks::LoadPicture(std::string_view path)
   return services_.Models.Textures().InterfaceTexture(path);
 }
 
+bool SceneryLooks::MayComeLater() const {
+  return services_.Models.Textures().DecodesAside();
+}
+
 void SceneryLooks::FollowRegion(world::RegionPlace region) {
   const world::TerrainRegion* there = world_.AllGround().Find(region);
   if (!there) return;
@@ -102,11 +109,13 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   const float sight = SightRange();
   camera.Near = 1;
   camera.Far = sight + 500;
+  camera.Covered = services_.View.WorldHidden;
   ground_.SightRange = sight;
   world_.SightRange = options.ScenerySightRange();
   world_.GroundOnly = services_.View.WorldHidden;
   models_.SetRanges({sight, ByChoice(PlantSight, options.PlantSightRange())});
   water_.Detail = options.WaterDetail();
+  water_.SetWaves(Waves().Get(!MayComeLater()));
 
   if (world_.IsDungeon()) return UpdateRoom(camera);
   const float time = services_.Settings.TimeOfDay;

@@ -57,6 +57,8 @@ class SceneryLooks : public world::WorldLooks {
   float SightRange() const;
   // From the map's files, else from the interface's; none when both lack it, and until it is read.
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
+  // Where every frame has to be complete, nothing may.
+  bool MayComeLater() const;
   // Somebody at this place would see how ground or houses come.
   bool IsBuilding(engine::Vec3 place) const {
     return tiles_.Waiting() || models_.WaitsWithin(place, world::RegionPlace::Size);

@@ -91,6 +91,7 @@ void WorldViewer::CloseViewer() {
   if (Player) Player->Destroy();
   sky_.reset();
   if (world_) world_->DisposeWorld();
+  if (engine::Camera* camera = engine::MainCamera()) camera->Covered = false;
   ApplySceneLightGlobals(services_.Scenery.Settings);
   Owner().Destroy();
 }

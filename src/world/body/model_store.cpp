@@ -8,6 +8,7 @@
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
+#include "world/body/shared_motions.h"
 
 namespace world {
 namespace {
@@ -31,6 +32,7 @@ ModelStore::~ModelStore() = default;
 
 void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
+  motions_ = snapshot_ ? std::make_shared<SharedMotions>(snapshot_->Data) : nullptr;
   entries_.clear();
   pictureUsers_.clear();
   pictureBytes_ = 0;
@@ -45,7 +47,7 @@ ModelStore::Entry& ModelStore::Find(std::string_view path) {
   const auto [found, isNew] = entries_.try_emplace(gamedata::NormalizePath(path));
   if (isNew)
     found->second.Reading = workers_.Run(
-        [data = snapshot_->Data, name = std::string(path)] { return ReadModelParts(*data, name); });
+        [motions = motions_, name = std::string(path)] { return ReadModelParts(*motions, name); });
   return found->second;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/global_values.h"
 #include "render/scene/daylight.h"
 #include "render/scene/ground_renderer.h"
+#include "render/scene/painted_picture.h"
 #include "render/scene/water_surfaces.h"
 #include "support/screen_test.h"
 #include "world/terrain/map_tables.h"
@@ -67,6 +68,7 @@ class GroundAndWater : public tests::ScreenTest {
 TEST_F(GroundAndWater, IsDrawnAtTheHeightsOfTheFileAcrossBorders) {
   GroundRenderer ground(settings_, maps_, tiles_);
   WaterSurfaces water(scene_.Create("World"));
+  water.SetWaves(Waves().Get(true));
   for (const int row : {0, 1}) {
     const world::TerrainRegion region = Region(row);
     ground.Add(region);

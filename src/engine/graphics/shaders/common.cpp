@@ -84,7 +84,7 @@ void main() {
 #else
 layout(std140) uniform Instances { vec4 uInstances[640]; };
 #ifdef SKINNED
-layout(std140) uniform Bones { vec4 uBones[768]; };
+layout(std140) uniform Bones { vec4 uBones[1020]; };
 #endif
 
 void main() {
@@ -92,7 +92,7 @@ void main() {
   vec4 place = vec4(aPosition, 1.0);
   vec3 normal = aNormal;
 #ifdef SKINNED
-  ivec4 bone = ivec4(aBones) * 3;
+  ivec4 bone = ivec4(aBones) * 3 + 1 + gl_InstanceID * int(uBones[0].x);
   vec4 row0 = uBones[bone.x] * aWeights.x + uBones[bone.y] * aWeights.y +
               uBones[bone.z] * aWeights.z + uBones[bone.w] * aWeights.w;
   vec4 row1 = uBones[bone.x + 1] * aWeights.x + uBones[bone.y + 1] * aWeights.y +

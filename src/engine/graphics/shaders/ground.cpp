@@ -74,7 +74,9 @@ vec4 Surface() {
   vec4 b = texelFetch(_Ground, cell + ivec2(1, 0), 0);
   vec4 c = texelFetch(_Ground, cell + ivec2(0, 1), 0);
   vec4 d = texelFetch(_Ground, cell + ivec2(1, 1), 0);
+#ifdef ON_Holes  // elsewhere the device needn't wait for this before it hides what lies behind
   if (a.b > 0.5) discard;
+#endif
   vec2 uv = vCell / _TileCells;
   bool plain = a.r == b.r && a.r == c.r && a.r == d.r;
   vec3 ground = plain ? Tile(a.r, uv).rgb : Torn(vec4(a.r, b.r, c.r, d.r), part, uv);
@@ -163,7 +165,8 @@ std::vector<ShaderText> GroundShaders() {
                   {"_Ground", Kind::Texture},
                   {"_Heights", Kind::Texture},
                   {"_Origin", Kind::Vector, {0, 0, 15, 0}},
-                  {"_TileCells", Kind::Number, {4, 0, 0, 0}}},
+                  {"_TileCells", Kind::Number, {4, 0, 0, 0}},
+                  {"_Holes", Kind::Switch}},
        .Fragment = TerrainFragment,
        .Vertex = terrainVertex,
        .FogColor = "uFogColor.rgb"},

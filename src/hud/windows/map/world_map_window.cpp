@@ -214,7 +214,9 @@ void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
 }
 
 Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
-  if (!Open) return {};
+  // Closed within this frame, it still hides the world that nobody has drawn.
+  const bool hides = gui.Repainting() && std::exchange(covers_, Open);
+  if (!Open && !hides) return {};
   if (gui.Repainting()) Refresh(gui.RealTime());
   const float unit = screen.WindowUnit();
   unit_ = unit;

@@ -46,6 +46,7 @@ class WorldMapWindow final : public HudWindow {
 
   void OnOpened() override;
   void OnClosed() override;
+  bool HidesWorld() const override { return Open && covers_; }
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
 
@@ -68,6 +69,7 @@ class WorldMapWindow final : public HudWindow {
   float unit_ = 1, height_ = 0;  // of the screen, in pixels
   double refreshed_ = -1;
   bool centred_ = false;
+  bool covers_ = false;  // the screen, since the last repaint
 };
 
 }  // namespace hud
