@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int FirstTransparent = 2500;
-constexpr int FadedQueue = 3000;
+constexpr int FadedQueue = 3000, FadedDepthQueue = FadedQueue - 1;
 constexpr std::size_t InstancesBlock = InstancesPerDraw * InstanceVectors * sizeof(Vec4);
 constexpr std::size_t BonesBlock = BonesVectors * sizeof(Vec4);
 
@@ -60,10 +60,16 @@ void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
   const PlacedMesh& where = placed_[placed];
   const bool faded = where.Values && where.Values->Tint().w < 1;
   int queue = material.RenderQueue();
-  if (faded && queue < FirstTransparent) queue = FadedQueue;
+  const auto number = static_cast<std::uint16_t>(part);
+  if (faded && queue < FirstTransparent) {
+    // Its front alone shows, not what lies under it: so a body fades as one.
+    items_.push_back(
+        {TransparentKey(FadedDepthQueue, where.Depth), &material, placed, number, Fading::Depth});
+    queue = FadedQueue;
+  }
   const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, *where.Mesh, part)
                                                      : TransparentKey(queue, where.Depth);
-  items_.push_back({key, &material, placed, static_cast<std::uint16_t>(part), faded});
+  items_.push_back({key, &material, placed, number, faded ? Fading::Color : Fading::None});
 }
 
 void DrawList::Sort() {

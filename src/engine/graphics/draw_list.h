@@ -15,6 +15,7 @@ namespace engine {
 class Material;
 class Mesh;
 class RendererValues;
+enum class Fading : std::uint8_t;
 
 // One place where a mesh is drawn, with what all its parts share. Refers to what its owner keeps
 // until the list is drawn.
@@ -44,7 +45,7 @@ class DrawList {
     const engine::Material* Material;
     std::uint32_t Placed;
     std::uint16_t Part;
-    bool Faded;
+    Fading Faded;
   };
   struct Order {
     std::uint64_t Key;

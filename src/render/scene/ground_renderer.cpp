@@ -90,7 +90,9 @@ GroundRenderer::~GroundRenderer() {
 void GroundRenderer::Add(const world::TerrainRegion& region) {
   Remove(region.Place);
   const RegionFile& file = *region.Ground;
-  Region made{.Origin = region.Origin, .Heights = HeightPicture(file)};
+  Region made;
+  made.Origin = region.Origin;
+  made.Heights = HeightPicture(file);
 
   for (const std::uint16_t id : file.TileIds) {
     const auto tile = maps_.Tiles.find(id);
@@ -147,6 +149,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
       }
   }
   regions_.emplace(region.Place, std::move(made));
+  Lamps.RegionCame(region);
 }
 
 void GroundRenderer::Remove(world::RegionPlace place) {
@@ -154,6 +157,7 @@ void GroundRenderer::Remove(world::RegionPlace place) {
   if (found == regions_.end()) return;
   for (const std::uint8_t layer : found->second.Layers) tiles_.Release(layer);
   regions_.erase(found);
+  Lamps.RegionLeft(place);
 }
 
 engine::Handle<engine::Texture> GroundRenderer::HeightsOf(world::RegionPlace place) const {
@@ -179,7 +183,17 @@ void GroundRenderer::Draw(engine::Camera& camera) {
   const float detail = std::clamp(camera.TargetSize().y / 720, 0.5f, 1.0f);
   const View view{camera, engine::Frustum::Of(camera.Culling()), camera.Owner().Position(),
                   Near * detail};
-  for (const auto& [place, region] : regions_) Draw(region, Levels - 1, 0, 0, view);
+  for (auto& [place, region] : regions_) {
+    ShineOn(place, region);
+    Draw(region, Levels - 1, 0, 0, view);
+  }
+}
+
+void GroundRenderer::ShineOn(world::RegionPlace place, Region& region) {
+  const engine::Handle<engine::Texture> lamps = Lamps.PictureOf(place);
+  if (lamps == region.Lamps) return;
+  region.Lamps = lamps;
+  region.Material->Set("_Lamps", lamps);
 }
 
 void GroundRenderer::Draw(const Region& region, int level, int x, int z, const View& view) {

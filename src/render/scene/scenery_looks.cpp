@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/display.h"
+#include "engine/graphics/global_values.h"
 #include "engine/graphics/render_world.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
@@ -44,6 +47,8 @@ SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& se
   pictures_.Use(world.Files()->Map);
   Clouds().Begin();
   Waves().Begin();
+  lampCame_ = models_.LampCame.Subscribe(
+      [this](const engine::PointLight& lamp) { ground_.Lamps.Add(lamp); });
   ApplySceneLightGlobals(services.Settings);
 }
 
@@ -117,12 +122,21 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   water_.Detail = options.WaterDetail();
   water_.SetWaves(Waves().Get(!MayComeLater()));
 
+  // Smooth outlines, where they cost little.
+  const engine::Display* display = engine::Display::Current();
+  camera.Samples = display && !display->Abilities().Software ? 4 : 1;
+
   if (world_.IsDungeon()) return UpdateRoom(camera);
   const float time = services_.Settings.TimeOfDay;
-  light_.Advance(static_cast<float>(camera.OwnEngine().Time().FrameTime()));
+  const auto seconds = static_cast<float>(camera.OwnEngine().Time().FrameTime());
+  light_.Advance(seconds);
+  if (const auto body = std::exchange(inSight_, std::nullopt))
+    models_.ClearView(camera.Owner().Position(), *body, seconds);
   now_ = light_.Now(time);
   WriteLight(now_);
-  models_.ShineLamps(IsLampTime(time));
+  const float lamps = LampShine(time);
+  models_.ShineLamps(lamps);
+  engine::globals.Set("_ExLamps", lamps);
   const engine::Color horizon{now_.Horizon.r, now_.Horizon.g, now_.Horizon.b, 1};
   camera.Background = horizon;
   const float end = std::min(now_.FogEnd, sight);
@@ -131,7 +145,7 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
 }
 
 void SceneryLooks::UpdateRoom(engine::Camera& camera) {
-  models_.ShineLamps(true);
+  models_.ShineLamps(1);
   const auto& rooms = world_.Rooms()->File().Rooms;
   // Between two rooms, the last one counts.
   if (const auto inside = world_.Rooms()->RoomAt(camera.Owner().Position())) {

@@ -120,6 +120,7 @@ void WorldViewer::OnLateStep() {
     Focus = Player->Position();
     world_->SetStreamingCentre(Focus);
     world_->PlaceBody(*Player, Focus);
+    looks_->KeepInSight(Focus + Vec3(0, AboveGround, 0));
     FollowSky(Focus);
   } else {
     if (OwnEngine().Inputs().Touches().empty())

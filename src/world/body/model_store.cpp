@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <stdexcept>
 
 #include "gamedata/archives/archive_path.h"
@@ -145,14 +146,11 @@ engine::Handle<engine::Material> ModelStore::OptionGlow(int plus) {
   if (!glow) {
     const auto texture = textures_.DataTexture(GlowTexture);
     if (!texture) return {};  // drawn without one, it would hide the item
-    const auto strength = static_cast<float>(plus) / MostPlus;
+    const float strength = std::pow(static_cast<float>(plus) / MostPlus, 1.7f);
     glow = engine::Material::Make("Tornvale/ItemOption", "option +" + std::to_string(plus));
     glow->Set("_OptionTex", texture);
-    glow->Set("_Scroll", engine::Vec4(0.05f, 0.1f + 0.2f * strength, 0, 0));
-    glow->Set("_Gain", 0.15f + 0.75f * strength);
-    glow->Set("_Period", 2.4f - strength);
-    glow->Set("_From", 0.5f);
-    glow->Set("_To", 1.0f);
+    glow->Set("_Scroll", engine::Vec4(0, -0.22f, 0, 0));  // upwards
+    glow->Set("_Gain", strength);
   }
   return *glow;
 }

@@ -24,6 +24,7 @@ vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
   if (uLightCount.x < 0.5) return sum;
   for (int i = 0; i < 4; ++i) {
     int number = int(numbers[i]);
+    if (number == 0) break;
     vec3 way = uLightPlaces[number].xyz - place;
     float far = dot(way, way) * uLightPlaces[number].w * uLightPlaces[number].w;
     float near = max(1.0 - far, 0.0);
@@ -136,9 +137,12 @@ in float vFog;
 #endif
 out vec4 oColor;
 
-// The last step to the screen: a little brighter, deeper in the dark; about (1.04 c) ^ 1.14.
+// The last step to the screen: a little brighter, deeper in the dark; about (1.04 c) ^ 1.14. What
+// would be brighter than white keeps its drawing.
 vec3 Graded(vec3 color) {
-  vec3 c = min(color * 1.04, 1.0);
+  vec3 c = min(color * 1.04, 1.25);
+  vec3 over = max(c - 0.7, 0.0);
+  c -= 0.826 * over * over;
   return mix(color, c * (0.72 + c * (0.46 - 0.18 * c)), _ExGrade);
 }
 )";

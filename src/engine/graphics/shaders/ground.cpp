@@ -17,7 +17,7 @@ float HeightAt(ivec2 corner) {
 )";
 
 // `_Ground` holds one texel for each corner of a cell: red the layer of its tile, green the baked
-// shade, blue above a half a hole.
+// shade, blue above a half a hole. `_Lamps` holds half the light of lamps for the same corners.
 constexpr const char* TerrainVertex = R"(
 out vec2 vCell;
 out vec2 vSun;  // how much reaches the ground; 1 far away
@@ -87,6 +87,8 @@ vec4 Surface() {
   vec3 light = _ExTerAmbient.rgb + (1.0 - _ExTerAmbient.rgb) * _ExTerDiffuse.rgb * sun;
   // Its corners lie too far apart to carry the light of a lamp.
   vec3 lamps = PointLights(vPlace, vNormal, vLights);
+  if (_ExLamps > 0.0)
+    lamps += texture(_Lamps, (vCell + 0.5) / vec2(textureSize(_Lamps, 0))).rgb * 2.0 * _ExLamps;
   return vec4(ground * (light * (0.78 + 0.22 * shade) * _ExLightGain + lamps), 1.0);
 }
 )";
@@ -164,6 +166,7 @@ std::vector<ShaderText> GroundShaders() {
        .Values = {{"_Tiles", Kind::TextureArray},
                   {"_Ground", Kind::Texture},
                   {"_Heights", Kind::Texture},
+                  {"_Lamps", Kind::BlackTexture},
                   {"_Origin", Kind::Vector, {0, 0, 15, 0}},
                   {"_TileCells", Kind::Number, {4, 0, 0, 0}},
                   {"_Holes", Kind::Switch}},
