@@ -33,6 +33,9 @@ Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
     if (!registry_) return;
     bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
     hidden = !hidden;
+    constexpr int Tip = 6;
+    kit_.AddSystemLogLine(
+        kit_.Skin().Word(hidden ? "Other players are hidden." : "Other players are shown."), Tip);
   };
 }
 

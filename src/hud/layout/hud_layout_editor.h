@@ -30,6 +30,7 @@ class HudLayoutEditor : public engine::CallbackOwner {
  private:
   void DrawElements(engine::Gui& gui, const HudScreen& screen);
   void Push(std::string_view element, engine::Vec2 by, const HudScreen& screen);
+  std::string Title() const;  // of the part that is chosen
   void DrawControls(engine::Gui& gui, const HudScreen& screen);
   void DrawStyle(engine::Gui& gui, engine::Rect row);
   void DrawChange(engine::Gui& gui, engine::Rect row);

@@ -6,6 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/window_frame.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 
 namespace hud {
 
@@ -86,7 +87,9 @@ Rect FramedWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (DrawWindow(gui, skin_, "close", all, look)) Close();
   DragByTitle(gui, screen, size.x);
   const std::uint32_t frameOnly = gui.DrawnSoFar();
+  if (kit_.Tooltip) kit_.Tooltip->KeepOff(Stands.At);
   DrawBody(gui, size);
+  if (kit_.Tooltip) kit_.Tooltip->KeepOff({});
   if (gui.Repainting()) HasContents = gui.DrawnSoFar() > frameOnly;
   form_.DrawOpen(gui);
   return Open ? gui.ToScreen(all) : Rect{};

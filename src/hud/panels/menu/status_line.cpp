@@ -6,6 +6,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/default_places.h"
 #include "hud/panels/menu/signal_icon.h"
 
 namespace hud {
@@ -52,11 +53,14 @@ struct Row {
 
 Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   if (!gui.Repainting()) return {};
-  const float unit = screen.TouchUnit();
+  // Below the joystick, and never under the chat.
+  const float room = ChatLeftEdge(screen) - screen.Safe.x - Gap * screen.TouchUnit();
+  const float unit = std::min(screen.TouchUnit(), room / std::max(width_, 1.0f));
   const float middle = screen.Safe.x + screen.RefHeight() * 0.25f;
   const float top = screen.Safe.Bottom() - screen.RefHeight() * 0.0688f;
-  const Rect at{std::max(screen.Safe.x, middle - width_ * unit / 2), top, width_ * unit,
-                Height * unit};
+  const float left = std::clamp(middle - width_ * unit / 2, screen.Safe.x,
+                                std::max(screen.Safe.x, screen.Safe.x + room - width_ * unit));
+  const Rect at{left, top, width_ * unit, Height * unit};
   const auto corner = gui.Move({at.x, at.y});
   const auto units = gui.Scale(unit);
   gui.Box({0, 0, width_, Height}, {.Fill = ink::Sunk.WithAlpha(0.62f), .Radius = 4});

@@ -24,7 +24,8 @@ using engine::Vec2;
 namespace {
 
 constexpr Rect Window{0, 0, 140, 184}, Disc{14, 57, 105, 105};
-constexpr float Rim = 47;        // where signs of what is farther away stand
+constexpr float Rim = 47;  // where signs of what is farther away stand
+constexpr float OwnSign = 20;
 constexpr float PointSize = 10;  // of the map, in the world
 
 Rect SquareAt(Vec2 middle, float side) {
@@ -65,7 +66,7 @@ Rect Minimap::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
     skin_.Draw(gui, "interface/minimap/mm_window", Window);
     if (placed) {
       const auto turned = gui.Turn(Around.Player->Facing.Degrees, Disc.Center());
-      skin_.Draw(gui, "interface/minimap/mm_sign_character", SquareAt(Disc.Center(), 16));
+      skin_.Draw(gui, "interface/minimap/mm_sign_character", SquareAt(Disc.Center(), OwnSign));
     }
     if (placed) DrawPings(gui);
     if (placed) DrawMates(gui);

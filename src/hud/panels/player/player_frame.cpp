@@ -140,10 +140,17 @@ void PlayerFrame::DrawButtons(engine::Gui& gui) {
         european ? "interface/ifcommon/com_kindred_europe" : "interface/ifcommon/com_kindred_china",
         {53, 41, 24, 24});
   }
-  if (DrawImageButton(gui, skin_, "stats", {41, 56, 20, 20}, "interface/playerminiinfo/pmi_button"))
+  // A thumb finds them, though they are small.
+  constexpr float Thumb = 34;
+  const auto button = [&](std::string_view id, Rect at, std::string_view picture) {
+    const bool pressed = gui.HitButton(id, CenteredRect(at, Thumb, Thumb));
+    if (gui.Repainting()) gui.Draw(ButtonPicture(skin_, picture, StateOf(gui, id)), at);
+    return pressed;
+  };
+  if (button("stats", {41, 56, 20, 20}, "interface/playerminiinfo/pmi_button"))
     StatsShown = !StatsShown;
   if (own && own->StatPoints > 0 &&
-      DrawImageButton(gui, skin_, "points", {150, 3, 16, 16}, "interface/ifcommon/com_plus_button"))
+      button("points", {150, 3, 16, 16}, "interface/ifcommon/com_plus_button"))
     OpenCharacterInfo();
 }
 

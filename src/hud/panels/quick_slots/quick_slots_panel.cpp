@@ -104,6 +104,13 @@ const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) 
 
 void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {
   constexpr float ThingShare = 0.62f;
+  if (!entry) {  // a thin rim: one sees where it is, and the land behind it
+    gui.Box(at, {.Fill = ink::Sunk.WithAlpha(0.16f),
+                 .Line = Color::Rgb(0xEADBB8).WithAlpha(0.42f),
+                 .LineWidth = 1.2f,
+                 .Radius = round_ ? at.width / 2 : 4});
+    return;
+  }
   const bool marked = entry.Item.RefId != 0 && kit_.QuickSlotMarkOf(entry) > 0;
   if (!round_) {
     SlotItem shown = entry.Item;

@@ -10,6 +10,7 @@
 namespace hud {
 
 using engine::Rect;
+using engine::Vec2;
 
 namespace {
 
@@ -19,7 +20,9 @@ constexpr struct {
 
 }  // namespace
 
-Rect TargetModesPanel::Draw(engine::Gui& gui, const HudScreen&, Rect) {
+Rect TargetModesPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  constexpr Vec2 Thumb{60, 48};  // touch units: as far as the neighbours leave room
+  const Vec2 heard = Thumb * screen.TouchUnit();
   Rect covered;
   if (!kit_.SetTargetMode) return covered;
   const int now = kit_.TargetModeNow();
@@ -30,7 +33,7 @@ Rect TargetModesPanel::Draw(engine::Gui& gui, const HudScreen&, Rect) {
     covered = covered.width > 0 ? UnionRect(covered, seen) : seen;
     const auto placed = kit_.Layout.In(gui, element);
     const Rect at = kit_.Layout.DefaultRect(element);
-    if (gui.HitButton(element, at)) kit_.SetTargetMode(mode);
+    if (gui.HitButton(element, CenteredRect(at, heard.x, heard.y))) kit_.SetTargetMode(mode);
     DrawTouchLetter(gui, at, letter, mode == now);
   }
   return covered;

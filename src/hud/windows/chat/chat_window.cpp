@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "engine/input/keys.h"
@@ -54,6 +55,7 @@ void ChatWindow::Members(MemberTable& table) {
 }
 
 void ChatWindow::AddLine(Line line) {
+  spoken_ = true;
   LogLine made{static_cast<int>(line.Kind), std::move(line.Text), line.Ink, {}};
   if (line.Link != 0)
     made.Spans.push_back({.Begin = line.LinkBegin,
@@ -226,6 +228,16 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   if (sends) SendInput();
 }
 
+// Folded, the ground fades while nobody speaks.
+float ChatWindow::GroundAlpha(const engine::Gui& gui) {
+  constexpr double Stays = 8, Fades = 1.5;  // seconds
+  constexpr float Whole = 0.84f, Least = 0.3f;
+  if (std::exchange(spoken_, false) || gui.IsHovered("unfold")) spokenAt_ = now_;
+  if (Unfolded) return 0.94f;
+  const auto gone = static_cast<float>(std::clamp((now_ - spokenAt_ - Stays) / Fades, 0.0, 1.0));
+  return std::lerp(Whole, Least, gone);
+}
+
 Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   now_ = gui.RealTime();
   // Opened by name or by a key.
@@ -245,7 +257,7 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, kit_.KeyboardHeight);
   }
   gui.Block(at);
-  DrawTornPaper(gui, skin_, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);
+  DrawTornPaper(gui, skin_, at, TornSide::Above, GroundAlpha(gui));
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.

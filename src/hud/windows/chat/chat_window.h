@@ -72,6 +72,7 @@ class ChatWindow final : public HudWindow {
   void Sample(std::string_view text) override;
 
  private:
+  float GroundAlpha(const engine::Gui& gui);
   void DrawTabs(engine::Gui& gui, engine::Rect at);
   void DrawInput(engine::Gui& gui, engine::Rect at);
   void DrawLog(engine::Gui& gui, engine::Rect at);
@@ -85,6 +86,8 @@ class ChatWindow final : public HudWindow {
   std::int64_t link_ = 0;
   std::string linkName_;
   int restrictFor_ = 0;  // seconds, from the next pass on
+  bool spoken_ = true;   // since the last drawing
+  double spokenAt_ = 0;
   double restrictedUntil_ = 0, now_ = 0;
   bool focus_ = false;  // wanted by the next pass
 };

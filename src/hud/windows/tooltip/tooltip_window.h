@@ -25,6 +25,8 @@ class TooltipWindow final : public HudWindow {
 
   engine::Callback<bool()> Hidden{*this, "Hidden"};  // while something in front asks for a number
 
+  // The window, in screen pixels, that the next slot lies in: it stays free where there is room.
+  void KeepOff(engine::Rect window) { window_ = window; }
   // `slot` in the current units of `gui`.
   void Show(const engine::Gui& gui, engine::Rect slot, std::vector<InfoLine> lines,
             std::vector<Button> buttons);
@@ -44,7 +46,8 @@ class TooltipWindow final : public HudWindow {
 
   std::vector<InfoLine> lines_;
   std::vector<Button> buttons_;
-  engine::Rect slot_;      // in screen pixels
+  engine::Rect slot_;  // in screen pixels
+  engine::Rect window_, beside_;
   std::uint64_t key_ = 0;  // of the thing under the mouse; 0: opened by a finger
   bool rested_ = false;    // since the last repaint
   bool fresh_ = false;     // opened since then
