@@ -25,8 +25,8 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
   character.State.Gold = gold;
   character.State.SkillPoints = level * 1'000u;
   if (level > 1) {
-    character.State.StatPoints = 6;
-    character.State.Exp = 41u * level * level;
+    character.Entry.StatPoints = character.State.StatPoints = 6;
+    character.Entry.Exp = character.State.Exp = 41u * level * level;
     FillPockets(character.State);
   }
   return character;
@@ -68,7 +68,8 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Scale = scale;
   state.BagSize = FirstBagSlot + BagSize;
   state.Inventory = FirstBelongings(worn);
-  state.Position = TownSquare;
+  state.Position = Arrival;
+  state.Angle = West;
   return Grown(std::move(made), 1, 0);
 }
 
