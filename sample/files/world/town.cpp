@@ -18,8 +18,8 @@ constexpr double Back = 2 * Quarter;  // turned round
 constexpr struct {
   double X, Z;
   bool Stall;  // or a house
-} Shops[] = {{1037, 612, false}, {880, 576, true},  {742, 576, true},
-             {930, 576, true},   {848, 594, true},  {642, 612, false},
+} Shops[] = {{1037, 612, false}, {880, 576, true},   {742, 576, true},
+             {930, 576, true},   {848, 594, true},   {642, 612, false},
              {679, 612, false},  {573, 1012, false}, {1161, 612, false}};
 
 void BuildHouses(Placer& land) {
