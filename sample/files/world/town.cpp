@@ -51,8 +51,8 @@ void OpenShops(Placer& land) {
   }
   // What the people at their doors work with.
   land.Put(Forge, 996, 607);
-  land.Put(Chests, 708, 600);
-  land.Put(Bales, 642, 600);
+  land.Put(Chests, 708, 606);
+  land.Put(Bales, 642, 607);
   land.Put(Paddock, 1180, 592);
 }
 
