@@ -88,7 +88,12 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::DropGold:
       if (wish.Gold == 0 || wish.Gold > own.Gold) return Refused(NotEnoughGold);
       return {{.Kind = wish.Kind, .Gold = wish.Gold}};
+    case MoveKind::TakeGold:
+    case MoveKind::StoreGold:
+      if (const auto move = net::PlanGold(own, wish)) return {*move};
+      return Refused(NotEnoughGold);
     default:
+      if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
       return Refused(CannotLieThere);
   }
 }

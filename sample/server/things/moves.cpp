@@ -64,17 +64,10 @@ void AddItemMoves(Realm& realm) {
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
     if (Do(client, wish)) realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
   });
-  for (const MoveKind kind : {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw,
-                              MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet})
-    moves.On(kind, [](Client& client, const ItemMove& wish) {
-      const auto move = net::PlanTransfer(client.Character->State, GameTables::Get(), wish);
-      move ? Do(client, {*move}) : Refuse(client, CannotLieThere);
-    });
-  for (const MoveKind kind : {MoveKind::TakeGold, MoveKind::StoreGold})
-    moves.On(kind, [](Client& client, const ItemMove& wish) {
-      const auto move = net::PlanGold(client.Character->State, wish);
-      move ? Do(client, {*move}) : Refuse(client, NotEnoughGold);
-    });
+  for (const MoveKind kind :
+       {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::InPetBag,
+        MoveKind::PetToBag, MoveKind::BagToPet, MoveKind::TakeGold, MoveKind::StoreGold})
+    moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
   // "!storage": the own one opens.
   realm.OnOrder("storage", [](Client& client, const Order&) {
     constexpr std::uint8_t Slots = 150;

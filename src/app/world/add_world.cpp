@@ -51,11 +51,12 @@ void AddWorldViews(TornvaleApp& app) {
 void AddWorldEntry(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  auto& hud = all.Get<WorldHud>();
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Features = all,
                                           .Session = all.Get<SessionOwner>(),
                                           .Worlds = all.Get<WorldOwner>(),
-                                          .Hud = all.Get<WorldHud>(),
+                                          .Hud = hud,
                                           .Data = data,
                                           .Models = all.Get<world::ModelStore>(),
                                           .Options = all.Get<options::OptionsStore>(),

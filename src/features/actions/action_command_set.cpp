@@ -90,11 +90,11 @@ std::vector<hud::GridEntry> ActionCommandSet::Entries() const {
   std::vector<hud::GridEntry> entries;
   for (const gamedata::ActionRow& row : data_.Data().Actions->All())
     entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
-                         .Id = row.Id,
-                         .Name = std::string(data_.LookUpText(row.NameKey)),
-                         .Icon = data_.Textures().InterfaceTexture(row.IconPath),
-                         .Enabled = Enabled(row.Id),
-                         .Lit = IsOn(row.Id)});
+                       .Id = row.Id,
+                       .Name = std::string(data_.LookUpText(row.NameKey)),
+                       .Icon = data_.Textures().InterfaceTexture(row.IconPath),
+                       .Enabled = Enabled(row.Id),
+                       .Lit = IsOn(row.Id)});
   return entries;
 }
 

@@ -64,12 +64,7 @@ void Fights::OnWorld(const world::Surroundings& around) {
 }
 
 void Fights::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   hud.Owner().Add<hud::HitNumberOverlay>(hud, playback_->Show.Numbers);
-}
-
-void Fights::OnLeaveWorld() {
-  hud_ = nullptr;
 }
 
 void Fights::Refuse(std::uint16_t code) const {
@@ -79,10 +74,9 @@ void Fights::Refuse(std::uint16_t code) const {
 void Fights::Hear(const net::ActionStarted& started) {
   if (!started.Success) return Refuse(started.ErrorCode);
   playback_->PlaySkillAction(started);
-  const gamedata::ReferenceData* data = basics_.Data.Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(started.SkillId) : nullptr;
-  if (skill && hud_ && skill->Cooldown > 0 && registry_->IsOwn(started.CasterId))
-    hud_->Quick->StartSkillWait(skill->Id, skill->Cooldown / 1000.0);
+  const gamedata::SkillRow* skill = basics_.Data.Data().SkillById(started.SkillId);
+  if (skill && skill->Cooldown > 0 && registry_->IsOwn(started.CasterId))
+    basics_.Kit.Quick->StartSkillWait(skill->Id, skill->Cooldown / 1000.0);
 }
 
 void Fights::Hear(const net::ActionState& state) {
@@ -96,7 +90,7 @@ std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
   const bool helpless = (registry_->States.BitsOf(own.UniqueId()) & HelplessStates) != 0;
   if (own.Posture.Lies() || helpless) return CannotAttackNow;
   if (registry_->OwnMount != 0) return Riding;
-  if (hud_ && hud_->Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
+  if (basics_.Kit.Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
   return skill.NeedsTarget && target && target->Dead ? NoTarget : 0;
 }
@@ -121,7 +115,7 @@ std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) c
 
 void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return;
-  if (slot >= 0 && hud_) hud_->Quick->LastPressed = slot;
+  if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
   if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
   if (const auto target = TargetOf(skill)) session_->Send(net::CastSkill{skill.Id, *target});
 }
@@ -129,8 +123,7 @@ void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
 // What a server would make of it, on whomever it strikes.
 void Fights::PlayAlone(const net::CastSkill& wish) {
   constexpr std::uint32_t FirstDamage = 321;
-  const gamedata::ReferenceData* data = basics_.Data.Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(wish.Skill) : nullptr;
+  const gamedata::SkillRow* skill = basics_.Data.Data().SkillById(wish.Skill);
   if (!skill) return;
   net::ActionStarted started;
   started.SkillId = wish.Skill;

@@ -34,7 +34,6 @@ class Fights {
   void OnRegistry(world::EntityManager& registry);
   void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
 
   // At whom the player has selected. `slot`: where it was pressed; below 0: in no slot.
   void UseSkillFromSlot(const gamedata::SkillRow& skill, int slot);
@@ -54,7 +53,6 @@ class Fights {
   world::EntityManager* registry_ = nullptr;
   combat::ActionPlayback* playback_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
   double heldUntil_ = 0;  // game time; the server has him in the middle of a skill
   std::vector<engine::Subscription> heard_;
 };

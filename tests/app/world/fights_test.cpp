@@ -74,7 +74,7 @@ TEST_F(FightsRoad, ASkillFromItsSlotStrikesAndThenWaits) {
   ASSERT_NE(sturdy, nullptr);
   Registry().Taps.SelectEntity(sturdy->UniqueId());
   const gamedata::SkillRow& crescent =
-      *app_->Get<gamedata::GameDataContext>().Data()->SkillById(77);
+      *app_->Get<gamedata::GameDataContext>().Data().SkillById(77);
   app_->Get<features::Fights>().UseSkillFromSlot(crescent, -1);
   const std::uint32_t id = sturdy->UniqueId();
   ASSERT_TRUE(app_->Until([&] {

@@ -40,7 +40,6 @@ class TargetFrame final : public HudPanel {
   void DrawMonsterLine(engine::Gui& gui) const;
   void DrawJobLine(engine::Gui& gui) const;
   float DrawPlayerButtons(engine::Gui& gui, float top);  // answers where they end
-
 };
 
 }  // namespace hud

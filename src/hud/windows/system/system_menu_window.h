@@ -16,7 +16,8 @@ class SystemMenuWindow final : public FramedWindow {
   engine::Callback<bool()> GuideOffered{*this, "GuideOffered"},
       PasscodeOffered{*this, "PasscodeOffered"};
   engine::Callback<bool()> IsLeaving{*this, "IsLeaving"};  // then `Restart` calls it off
-  engine::Callback<bool()> IsAlone{*this, "IsAlone"};  // without a server: it leads back to the start
+  engine::Callback<bool()> IsAlone{*this,
+                                   "IsAlone"};  // without a server: it leads back to the start
 
   void Sample(std::string_view) override { Open = true; }
 
