@@ -51,7 +51,11 @@ Path FolderFrom(const char* variable, const char* belowHome) {
 
 ScriptedPhone::ScriptedPhone(PhoneFolders folders, Desktop desktop) : desktop_(std::move(desktop)) {
   for (const Path& folder : {folders.Persistent, folders.Cache, folders.Temporary}) Prepare(folder);
-  Guarded([&] { DeleteRests(folders.Persistent); });
+  try {
+    DeleteRests(folders.Persistent);
+  } catch (const std::exception& error) {
+    LogWarning(error.what());
+  }
   Answers.Identity.AppVersion = "1.0";
   Answers.Identity.DeviceId = StoredDeviceId(folders.Persistent);
   Answers.Identity.Model = "Desktop";

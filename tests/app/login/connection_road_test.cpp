@@ -101,7 +101,7 @@ TEST_F(ConnectionRoad, InThePocketALostWorldComesBackToo) {
   EXPECT_TRUE(service());
 
   app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!go 6140 960", {}});
-  ASSERT_TRUE(reach([&] { return app_->Session().State() == LoadingWorld; }));
+  ASSERT_TRUE(reach([&] { return app_->Session().OwnCharacter().Position.Region == 0x61A6; }));
   ASSERT_TRUE(reach([&] { return app_->Session().State() == InGame && entry.WorldOpen(); }));
   EXPECT_TRUE(service());
 }
