@@ -173,11 +173,11 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEntityStaging(stage);
   AddOwnStateStaging(stage);
   AddEffectStaging(stage);
-  AddHudStaging(app);
+  AddHudStaging(stage);
   AddFramesStaging(stage);
   AddChatStaging(stage);
   PasscodeStaging::Join(app);
-  AddOwnThingsStaging(app);
+  AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
   AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "net/records/bag_rules.h"
 #include "net/records/quick_slots.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
@@ -10,7 +11,7 @@
 namespace sample {
 namespace {
 
-constexpr std::uint8_t FirstBagSlot = 13;
+using net::FirstBagSlot;
 
 }  // namespace
 

@@ -1,17 +1,10 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include "devtools/staging/stage.h"
 
-namespace gamedata {
-struct ReferenceData;
-}
 namespace net {
-class GameSession;
-struct OwnCharacterState;
 struct OwnStats;
-}  // namespace net
+}
 
 namespace devtools {
 
@@ -19,10 +12,8 @@ namespace devtools {
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data);
 net::OwnStats MadeUpStats();
 // The own character becomes him, unless a server knows better.
-void StageOwnThings(net::GameSession& session, const gamedata::ReferenceData& data);
+TakeBack StageOwnThings(const Stage& stage);
 
-// Switches that open the windows of the own things, and make up a character for them where no
-// server sends one.
-void AddOwnThingsStaging(app::TornvaleApp& app);
+void AddOwnThingsStaging(Stage& stage);
 
 }  // namespace devtools

@@ -23,7 +23,7 @@ using hud::DragSource;
 
 namespace {
 
-constexpr int FirstBagSlot = hud::InventoryWindow::FirstBagSlot;
+using net::FirstBagSlot;
 constexpr int FirstRing = 11, SecondRing = 12;
 constexpr int ItemMessages = 1;  // the category of their game messages
 constexpr std::uint64_t MostGoldDropped = 100'000'000;

@@ -7,13 +7,14 @@
 #include "hud/kit/body_view.h"
 #include "hud/kit/item_grid.h"
 #include "hud/registry/framed_window.h"
+#include "net/records/bag_rules.h"
 
 namespace hud {
 
 // The own bag, and what the character wears around its picture.
 class InventoryWindow final : public FramedWindow {
  public:
-  static constexpr int FirstBagSlot = 13, PageSize = 32;
+  static constexpr int FirstBagSlot = net::FirstBagSlot, PageSize = 32;
   using Item = net::InventoryItem;
 
   explicit InventoryWindow(HudKit& kit);
