@@ -85,7 +85,7 @@ void TownFrame(benchmark::State& state) {
 BENCHMARK(TownFrame)
     ->Arg(300)
     ->Arg(800)
-    ->Unit(benchmark::Millisecond)
+    ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);
 

@@ -47,9 +47,9 @@ class OpenHud {
   std::int64_t Draws() {
     system_.Render();  // copies what is new to the shared sheet
     Pass();
-    const std::int64_t before = engine::device.Counters.drawCalls;
+    const std::int64_t before = engine::device.Counters.DrawCalls;
     system_.Render();
-    return engine::device.Counters.drawCalls - before;
+    return engine::device.Counters.DrawCalls - before;
   }
   void Move() {
     system_.Take({.Kind = engine::GuiEventKind::Move, .Point = {800, 400}, .Delta = {1, 0}});
@@ -84,24 +84,24 @@ class OpenHud {
 void ThreeWindows(benchmark::State& state) {
   OpenHud hud;
   const bool moves = state.range(0) != 0;
-  const auto before = engine::Allocations::SoFar().count;
+  const auto before = engine::Allocations::SoFar().Count;
   for (auto _ : state) {
     if (moves) hud.Move();
     hud.Pass();
   }
   state.counters["allocations"] =
-      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::AvgIterations);
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
   state.counters["draws"] = static_cast<double>(hud.Draws());
 }
 // The second one hears a finger too: the difference is an input pass.
-BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::Microsecond);
+BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 // The chat alone, unfolded: with as many lines as are seen, and with a thousand.
 void ChatLines(benchmark::State& state) {
   OpenHud hud(static_cast<int>(state.range(0)));
   for (auto _ : state) hud.Pass();
 }
-BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::Microsecond);
+BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

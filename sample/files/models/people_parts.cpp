@@ -46,14 +46,14 @@ void AddFace(Shape& shape, Face face) {
               {0, 15.25f, -0.1f, 0.98f, 1.0f},
               {0, 16.2f, 0, 1.22f, 1.28f},
               {0, 17.3f, 0, 1.1f, 1.16f}},  // hair or hat lies on it
-             {.Sides = 8, .V = {1, 0.86f, 0.52f, 0.14f}});
+             {.Sides = 7, .V = {1, 0.86f, 0.52f, 0.14f}});
 }
 
 namespace {
 
 // Open towards the face: rounds of points from one temple over the back to the other.
 void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, float wider) {
-  constexpr int Count = 7;
+  constexpr int Count = 6;
   const auto round = [&](float y, float radius) {
     std::vector<Vec3> points;
     for (int i = 0; i <= Count; ++i) {
@@ -176,7 +176,7 @@ void AddBeard(Shape& shape, const Hair& hair) {
 // Cut around the face, hemmed there, with a soft point behind and a cape over the shoulders.
 void AddHood(Shape& shape, Cloth cloth) {
   const Patch patch = ClothPatch(cloth);
-  constexpr int Sides = 7;
+  constexpr int Sides = 6;
   struct Round {
     float Y, Z, Wide, High;
   };
@@ -196,6 +196,7 @@ void AddHood(Shape& shape, Cloth cloth) {
       };
       shape.Triangle(ink, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)},
                      {out(a), out(b), out(c)});
+      if (c == d) continue;  // they meet in a point
       shape.Triangle(ink, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)},
                      {out(a), out(c), out(d)});
     }
@@ -206,14 +207,14 @@ void AddHood(Shape& shape, Cloth cloth) {
   join(patch.Plain(), crown, point, Vec3(0));
   shape.Bind(Trunk());
   shape.Tube(patch, {{0, 12.7f, 0, 2.75f, 1.85f}, {0, 14.9f, 0, 1.2f, 1.15f}},
-             {.Sides = 7, .V = {1, 0}});
+             {.Sides = 5, .V = {1, 0}});
 }
 
 void AddHelm(Shape& shape, const Patch& patch, bool horns) {
   shape.BindTo("Bip01 Head");
   AddScalp(shape, patch.Plain(), 15.2f, 1.45f, 0.22f);
   shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.84f, 1.92f}, {0, 17.35f, 0, 1.7f, 1.78f}},
-             {.Sides = 7});
+             {.Sides = 6});
   if (!horns) return;
   for (const float side : SideSigns)
     shape.Tube(HornPatch(),
@@ -231,9 +232,9 @@ void AddHat(Shape& shape, Cloth cloth) {
               {0, 17.5f, 0, 1.6f, 1.65f},
               {0, 18.9f, 0.2f, 1.1f, 1.1f},
               {0, 19.1f, 0.2f, 0, 0}},
-             {.Sides = 9, .V = {1, 0.86f, 0.2f, 0}});
+             {.Sides = 7, .V = {1, 0.86f, 0.2f, 0}});
   shape.Tube(patch.Plain(), {{0, 17.45f, 0, 1.5f, 1.5f}, {0, 17.05f, 0, 2.85f, 2.85f}},
-             {.Sides = 9});
+             {.Sides = 7});
 }
 
 // A palm, fingers bent together, and a thumb that looks forwards.
@@ -287,7 +288,7 @@ void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
                 {shoulder + in * 0.05f, 0.9f + w},
                 {elbow, 0.68f + w},
                 {Between(elbow, wrist, 0.86f), 0.74f + w}},
-               {.Sides = 5, .Capped = true, .V = {0, 0.1f, 0.55f, 1}});
+               {.Sides = 4, .Capped = true, .V = {0, 0.1f, 0.55f, 1}});
   }
 }
 
@@ -315,7 +316,7 @@ void AddTrousers(Shape& shape, Cloth cloth, const Build& build) {
                {{hip, 1.0f + build.Bulk},
                 {knee, 0.76f + build.Bulk},
                 {Between(knee, ankle, 0.9f), 0.5f + build.Bulk}},
-               {.Sides = 5});
+               {.Sides = 4});
   }
 }
 
@@ -346,12 +347,12 @@ void AddPads(Shape& shape, const Patch& patch, const Build& build) {
                {{at + Vec3(-s * 0.55f, 1.02f, 0), 0.3f + build.Bulk},
                 {at + Vec3(s * 0.12f, 0.62f, 0), 1.02f + build.Bulk},
                 {at + Vec3(s * 0.62f, -0.7f, 0), 1.22f + build.Bulk}},
-               {.Sides = 5});
+               {.Sides = 4});
   }
 }
 
 void AddCloak(Shape& shape, Cloth cloth) {
-  constexpr int Columns = 4, Rows = 2;
+  constexpr int Columns = 3, Rows = 2;
   const Patch patch = ClothPatch(cloth);
   shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Cloak1", "Cloak2"}));
   const auto point = [](int column, int row) {

@@ -35,7 +35,7 @@ class Exceptions {
           if (line.Level != engine::LogLevel::Exception || !said_.empty()) return;
           said_ = line.Text;
           const std::string stack = line.Stack();
-          const std::string_view first = engine::Trim(stack.substr(0, stack.find('\n')));
+          const auto first = engine::Trim(std::string_view(stack).substr(0, stack.find('\n')));
           if (!first.empty()) said_.append(" @ ").append(first);
         })) {}
 

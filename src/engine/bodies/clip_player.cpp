@@ -45,9 +45,9 @@ void ClipPlayer::Collect(const Playing& playing, double before) {
   // Of a frame that takes far too long, the last rounds are enough.
   constexpr double MostRounds = 8;
   const double rounds = playing.Loops ? std::floor(playing.Time / length) : 0;
-  for (double round = std::max(0.0, rounds - MostRounds); round <= rounds; ++round)
+  for (int back = static_cast<int>(std::min(rounds, MostRounds)); back >= 0; --back)
     for (const AnimationClip::Event& event : playing.Clip->Events()) {
-      const double at = event.Time + round * length;
+      const double at = event.Time + (rounds - back) * length;
       // The start belongs to the step that leaves it, the end to the one that reaches it.
       const bool passed = event.Time >= length ? before < at && playing.Time >= at
                                                : before <= at && playing.Time > at;

@@ -64,7 +64,7 @@ void Fights::OnWorld(const world::Surroundings& around) {
 }
 
 void Fights::OnHud(hud::GameHud& hud) {
-  hud.Owner().Add<hud::HitNumberOverlay>(hud, playback_->Show.Numbers);
+  hud.Owner().Add<hud::HitNumberOverlay>(hud);
 }
 
 void Fights::Refuse(std::uint16_t code) const {

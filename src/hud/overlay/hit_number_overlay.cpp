@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "combat/actions/action_playback.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/camera.h"
@@ -65,11 +66,13 @@ void HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& 
 void HitNumberOverlay::OnGui(engine::Gui& gui) {
   const engine::Camera* camera = engine::MainCamera();
   const world::EntityManager* entities = hud_.World().Entities.Get();
-  if (!gui.Repainting() || hud_.UiHidden || numbers_.All().empty() || !camera || !entities) return;
+  if (!gui.Repainting() || hud_.UiHidden || !camera || !entities) return;
+  const auto* actions = entities->FindService<combat::ActionPlayback>();
+  if (!actions || actions->Show.Numbers.All().empty()) return;
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
   const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
-  for (const combat::FloatingText& text : numbers_.All()) {
+  for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
     const world::Figure* over = entities->FigureOf(text.UniqueId);
     const auto age = static_cast<float>(now - text.Start);
     if (!over || age < 0) continue;

@@ -18,8 +18,7 @@ class GameHud;
 // parts.
 class HitNumberOverlay final : public engine::Component {
  public:
-  HitNumberOverlay(const GameHud& hud, const combat::HitNumbers& numbers)
-      : hud_(hud), numbers_(numbers) {}
+  explicit HitNumberOverlay(const GameHud& hud) : hud_(hud) {}
 
   void OnGui(engine::Gui& gui) override;
 
@@ -34,7 +33,6 @@ class HitNumberOverlay final : public engine::Component {
   const Letters& LettersOf(int picture);
 
   const GameHud& hud_;
-  const combat::HitNumbers& numbers_;
   std::array<Letters, Pictures> letters_;
 };
 

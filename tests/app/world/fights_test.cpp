@@ -73,15 +73,15 @@ TEST_F(FightsRoad, ASkillFromItsSlotStrikesAndThenWaits) {
   const world::EntityRecord* sturdy = Call("1982 30 0");
   ASSERT_NE(sturdy, nullptr);
   Registry().Taps.SelectEntity(sturdy->UniqueId());
-  const gamedata::SkillRow& crescent =
-      *app_->Get<gamedata::GameDataContext>().Data().SkillById(77);
-  app_->Get<features::Fights>().UseSkillFromSlot(crescent, -1);
+  ASSERT_TRUE(app_->Until([&] { return Registry().Selected != 0; }));
+  const gamedata::SkillRow& twoSteps = *app_->Get<gamedata::GameDataContext>().Data().SkillById(90);
+  app_->Get<features::Fights>().UseSkillFromSlot(twoSteps, -1);
   const std::uint32_t id = sturdy->UniqueId();
   ASSERT_TRUE(app_->Until([&] {
     return std::ranges::any_of(Playback().Show.Numbers.All(),
                                [id](const auto& text) { return text.UniqueId == id; });
   }));
-  EXPECT_GT(app_->Get<app::WorldHud>().Hud()->Quick->WaitOfSkill(77).Left, 0);
+  EXPECT_GT(app_->Get<app::WorldHud>().Hud()->Quick->WaitOfSkill(90).Left, 0);
 }
 
 // Whoever sets out again has thought better of it.

@@ -40,11 +40,11 @@ TEST_F(ValeTest, PeopleAreWhereTheyBelong) {
   const struct {
     const char* Name;
     float East, North, Yaw;
-  } places[] = {{"market", -10, -128, 330},
-                {"smith", 190, -118, 15},
-                {"ferry", 10, -118, 180},
-                {"stable", 330, -118, 0},
-                {"stores", -150, -118, 0}};
+  } places[] = {{"market", -200, -40, 330},
+                {"smith", 0, -30, 15},
+                {"ferry", -180, -30, 180},
+                {"stable", 140, -30, 0},
+                {"stores", -340, -30, 0}};
   for (const auto& [name, east, north, yaw] : places) {
     Say(fmt::format("!put {} {}", east, north));
     Frames(30);

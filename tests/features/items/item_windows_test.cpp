@@ -98,6 +98,7 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   EXPECT_EQ(At(13)->Count, 108);
   EXPECT_EQ(At(44)->Count, 40);
 
+  Show(2);
   Pull(Slot(44), {1500, 300});
   LetGo({1500, 300});
   ASSERT_TRUE(hud_.Questions.BoxShown());

@@ -143,8 +143,10 @@ TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {
   EXPECT_FALSE(hud_.Picker->Open);
   EXPECT_EQ(Entry(5).first, 0x49);
   Show(12);
+  int cast = -1;
+  slots_.UseSkillFromSlot = [&cast](const gamedata::SkillRow&, int slot) { cast = slot; };
   Tap(Slot(5));
-  EXPECT_EQ(lines_.size(), 1u) << "skills can't be cast yet";
+  EXPECT_EQ(cast, 5);
 
   const engine::Vec2 page = On("page", "QuickSlots");
   const float unit = hud_.Screen().TouchUnit();

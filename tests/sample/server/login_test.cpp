@@ -156,7 +156,7 @@ TEST(LoginTest, ASilentServerEndsEachStepInWords) {
   for (const auto& [state, silent] : steps) {
     SCOPED_TRACE(net::NameOf(state));
     auto scenario = Quiet();
-    scenario.Drop = {silent};
+    scenario.Drop = {silent, 0x3020};  // what ends the last step doesn't end an earlier one
     const PracticeServer server(scenario);
     net::GameSession::Time now{};
     Player player([&] { return now; });
