@@ -23,13 +23,13 @@ void FeatureTicksIdle(benchmark::State& state) {
   engine::Engine engine(Settings(engine::ScreenKind::None));
   app::TornvaleApp& app = app::TornvaleApp::Boot(engine, devtools::JoinDevTools);
   for (int i = 0; i < 100; ++i) engine.StepFrame();
-  const auto before = engine::Allocations::SoFar().count;
+  const auto before = engine::Allocations::SoFar().Count;
   for (auto _ : state) app.Features.Tick(engine.Time().RealTime());
   state.counters["allocations"] =
-      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::AvgIterations);
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(FeatureTicksIdle)->Unit(benchmark::Microsecond);
+BENCHMARK(FeatureTicksIdle)->Unit(benchmark::kMicrosecond);
 
 // From nothing to the first picture, without the game's files: below 0.3 s.
 void StartToFirstFrame(benchmark::State& state) {
@@ -39,7 +39,7 @@ void StartToFirstFrame(benchmark::State& state) {
     engine.StepFrame();
   }
 }
-BENCHMARK(StartToFirstFrame)->Unit(benchmark::Millisecond)->Iterations(5);
+BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 // What a line costs its thread with the error reports listening: below 5 microseconds.
 void LogLineWithReports(benchmark::State& state) {
@@ -48,7 +48,7 @@ void LogLineWithReports(benchmark::State& state) {
   if (state.thread_index() == 0) {
     engine::SetLogEcho(false);
     hears = engine::ReceiveLog(engine::LogThread::Logging,
-                               [](const engine::LogLine& line) { store.AddRecentLine(line.text); });
+                               [](const engine::LogLine& line) { store.AddRecentLine(line.Text); });
   }
   for (auto _ : state) engine::Log("[Tornvale] walk to region 25000 at 960, 1210 refused: no path");
   if (state.thread_index() == 0) {

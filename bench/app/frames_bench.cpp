@@ -78,6 +78,6 @@ void Minimap(benchmark::State& state) {
   state.counters["of nine pictures"] = longest / SecondsForNinePictures();
   state.counters["a minute standing"] = walk.CompositionsInAMinute();
 }
-BENCHMARK(Minimap)->Unit(benchmark::Millisecond)->Iterations(6);
+BENCHMARK(Minimap)->Unit(benchmark::kMillisecond)->Iterations(6);
 
 }  // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <fmt/format.h>
 #include <functional>
@@ -27,13 +29,24 @@ inline const std::filesystem::path& SampleGame() {
   return folder;
 }
 
-// The whole client in the town, on a screen so small that drawing hardly
-// counts, and a practice server beside it.
+// The whole client in the town, and a practice server beside it. On the usual screen drawing hardly
+// counts.
 class InTheWorld {
  public:
-  InTheWorld() {
+  struct Size {
+    int Crowd = sample::Scenario().Crowd;
+    int Width = 160, Height = 90;
+  };
+  InTheWorld() : InTheWorld(Size()) {}
+  explicit InTheWorld(const Size& size)
+      : Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
+                .width = size.Width,
+                .height = size.Height,
+                .Screen = engine::ScreenKind::Offscreen,
+                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}) {
     engine::SetLogEcho(false);
     sample::Scenario scenario;
+    scenario.Crowd = size.Crowd;
     scenario.Port = 0;
     scenario.LogoutSeconds = 0;
     scenario.Land = SampleGame().string();
@@ -56,10 +69,20 @@ class InTheWorld {
     const engine::Stopwatch all;
     while (!come()) {
       if (all.Seconds() > 120) throw std::runtime_error(fmt::format("{} never came", what));
+      const double before = OwnSeconds();
       Engine.StepFrame();
+      LongestFrame = std::max(LongestFrame, OwnSeconds() - before);
       std::this_thread::sleep_for(std::chrono::milliseconds(4));
     }
   }
+  // The main thread's work: others on a busy machine don't count.
+  static double OwnSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  }
+  double LongestFrame = 0;  // seconds, of all while something was awaited
+
   net::GameSession& Session() { return App.Features.Get<app::SessionOwner>().Session(); }
   app::WorldEntry& Entry() { return App.Features.Get<app::WorldEntry>(); }
   engine::Vec2 Place() {
@@ -68,12 +91,7 @@ class InTheWorld {
     return view && player ? view->World()->GameCoordinates(player->Position) : engine::Vec2(0);
   }
 
-  engine::Engine Engine{
-      {.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
-       .width = 160,
-       .height = 90,
-       .Screen = engine::ScreenKind::Offscreen,
-       .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}};
+  engine::Engine Engine;
   app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
 
  private:

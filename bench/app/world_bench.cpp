@@ -38,7 +38,7 @@ void EnterAndLeaveTheWorld(benchmark::State& state) {
   state.counters["MB after 12"] = afterTwelve;
   state.counters["MB at the end"] = UsedMegabytes();
 }
-BENCHMARK(EnterAndLeaveTheWorld)->Unit(benchmark::Millisecond)->Iterations(20);
+BENCHMARK(EnterAndLeaveTheWorld)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 // The main thread's own work in the longest of many frames, without that of the driver: an empty
 // one takes its place once the world stands.
@@ -135,9 +135,9 @@ void WalkOverTenRegionsYardstickStanding(benchmark::State& state) {
     state.SetIterationTime(frames.Milliseconds() / 1000);
   }
 }
-BENCHMARK(WalkOverTenRegions)->Unit(benchmark::Millisecond)->UseManualTime()->Iterations(1);
+BENCHMARK(WalkOverTenRegions)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 BENCHMARK(WalkOverTenRegionsYardstickStanding)
-    ->Unit(benchmark::Millisecond)
+    ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);
 

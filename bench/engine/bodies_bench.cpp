@@ -44,7 +44,7 @@ void PoseBodies(benchmark::State& state) {
     Object& object = engine.Objects().Create("Body");
     Body& body = object.Add<Body>(skeleton);
     body.Bind(object.Add<Renderer>(), nodes);
-    body.Clips.Play(walk).time = i / 300.0;
+    body.Clips.Play(walk).Time = i / 300.0;
     if (i % 3 == 0) body.Clips.Play(run, 1e6f);
     bodies.push_back(&body);
   }
@@ -54,7 +54,7 @@ void PoseBodies(benchmark::State& state) {
       body->SampleNow();
     }
 }
-BENCHMARK(PoseBodies)->Unit(benchmark::Millisecond);
+BENCHMARK(PoseBodies)->Unit(benchmark::kMillisecond);
 
 // What any way to pose them does at least: between two keys, to a matrix, times the parent, times
 // the bind matrix.
@@ -75,6 +75,6 @@ void PoseBodiesYardstick(benchmark::State& state) {
       benchmark::DoNotOptimize(bones.data());
     }
 }
-BENCHMARK(PoseBodiesYardstick)->Unit(benchmark::Millisecond);
+BENCHMARK(PoseBodiesYardstick)->Unit(benchmark::kMillisecond);
 
 }  // namespace

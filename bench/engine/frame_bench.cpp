@@ -30,7 +30,7 @@ void FrameWithManyWaiting(benchmark::State& state) {
   engine.StepFrame();
   for (auto _ : state) engine.StepFrame();
 }
-BENCHMARK(FrameWithManyWaiting)->Unit(benchmark::Microsecond);
+BENCHMARK(FrameWithManyWaiting)->Unit(benchmark::kMicrosecond);
 
 // The least that any such frame costs: one virtual call for each of as many objects on the heap.
 void FrameYardstickVirtualCalls(benchmark::State& state) {
@@ -39,6 +39,6 @@ void FrameYardstickVirtualCalls(benchmark::State& state) {
   for (auto _ : state)
     for (const auto& component : components) component->OnFrame();
 }
-BENCHMARK(FrameYardstickVirtualCalls)->Unit(benchmark::Microsecond);
+BENCHMARK(FrameYardstickVirtualCalls)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

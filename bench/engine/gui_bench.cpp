@@ -15,13 +15,13 @@
 // repaint, until everything is ready for the graphics device.
 namespace {
 
-constexpr int Items = 2000, Columns = 40;
+constexpr int ItemCount = 2000, Columns = 40;
 constexpr float Width = 1920, Height = 1080;
 
 struct Texts {
   std::vector<std::string> buttons, labels;
   Texts() {
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       buttons.push_back(fmt::format("B {}", i));
       labels.push_back(fmt::format("L {}", i));
     }
@@ -35,22 +35,22 @@ engine::Vec2 PlaceOf(int item) {
 class Items : public engine::Component {
  public:
   explicit Items(const engine::Texture& sheet) : sheet_(const_cast<engine::Texture&>(sheet)) {
-    button_.normal.fill = engine::Color::Rgb(0x553E2D);
-    button_.text.align = engine::Align::MiddleCenter;
-    button_.text.size = label_.text.size = 13;
+    button_.Normal.Fill = engine::Color::Rgb(0x553E2D);
+    button_.Text.Align = engine::Align::MiddleCenter;
+    button_.Text.Size = label_.Text.Size = 13;
   }
   void OnGui(engine::Gui& gui) override {
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       const auto index = static_cast<std::uint64_t>(i);
       if (gui.Button({"button", index}, {at.x, at.y, 46, 20}, texts_.buttons[index], &button_))
         ++pressed_;
     }
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       gui.Draw(sheet_, {at.x, at.y, 16, 16}, {.Uv = {0.25f, 0.25f, 0.25f, 0.25f}});
     }
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       gui.Text({at.x, at.y, 46, 20}, texts_.labels[static_cast<std::size_t>(i)], label_);
     }
@@ -68,7 +68,7 @@ void GuiPass(benchmark::State& state) {
   engine::TextEngine texts;
   engine::GuiSystem system(texts);
   engine::Picture picture{.width = 64, .height = 64};
-  picture.rgba.resize(64 * 64 * 4, 255);
+  picture.Rgba.resize(64 * 64 * 4, 255);
   const auto sheet = engine::Texture::FromPicture(picture);
   Items items(*sheet);
   engine::Component* components[] = {&items};
@@ -79,7 +79,7 @@ void GuiPass(benchmark::State& state) {
     texts.EndFrame();
   }
 }
-BENCHMARK(GuiPass)->Unit(benchmark::Microsecond);
+BENCHMARK(GuiPass)->Unit(benchmark::kMicrosecond);
 
 void GuiPassYardstickDearImGui(benchmark::State& state) {
   const Texts texts;
@@ -100,17 +100,17 @@ void GuiPassYardstickDearImGui(benchmark::State& state) {
     ImGui::SetNextWindowSize(io.DisplaySize);
     ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
     ImGui::Begin("items", nullptr, ImGuiWindowFlags_NoDecoration);
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       pressed += ImGui::Button(texts.buttons[static_cast<std::size_t>(i)].c_str(), {46, 20});
     }
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       ImGui::Image(sheet, {16, 16}, {0.25f, 0.25f}, {0.5f, 0.5f});
     }
-    for (int i = 0; i < Items; ++i) {
+    for (int i = 0; i < ItemCount; ++i) {
       const engine::Vec2 at = PlaceOf(i);
       ImGui::SetCursorPos({at.x, at.y});
       const std::string& label = texts.labels[static_cast<std::size_t>(i)];
@@ -124,6 +124,6 @@ void GuiPassYardstickDearImGui(benchmark::State& state) {
   }
   ImGui::DestroyContext();
 }
-BENCHMARK(GuiPassYardstickDearImGui)->Unit(benchmark::Microsecond);
+BENCHMARK(GuiPassYardstickDearImGui)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -12,7 +12,7 @@ constexpr const char* Text = "[Tornvale] walk to region 25000 at 960, 1210 refus
 // The column of times divides by the threads; what one of them waits for its line stands here.
 void Tell(benchmark::State& state, const engine::Stopwatch& watch) {
   state.counters["wait"] = {watch.Seconds() / static_cast<double>(state.iterations()),
-                            benchmark::Counter::AvgThreads};
+                            benchmark::Counter::kAvgThreads};
 }
 
 // What a line costs the thread that logs it, with others doing the same.

@@ -68,7 +68,7 @@ void RayOver100000TrianglesYardstickBullet(benchmark::State& state) {
   for (auto _ : state) {
     const Ray& ray = hills.rays[++next % hills.rays.size()];
     const Vec3 end = ray.At(Hills::Length);
-    const btVector3 from(ray.origin.x, ray.origin.y, ray.origin.z), to(end.x, end.y, end.z);
+    const btVector3 from(ray.Origin.x, ray.Origin.y, ray.Origin.z), to(end.x, end.y, end.z);
     Nearest nearest(from, to);
     shape.performRaycast(&nearest, from, to);
     hits += nearest.m_hitFraction < 1;
@@ -83,7 +83,7 @@ void RayOver500Colliders(benchmark::State& state) {
   engine::Engine engine({.Screen = engine::ScreenKind::None});
   for (int i = 0; i < 500; ++i) {
     engine::Object& object = engine.Objects().Create("house");
-    object.SetPosition(hills.rays[i].origin * Vec3(1, 0, 1));
+    object.SetPosition(hills.rays[i].Origin * Vec3(1, 0, 1));
     object.SetLocalScale(Vec3(12));
     object.Add<engine::BoxCollider>();
   }
@@ -99,6 +99,6 @@ void BuildTreeOf100000Triangles(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(engine::TriangleTree(hills.points, hills.indices).Triangles());
 }
-BENCHMARK(BuildTreeOf100000Triangles)->Unit(benchmark::Millisecond);
+BENCHMARK(BuildTreeOf100000Triangles)->Unit(benchmark::kMillisecond);
 
 }  // namespace

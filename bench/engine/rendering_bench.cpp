@@ -91,14 +91,14 @@ void CrowdOutsideTheDriver(benchmark::State& state) {
   crowd.Frame();
   const GraphicsCounters before = device.Counters;
   crowd.Frame();
-  state.counters["draws"] = static_cast<double>(device.Counters.drawCalls - before.drawCalls);
-  state.counters["materials"] = static_cast<double>(device.Counters.batches - before.batches);
+  state.counters["draws"] = static_cast<double>(device.Counters.DrawCalls - before.DrawCalls);
+  state.counters["materials"] = static_cast<double>(device.Counters.Batches - before.Batches);
   const GlFunctions real = gl;
   gl = EmptyGlFunctions();
   for (auto _ : state) crowd.Frame();
   gl = real;
 }
-BENCHMARK(CrowdOutsideTheDriver)->Unit(benchmark::Millisecond);
+BENCHMARK(CrowdOutsideTheDriver)->Unit(benchmark::kMillisecond);
 
 void CrowdWithTheDriver(benchmark::State& state) {
   Crowd crowd;
@@ -107,6 +107,6 @@ void CrowdWithTheDriver(benchmark::State& state) {
     gl.Finish();
   }
 }
-BENCHMARK(CrowdWithTheDriver)->Unit(benchmark::Millisecond);
+BENCHMARK(CrowdWithTheDriver)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -23,7 +23,7 @@ void SoundMixing(benchmark::State& state) {
   std::vector<float> mixed(Frames * 2);
   for (auto _ : state) sound.Mixer()->Mix(mixed.data(), Frames);
 }
-BENCHMARK(SoundMixing)->Unit(benchmark::Microsecond);
+BENCHMARK(SoundMixing)->Unit(benchmark::kMicrosecond);
 
 // SDL adding up as many buffers that are at the card's rate already.
 void SoundMixingYardstickSdl(benchmark::State& state) {
@@ -35,6 +35,6 @@ void SoundMixingYardstickSdl(benchmark::State& state) {
                          reinterpret_cast<const Uint8*>(source.data()), AUDIO_F32SYS,
                          static_cast<Uint32>(Frames * 2 * sizeof(float)), SDL_MIX_MAXVOLUME / 2);
 }
-BENCHMARK(SoundMixingYardstickSdl)->Unit(benchmark::Microsecond);
+BENCHMARK(SoundMixingYardstickSdl)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

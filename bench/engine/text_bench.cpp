@@ -17,15 +17,15 @@ void TextLayouts(benchmark::State& state) {
   const auto labels = Labels();
   engine::TextEngine texts;
   engine::TextStyle style;
-  style.size = 17;
+  style.Size = 17;
   for (auto _ : state) {
     float sum = 0;
-    for (const std::string& label : labels) sum += texts.Layout(label, style).size.x;
+    for (const std::string& label : labels) sum += texts.Layout(label, style).Size.x;
     benchmark::DoNotOptimize(sum);
     texts.EndFrame();
   }
 }
-BENCHMARK(TextLayouts)->Unit(benchmark::Microsecond);
+BENCHMARK(TextLayouts)->Unit(benchmark::kMicrosecond);
 
 void TextLayoutsYardstickDearImGui(benchmark::State& state) {
   const auto labels = Labels();
@@ -46,19 +46,19 @@ void TextLayoutsYardstickDearImGui(benchmark::State& state) {
   ImGui::EndFrame();
   ImGui::DestroyContext();
 }
-BENCHMARK(TextLayoutsYardstickDearImGui)->Unit(benchmark::Microsecond);
+BENCHMARK(TextLayoutsYardstickDearImGui)->Unit(benchmark::kMicrosecond);
 
 // Texts that were never seen before: damage numbers, chat.
 void TextNewLayouts(benchmark::State& state) {
   engine::TextEngine texts;
   engine::TextStyle style;
-  style.size = 17;
+  style.Size = 17;
   std::int64_t next = 1'000'000;
   for (auto _ : state) {
-    benchmark::DoNotOptimize(texts.Layout(fmt::format("{}", ++next), style).size.x);
+    benchmark::DoNotOptimize(texts.Layout(fmt::format("{}", ++next), style).Size.x);
     if (next % 100 == 0) texts.EndFrame();
   }
 }
-BENCHMARK(TextNewLayouts)->Unit(benchmark::Microsecond);
+BENCHMARK(TextNewLayouts)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -53,7 +53,7 @@ void OpenArchive(benchmark::State& state) {
     state.counters["entries"] = static_cast<double>(archive.AllEntries().size());
   }
 }
-BENCHMARK(OpenArchive)->Unit(benchmark::Millisecond);
+BENCHMARK(OpenArchive)->Unit(benchmark::kMillisecond);
 
 void OpenArchiveYardstickZip(benchmark::State& state) {
   const auto path = Zip();
@@ -68,7 +68,7 @@ void OpenArchiveYardstickZip(benchmark::State& state) {
     state.counters["entries"] = entries;
   }
 }
-BENCHMARK(OpenArchiveYardstickZip)->Unit(benchmark::Millisecond);
+BENCHMARK(OpenArchiveYardstickZip)->Unit(benchmark::kMillisecond);
 
 // Everything between the start of the client and its first window: five archives, tables, texts.
 void LoadGame(benchmark::State& state) {
@@ -82,7 +82,7 @@ void LoadGame(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(LoadGame)->Unit(benchmark::Millisecond)->UseRealTime();
+BENCHMARK(LoadGame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The same tables read and turned into UTF-8, and nothing else, one after the other.
 void LoadGameYardstickDecoding(benchmark::State& state) {
@@ -91,7 +91,7 @@ void LoadGameYardstickDecoding(benchmark::State& state) {
     for (const auto& entry : media.ListFolder(gamedata::TextDataFolder))
       if (!entry.IsFolder) benchmark::DoNotOptimize(engine::FromUtf16Le(media.ReadEntry(entry)));
 }
-BENCHMARK(LoadGameYardstickDecoding)->Unit(benchmark::Millisecond);
+BENCHMARK(LoadGameYardstickDecoding)->Unit(benchmark::kMillisecond);
 
 // Threads that read icons from one archive: with a common lock, four would take four times as long.
 void ReadFiles(benchmark::State& state) {

@@ -60,7 +60,7 @@ void UnpackArchive(benchmark::State& state) {
     gamefiles::UnpackArchive(archive.Entry, archive.Packed(), archive.Folder / "unpacked", {},
                              [](double) {});
 }
-BENCHMARK(UnpackArchive)->Unit(benchmark::Millisecond)->UseRealTime();
+BENCHMARK(UnpackArchive)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void RunCommand(benchmark::State& state, const std::string& command) {
   for (auto _ : state)
@@ -70,7 +70,7 @@ void RunCommand(benchmark::State& state, const std::string& command) {
 void UnpackArchiveYardstickGzip(benchmark::State& state) {
   RunCommand(state, "gzip -dc " + BigArchive::Get().Packed().string() + " | sha256sum");
 }
-BENCHMARK(UnpackArchiveYardstickGzip)->Unit(benchmark::Millisecond)->UseRealTime();
+BENCHMARK(UnpackArchiveYardstickGzip)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void CheckFiles(benchmark::State& state) {
   const auto& archive = BigArchive::Get();
@@ -81,11 +81,11 @@ void CheckFiles(benchmark::State& state) {
       if (result != gamefiles::FileCheckResult::Fine) state.SkipWithError("not fine");
   }
 }
-BENCHMARK(CheckFiles)->Unit(benchmark::Millisecond)->UseRealTime();
+BENCHMARK(CheckFiles)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void CheckFilesYardstickOneCore(benchmark::State& state) {
   RunCommand(state, "sha256sum " + BigArchive::Get().Plain().string());
 }
-BENCHMARK(CheckFilesYardstickOneCore)->Unit(benchmark::Millisecond)->UseRealTime();
+BENCHMARK(CheckFilesYardstickOneCore)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace

@@ -25,8 +25,8 @@ class OpenHud {
  public:
   OpenHud() {
     Load();
-    hud_.Options = std::make_shared<hud::OptionsWindow>(hud_.Skin());
-    hud_.WorldMap = std::make_shared<hud::WorldMapWindow>(hud_.Skin());
+    hud_.Options = options_;
+    hud_.WorldMap = map_;
     hud_.WorldMap->Sample("");
     hud_.Options->Sample("graphics");
     for (int i = 0; i < 160; ++i) hud_.Chat->Sample("");
@@ -47,9 +47,9 @@ class OpenHud {
   std::int64_t Draws() {
     system_.Render();  // copies what is new to the shared sheet
     Pass();
-    const std::int64_t before = engine::device.Counters.drawCalls;
+    const std::int64_t before = engine::device.Counters.DrawCalls;
     system_.Render();
-    return engine::device.Counters.drawCalls - before;
+    return engine::device.Counters.DrawCalls - before;
   }
   void Move() {
     system_.Take({.Kind = engine::GuiEventKind::Move, .Point = {800, 400}, .Delta = {1, 0}});
@@ -62,7 +62,7 @@ class OpenHud {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       data_.Tick();
     } while (data_.State() == gamedata::StoreState::Loading);
-    hud_.Chat = std::make_shared<hud::ChatWindow>(hud_.Skin(), hud_.Layout);
+    hud_.Chat = chat_;
   }
 
   engine::Engine engine_{{.width = 2340,
@@ -72,8 +72,10 @@ class OpenHud {
   gamedata::GameDataContext data_{
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {FullSizeGame::Folder()}}; }},
       engine_.Texts()};
-  hud::GameHud& hud_ =
-      engine_.Objects().Create("Hud").Add<hud::GameHud>(hud::GameHud::Services{.Assets = data_});
+  hud::GameHud& hud_ = engine_.Objects().Create("Hud").Add<hud::GameHud>(data_);
+  hud::OptionsWindow options_{hud_};
+  hud::WorldMapWindow map_{hud_};
+  hud::ChatWindow chat_{hud_};
   engine::GuiSystem system_{engine_.Texts()};
   engine::Component* components_[1] = {&hud_};
   double now_ = 0;
@@ -82,24 +84,24 @@ class OpenHud {
 void ThreeWindows(benchmark::State& state) {
   OpenHud hud;
   const bool moves = state.range(0) != 0;
-  const auto before = engine::Allocations::SoFar().count;
+  const auto before = engine::Allocations::SoFar().Count;
   for (auto _ : state) {
     if (moves) hud.Move();
     hud.Pass();
   }
   state.counters["allocations"] =
-      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::AvgIterations);
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
   state.counters["draws"] = static_cast<double>(hud.Draws());
 }
 // The second one hears a finger too: the difference is an input pass.
-BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::Microsecond);
+BENCHMARK(ThreeWindows)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 // The chat alone, unfolded: with as many lines as are seen, and with a thousand.
 void ChatLines(benchmark::State& state) {
   OpenHud hud(static_cast<int>(state.range(0)));
   for (auto _ : state) hud.Pass();
 }
-BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::Microsecond);
+BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

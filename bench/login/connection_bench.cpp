@@ -74,7 +74,7 @@ void LoginFormAfterGameData(benchmark::State& state) {
   }
   std::filesystem::remove_all(folder);
 }
-BENCHMARK(LoginFormAfterGameData)->UseManualTime()->Iterations(5)->Unit(benchmark::Millisecond);
+BENCHMARK(LoginFormAfterGameData)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
 
 // The same gateway asked for its servers and nothing else.
 void LoginFormAfterGameDataYardstickBareSession(benchmark::State& state) {
@@ -91,6 +91,6 @@ void LoginFormAfterGameDataYardstickBareSession(benchmark::State& state) {
 BENCHMARK(LoginFormAfterGameDataYardstickBareSession)
     ->UseManualTime()
     ->Iterations(5)
-    ->Unit(benchmark::Millisecond);
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

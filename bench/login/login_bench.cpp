@@ -51,13 +51,13 @@ void LoginScreenPass(benchmark::State& state) {
     client.Engine.Texts().EndFrame();
   };
   for (int i = 0; i < 200; ++i) pass();
-  const auto before = engine::Allocations::SoFar().count;
+  const auto before = engine::Allocations::SoFar().Count;
   for (auto _ : state) pass();
   state.counters["allocations"] =
-      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::AvgIterations);
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(LoginScreenPass)->Unit(benchmark::Microsecond);
+BENCHMARK(LoginScreenPass)->Unit(benchmark::kMicrosecond);
 
 // A letter typed into the search over 40,000 objects: below 16 ms. This one is found nowhere.
 constexpr const char* Sought = "no such thing";
@@ -68,11 +68,11 @@ void SearchObjects(benchmark::State& state) {
   search.Prepare();
   for (auto _ : state) benchmark::DoNotOptimize(search.Find(Sought));
 }
-BENCHMARK(SearchObjects)->Unit(benchmark::Microsecond);
+BENCHMARK(SearchObjects)->Unit(benchmark::kMicrosecond);
 
 void SearchObjectsYardstickOneByOne(benchmark::State& state) {
   AtTheLogin client;
-  const gamedata::ReferenceData& tables = *client.Data().Data();
+  const gamedata::ReferenceData& tables = client.Data().Data();
   for (auto _ : state) {
     int found = 0;
     for (const gamedata::ObjectRow& row : tables.Objects->All())
@@ -81,6 +81,6 @@ void SearchObjectsYardstickOneByOne(benchmark::State& state) {
     benchmark::DoNotOptimize(found);
   }
 }
-BENCHMARK(SearchObjectsYardstickOneByOne)->Unit(benchmark::Microsecond);
+BENCHMARK(SearchObjectsYardstickOneByOne)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -101,8 +101,8 @@ void LoginFlightWhileLoading(benchmark::State& state) {
 void LoginFlightYardstickAllLoaded(benchmark::State& state) {
   Fly(state, 4, true);
 }
-BENCHMARK(LoginFlightWhileLoading)->Iterations(1)->Unit(benchmark::Millisecond);
-BENCHMARK(LoginFlightYardstickAllLoaded)->Iterations(1)->Unit(benchmark::Millisecond);
+BENCHMARK(LoginFlightWhileLoading)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoginFlightYardstickAllLoaded)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // Each choice makes the figure anew: below 50 ms, its files included.
 void NewPreviewFigure(benchmark::State& state) {
@@ -129,8 +129,8 @@ void NewPreviewFigureYardstickBareBody(benchmark::State& state) {
   std::unique_ptr<world::BodyModel> figure;
   for (auto _ : state) figure = login::MakeFigure(client.Models(), {.ModelId = 1907});
 }
-BENCHMARK(NewPreviewFigure)->Unit(benchmark::Microsecond);
-BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::Microsecond);
+BENCHMARK(NewPreviewFigure)->Unit(benchmark::kMicrosecond);
+BENCHMARK(NewPreviewFigureYardstickBareBody)->Unit(benchmark::kMicrosecond);
 
 struct Held {
   double Objects, Textures, Megabytes;
@@ -170,6 +170,6 @@ void TenLoginsAndLogouts(benchmark::State& state) {
   state.counters["MB after"] = after.Megabytes;
   state.counters["longest frame ms"] = longest;
 }
-BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::Millisecond);
+BENCHMARK(TenLoginsAndLogouts)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

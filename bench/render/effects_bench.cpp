@@ -64,24 +64,24 @@ struct Fountains {
 
 template <class Work>
 void Measure(benchmark::State& state, const Work& work) {
-  const std::int64_t before = engine::Allocations::SoFar().count;
+  const std::int64_t before = engine::Allocations::SoFar().Count;
   for (auto _ : state) work();
   state.counters["allocations"] =
-      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().count - before),
-                         benchmark::Counter::AvgIterations);
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
 }
 
 void EffectTicks(benchmark::State& state) {
   Fountains all;
   Measure(state, [&] { all.Tick(); });
 }
-BENCHMARK(EffectTicks)->Unit(benchmark::Microsecond);
+BENCHMARK(EffectTicks)->Unit(benchmark::kMicrosecond);
 
 void EffectTriangles(benchmark::State& state) {
   Fountains all;
   Measure(state, [&] { all.Build(); });
 }
-BENCHMARK(EffectTriangles)->Unit(benchmark::Microsecond);
+BENCHMARK(EffectTriangles)->Unit(benchmark::kMicrosecond);
 
 void EffectsYardstick(benchmark::State& state) {
   struct Plate {
@@ -104,6 +104,6 @@ void EffectsYardstick(benchmark::State& state) {
     benchmark::DoNotOptimize(uvs.data());
   }
 }
-BENCHMARK(EffectsYardstick)->Unit(benchmark::Microsecond);
+BENCHMARK(EffectsYardstick)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -72,7 +72,7 @@ void SpawnBodies(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(SpawnBodies)->Unit(benchmark::Millisecond);
+BENCHMARK(SpawnBodies)->Unit(benchmark::kMillisecond);
 
 void SpawnBodiesYardstick(benchmark::State& state) {
   Crowd crowd;
@@ -89,7 +89,7 @@ void SpawnBodiesYardstick(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(SpawnBodiesYardstick)->Unit(benchmark::Millisecond);
+BENCHMARK(SpawnBodiesYardstick)->Unit(benchmark::kMillisecond);
 
 struct Plain final : EntityGround {
   bool IsDungeon() const override { return false; }
@@ -138,6 +138,6 @@ void SpawnQueued(benchmark::State& state) {
     if (bodies() != 300) return state.SkipWithError("not all have a body");
   }
 }
-BENCHMARK(SpawnQueued)->Unit(benchmark::Millisecond);
+BENCHMARK(SpawnQueued)->Unit(benchmark::kMillisecond);
 
 }  // namespace

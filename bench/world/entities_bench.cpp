@@ -56,7 +56,7 @@ void MoveEntities(benchmark::State& state) {
     registry.Tilt.TakeOff();
   }
 }
-BENCHMARK(MoveEntities)->Unit(benchmark::Millisecond);
+BENCHMARK(MoveEntities)->Unit(benchmark::kMillisecond);
 
 // Who of 1,000 players, pets and monsters is drawn, with every choice of the player on; beside the
 // sorting of as many distances.
@@ -85,7 +85,7 @@ void SnapshotEntities(benchmark::State& state) {
   EntityVisibility sight(registry, [&]() -> const options::GameOptions& { return options; });
   for (auto _ : state) sight.SnapshotEntities();
 }
-BENCHMARK(SnapshotEntities)->Unit(benchmark::Microsecond);
+BENCHMARK(SnapshotEntities)->Unit(benchmark::kMicrosecond);
 
 void SnapshotEntitiesYardstick(benchmark::State& state) {
   std::vector<float> distances(Crowd);
@@ -96,7 +96,7 @@ void SnapshotEntitiesYardstick(benchmark::State& state) {
     benchmark::DoNotOptimize(distances.data());
   }
 }
-BENCHMARK(SnapshotEntitiesYardstick)->Unit(benchmark::Microsecond);
+BENCHMARK(SnapshotEntitiesYardstick)->Unit(benchmark::kMicrosecond);
 
 void MoveEntitiesYardstick(benchmark::State& state) {
   engine::Engine engine({.Screen = engine::ScreenKind::None});
@@ -112,6 +112,6 @@ void MoveEntitiesYardstick(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(MoveEntitiesYardstick)->Unit(benchmark::Millisecond);
+BENCHMARK(MoveEntitiesYardstick)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -107,9 +107,9 @@ void FlyOverTenRegionsYardstickHover(benchmark::State& state) {
   hover(5 * Flight::Region);  // until all stands
   for (auto _ : state) state.SetIterationTime(hover(Flight::Region) / 1000);
 }
-BENCHMARK(FlyOverTenRegions)->Unit(benchmark::Millisecond)->UseManualTime()->Iterations(1);
+BENCHMARK(FlyOverTenRegions)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 BENCHMARK(FlyOverTenRegionsYardstickHover)
-    ->Unit(benchmark::Millisecond)
+    ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);
 

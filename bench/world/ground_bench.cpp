@@ -91,7 +91,7 @@ void TapOnTheWorld(benchmark::State& state) {
     return engine::CastRay({at + Vec3(0, 60, 0), way}, 5000).has_value();
   });
 }
-BENCHMARK(TapOnTheWorld)->Unit(benchmark::Microsecond);
+BENCHMARK(TapOnTheWorld)->Unit(benchmark::kMicrosecond);
 
 // What the reading thread does for one region, its models known already.
 void ReadRegion(benchmark::State& state) {
@@ -106,7 +106,7 @@ void ReadRegionYardstickFile(benchmark::State& state) {
   const auto& map = *ValeFiles()->Map;
   for (auto _ : state) benchmark::DoNotOptimize(map.TryReadFile("region/168x97.rgn")->size());
 }
-BENCHMARK(ReadRegion)->Unit(benchmark::Microsecond);
-BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::Microsecond);
+BENCHMARK(ReadRegion)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadRegionYardstickFile)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -8,8 +8,6 @@
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/format_keys.h"
-#include "gamedata/tables/level_table.h"
-#include "gamedata/tables/skill_row.h"
 #include "gamedata/tables/table_files.h"
 #include "sample/files/game_files.h"
 
@@ -59,23 +57,6 @@ GameTables::GameTables() {
   const MemoryArchive archive(MakeGameFiles(Subjects));
   data_ = gamedata::LoadReferenceData(gamedata::TableFiles(archive), {},
                                       gamedata::TextLanguage::English);
-}
-
-std::optional<net::RecordTables::ItemKind> GameTables::ItemKindOf(std::uint32_t refId) const {
-  const gamedata::ObjectRow* row = data_->ObjectById(refId);
-  const gamedata::ItemDetails* item = row ? row->AsItem() : nullptr;
-  if (!item) return {};
-  return ItemKind{row->TypeId2,   row->StacksWithOptions(), item->Slot,
-                  item->MaxStack, item->WeaponKind,         row->IsCostume()};
-}
-
-std::uint64_t GameTables::ExperienceOf(int level) const {
-  return data_->Levels->Experience(level);
-}
-
-std::uint8_t GameTables::SkillFlagsOf(std::uint32_t skill) const {
-  const gamedata::SkillRow* row = data_->SkillById(skill);
-  return row ? row->BuffKind : std::uint8_t{0};
 }
 
 }  // namespace sample

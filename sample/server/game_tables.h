@@ -5,21 +5,18 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
-#include "net/records/fields.h"
+#include "rules/tables.h"
 
 namespace sample {
 
 // All tables of the sample game, as clients read them: what the practice server hands out, who
 // lives where, and what its clients send.
-class GameTables : public net::RecordTables {
+class GameTables : public rules::Tables {
  public:
   static const GameTables& Get();  // read at the first call
 
-  const gamedata::ReferenceData& Data() const { return *data_; }
+  const gamedata::ReferenceData& Data() const override { return *data_; }
   const gamedata::ObjectTable& Items() const { return *data_->Objects; }
-  std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override;
-  std::uint64_t ExperienceOf(int level) const override;
-  std::uint8_t SkillFlagsOf(std::uint32_t skill) const override;
 
  private:
   GameTables();

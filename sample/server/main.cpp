@@ -18,6 +18,7 @@ constexpr const char* Usage =
     "  image-code    digits that a login must type\n"
     "  delay jitter  milliseconds before each message leaves\n"
     "  drop cut      an opcode that is never sent, or ends the connection\n"
+    "  lose flip     one byte in so many is lost on the line, or has a wrong bit\n"
     "  crowd seed    creatures that walk about in the town, and what chance brings\n"
     "  people        0: nobody stands at his place\n"
     "  monsters      in each of their fields (10)\n"

@@ -26,8 +26,12 @@ PracticeServer::PracticeServer(Scenario scenario)
                                        .Drop = scenario_.Drop,
                                        .Cut = scenario_.Cut}),
       realm_(scenario_),
-      gateway_(scenario_.Port) {
-  realm_.AgentPort = agent_.Port();
+      gateway_(scenario_.Line.Any() ? std::uint16_t{0} : scenario_.Port) {
+  if (scenario_.Line.Any()) {
+    gatewayLine_.emplace(scenario_.Port, gateway_.Port(), scenario_.Line);
+    agentLine_.emplace(std::uint16_t{0}, agent_.Port(), scenario_.Line);
+  }
+  realm_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
   realm_.Update = downloads_.Demand();
   for (auto add : Features) add(realm_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "engine/platform/message_queue.h"
 #include "engine/platform/tcp.h"
@@ -21,7 +22,7 @@ class PracticeServer {
   PracticeServer& operator=(const PracticeServer&) = delete;
   ~PracticeServer();
 
-  std::uint16_t Port() const { return gateway_.Port(); }
+  std::uint16_t Port() const { return gatewayLine_ ? gatewayLine_->Port() : gateway_.Port(); }
 
  private:
   struct Newcomer {
@@ -39,6 +40,7 @@ class PracticeServer {
   engine::TcpListener gateway_, agent_;
   engine::MessageQueue<Newcomer> newcomers_;
   engine::Worker gatewayDoor_, agentDoor_, desk_;
+  std::optional<SpoiltLine> gatewayLine_, agentLine_;
 };
 
 }  // namespace sample

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "net/packet/packet.h"
+#include "sample/server/spoilt_line.h"
 
 namespace sample {
 
@@ -24,6 +25,7 @@ struct Scenario {
   std::chrono::milliseconds Jitter{0};  // jitter: up to so much more, without changing the order
   std::set<std::uint16_t> Drop;         // drop: an opcode that is never sent; may be repeated
   std::set<std::uint16_t> Cut;          // cut: ends the connection in place of sending this opcode
+  SpoiltLine::Faults Line;              // lose, flip: one byte in so many, on the line
   int Crowd = 12;                       // crowd: creatures that walk about in the town
   bool People = true;                   // people: at their places, and gates at theirs
   int Monsters = 10;                    // monsters: in each of their fields

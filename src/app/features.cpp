@@ -9,7 +9,9 @@
 #include "app/start/login_start.h"
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
+#include "app/world/world_hud.h"
 #include "engine/core/engine.h"
+#include "engine/graphics/display.h"
 #include "features/basics.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
@@ -18,6 +20,7 @@
 #include "gamedata/store/game_data_feed.h"
 #include "gamedata/store/game_load.h"
 #include "gamefiles/keeper/game_files_keeper.h"
+#include "hud/hud_kit.h"
 #include "options/options_store.h"
 #include "render/effects/effect_store.h"
 #include "render/effects/item_effects.h"
@@ -45,11 +48,21 @@ void AddSettings(TornvaleApp& app) {
   all.Make<world::EntitySettings>("entity settings");
 }
 
+// As the build was told them: those of the sample game, or the operator's own.
+gamedata::FormatKeys OperatorKeys() {
+  using enum gamedata::FormatKeys::Operation;
+  return {.ArchiveKey = TORNVALE_ARCHIVE_KEY,
+          .ArchiveBaseKey = TORNVALE_ARCHIVE_BASE_KEY,
+          .KeyOperation = TORNVALE_KEY_OPERATION,
+          .VersionFileKey = TORNVALE_VERSION_KEY,
+          .SkillDataCipher = TORNVALE_SKILL_CIPHER};
+}
+
 void AddGameData(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   engine::Engine& engine = app.OwnEngine();
   auto& folders = all.Make<GameFolders>("game folders", engine);
-  const gamedata::FormatKeys keys;
+  const gamedata::FormatKeys keys = OperatorKeys();
   auto& data = all.Make<gamedata::GameDataContext>(
       "game data",
       gamedata::GameDataContext::Settings{
@@ -60,6 +73,7 @@ void AddGameData(TornvaleApp& app) {
                 gamefiles::CheckLayers(places, gameFolder, version, keys);
               }},
       engine.Texts());
+  data.Textures().DecodeAside(engine.HasScreen() && engine.Screen().HasWindow());
   all.Make<ClientVersion>("client version", data, keys);
   // After it, so that an update connects with the new version.
   auto& files = all.Make<gamefiles::GameFilesKeeper>(
@@ -89,16 +103,19 @@ void AddModels(TornvaleApp& app) {
 void AddSubjects(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  hud::HudKit& kit = all.Get<WorldHud>().Kit();
   const features::Basics basics{
       .Engine = app.OwnEngine(),
       .Data = data,
       .Options = all.Get<options::OptionsStore>(),
       .Models = all.Get<world::ModelStore>(),
       .Sounds = all.Get<render::SoundPlayer>(),
-      .Messages = all.Make<features::GameMessages>("game messages", data),
+      .Kit = kit,
+      .Messages = all.Make<features::GameMessages>("game messages", data, kit),
       .Own = all.Make<features::OwnCharacterSource>("own character"),
       .Tables = all.Get<GameRecordTables>(),
       .GameFolder = [&folders = all.Get<GameFolders>()] { return folders.Places().GameFolder(); }};
+  kit.PlaySound = [&sounds = basics.Sounds](std::string_view event) { sounds.PlayUiSound(event); };
   for (const auto add : features::Subjects) add(all, basics);
 }
 

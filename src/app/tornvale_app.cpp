@@ -9,6 +9,7 @@
 #include "app/start/client_identity.h"
 #include "app/start/connection_start.h"
 #include "app/start/login_start.h"
+#include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
@@ -47,6 +48,7 @@ void TornvaleApp::OnCreated() {
   MakeFeatures(*this);
   AddStartSwitches(*this);
   if (join_) join_(*this);
+  Features.Get<WorldHud>().FillHud();
   Switches.Reach(SwitchMoment::Start);
 
   auto& options = Features.Get<options::OptionsStore>();

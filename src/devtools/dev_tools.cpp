@@ -7,6 +7,7 @@
 
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
@@ -16,6 +17,7 @@
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/smoke/smoke_run.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
@@ -38,6 +40,7 @@
 #include "engine/phone/scripted_phone.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
+#include "features/menu/guard_features.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
@@ -53,6 +56,9 @@ namespace {
 void AddErrorReports(app::TornvaleApp& app) {
   auto& reports = app.Features.Make<ErrorReports>("error reports", app.OwnEngine(),
                                                   app.Features.Get<login::ServerAddress>());
+  reports.Address = [&guard = app.Features.Get<features::GuardFeatures>()] {
+    return guard.ErrorReportAddress();
+  };
   app.Switches.AddFlag("-fakecrash", reports.FakeCrash);
 }
 
@@ -67,7 +73,9 @@ std::string DescribeOwnCharacter(const net::OwnCharacterState& own) {
 void AddConsole(app::TornvaleApp& app) {
   const auto& owner = app.Features.Get<app::SessionOwner>();
   auto& console = app.Features.Make<DevConsole>(
-      "console", [&owner] { return owner.Session().IsInWorld() && owner.Registry(); });
+      "console", [&owner, &entry = app.Features.Get<app::WorldEntry>()] {
+        return owner.Session().IsInWorld() && entry.Player();
+      });
   auto& commands = app.Features.Make<CommandSource>("console source", console);
   app.Switches.AddText("-devcmd", commands.Path);
 
@@ -82,7 +90,7 @@ void AddConsole(app::TornvaleApp& app) {
   state.AddLine(Line::Client, [&owner, &console] {
     const net::GameSession& session = owner.Session();
     return fmt::format("client {}, online {}, in world {}", NameOf(session.State()),
-                       engine::TruthText(session.IsInWorld()),
+                       engine::TruthText(session.IsOnline()),
                        engine::TruthText(console.IsInWorld()));
   });
   state.AddLine(Line::Character,
@@ -129,8 +137,12 @@ void AddModelViewer(app::TornvaleApp& app) {
 }
 
 void AddViewHeader(app::TornvaleApp& app) {
-  app.Owner().Add<ViewHeader>(app.Features.Get<gamedata::GameDataContext>(),
-                              app.Features.Get<app::WorldOwner>());
+  const features::FeatureTable& all = app.Features;
+  app.Owner().Add<ViewHeader>(ViewHeader::Services{.Data = all.Get<gamedata::GameDataContext>(),
+                                                   .Worlds = all.Get<app::WorldOwner>(),
+                                                   .Session = all.Get<app::SessionOwner>(),
+                                                   .Pose = all.Get<world::PoseSettings>(),
+                                                   .Login = all.Get<login::LoginFlow>()});
 }
 
 // Says once which messages of the servers reach nobody.
@@ -161,12 +173,13 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEntityStaging(stage);
   AddOwnStateStaging(stage);
   AddEffectStaging(stage);
-  AddHudStaging(app);
+  AddHudStaging(stage);
   AddFramesStaging(stage);
   AddChatStaging(stage);
   PasscodeStaging::Join(app);
-  AddOwnThingsStaging(app);
+  AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
+  AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

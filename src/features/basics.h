@@ -9,14 +9,17 @@ class Engine;
 namespace gamedata {
 class GameDataContext;
 }
-namespace net {
-struct RecordTables;
+namespace hud {
+class HudKit;
 }
 namespace options {
 class OptionsStore;
 }
 namespace render {
 class SoundPlayer;
+}
+namespace rules {
+class Tables;
 }
 namespace world {
 class ModelStore;
@@ -35,9 +38,10 @@ struct Basics {
   options::OptionsStore& Options;
   world::ModelStore& Models;
   render::SoundPlayer& Sounds;
-  GameMessages& Messages;           // what the player is told
-  OwnCharacterSource& Own;          // who plays, and the way to the server
-  const net::RecordTables& Tables;  // the rules by which servers read the game data
+  hud::HudKit& Kit;             // what windows are made from, and may refer to
+  GameMessages& Messages;       // what the player is told
+  OwnCharacterSource& Own;      // who plays, and the way to the server
+  const rules::Tables& Tables;  // the game data, for whoever decides in a server's place
   std::function<std::filesystem::path()> GameFolder;  // empty: there are no game files
 };
 

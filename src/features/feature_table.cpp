@@ -1,15 +1,8 @@
 #include "features/feature_table.h"
 
-#include "engine/core/clock.h"
 #include "engine/log/log.h"
 
 namespace features {
-
-namespace {
-
-constexpr int LoggedFailures = 5;  // of each feature: a broken one would fill the log
-
-}  // namespace
 
 FeatureTable::~FeatureTable() {
   while (!rows_.empty()) rows_.pop_back();
@@ -53,20 +46,7 @@ void FeatureTable::TickInBackground(double now) {
 }
 
 void FeatureTable::TickRow(Row& row, double now) {
-  const engine::Stopwatch time;
-  try {
-    row.Doors.Tick(row.Feature.get(), now);
-  } catch (...) {
-    if (++row.Failures <= LoggedFailures) engine::LogException();
-  }
-  row.Seconds = time.Seconds();
-}
-
-std::vector<FeatureTable::TickTime> FeatureTable::TickTimes() const {
-  std::vector<TickTime> times;
-  for (const Row& row : rows_)
-    if (row.Doors.Tick) times.push_back({row.Name, row.Seconds});
-  return times;
+  row.Failures.Guard([&] { row.Doors.Tick(row.Feature.get(), now); });
 }
 
 }  // namespace features

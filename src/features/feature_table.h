@@ -11,6 +11,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/log/few_failures.h"
+
 namespace hud {
 class GameHud;
 }
@@ -27,13 +29,13 @@ namespace features {
 // Everything that the app owns, in the order in which it was made: services and features alike.
 // Each may have any of these doors, and is called through them in that order:
 //
+//   void OnHud(hud::GameHud&);  // once, when all stand: show the windows and panels that it owns
 //   void OnSession(net::GameSession&);  // subscribe to its events; no values are there yet
 //   void OnRegistry(world::EntityManager&);  // once, before the first world: join it, answer it
 //   void OnOtherCharacter();  // than the one before enters: forget what was his
 //   void OnWorld(const world::Surroundings&);  // a world is open; keep the handles, there's no HUD
-//   void OnHud(hud::GameHud&);  // hand over windows, fill their callbacks
 //   void Tick(double now);      // once a frame; real seconds since the start; or without
-//   void OnLeaveWorld();        // let go of the world and its HUD
+//   void OnLeaveWorld();        // let go of the world
 //   static constexpr bool RunsInBackground = true;  // `Tick` goes on while no frames are drawn
 //
 // What a feature uses it gets as references through its constructor, never this table: only those
@@ -74,12 +76,6 @@ class FeatureTable {
   void TickInBackground(double now);
   void OnLeaveWorld();
 
-  struct TickTime {
-    std::string_view Name;
-    double Seconds;
-  };
-  std::vector<TickTime> TickTimes() const;  // of the last frame
-
  private:
   // Null: the feature has no such door.
   struct Doors {
@@ -97,8 +93,7 @@ class FeatureTable {
     std::shared_ptr<void> Feature;
     const void* Key;
     FeatureTable::Doors Doors;
-    int Failures = 0;
-    double Seconds = 0;
+    engine::FewFailures Failures;
   };
 
   template <class Feature>

@@ -14,6 +14,7 @@ void AddActions(FeatureTable& table, const Basics& basics);
 void AddSlots(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
+void AddFights(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddChatCommands(FeatureTable& table, const Basics& basics);
@@ -25,8 +26,8 @@ void AddNotices(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,          AddItems, AddActions, AddSlots, AddPets, AddTargets, AddChat,
-    AddPlayers, AddChatCommands, AddNpcs,  AddMap,     AddMenu,  AddKeys, AddNotices,
+    AddSkills, AddOwn,     AddItems,        AddActions, AddSlots, AddPets, AddTargets, AddFights,
+    AddChat,   AddPlayers, AddChatCommands, AddNpcs,    AddMap,   AddMenu, AddKeys,    AddNotices,
 };
 
 }  // namespace features

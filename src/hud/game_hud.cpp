@@ -1,12 +1,13 @@
 #include "hud/game_hud.h"
 
-#include <array>
 #include <fmt/format.h>
 #include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/core/object.h"
 #include "engine/graphics/display.h"
+#include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
@@ -25,22 +26,41 @@
 
 namespace hud {
 
-GameHud::GameHud(Services services)
-    : services_(std::move(services)),
-      skin_(services_.Assets),
-      Quick(std::make_unique<QuickSlotBar>(services_.Assets)) {
-  StoreBox = std::make_shared<StoreAmountBox>(skin_);
-  Tooltip = std::make_shared<TooltipWindow>(skin_);
-  Tooltip->Hidden = [this] { return StoreBox->Open; };
-  QuestTracker = std::make_shared<hud::QuestTracker>(Layout);
-  StoreBox->OwnGold = [this] {
-    const net::OwnCharacterState* own = OwnCharacter();
-    return own ? own->Gold : 0;
-  };
+GameHud::GameHud(gamedata::GameDataContext& data, const world::ViewState* view)
+    : HudKit(data),
+      HudWindows(Layout),
+      view_(view),
+      quests_(std::make_unique<hud::QuestTracker>(*this)) {
+  Windows.Bind(*StoreBox);
+  Windows.Bind(*Tooltip);
+  QuestTracker = *quests_;
   Windows.Toggled = [this](std::string_view name, bool opened) { OnWindowToggled(name, opened); };
   Panels.IsCovered = [this](engine::Rect part) { return Windows.Covers(part); };
 }
 GameHud::~GameHud() = default;
+
+void GameHud::EnterWorld(const world::Surroundings& around) {
+  around_ = around;
+  Dungeon = around.World->IsDungeon();
+  Owner().SetActive(true);
+}
+
+void GameHud::LeaveWorld() {
+  LayoutEditor.Cancel();
+  Drag.Drop();
+  Windows.LeaveWorld();
+  around_ = {};
+  Owner().SetActive(false);
+}
+
+void GameHud::ForgetCharacter() {
+  Questions.CloseAll();
+  Quick->ForgetCharacter();
+  UiHidden = false;
+  for (const PanelRow& row : PanelRows())
+    if (HudPanel* panel = Panels.Find(row.Name)) panel->ForgetCharacter();
+  Windows.ForgetCharacter();
+}
 
 HudScreen GameHud::Screen() const {
   const engine::Rect safe = OwnEngine().Phone().SafeArea();
@@ -92,24 +112,6 @@ bool GameHud::ToggleLayoutEditor() {
 
 void GameHud::CloseTopWindow() {
   if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
-  // These go first, whatever lies in front; those of one line go together.
-  constexpr std::array<std::string_view, 6> First[] = {
-      {"NumberBox"},
-      {"System"},
-      {"GameGuide"},
-      {"WorldMap"},
-      {"Mall"},
-      {"Community"},
-      {"AutoAlchemy"},
-      {"Alchemy"},
-      {"Character", "Inventory", "Skills", "Action", "Party", "Quest"},
-      {"StallNet"},
-      {"PartyMatch"}};
-  for (const auto& together : First) {
-    bool closed = false;
-    for (const std::string_view name : together) closed |= Windows.CloseWindow(name);
-    if (closed) return;
-  }
   if (Windows.CloseTopWindow()) return;
   if (Chat && Chat->Unfolded) return Chat->Close();
   Windows.OpenWindow("System");
@@ -126,33 +128,12 @@ int GameHud::GetOpenWindowRect(engine::Rect& at) const {
   return 0;
 }
 
+bool GameHud::TakesTaps() const {
+  return !UiHidden && (Drag.Carried() || Questions.IsOpen() || Windows.BlocksWorld());
+}
+
 void GameHud::Members(MemberTable& table) {
   table.Add("UiHidden", UiHidden);
-  table.Add("OwnCharacter", OwnCharacter);
-  table.Add("PlaySound", PlaySound);
-  table.Add("KeysOff", KeysOff);
-  table.Add("LensFlare", LensFlare);
-  table.Add("PcKey", PcKey);
-  table.Add("MenuAction", MenuAction);
-  table.Add("TitleManagerShown", TitleManagerShown);
-  table.Add("HasSideLink", HasSideLink);
-  table.Add("OpenSideLink", OpenSideLink);
-  table.Add("AddSystemLogLine", AddSystemLogLine);
-  table.Add("ShowGameMessage", ShowGameMessage);
-  table.Add("SlotPressed", SlotPressed);
-  table.Add("SetSlot", SetSlot);
-  table.Add("SlotFits", SlotFits);
-  table.Add("SkillTipOf", SkillTipOf);
-  table.Add("QuickSlotMarkOf", QuickSlotMarkOf);
-  table.Add("SetTargetMode", SetTargetMode);
-  table.Add("TargetModeNow", TargetModeNow);
-  table.Add("UseBerserk", UseBerserk);
-  table.Add("LayoutSaved", LayoutEditor.Saved);
-  table.Add("BerserkFilterSeconds", BerserkFilterSeconds);
-  table.Add("OwnSoldier", OwnSoldier);
-  table.Add("SoldierIcon", SoldierIcon);
-  table.Add("SoldierHealth", SoldierHealth);
-  table.Add("PetInfoFor", PetInfoFor);
   for (const WindowRow& row : WindowRows())
     if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
   for (const PanelRow& row : PanelRows())
@@ -161,19 +142,18 @@ void GameHud::Members(MemberTable& table) {
 
 std::vector<std::string> GameHud::UnfilledCallbacks() {
   std::vector<std::string> names;
-  MemberTable own;
-  Members(own);
-  for (const Member& member : own.Members)
-    if (!member.Filled) names.push_back(member.Name);
-  const auto look = [&names](HudPart* part) {
-    if (!part) return;
-    MemberTable table;
-    part->Members(table);
-    for (const Member& member : table.Members)
-      if (!member.Filled) names.push_back(fmt::format("{}.{}", part->Name(), member.Name));
+  const auto look = [&names](std::string_view whose, const engine::CallbackOwner& owner) {
+    for (const std::string_view name : owner.Unfilled())
+      names.push_back(whose.empty() ? std::string(name) : fmt::format("{}.{}", whose, name));
   };
-  for (const PanelRow& row : PanelRows()) look(Panels.Find(row.Name));
-  for (const WindowRow& row : WindowRows()) look(Windows.Find(row.Name));
+  look("", *this);
+  look("Drag", Drag);
+  look("Quick", *Quick);
+  look("LayoutEditor", LayoutEditor);
+  for (const PanelRow& row : PanelRows())
+    if (const HudPanel* panel = Panels.Find(row.Name)) look(row.Name, *panel);
+  for (const WindowRow& row : WindowRows())
+    if (const HudWindow* window = Windows.Find(row.Name)) look(row.Name, *window);
   return names;
 }
 
@@ -210,13 +190,24 @@ void GameHud::HearKey(engine::Gui& gui) {
     gui.Use();
 }
 
+// Closed to keys and fingers, but for the ways back.
+void GameHud::HearWhileHidden(engine::Gui& gui) {
+  const engine::GuiEvent& event = gui.Event();
+  if (event.Kind != engine::GuiEventKind::KeyDown) return;
+  const auto action = Keys.ActionOf({event.Key, event.Control, event.Alt});
+  if (event.Key != engine::Key::Escape && (!action || action->Code != KeyAction::Interface)) return;
+  UiHidden = false;
+  gui.Use();
+}
+
 // While it can't be pulled, it isn't there.
 void GameHud::PlaceJoystick(double now) {
   constexpr double FadeTime = 0.15;
-  if (!services_.Player) return;
-  world::Joystick& stick = services_.Player->Controls.Joystick;
+  if (!around_.Player) return;
+  world::Joystick& stick = around_.Player->Controls.Joystick;
   const engine::Rect at = Layout.RectOf("joystick");
-  stick_.Turn(Windows.BlocksWorld() || Windows.Covers(at) ? 0.0f : 1.0f, now, FadeTime);
+  const bool gone = UiHidden || Windows.BlocksWorld() || Windows.Covers(at);
+  stick_.Turn(gone ? 0.0f : 1.0f, now, FadeTime);
   stick.Placed = at;
   stick.Floats = Layout.Profile.FloatingStick;
   stick.Shown = Layout.IsHidden("joystick") ? 0 : stick_.At(now);
@@ -225,19 +216,23 @@ void GameHud::PlaceJoystick(double now) {
 void GameHud::OnGui(engine::Gui& gui) {
   const HudScreen screen = Screen();
   Layout.SetScreen(screen);
+  KeyboardHeight = OwnEngine().Phone().KeyboardHeight();
+  const engine::GuiSystem& system = OwnEngine().Interface();
+  TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
+  if (Questions.IsOpen()) UiHidden = false;  // one that nobody sees can't be answered
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
-    if (services_.View) overlay_.Draw(gui, *services_.View, LensFlare());
+    if (view_) overlay_.Draw(gui, *view_, LensFlare());
   }
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().Kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
+  if (UiHidden) return HearWhileHidden(gui);
   if (gui.Event().Kind == engine::GuiEventKind::KeyDown && gui.Event().Key == engine::Key::Escape) {
     CloseTopWindow();
     gui.ClearFocus();
     return gui.Use();
   }
-  if (UiHidden) return HearKey(gui);
   if (Windows.BlocksWorld())
     gui.Claim({0, 0, screen.Size.x, screen.Size.y}, world::CameraOnlyClaim);
   const std::int64_t frame = OwnEngine().Time().Frame();
@@ -255,8 +250,7 @@ void GameHud::DrawQuestions(engine::Gui& gui, const HudScreen& screen) {
   const float unit = screen.WindowUnit();
   const auto units = gui.Scale(unit);
   const auto front = gui.Depth(-6);
-  Questions.Draw(gui, skin_, {0, 0, screen.Size.x / unit, screen.Size.y / unit},
-                 OwnEngine().Phone().KeyboardHeight());
+  Questions.Draw(gui, Skin(), {0, 0, screen.Size.x / unit, screen.Size.y / unit}, KeyboardHeight);
 }
 
 }  // namespace hud

@@ -1,50 +1,40 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/component.h"
-#include "hud/hud_callbacks.h"
-#include "hud/hud_values.h"
+#include "hud/hud_kit.h"
 #include "hud/hud_windows.h"
-#include "hud/kit/item_drag.h"
-#include "hud/kit/question_boxes.h"
-#include "hud/kit/skin_painter.h"
 #include "hud/layout/hud_layout_editor.h"
 #include "hud/overlay/hud_world_overlay.h"
+#include "world/player/surroundings.h"
 
-namespace gamedata {
-class GameDataContext;
-}
 namespace world {
-class EntityManager;
-class PlayerController;
-class WorldTerrain;
 struct ViewState;
-}  // namespace world
+}
 
 namespace hud {
 
-class QuickSlotBar;
-
 // The interface while a character is in the world. Shows values and windows that others hand over,
-// and answers through callbacks; never talks to a server. On the object "Hud", new with each entry
-// into the world; main thread only.
-class GameHud : public engine::Component, public HudWindows, public HudValues, public HudCallbacks {
+// and answers through callbacks; never talks to a server. Made once by the app, on the object
+// "Hud": it rests while no world is open, and what the player has begun is still there in the next
+// one. Main thread only.
+class GameHud : public engine::Component, public HudKit, public HudWindows {
  public:
-  struct Services {
-    gamedata::GameDataContext& Assets;
-    engine::Handle<world::WorldTerrain> World;
-    engine::Handle<world::PlayerController> Player;
-    engine::Handle<world::EntityManager> Entities;
-    const world::ViewState* View = nullptr;  // none: neither sun nor lightning
-  };
-  explicit GameHud(Services services);
+  // Without a view there is neither sun nor lightning.
+  explicit GameHud(gamedata::GameDataContext& data, const world::ViewState* view = nullptr);
   ~GameHud() override;
 
-  const SkinPainter& Skin() const { return skin_; }
-  const Services& World() const { return services_; }
+  const world::Surroundings& World() const { return around_; }
+  // Shows itself over that world until it is left: then all windows close.
+  void EnterWorld(const world::Surroundings& around);
+  void LeaveWorld();
+  // Before another character shows: what belonged to the last one goes.
+  void ForgetCharacter();
+
   HudScreen Screen() const;
 
   // By names from menus, links and scripts: "worldmap", "3", "Inventory". False: not understood, or
@@ -60,6 +50,8 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
   // The main window that is open, by its number, and where it stands; 0 without one. Quests don't
   // count: no tabs hang beside them.
   int GetOpenWindowRect(engine::Rect& at) const;
+  // Whether taps are for it alone, wherever they fall.
+  bool TakesTaps() const;
   // Everything that is reached by name: its own switches, each window and each panel.
   void Members(MemberTable& table);
   // Nobody answers these yet: "MenuAction", "Inventory.DropGold".
@@ -72,22 +64,21 @@ class GameHud : public engine::Component, public HudWindows, public HudValues, p
 
  private:
   void HearKey(engine::Gui& gui);
+  void HearWhileHidden(engine::Gui& gui);
   void DrawQuestions(engine::Gui& gui, const HudScreen& screen);
   void OnWindowToggled(std::string_view name, bool opened);
   void PlaceJoystick(double now);
   void DrawSystemTabs(engine::Gui& gui, const HudScreen& screen);
 
-  Services services_;
+  world::Surroundings around_;
+  const world::ViewState* view_;
   std::int64_t soundedAt_[2]{-1, -1};  // frames: of the last closing and opening
   HudFade stick_ = SteadyHudFade(1);
-  SkinPainter skin_;
-  HudWorldOverlay overlay_{skin_};
+  HudWorldOverlay overlay_{Skin()};
+  std::unique_ptr<hud::QuestTracker> quests_;
 
  public:
-  QuestionBoxes Questions{skin_};  // over all windows
-  ItemDragState Drag;              // shared by whatever has slots
-  HudLayoutEditor LayoutEditor{skin_, Layout};
-  std::unique_ptr<QuickSlotBar> Quick;
+  HudLayoutEditor LayoutEditor{Skin(), Layout};
 };
 
 }  // namespace hud

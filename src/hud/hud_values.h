@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/geometry.h"
 #include "hud/keys/key_bindings.h"
 
 namespace hud {
@@ -18,11 +19,12 @@ struct HudValues {
   std::int64_t SkillPoints = -1;                             // the same
   float MinimapRegionPx = 160, MinimapRegionPxTarget = 160;  // the minimap's zoom, now and wanted
   float BodyYaw = 0;                                         // of the body preview
-  std::string MenuLabel = "Logout";
   bool Dungeon = false;
   bool BerserkOn = false;
   std::int32_t DevBerserkCount = -1;
   float DevBerserkSeconds = -1;
+  float KeyboardHeight = 0;  // of the phone's, in pixels
+  engine::Rect TypedField;   // that has the keyboard, in screen pixels; empty: none
   bool UiHidden = false;
   bool LogsWindows = false;
   KeyBindings Keys;

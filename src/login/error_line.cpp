@@ -23,6 +23,7 @@ std::string_view ErrorLine::NetErrorText(net::SessionState state, bool hasNetwor
                                          std::string_view message) {
   if (state != net::SessionState::ConnectingGateway) return {};
   if (!hasNetwork) return "TVM_NET_NO_INTERNET";
+  if (message.starts_with('@')) return {};  // it says so itself
   return engine::ContainsIgnoringCase(message, "refused") ? "TVM_NET_SERVER_CLOSED"
                                                           : "TVM_NET_NOT_ANSWERING";
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <utility>
 
 #include "engine/platform/texts.h"
@@ -53,6 +54,11 @@ bool LoginFlow::Busy() const {
 
 bool LoginFlow::LoginRuns() const {
   return autoLoginWanted_ || (State() > ReadyToLogin && State() != Closed);
+}
+
+bool LoginFlow::IsSlow() const {
+  constexpr std::chrono::seconds Patience{4};
+  return session_ && session_->WaitedForAnswer() > Patience;
 }
 
 std::span<const net::ShardEntry> LoginFlow::ShardList() const {
@@ -127,6 +133,11 @@ void LoginFlow::Close() {
   autoLoginWanted_ = shardListWanted_ = false;
   Password.clear();
   if (session_) session_->Close();
+}
+
+void LoginFlow::CancelLogin() {
+  errors_.ErrorText.clear();
+  Close();
 }
 
 void LoginFlow::ReturnToCharacters() {

@@ -42,6 +42,7 @@ class LoginFlow {
   bool IsOffline() const;                              // no server is there or being asked
   bool Busy() const;                                   // a login can't be taken now
   bool LoginRuns() const;                              // asked for, or on its way
+  bool IsSlow() const;  // the server lets the player wait so long that he may want to go back
   std::span<const net::ShardEntry> ShardList() const;
   const net::ShardEntry* ChosenShard() const;  // null while none is listed
   std::string ShardName() const;               // of the chosen one, else of the stored one
@@ -53,6 +54,7 @@ class LoginFlow {
   void SelectShard(int index);
   void SendImageCode(std::string_view code);
   void Close();               // and forgets the password
+  void CancelLogin();         // back to the form, by the player
   void ReturnToCharacters();  // leaves the world's server and logs in again, as the same user
   void ForgetServer();        // another one answers from now on
 

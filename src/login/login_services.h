@@ -40,6 +40,7 @@ struct LoginServices {
   render::SoundPlayer& Sounds;
   std::function<void()> ReloadData;  // after a load that failed
   std::function<void()> Repair;      // the game's files
+  std::function<void()> OpenGuardSite;
 };
 
 }  // namespace login

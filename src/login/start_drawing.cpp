@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <fmt/format.h>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -44,9 +45,8 @@ constexpr float IdolReach = 0.14f;
 // As the region's row names it, without its ".ddj"; empty: none.
 std::string_view RegionPicture(const gamedata::GameDataContext& data, std::uint16_t region) {
   constexpr std::string_view Ending = ".ddj";
-  const gamedata::ReferenceData* tables = data.Data();
-  const gamedata::RegionRow* row =
-      tables && tables->Regions ? tables->Regions->Find(region) : nullptr;
+  const gamedata::ReferenceData& tables = data.Data();
+  const gamedata::RegionRow* row = tables.Regions->Find(region);
   if (!row) return {};
   std::string_view picture = row->LoadingPicture;
   if (picture.ends_with(Ending)) picture.remove_suffix(Ending.size());
@@ -113,7 +113,15 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
                  .Picture = picture,
                  .Hour = HourNow(),
                  .Gauge = !ends});
-  if (ends) DrawNoWorld(gui, area);
+  if (ends) {
+    DrawNoWorld(gui, area);
+  } else if (services_.Flow.IsSlow()) {
+    const auto scaled = gui.Scale(area.Unit);
+    const Rect& safe = area.Safe;
+    if (hud::DrawButton(gui, skin_, "cancel", {safe.Right() - 204, safe.Bottom() - 70, 180, 46},
+                        skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"), {.TextSize = 18}))
+      services_.Flow.CancelLogin();
+  }
 }
 
 void StartScreens::DrawNoWorld(engine::Gui& gui, const StartArea& area) {
@@ -151,6 +159,7 @@ LoginPanel::View StartScreens::LoginView() {
           .MessageIsError = !error.empty(),
           .MessageIsGood = ready,
           .Busy = flow.Busy(),
+          .MayCancel = flow.IsSlow(),
           .Shards = flow.ShardList(),
           .Chosen = flow.ChosenShard(),
           .KeyboardHeight = KeyboardHeight(),
@@ -213,19 +222,24 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
     const net::CharacterEntry* chosen = characters.SelectedCharacter();
     const auto source = characters.CharacterListSource();
     serverName_ = services_.Flow.ShardName();
+    LoginScene& scene = *services_.Backdrop.Scene();
+    const Rect free = CharacterSelectPanel::FreeArea(area);
+    scene.FreeMiddle = (free.Center() / area.Size * 2.0f - 1.0f) * Vec2(1, -1);
+    scene.ShowFace(chosen);
     characters_.Draw(gui, area,
                      {.Chosen = chosen,
                       .MinutesLeft = chosen ? characters.MinutesLeft(*chosen) : 0,
                       .JoinPending = characters.JoinPending(),
                       .ServerName = serverName_,
                       .Count = source ? source->size() : 0,
-                      .RacePicture = panel_->RacePicture()});
+                      .RacePicture = panel_->RacePicture(),
+                      .Face = scene.Face()});
     const std::string& error = services_.Errors.ErrorText;
-    const bool empty = source && source->empty() && stage_.IsShown();
-    DrawMessageLine(gui, area,
-                    error.empty() && empty ? std::string_view("No characters on this account.")
-                                           : std::string_view(error),
-                    !error.empty());
+    std::string_view message = error;
+    if (error.empty() && !chosen && source && stage_.IsShown())
+      message = source->empty() ? std::string_view("No characters on this account.")
+                                : skin_.TextOr("TVM_W_TAP_CHARACTER", "Tap a character");
+    DrawMessageLine(gui, area, message, !error.empty());
   }
   DrawBox(gui, area, characters.Questions());
   const engine::GuiEvent& event = gui.Event();
@@ -265,12 +279,16 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
     if (gui.HitButton("idols", {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach}) &&
         glm::length(gui.Pointer() - middle) <= reach)
       creation.TapIdols();
-    const Rect name{middle.x - 85, middle.y + reach * 0.8f, 170, 44};
+    // Below the figures, so that it covers none of them.
+    const Rect name{std::clamp(middle.x, area.Safe.x + 120, area.Safe.Right() - 120) - 95,
+                    area.Safe.Bottom() - BarHeight - 142, 190, 46};
     if (hud::DrawButton(gui, skin_, "chinese", name,
                         skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE", "Chinese"),
                         {.Picture = "interface/outer/china", .TextSize = 19}))
       creation.TapIdols();
-    DrawMessageLine(gui, area, skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE_TT", ""), false);
+    message_ = fmt::format("{}\n{}", skin_.TextOr("TVM_W_TAP_HOMELAND", "Tap your homeland"),
+                           skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE_TT", ""));
+    DrawMessageLine(gui, area, message_, false);
   }
   DrawBars(gui, skin_, area, "interface/outer/text-region");
   const Rect& safe = area.Safe;

@@ -47,9 +47,11 @@ void StartScreens::OnStart() {
   if (services_.Settings.SecondLayout) panel_->OverrideLayout(*services_.Settings.SecondLayout);
   panel_->UserText = services_.Server.UserName;
   panel_->Login = [this, &flow] { flow.StartLogin(panel_->UserText, panel_->PasswordText); };
+  panel_->Cancel = [&flow] { flow.CancelLogin(); };
   panel_->OpenServerList = [&flow] { flow.OpenShardWindow(); };
   panel_->ServerSettings = [&flow] { flow.ServerScreenWanted = true; };
   panel_->Repair = services_.Repair;
+  panel_->OpenGuardSite = services_.OpenGuardSite;
   panel_->Exit = [this] {
     const auto text = [this](std::string_view key, std::string_view otherwise) {
       return std::string(skin_.TextOr(key, otherwise));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/frame_pacing.h"
 #include "engine/log/app_log.h"
@@ -129,10 +130,16 @@ int OptionsStore::SyncCountFor(int limit) const {
   return rate % limit == 0 && rate / limit <= Most ? rate / limit : 0;
 }
 
+void OptionsStore::SetResting(bool rests) {
+  if (std::exchange(rests_, rests) != rests) ApplyFrameRate();
+}
+
 void OptionsStore::ApplyFrameRate() {
+  constexpr int Resting = 30;
   const GameOptions& options = Current();
-  const int limit = IsPhone() && !options.GraphicsFps ? OptionValues::PhoneFpsCap(options.FpsLimit)
-                                                      : options.FpsLimit;
+  int limit = IsPhone() && !options.GraphicsFps ? OptionValues::PhoneFpsCap(options.FpsLimit)
+                                                : options.FpsLimit;
+  if (rests_) limit = limit == 0 ? Resting : std::min(limit, Resting);
   const int rate = CurrentRefreshRate();
   const int count = SyncCountFor(limit);
   int target = engine::FramePacing::PlatformDecides;

@@ -29,6 +29,7 @@ class OptionsStore {
   void SaveOptions();
 
   void ApplyFrameRate();
+  void SetResting(bool rests);  // at most 30 frames a second, whatever the player has chosen
   // Measures for a few seconds whether the display truly waits, and paces without it if not.
   void CheckFramePacing(double now);
   void Tick(double now) { CheckFramePacing(now); }
@@ -55,6 +56,7 @@ class OptionsStore {
   Window window_;
   bool pacingDone_ = true;
   bool syncFailed_ = false;  // for the rest of the run
+  bool rests_ = false;
 };
 
 }  // namespace options

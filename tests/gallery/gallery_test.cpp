@@ -80,7 +80,8 @@ TEST_F(GalleryTest, ShowsWhatIsHeldAndMarked) {
   Script().Add(Soon(2), {.Kind = engine::InputEventKind::MouseMove, .Point = On("buy")});
   Frames(3);
   const engine::Picture before = engine_.Screen().Read();
-  Frames(20);
+  for (const double until = engine_.Time().RealTime() + 0.5; engine_.Time().RealTime() < until;)
+    Frames(1);
   const engine::Picture after = engine_.Screen().Read();
   tests::SavePicture("gallery-hint", after);
   EXPECT_NE(before.Rgba, after.Rgba) << "a resting pointer gets its hint";

@@ -24,12 +24,14 @@ class AppTester {
                      engine::ScreenKind screen = engine::ScreenKind::None)
       : arguments_(std::move(arguments)), join_(std::move(join)), screen_(screen) {}
 
+  std::function<double()> Clock;  // in place of the real one
+
   // Ends the app if it runs, and starts it on the same folder. `before` runs before anything else.
   void Start(const std::function<void(engine::Engine&)>& before = {}) {
     engine_.reset();
     engine::ShownLog().LogLines.clear();
     engine_ = std::make_unique<engine::Engine>(engine::EngineSettings{
-        .Arguments = arguments_, .Screen = screen_, .Folder = folder_.Path()});
+        .Arguments = arguments_, .Screen = screen_, .Folder = folder_.Path(), .Clock = Clock});
     if (before) before(*engine_);
     app::TornvaleApp::AddLoadHooks(*engine_, join_);
     engine_->StepFrame();

@@ -114,8 +114,7 @@ class HudScreen : public testing::Test {
       {.Places = [] { return gamedata::GamePlaces{.Candidates = {SampleGame()}}; }},
       engine_.Texts()};
   net::OwnCharacterState Own = sample::SampleAccounts()[0].Characters[0].State;
-  hud::GameHud& hud_ =
-      engine_.Objects().Create("Hud").Add<hud::GameHud>(hud::GameHud::Services{.Assets = data_});
+  hud::GameHud& hud_ = engine_.Objects().Create("Hud").Add<hud::GameHud>(data_);
 };
 
 }  // namespace tests

@@ -54,13 +54,16 @@ constexpr NamedColour Papers[] = {
     {"plumD", {0x633E54, 0x633E54, 0x633E54}},    {"leather", {0xA56E45, 0x86603F, 0x7A4B4E}},
     {"leatherD", {0x704528, 0x573B24, 0x512E33}}, {"cloth", {0xDCCDAA, 0xB8CBD2, 0xE8C886}},
     {"clothD", {0xAE9C78, 0x8CA2AC, 0xB89250}},   {"teal", {0x8FD6C8, 0xE88A6A, 0xD8B4E8}},
+    {"dye", {0xC2502F, 0x4F7DA8, 0x92607A}},      {"dyeD", {0x8A3220, 0x2F5379, 0x633E54}},
+    {"hide", {0xA56E45, 0x86603F, 0x7A4B4E}},     {"hideD", {0x704528, 0x573B24, 0x512E33}},
     {"tealD", {0x4A9C92, 0xB04E34, 0x9268B0}},    {"stone", {0xA9A093, 0xA9A093, 0xA9A093}},
     {"stoneD", {0x777067, 0x777067, 0x777067}},
 };
 
 class Artist {
  public:
-  Artist(Canvas& canvas, ThingLook look, Colour sign) : canvas_(canvas), look_(look), sign_(sign) {}
+  Artist(Canvas& canvas, ThingLook look, Colour sign, const std::optional<Colour>& dye)
+      : canvas_(canvas), look_(look), sign_(sign), dye_(dye) {}
 
   void Draw(const Drawing& drawing) {
     for (const DataRow& row : drawing) Draw(row);
@@ -71,6 +74,8 @@ class Artist {
   std::optional<Colour> Ink(std::string_view name) const {
     if (name == "none") return std::nullopt;
     if (name == "sign") return sign_;
+    if (dye_ && (name == "dye" || name == "hide")) return Mix(*dye_, Rgb(0xFFF0D2), 0.14);
+    if (dye_ && (name == "dyeD" || name == "hideD")) return Mix(*dye_, Rgb(0x16100C), 0.32);
     if (name.starts_with('#')) {
       const std::uint32_t hex = std::stoul(std::string(name.substr(1)), nullptr, 16);
       return name.size() > 7 ? Rgb(hex >> 8, (hex & 255) / 255.0) : Rgb(hex);
@@ -142,16 +147,17 @@ class Artist {
   Canvas& canvas_;
   ThingLook look_;
   Colour sign_;
+  std::optional<Colour> dye_;  // of clothes; none: as the look has it
   bool turned_ = false;
 };
 
 void Draw(Canvas& canvas, const Drawings& drawings, std::string_view name, double x, double y,
-          double size, ThingLook look, Colour sign) {
+          double size, ThingLook look, Colour sign, const std::optional<Colour>& dye = {}) {
   const auto found = drawings.find(name);
   if (found == drawings.end()) throw std::invalid_argument("No drawing of " + std::string(name));
   // On a sheet of its own, so that what it erases is only its own.
   Canvas sheet(Grid, Grid, std::max(size * canvas.Scale() / Grid, 1.0));
-  Artist(sheet, look, Fade(sign, 1)).Draw(found->second);
+  Artist(sheet, look, Fade(sign, 1), dye).Draw(found->second);
   canvas.Draw(sheet, x, y, size, size, sign.A);
 }
 
@@ -166,6 +172,10 @@ std::vector<std::string_view> Names(const Drawings& drawings) {
 void DrawThing(Canvas& canvas, std::string_view name, double x, double y, double size,
                ThingLook look) {
   Draw(canvas, AllThings(), name, x, y, size, look, dye::Linen);
+}
+
+void DrawClothes(Canvas& canvas, std::string_view name, double size, Colour dye) {
+  Draw(canvas, AllThings(), name, 0, 0, size, ThingLook::Plain, dye::Linen, dye);
 }
 
 void DrawSign(Canvas& canvas, std::string_view name, double x, double y, double size, Colour ink) {

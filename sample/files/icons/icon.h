@@ -15,6 +15,8 @@ enum class ThingLook : std::uint8_t { Plain, Good, Best };
 // nothing has that name.
 void DrawThing(Canvas& canvas, std::string_view name, double x, double y, double size,
                ThingLook look = ThingLook::Plain);
+// Something worn, in the dye that it has.
+void DrawClothes(Canvas& canvas, std::string_view name, double size, Colour dye);
 void DrawSign(Canvas& canvas, std::string_view name, double x, double y, double size,
               Colour ink = Rgb(0xFFF3D8));
 

@@ -1,5 +1,8 @@
+#include <fmt/format.h>
+
 #include "sample/files/icons/icon.h"
 #include "sample/files/icons/icon_files.h"
+#include "sample/files/models/clothes_dyes.h"
 
 namespace sample {
 namespace {
@@ -19,6 +22,17 @@ Paintings ItemIcons() {
       paintings.push_back(
           {"icon/item/" + std::string(name) + std::string(ending), std::move(icon)});
     }
+  for (const std::string_view name :
+       {"hood", "cap", "pads", "chest", "hands", "legs", "feet", "hat"})
+    for (int cloth = 0; cloth <= static_cast<int>(Cloth::Night); ++cloth) {
+      Canvas icon(Side, Side);
+      DrawClothes(icon, name, Side, InkOf(static_cast<Cloth>(cloth)));
+      paintings.push_back({fmt::format("icon/item/{}_{}", name, NameOf(static_cast<Cloth>(cloth))),
+                           std::move(icon)});
+    }
+  Canvas helm(Side, Side);
+  DrawThing(helm, "helm", 0, 0, Side);
+  paintings.push_back({"icon/item/helm_steel", std::move(helm)});
   Canvas unknown(Side, Side), broken(Side, Side);
   DrawThing(unknown, "bag", 0, 0, Side);
   DrawSign(broken, "cross", 6, 6, 20, Fade(dye::Bad, 0.9));

@@ -146,7 +146,7 @@ GameFiles IdolModels() {
   for (const auto& idol : idols) {
     Shape shape("idol");
     idol.Make(shape);
-    shape.Move(idol.Place);
+    shape.Move(idol.Place, 0, 0.84f);  // so that the camera sees all of them
     for (GameFile& file : ModelFiles(idol.Name,
                                      {.Use = gamedata::ModelFile::Purpose::Scenery,
                                      .Materials = {std::string(PeopleMaterials)}},

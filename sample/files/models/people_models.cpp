@@ -13,19 +13,42 @@ namespace {
 
 struct Figure {
   Face Looks;
-  Cloth Hair, Shirt, Trousers;
+  Hair Head;
+  Cloth Shirt, Trousers;
 };
-constexpr Figure Men[] = {{Face::Man, Cloth::BrownHair, Cloth::Linen, Cloth::Walnut},
-                          {Face::Man, Cloth::BlackHair, Cloth::Plum, Cloth::Night},
-                          {Face::Bearded, Cloth::WhiteHair, Cloth::Moss, Cloth::Walnut},
-                          {Face::Man, Cloth::RedHair, Cloth::Indigo, Cloth::Night},
-                          {Face::Man, Cloth::Straw, Cloth::Madder, Cloth::Leather}};
-constexpr Figure Women[] = {{Face::Woman, Cloth::RedHair, Cloth::Linen, Cloth::Walnut},
-                            {Face::DarkWoman, Cloth::BlackHair, Cloth::Saffron, Cloth::Night},
-                            {Face::Woman, Cloth::BrownHair, Cloth::Moss, Cloth::Leather},
-                            {Face::Woman, Cloth::Straw, Cloth::Indigo, Cloth::Night},
-                            {Face::DarkWoman, Cloth::WhiteHair, Cloth::Plum, Cloth::Walnut}};
+// As the creation of a character offers them, in its order.
 constexpr int Figures = 13;
+constexpr Figure Men[Figures] = {
+    {Face::Man, {Cloth::BrownHair, HairCut::Short}, Cloth::Linen, Cloth::Walnut},
+    {Face::Man, {Cloth::BlackHair, HairCut::Wild, Beard::Chin}, Cloth::Plum, Cloth::Night},
+    {Face::Man,
+     {Cloth::RedHair, HairCut::Cropped, Beard::Moustache},
+     Cloth::Madder,
+     Cloth::Leather},
+    {Face::Man, {Cloth::BrownHair, HairCut::Tail, Beard::Full}, Cloth::Saffron, Cloth::Walnut},
+    {Face::Man, {Cloth::BlackHair, HairCut::Bald}, Cloth::Saffron, Cloth::Night},
+    {Face::Man, {Cloth::Straw, HairCut::Wild}, Cloth::Moss, Cloth::Walnut},
+    {Face::Man, {Cloth::WhiteHair, HairCut::Long, Beard::Long}, Cloth::Night, Cloth::Night},
+    {Face::Man, {Cloth::Straw, HairCut::Long}, Cloth::Indigo, Cloth::Night},
+    {Face::Man, {Cloth::RedHair, HairCut::Knot, Beard::Chin}, Cloth::Madder, Cloth::Night},
+    {Face::Man, {Cloth::WhiteHair, HairCut::Cropped, Beard::Full}, Cloth::Linen, Cloth::Walnut},
+    {Face::Man, {Cloth::BlackHair, HairCut::Knot, Beard::Long}, Cloth::Moss, Cloth::Leather},
+    {Face::Man, {Cloth::BrownHair, HairCut::Bald, Beard::Moustache}, Cloth::Plum, Cloth::Walnut},
+    {Face::Man, {Cloth::BrownHair, HairCut::Long, Beard::Full}, Cloth::Leather, Cloth::Night}};
+constexpr Figure Women[Figures] = {
+    {Face::Woman, {Cloth::RedHair, HairCut::Braid}, Cloth::Linen, Cloth::Walnut},
+    {Face::DarkWoman, {Cloth::BlackHair, HairCut::Cropped}, Cloth::Night, Cloth::Night},
+    {Face::Woman, {Cloth::WhiteHair, HairCut::Wild}, Cloth::Moss, Cloth::Leather},
+    {Face::Woman, {Cloth::BrownHair, HairCut::Tail}, Cloth::Madder, Cloth::Leather},
+    {Face::Woman, {Cloth::RedHair, HairCut::Wild}, Cloth::Saffron, Cloth::Walnut},
+    {Face::DarkWoman, {Cloth::BlackHair, HairCut::Bun}, Cloth::Plum, Cloth::Night},
+    {Face::Woman, {Cloth::BlackHair, HairCut::Knot}, Cloth::Madder, Cloth::Night},
+    {Face::Woman, {Cloth::BrownHair, HairCut::Bun}, Cloth::Saffron, Cloth::Walnut},
+    {Face::DarkWoman, {Cloth::BlackHair, HairCut::Long}, Cloth::Night, Cloth::Night},
+    {Face::Woman, {Cloth::WhiteHair, HairCut::Long}, Cloth::Linen, Cloth::Night},
+    {Face::Woman, {Cloth::Straw, HairCut::Braid}, Cloth::Indigo, Cloth::Night},
+    {Face::DarkWoman, {Cloth::BrownHair, HairCut::Short}, Cloth::Moss, Cloth::Walnut},
+    {Face::Woman, {Cloth::RedHair, HairCut::Tail}, Cloth::Leather, Cloth::Leather}};
 
 gamedata::ModelFile Body(bool woman) {
   return {.Use = gamedata::ModelFile::Purpose::Body,
@@ -40,8 +63,10 @@ std::vector<Shape> Bare(const Figure& figure, bool woman) {
   const Build build{woman};
   std::vector<Shape> shapes;
   const auto add = [&](const char* name) -> Shape& { return shapes.emplace_back(name); };
-  AddFace(add("face"), figure.Looks);
-  AddHair(add("head"), figure.Hair, build, woman && figure.Hair == Cloth::RedHair);
+  Shape& face = add("face");
+  AddFace(face, figure.Looks);
+  AddBeard(face, figure.Head);
+  AddHair(add("head"), figure.Head);
   Shape& shirt = add("chest");
   AddTunic(shirt, figure.Shirt, build, woman ? 4.6f : 3.2f);
   AddSleeves(shirt, figure.Shirt, build);
@@ -61,12 +86,12 @@ struct Townsman {
   void (*Extra)(Shape&);
 };
 const Townsman People[] = {
-    {"smith", Men[0], false, Cloth::Leather,
+    {"smith", Men[3], false, Cloth::Leather,
      [](Shape& s) { AddPads(s, ClothPatch(Cloth::Leather), {}); }},
-    {"weaver", Women[2], true, Cloth::Saffron, [](Shape& s) { AddHat(s, Cloth::Straw); }},
-    {"tailor", Men[2], false, Cloth::Plum, [](Shape& s) { AddCloak(s, Cloth::Indigo); }},
-    {"smith_feast", Men[0], false, Cloth::Madder, [](Shape& s) { AddHat(s, Cloth::Madder); }},
-    {"weaver_feast", Women[2], true, Cloth::Indigo, [](Shape& s) { AddHat(s, Cloth::Saffron); }}};
+    {"weaver", Women[7], true, Cloth::Saffron, [](Shape& s) { AddHat(s, Cloth::Straw); }},
+    {"tailor", Men[9], false, Cloth::Plum, [](Shape& s) { AddCloak(s, Cloth::Indigo); }},
+    {"smith_feast", Men[3], false, Cloth::Madder, [](Shape& s) { AddHat(s, Cloth::Madder); }},
+    {"weaver_feast", Women[7], true, Cloth::Indigo, [](Shape& s) { AddHat(s, Cloth::Saffron); }}};
 
 void Append(GameFiles& files, GameFiles more) {
   for (GameFile& file : more) files.push_back(std::move(file));
@@ -80,7 +105,7 @@ GameFiles PeopleModels() {
   for (const bool woman : {false, true})
     for (int i = 0; i < Figures; ++i)
       Append(files, ModelFiles(fmt::format("char/{}_{:02}", woman ? "woman" : "man", i + 1),
-                               Body(woman), Bare((woman ? Women : Men)[i % 5], woman)));
+                               Body(woman), Bare((woman ? Women : Men)[i], woman)));
   for (const Townsman& one : People) {
     std::vector<Shape> shapes = Bare(one.Looks, one.Woman);
     std::erase_if(shapes, [](const Shape& shape) { return shape.Name() == "chest"; });
@@ -94,7 +119,7 @@ GameFiles PeopleModels() {
   }
   // Lives by the road: hooded, armed, in no dye.
   std::vector<Shape> robber =
-      Bare({Face::Bearded, Cloth::BlackHair, Cloth::Night, Cloth::Walnut}, false);
+      Bare({Face::Bearded, {Cloth::BlackHair}, Cloth::Night, Cloth::Walnut}, false);
   std::erase_if(robber, [](const Shape& shape) { return shape.Name() == "head"; });
   Shape& gear = robber.emplace_back("gear");
   AddHood(gear, Cloth::Night);

@@ -251,6 +251,19 @@ std::vector<Act> Acts() {
     for (Event& step : timed) step.Time *= seconds;
     return timed;
   };
+  // With the weapon as it is carried: else it would turn over the head when a run begins.
+  const auto idling = [](const Stance& ease) -> std::vector<Moment> {
+    const Stance looking = Changed(ease, [](Stance& s) {
+      s.Head = Degrees(0, 40);
+      s.Chest = Degrees(0, 12);
+    });
+    const Stance scratching = Changed(ease, [](Stance& s) {
+      s.Hands[Left] = {1.4f, 15.6f, -2};
+      s.Head = Degrees(10, -15);
+    });
+    return {{0, ease},          {0.2f, looking},    {0.4f, looking},
+            {0.6f, scratching}, {0.8f, scratching}, {1, ease}};
+  };
   for (const auto& hold : holds) {
     const Hold how = hold.How;
     const auto add = [&](int id, const char* name, float seconds, bool loops, auto at,
@@ -258,6 +271,7 @@ std::vector<Act> Acts() {
       acts.push_back({id, name + hold.Name, seconds, loops, hold.Weapons, at, events, keys});
     };
     add(0, "people_stand", 3, true, [how](float part) { return Breathing(how, part); });
+    add(1, "people_idle", 4, false, still(idling(Standing(how))));
     add(
         7, "people_walk", 0.98f, true, [how](float part) { return Going(Walk, how, part); },
         stepsIn(0.98f), 16);
@@ -276,21 +290,6 @@ std::vector<Act> Acts() {
                        const std::vector<Moment>& moments) {
     acts.push_back({id, name, seconds, loops, {0}, still(moments)});
   };
-  const Stance looking = Changed(ease, [](Stance& s) {
-    s.Head = Degrees(0, 40);
-    s.Chest = Degrees(0, 12);
-  });
-  const Stance scratching = Changed(ease, [](Stance& s) {
-    s.Hands[Left] = {1.4f, 15.6f, -2};
-    s.Head = Degrees(10, -15);
-  });
-  add(1, "people_idle", 4, false,
-      {{0, ease},
-       {0.2f, looking},
-       {0.4f, looking},
-       {0.6f, scratching},
-       {0.8f, scratching},
-       {1, ease}});
   add(6, "people_viewer_stand", 3, true,
       {{0, ease}, {0.5f, Breathing(Hold::Free, 0.25f)}, {1, ease}});
   add(3, "people_hit", 0.45f, false, {{0, ease}, {0.3f, Staggered(Hold::Free, 1)}, {1, ease}});

@@ -136,8 +136,59 @@ void DrawFur(Canvas& canvas, Colour base, bool feathers) {
   }
 }
 
+// Wide before its end, with a pale rim, and darker beyond the quill.
+void DrawFeather(Canvas& canvas, Point root, Point tip, double wide, Colour ink) {
+  const double dx = tip.X - root.X, dy = tip.Y - root.Y, length = std::hypot(dx, dy);
+  const Point along{dx / length, dy / length}, across{-along.Y, along.X};
+  const auto half = [&](double grow, double side) {
+    std::vector<Point> points = {root};
+    for (const auto& [part, share] :
+         {std::pair{0.0, 0.3}, {0.35, 0.8}, {0.7, 1.0}, {0.9, 0.78}, {0.98, 0.35}, {1.0, 0.0}}) {
+      const double far = part * length + grow * part, out = side * (wide * share / 2 + grow);
+      points.push_back(
+          {root.X + along.X * far + across.X * out, root.Y + along.Y * far + across.Y * out});
+    }
+    return Outline::Polygon(points);
+  };
+  for (const double side : {-1.0, 1.0}) canvas.Fill(half(2.2, side), Rgb(0xFFF9E8));
+  canvas.Fill(half(0, 1), ink);
+  canvas.Fill(half(0, -1), Mix(ink, Rgb(0x8C7C66), 0.3));
+  const Point quill[] = {root, {root.X + dx * 0.9, root.Y + dy * 0.9}};
+  canvas.Stroke(Outline::Polygon(quill, false), Rgb(0x9C8660, 0.7), 1.4);
+}
+
+void DrawWing(Canvas& canvas) {
+  const Point arm[] = {{6, 128}, {40, 88}, {84, 50}, {128, 24}};
+  const auto onArm = [&](double part) {
+    const double at = std::min(part, 0.999) * 3;
+    const Point &a = arm[static_cast<int>(at)], &b = arm[static_cast<int>(at) + 1];
+    const double rest = at - std::floor(at);
+    return Point{a.X + (b.X - a.X) * rest, a.Y + (b.Y - a.Y) * rest};
+  };
+  // The tips lie on a bow from beside the root round to the outer end.
+  const auto feathers = [&](int count, double reach, double wide, Colour from, Colour to) {
+    for (int i = 0; i < count; ++i) {
+      const double part = (i + 0.5) / count, turn = 1.92 - 2.1 * part;
+      const Point root = onArm(0.05 + 0.95 * part);
+      const double far = reach * (0.62 + 0.38 * part);
+      DrawFeather(canvas, root,
+                  {std::min(root.X + std::cos(turn) * far, 250.0),
+                   std::min(root.Y + std::sin(turn) * far, 250.0)},
+                  wide, Mix(from, to, part));
+    }
+  };
+  feathers(15, 142, 22, Rgb(0xDCCDAA), Rgb(0xE9DCBF));
+  feathers(12, 82, 21, Rgb(0xE4D6B6), Rgb(0xEFE3C6));
+  feathers(10, 42, 20, Rgb(0xEFE3C6), Rgb(0xF7EDD6));
+  canvas.Stroke(Outline::Polygon(arm, false), Rgb(0xFFF9E8), 13);
+  canvas.Stroke(Outline::Polygon(arm, false), Rgb(0xE9DCBF), 9);
+}
+
 }  // namespace
 
+Colour InkOf(Cloth cloth) {
+  return Cloths[static_cast<int>(cloth)];
+}
 Patch ClothPatch(Cloth cloth) {
   const int cell = static_cast<int>(cloth);
   return At(Solid, cell % Across, cell / Across);
@@ -159,7 +210,10 @@ Patch InkPatch(Ink ink) {
           (12.5f + static_cast<float>(field / 8)) / High, 0, 0};
 }
 Patch FurPatch(Fur fur) {
-  return At(Cut, static_cast<int>(fur), 0, 1, Down);
+  return At(Cut, static_cast<int>(fur), 0, 1, Down / 2);
+}
+Patch WingPatch() {
+  return At(Cut, 4, 0, 2, Down);
 }
 
 GameFiles PeoplePaint() {
@@ -176,11 +230,13 @@ GameFiles PeoplePaint() {
   for (int i = 0; i < static_cast<int>(std::size(Inks)); ++i)
     canvas.Fill(Outline::Box(2 * Cell + i % 8 * 32.0, 3 * Cell + i / 8 * 32.0, 32, 32), Inks[i]);
 
-  Canvas cut(Cell * Across, Cell, 1);
+  Canvas cut(Cell * Across, Cell * 2, 1);
   for (int i = 0; i < static_cast<int>(std::size(Furs)); ++i)
     cut.Moved(i * Cell, 0, [&] {
       cut.Inside(Outline::Box(0, 0, Cell, Cell), [&] { DrawFur(cut, Furs[i], i == 3); });
     });
+
+  cut.Moved(4 * Cell, 0, [&] { DrawWing(cut); });
 
   using gamedata::MaterialFile;
   MaterialFile materials;

@@ -4,6 +4,7 @@
 
 #include "sample/files/game_files.h"
 #include "sample/files/models/shape.h"
+#include "sample/files/paint/colour.h"
 
 namespace sample {
 
@@ -43,6 +44,7 @@ enum class Ink : std::uint8_t {
 };
 enum class Face : std::uint8_t { Man, Bearded, Woman, DarkWoman };
 
+Colour InkOf(Cloth cloth);
 Patch ClothPatch(Cloth cloth);
 Patch InkPatch(Ink ink);
 Patch FacePatch(Face face);
@@ -51,6 +53,7 @@ Patch HornPatch();
 // Cut out along their lower edge: wool in three layers, feathers.
 enum class Fur : std::uint8_t { Gray, Brown, Dark, Feathers };
 Patch FurPatch(Fur fur);
+Patch WingPatch();  // the right one from behind: its root at the left, halfway up
 
 inline constexpr std::string_view PeopleMaterials = "prim/mtrl/people.bmt";
 GameFiles PeoplePaint();  // the picture and the materials

@@ -46,14 +46,14 @@ void AddFace(Shape& shape, Face face) {
               {0, 15.25f, -0.1f, 0.98f, 1.0f},
               {0, 16.2f, 0, 1.22f, 1.28f},
               {0, 17.3f, 0, 1.1f, 1.16f}},  // hair or hat lies on it
-             {.Sides = 8, .V = {1, 0.86f, 0.52f, 0.14f}});
+             {.Sides = 7, .V = {1, 0.86f, 0.52f, 0.14f}});
 }
 
 namespace {
 
 // Open towards the face: rounds of points from one temple over the back to the other.
 void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, float wider) {
-  constexpr int Count = 7;
+  constexpr int Count = 6;
   const auto round = [&](float y, float radius) {
     std::vector<Vec3> points;
     for (int i = 0; i <= Count; ++i) {
@@ -97,29 +97,124 @@ void AddScalp(Shape& shape, const Patch& patch, float low, float lowRadius, floa
 
 }  // namespace
 
-void AddHair(Shape& shape, Cloth hair, const Build& build, bool braid) {
-  const Patch patch = ClothPatch(hair).Plain();
+void AddHair(Shape& shape, const Hair& hair) {
+  const Patch patch = ClothPatch(hair.Ink).Plain();
   shape.BindTo("Bip01 Head");
-  AddScalp(shape, patch, build.Woman ? 14.0f : 15.0f, build.Woman ? 1.42f : 1.26f, 0);
-  if (braid)
-    shape.Tube(patch,
-               {{{0, 15.6f, 1.3f}, 0.7f},
-                {{0.2f, 13.4f, 1.9f}, 0.6f},
-                {{0.5f, 11, 1.9f}, 0.42f},
-                {{0.5f, 10, 1.7f}, 0}},
-               {.Sides = 4});
+  const auto tube = [&](const std::vector<Ring>& rings, int sides = 5) {
+    shape.Tube(patch, rings, {.Sides = sides, .Capped = true});
+  };
+  switch (hair.Cut) {
+    case HairCut::Bald:
+      AddScalp(shape, InkPatch(Ink::FairSkin), 15.4f, 1.16f, -0.16f);
+      return tube({{0, 15.2f, 0.5f, 1.34f, 0.95f}, {0, 16.3f, 0.5f, 1.4f, 1.02f}}, 7);
+    case HairCut::Cropped:
+      return AddScalp(shape, patch, 16.0f, 1.3f, -0.1f);
+    case HairCut::Short:
+      return AddScalp(shape, patch, 15.0f, 1.26f, 0);
+    case HairCut::Long:
+      return AddScalp(shape, patch, 12.6f, 1.7f, 0.06f);
+    case HairCut::Tail:
+      AddScalp(shape, patch, 15.3f, 1.26f, -0.02f);
+      return tube({{{0, 17.2f, 1.2f}, 0.35f},
+                   {{0, 17.3f, 2.1f}, 0.55f},
+                   {{0, 15.2f, 2.7f}, 0.6f},
+                   {{0, 12.6f, 2.3f}, 0.1f}});
+    case HairCut::Braid:
+      AddScalp(shape, patch, 14.0f, 1.42f, 0);
+      return tube({{{0, 15.6f, 1.3f}, 0.7f},
+                   {{0.2f, 13.4f, 1.9f}, 0.6f},
+                   {{0.5f, 11, 1.9f}, 0.42f},
+                   {{0.5f, 10, 1.7f}, 0}});
+    case HairCut::Bun:
+      AddScalp(shape, patch, 15.3f, 1.3f, 0);
+      return tube({{{0, 17.2f, 1.2f}, 0.5f}, {{0, 17.5f, 1.8f}, 1}, {{0, 17.8f, 2.6f}, 0.5f}}, 6);
+    case HairCut::Knot:
+      AddScalp(shape, patch, 15.2f, 1.26f, -0.03f);
+      return tube({{{0, 17.8f, 0.2f}, 0.4f}, {{0, 18.8f, 0.3f}, 0.75f}, {{0, 19.9f, 0.4f}, 0.25f}},
+                  6);
+    case HairCut::Wild:
+      AddScalp(shape, patch, 14.4f, 1.5f, 0.12f);
+      for (int i = 0; i < 7; ++i) {
+        const float turn = static_cast<float>(i) * 2 * Pi / 7 + 0.3f;
+        const Vec3 way(std::cos(turn), 0.5f + 0.3f * static_cast<float>(i % 2),
+                       std::sin(turn) + 0.3f);
+        const Vec3 from = Vec3(0, 17.0f, 0.15f) + way * 1.0f;
+        shape.Tube(patch, {{from, 0.62f}, {from + way * 1.1f, 0}}, {.Sides = 4});
+      }
+  }
 }
 
-void AddHood(Shape& shape, Cloth cloth) {
+void AddBeard(Shape& shape, const Hair& hair) {
+  const Patch patch = ClothPatch(hair.Ink).Plain();
   shape.BindTo("Bip01 Head");
-  AddScalp(shape, ClothPatch(cloth).Plain(), 13.9f, 1.5f, 0.28f);
+  switch (hair.Chin) {
+    case Beard::None:
+      return;
+    case Beard::Chin:
+      return shape.Tube(patch, {{0, 15.25f, -0.92f, 0.5f, 0.3f}, {0, 14.1f, -1.1f, 0, 0}},
+                        {.Sides = 5});
+    case Beard::Moustache:
+      for (const float side : SideSigns)
+        shape.Tube(patch,
+                   {{{0, 15.78f, -1.3f}, 0.2f},
+                    {{side * 0.7f, 15.62f, -1.18f}, 0.16f},
+                    {{side * 1.15f, 15.3f, -0.95f}, 0}},
+                   {.Sides = 4, .Front = {0, 1, 0}});
+      return;
+    case Beard::Full:
+    case Beard::Long: {
+      const float end = hair.Chin == Beard::Long ? 12.0f : 13.9f;
+      return shape.Tube(patch,
+                        {{0, 15.5f, -0.42f, 1.2f, 1.02f},
+                         {0, 14.9f, -0.52f, 1.05f, 0.9f},
+                         {0, end, -1.0f, 0.12f, 0.1f}},
+                        {.Sides = 5, .Capped = true});
+    }
+  }
+}
+
+// Cut around the face, hemmed there, with a soft point behind and a cape over the shoulders.
+void AddHood(Shape& shape, Cloth cloth) {
+  const Patch patch = ClothPatch(cloth);
+  constexpr int Sides = 6;
+  struct Round {
+    float Y, Z, Wide, High;
+  };
+  const auto at = [](const Round& round, int side) {
+    const float turn = (static_cast<float>(side) + 0.5f) / Sides * 2 * Pi;
+    return Vec3(std::cos(turn) * round.Wide, round.Y + std::sin(turn) * round.High, round.Z);
+  };
+  // From the cheeks over the hem to the back of the head.
+  constexpr Round face{16.0f, -0.75f, 1.0f, 1.25f}, inner{16.1f, -1.5f, 1.4f, 1.75f},
+      outer{16.15f, -1.35f, 1.72f, 2.1f}, crown{16.45f, 0.5f, 1.9f, 2.2f}, point{17.0f, 2.9f, 0, 0};
+  shape.BindTo("Bip01 Head");
+  const auto join = [&](const Patch& ink, const Round& from, const Round& to, Vec3 forwards) {
+    for (int i = 0; i < Sides; ++i) {
+      const Vec3 a = at(from, i), b = at(from, i + 1), c = at(to, i + 1), d = at(to, i);
+      const auto out = [&](Vec3 corner) {
+        return forwards != Vec3(0) ? forwards : Vec3(corner.x, corner.y - 16.3f, corner.z * 0.4f);
+      };
+      shape.Triangle(ink, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)},
+                     {out(a), out(b), out(c)});
+      if (c == d) continue;  // they meet in a point
+      shape.Triangle(ink, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)},
+                     {out(a), out(c), out(d)});
+    }
+  };
+  join(patch.Plain(), face, inner, {0, 0, -1});
+  join(InkPatch(Ink::Linen), inner, outer, {0, 0, -1});
+  join(patch.Plain(), outer, crown, Vec3(0));
+  join(patch.Plain(), crown, point, Vec3(0));
+  shape.Bind(Trunk());
+  shape.Tube(patch, {{0, 12.7f, 0, 2.75f, 1.85f}, {0, 14.9f, 0, 1.2f, 1.15f}},
+             {.Sides = 5, .V = {1, 0}});
 }
 
 void AddHelm(Shape& shape, const Patch& patch, bool horns) {
   shape.BindTo("Bip01 Head");
   AddScalp(shape, patch.Plain(), 15.2f, 1.45f, 0.22f);
   shape.Tube(InkPatch(Ink::Gold), {{0, 16.9f, 0, 1.84f, 1.92f}, {0, 17.35f, 0, 1.7f, 1.78f}},
-             {.Sides = 7});
+             {.Sides = 6});
   if (!horns) return;
   for (const float side : SideSigns)
     shape.Tube(HornPatch(),
@@ -137,20 +232,26 @@ void AddHat(Shape& shape, Cloth cloth) {
               {0, 17.5f, 0, 1.6f, 1.65f},
               {0, 18.9f, 0.2f, 1.1f, 1.1f},
               {0, 19.1f, 0.2f, 0, 0}},
-             {.Sides = 9, .V = {1, 0.86f, 0.2f, 0}});
+             {.Sides = 7, .V = {1, 0.86f, 0.2f, 0}});
   shape.Tube(patch.Plain(), {{0, 17.45f, 0, 1.5f, 1.5f}, {0, 17.05f, 0, 2.85f, 2.85f}},
-             {.Sides = 9});
+             {.Sides = 7});
 }
 
+// A palm, fingers bent together, and a thumb that looks forwards.
 void AddHands(Shape& shape, const Patch& patch, const Build& build) {
   for (const Side side : {Right, Left}) {
     const Vec3 elbow = PlaceOf(side, "Forearm"), wrist = PlaceOf(side, "Hand");
     const Vec3 way = glm::normalize(wrist - elbow);
+    const float w = build.Bulk;
     shape.BindTo(Limb(side, "Forearm"));  // the bone of the hand turns with what it holds
     shape.Tube(patch,
-               {{Between(elbow, wrist, 0.84f), 0.56f + build.Bulk},
-                {wrist + way * 0.85f, 0.16f + build.Bulk}},
-               {.Sides = 4});
+               {{Between(elbow, wrist, 0.84f), 0.46f + w},
+                {wrist + way * 0.1f, 0.42f + w, 0.56f + w},
+                {wrist + way * 0.85f, 0.32f + w, 0.5f + w}},
+               {.Sides = 4, .Capped = true});
+    const Vec3 thumb = wrist + way * 0.05f + Vec3(0, 0, -0.42f);
+    shape.Tube(patch, {{thumb, 0.2f + w}, {thumb + way * 0.75f + Vec3(0, 0, -0.34f), 0}},
+               {.Sides = 3});
   }
 }
 
@@ -187,7 +288,7 @@ void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
                 {shoulder + in * 0.05f, 0.9f + w},
                 {elbow, 0.68f + w},
                 {Between(elbow, wrist, 0.86f), 0.74f + w}},
-               {.Sides = 5, .Capped = true, .V = {0, 0.1f, 0.55f, 1}});
+               {.Sides = 4, .Capped = true, .V = {0, 0.1f, 0.55f, 1}});
   }
 }
 
@@ -215,7 +316,7 @@ void AddTrousers(Shape& shape, Cloth cloth, const Build& build) {
                {{hip, 1.0f + build.Bulk},
                 {knee, 0.76f + build.Bulk},
                 {Between(knee, ankle, 0.9f), 0.5f + build.Bulk}},
-               {.Sides = 5});
+               {.Sides = 4});
   }
 }
 
@@ -229,11 +330,11 @@ void AddBoots(Shape& shape, Cloth cloth, const Build& build) {
     shape.BindTo(Limb(side, "Foot"));
     const float y = ankle.y - 0.25f;
     shape.Tube(ClothPatch(cloth).Plain(),
-               {{ankle.x, y, 0.8f, 0, 0},
-                {ankle.x, y, 0.6f, 0.5f + w, 0.5f},
-                {ankle.x, y - 0.06f, -0.8f, 0.62f + w, 0.46f},
-                {ankle.x, y - 0.3f, -2.1f, 0, 0}},
-               {.Sides = 4, .Front = {0, 1, 0}, .Twist = 0.5f});
+               {{ankle.x, y, 0.75f, 0, 0},
+                {ankle.x, y, 0.7f, 0.54f + w, 0.6f},
+                {ankle.x, y - 0.06f, -0.9f, 0.74f + w, 0.54f},
+                {ankle.x, y - 0.2f, -1.75f, 0.5f + w, 0.34f}},
+               {.Sides = 4, .Front = {0, 1, 0}, .Capped = true, .Twist = 0.5f});
   }
 }
 
@@ -246,12 +347,12 @@ void AddPads(Shape& shape, const Patch& patch, const Build& build) {
                {{at + Vec3(-s * 0.55f, 1.02f, 0), 0.3f + build.Bulk},
                 {at + Vec3(s * 0.12f, 0.62f, 0), 1.02f + build.Bulk},
                 {at + Vec3(s * 0.62f, -0.7f, 0), 1.22f + build.Bulk}},
-               {.Sides = 5});
+               {.Sides = 4});
   }
 }
 
 void AddCloak(Shape& shape, Cloth cloth) {
-  constexpr int Columns = 4, Rows = 2;
+  constexpr int Columns = 3, Rows = 2;
   const Patch patch = ClothPatch(cloth);
   shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Cloak1", "Cloak2"}));
   const auto point = [](int column, int row) {
@@ -278,6 +379,30 @@ void AddCloak(Shape& shape, Cloth cloth) {
       }
   shape.Bind(Trunk());
   shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 5});
+}
+
+// Two rows of feathers on each arm, painted on a sheet that bends backwards.
+void AddWings(Shape& shape) {
+  constexpr int Columns = 4, Rows = 2;
+  shape.BindTo("Bip01 Spine1");
+  for (const float side : SideSigns) {
+    const auto point = [&](int column, int row) {
+      const float u = static_cast<float>(column) / Columns, v = static_cast<float>(row) / Rows;
+      return Vec3(side * (0.3f + 12.2f * u), 20.6f - 14.6f * v, 1.5f + 3.4f * u * u + 0.7f * v);
+    };
+    const auto uv = [](int column, int row) {
+      return Vec2(static_cast<float>(column) / Columns, static_cast<float>(row) / Rows);
+    };
+    for (int row = 0; row < Rows; ++row)
+      for (int i = 0; i < Columns; ++i) {
+        const Vec3 a = point(i, row), b = point(i + 1, row), c = point(i + 1, row + 1),
+                   d = point(i, row + 1);
+        shape.FlatTriangle(WingPatch(), {a, b, c}, {uv(i, row), uv(i + 1, row), uv(i + 1, row + 1)},
+                           {0, 0, 1});
+        shape.FlatTriangle(WingPatch(), {a, c, d}, {uv(i, row), uv(i + 1, row + 1), uv(i, row + 1)},
+                           {0, 0, 1});
+      }
+  }
 }
 
 }  // namespace sample

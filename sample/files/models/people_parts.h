@@ -12,7 +12,15 @@ struct Build {
 };
 
 void AddFace(Shape& shape, Face face);
-void AddHair(Shape& shape, Cloth hair, const Build& build, bool braid);
+enum class HairCut : std::uint8_t { Short, Cropped, Long, Tail, Braid, Bun, Knot, Wild, Bald };
+enum class Beard : std::uint8_t { None, Chin, Full, Long, Moustache };
+struct Hair {
+  Cloth Ink = Cloth::BrownHair;
+  HairCut Cut = HairCut::Short;
+  Beard Chin = Beard::None;
+};
+void AddHair(Shape& shape, const Hair& hair);
+void AddBeard(Shape& shape, const Hair& hair);
 void AddHands(Shape& shape, const Patch& patch, const Build& build);
 // From the shoulders to the waist, and a skirt that hangs `skirt` units below it.
 void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt);
@@ -24,6 +32,7 @@ void AddPads(Shape& shape, const Patch& patch, const Build& build);
 void AddCloak(Shape& shape, Cloth cloth);
 void AddHood(Shape& shape, Cloth cloth);
 void AddHelm(Shape& shape, const Patch& patch, bool horns);
+void AddWings(Shape& shape);
 void AddHat(Shape& shape, Cloth cloth);  // wide and flat, as NPCs and feasts have it
 
 }  // namespace sample

@@ -18,13 +18,12 @@ Canvas Mirror(Colour sky, Colour ground, double shine) {
   return canvas;
 }
 
-// Runs over things that were made better: one soft sheen on a dark ground, since it is added to them.
-// More than one would show as stripes on clothes, whose pieces cover much of the picture.
+// Runs over things that were made better, and is added to them: one narrow band, black elsewhere.
 Canvas Glow() {
   Canvas canvas(Side, Side, 1);
   for (int y = 0; y < Side; ++y) {
-    const double sheen = std::pow(0.5 - 0.5 * std::cos(y / Side * 2 * std::numbers::pi), 2);
-    canvas.Fill(Outline::Box(0, y, Side, 1), Mix(Rgb(0x40300F), Rgb(0xF2B950), sheen));
+    const double sheen = std::pow(0.5 - 0.5 * std::cos(y / Side * 2 * std::numbers::pi), 14);
+    canvas.Fill(Outline::Box(0, y, Side, 1), Mix(Rgb(0), Rgb(0xFFD27A), sheen));
   }
   return canvas;
 }

@@ -13,13 +13,15 @@ constexpr double Side = 128;
 Canvas Ring(Colour ink) {
   Canvas canvas(Side, Side, 1);
   const Point middle{Side / 2, Side / 2};
-  for (const auto& [colour, thick] : {std::pair{Rgb(0xFFF3D8, 0.9), 3.2}, std::pair{ink, 1.8}})
-    canvas.Stroke(Outline::Disc(middle.X, middle.Y, 52), colour, thick);
-  canvas.Stroke(Outline::Disc(middle.X, middle.Y, 44), Fade(ink, 0.5), 1.2);
+  // Dark around it, so that it stands out from grass as from sand.
+  canvas.Stroke(Outline::Disc(middle.X, middle.Y, 52), Rgb(0x140E0A, 0.45), 8);
+  canvas.Stroke(Outline::Disc(middle.X, middle.Y, 52), ink, 4.2);
+  canvas.Stroke(Outline::Disc(middle.X, middle.Y, 54.6), Rgb(0xFFF3D6), 1.3);
   for (int corner = 0; corner < 4; ++corner)
     canvas.Turned(90.0 * corner + 45, middle, [&] {
-      const Outline diamond("M64 2L72 12L64 22L56 12Z");
-      canvas.Stroke(diamond, Rgb(0xFFF3D8), 2.6);
+      const Outline diamond("M64 2L71 15L64 24L57 15Z");
+      canvas.Stroke(diamond, Rgb(0x140E0A, 0.45), 4.4);
+      canvas.Stroke(diamond, Rgb(0xFFF3D6), 2);
       canvas.Fill(diamond, ink);
     });
   return canvas;
@@ -58,7 +60,7 @@ Paintings GroundMarks() {
   const auto add = [&](std::string path, Canvas picture) {
     paintings.push_back({std::move(path), std::move(picture)});
   };
-  add("effect/select_01", Ring(Rgb(0x9BD46F)));
+  add("effect/select_01", Ring(Rgb(0xF4E9CF)));
   add("effect/select_02", Ring(Rgb(0xF2B950)));
   add("effect/select_03", Ring(Rgb(0x6C93E8)));
   add("effect/select_04", Ring(Rgb(0xC2452E)));

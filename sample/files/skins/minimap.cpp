@@ -46,7 +46,7 @@ void AddRoundButton(Paintings& paintings, std::string_view name, std::string_vie
 // Map signs are shown pixel for pixel.
 Canvas MapSign(const Outline& shape, Colour ink, double size = 16) {
   Canvas canvas(size, size, 1);
-  canvas.Stroke(shape, Rgb(0x140D09), 2.6);
+  canvas.Stroke(shape, Rgb(0x140D09), 2.2);
   canvas.Fill(shape, ink);
   return canvas;
 }
@@ -54,9 +54,9 @@ Canvas MapSign(const Outline& shape, Colour ink, double size = 16) {
 }  // namespace
 
 Paintings MinimapSkins() {
-  const Outline circle = Outline::Disc(8, 8, 4.4), diamond("M8 2L14 8L8 14L2 8Z");
+  const Outline circle = Outline::Disc(8, 8, 2.6), diamond("M8 3.9L12.1 8L8 12.1L3.9 8Z");
   const Outline star("M8 1L9.9 5.6L14.8 6L11 9.2L12.2 14L8 11.4L3.8 14L5 9.2L1.2 6L6.1 5.6Z");
-  const Outline you("M8 1.4L13.4 14L8 11.2L2.6 14Z");
+  const Outline you("M8 1.5L12.2 14.4L8 11.6L3.8 14.4Z");
   const Outline pointer("M16 4L25 26L16 21L7 26Z");
   Paintings paintings;
   paintings.push_back({Folder + "mm_window", Window()});

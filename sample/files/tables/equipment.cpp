@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 #include <string_view>
 
+#include "sample/files/models/clothes_dyes.h"
+
 namespace sample {
 namespace {
 
@@ -13,23 +15,33 @@ constexpr std::string_view Titles =
     "| Icon | Model\n";
 
 struct Part {
-  std::string_view Code, English, Korean, Icon;
+  std::string_view Code, English, Korean, Model;
   int Offset, Slot;
+  WornSlot Place;
+  std::string_view Icons[3];  // by cut
 };
-constexpr Part Parts[] = {{"HA", "cap", "모자", "helm", 0, 0},
-                          {"SA", "shoulders", "어깨 보호대", "shoulder", 72, 2},
-                          {"BA", "coat", "상의", "chest", 108, 1},
-                          {"LA", "trousers", "하의", "legs", 144, 4},
-                          {"AA", "gloves", "장갑", "hands", 180, 3},
-                          {"FA", "boots", "신발", "feet", 216, 5}};
+constexpr Part Parts[] = {
+    {"HA", "cap", "모자", "helm", 0, 0, WornSlot::Head, {"hood", "cap", "helm"}},
+    {"SA",
+     "shoulders",
+     "어깨 보호대",
+     "shoulder",
+     72,
+     2,
+     WornSlot::Shoulders,
+     {"pads", "pads", "pads"}},
+    {"BA", "coat", "상의", "chest", 108, 1, WornSlot::Chest, {"chest", "chest", "chest"}},
+    {"LA", "trousers", "하의", "legs", 144, 4, WornSlot::Legs, {"legs", "legs", "legs"}},
+    {"AA", "gloves", "장갑", "hands", 180, 3, WornSlot::Hands, {"hands", "hands", "hands"}},
+    {"FA", "boots", "신발", "feet", 216, 5, WornSlot::Feet, {"feet", "feet", "feet"}}};
 
-struct Cut {
+struct Kind {
   std::string_view Code, English, Korean;
   int Type, Defence;
 };
-constexpr Cut Cuts[] = {{"CLOTHES", "Weaver's", "직조공", 1, 8},
-                        {"LIGHT", "Rover's", "방랑자", 2, 12},
-                        {"HEAVY", "Warden's", "파수꾼", 3, 17}};
+constexpr Kind Kinds[] = {{"CLOTHES", "Weaver's", "직조공", 1, 8},
+                          {"LIGHT", "Rover's", "방랑자", 2, 12},
+                          {"HEAVY", "Warden's", "파수꾼", 3, 17}};
 
 struct Set {
   int First;
@@ -40,16 +52,17 @@ constexpr Set Sets[] = {{287, 'M', 0, 1},  {313, 'M', 1, 3},  {4254, 'M', 0, 8},
                         {4758, 'M', 2, 8}, {1069, 'W', 0, 1}, {1301, 'W', 1, 3}, {5010, 'W', 0, 8},
                         {5262, 'W', 1, 8}, {5514, 'W', 2, 8}};
 
-// Better things of one kind look different.
-std::string Icon(std::string_view name, int degree) {
-  const std::string_view look = degree < 3 ? "" : degree < 8 ? "_2" : "_3";
-  return fmt::format("item/{}{}.ddj", name, look);
+// As it is worn.
+std::string Icon(const Part& part, int cut, int degree, char sex) {
+  const int third = degree < 3 ? 0 : degree < 8 ? 1 : 2;
+  const Cloth cloth = ClothOf(static_cast<Cut>(cut), part.Place, third, sex == 'W');
+  return fmt::format("item/{}_{}.ddj", part.Icons[cut], NameOf(cloth));
 }
 
 std::string Clothes() {
   std::string rows;
   for (const Set& set : Sets) {
-    const Cut& cut = Cuts[set.Cut];
+    const Kind& cut = Kinds[set.Cut];
     for (const Part& part : Parts) {
       const int price = 120 * set.Degree * set.Degree * (set.Cut + 2);
       rows += fmt::format(
@@ -58,11 +71,12 @@ std::string Clothes() {
           set.First + part.Offset, set.Sex, cut.Code, set.Degree, part.Code, cut.English,
           part.English, cut.Korean, part.Korean, cut.Type, part.Slot + 1, part.Slot,
           set.Degree * 8 - 7, set.Degree, 40 + 4 * set.Degree, cut.Defence * set.Degree,
-          (29 - cut.Defence) * set.Degree, price, price / 5, Icon(part.Icon, set.Degree),
+          (29 - cut.Defence) * set.Degree, price, price / 5,
+          Icon(part, set.Cut, set.Degree, set.Sex),
           cut.Code == "CLOTHES" ? "clothes"
           : cut.Code == "LIGHT" ? "light"
                                 : "heavy",
-          part.Icon, set.Degree);
+          part.Model, set.Degree);
     }
   }
   return rows;
@@ -76,18 +90,18 @@ std::string FirstClothes() {
   for (const char sex : {'M', 'W'})
     for (const int kind : {2, 1, 0})
       for (const int worn : PartsWorn) {
-        const Cut& cut = Cuts[kind];
+        const Kind& cut = Kinds[kind];
         const Part& part = Parts[worn];
         rows += fmt::format(
             "{}|ITEM_CH_{}_{}_DEF_{}|Plain {}|소박한 "
             "{}|3.1.{}.{}|0|{}||1|1|30||{}|{}|||20|4|0|1|{}|"
             "item/{}_{}_01.bsr\n",
             id++, sex, cut.Code, part.Code, part.English, part.Korean, cut.Type, part.Slot + 1,
-            part.Slot, cut.Defence / 2, (29 - cut.Defence) / 2, Icon(part.Icon, 1),
+            part.Slot, cut.Defence / 2, (29 - cut.Defence) / 2, Icon(part, kind, 1, sex),
             kind == 0   ? "clothes"
             : kind == 1 ? "light"
                         : "heavy",
-            part.Icon);
+            part.Model);
       }
   return rows;
 }
@@ -118,9 +132,9 @@ constexpr std::string_view Weapons = R"(
 1877 | ITEM_CH_NECKLACE_03_A | Ember Pendant | 불씨 목걸이 | 3.1.5.2 | 1 | 10 | | 16 | 3 | 0 | | 8 | 12 | | | 3400 | 680 | 3 | 1 | item/neck.ddj |
 1805 | ITEM_CH_RING_03_A | Ford Ring | 여울의 반지 | 3.1.5.3 | 0 | 11 | | 16 | 3 | 0 | | 4 | 7 | | | 2200 | 440 | 3 | 1 | item/ring.ddj |
 61310 | ITEM_EU_RING_07_A | Harbour Ring | 항구의 반지 | 3.1.12.3 | 0 | 11 | | 56 | 7 | 0 | | 18 | 30 | | | 44000 | 8800 | 4 | 1 | item/ring_2.ddj |
-22913 | ITEM_CH_M_TRADE_TRADER_01 | Trader's Cloak | 상인의 망토 | 3.1.7.1 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/chest_2.ddj | item/suit_trader.bsr
-22914 | ITEM_CH_M_TRADE_THIEF_01 | Thief's Cloak | 도적의 망토 | 3.1.7.2 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/chest_3.ddj | item/suit_thief.bsr
-22915 | ITEM_CH_M_TRADE_HUNTER_01 | Hunter's Cloak | 사냥꾼의 망토 | 3.1.7.3 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/chest.ddj | item/suit_hunter.bsr
+22913 | ITEM_CH_M_TRADE_TRADER_01 | Trader's Cloak | 상인의 망토 | 3.1.7.1 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_saffron.ddj | item/suit_trader.bsr
+22914 | ITEM_CH_M_TRADE_THIEF_01 | Thief's Cloak | 도적의 망토 | 3.1.7.2 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_night.ddj | item/suit_thief.bsr
+22915 | ITEM_CH_M_TRADE_HUNTER_01 | Hunter's Cloak | 사냥꾼의 망토 | 3.1.7.3 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_moss.ddj | item/suit_hunter.bsr
 24409 | ITEM_MALL_DEVIL_SPIRIT_01 | Barrow Spirit | 고분의 정령 | 3.1.14.1 | 1 | 8 | | 1 | 1 | 0 | | 40 | 40 | | | 0 | 0 | 0 | 1 | item/lantern.ddj | item/spirit.bsr
 )";
 
@@ -129,8 +143,8 @@ std::string Costumes() {
     std::string_view English, Korean, Icon;
     int Type;
   };
-  constexpr Costume Costumes[] = {{"Festival Hat", "축제 모자", "helm_2", 1},
-                                  {"Festival Coat", "축제 외투", "chest_3", 2},
+  constexpr Costume Costumes[] = {{"Festival Hat", "축제 모자", "hat_madder", 1},
+                                  {"Festival Coat", "축제 외투", "chest_plum", 2},
                                   {"Paper Wings", "종이 날개", "wings", 3}};
   constexpr int Ids[] = {23272, 24262, 24266, 24268, 24272, 24298, 24306, 36919,
                          36925, 36931, 39286, 39292, 39298, 41473, 41481, 41489,
@@ -149,7 +163,7 @@ std::string Costumes() {
   return rows +
          "61320|ITEM_MALL_AVATAR_M_NASRUN|Robe of the First Weaver|첫 직조공의 "
          "예복|3.1.13.4|2|1||1|1|"
-         "0||||||0|0|6|1|item/chest_3.ddj|item/avatar_2.bsr\n";
+         "0||||||0|0|6|1|item/chest_plum.ddj|item/avatar_2.bsr\n";
 }
 
 }  // namespace

@@ -59,14 +59,14 @@ UIO_NEWCHAR_CTL_CHINESE | Chinese | 중국인
 UIO_NEWCHAR_CTL_CHINESE_TT | Fighters of the eastern road: sword, blade, spear, glaive and bow. | 동쪽 길의 전사: 검, 도, 창, 언월도, 활을 씁니다.
 UIO_NEWCHAR_CTL_MALE | Male | 남성
 UIO_NEWCHAR_CTL_FEMALE | Female | 여성
-UIO_NEWCHAR_CTL_CHECK_OVERLAP | Unique check | 중복 확인
+UIO_NEWCHAR_CTL_CHECK_OVERLAP | Is it free? | 중복 확인
 UIO_NEWCHAR_CTL_CONFIRM | Confirm | 확인
 UIO_NEWCHAR_STT_NAME | Name | 이름
 UIO_NEWCHAR_STT_SEX | Sex | 성별
-UIO_NEWCHAR_STT_FIGURE | Figure | 외형
+UIO_NEWCHAR_STT_FIGURE | Look | 외형
 UIO_NEWCHAR_STT_HEIGHT | Height | 키
-UIO_NEWCHAR_STT_VOLUME | Volume | 체격
-UIO_NEWCHAR_STT_PROTECTOR | Cloth | 의복
+UIO_NEWCHAR_STT_VOLUME | Build | 체격
+UIO_NEWCHAR_STT_PROTECTOR | Clothes | 의복
 UIO_NEWCHAR_STT_WEAPON | Weapon | 무기
 UIO_NEWCHAR_EXPLANATION_HEIGHT | How tall the character stands. It changes nothing but the looks. | 캐릭터의 키입니다. 겉모습만 달라집니다.
 UIO_NEWCHAR_EXPLANATION_VOLUME | How broad the character is. It changes nothing but the looks. | 캐릭터의 체격입니다. 겉모습만 달라집니다.

@@ -7,6 +7,7 @@
 // The words of the interface, as rows of key, English, Korean.
 namespace sample {
 
+extern const std::string_view OtherLanguages;  // for some of them
 extern const std::string_view StartTexts, MessageTexts, LabelTexts, CommonTexts, OwnTexts;
 
 GameFiles InterfaceTexts();

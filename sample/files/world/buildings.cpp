@@ -15,7 +15,7 @@ using town::Plain;
 struct HousePlan {
   float Width, Depth, Eaves, Roof;
   int Tiles, Wall;
-  bool Lit, Dormer;
+  bool AtticLit, Dormer;
   std::optional<Dye> Awning;
 };
 constexpr HousePlan Plans[] = {
@@ -28,6 +28,9 @@ constexpr HousePlan Plans[] = {
     {62, 42, 46, 38, 3, 0, true, false, Dye::Madder},
     {92, 56, 60, 52, 1, 1, true, true, {}},
 };
+
+constexpr float Foot = 7;       // of stone, below the walls
+constexpr float Before = 0.3f;  // a thing painted on a wall stands so far before it
 
 // Both long sides of the roof: steep above, kicked out at the eaves, a pale edge all around.
 void AddRoof(SceneryModel& model, const HousePlan& plan) {
@@ -64,11 +67,15 @@ void AddRoof(SceneryModel& model, const HousePlan& plan) {
 void AddDormer(SceneryModel& model, const HousePlan& plan) {
   const float x = -plan.Width * 0.18f, half = 6.5f, front = -plan.Depth * 0.40f,
               low = plan.Eaves + plan.Roof * 0.18f;
-  model.Face(town::Gable(plan.Lit), {x - half, low, front}, {x + half, low, front},
+  model.Face(town::Gable(0), {x - half, low, front}, {x + half, low, front},
              {x + half, low + 11, front}, {x - half, low + 11, front}, {0, 0, -1},
              {0.2f, 0.56f, 0.8f, 1});
+  if (plan.AtticLit)
+    model.Face(town::LitPane(), {x - 1.7f, low + 4.8f, front - Before},
+               {x + 1.7f, low + 4.8f, front - Before}, {x + 1.7f, low + 8.8f, front - Before},
+               {x - 1.7f, low + 8.8f, front - Before}, {0, 0, -1});
   model.Look.FlatTriangle(
-      town::Gable(false),
+      town::Gable(1),
       {Vec3(x - half, low + 11, front), Vec3(x + half, low + 11, front), Vec3(x, low + 18, front)},
       {Vec2(0, 0.5f), Vec2(1, 0.5f), Vec2(0.5f, 0)}, {0, 0, -1});
   for (const float side : {-1.0f, 1.0f})
@@ -77,35 +84,78 @@ void AddDormer(SceneryModel& model, const HousePlan& plan) {
                {x + side * (half + 2.5f), low + 9, front + 9}, {side, 1, 0}, {0, 0, 0.3f, 0.3f});
 }
 
+// One wall, seen from outside: the part of the picture from `U0` to `U1` lies between two corners.
+struct Side {
+  Vec2 From, To;
+  Vec3 Outwards;
+  float U0, U1;
+};
+
+// Behind some windows somebody is at home; which ones, depends on the house.
+void AddLitPanes(SceneryModel& model, const HousePlan& plan, const Side& side, int number) {
+  const float high = plan.Eaves - Foot;
+  const auto pane = [&](float u, double row, Vec2 size) {
+    if (u < side.U0 || u > side.U1 || number++ % 5 > 1) return;
+    const Vec2 along = (side.To - side.From) / (side.U1 - side.U0);
+    const Vec2 middle = side.From + along * (u - side.U0), half = along * (size.x / 1024);
+    const float y = plan.Eaves - high * static_cast<float>(row), up = high * size.y / 512;
+    const auto corner = [&](float right, float above) {
+      const Vec2 at = middle + half * right;
+      return Vec3(at.x, y + up * above, at.y) + side.Outwards * Before;
+    };
+    model.Face(town::LitPane(), corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1),
+               side.Outwards);
+  };
+  for (const float u : {0.3f, 0.7f}) pane(u, town::UpperRow, town::Upper);
+  for (const float u : {0.18f, 0.82f}) pane(u, town::LowerRow, town::Lower);
+}
+
+void AddDoor(SceneryModel& model, int kind, float wall, float outwards) {
+  const float front = wall + outwards * 2.4f;
+  model.Block(town::PaleStone(), {-6.6f, -4, std::min(wall, front)},
+              {6.6f, 21.6f, std::max(wall, front)}, 40);
+  const float z = front + outwards * Before;
+  model.Face(town::Door(kind % 4), {-5.4f, 0.4f, z}, {5.4f, 0.4f, z}, {5.4f, 20.6f, z},
+             {-5.4f, 20.6f, z}, {0, 0, outwards});
+}
+
 }  // namespace
 
 SceneryModel House(std::string name, int kind) {
   const HousePlan& plan = Plans[kind];
   SceneryModel model(std::move(name));
-  const float x = plan.Width / 2, z = plan.Depth / 2, foot = 7;
-  model.Block(town::Stone(), {-x - 1.6f, -14, -z - 1.6f}, {x + 1.6f, foot, z + 1.6f}, 70);
-  const Patch wall = town::Wall(plan.Wall);
-  const auto side = [&](Vec2 from, Vec2 to, Vec3 outwards, const SceneryModel::Piece& piece) {
-    model.Face(wall, {from.x, foot, from.y}, {to.x, foot, to.y}, {to.x, plan.Eaves, to.y},
-               {from.x, plan.Eaves, from.y}, outwards, piece);
-  };
-  side({-x, -z}, {x, -z}, {0, 0, -1}, {});
-  side({x, z}, {-x, z}, {0, 0, 1}, {});
-  side({-x, z}, {-x, -z}, {-1, 0, 0}, {0, 0, 0.4f, 1});
-  side({x, -z}, {x, z}, {1, 0, 0}, {0.6f, 0, 1, 1});
-  for (const float end : {-1.0f, 1.0f})
-    model.Look.FlatTriangle(town::Gable(plan.Lit),
+  const float x = plan.Width / 2, z = plan.Depth / 2;
+  model.Block(town::Stone(), {-x - 1.6f, -14, -z - 1.6f}, {x + 1.6f, Foot, z + 1.6f}, 70);
+  const Side sides[] = {{{-x, -z}, {x, -z}, {0, 0, -1}, 0, 1},
+                        {{x, z}, {-x, z}, {0, 0, 1}, 0, 1},
+                        {{-x, z}, {-x, -z}, {-1, 0, 0}, 0, 0.4f},
+                        {{x, -z}, {x, z}, {1, 0, 0}, 0.6f, 1}};
+  int number = kind * 3;
+  for (const Side& side : sides) {
+    const auto& [from, to, outwards, u0, u1] = side;
+    model.Face(town::Wall(plan.Wall), {from.x, Foot, from.y}, {to.x, Foot, to.y},
+               {to.x, plan.Eaves, to.y}, {from.x, plan.Eaves, from.y}, outwards, {u0, 0, u1, 1});
+    AddLitPanes(model, plan, side, number++);
+  }
+  for (const float out : {-1.0f, 1.0f}) AddDoor(model, kind, out * z, out);
+  for (const float end : {-1.0f, 1.0f}) {
+    model.Look.FlatTriangle(town::Gable(kind % 2),
                             {Vec3(end * x, plan.Eaves, -z), Vec3(end * x, plan.Eaves, z),
                              Vec3(end * x, plan.Eaves + plan.Roof - 3, 0)},
                             {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)}, {end, 0, 0});
+    if (!plan.AtticLit) continue;
+    const float middle = plan.Eaves + (plan.Roof - 3) * 0.27f, out = end * (x + Before);
+    model.Face(town::LitPane(), {out, middle - 2.7f, -3.3f}, {out, middle - 2.7f, 3.3f},
+               {out, middle + 2.7f, 3.3f}, {out, middle + 2.7f, -3.3f}, {end, 0, 0});
+  }
   AddRoof(model, plan);
   const float chimney = plan.Width * 0.24f, top = plan.Eaves + plan.Roof;
   model.Block(town::PaleStone(), {chimney - 3.4f, plan.Eaves + plan.Roof * 0.4f, 4},
               {chimney + 3.4f, top + 7, 10.5f});
   model.Block(Plain(Dye::Linen), {chimney - 4.4f, top + 7, 3}, {chimney + 4.4f, top + 8.8f, 11.5f});
   if (plan.Awning)
-    model.Face(Plain(*plan.Awning), {-13, 17, -z - 13}, {13, 17, -z - 13}, {13, 25, -z},
-               {-13, 25, -z}, {0, 1, -1});
+    model.Face(Plain(*plan.Awning), {-10, 23.4f, -z - 11}, {10, 23.4f, -z - 11}, {10, 29.4f, -z},
+               {-10, 29.4f, -z}, {0, 1, -1});
   if (plan.Dormer) AddDormer(model, plan);
   model.FenceAround({-x - 2, -z - 2}, {x + 2, z + 2}, -20, plan.Eaves);
   return model;

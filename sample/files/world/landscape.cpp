@@ -150,7 +150,7 @@ Soil ValeCover(double x, double z, double height, double slope) {
   if (height > 300) return Soil::Rock;
   if (OutAtSea(x, z) > -650 + mix * 200 || height < 2.5 + mix * 3) return Soil::Sand;
   if (beyond > 90 && beyond < 262 && x > -130 && x < 1250) return Soil::Paving;
-  if (beyond > 0 && beyond < 690 && x > 100 && x < 1200 && std::abs(std::fmod(x, 150) - 60) < 16)
+  if (beyond > 0 && beyond < 690 && x > 100 && x < 1200 && std::abs(std::fmod(x, 150) - 20) < 16)
     return Soil::Path;
   const double winding = (mix - 0.5) * 26;
   for (const auto& road : Roads)

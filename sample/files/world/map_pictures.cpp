@@ -1,9 +1,11 @@
 #include "sample/files/world/map_pictures.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 #include <vector>
 
+#include "sample/files/paint/noise.h"
 #include "sample/files/world/land_grid.h"
 #include "sample/files/world/placements.h"
 #include "sample/files/world/top_view.h"
@@ -37,14 +39,11 @@ Colour ColourOf(Soil soil) {
 }
 
 Colour LandAt(const LandGrid& grid, int x, int z) {
-  const Land& land = grid.Of();
   const float height = grid.At(x, z);
-  if (land.Sea && height < 0)
-    return Mix(Rgb(0x579994), Rgb(0x1A5461), std::min(1.0, -height / 24.0));
   const engine::Vec3 normal = glm::normalize(engine::Vec3(grid.At(x - 1, z) - grid.At(x + 1, z), 30,
                                                           grid.At(x, z - 1) - grid.At(x, z + 1)));
   const double light = 0.45 + 0.75 * std::max(0.0f, glm::dot(normal, SunWay));
-  const Colour cover = ColourOf(land.Cover(grid.X(x), grid.Z(z), height, grid.SlopeAt(x, z)));
+  const Colour cover = ColourOf(grid.Of().Cover(grid.X(x), grid.Z(z), height, grid.SlopeAt(x, z)));
   return {std::min(1.0, cover.R * light), std::min(1.0, cover.G * light),
           std::min(1.0, cover.B * light)};
 }
@@ -53,28 +52,45 @@ constexpr int Side = 256;                        // pixels of a picture
 constexpr int Finer = 2;                         // spots each way that make a pixel
 constexpr float RegionSize = 1920, Reach = 160;  // of the largest thing, with its shade
 
-// Between the points of the grid, which lie seven pixels apart when one looks closely.
+// Between the points of the grid, which lie seven pixels apart when one looks closely. The land is
+// torn along the water, with a pale edge.
 class Ground {
  public:
-  Ground(const LandGrid& grid, int column, int row) {
+  Ground(const LandGrid& grid, int column, int row)
+      : sea_(grid.Of().Sea), left_(column * Cells), near_(row * Cells) {
     for (int z = 0; z < Points; ++z)
-      for (int x = 0; x < Points; ++x)
-        points_[z * Points + x] =
-            LandAt(grid, std::min(column * LandGrid::RegionCells + x, grid.Columns() - 1),
-                   std::min(row * LandGrid::RegionCells + z, grid.Rows() - 1));
+      for (int x = 0; x < Points; ++x) {
+        const int atX = std::min(left_ + x, grid.Columns() - 1),
+                  atZ = std::min(near_ + z, grid.Rows() - 1);
+        points_[z * Points + x] = {LandAt(grid, atX, atZ), grid.At(atX, atZ)};
+      }
   }
   Colour At(double x, double z) const {  // in points
     const int left = static_cast<int>(x), low = static_cast<int>(z);
-    const auto between = [&](int line) {
-      const Colour* points = &points_[line * Points + left];
-      return Mix(points[0], points[1], x - left);
-    };
-    return Mix(between(low), between(low + 1), z - low);
+    const Point* below = &points_[low * Points + left];
+    const Point* above = below + Points;
+    const double u = x - left, v = z - low;
+    const Colour land =
+        Mix(Mix(below[0].Land, below[1].Land, u), Mix(above[0].Land, above[1].Land, u), v);
+    if (!sea_) return land;
+    const double height = std::lerp(std::lerp(below[0].Height, below[1].Height, u),
+                                    std::lerp(above[0].Height, above[1].Height, u), v);
+    constexpr double Ragged = 5, Edge = 1.6;  // of the height
+    const double tear = (Clouds((x + left_) * 1.9, (z + near_) * 1.9, 3) - 0.5) * Ragged;
+    if (height > tear + Edge) return land;
+    if (height > tear) return Rgb(0xF4E9CF);
+    return Mix(Rgb(0x579994), Rgb(0x1A5461), std::clamp(-height / 24.0, 0.0, 1.0));
   }
 
  private:
-  static constexpr int Points = LandGrid::RegionCells + 1;
-  std::vector<Colour> points_ = std::vector<Colour>(static_cast<std::size_t>(Points) * Points);
+  static constexpr int Cells = LandGrid::RegionCells, Points = Cells + 1;
+  struct Point {
+    Colour Land;
+    double Height;
+  };
+  bool sea_;
+  int left_, near_;
+  std::vector<Point> points_ = std::vector<Point>(static_cast<std::size_t>(Points) * Points);
 };
 
 // `ground` answers the colour of a spot where nothing stands.

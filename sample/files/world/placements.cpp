@@ -1,104 +1,35 @@
 #include "sample/files/world/placements.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "sample/files/paint/noise.h"
-#include "sample/files/paint/outline.h"
+#include "sample/files/world/placer.h"
 
 namespace sample {
-namespace {
 
-constexpr float Quarter = std::numbers::pi_v<float> / 2;
-constexpr std::uint32_t Tower = 10, Bridge = 11, WallPiece = 12, Gate = 13, Quay = 14, Lantern = 15,
-                        Flag = 16, Boat = 17, Stall = 18, Barrel = 19, Table = 20, Cliff = 21,
-                        Forge = 22, Chests = 23, Bales = 24, Paddock = 25, Fir = 30, Tree = 32,
-                        Bush = 36;
+using namespace thing;
 
-class Placer {
- public:
-  explicit Placer(const LandGrid& grid) : grid_(grid) {}
-
-  void PutAt(std::uint32_t object, double x, double z, double height, double heading = 0,
-             double scale = 1) {
-    things_.push_back({object, x, z, static_cast<float>(height), static_cast<float>(heading),
-                       static_cast<float>(scale)});
-  }
-  void Put(std::uint32_t object, double x, double z, double heading = 0, double scale = 1) {
-    PutAt(object, x, z, grid_.HeightAt(x, z), heading, scale);
-  }
-  // A plant, where one would grow.
-  void Grow(std::uint32_t object, double x, double z, double scale) {
-    const Soil soil = grid_.Of().Cover(x, z, grid_.HeightAt(x, z), 0);
-    if (soil == Soil::Path || soil == Soil::Paving || soil == Soil::Sand || soil == Soil::Rock ||
-        grid_.HeightAt(x, z) < 4)
-      return;
-    Put(object, x, z, random_.Between(0, 6.28), scale);
-  }
-  void Wood(Point middle, double radius, int count, double firs) {
-    for (int i = 0; i < count; ++i) {
-      const double angle = random_.Between(0, 6.28), far = radius * std::sqrt(random_.Next());
-      const bool fir = random_.Chance(firs);
-      Grow(fir ? Fir + random_.Below(2) : Tree + random_.Below(4), middle.X + std::cos(angle) * far,
-           middle.Y + std::sin(angle) * far, random_.Between(0.8, 1.25));
-    }
-  }
-  Random& Dice() { return random_; }
-  std::vector<Placement> Take() { return std::move(things_); }
-
- private:
-  const LandGrid& grid_;
-  Random random_{5};
-  std::vector<Placement> things_;
-};
-
-void BuildTown(Placer& land) {
-  Random& random = land.Dice();
-  const auto house = [&](double x, double beyond, double turn = 0) {
-    land.Put(1 + random.Below(7), x, RiverZ + beyond, turn + random.Between(-0.04, 0.04));
-  };
-  for (double x = 30; x < 1200; x += 66)
-    if (std::abs(x - BridgeX) > 40 && std::abs(x - 820) > 60) house(x, 205);
-  for (double x = 40; x < 1200; x += 84) house(x, 345, random.Chance(0.3) ? Quarter : 0);
-  for (double x = 70; x < 1180; x += 108)
-    if (std::abs(x - 640) > 60) house(x, 500, random.Chance(0.4) ? Quarter : 0);
-  land.Put(8, 560, RiverZ + 610);
-  land.Put(Tower, 720, RiverZ + 620, 0, 1.3);
-
-  land.PutAt(Bridge, BridgeX, RiverZ, 0);
-  for (double x = -100; x < 1250; x += 60)
-    if (std::abs(x - BridgeX) > 45) land.PutAt(Quay, x, RiverZ + 123, 0);
-  for (const double x : {434.0, 506.0}) land.PutAt(Quay, x, RiverZ + 123, 0, 0, 1);
-  for (double x = -60; x < 1240; x += 84)
-    if (std::abs(x - BridgeX) > 22) land.PutAt(Lantern, x, RiverZ + 104, 12.6);
-  for (int i = 0; i < 6; ++i) land.PutAt(Flag, 130 + i * 190, RiverZ + 112, 12.6, 0.4);
-  for (const auto& [x, z] : {Point{250, 60}, {150, -66}, {760, 30}, {980, 62}, {-40, 40}})
-    land.PutAt(Boat, x, RiverZ + z, 0.4, Quarter + random.Between(-0.3, 0.3));
-  for (const double x : {742.0, 880.0, 930.0}) land.PutAt(Stall, x, RiverZ + 146, 12.6);
-  for (const double x : {704.0, 712.0, 786.0, 792.0, 300.0})
-    land.PutAt(Barrel, x, RiverZ + 144, 12.6);
-  // What the people at their doors work with.
-  for (const auto& [object, x] : {std::pair(Forge, 1041.0), {Chests, 708.0}, {Bales, 642.0}})
-    land.Put(object, x, RiverZ + 170);
-  land.Put(Paddock, 1180, RiverZ + 162);
-
-  // The walls around it, with a gate to the north and one to the east.
-  constexpr double North = RiverZ + 680, West = -125, East = 1255;
-  for (double x = West + 60; x < East; x += 120)
-    if (std::abs(x - 655) > 60) land.Put(WallPiece, x, North);
-  land.Put(Gate, 655, North);
-  for (double z = RiverZ + 210; z < North; z += 120) {
-    land.Put(WallPiece, West, z, Quarter);
-    if (std::abs(z - 760) > 60)
-      land.Put(WallPiece, East, z, Quarter);
-    else
-      land.Put(Gate, East, z, Quarter);
-  }
-  for (const double x : {West, East})
-    for (const double z : {RiverZ + 150, North}) land.Put(Tower, x, z);
+void Placer::PutAt(std::uint32_t object, double x, double z, double height, double heading,
+                   double scale) {
+  things_.push_back({object, x, z, static_cast<float>(height), static_cast<float>(heading),
+                     static_cast<float>(scale)});
 }
 
-}  // namespace
+void Placer::Grow(std::uint32_t object, double x, double z, double scale) {
+  const Soil soil = grid_.Of().Cover(x, z, grid_.HeightAt(x, z), 0);
+  if (soil == Soil::Path || soil == Soil::Paving || soil == Soil::Sand || soil == Soil::Rock ||
+      grid_.HeightAt(x, z) < 4)
+    return;
+  Put(object, x, z, random_.Between(0, 6.28), scale);
+}
+
+void Placer::Wood(Point middle, double radius, int count, double firs) {
+  for (int i = 0; i < count; ++i) {
+    const double angle = random_.Between(0, 6.28), far = radius * std::sqrt(random_.Next());
+    const bool fir = random_.Chance(firs);
+    Grow(fir ? Fir + random_.Below(2) : Tree + random_.Below(4), middle.X + std::cos(angle) * far,
+         middle.Y + std::sin(angle) * far, random_.Between(0.8, 1.25));
+  }
+}
 
 std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   Placer land(grid);

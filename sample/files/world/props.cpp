@@ -17,8 +17,19 @@ SceneryModel Quay(std::string name) {
   model.Block(town::Stone(), {-Half, -26, -Deep}, {Half, Top, Deep}, 60);
   model.Face(Plain(Dye::Linen), {-Half, Top - 1.8f, -Deep - 0.6f}, {Half, Top - 1.8f, -Deep - 0.6f},
              {Half, Top + 0.4f, -Deep - 0.6f}, {-Half, Top + 0.4f, -Deep - 0.6f}, {0, 0, -1});
-  model.Face(town::Paving(), {-Half, Top + 0.1f, -Deep}, {Half, Top + 0.1f, -Deep},
-             {Half, Top + 0.1f, Deep}, {-Half, Top + 0.1f, Deep}, {0, 1, 0});
+  // A worn kerb leads up to it.
+  model.Face(town::PaleStone(), {-Half, Top - 1, Deep + 2.4f}, {Half, Top - 1, Deep + 2.4f},
+             {Half, Top + 0.1f, Deep}, {-Half, Top + 0.1f, Deep}, {0, 1, 0.2f}, {0, 0, 1, 0.06f});
+  // In pieces, so that the light of a lamp ends softly on it.
+  constexpr int Pieces = 3;
+  constexpr float Long = 2 * Half / Pieces, Wide = 2 * Deep / Pieces, Share = 1.0f / Pieces;
+  for (int i = 0; i < Pieces * Pieces; ++i) {
+    const auto column = static_cast<float>(i % Pieces), row = static_cast<float>(i / Pieces);
+    const float x = -Half + column * Long, z = -Deep + row * Wide, y = Top + 0.1f;
+    model.Face(town::Paving(), {x, y, z}, {x + Long, y, z}, {x + Long, y, z + Wide},
+               {x, y, z + Wide}, {0, 1, 0},
+               {column * Share, row * Share, (column + 1) * Share, (row + 1) * Share});
+  }
   model.Floor({-Half, Top, -Deep}, {Half, Top, -Deep}, {Half, Top, Deep}, {-Half, Top, Deep},
               "STONE");
   return model;
@@ -31,7 +42,7 @@ SceneryModel Lantern(std::string name) {
   model.Look.Tube(Shining(Dye::Glow), {{{0, 18.5f, -5}, 1.6f}, {{0, 23.5f, -5}, 2.2f}},
                   {.Sides = 4});
   model.Look.Tube(town::DarkWood(), {{{0, 23.5f, -5}, 3}, {{0, 25.6f, -5}, 0}}, {.Sides = 4});
-  model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 70});
+  model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 110});
   return model;
 }
 
@@ -96,6 +107,12 @@ SceneryModel Stall(std::string name) {
   }
   model.Block(town::Wood(), {-13, -2, 1}, {13, 8.4f, 6});
   model.Block(Plain(Dye::Linen), {-13.6f, 8.4f, 0.4f}, {13.6f, 9.2f, 6.6f});
+  for (int i = 0; i < 3; ++i) {  // trays of goods
+    const float x = -12.4f + static_cast<float>(i) * 8.6f;
+    model.Block(town::Wood(), {x, 9.2f, 1}, {x + 7.4f, 10.8f, 6}, 20);
+    model.Face(town::Goods(i), {x + 0.4f, 10.9f, 1.4f}, {x + 7, 10.9f, 1.4f}, {x + 7, 10.9f, 5.6f},
+               {x + 0.4f, 10.9f, 5.6f}, {0, 1, 0});
+  }
   model.FenceAround({-15, 0}, {15, 7}, -4, 12);
   return model;
 }

@@ -37,6 +37,7 @@ struct SceneryRow {
   std::uint32_t Id;
   std::string_view Path;  // below "res/", without its ending
   SceneryModel (*Make)(std::string name);
+  bool Thin = false;  // neither the camera nor a finger stops at it
 };
 std::span<const SceneryRow> Scenery();
 
@@ -57,6 +58,12 @@ SceneryModel Forge(std::string name);
 SceneryModel Chests(std::string name);
 SceneryModel Bales(std::string name);
 SceneryModel Paddock(std::string name);
+SceneryModel Well(std::string name);
+SceneryModel Bench(std::string name);
+SceneryModel Cart(std::string name);
+SceneryModel Washing(std::string name);
+SceneryModel Crates(std::string name);
+SceneryModel Sign(std::string name, int number);  // 0 to 8, as the shops stand
 SceneryModel Cliff(std::string name);
 SceneryModel Fir(std::string name, int kind);   // 0, 1
 SceneryModel Tree(std::string name, int kind);  // 0 to 3

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "gamedata/formats/material_file.h"
+#include "sample/files/icons/icon.h"
 #include "sample/files/models/model_files.h"
 #include "sample/files/paint/canvas.h"
 #include "sample/files/paint/noise.h"
@@ -65,15 +66,17 @@ void Beam(Canvas& canvas, Point from, Point to, double wide) {
   canvas.Stroke(line, Timber, wide);
 }
 
-void Window(Canvas& canvas, Point at, double width, double height, bool lit,
-            const Colour* shutter) {
+void Glass(Canvas& canvas, double x, double y, double width, double height, const Paint& light) {
+  canvas.Fill(Box(x, y, width, height), light);
+  canvas.Fill(Box(x + width / 2 - 1.5, y, 3, height), Timber);
+  canvas.Fill(Box(x, y + height / 2 - 1.5, width, 3), Timber);
+}
+
+void Window(Canvas& canvas, Point at, double width, double height, const Colour* shutter) {
   const double x = at.X - width / 2, y = at.Y - height / 2;
   canvas.Fill(Box(x - 5, y - 5, width + 10, height + 9), Mix(Timber, Rgb(0xFFE6BE), 0.6));
   canvas.Fill(Box(x - 3, y - 3, width + 6, height + 6), Timber);
-  canvas.Fill(Box(x, y, width, height), lit ? Paint(Rgb(0xFFCF73), Rgb(0xF19A3E), y, y + height)
-                                            : Paint(Rgb(0x4C5E6B), Rgb(0x2C343B), y, y + height));
-  canvas.Fill(Box(at.X - 1.5, y, 3, height), Timber);
-  canvas.Fill(Box(x, at.Y - 1.5, width, 3), Timber);
+  Glass(canvas, x, y, width, height, {Rgb(0x4C5E6B), Rgb(0x2C343B), y, y + height});
   if (!shutter) return;
   for (const double left : {x - width * 0.55 - 4, x + width + 4}) {
     canvas.Fill(Box(left - 1, y - 4, width * 0.55 + 2, height + 6), Mix(*shutter, Cream, 0.5));
@@ -83,7 +86,7 @@ void Window(Canvas& canvas, Point at, double width, double height, bool lit,
   }
 }
 
-void Wall(Canvas& canvas, Colour plaster, Colour shutter, double lit, std::uint32_t seed) {
+void Wall(Canvas& canvas, Colour plaster, Colour shutter, std::uint32_t seed) {
   constexpr double Width = 512, Height = 256, Middle = Height * 0.52;
   constexpr int Bays = 5;
   Random random(seed);
@@ -98,27 +101,15 @@ void Wall(Canvas& canvas, Colour plaster, Colour shutter, double lit, std::uint3
   Beam(canvas, {Width - 4, Middle - 6}, {Width - Width / Bays + 4, 16}, 8);
   for (int i = 0; i < Bays; ++i)
     if (i % 2 == 1 || random.Chance(0.35))
-      Window(canvas, {(i + 0.5) * Width / Bays, Height * 0.28}, 25, 40, random.Chance(lit),
-             i % 2 == 1 ? &shutter : nullptr);
-  const double x = Width / 2;
-  const auto door = [&](double half, double top) {
-    const Point points[] = {
-        {x - half, Height},        {x - half, top + 18}, {x - half * 0.6, top + 5}, {x, top},
-        {x + half * 0.6, top + 5}, {x + half, top + 18}, {x + half, Height}};
-    return Outline::Polygon(points);
-  };
-  canvas.Fill(door(31, Height * 0.59), Mix(Timber, Rgb(0xFFE6BE), 0.6));
-  canvas.Fill(door(26, Height * 0.62), Mix(shutter, Dusk, 0.15));
-  for (int i = -2; i <= 2; ++i)
-    canvas.Fill(Box(x + i * 10 - 1, Height * 0.68, 1.6, Height), Fade(Dusk, 0.3));
-  canvas.Fill(Box(x + 14, Height * 0.83, 5, 5), Rgb(0xF1C466));
+      Window(canvas, {(i + 0.5) * Width / Bays, Height * town::UpperRow}, town::Upper.x,
+             town::Upper.y, i % 2 == 1 ? &shutter : nullptr);
   for (const double at : {0.18, 0.82})
-    Window(canvas, {Width * at, Height * 0.78}, 30, 38, random.Chance(lit), nullptr);
+    Window(canvas, {Width * at, Height * town::LowerRow}, town::Lower.x, town::Lower.y, nullptr);
   canvas.Fill(Box(0, 0, Width, 42), Paint(Fade(Dusk, 0.42), Fade(Dusk, 0), 0, 42));
   canvas.Fill(Box(0, 204, Width, 52), Paint(Fade(Dusk, 0), Fade(Dusk, 0.3), 204, 256));
 }
 
-void Gable(Canvas& canvas, bool lit, std::uint32_t seed) {
+void Gable(Canvas& canvas, std::uint32_t seed) {
   constexpr double Side = 256;
   constexpr Colour Plaster = Rgb(0xF3E6C9);
   Random random(seed);
@@ -127,7 +118,7 @@ void Gable(Canvas& canvas, bool lit, std::uint32_t seed) {
   Beam(canvas, {0, Side - 7}, {Side, Side - 7}, 14);
   Beam(canvas, {Side / 2, 0}, {Side / 2, Side}, 12);
   Beam(canvas, {0, Side * 0.58}, {Side, Side * 0.58}, 11);
-  Window(canvas, {Side / 2, Side * 0.73}, 32, 34, lit, nullptr);
+  Window(canvas, {Side / 2, Side * 0.73}, 40, 42, nullptr);
 }
 
 void Stones(Canvas& canvas, Colour base, std::uint32_t seed) {
@@ -187,6 +178,62 @@ void Layers(Canvas& canvas) {
   }
 }
 
+void Door(Canvas& canvas, Colour ink) {
+  const auto arch = [](double rim) {
+    const Point points[] = {{rim, 64},     {rim, 16 + rim},         {14 + rim / 2, 3 + rim},
+                            {32, rim},     {50 - rim / 2, 3 + rim}, {64 - rim, 16 + rim},
+                            {64 - rim, 64}};
+    return Outline::Polygon(points);
+  };
+  canvas.Fill(Box(0, 0, 64, 64), Rgb(0xC4B79F));  // the stone around it
+  canvas.Fill(arch(0), Mix(Timber, Rgb(0xFFE6BE), 0.6));
+  canvas.Fill(arch(6), ink);
+  canvas.Inside(arch(6), [&] {
+    for (int i = 0; i < 6; ++i) {
+      canvas.Fill(Box(8 + i * 9.0, 0, 1.6, 64), Fade(Dusk, 0.34));
+      canvas.Fill(Box(9.6 + i * 9.0, 0, 1.2, 64), Fade(Cream, 0.2));
+    }
+    for (const double y : {20.0, 50.0}) canvas.Fill(Box(6, y, 52, 3), Fade(Dusk, 0.5));
+  });
+  canvas.Fill(Outline::Disc(49, 36, 3), Rgb(0xF1C466));
+}
+
+// What is sold or done there, on a pale board.
+void ShopSign(Canvas& canvas, int number) {
+  constexpr std::string_view Things[] = {"hammer", "ring",      "hp",     "chest", "",
+                                         "bale",   "chest_box", "letter", ""};
+  canvas.Fill(Box(0, 0, 64, 64), Timber);
+  canvas.Fill(Box(4, 4, 56, 56), Rgb(0xE4D2A6));
+  canvas.Fill(Box(4, 54, 56, 6), Fade(Dusk, 0.18));
+  if (!Things[number].empty()) return DrawThing(canvas, Things[number], 7, 7, 50);
+  const Colour iron = Rgb(0x5B5148);
+  if (number == 8) {  // a horseshoe
+    canvas.Stroke(Outline::Arc(32, 30, 15, 2.4, 7.02), Rgb(0xFFF8E2), 11);
+    return canvas.Stroke(Outline::Arc(32, 31, 15, 2.4, 7.02), iron, 8.4);
+  }
+  canvas.Stroke(Outline::Disc(32, 32, 18), Rgb(0xB5482F), 5);  // a wheel
+  for (int i = 0; i < 4; ++i)
+    canvas.Turned(45.0 * i, {32, 32}, [&] { canvas.Fill(Box(30.4, 13, 3.2, 38), iron); });
+  canvas.Fill(Outline::Disc(32, 32, 5), Rgb(0xE7B04A));
+}
+
+// A crate of fruit, roots or fish, seen from above.
+void Goods(Canvas& canvas, int kind) {
+  constexpr Colour Inks[3][2] = {{Rgb(0xB5482F), Rgb(0xE0A038)},
+                                 {Rgb(0x7E9448), Rgb(0xA9B165)},
+                                 {Rgb(0x9FB0B4), Rgb(0xC9D2D2)}};
+  Random random(static_cast<std::uint32_t>(kind + 41));
+  canvas.Fill(Box(0, 0, 64, 64), Rgb(0x4A3020));
+  for (int i = 0; i < 26; ++i) {
+    const double x = 6 + i % 5 * 13 + random.Between(-3, 3),
+                 y = 5 + i / 5 * 11 + random.Between(-2, 2);
+    const Outline fruit = kind == 2 ? Outline::Oval(x, y, 9, 4.4) : Outline::Disc(x, y, 7);
+    canvas.Fill(fruit.Moved(0.8, 1.6), Fade(Dusk, 0.5));
+    canvas.Fill(fruit, Mix(Inks[kind][0], Inks[kind][1], random.Next()));
+    canvas.Fill(Outline::Disc(x - 2, y - 2, 2), Fade(Cream, 0.45));
+  }
+}
+
 }  // namespace
 
 Canvas TownPicture() {
@@ -199,11 +246,11 @@ Canvas TownPicture() {
   constexpr Colour Roofs[] = {Rgb(0xC85C3A), Rgb(0x5B7F98), Rgb(0x7E9A5E), Rgb(0xD99A45)};
   for (int i = 0; i < 4; ++i)
     put(i * 256, 0, 256, 256, [&](Canvas& part) { Roof(part, Roofs[i], 2 + i); });
-  put(0, 256, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xF3E6C9), Rgb(0x4C7291), 0.4, 1); });
-  put(512, 256, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xF0DDB4), Rgb(0xB5482F), 0.5, 2); });
-  put(0, 512, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xE9D6CB), Rgb(0x6F8A48), 0.4, 3); });
-  put(512, 512, 256, 256, [](Canvas& part) { Gable(part, true, 5); });
-  put(768, 512, 256, 256, [](Canvas& part) { Gable(part, false, 8); });
+  put(0, 256, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xF3E6C9), Rgb(0x4C7291), 1); });
+  put(512, 256, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xF0DDB4), Rgb(0xB5482F), 2); });
+  put(0, 512, 512, 256, [](Canvas& part) { Wall(part, Rgb(0xE9D6CB), Rgb(0x6F8A48), 3); });
+  put(512, 512, 256, 256, [](Canvas& part) { Gable(part, 5); });
+  put(768, 512, 256, 256, [](Canvas& part) { Gable(part, 8); });
   put(0, 768, 256, 256, [](Canvas& part) { Stones(part, Rgb(0xA89E8E), 1); });
   put(256, 768, 256, 256, [](Canvas& part) { Stones(part, Rgb(0xC4B79F), 2); });
   put(512, 768, 256, 128, [](Canvas& part) { Boards(part, Rgb(0x8A5E3E), 1); });
@@ -214,6 +261,15 @@ Canvas TownPicture() {
                              Rgb(0xB5482F), Rgb(0xE7A93A), Rgb(0x7E9448),
                              Rgb(0x3F6186), Rgb(0x7C4A5E), Rgb(0xFFD27A)};
   for (int i = 0; i < 9; ++i) all.Fill(Box(768 + i % 4 * 64, 768 + i / 4 * 64, 64, 64), Dyes[i]);
+  constexpr Colour DoorInks[] = {Rgb(0x3F6186), Rgb(0x9C3F2A), Rgb(0x66793C), Rgb(0x6A4631)};
+  for (int i = 0; i < 4; ++i)
+    put(768 + i * 64, 960, 64, 64, [&](Canvas& part) { Door(part, DoorInks[i]); });
+  for (int i = 0; i < 13; ++i)
+    put(768 + i % 4 * 64, 1024 + i / 4 * 64, 64, 64, [&](Canvas& part) {
+      if (i < 9) return ShopSign(part, i);
+      if (i < 12) return Goods(part, i - 9);
+      Glass(part, 0, 0, 64, 64, {Rgb(0xFFDC8C), Rgb(0xF3A046), 0, 64});
+    });
   return all;
 }
 

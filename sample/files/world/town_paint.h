@@ -25,8 +25,8 @@ inline Patch Roof(int dye) {
 inline Patch Wall(int kind) {  // 0 to 2
   return Part(kind == 1 ? 512 : 0, kind == 2 ? 512 : 256, 512, 256);
 }
-inline Patch Gable(bool lit) {
-  return Part(lit ? 512 : 768, 512, 256, 256);
+inline Patch Gable(int kind) {  // 0, 1
+  return Part(kind == 0 ? 512 : 768, 512, 256, 256);
 }
 inline Patch Stone() {
   return Part(0, 768, 256, 256);
@@ -46,16 +46,39 @@ inline Patch Layers() {
 inline Patch Paving() {
   return Part(512, 1024, 256, 256);
 }
+// The windows on a wall: their middles, as shares of its height, and their sizes in its pixels.
+inline constexpr double UpperRow = 0.28, LowerRow = 0.76;
+inline constexpr Vec2 Upper{32, 48}, Lower{42, 56};
 enum class Dye { Linen, Dark, Gold, Madder, Saffron, Moss, Indigo, Plum, Glow };
 inline Patch Plain(Dye dye) {
   const int number = static_cast<int>(dye);
   return Part(768 + static_cast<float>(number % 4) * 64, 768 + static_cast<float>(number / 4) * 64,
               64, 64, 10);
 }
+// Small pictures in a square of four by four.
+inline Patch Small(int number) {
+  return Part(768 + static_cast<float>(number % 4) * 64, 1024 + static_cast<float>(number / 4) * 64,
+              64, 64, 2);
+}
+inline Patch Board(int number) {
+  return Small(number);
+}  // 0 to 8: what hangs over a shop
+inline Patch Goods(int kind) {
+  return Small(9 + kind);
+}  // 0 to 2, from above
 // As bright by night: lamps and flames.
 inline constexpr const char* ShiningMaterial = "town lights";
 inline Patch Shining(Dye dye) {
   Patch patch = Plain(dye);
+  patch.Material = ShiningMaterial;
+  return patch;
+}
+inline Patch Door(int kind) {  // 0 to 3
+  return Part(768 + static_cast<float>(kind) * 64, 960, 64, 64, 2);
+}
+// A window behind which somebody is at home.
+inline Patch LitPane() {
+  Patch patch = Small(12);
   patch.Material = ShiningMaterial;
   return patch;
 }

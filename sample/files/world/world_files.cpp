@@ -26,12 +26,12 @@ constexpr std::string_view Tiles =
 
 constexpr std::string_view Environments =
     "[1] The Vale\n"
-    "5\t.02\t.03\t.08\t.05\t.07\t.13\t.35\t.42\t.65\t.55\t900\t3000\t.3\n"
+    "5\t.04\t.06\t.16\t.10\t.15\t.27\t.44\t.57\t.98\t.85\t900\t3000\t.3\n"
     "6.5\t.25\t.35\t.55\t.85\t.60\t.45\t1\t.8\t.65\t.8\t900\t3500\t.4\n"
     "8\t.25\t.48\t.80\t.70\t.75\t.80\t1\t1\t1\t1\t1500\t5500\t.4\n"
     "17\t.25\t.48\t.80\t.70\t.75\t.80\t1\t1\t1\t1\t1500\t5500\t.4\n"
     "19\t.22\t.25\t.45\t.80\t.45\t.30\t1\t.7\t.55\t.8\t900\t3500\t.4\n"
-    "20.5\t.02\t.03\t.08\t.05\t.07\t.13\t.35\t.42\t.65\t.55\t900\t3000\t.3\n";
+    "20.5\t.04\t.06\t.16\t.10\t.15\t.27\t.44\t.57\t.98\t.85\t900\t3000\t.3\n";
 
 GameFile MapText(std::string path, std::string_view text) {
   const engine::ByteView bytes = engine::AsBytes(text);
@@ -41,7 +41,7 @@ GameFile MapText(std::string path, std::string_view text) {
 std::string ObjectList() {
   std::string list;
   for (const SceneryRow& row : Scenery())
-    list += fmt::format("{}\t0\tres/{}.bsr\n", row.Id, row.Path);
+    list += fmt::format("{}\t{:d}\tres/{}.bsr\n", row.Id, row.Thin, row.Path);
   return list;
 }
 

@@ -1,5 +1,6 @@
 #include "sample/server/entry/accounts.h"
 
+#include "net/records/bag_rules.h"
 #include "sample/server/things/belongings.h"
 #include "sample/server/world/places.h"
 
@@ -8,7 +9,8 @@ namespace {
 
 constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
 constexpr std::uint8_t AverageScale = 0x22;
-constexpr std::uint8_t FirstBagSlot = 13, BagSize = 45;
+using net::FirstBagSlot;
+constexpr std::uint8_t BagSize = 45;
 
 // A whole set of clothes: head, shoulders, chest, legs, hands and feet lie 36 or 72 rows apart.
 std::vector<net::WornItem> Dressed(std::uint32_t set, std::uint32_t weapon, std::uint8_t plus) {
@@ -25,8 +27,8 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
   character.State.Gold = gold;
   character.State.SkillPoints = level * 1'000u;
   if (level > 1) {
-    character.State.StatPoints = 6;
-    character.State.Exp = 41u * level * level;
+    character.Entry.StatPoints = character.State.StatPoints = 6;
+    character.Entry.Exp = character.State.Exp = 41u * level * level;
     FillPockets(character.State);
   }
   return character;
@@ -68,7 +70,8 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Scale = scale;
   state.BagSize = FirstBagSlot + BagSize;
   state.Inventory = FirstBelongings(worn);
-  state.Position = TownSquare;
+  state.Position = Arrival;
+  state.Angle = West;
   return Grown(std::move(made), 1, 0);
 }
 

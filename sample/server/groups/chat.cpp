@@ -1,11 +1,9 @@
 #include "net/records/chat.h"
 
-#include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
-#include "net/records/item_use.h"
+#include "rules/things.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
-#include "sample/server/things/possessions.h"
 
 namespace sample {
 namespace {
@@ -25,13 +23,10 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
 // Everybody hears it, the speaker too, and one bell of his bag is gone.
 void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
   net::OwnCharacterState& own = sender.Character->State;
-  const net::InventoryItem* bell = net::ItemIn(own.Inventory, said.Slot);
-  const auto* row = bell ? GameTables::Get().Items().Find(bell->RefId) : nullptr;
-  if (!row || row->CodeName != "ITEM_MALL_GLOBAL_CHATTING")
-    return sender.Send(net::ItemUsed{net::Result::Refused(ItemGone)});
-  const auto left = static_cast<std::uint16_t>(bell->Count - 1);
-  net::SetCount(own, said.Slot, left);
-  sender.Send(net::ItemUsed{{}, said.Slot, left});
+  const net::ItemUsed rung = rules::PlanRing(own, GameTables::Get(), said.Slot);
+  sender.Send(rung);
+  if (!rung.Result.Done()) return;
+  net::SetCount(own, said.Slot, rung.CountLeft);
   realm.Announce(LineOf(sender, {net::ChatKind::Global, "", said.Text, said.Item}));
 }
 

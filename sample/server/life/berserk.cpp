@@ -1,3 +1,5 @@
+#include "rules/berserk.h"
+
 #include <algorithm>
 
 #include "net/records/actions.h"
@@ -10,11 +12,8 @@
 namespace sample {
 namespace {
 
-constexpr std::uint8_t Full = 5;
-constexpr std::chrono::seconds Length{60};
-
 void Fill(Client& client, std::uint8_t gauge) {
-  client.Character->State.BerserkGauge = std::min(gauge, Full);
+  client.Character->State.BerserkGauge = std::min(gauge, rules::FullGauge);
   client.Send(
       net::OwnValue{net::OwnValue::Which::BerserkGauge, client.Character->State.BerserkGauge});
 }
@@ -33,10 +32,10 @@ void AddBerserk(Realm& realm) {
     Fill(client, order.Number<std::uint8_t>(0));
   });
   realm.On<net::Berserk>([&realm](Client& client, const net::Berserk&) {
-    if (client.Character->State.BerserkGauge < Full) return;
+    if (client.Character->State.BerserkGauge < rules::FullGauge) return;
     Fill(client, 0);
     Show(realm, *client.Body, true);
-    realm.Clock.After(Length, [&realm, id = client.UniqueId()] {
+    realm.Clock.After(rules::BerserkLength, [&realm, id = client.UniqueId()] {
       if (Entity* one = realm.Entities.Find(id)) Show(realm, *one, false);
     });
   });

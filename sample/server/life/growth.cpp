@@ -5,6 +5,7 @@
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/world.h"
+#include "rules/learning.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -12,15 +13,11 @@
 namespace sample {
 namespace {
 
-constexpr std::uint16_t NotEnoughPoints = 2;
-constexpr std::uint32_t PointsForLevel = 100;
-
-bool Pay(Client& client) {
+void Pay(Client& client, std::uint32_t price) {
+  if (price == 0) return;
   std::uint32_t& points = client.Character->State.SkillPoints;
-  if (points < PointsForLevel) return false;
-  points -= PointsForLevel;
+  points -= price;
   client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
-  return true;
 }
 
 }  // namespace
@@ -67,17 +64,22 @@ void AddGrowth(Realm& realm) {
     client.Send(StatsOf(character));
   });
   realm.On<net::LearnSkill>([](Client& client, const net::LearnSkill& learn) {
-    if (!Pay(client)) return client.Send(net::SkillLearned{net::Result::Refused(NotEnoughPoints)});
-    auto& skills = client.Character->State.Skills;
-    if (std::ranges::find(skills, learn.Skill) == skills.end()) skills.push_back(learn.Skill);
-    client.Send(net::SkillLearned{{}, learn.Skill});
+    net::OwnCharacterState& own = client.Character->State;
+    const auto answer = rules::PlanAnswer(own, GameTables::Get(), learn);
+    Pay(client, answer.Points);
+    if (answer.Message.Result.Done() &&
+        std::ranges::find(own.Skills, learn.Skill) == own.Skills.end())
+      own.Skills.push_back(learn.Skill);
+    client.Send(answer.Message);
   });
   realm.On<net::RaiseMastery>([](Client& client, const net::RaiseMastery& raise) {
-    auto& masteries = client.Character->State.Masteries;
-    const auto known = std::ranges::find(masteries, raise.Mastery, &net::MasteryLevel::Mastery);
-    if (known == masteries.end() || known->Level >= client.Character->State.Level || !Pay(client))
-      return client.Send(net::MasteryRaised{net::Result::Refused(NotEnoughPoints)});
-    client.Send(net::MasteryRaised{{}, raise.Mastery, ++known->Level});
+    net::OwnCharacterState& own = client.Character->State;
+    const auto answer = rules::PlanAnswer(own, GameTables::Get(), raise);
+    Pay(client, answer.Points);
+    if (answer.Message.Result.Done())
+      std::ranges::find(own.Masteries, raise.Mastery, &net::MasteryLevel::Mastery)->Level =
+          answer.Message.Level;
+    client.Send(answer.Message);
   });
 }
 

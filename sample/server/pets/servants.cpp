@@ -16,9 +16,17 @@ struct Servant {
   std::uint32_t RefId;
   std::uint32_t Health, Most;
   float Run;
+  std::uint8_t Bag = 0;  // slots
 };
-constexpr Servant Servants[] = {
-    {"pet", 6106, 420, 650, 70}, {"ride", 2190, 700, 950, 100}, {"soldier", 1937, 340, 680, 48}};
+constexpr Servant Servants[] = {{"pet", 6106, 420, 650, 70},
+                                {"ride", 2190, 700, 950, 100},
+                                {"soldier", 1937, 340, 680, 48},
+                                {"hare", 10369, 100, 100, 90, 28}};
+
+// What they carry while they are away.
+struct PetBags {
+  std::map<std::uint32_t, net::Bag> ByRef;
+};
 constexpr float Walk = 16;
 
 class Servitude {
@@ -35,7 +43,10 @@ class Servitude {
     for (const Servant& servant : Servants)
       if (const auto found = called_.find({client.UniqueId(), servant.RefId});
           found != called_.end()) {
-        realm_.Entities.Remove(found->second);
+        if (found->second != 0) {
+          if (IsPet(servant)) PutAway(client, servant, found->second);
+          realm_.Entities.Remove(found->second);
+        }
         called_.erase(found);
       }
   }
@@ -43,6 +54,15 @@ class Servitude {
  private:
   static bool IsRide(const Servant& servant) { return servant.Name == "ride"; }
   static bool IsSoldier(const Servant& servant) { return servant.Name == "soldier"; }
+
+  static bool IsPet(const Servant& servant) { return !IsRide(servant) && !IsSoldier(servant); }
+
+  static void PutAway(Client& client, const Servant& servant, std::uint32_t id) {
+    auto carried = client.Character->State.Bags.extract({net::BagKind::Pet, id});
+    if (!carried.empty())
+      client.Character->Kept.Of<PetBags>().ByRef[servant.RefId] = std::move(carried.mapped());
+    client.Send(net::PetGone{id});
+  }
 
   void Call(Client& client, const Servant& servant, std::uint32_t& id) {
     id = realm_.Entities.NewId();
@@ -72,6 +92,13 @@ class Servitude {
     pet.MaxHp = servant.Most;
     pet.Level = 1;
     pet.Name = "Bramble";
+    if (servant.Bag > 0) {
+      net::Bag& bag = client.Character->State.Bags[{net::BagKind::Pet, id}];
+      bag = client.Character->Kept.Of<PetBags>().ByRef[servant.RefId];
+      pet.HasInventory = true;
+      pet.BagSize = bag.Size = servant.Bag;
+      pet.BagItems = bag.Items;
+    }
     client.Send(pet);
   }
 
@@ -81,7 +108,7 @@ class Servitude {
       client.Body->Shown.RideId = 0;
       realm_.Entities.Tell(*client.Body, net::RideChanged{client.UniqueId(), false, id});
     }
-    if (!IsRide(servant) && !IsSoldier(servant)) client.Send(net::PetGone{id});
+    if (IsPet(servant)) PutAway(client, servant, id);
     realm_.Entities.Remove(id);
     id = 0;
   }

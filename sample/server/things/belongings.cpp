@@ -3,28 +3,24 @@
 #include <algorithm>
 #include <string_view>
 
+#include "net/records/bag_rules.h"
 #include "net/records/quick_slots.h"
+#include "rules/things.h"
 #include "sample/server/game_tables.h"
 
 namespace sample {
 namespace {
 
-constexpr std::uint8_t FirstBagSlot = 13;
+using net::FirstBagSlot;
 
 }  // namespace
 
 net::InventoryItem MakeItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::uint8_t plus,
                             std::uint16_t count) {
-  net::InventoryItem item;
-  item.Slot = slot;
-  item.RefId = row.Id;
-  item.Class = static_cast<net::ItemClass>(row.TypeId2);
-  item.HasOptions = row.StacksWithOptions();
+  net::InventoryItem item = rules::NewItem(row, slot, count);
   item.PlusLevel = plus;
   // Strength and hit rate, by "magicoption.txt".
   if (plus >= 5) item.MagicOptions = {{1, 3}, {4, 12}};
-  item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
-  item.Count = count;
   return item;
 }
 

@@ -1,7 +1,5 @@
 #include "sample/server/things/drops.h"
 
-#include <algorithm>
-
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "sample/server/features.h"
@@ -18,20 +16,11 @@ constexpr int Scatter = 8;  // around whoever dropped it
 }  // namespace
 
 void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
-  net::SpawnRecord shown;
-  shown.RefId = item.RefId;
-  shown.Amount = item.Count;
-  shown.Plus = item.PlusLevel;
-  if (const auto* row = RowOf(item)) shown.DropRarity = row->Class;
-  Show(by, std::move(shown), item, owner);
+  Show(by, rules::DroppedThing(GameTables::Get(), item), item, owner);
 }
 
 void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
-  constexpr std::uint32_t Coins = 61441, Heap = 61443;
-  net::SpawnRecord shown;
-  shown.RefId = gold < 10'000 ? Coins : Heap;
-  shown.Amount = static_cast<std::uint32_t>(std::min<std::uint64_t>(gold, 0xFFFFFFFF));
-  Show(by, std::move(shown), {}, owner);
+  Show(by, rules::DroppedGold(gold), {}, owner);
 }
 
 void Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
@@ -40,7 +29,6 @@ void Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryI
     return static_cast<float>(realm_.Dice.Below(2 * Scatter + 1) - Scatter);
   };
   const float east = aside(), north = aside();
-  shown.Kind = net::EntityKind::Item;
   shown.Position = realm_.Ground.OnGround(Aside(by.Walk.At(realm_.Now()), east, north));
   shown.DropperId = by.Id();
   if (owner) {

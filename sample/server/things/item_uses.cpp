@@ -19,18 +19,16 @@ constexpr int Draught = 1, Red = 1, Blue = 2, Green = 3;
 
 void ItemUses::Use(Client& client, const net::UseItem& wish) {
   net::OwnCharacterState& own = client.Character->State;
-  const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Slot);
-  const gamedata::ObjectRow* row = item ? RowOf(*item) : nullptr;
-  if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
-    return client.Send(net::ItemUsed{net::Result::Refused(ItemGone)});
+  const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
+  if (!used.Result.Done()) return client.Send(used);
+  const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
   if (rule.Delay.count() > 0 && realm_.Now() < ready)
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   ready = realm_.Now() + rule.Delay;
-  const auto left = static_cast<std::uint16_t>(item->Count - 1);
-  net::SetCount(own, wish.Slot, left);
-  client.Send(net::ItemUsed{{}, wish.Slot, left});
+  net::SetCount(own, wish.Slot, used.CountLeft);
+  client.Send(used);
   Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish});
 }
 
@@ -39,10 +37,9 @@ void AddItemUses(Realm& realm) {
   realm.On<net::UseItem>(
       [&uses](Client& client, const net::UseItem& wish) { uses.Use(client, wish); });
   for (const int colour : {Red, Blue, Green})
-    uses.On({Draught, colour}, [&realm, colour](Client& client, const UsedItem& used) {
-      const std::uint32_t strength = used.Row.AsItem()->ScrollValue;
-      realm.Use<Health>().Heal(*client.Body, colour == Blue ? 0 : strength,
-                               colour == Red ? 0 : strength);
+    uses.On({Draught, colour}, [&realm](Client& client, const UsedItem& used) {
+      const rules::Draught draught = rules::DraughtOf(used.Row);
+      realm.Use<Health>().Heal(*client.Body, draught.Health, draught.Mana);
     });
 }
 

@@ -7,28 +7,26 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
+#include "rules/things.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/drops.h"
-#include "sample/server/things/possessions.h"
 
 namespace sample {
 namespace {
 
 using net::ItemMove;
-using net::ItemMoved;
-using net::ItemMoveRecord;
 using net::MoveKind;
 
-void Refuse(Client& client, std::uint16_t code) {
-  client.Send(ItemMoved{{.Result = net::Result::Refused(code)}});
-}
-
-void Do(Client& client, const std::vector<ItemMoveRecord>& moves) {
-  for (const ItemMoveRecord& move : moves) {
-    net::ApplyMove(client.Character->State, move);
-    client.Send(ItemMoved{move});
+// False: it is refused.
+bool Do(Client& client, const ItemMove& wish) {
+  net::OwnCharacterState& own = client.Character->State;
+  const auto moves = rules::PlanAnswer(own, GameTables::Get(), wish);
+  for (const net::ItemMoveRecord& move : moves) {
+    net::ApplyMove(own, move);
+    client.Send(net::ItemMoved{move});
   }
+  return moves.front().Result.Done();
 }
 
 // The others see what is put on and taken off.
@@ -43,17 +41,6 @@ void ShowClothes(Realm& realm, Client& client) {
                       &client);
 }
 
-// Things of higher levels stay in the bag.
-bool MayWear(const net::OwnCharacterState& own, const ItemMove& wish) {
-  const net::InventoryItem* item =
-      wish.Target < net::FirstBagSlot ? net::ItemIn(own.Inventory, wish.Source) : nullptr;
-  return !item || !RowOf(*item) || RowOf(*item)->Level <= own.Level;
-}
-
-std::uint16_t WhyNot(const net::OwnCharacterState& own) {
-  return net::FirstFreeSlot(own) ? CannotLieThere : BagFull;
-}
-
 }  // namespace
 
 void AddItemMoves(Realm& realm) {
@@ -63,37 +50,30 @@ void AddItemMoves(Realm& realm) {
       fmt::print(stderr, "Nobody answers moves of kind {}\n", static_cast<int>(wish.Kind));
   });
 
-  moves.On(MoveKind::Inside, [&realm](Client& client, const ItemMove& wish) {
-    const net::OwnCharacterState& own = client.Character->State;
-    if (!MayWear(own, wish)) return Refuse(client, CannotLieThere);
-    const auto planned =
-        net::PlanMoves(own, GameTables::Get(), wish.Source, wish.Target, wish.Count);
-    if (planned.empty()) return Refuse(client, WhyNot(own));
-    Do(client, planned);
-    if (std::min(wish.Source, wish.Target) < net::FirstBagSlot) ShowClothes(realm, client);
-  });
-  for (const MoveKind kind : {MoveKind::AvatarOn, MoveKind::AvatarOff})
+  for (const MoveKind kind : {MoveKind::Inside, MoveKind::AvatarOn, MoveKind::AvatarOff})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
-      const net::OwnCharacterState& own = client.Character->State;
-      const auto move = wish.Kind == MoveKind::AvatarOn
-                            ? net::PlanCostumeOn(own, GameTables::Get(), wish.Source)
-                            : net::PlanCostumeOff(own, wish.Source, wish.Target);
-      if (!move) return Refuse(client, WhyNot(own));
-      Do(client, {*move});
-      ShowClothes(realm, client);
+      const bool clothes =
+          wish.Kind != MoveKind::Inside || std::min(wish.Source, wish.Target) < net::FirstBagSlot;
+      if (Do(client, wish) && clothes) ShowClothes(realm, client);
     });
   moves.On(MoveKind::Drop, [&realm](Client& client, const ItemMove& wish) {
     const net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, wish.Source);
-    if (!item || wish.Source < net::FirstBagSlot || !RowOf(*item) || !(RowOf(*item)->Allowed & 1))
-      return Refuse(client, CannotBeDropped);
-    realm.Use<Drops>().Lay(*client.Body, *item);
-    Do(client, {{.Kind = wish.Kind, .Source = wish.Source}});
+    const net::InventoryItem dropped = item ? *item : net::InventoryItem();
+    if (Do(client, wish)) realm.Use<Drops>().Lay(*client.Body, dropped);
   });
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
-    if (wish.Gold == 0 || wish.Gold > client.Character->State.Gold)
-      return Refuse(client, NotEnoughGold);
-    realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
-    Do(client, {{.Kind = wish.Kind, .Gold = wish.Gold}});
+    if (Do(client, wish)) realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
+  });
+  for (const MoveKind kind :
+       {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::InPetBag,
+        MoveKind::PetToBag, MoveKind::BagToPet, MoveKind::TakeGold, MoveKind::StoreGold})
+    moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
+  // "!storage": the own one opens.
+  realm.OnOrder("storage", [](Client& client, const Order&) {
+    constexpr std::uint8_t Slots = 150;
+    net::Bag& storage = client.Character->State.Bags[{net::BagKind::Storage}];
+    storage.Size = Slots;
+    client.Send(net::StorageOpened{{{}, storage.Gold, storage.Size, storage.Items}});
   });
   realm.On<net::SaveQuickSlots>([](Client& client, const net::SaveQuickSlots& bar) {
     client.Character->State.QuickSlots = bar.Slots;

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "net/records/items.h"
+#include "rules/things.h"
 
 namespace gamedata {
 struct ObjectRow;
@@ -29,8 +30,6 @@ class Possessions {
 const gamedata::ObjectRow* RowOf(const net::InventoryItem& item);
 
 // Refusals of whatever has to do with things.
-inline constexpr std::uint16_t BagFull = 0x1807, NotEnoughGold = 0x180F, ItemGone = 0x1812,
-                               CannotLieThere = 0x1834, CannotBeDropped = 0x1838,
-                               NotReadyYet = 0x185B;
+using rules::BagFull, rules::ItemGone, rules::NotEnoughGold, rules::NotReadyYet;
 
 }  // namespace sample

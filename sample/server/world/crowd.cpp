@@ -66,7 +66,14 @@ class Crowd {
   }
 
  private:
+  // Most keep to the quay, where one arrives.
   net::Place AnyPlace() {
+    constexpr int Long = 380, Wide = 50, Beside = 36;
+    if (!realm_.Dice.OneIn(3)) {
+      const auto west = static_cast<float>(realm_.Dice.Below(Long));
+      const auto north = static_cast<float>(realm_.Dice.Below(Wide) - Beside);
+      return realm_.Ground.OnGround(Aside(Arrival, -west, north));
+    }
     const auto aside = [this] { return static_cast<float>(realm_.Dice.Below(2 * Reach) - Reach); };
     const float east = aside();
     return realm_.Ground.OnGround(Aside(TownSquare, east, aside()));

@@ -3,11 +3,15 @@
 #include <cstdint>
 
 #include "net/records/places.h"
+#include "sample/files/world/town_plan.h"
 
 namespace sample {
 
-// Where a character begins: the middle of the town.
 inline const net::PlaceF TownSquare = net::Place{0x61A8, 820, 0, 680};
+// Where a character begins: on the quay, with the town before him when he looks west.
+inline const net::PlaceF Arrival =
+    net::Place{0x61A8, static_cast<float>(EntryX), 0, static_cast<float>(EntryZ)};
+inline constexpr std::uint16_t West = 0x8000;
 
 // One point for every region together, and back.
 struct WorldPoint {

@@ -8,6 +8,7 @@
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
+#include "login/connection/reconnection.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -22,11 +23,16 @@ BackgroundHost HostOf(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   return {
       .State =
-          [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>()] {
-            PlayState state{.InWorld = session.Session().IsInWorld(),
+          [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>(),
+           &reconnection = all.Get<login::Reconnection>()] {
+            // A change of place or a lost line must not end what brings the player back.
+            const bool returns = session.Session().State() == net::SessionState::LoadingWorld ||
+                                 reconnection.IsReconnecting();
+            PlayState state{.InWorld = session.Session().IsOnline() || returns,
                             .BackgroundPlay = options.Current().BackgroundPlay,
                             .PictureInPicture = options.Current().PictureInPicture};
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
+            if (returns) state.Character = session.Session().LoggedInAs().Character;
             return state;
           },
       .Now = [&engine] { return engine.Time().RealTime(); },

@@ -5,7 +5,6 @@
 #include "app/background/background_play.h"
 #include "app/session/session_owner.h"
 #include "engine/log/app_log.h"
-#include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/preferences/preferences.h"
 #include "net/session/game_session.h"
@@ -18,7 +17,7 @@ void AppLife::AppPaused(bool paused) {
   if (paused) {
     TouchesLost.Raise();
     away_.emplace();
-    engine::Guarded([&] { stored_.Save(); });
+    stored_.Save();
     engine::AppendLogLine(fmt::format(
         "App in the background ({}): the connection keeps itself alive", NameOf(session.State())));
     background_.Steps().SetBackgroundSteps(true, background_.ServiceOn());

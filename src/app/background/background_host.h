@@ -9,7 +9,7 @@ namespace app {
 
 // What decides whether and how the game goes on behind other apps.
 struct PlayState {
-  bool InWorld = false;
+  bool InWorld = false;                                   // or on the way back into it
   bool Hunts = false;                                     // the automation
   bool InVoiceCall = false;                               // with the party
   bool BackgroundPlay = false, PictureInPicture = false;  // the player's options

@@ -49,15 +49,11 @@ void BackgroundSteps::SetBackgroundSteps(bool on, bool serviceOn) {
 }
 
 void BackgroundSteps::RunBackgroundSteps() {
-  constexpr int LoggedErrors = 5, StepsBetweenLines = 600;
+  constexpr int StepsBetweenLines = 600;
   if (!fakeOn_ && host_.Frame() > startFrame_) return SetBackgroundSteps(false, false);
   if (std::exchange(busy_, true)) return;
   ++count_;
-  try {
-    host_.Step();
-  } catch (...) {
-    if (++errors_ <= LoggedErrors) engine::LogException();
-  }
+  failures_.Guard([this] { host_.Step(); });
   if (count_ - countLogged_ >= StepsBetweenLines) {
     countLogged_ = count_;
     engine::AppendLogLine(

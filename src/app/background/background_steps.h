@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/background/background_host.h"
+#include "engine/log/few_failures.h"
 
 namespace engine {
 class PhoneLayer;
@@ -38,7 +39,8 @@ class BackgroundSteps {
   engine::PhoneLayer& phone_;
   const BackgroundHost& host_;
   bool wanted_ = false, busy_ = false, counts_ = false;
-  int count_ = 0, countLogged_ = 0, errors_ = 0;
+  int count_ = 0, countLogged_ = 0;
+  engine::FewFailures failures_;
   std::int64_t startFrame_ = 0;
   Timer timer_ = Timer::None;
   int gap_ = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/records/fields.h"
+#include "rules/tables.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -13,13 +13,11 @@ namespace app {
 
 // Tells the session what the loaded game data knows: the kinds of items, without which no list of
 // them can be read, what levels take, and what buffs come with.
-class GameRecordTables : public net::RecordTables {
+class GameRecordTables : public rules::Tables {
  public:
   explicit GameRecordTables(const gamedata::GameDataContext& data) : data_(data) {}
 
-  std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override;
-  std::uint64_t ExperienceOf(int level) const override;
-  std::uint8_t SkillFlagsOf(std::uint32_t skill) const override;
+  const gamedata::ReferenceData& Data() const override;
   void OnSession(net::GameSession& session);
 
  private:

@@ -9,6 +9,7 @@
 #include "engine/phone/phone_values.h"
 #include "engine/platform/texts.h"
 #include "features/feature_table.h"
+#include "net/records/own_character.h"
 #include "net/session/client_identity.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -28,6 +29,7 @@ void SessionOwner::CreateGameSession() {
   subscriptions_.clear();
   net::GameSessionSettings settings;
   settings.Device = net::MakeDeviceMac(engine_.Phone().Identity().DeviceId);
+  settings.PlainLogin = TORNVALE_PLAIN_LOGIN;
   auto session = std::make_unique<net::GameSession>(std::move(settings));
   session->HoldAgentUntilWorld = true;
   subscriptions_.push_back(session->On<net::SessionLogLine>(
@@ -42,7 +44,7 @@ void SessionOwner::CreateGameSession() {
 }
 
 bool SessionOwner::IsLive() const {
-  return session_ && session_->IsInWorld();
+  return session_ && session_->IsOnline();
 }
 
 world::EntityManager* SessionOwner::Registry() const {
@@ -55,7 +57,9 @@ void SessionOwner::Tick(double) {
 
 void SessionOwner::OnSessionStateChanged(net::SessionState state) {
   using enum net::SessionState;
-  if (state == LoadingWorld) TellWhoPlays(session_->LoggedInAs().Character);
+  if (state == LoadingWorld)
+    TellWhoPlays(session_->IsAlone() ? session_->OwnCharacter().Name
+                                     : session_->LoggedInAs().Character);
   if (state == InGame) engine_.Phone().KeepScreenOn(true);
   if (state == CharacterSelection || state == LoadingWorld || state == Closed) registry_->Clear();
   if (state == CharacterSelection || state == Closed) features_.OnLeaveWorld();

@@ -197,6 +197,7 @@ void ShowStartScreens(TornvaleApp& app) {
             data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
           },
       .Repair = [&files] { files.AskForRepair(); },
+      .OpenGuardSite = [&phone = app.OwnEngine().Phone()] { phone.OpenLink(TORNVALE_GUARD_SITE); },
   });
   app.Owner().Add<login::FilesScreens>(
       files, data,

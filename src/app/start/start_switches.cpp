@@ -11,6 +11,7 @@
 #include "gamedata/texts/app_texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
+#include "render/scene/render_scale.h"
 #include "world/body/body_settings.h"
 #include "world/entities/entity_settings.h"
 #include "world/terrain/world_settings.h"
@@ -38,7 +39,8 @@ void AddFileSwitches(TornvaleApp& app) {
            .Takes = SwitchRow::Kind::Flag,
            .Act = [&files](const std::string&) { files.ClearPatchFolder(); }});
 
-  all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Classic, SwitchFor::Players);
+  all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Window().Classic,
+              SwitchFor::Players);
   all.AddFlag("-talkbubble", app.Features.Get<features::Speech>().TalkBubbles);
   auto& options = app.Features.Get<options::OptionsStore>();
   all.AddText("-setoption", options.SetOptions);
@@ -60,10 +62,15 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddNumber("-reflect", world.Reflection);
   all.AddNumber("-reflamount", world.ReflectionAmount);
 
+  all.Add({.Name = "-renderscale", .Act = [](const std::string& value) {
+             render::RenderScale::ForcedPercent = render::RenderScale::ParseRenderPercent(value);
+           }});
+
   auto& bodies = app.Features.Get<world::BodySettings>();
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);
   all.AddNumber("-cull", bodies.Culling);
+  all.AddFlag("-nobodycull", bodies.NoCulling);
   all.AddFlag("-clothlog", bodies.LogCloth);
   all.AddFlag("-visuallog", bodies.LogVisualRows);
   all.AddFlag("-nofullset", bodies.NoFullSet);

@@ -2,18 +2,24 @@
 
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/lone_entry.h"
+#include "app/world/picture_quality.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "engine/core/engine.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "login/characters/character_flow.h"
 #include "login/world_loading.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/body/body_settings.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
+#include "world/player/player_controller.h"
 #include "world/terrain/view_state.h"
+#include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
 namespace app {
@@ -21,6 +27,11 @@ namespace app {
 void AddWorldViews(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
+  all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
+                                               .Features = all,
+                                               .Switches = app.Switches,
+                                               .Data = data,
+                                               .View = all.Get<world::ViewState>()});
   auto& worlds =
       all.Make<WorldOwner>("worlds",
                            render::WorldViewer::Services{.Objects = app.OwnEngine().Objects(),
@@ -29,34 +40,18 @@ void AddWorldViews(TornvaleApp& app) {
                                                          .Scenery = SceneryOf(all)},
                            all, app.Switches);
 
+  all.Make<PictureQuality>("picture quality", app.OwnEngine(), all.Get<options::OptionsStore>());
+
   auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
-  const auto entered = [&app, &worlds] {
-    if (worlds.Viewer()) app.Switches.Reach(SwitchMoment::WorldEntered);
-  };
   worlds.Stands = [&app] { app.Switches.Reach(SwitchMoment::SpawnsPlaced); };
   // The start screens make room.
   worlds.ViewChanged = [&requests](bool shows) { requests.Showing = shows; };
-  requests.OpenWorld = [&worlds, entered](engine::Vec2 place) {
-    worlds.LoadWorld(place.x, place.y);
-    entered();
-  };
-  requests.OpenDungeon = [&worlds, entered](const std::string& place) {
-    worlds.StartWorldViewerFromText(place);
-    entered();
-  };
 }
 
 void AddWorldEntry(TornvaleApp& app) {
   features::FeatureTable& all = app.Features;
   auto& data = all.Get<gamedata::GameDataContext>();
-  auto& hud = all.Make<WorldHud>("HUD", WorldHud::Services{.Objects = app.OwnEngine().Objects(),
-                                                           .Features = all,
-                                                           .Switches = app.Switches,
-                                                           .Data = data,
-                                                           .Session = all.Get<SessionOwner>(),
-                                                           .Worlds = all.Get<WorldOwner>(),
-                                                           .Sounds = all.Get<render::SoundPlayer>(),
-                                                           .View = all.Get<world::ViewState>()});
+  auto& hud = all.Get<WorldHud>();
   auto& entry = all.Make<WorldEntry>(
       "world entry", WorldEntry::Services{.Features = all,
                                           .Session = all.Get<SessionOwner>(),
@@ -68,10 +63,19 @@ void AddWorldEntry(TornvaleApp& app) {
                                           .Loading = all.Get<login::WorldLoading>(),
                                           .Viewer = all.Get<world::ViewerRequests>(),
                                           .Settings = all.Get<world::EntitySettings>()});
-  entry.Opened = [&app] {
+  entry.Opened = [&app, &entry, &hud] {
+    world::OrbitCamera& camera = entry.Player()->Camera;
+    camera.Yaw = app.Switches.SwitchNumber("-camyaw", camera.Yaw);
+    camera.Pitch = app.Switches.SwitchNumber("-campitch", camera.Pitch);
+    camera.Distance = app.Switches.SwitchNumber("-camdist", camera.Distance);
+    if (app.Features.Get<world::PoseSettings>().FreeCamera) hud.Hud()->UiHidden = true;
     app.Switches.Reach(SwitchMoment::WorldEntered);
-    app.Switches.Reach(SwitchMoment::SpawnsPlaced);
   };
+  all.Make<LoneEntry>("lone entry",
+                      LoneEntry::Services{.Data = data,
+                                          .Characters = all.Get<login::CharacterFlow>(),
+                                          .Requests = all.Get<world::ViewerRequests>(),
+                                          .Session = all.Get<SessionOwner>()});
 }
 
 }  // namespace app

@@ -68,13 +68,6 @@ void WorldEntry::Tick(double now) {
   OpenGameWorld(now);
 }
 
-void WorldEntry::EnterOffline(net::OwnCharacterState own) {
-  services_.Session.TellWhoPlays(own.Name);
-  services_.Session.Session().OwnCharacter() = std::move(own);
-  OpenGameWorld(0);
-  services_.Viewer.Showing = open_;
-}
-
 // Nobody should see how houses and grass come up around him.
 void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();
@@ -109,10 +102,11 @@ void WorldEntry::OpenGameWorld(double now) {
     PlacePlayer(own);
     JoinRegistry();
     JoinTaps();
-    services_.Features.OnWorld({.World = services_.Worlds.Viewer()->World(),
-                                .Player = player_,
-                                .Entities = services_.Session.Registry()});
-    services_.Hud.AssembleWorldHud(*player_);
+    const world::Surroundings around{.World = services_.Worlds.Viewer()->World(),
+                                     .Player = player_,
+                                     .Entities = services_.Session.Registry()};
+    services_.Features.OnWorld(around);
+    services_.Hud.AssembleWorldHud(around);
     open_ = true;
     loading.Builds = true;
     buildingSince_.reset();

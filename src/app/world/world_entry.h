@@ -49,6 +49,8 @@ class WorldOwner;
 // session. Owned by the app; main thread only.
 class WorldEntry {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     features::FeatureTable& Features;
     SessionOwner& Session;
@@ -69,8 +71,6 @@ class WorldEntry {
   void OnLeaveWorld();
 
   std::function<void()> Opened;  // each time
-  // Without a server: as somebody made up, at the position in his record.
-  void EnterOffline(net::OwnCharacterState own);
 
   bool WorldOpen() const { return open_; }
   world::PlayerController* Player() const;  // none while no world is open

@@ -2,67 +2,58 @@
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <utility>
 
-#include "app/session/session_owner.h"
 #include "app/start/launch_switches.h"
-#include "app/world/world_owner.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
 #include "features/feature_table.h"
 #include "hud/game_hud.h"
-#include "net/records/own_character.h"
-#include "net/session/game_session.h"
-#include "render/sound/sound_player.h"
-#include "world/entities/entity_manager.h"
-#include "world/player/player_controller.h"
-#include "world/terrain/world_terrain.h"
+#include "world/terrain/view_state.h"
 
 namespace app {
 
+WorldHud::WorldHud(const Services& services)
+    : services_(services),
+      hud_(services.Objects.Create("Hud").Add<hud::GameHud>(services.Data, &services.View)) {
+  hud_.Owner().SurviveClear(true);
+  hud_.Owner().SetActive(false);
+}
+
+hud::HudKit& WorldHud::Kit() const {
+  return hud_;
+}
 hud::GameHud* WorldHud::Hud() const {
-  return hud_.Get();
+  return shows_ ? &hud_ : nullptr;
 }
 
-void WorldHud::AssembleWorldHud(world::PlayerController& player) {
-  OnLeaveWorld();
-  hud::GameHud& hud = services_.Objects.Create("Hud").Add<hud::GameHud>(
-      hud::GameHud::Services{.Assets = services_.Data,
-                             .World = services_.Worlds.Viewer()->World(),
-                             .Player = &player,
-                             .Entities = services_.Session.Registry(),
-                             .View = &services_.View});
-  hud_ = &hud;
-  const net::OwnCharacterState& own = services_.Session.Session().OwnCharacter();
-  hud.Name = own.Name;
-  hud.Level = own.Level;
-  hud.Dungeon = services_.Worlds.Viewer()->World()->IsDungeon();
-  hud.Hp = own.Hp;
-  hud.MaxHp = own.MaxHp;
-  hud.Mp = own.Mp;
-  hud.MaxMp = own.MaxMp;
-  hud.LogsWindows = LogsWindows;
-  hud.Windows.Places = std::move(windowPlaces_);
-  hud.OwnCharacter = [&session = services_.Session.Session()] { return &session.OwnCharacter(); };
-  hud.PlaySound = [this](std::string_view event) { services_.Sounds.PlayUiSound(event); };
-
-  services_.Features.OnHud(hud);
-  ReportGaps(hud);
-  services_.Switches.Reach(SwitchMoment::HudBuilt);
-}
-
-// Nothing is silently neutral: what nobody answers is said once for each world.
-void WorldHud::ReportGaps(hud::GameHud& hud) const {
-  const auto unfilled = hud.UnfilledCallbacks();
+// Nothing is silently neutral: what nobody answers is said once.
+void WorldHud::FillHud() {
+  services_.Features.OnHud(hud_);
+  const auto unfilled = hud_.UnfilledCallbacks();
   if (!unfilled.empty())
     engine::Log(fmt::format("[Tornvale] Nobody answers {}", fmt::join(unfilled, ", ")));
 }
 
+void WorldHud::AssembleWorldHud(const world::Surroundings& around) {
+  hud_.EnterWorld(around);
+  shows_ = true;
+  services_.Switches.Reach(SwitchMoment::HudBuilt);
+}
+
+void WorldHud::OnOtherCharacter() {
+  hud_.ForgetCharacter();
+}
+
+void WorldHud::Tick() {
+  services_.View.WorldHidden = shows_ && !hud_.UiHidden && hud_.Windows.HidesWorld();
+}
+
 void WorldHud::OnLeaveWorld() {
-  if (!hud_) return;
-  windowPlaces_ = hud_->Windows.TakePlaces();
-  hud_->Owner().Destroy();
-  hud_ = nullptr;
+  if (!std::exchange(shows_, false)) return;
+  hud_.LeaveWorld();
+  services_.View.WorldHidden = false;
 }
 
 }  // namespace app

@@ -1,11 +1,5 @@
 #pragma once
 
-#include <map>
-#include <string>
-
-#include "engine/core/geometry.h"
-#include "engine/core/handle.h"
-
 namespace engine {
 class Scene;
 }
@@ -17,23 +11,19 @@ class GameDataContext;
 }
 namespace hud {
 class GameHud;
-}
-namespace render {
-class SoundPlayer;
-}
+class HudKit;
+}  // namespace hud
 namespace world {
-class PlayerController;
+struct Surroundings;
 struct ViewState;
 }  // namespace world
 
 namespace app {
 
 class LaunchSwitches;
-class SessionOwner;
-class WorldOwner;
 
-// Makes the game's interface anew for each world that a character enters, and lets every feature
-// fill it. Owned by the app; main thread only.
+// The game's interface: made before the features, which refer to it, filled by them once, and shown
+// in each world that a character enters. Owned by the app; main thread only.
 class WorldHud {
  public:
   struct Services {
@@ -41,26 +31,23 @@ class WorldHud {
     features::FeatureTable& Features;
     LaunchSwitches& Switches;
     gamedata::GameDataContext& Data;
-    SessionOwner& Session;
-    WorldOwner& Worlds;
-    render::SoundPlayer& Sounds;
-    const world::ViewState& View;
+    world::ViewState& View;
   };
-  explicit WorldHud(const Services& services) : services_(services) {}
+  explicit WorldHud(const Services& services);
 
-  void AssembleWorldHud(world::PlayerController& player);
+  void FillHud();  // once all features stand
+  void AssembleWorldHud(const world::Surroundings& around);
+  void Tick();
+  void OnOtherCharacter();
   void OnLeaveWorld();
 
+  hud::HudKit& Kit() const;
   hud::GameHud* Hud() const;  // none outside the world
 
-  bool LogsWindows = false;
-
  private:
-  void ReportGaps(hud::GameHud& hud) const;
-
   Services services_;
-  engine::Handle<hud::GameHud> hud_;
-  std::map<std::string, engine::Vec2, std::less<>> windowPlaces_;  // as the player left them
+  hud::GameHud& hud_;
+  bool shows_ = false;
 };
 
 }  // namespace app

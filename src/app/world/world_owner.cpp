@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <stdexcept>
 
 #include "app/session/session_owner.h"
 #include "app/start/launch_switches.h"
@@ -10,8 +9,6 @@
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/app_log.h"
-#include "engine/platform/numbers.h"
-#include "engine/platform/texts.h"
 #include "features/feature_table.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"
@@ -66,20 +63,6 @@ void WorldOwner::StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point) {
   LeaveGameWorld();
   WorldError.clear();
   Show(WorldViewer::OpenDungeonViewer(services_, dungeon, point));
-}
-
-void WorldOwner::StartWorldViewerFromText(std::string_view text) {
-  const auto parts = engine::Split(text, ',');
-  if (parts.size() < 4) throw std::invalid_argument("A dungeon needs its number, x, y and z");
-  const auto id = engine::ParseInteger<std::uint16_t>(parts[0]);
-  engine::Vec3 point;
-  for (int i = 0; i < 3; ++i) {
-    const auto number = engine::ParseNumber(parts[static_cast<std::size_t>(i) + 1]);
-    if (!id || !number)
-      throw std::invalid_argument("Not a place in a dungeon: " + std::string(text));
-    point[i] = static_cast<float>(*number);
-  }
-  StartWorldViewer(*id, point);
 }
 
 void WorldOwner::Show(WorldViewer& viewer) {
@@ -144,7 +127,10 @@ void WorldOwner::Tick(double now) {
   const double seconds = now - std::exchange(before_, now);
   if (!viewer_ || !viewer_->World()) return;
   UpdateWeather(seconds);
-  if (stands_ || viewer_->World()->IsBuilding() || viewer_->Looks().IsBuilding(viewer_->Focus))
+  const auto* session = features_.Find<SessionOwner>();
+  const world::EntityManager* registry = session ? session->Registry() : nullptr;
+  if (stands_ || viewer_->World()->IsBuilding() || viewer_->Looks().IsBuilding(viewer_->Focus) ||
+      (registry && registry->Bodies.IsBuilding()))
     return;
   stands_ = true;
   if (Stands) Stands();

@@ -38,14 +38,13 @@ class WorldOwner {
   void LoadWorld(float x, float y);
   // At a point in a dungeon. Throws what goes wrong.
   void StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point);
-  void StartWorldViewerFromText(std::string_view text);  // "32786,0,0,0"
-  void LeaveGameWorld();                                 // with all that features keep of it
+  void LeaveGameWorld();  // with all that features keep of it
   void OnLeaveWorld();
 
   render::WorldViewer* Viewer() const { return viewer_.Get(); }  // none: no world is open
   std::string WorldError;
   std::function<void(bool shows)> ViewChanged;
-  std::function<void()> Stands;  // all that is near the camera of a new view
+  std::function<void()> Stands;  // the land near the camera of a new view, and all bodies
 
   void SetWeather(std::uint8_t kind, std::uint8_t strength);  // as the server says it
   void SetServerEvent(bool running);

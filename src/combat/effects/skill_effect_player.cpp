@@ -5,9 +5,11 @@
 
 #include "combat/effects/effect_limits.h"
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/tables/object_row.h"
 #include "render/effects/effect_player.h"
+#include "render/effects/effect_store.h"
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_scope.h"
@@ -65,6 +67,22 @@ bool SkillEffectPlayer::IsNamedEffectOn(std::uint32_t uniqueId, std::string_view
 void SkillEffectPlayer::ShowItemEffect(std::uint32_t uniqueId, std::uint32_t itemRefId) {
   const gamedata::ObjectRow* item = world::FindObject(services_.Models, itemRefId);
   if (item && !item->EffectSet.empty()) PlayNamedEffect(uniqueId, item->EffectSet);
+}
+
+void SkillEffectPlayer::ShowHit(world::Figure& target, bool critical) {
+  if (!target.Body || !target.Body->IsShown() || services_.Time.BackgroundStepsRunning()) return;
+  const auto [known, isNew] = hitFiles_.try_emplace(target.Spawn.RefId);
+  const gamedata::ObjectRow* row =
+      isNew ? world::FindObject(services_.Models, target.Spawn.RefId) : nullptr;
+  if (row) {
+    std::string file = "hiteffect/" + engine::ToLower(row->CodeName) + ".efp";
+    if (services_.Effects.LoadEffectFile(file)) known->second = std::move(file);
+  }
+  const std::string_view file = !known->second.empty() ? std::string_view(known->second)
+                                : critical             ? "hiteffect/hit_cri.efp"
+                                                       : "hiteffect/hit.efp";
+  EffectPlayer::PlayEffectOneShot(services_.Effects, file, target.Body->Root(), 1,
+                                  {0, target.PlateHeight / 2, 0});
 }
 
 void SkillEffectPlayer::Step(double now, float) {

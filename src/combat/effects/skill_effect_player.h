@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "combat/effects/skill_effect_table.h"
@@ -52,6 +53,9 @@ class SkillEffectPlayer final : public world::EntityService {
   // What the use of this item looks like, on whoever uses it.
   void ShowItemEffect(std::uint32_t uniqueId, std::uint32_t itemRefId);
 
+  // The spark of a blow on somebody.
+  void ShowHit(world::Figure& target, bool critical);
+
   const SkillEffectTable& Table();  // of the game data as they are now
 
   void Step(double now, float seconds) override;
@@ -74,6 +78,7 @@ class SkillEffectPlayer final : public world::EntityService {
 
   Services services_;
   std::vector<Named> named_;  // that loop, and single ones that wait for their body
+  std::unordered_map<std::uint32_t, std::string> hitFiles_;  // of objects with a spark of their own
   SkillEffectTable table_;
   const void* tableOf_ = nullptr;  // the game data
 };

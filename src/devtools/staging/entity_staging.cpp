@@ -71,9 +71,12 @@ class Spawns {
 
 }  // namespace
 
-TakeBack StageEntity(Stage& stage, EntityKind kind, std::uint32_t refId, Vec2 aside) {
+TakeBack StageEntity(Stage& stage, EntityKind kind, std::uint32_t refId, Vec2 aside,
+                     std::string name) {
   Spawns spawns(stage);
-  spawns.Put(spawns.Make(kind, refId, aside));
+  net::SpawnRecord made = spawns.Make(kind, refId, aside);
+  made.Name = std::move(name);
+  spawns.Put(made);
   return spawns.All();
 }
 
@@ -196,7 +199,7 @@ void AddEntityStaging(Stage& stage) {
         .value_or(otherwise);
   };
 
-  stage.Flag("-fakespawn", SpawnsPlaced, [&stage, &all, number] {
+  stage.Flag("-fakespawn", WorldEntered, [&stage, &all, number] {
     StageWanderer(stage);
     StageMonsters(stage);
     if (all.HasSwitch("-fakeride"))

@@ -11,7 +11,8 @@
 namespace devtools {
 
 // Somebody or something around the own character, as if a server had announced it.
-TakeBack StageEntity(Stage& stage, net::EntityKind kind, std::uint32_t refId, engine::Vec2 aside);
+TakeBack StageEntity(Stage& stage, net::EntityKind kind, std::uint32_t refId, engine::Vec2 aside,
+                     std::string name = "");
 TakeBack StageWanderer(Stage& stage);  // a player, in fine clothes
 TakeBack StageMonsters(Stage& stage);
 TakeBack StageRarities(Stage& stage, std::uint32_t monster);  // one of each

@@ -3,12 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "app/tornvale_app.h"
-#include "app/world/world_hud.h"
-#include "engine/log/log.h"
 #include "engine/platform/numbers.h"
-#include "features/own/own_character.h"
-#include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
@@ -17,22 +12,21 @@
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/skills/skills_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/world.h"
+#include "rules/things.h"
 
 namespace devtools {
 
 namespace {
 
-constexpr int FirstBagSlot = hud::InventoryWindow::FirstBagSlot, BagSize = 64;
+using net::FirstBagSlot;
+constexpr int BagSize = 64;
 constexpr int Things = 30;  // of all kinds, in the bag
 
 net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
-  net::InventoryItem item;
-  item.Slot = static_cast<std::uint8_t>(slot);
-  item.RefId = row.Id;
-  item.Class = static_cast<net::ItemClass>(row.TypeId2);
-  item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
-  item.Count = static_cast<std::uint16_t>(std::clamp(row.AsItem()->MaxStack, 1, 50));
-  return item;
+  return rules::NewItem(row, static_cast<std::uint8_t>(slot),
+                        static_cast<std::uint16_t>(std::clamp(row.AsItem()->MaxStack, 1, 50)));
 }
 
 }  // namespace
@@ -73,8 +67,10 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   return own;
 }
 
-net::CharacterStats MadeUpStats() {
-  net::CharacterStats stats;
+net::OwnStats MadeUpStats() {
+  net::OwnStats stats;
+  stats.MaxHp = 5'960;
+  stats.MaxMp = 2'180;
   stats.PhysicalAttackMin = 318;
   stats.PhysicalAttackMax = 402;
   stats.MagicalAttackMin = 96;
@@ -90,40 +86,40 @@ net::CharacterStats MadeUpStats() {
   return stats;
 }
 
-void AddOwnThingsStaging(app::TornvaleApp& app) {
-  const auto hud = [&app] { return app.Features.Get<app::WorldHud>().Hud(); };
-  const auto flag = [&app](std::string_view name, std::function<void(const std::string&)> act) {
-    app.Switches.Add({.Name = name,
-                      .Takes = app::SwitchRow::Kind::Flag,
-                      .At = app::SwitchMoment::HudBuilt,
-                      .Act = std::move(act)});
+TakeBack StageOwnThings(const Stage& stage) {
+  net::GameSession& session = stage.Session();
+  if (session.IsOnline()) return [] {};
+  const net::OwnCharacterState before = session.OwnCharacter();
+  net::OwnCharacterState& own = session.OwnCharacter() = MadeUpCharacter(stage.Data());
+  own.Position = before.Position;
+  own.PositionValid = before.PositionValid;
+  session.Raise(MadeUpStats());
+  return [&session, before] {
+    if (!session.IsOnline()) session.OwnCharacter() = before;
   };
-  const auto value = [&app](std::string_view name, std::function<void(const std::string&)> act) {
-    app.Switches.Add({.Name = name, .At = app::SwitchMoment::HudBuilt, .Act = std::move(act)});
-  };
-  flag("-fakeinv", [&app](const std::string&) {
-    const auto& data = app.Features.Get<gamedata::GameDataContext>();
-    if (!data.Data()) return;
-    auto& own = app.Features.Get<features::OwnCharacterSource>();
-    own.Preview = MadeUpCharacter(*data.Data());
-    own.Stats = MadeUpStats();
-  });
-  flag("-openinv", [hud](const std::string&) { hud()->Inventory->Open = true; });
-  flag("-opencharacter", [hud](const std::string&) { hud()->CharacterInfo->Open = true; });
-  flag("-openskill", [hud](const std::string&) { hud()->Skills->Open = true; });
-  flag("-fakeavatarview", [hud](const std::string&) { hud()->Inventory->Sample("avatar"); });
-  value("-fakeautostatsbox",
-        [hud](const std::string& plan) { hud()->CharacterInfo->Sample(plan); });
+}
+
+void AddOwnThingsStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  using Text = const std::string&;
+  stage.Flag("-fakeinv", HudBuilt, [&stage] { StageOwnThings(stage); });
+  stage.Flag("-openinv", HudBuilt, [&stage] { stage.Hud().Inventory->Open = true; });
+  stage.Flag("-opencharacter", HudBuilt, [&stage] { stage.Hud().CharacterInfo->Open = true; });
+  stage.Flag("-openskill", HudBuilt, [&stage] { stage.Hud().Skills->Open = true; });
+  stage.Flag("-fakeavatarview", HudBuilt, [&stage] { stage.Hud().Inventory->Sample("avatar"); });
+  stage.Value("-fakeautostatsbox", HudBuilt,
+              [&stage](Text plan) { stage.Hud().CharacterInfo->Sample(plan); });
   // The slot whose tip shows.
-  value("-faketip", [hud](const std::string& slot) {
-    hud()->Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(FirstBagSlot));
+  stage.Value("-faketip", HudBuilt, [&stage](Text slot) {
+    stage.Hud().Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(FirstBagSlot));
   });
-  value("-invtap", [hud](const std::string& slot) {
-    if (const auto number = engine::ParseInteger<int>(slot)) hud()->Inventory->TapSlot(*number);
+  stage.Value("-invtap", HudBuilt, [&stage](Text slot) {
+    if (const auto number = engine::ParseInteger<int>(slot))
+      stage.Hud().Inventory->TapSlot(*number);
   });
-  value("-fakeskilltip", [&app, hud](const std::string& code) {
-    const auto& data = app.Features.Get<gamedata::GameDataContext>();
-    if (const auto* skill = data.Data()->SkillByCodeName(code)) hud()->Skills->ShowTipOf(*skill);
+  stage.Value("-fakeskilltip", HudBuilt, [&stage](Text code) {
+    if (const auto* skill = stage.Data().SkillByCodeName(code))
+      stage.Hud().Skills->ShowTipOf(*skill);
   });
 }
 

@@ -1,25 +1,19 @@
 #pragma once
 
-namespace app {
-class TornvaleApp;
-}
+#include "devtools/staging/stage.h"
 
-namespace gamedata {
-struct ReferenceData;
-}
 namespace net {
-struct CharacterStats;
-struct OwnCharacterState;
-}  // namespace net
+struct OwnStats;
+}
 
 namespace devtools {
 
 // Somebody who wears, carries and knows a bit of everything that the game has.
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data);
-net::CharacterStats MadeUpStats();
+net::OwnStats MadeUpStats();
+// The own character becomes him, unless a server knows better.
+TakeBack StageOwnThings(const Stage& stage);
 
-// Switches that open the windows of the own things, and make up a character for them where no
-// server sends one.
-void AddOwnThingsStaging(app::TornvaleApp& app);
+void AddOwnThingsStaging(Stage& stage);
 
 }  // namespace devtools

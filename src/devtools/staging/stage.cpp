@@ -5,7 +5,6 @@
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "engine/core/routine.h"
-#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "world/player/player_controller.h"
@@ -16,11 +15,10 @@ net::GameSession& Stage::Session() const {
   return Get<app::SessionOwner>().Session();
 }
 net::OwnCharacterState& Stage::Own() const {
-  net::OwnCharacterState* own = Get<features::OwnCharacterSource>().Changeable();
-  return own ? *own : Session().OwnCharacter();
+  return Session().OwnCharacter();
 }
 const gamedata::ReferenceData& Stage::Data() const {
-  return *Get<gamedata::GameDataContext>().Data();
+  return Get<gamedata::GameDataContext>().Data();
 }
 
 bool Stage::InWorld() const {

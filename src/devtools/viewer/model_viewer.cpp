@@ -81,8 +81,8 @@ void ModelViewer::DescribeModel(std::uint32_t refId, const std::vector<net::Worn
   active_ = true;
   tinted_ = faded_ = bare_ = false;
   gear_ = worn;
-  const gamedata::ReferenceData* data = data_.Data();
-  const gamedata::ObjectRow* row = data ? data->ObjectById(refId) : nullptr;
+  const gamedata::ReferenceData& data = data_.Data();
+  const gamedata::ObjectRow* row = data.ObjectById(refId);
   title_ = row ? std::string(data_.LookUpTextOr(row->NameKey, row->CodeName))
                : "#" + std::to_string(refId);
   const std::string path = row ? world::ModelPathOf(*row) : "";
@@ -115,7 +115,7 @@ void ModelViewer::DescribeModel(std::uint32_t refId, const std::vector<net::Worn
 int ModelViewer::Wear(const std::vector<net::WornItem>& worn) {
   int taken = 0;
   for (const net::WornItem& item : worn) {
-    const gamedata::ObjectRow* row = data_.Data()->ObjectById(item.RefId);
+    const gamedata::ObjectRow* row = data_.Data().ObjectById(item.RefId);
     const gamedata::ItemDetails* details = row ? row->AsItem() : nullptr;
     const bool fits = details && body_->WearItem(*row, details->Slot, item.Plus);
     taken += fits;

@@ -14,6 +14,12 @@ NodePose Between(const NodePose& from, const NodePose& to, float part) {
 AnimationClip::AnimationClip(std::string name, float length, bool loops)
     : name_(std::move(name)), length_(std::max(length, 1e-3f)), loops_(loops) {}
 
+AnimationClip::AnimationClip(std::string name, std::shared_ptr<const AnimationClip> motion)
+    : name_(std::move(name)),
+      motion_(std::move(motion)),
+      length_(motion_->length_),
+      loops_(motion_->loops_) {}
+
 void AnimationClip::SetTrack(int node, std::span<const Key> keys) {
   if (node < 0 || keys.empty()) return;
   if (!std::ranges::is_sorted(keys, {}, &Key::Time))
@@ -32,11 +38,12 @@ void AnimationClip::AddEvent(float time, std::string name, int number) {
 }
 
 void AnimationClip::Sample(float time, std::span<NodePose> poses) const {
+  if (motion_) return motion_->Sample(time, poses);
   for (const Track& track : tracks_) {
     const float* times = &times_[track.First];
     const NodePose* keys = &poses_[track.First];
-    std::uint32_t next = 0;
-    while (next < track.Count && times[next] <= time) ++next;
+    const auto next =
+        static_cast<std::uint32_t>(std::upper_bound(times, times + track.Count, time) - times);
     NodePose& pose = poses[static_cast<std::size_t>(track.Node)];
     if (next == 0)
       pose = keys[0];

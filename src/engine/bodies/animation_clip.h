@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -24,6 +25,8 @@ class AnimationClip {
   };
 
   AnimationClip(std::string name, float length, bool loops);
+  // Moves as that one does, under a name and with events of its own.
+  AnimationClip(std::string name, std::shared_ptr<const AnimationClip> motion);
 
   // Keys in the order of their times; the pose goes evenly from one to the next, and rests before
   // the first and after the last.
@@ -44,6 +47,7 @@ class AnimationClip {
     std::uint32_t First, Count;  // of the keys
   };
   std::string name_;
+  std::shared_ptr<const AnimationClip> motion_;  // none: the tracks below
   float length_;
   bool loops_;
   std::vector<Track> tracks_;

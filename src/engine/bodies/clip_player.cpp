@@ -42,10 +42,12 @@ void ClipPlayer::Advance(double seconds, const Hear& hear) {
 
 void ClipPlayer::Collect(const Playing& playing, double before) {
   const double length = playing.Clip->Length();
-  const int rounds = playing.Loops ? static_cast<int>(playing.Time / length) : 0;
-  for (int round = 0; round <= rounds; ++round)
+  // Of a frame that takes far too long, the last rounds are enough.
+  constexpr double MostRounds = 8;
+  const double rounds = playing.Loops ? std::floor(playing.Time / length) : 0;
+  for (int back = static_cast<int>(std::min(rounds, MostRounds)); back >= 0; --back)
     for (const AnimationClip::Event& event : playing.Clip->Events()) {
-      const double at = event.Time + round * length;
+      const double at = event.Time + (rounds - back) * length;
       // The start belongs to the step that leaves it, the end to the one that reaches it.
       const bool passed = event.Time >= length ? before < at && playing.Time >= at
                                                : before <= at && playing.Time > at;

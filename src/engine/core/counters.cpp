@@ -39,8 +39,13 @@ std::int64_t Counter::Value() const {
 }
 
 std::optional<double> Counters::Read(std::string_view name) {
-  for (const Entry& entry : All())
-    if (entry.Name == name) return entry.Value;
+  Registry& registry = engine::All();
+  // The others may take long to work out.
+  for (const ProvidedValue& provided : registry.Provided)
+    if (provided.Name == name) return provided.Value();
+  std::lock_guard lock(registry.Mutex);
+  for (const Counter* counter : registry.Counters)
+    if (counter->name_ == name) return static_cast<double>(counter->Value());
   return std::nullopt;
 }
 

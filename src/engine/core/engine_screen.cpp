@@ -1,9 +1,12 @@
 // The half of the `Engine` that joins it with the system: its events, the interface, the screen.
 
 #include <SDL.h>
+#include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 #include "engine/core/engine_services.h"
+#include "engine/core/object.h"
 #include "engine/graphics/render_world.h"
 #include "engine/log/log.h"
 
@@ -154,18 +157,21 @@ void Engine::Draw() {
   Services& all = *services_;
   if (all.Display) {
     renderWorld.Time = all.Clocks.Time();
-    if (!all.DrawsWhenRead()) renderWorld.RenderCameras();
+    if (all.DrawsNow()) renderWorld.RenderCameras();
   }
-  const auto components = all.Scene.WithGui();
+  auto& components = all.Interfaces;
+  components.clear();
+  std::ranges::copy_if(all.Scene.WithGui(), std::back_inserter(components),
+                       [](const Component* each) { return each->Owner().Active(); });
   if (components.empty() && !all.Gui) return;
   Vec2 size{all.Settings.width, all.Settings.height};
   if (all.Display) size = {all.Display->Width(), all.Display->Height()};
   Interface().RunPass(components, size, all.Clocks.RealTime());
   if (all.OldestInput) all.InputDelay = (SDL_GetTicks() - *all.OldestInput) / 1000.0;
   if (!all.Display) return;
-  if (!all.DrawsWhenRead())
+  if (all.DrawsNow())
     DrawInterface();
-  else
+  else if (all.DrawsWhenRead())
     all.Display->BeforeRead = [this] {
       renderWorld.RenderCameras();
       DrawInterface();
@@ -197,7 +203,7 @@ void Engine::Show() {
   if (all.Texts) all.Texts->EndFrame();
   if (all.DrawsWhenRead()) return;
   renderWorld.EndFrame();
-  if (!all.Display) return;
+  if (!all.DrawsNow()) return;
   const int wanted = all.Clocks.CaptureRate() > 0 ? 0 : all.Pacing.SyncCount();
   if (std::exchange(all.SyncCount, wanted) != wanted) all.Display->SetSyncCount(wanted);
   all.Display->Present();

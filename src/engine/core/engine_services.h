@@ -34,6 +34,7 @@ struct Engine::Services {
   void CountFrame();
   double Seconds() const { return Settings.Clock ? Settings.Clock() : SinceStart.Seconds(); }
   bool DrawsWhenRead() const { return Settings.Screen == ScreenKind::WhenRead; }
+  bool DrawsNow() const { return Display && !DrawsWhenRead() && Display->IsSeen(); }
 
   EngineSettings Settings;
   Stopwatch SinceStart;
@@ -67,6 +68,7 @@ struct Engine::Services {
   bool ToldQuitting = false;
   int Status = 0;
 
+  std::vector<Component*> Interfaces;        // of active objects, in this frame
   std::optional<std::uint32_t> OldestInput;  // in this frame, by the system's clock
   std::optional<double> InputDelay;          // until it had been handled
   int SyncCount = 0;                         // as the display has it

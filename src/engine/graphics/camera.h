@@ -22,11 +22,14 @@ struct CameraSettings {
   float Aspect = 0;            // 0: that of the target
   float Depth = 0;             // lower ones are drawn first
   std::uint32_t Layers = ~0u;  // one bit for each layer shown; 0 still clears
+  bool Covered = false;        // something hides its picture: as without layers
   ClearMode Clearing = ClearMode::SolidColor;
   Color Background{0, 0, 0, 1};
   Handle<RenderTarget> Target;  // none: the screen
   bool Hdr = false;
   int Samples = 1;
+
+  bool ShowsAnything() const { return Layers != 0 && !Covered; }
 };
 
 // Draws what its object looks at, along the object's +z. Enabled ones draw by themselves once a

@@ -131,6 +131,10 @@ void Display::TakeWindowSize() {
   Bind();
 }
 
+bool Display::IsSeen() const {
+  return !HasWindow() || (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) == 0;
+}
+
 void Display::Bind() {
   device.BindTarget(nullptr);
 }

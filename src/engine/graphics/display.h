@@ -46,6 +46,7 @@ class Display {
   int Height() const { return height_; }
   bool HasWindow() const { return target_ == nullptr; }
   SDL_Window* Window() const { return window_; }
+  bool IsSeen() const;  // false: its window is minimised
   void Resize(int width, int height);
   // The window has changed by itself: the frame loop passes it on.
   void TakeWindowSize();

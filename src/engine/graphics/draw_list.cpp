@@ -16,9 +16,14 @@ namespace engine {
 namespace {
 
 constexpr int FirstTransparent = 2500;
-constexpr int FadedQueue = 3000;
+constexpr int FadedQueue = 3000, FadedDepthQueue = FadedQueue - 1;
 constexpr std::size_t InstancesBlock = InstancesPerDraw * InstanceVectors * sizeof(Vec4);
-constexpr std::size_t BonesBlock = GreatestBones * 3 * sizeof(Vec4);
+constexpr std::size_t BonesBlock = BonesVectors * sizeof(Vec4);
+
+// Of the bones that a draw hands over for each instance.
+std::size_t RowsOf(const PlacedMesh& placed) {
+  return std::min(placed.BoneRows.size(), std::size_t{GreatestBones} * 3);
+}
 
 std::uint64_t QueueBits(int queue) {
   return static_cast<std::uint64_t>(std::clamp(queue, 0, 4095)) << 52;
@@ -47,18 +52,24 @@ void DrawList::Clear() {
 }
 
 std::uint32_t DrawList::Place(const PlacedMesh& placed) {
-  placed_.push_back({placed, Nowhere});
+  placed_.push_back(placed);
   return static_cast<std::uint32_t>(placed_.size() - 1);
 }
 
 void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
-  const Placed& where = placed_[placed];
+  const PlacedMesh& where = placed_[placed];
   const bool faded = where.Values && where.Values->Tint().w < 1;
   int queue = material.RenderQueue();
-  if (faded && queue < FirstTransparent) queue = FadedQueue;
+  const auto number = static_cast<std::uint16_t>(part);
+  if (faded && queue < FirstTransparent) {
+    // Its front alone shows, not what lies under it: so a body fades as one.
+    items_.push_back(
+        {TransparentKey(FadedDepthQueue, where.Depth), &material, placed, number, Fading::Depth});
+    queue = FadedQueue;
+  }
   const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, *where.Mesh, part)
                                                      : TransparentKey(queue, where.Depth);
-  items_.push_back({key, &material, placed, static_cast<std::uint16_t>(part), faded});
+  items_.push_back({key, &material, placed, number, faded ? Fading::Color : Fading::None});
 }
 
 void DrawList::Sort() {
@@ -69,55 +80,61 @@ void DrawList::Sort() {
   });
 }
 
-Vec4* DrawList::Reserve(std::size_t vectors) {
+Vec4* DrawList::Stream::Reserve(std::size_t vectors) {
   if (used_ + vectors > data_.size()) data_.resize((used_ + vectors) * 2);
   Vec4* reserved = &data_[used_];
   used_ += vectors;
   return reserved;
 }
 
-std::uint32_t DrawList::AlignedEnd() {
+std::uint32_t DrawList::Stream::AlignedEnd() {
   const auto step = Display::Current()->Abilities().BlockAlignment / sizeof(Vec4);
   used_ = (used_ + step - 1) / step * step;
   return static_cast<std::uint32_t>(used_ * sizeof(Vec4));
 }
 
-void DrawList::WriteInstance(const Placed& placed, const Mat4& place) {
-  Vec4* to = Reserve(InstanceVectors);
+void DrawList::WriteInstance(const PlacedMesh& placed, const Mat4& place) {
+  Vec4* to = instances_.Reserve(InstanceVectors);
   for (int row = 0; row < 3; ++row)
     to[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
   to[3] = placed.Values ? placed.Values->Tint() : Vec4(1);
   to[4] = placed.Lights;
+  if (const std::size_t rows = RowsOf(placed))
+    std::memcpy(bones_.Reserve(rows), placed.BoneRows.data(), rows * sizeof(Vec4));
+  ++batches_.back().Instances;
 }
 
-bool DrawList::Joins(const Item& item, const Item& batch) const {
-  if (item.Material != batch.Material || item.Part != batch.Part || item.Faded != batch.Faded ||
+bool DrawList::Joins(const Item& item, const Batch& batch) const {
+  const Item& first = *batch.Item;
+  if (item.Material != first.Material || item.Part != first.Part || item.Faded != first.Faded ||
       !item.Material->Instancing())
     return false;
-  const Placed &a = placed_[item.Placed], &b = placed_[batch.Placed];
-  return a.Mesh == b.Mesh && a.BoneRows.empty() && b.BoneRows.empty() &&
+  const PlacedMesh &a = placed_[item.Placed], &b = placed_[first.Placed];
+  return a.Mesh == b.Mesh && a.BoneRows.size() == b.BoneRows.size() &&
          (!a.Values || a.Values->Others().empty()) && (!b.Values || b.Values->Others().empty());
+}
+
+void DrawList::Start(const Item& item) {
+  batches_.push_back({&item, 0, instances_.AlignedEnd(), bones_.AlignedEnd()});
+  if (const std::size_t rows = RowsOf(placed_[item.Placed]))
+    *bones_.Reserve(1) = Vec4(rows, 0, 0, 0);
 }
 
 void DrawList::BuildBatches() {
   batches_.clear();
-  used_ = 0;
-  const auto start = [&](const Item& item, std::uint32_t bonesAt) {
-    batches_.push_back({&item, 0, AlignedEnd(), bonesAt});
-  };
+  instances_.Clear();
+  bones_.Clear();
   for (const Order& next : order_) {
     const Item& item = items_[next.Item];
-    Placed& placed = placed_[item.Placed];
-    if (!placed.BoneRows.empty() && placed.BonesAt == Nowhere) {
-      placed.BonesAt = AlignedEnd();
-      const std::size_t count = std::min(placed.BoneRows.size(), std::size_t{GreatestBones} * 3);
-      std::memcpy(Reserve(count), placed.BoneRows.data(), count * sizeof(Vec4));
-    }
-    if (batches_.empty() || !Joins(item, *batches_.back().Item)) start(item, placed.BonesAt);
+    const PlacedMesh& placed = placed_[item.Placed];
+    const std::size_t rows = RowsOf(placed);
+    const std::size_t most =
+        rows > 0 ? std::min<std::size_t>(InstancesPerDraw, (BonesVectors - 1) / rows)
+                 : InstancesPerDraw;
+    if (batches_.empty() || !Joins(item, batches_.back())) Start(item);
     for (const Mat4& place : placed.Places) {
-      if (batches_.back().Instances == InstancesPerDraw) start(item, placed.BonesAt);
+      if (batches_.back().Instances == most) Start(item);
       WriteInstance(placed, place);
-      ++batches_.back().Instances;
     }
   }
 }
@@ -127,24 +144,24 @@ void DrawList::Submit(const SceneBlock& scene) {
   Sort();
   BuildBatches();
   // Each drawing binds whole blocks, the last one too.
-  Reserve(std::max(InstancesBlock, BonesBlock) / sizeof(Vec4));
+  instances_.Reserve(InstancesBlock / sizeof(Vec4));
+  bones_.Reserve(BonesVectors);
   sceneBuffer_.Fill(&scene, sizeof scene);
   gl.BindBufferBase(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Scene),
                     sceneBuffer_.DeviceName());
-  dataBuffer_.Fill(data_.data(), used_ * sizeof(Vec4));
+  instances_.Fill(instancesBuffer_);
+  bones_.Fill(bonesBuffer_);
   DrawBatches();
 }
 
 void DrawList::DrawBatches() {
-  const GLuint buffer = dataBuffer_.DeviceName();
   const Item* bound = nullptr;
   bool boundSkinned = false, boundValues = false;
   const Mesh* boundMesh = nullptr;
   bool bindable = false, drawable = false;
-  std::uint32_t bonesAt = Nowhere;
   for (const Batch& batch : batches_) {
     const Item& item = *batch.Item;
-    const Placed& placed = placed_[item.Placed];
+    const PlacedMesh& placed = placed_[item.Placed];
     const bool skinned = !placed.BoneRows.empty();
     const bool own = placed.Values && !placed.Values->Others().empty();
     if (!bound || item.Material != bound->Material || item.Faded != bound->Faded ||
@@ -159,13 +176,11 @@ void DrawList::DrawBatches() {
     if (placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
     boundMesh = placed.Mesh;
     if (!bindable || !drawable) continue;
-    gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances), buffer,
-                       batch.InstancesAt, InstancesBlock);
-    if (skinned && batch.BonesAt != bonesAt) {
-      bonesAt = batch.BonesAt;
-      gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones), buffer,
-                         bonesAt, BonesBlock);
-    }
+    gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances),
+                       instancesBuffer_.DeviceName(), batch.InstancesAt, InstancesBlock);
+    if (skinned)
+      gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones),
+                         bonesBuffer_.DeviceName(), batch.BonesAt, BonesBlock);
     placed.Mesh->DrawPart(item.Part, static_cast<int>(batch.Instances));
   }
 }

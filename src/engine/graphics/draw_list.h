@@ -15,6 +15,7 @@ namespace engine {
 class Material;
 class Mesh;
 class RendererValues;
+enum class Fading : std::uint8_t;
 
 // One place where a mesh is drawn, with what all its parts share. Refers to what its owner keeps
 // until the list is drawn.
@@ -44,7 +45,7 @@ class DrawList {
     const engine::Material* Material;
     std::uint32_t Placed;
     std::uint16_t Part;
-    bool Faded;
+    Fading Faded;
   };
   struct Order {
     std::uint64_t Key;
@@ -55,27 +56,33 @@ class DrawList {
     std::uint32_t Instances;
     std::uint32_t InstancesAt, BonesAt;  // in bytes
   };
-  struct Placed : PlacedMesh {
-    std::uint32_t BonesAt;
+  // Vectors on their way to the device; keeps its memory.
+  class Stream {
+   public:
+    void Clear() { used_ = 0; }
+    Vec4* Reserve(std::size_t vectors);
+    std::uint32_t AlignedEnd();  // in bytes: where a block may begin
+    void Fill(StreamBuffer& buffer) const { buffer.Fill(data_.data(), used_ * sizeof(Vec4)); }
+
+   private:
+    std::vector<Vec4> data_;
+    std::size_t used_ = 0;
   };
-  static constexpr std::uint32_t Nowhere = ~0u;
 
   void Sort();
   void BuildBatches();
-  bool Joins(const Item& item, const Item& batch) const;
-  void WriteInstance(const Placed& placed, const Mat4& place);
-  Vec4* Reserve(std::size_t vectors);
-  std::uint32_t AlignedEnd();
+  void Start(const Item& item);
+  bool Joins(const Item& item, const Batch& batch) const;
+  void WriteInstance(const PlacedMesh& placed, const Mat4& place);
   void DrawBatches();
 
-  std::vector<Placed> placed_;
+  std::vector<PlacedMesh> placed_;
   std::vector<Item> items_;
   std::vector<Order> order_;
   std::vector<Batch> batches_;
-  std::vector<Vec4> data_;  // instances and bones, as the device gets them
-  std::size_t used_ = 0;
+  Stream instances_, bones_;
   StreamBuffer sceneBuffer_{GL_UNIFORM_BUFFER};
-  StreamBuffer dataBuffer_{GL_UNIFORM_BUFFER};
+  StreamBuffer instancesBuffer_{GL_UNIFORM_BUFFER}, bonesBuffer_{GL_UNIFORM_BUFFER};
 };
 
 }  // namespace engine

@@ -48,6 +48,7 @@ constexpr KnownValue KnownValues[] = {
     {"_ExLightPower", 23, ValueKind::Number, {1, 0, 0, 0}},
     {"_ExShadowAmount", 24, ValueKind::Number, {0.6f, 0, 0, 0}},
     {"_ExGrade", 25, ValueKind::Number, {}},
+    {"_ExLamps", 26, ValueKind::Number, {}},
 };
 
 const KnownValue* Find(std::string_view name) {

@@ -105,10 +105,14 @@ Shader::Variant* MaterialBinder::Start(const Material& material, Shader::Vertice
 }
 
 bool MaterialBinder::Bind(const Material& material, Shader::Vertices vertices,
-                          const RendererValues* values, bool faded) {
+                          const RendererValues* values, Fading faded) {
   if (!Start(material, vertices, nullptr, values)) return false;
   DrawState state = material.state_;
-  if (faded && state.Source == Blend::One && state.Destination == Blend::Zero) {
+  if (faded == Fading::Depth) {
+    state.Source = Blend::Zero;
+    state.Destination = Blend::One;
+  } else if (faded == Fading::Color && state.Source == Blend::One &&
+             state.Destination == Blend::Zero) {
     state.Source = Blend::SourceAlpha;
     state.Destination = Blend::OneMinusSourceAlpha;
   }

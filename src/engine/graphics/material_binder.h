@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "engine/graphics/shader.h"
@@ -9,6 +11,9 @@ namespace engine {
 class Material;
 class RendererValues;
 class Texture;
+
+// How something half gone is drawn: first where its front is, then that alone, blended.
+enum class Fading : std::uint8_t { None, Depth, Color };
 
 // Makes a material current, for vertices that the caller then draws: program, state of drawing,
 // values and textures. False when the driver refuses its shader: then there is nothing to draw.
@@ -24,9 +29,9 @@ class MaterialBinder {
   // `mainTexture` is taken where the material has none of its own.
   static bool BindFlat(const Material& material, const Handle<Texture>& mainTexture,
                        Vec2 targetSize);
-  // `values` lie over the material's own; `faded` things are blended, whatever the material says.
+  // `values` lie over the material's own; faded things are blended, whatever the material says.
   static bool Bind(const Material& material, Shader::Vertices vertices,
-                   const RendererValues* values = nullptr, bool faded = false);
+                   const RendererValues* values = nullptr, Fading faded = Fading::None);
 
  private:
   static void UploadOver(const Material& material, const RendererValues& values, int valuesAt);

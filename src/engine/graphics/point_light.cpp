@@ -10,6 +10,7 @@ void PointLight::CopyFields(const PointLight& from) {
   Color = from.Color;
   Range = from.Range;
   Intensity = from.Intensity;
+  SparesGround = from.SparesGround;
 }
 
 void PointLight::OnEnabled() {

@@ -11,6 +11,7 @@ class PointLight : public Component {
   engine::Color Color{1, 1, 1, 1};
   float Range = 10;
   float Intensity = 1;
+  bool SparesGround = false;  // which shows its light by itself
 
   void CopyFields(const PointLight& from);
   void OnEnabled() override;

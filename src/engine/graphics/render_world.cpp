@@ -26,10 +26,12 @@ namespace {
 
 constexpr std::size_t Deepest = 8;  // cameras told to draw while others do
 
-// How much of something so far away has faded: 0 all of it is there, always below 1.
+constexpr float MostGone = 0.99f;  // it travels as the fraction of another number
+
+// How much of something so far away has faded: 0 all of it is there.
 float GoneAt(float distance, float range) {
-  constexpr float Fading = 0.1f, Most = 0.99f;  // the first is a part of the range
-  return std::clamp((distance / range - 1 + Fading) / Fading, 0.0f, Most);
+  constexpr float Fading = 0.1f;  // of the range
+  return std::clamp((distance / range - 1 + Fading) / Fading, 0.0f, MostGone);
 }
 
 }  // namespace
@@ -49,8 +51,9 @@ struct RenderWorld::Extra {
 // What one rendering needs; kept, with its memory, for the next.
 struct RenderWorld::Pass {
   struct Light {
+    const PointLight* Lamp;
     Vec3 Place;
-    float Range;
+    float Away;  // from the camera
     float Slot;
   };
   DrawList List;
@@ -69,7 +72,7 @@ struct RenderWorld::Pass {
     return -(View[0].z * point.x + View[1].z * point.y + View[2].z * point.z + View[3].z);
   }
   // The four whose light reaches the box and that stand nearest to its centre.
-  Vec4 LightsFor(const Bounds& box) const;
+  Vec4 LightsFor(const Bounds& box, bool ground = false) const;
 };
 
 RenderWorld::RenderWorld() = default;
@@ -128,7 +131,7 @@ void RenderWorld::Render(Camera& camera) {
   const bool targetGone = camera.Target.Id() != 0 && !camera.Target;
   if (camera.Gone() || targetGone || under_ >= Deepest) return;
   const std::size_t extras = extras_.size(), places = extraPlaces_.size();
-  Guarded([&] { BeforeCull.Raise(&camera); });
+  if (camera.ShowsAnything()) Guarded([&] { BeforeCull.Raise(&camera); });
   camera.Owner().Tell([&](Component& component) { component.OnBeforeCull(camera); });
 
   if (passes_.size() <= under_) passes_.push_back(std::make_unique<Pass>());
@@ -169,27 +172,46 @@ void RenderWorld::Prepare(const Camera& camera, Pass& pass) {
   scene.FogColor = {Fog.Color.r, Fog.Color.g, Fog.Color.b, 1};
   std::ranges::copy(globals.Slots(), scene.Globals);
 
+  ChooseLights(pass, place);
+}
+
+// The nearest to the camera. When there are more, the last ones shine less, so that none appears at
+// once.
+void RenderWorld::ChooseLights(Pass& pass, Vec3 eye) const {
+  constexpr std::size_t Most = LightSlots - 1;
+  constexpr float Fading = 0.3f;  // of the way to the first that is left out
   pass.Lights.clear();
   for (const PointLight* light : lights_) {
     if (light->Gone() || light->Range <= 0 || light->Intensity <= 0) continue;
     const Vec3 at = light->Owner().Position();
-    if (!pass.Frustum.Sees(at, light->Range)) continue;
-    if (pass.Lights.size() + 1 == LightSlots) break;
-    const auto slot = pass.Lights.size() + 1;
-    pass.Lights.push_back({at, light->Range, static_cast<float>(slot)});
-    scene.LightPlaces[slot] = Vec4(at, 1 / light->Range);
-    scene.LightColors[slot] =
-        Vec4(light->Color.r, light->Color.g, light->Color.b, 0) * light->Intensity;
+    if (pass.Frustum.Sees(at, light->Range))
+      pass.Lights.push_back({light, at, glm::distance(at, eye), 0});
   }
-  scene.LightCount = Vec4(pass.Lights.size(), 0, 0, 0);
+  float end = std::numeric_limits<float>::max();
+  if (pass.Lights.size() > Most) {
+    std::ranges::nth_element(pass.Lights, pass.Lights.begin() + Most, {}, &Pass::Light::Away);
+    end = pass.Lights[Most].Away;
+    pass.Lights.resize(Most);
+  }
+  std::size_t slot = 0;
+  for (Pass::Light& light : pass.Lights) {
+    light.Slot = static_cast<float>(++slot);
+    const float strength =
+        light.Lamp->Intensity * std::clamp((1 - light.Away / end) / Fading, 0.0f, 1.0f);
+    pass.Scene.LightPlaces[slot] = Vec4(light.Place, 1 / light.Lamp->Range);
+    pass.Scene.LightColors[slot] =
+        Vec4(light.Lamp->Color.r, light.Lamp->Color.g, light.Lamp->Color.b, 0) * strength;
+  }
+  pass.Scene.LightCount = Vec4(slot, 0, 0, 0);
 }
 
-Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
+Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
   Vec4 slots(0), distances(std::numeric_limits<float>::max());
   const Vec3 center = box.Center();
   for (const Light& light : Lights) {
+    if (ground && light.Lamp->SparesGround) continue;
     const Vec3 nearest = glm::clamp(light.Place, box.Least, box.Greatest) - light.Place;
-    if (glm::dot(nearest, nearest) >= light.Range * light.Range) continue;
+    if (glm::dot(nearest, nearest) >= light.Lamp->Range * light.Lamp->Range) continue;
     const float distance = glm::distance(light.Place, center);
     for (int i = 0; i < 4; ++i) {
       if (distance >= distances[i]) continue;
@@ -205,10 +227,11 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box) const {
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.List.Clear();
   pass.Visible.clear();
+  if (!camera.ShowsAnything()) return;
   const Vec3 eye = pass.Scene.Camera;
   const auto look = [&](const std::vector<Renderer*>& renderers) {
     for (Renderer* renderer : renderers) {
-      if (renderer->Gone() || renderer->Hidden) continue;
+      if (renderer->Gone() || renderer->Hidden || renderer->Dissolved >= 1) continue;
       if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
       const Bounds box = renderer->WorldBounds();
       if (box.Empty() || !pass.Frustum.Sees(box)) continue;
@@ -218,7 +241,8 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   };
   look(ungrouped_);
   for (const RendererGroup* group : groups_)
-    if (group->Box.Empty() || pass.Frustum.Sees(group->Box)) look(group->members_);
+    if (!group->Hidden && (group->Box.Empty() || pass.Frustum.Sees(group->Box)))
+      look(group->members_);
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are
   // through.
@@ -243,8 +267,11 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .Values = &renderer.Values,
                     .Depth = pass.DepthOf(box.Center())};
   if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(box);
+  float gone = std::min(renderer.Dissolved, MostGone);
   if (renderer.Range > 0)
-    placed.Lights.x += GoneAt(glm::distance(box.Center(), Vec3(pass.Scene.Camera)), renderer.Range);
+    gone = std::max(gone,
+                    GoneAt(glm::distance(box.Center(), Vec3(pass.Scene.Camera)), renderer.Range));
+  placed.Lights.x += gone;
   if (!renderer.BoneRows().empty()) ++device.Counters.SkinnedMeshes;
   const std::uint32_t number = pass.List.Place(placed);
   const int last = mesh->PartCount() - 1;
@@ -263,7 +290,7 @@ void RenderWorld::Add(const Extra& extra, const Camera& camera, Pass& pass) {
                     .Places = {&extraPlaces_[extra.First], extra.Count},
                     .Values = &extra.Values,
                     .Depth = pass.DepthOf(extra.Bounds.Center())};
-  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds);
+  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds, true);
   pass.List.Add(pass.List.Place(placed), *extra.Material, extra.Part);
 }
 

@@ -76,6 +76,7 @@ class RenderWorld {
   const std::vector<Camera*>& InDrawingOrder();
   void Render(Camera& camera);
   void Prepare(const Camera& camera, Pass& pass);
+  void ChooseLights(Pass& pass, Vec3 eye) const;
   void Gather(Camera& camera, Pass& pass);
   void Add(Renderer& renderer, const Bounds& box, Pass& pass);
   void Add(const Extra& extra, const Camera& camera, Pass& pass);

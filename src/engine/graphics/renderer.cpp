@@ -27,6 +27,7 @@ void Renderer::CopyFields(const Renderer& from) {
   DrawnAs = from.DrawnAs;
   Hidden = from.Hidden;
   Range = from.Range;
+  Dissolved = from.Dissolved;
   Values = from.Values;
   bounds_ = from.bounds_;
   boneRows_ = from.boneRows_;

@@ -21,7 +21,8 @@ class RendererGroup : public Mortal {
  public:
   RendererGroup();
   ~RendererGroup();
-  Bounds Box;  // empty: always looked into
+  Bounds Box;           // empty: always looked into
+  bool Hidden = false;  // none of them is
 
  private:
   friend class Renderer;
@@ -49,6 +50,8 @@ class Renderer : public Component {
   bool Hidden = false;  // posed, but not drawn
   // Not drawn for cameras farther away, and fading over the last tenth; 0: any distance.
   float Range = 0;
+  // How much of it is gone, scattered as far things are; from 1 on it isn't drawn.
+  float Dissolved = 0;
   // For this renderer only: materials stay shared.
   RendererValues Values;
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/texture_upload.h"
 
+#include <algorithm>
 #include <cstring>
 #include <stdexcept>
 
@@ -24,6 +25,17 @@ void SetTextureSampling(const TextureSettings& settings, bool isArray) {
     constexpr GLenum GreatestAnisotropy = 0x84FE;
     gl.TexParameterf(kind, GreatestAnisotropy, 4);
   }
+}
+
+void TurnOver(Picture& picture) {
+  if (picture.Rows == PictureRows::BottomFirst) return;
+  const auto row = static_cast<std::ptrdiff_t>(picture.width) * 4;
+  auto low = picture.Rgba.begin(), high = low + row * picture.height;
+  for (int y = 0; y < picture.height / 2; ++y, low += row) {
+    high -= row;
+    std::swap_ranges(low, low + row, high);
+  }
+  picture.Rows = PictureRows::BottomFirst;
 }
 
 RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.Rgba) {

@@ -138,6 +138,7 @@ void Input::TakeMouse(const InputEvent& event) {
   if (mouse.Held[button] == down) return;
   mouse.Held[button] = down;
   (down ? mouse.WentDown : mouse.WentUp)[button] = true;
+  (down ? mouse.DownAt : mouse.UpAt)[button] = mouse.Point;
   Report({.Kind = down ? GuiEventKind::Press : GuiEventKind::Release, .Button = event.Code},
          mouse.Point);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <bitset>
 #include <cstdint>
 #include <memory>
@@ -35,6 +36,8 @@ struct Mouse {
   Vec2 Axes{0};     // movement in units of 20 pixels, y up
   float Wheel = 0;  // 0.1 a notch, positive away from the player
   std::bitset<8> Held, WentDown, WentUp;
+  // Where it was when a button last went down or up; it may have moved on since.
+  std::array<Vec2, 8> DownAt{}, UpAt{};
 };
 
 // What the player's fingers, mouse and keys did, one value a frame, and the same as a list of

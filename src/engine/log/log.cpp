@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <csignal>
 #include <cstdlib>
 #include <fcntl.h>
 #include <mutex>
@@ -18,6 +19,9 @@
 namespace engine {
 
 namespace {
+
+// Started without one, the first file or connection that is opened gets its number.
+const bool HasOutput = fcntl(STDOUT_FILENO, F_GETFD) >= 0;
 
 struct Receiver {
   LogThread Thread;
@@ -140,6 +144,11 @@ class Center {
   }
 
   void WriteAll() {
+    // Whoever reads the output may go: that must not end the game.
+    sigset_t pipes;
+    sigemptyset(&pipes);
+    sigaddset(&pipes, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &pipes, nullptr);
     Lines lines;
     for (std::size_t taken = 0;;) {
       {
@@ -167,7 +176,7 @@ class Center {
   }
 
   void Put(std::string_view text) {
-    if (echo_) Put(STDOUT_FILENO, text);
+    if (echo_ && HasOutput) Put(STDOUT_FILENO, text);
     std::lock_guard lock(fileMutex_);
     if (file_ >= 0) Put(file_, text);
   }

@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/log/log.h"
 #include "engine/platform/address.h"
 #include "engine/platform/files.h"
 #include "engine/platform/random_bytes.h"
@@ -16,14 +17,27 @@ namespace engine {
 namespace {
 
 std::string StoredDeviceId(const Path& folder) {
-  const Path file = folder / "device-id";
-  if (const auto stored = ReadFileIfThere(file)) {
-    std::string id(Trim(AsText(*stored)));
-    if (id.size() == 32 && FromHex(id)) return id;
-  }
   std::string made = ToHex(RandomBytes(16));
-  ReplaceFile(file, AsBytes(made), FileRights::OwnerOnly);
+  try {
+    const Path file = folder / "device-id";
+    if (const auto stored = ReadFileIfThere(file)) {
+      std::string id(Trim(AsText(*stored)));
+      if (id.size() == 32 && FromHex(id)) return id;
+    }
+    ReplaceFile(file, AsBytes(made), FileRights::OwnerOnly);
+  } catch (const std::exception& error) {
+    LogWarning(std::string("The id of this device holds for this run only: ") + error.what());
+  }
   return made;
+}
+
+// Whoever writes there later finds out by himself when it's missing.
+void Prepare(const Path& folder) {
+  try {
+    MakeFolders(folder);
+  } catch (const std::exception& error) {
+    LogWarning(error.what());
+  }
 }
 
 Path FolderFrom(const char* variable, const char* belowHome) {
@@ -36,8 +50,12 @@ Path FolderFrom(const char* variable, const char* belowHome) {
 }  // namespace
 
 ScriptedPhone::ScriptedPhone(PhoneFolders folders, Desktop desktop) : desktop_(std::move(desktop)) {
-  for (const Path& folder : {folders.Persistent, folders.Cache, folders.Temporary})
-    MakeFolders(folder);
+  for (const Path& folder : {folders.Persistent, folders.Cache, folders.Temporary}) Prepare(folder);
+  try {
+    DeleteRests(folders.Persistent);
+  } catch (const std::exception& error) {
+    LogWarning(error.what());
+  }
   Answers.Identity.AppVersion = "1.0";
   Answers.Identity.DeviceId = StoredDeviceId(folders.Persistent);
   Answers.Identity.Model = "Desktop";

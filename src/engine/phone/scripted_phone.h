@@ -55,7 +55,8 @@ class ScriptedPhone : public PhoneLayer {
     std::function<Vec2()> ScreenSize;
     std::function<bool(const std::string& address)> OpenLink;
   };
-  // The folders are made when they are missing, and the device id in the persistent one.
+  // The folders are made when they are missing, and the device id in the persistent one. Where
+  // nothing can be written, the id is another in the next run.
   explicit ScriptedPhone(PhoneFolders folders, Desktop desktop = {});
   static PhoneFolders FoldersOfThisUser();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <fcntl.h>
 #include <stdexcept>
 #include <sys/stat.h>
@@ -13,6 +14,8 @@
 
 namespace engine {
 namespace {
+
+const std::string BesideEnding = ".arriving";
 
 [[noreturn]] void Fail(const char* what, const Path& path, int reason) {
   throw std::runtime_error(std::string(what) + " " + path.string() + ": " +
@@ -105,8 +108,8 @@ void AppendToFile(const Path& path, ByteView contents) {
 
 void ReplaceFile(const Path& path, ByteView contents, FileRights rights) {
   // Two writers at once must not share the file beside it.
-  std::string beside = path.string() + ".XXXXXX";
-  const int made = mkostemp(beside.data(), O_CLOEXEC);
+  std::string beside = path.string() + ".XXXXXX" + BesideEnding;
+  const int made = mkostemps(beside.data(), static_cast<int>(BesideEnding.size()), O_CLOEXEC);
   if (made < 0) Fail("can't write", path, errno);
   close(made);
   try {
@@ -121,6 +124,16 @@ void ReplaceFile(const Path& path, ByteView contents, FileRights rights) {
     unlink(beside.c_str());
     throw;
   }
+}
+
+void DeleteRests(const Path& folder) {
+  constexpr std::chrono::hours Old{1};
+  const auto now = std::filesystem::file_time_type::clock::now();
+  std::error_code gone;
+  for (const Path& rest : ListFiles(folder, "*.??????" + BesideEnding))
+    if (const auto written = std::filesystem::last_write_time(rest, gone);
+        !gone && now - written > Old)
+      std::filesystem::remove(rest, gone);
 }
 
 void MoveIntoPlace(const Path& from, const Path& to) {

@@ -24,6 +24,8 @@ void AppendToFile(const Path& path, ByteView contents);
 // Whoever reads, or starts after a crash, finds the old contents or the new ones, never a part.
 enum class FileRights { Everyone, OwnerOnly };
 void ReplaceFile(const Path& path, ByteView contents, FileRights rights = FileRights::Everyone);
+// What a killed `ReplaceFile` has left in a folder goes, once nobody can be at work on it any more.
+void DeleteRests(const Path& folder);
 void MoveIntoPlace(const Path& from, const Path& to);  // in the same way
 
 // Reads anywhere in one open file; several threads may read through it at once.

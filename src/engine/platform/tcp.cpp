@@ -103,6 +103,11 @@ void TcpConnection::End() {
   if (socket_ >= 0) shutdown(socket_, SHUT_RDWR);
 }
 
+void TcpConnection::EndUnconfirmed(std::chrono::milliseconds after) {
+  const auto milliseconds = static_cast<unsigned>(after.count());
+  setsockopt(socket_, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+}
+
 std::string TcpConnection::PeerAddress() const {
   sockaddr_storage peer{};
   socklen_t size = sizeof peer;

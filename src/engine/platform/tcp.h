@@ -39,6 +39,8 @@ class TcpConnection {
   };
   Readiness Wait(bool forRoom, std::chrono::milliseconds atMost, const Waker& waker) const;
   void End();  // wakes whoever waits in `Receive` or `Send`
+  // From now on the stream fails once the peer hasn't confirmed sent bytes for so long.
+  void EndUnconfirmed(std::chrono::milliseconds after);
 
   std::string PeerAddress() const;
 

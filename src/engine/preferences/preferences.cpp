@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <exception>
 #include <optional>
 #include <utility>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
 
@@ -121,9 +123,14 @@ void Preferences::Save() {
       Append(lines, std::get<std::string>(value));
     lines += '\n';
   }
-  MakeFolders(file_.parent_path());
-  ReplaceFile(file_, AsBytes(lines), FileRights::OwnerOnly);
-  changed_ = false;
+  try {
+    MakeFolders(file_.parent_path());
+    ReplaceFile(file_, AsBytes(lines), FileRights::OwnerOnly);
+    changed_ = failed_ = false;
+  } catch (const std::exception& error) {
+    if (!std::exchange(failed_, true))
+      AppendLogLine(std::string("The settings hold for this run only: ") + error.what());
+  }
 }
 
 }  // namespace engine

@@ -26,7 +26,8 @@ class Preferences {
   void Delete(std::string_view key);
 
   // Replaces the file as a whole: whoever ends the app meanwhile leaves the old one or the new one.
-  // Throws when it fails; the values stay.
+  // A full disk ends no deed: what fails is logged, once until it works again, and the values stay
+  // for the next call.
   void Save();
 
  private:
@@ -36,6 +37,7 @@ class Preferences {
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
   bool changed_ = false;
+  bool failed_ = false;  // the last time
 };
 
 }  // namespace engine

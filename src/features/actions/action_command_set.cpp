@@ -1,7 +1,7 @@
 #include "features/actions/action_command_set.h"
 
 #include <array>
-#include <fmt/format.h>
+#include <utility>
 
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
@@ -9,8 +9,8 @@
 #include "gamedata/tables/action_row.h"
 #include "gamedata/tables/row_table.h"
 #include "hud/game_hud.h"
-#include "hud/windows/actions/action_window.h"
 #include "net/records/movement.h"
+#include "net/records/quick_slots.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -23,8 +23,11 @@ enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003,
 
 }  // namespace
 
-ActionCommandSet::ActionCommandSet(gamedata::GameDataContext& data, OwnCharacterSource& own)
-    : data_(data), own_(own) {
+ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& data,
+                                   OwnCharacterSource& own)
+    : data_(data), own_(own), window_(kit) {
+  window_.Entries = [this] { return Entries(); };
+  window_.Run = [this](std::uint32_t action) { Run(action); };
   const auto player = [this] { return around_.Player.Get(); };
   Take(SitOrStand, {.Run =
                         [player] {
@@ -40,34 +43,24 @@ ActionCommandSet::ActionCommandSet(gamedata::GameDataContext& data, OwnCharacter
                          using enum net::WalkMode;
                          auto* body = player();
                          if (!body) return;
-                         if (net::GameSession* session = own_.Online())
-                           session->Send(net::SetWalkMode{body->Walking ? Run : Walk});
-                         else
-                           body->Walking = !body->Walking;
+                         own_.Session().Send(net::SetWalkMode{body->Walking ? Run : Walk});
                        },
                    .IsOn =
                        [player] {
                          const auto* body = player();
                          return body && body->Walking;
                        }});
-  Take(Trace, {.Run =
-                   [this] {
-                     if (net::GameSession* session = own_.Online())
-                       session->Send(net::Trace{Selected()});
-                   },
-               .MayRun = [this] { return own_.IsInWorld() && Selected() != 0; }});
+  Take(Trace, {.Run = [this] { own_.Session().Send(net::Trace{Selected()}); },
+               .MayRun = [this] { return own_.Session().IsInWorld() && Selected() != 0; }});
   TakeGestures();
 }
 
 void ActionCommandSet::TakeGestures() {
   constexpr std::array<std::uint8_t, 7> Numbers{0, 6, 1, 5, 2, 3, 4};  // as the server has them
   for (std::uint32_t i = 0; i < Numbers.size(); ++i)
-    Take(Gestures + i, {.Run =
-                            [this, number = Numbers[i]] {
-                              if (net::GameSession* session = own_.Online())
-                                session->Send(net::Gesture{number});
-                            },
-                        .MayRun = [this] { return own_.IsInWorld(); }});
+    Take(Gestures + i,
+         {.Run = [this, number = Numbers[i]] { own_.Session().Send(net::Gesture{number}); },
+          .MayRun = [this] { return own_.Session().IsInWorld(); }});
 }
 
 std::uint32_t ActionCommandSet::Selected() const {
@@ -75,43 +68,48 @@ std::uint32_t ActionCommandSet::Selected() const {
 }
 
 void ActionCommandSet::OnHud(hud::GameHud& hud) {
-  auto window = std::make_shared<hud::ActionWindow>(hud.Skin(), hud.Drag);
-  window->Actions = [this] { return Actions(); };
-  window->Run = [this](std::uint32_t action) { Run(action); };
-  window->Enabled = [this](std::uint32_t action) { return Enabled(action); };
-  window->IsOn = [this](std::uint32_t action) { return IsOn(action); };
-  window->Label = [this](std::uint32_t action) { return Label(action); };
-  window->Icon = [this](std::uint32_t action) { return Icon(action); };
-  hud.ActionPage = std::move(window);
+  hud.ActionPage = window_;
+}
+
+// Whom one faces, how one stands: what an action depends on is known to it alone.
+void ActionCommandSet::Tick() {
+  if (!window_.Open) return;
+  bool changed = false;
+  for (auto& [action, taken] : commands_) {
+    changed |= std::exchange(taken.MayRun, Enabled(action)) != taken.MayRun;
+    changed |= std::exchange(taken.IsOn, IsOn(action)) != taken.IsOn;
+  }
+  if (changed) window_.Changed();
 }
 
 const gamedata::ActionRow* ActionCommandSet::RowOf(std::uint32_t action) const {
-  return data_.Data() ? data_.Data()->Actions->Find(action) : nullptr;
+  return data_.Data().Actions->Find(action);
 }
 
-std::vector<std::uint32_t> ActionCommandSet::Actions() const {
-  std::vector<std::uint32_t> actions;
-  if (data_.Data())
-    for (const gamedata::ActionRow& row : data_.Data()->Actions->All()) actions.push_back(row.Id);
-  return actions;
+std::vector<hud::GridEntry> ActionCommandSet::Entries() const {
+  std::vector<hud::GridEntry> entries;
+  for (const gamedata::ActionRow& row : data_.Data().Actions->All())
+    entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
+                       .Id = row.Id,
+                       .Name = std::string(data_.LookUpText(row.NameKey)),
+                       .Icon = data_.Textures().InterfaceTexture(row.IconPath),
+                       .Enabled = Enabled(row.Id),
+                       .Lit = IsOn(row.Id)});
+  return entries;
 }
 
 bool ActionCommandSet::Enabled(std::uint32_t action) const {
   const auto found = commands_.find(action);
-  return found != commands_.end() && (!found->second.MayRun || found->second.MayRun());
+  return found != commands_.end() && (!found->second.Does.MayRun || found->second.Does.MayRun());
 }
 bool ActionCommandSet::IsOn(std::uint32_t action) const {
   const auto found = commands_.find(action);
-  return found != commands_.end() && found->second.IsOn && found->second.IsOn();
+  return found != commands_.end() && found->second.Does.IsOn && found->second.Does.IsOn();
 }
 void ActionCommandSet::Run(std::uint32_t action) const {
-  if (Enabled(action)) commands_.at(action).Run();
+  if (Enabled(action)) commands_.at(action).Does.Run();
 }
 
-std::string ActionCommandSet::Label(std::uint32_t action) const {
-  const gamedata::ActionRow* row = RowOf(action);
-  return row ? std::string(data_.LookUpText(row->NameKey)) : fmt::format("{}", action);
-}
 engine::Handle<engine::Texture> ActionCommandSet::Icon(std::uint32_t action) const {
   const gamedata::ActionRow* row = RowOf(action);
   return row ? data_.Textures().InterfaceTexture(row->IconPath) : nullptr;

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/handle.h"
-#include "engine/graphics/texture.h"
+#include "hud/windows/actions/action_window.h"
 #include "world/player/surroundings.h"
 
 namespace gamedata {
@@ -32,18 +32,19 @@ class ActionCommandSet {
     std::function<bool()> MayRun = {}, IsOn = {};  // none: always, never
   };
 
-  ActionCommandSet(gamedata::GameDataContext& data, OwnCharacterSource& own);
+  ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& data, OwnCharacterSource& own);
 
-  void Take(std::uint32_t action, Command command) { commands_[action] = std::move(command); }
+  void Take(std::uint32_t action, Command command) { commands_[action].Does = std::move(command); }
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
 
-  std::vector<std::uint32_t> Actions() const;
+  void Tick();
+
+  std::vector<hud::GridEntry> Entries() const;  // of the game's table, as they are now
   void Run(std::uint32_t action) const;
   bool Enabled(std::uint32_t action) const;
   bool IsOn(std::uint32_t action) const;
-  std::string Label(std::uint32_t action) const;
   engine::Handle<engine::Texture> Icon(std::uint32_t action) const;
 
  private:
@@ -54,7 +55,12 @@ class ActionCommandSet {
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
   world::Surroundings around_;
-  std::map<std::uint32_t, Command> commands_;
+  struct Taken {
+    Command Does;
+    bool MayRun = false, IsOn = false;  // as the window shows it
+  };
+  std::map<std::uint32_t, Taken> commands_;
+  hud::ActionWindow window_;
 };
 
 }  // namespace features

@@ -7,7 +7,7 @@ namespace features {
 
 // Other subjects take over the actions that are theirs.
 void AddActions(FeatureTable& table, const Basics& basics) {
-  table.Make<ActionCommandSet>("actions", basics.Data, basics.Own);
+  table.Make<ActionCommandSet>("actions", basics.Kit, basics.Data, basics.Own);
 }
 
 }  // namespace features

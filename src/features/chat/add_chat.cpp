@@ -3,18 +3,24 @@
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/chat/chat_orders.h"
+#include "features/chat/offline_answers.h"
 #include "features/chat/speech.h"
 #include "features/feature_table.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
+#include "net/guard/guard_values.h"
 
 namespace features {
 
 void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
-  auto& chat = table.Make<Chat>("chat", basics.Options, phone);
+  auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Options, phone.Folders().Persistent);
+  table.Make<ChatAnswers>("answers to chat", basics.Tables);
+  chat.IsFilterOff = [&values = table.Get<net::GuardValueTable>()] {
+    return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;
+  };
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   table.Make<Speech>("speech", chat,
                      Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },
@@ -23,6 +29,7 @@ void AddChat(FeatureTable& table, const Basics& basics) {
 
 void AddChatCommands(FeatureTable& table, const Basics& basics) {
   table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
+                                                               .Own = basics.Own,
                                                                .Options = basics.Options,
                                                                .Talk = table.Get<Chat>(),
                                                                .Others = table.Get<PlayerMenu>(),

@@ -4,7 +4,6 @@
 #include <fmt/format.h>
 
 #include "engine/gui/gui.h"
-#include "engine/phone/phone_layer.h"
 #include "engine/platform/dates.h"
 #include "engine/platform/texts.h"
 #include "features/items/item_info.h"
@@ -14,15 +13,13 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
 #include "hud/game_hud.h"
-#include "hud/panels/messages/notices_panel.h"
-#include "hud/windows/chat/chat_drawers.h"
 #include "hud/windows/chat/chat_kinds.h"
-#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 #include "options/options_store.h"
+#include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -44,11 +41,22 @@ void KeepOnOneLine(std::string& text) {
 
 }  // namespace
 
-Chat::Chat(options::OptionsStore& options, const engine::PhoneLayer& phone)
-    : Blocked(phone.Folders().Persistent / "SRChattingBlockingList.dat"),
+Chat::Chat(hud::HudKit& kit, options::OptionsStore& options, const std::filesystem::path& folder)
+    : Blocked(folder / "SRChattingBlockingList.dat"),
+      kit_(kit),
       options_(options),
-      phone_(phone) {
+      window_(kit),
+      drawers_(kit, window_) {
   Blocked.Read();
+  window_.IsMember = [this](ChatKind kind) { return IsMember(kind); };
+  window_.IsRefused = [this](std::string_view text) { return IsRefused(text); };
+  window_.Command = [this](std::string_view line) { Command(line); };
+  window_.OpenLink = [this](std::int64_t link) { ShowLink(link); };
+  window_.Send = [this](const hud::ChatWindow::Message& message) {
+    const net::InventoryItem* item = Kept(message.Link);
+    saidItem_ = item ? std::optional(*item) : std::nullopt;
+    Send(message.Kind, message.Receiver, message.Text);
+  };
 }
 
 void Chat::OnSession(net::GameSession& session) {
@@ -57,76 +65,54 @@ void Chat::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::ChatLineReceived>([this](const net::ChatLineReceived& line) { Hear(line); }));
   heard_.push_back(session.On<net::ChatSent>([this](const net::ChatSent& sent) { Echo(sent); }));
-  heard_.push_back(session.On<net::ChatRestricted>([this](const net::ChatRestricted& restricted) {
-    if (hud_ && hud_->Chat) hud_->Chat->Restrict(restricted.Seconds);
-  }));
+  heard_.push_back(session.On<net::ChatRestricted>(
+      [this](const net::ChatRestricted& restricted) { window_.Restrict(restricted.Seconds); }));
   heard_.push_back(session.On<net::ChatSettings>(
       [this](const net::ChatSettings& settings) { settings_ = settings; }));
   heard_.push_back(
       session.On<net::SessionRestarted>([this](const net::SessionRestarted&) { settings_ = {}; }));
   heard_.push_back(session.On<net::ClearChat>([this](const net::ClearChat& clear) {
     for (std::size_t i = 0; i < net::ClearChat::Kinds.size(); ++i)
-      if ((clear.Mask >> i & 1) && hud_ && hud_->Chat)
-        hud_->Chat->ClearKind(net::ClearChat::Kinds[i]);
+      if (clear.Mask >> i & 1) window_.ClearKind(net::ClearChat::Kinds[i]);
   }));
 }
 
 void Chat::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto window = std::make_shared<hud::ChatWindow>(hud.Skin(), hud.Layout);
-  const net::OwnCharacterState* own = hud.OwnCharacter();
-  const std::string name = own ? own->Name : std::string();
-  if (window_ && name == character_)
-    window->GoOnFrom(*window_);
-  else
-    replyTo_.clear();
-  character_ = name;
-  window_ = window;
-
-  window->KeyboardHeight = [this] { return phone_.KeyboardHeight(); };
-  window->IsMember = [this](ChatKind kind) { return IsMember(kind); };
-  window->IsRefused = [this](std::string_view text) { return IsRefused(text); };
-  window->Command = [this](std::string_view line) { Command(line); };
-  window->OpenLink = [this](std::int64_t link) { ShowLink(link); };
-  window->Send = [this](const hud::ChatWindow::Message& message) {
-    const net::InventoryItem* item = Kept(message.Link);
-    saidItem_ = item ? std::optional(*item) : std::nullopt;
-    Send(message.Kind, message.Receiver, message.Text);
-  };
-  hud.Drawers = std::make_shared<hud::ChatDrawers>(hud.Skin(), window);
-  hud.Chat = std::move(window);
+  hud.Chat = window_;
+  hud.Drawers = drawers_;
 }
 
-void Chat::OnLeaveWorld() {
-  hud_ = nullptr;
+void Chat::OnOtherCharacter() {
+  replyTo_.clear();
+  links_.clear();
+  saidItem_.reset();
 }
 
 void Chat::Send(ChatKind kind, const std::string& receiver, const std::string& text) {
-  if (!session_ || !session_->IsInWorld()) return Say(kind, receiver, text);
   if (kind != ChatKind::Global) {
     session_->Send(net::SendChat{kind, receiver, text, saidItem_});
     return;
   }
-  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   if (const net::InventoryItem* bell = Bell())
     session_->Send(net::SendWholeChat{bell->Count, bell->Slot,
-                                      data->ObjectById(bell->RefId)->TypeWord(), text,
+                                      data.ObjectById(bell->RefId)->TypeWord(), text,
                                       std::exchange(saidItem_, std::nullopt)});
 }
 
 const net::InventoryItem* Chat::Bell() const {
-  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
-  const gamedata::ReferenceData* data = hud_ ? hud_->Skin().Data().Data() : nullptr;
-  if (!own || !data) return nullptr;
-  const auto bell = std::ranges::find_if(own->Inventory, [data](const net::InventoryItem& item) {
-    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
-    return row && row->CodeName == "ITEM_MALL_GLOBAL_CHATTING";
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own) return nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const auto bell = std::ranges::find_if(own->Inventory, [&data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
+    return row && rules::IsBell(*row);
   });
   return bell == own->Inventory.end() ? nullptr : &*bell;
 }
 
 bool Chat::IsMember(ChatKind kind) const {
-  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return false;
   switch (kind) {
     case ChatKind::Party:
@@ -145,9 +131,9 @@ bool Chat::IsMember(ChatKind kind) const {
 }
 
 bool Chat::IsRefused(std::string_view text) const {
-  const gamedata::ReferenceData* data = hud_ ? hud_->Skin().Data().Data() : nullptr;
-  if (!data || !data->AbuseWords) return false;
-  return std::ranges::any_of(data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
+  if (IsFilterOff()) return false;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  return std::ranges::any_of(data.AbuseWords->Of(gamedata::AbuseWordRow::Place::Chat),
                              [text](const gamedata::AbuseWordRow& row) {
                                return engine::ContainsIgnoringCase(text, row.Word);
                              });
@@ -170,7 +156,6 @@ std::string Chat::DecorateSenderName(const net::ChatMessage& message, std::strin
 }
 
 void Chat::Hear(const net::ChatMessage& message) {
-  if (!hud_ || !hud_->Chat) return;
   const std::string speaker = SpeakerOf(message);
   const std::string& own = session_->OwnCharacter().Name;
   // The own line comes back as an echo already.
@@ -178,41 +163,38 @@ void Chat::Hear(const net::ChatMessage& message) {
   if (Blocked.IsBlocked(message.Kind, speaker, own)) return;
   if (message.Kind == ChatKind::Whisper) {
     if (!options_.Current().Whispers) return;
-    hud_->Chat->AddWhisperPartner(speaker);
+    window_.AddWhisperPartner(speaker);
     replyTo_ = speaker;
   }
   std::string text = message.Text;
   if (message.Kind == ChatKind::Entity)
-    text = hud_->Skin().Data().LookUpTextOr(engine::Trim(text), text);
+    text = kit_.Skin().Data().LookUpTextOr(engine::Trim(text), text);
   Spoke.Raise({message.Kind, message.ById() ? message.SenderId : 0, speaker, text});
   const bool notice = message.Kind == ChatKind::Notice;
-  if (notice && hud_->Notices) hud_->Notices->Add(text, hud::NoticesPanel::Notice);
+  if (notice) kit_.AddNotice(text);
   OnChatLine(message.Kind, notice ? std::string() : DecorateSenderName(message, speaker),
              std::move(text), false, message.Item);
 }
 
 void Chat::Echo(const net::ChatSent& sent) {
-  if (!hud_ || !hud_->Chat) return;
   if (sent.Result.Done()) return Say(sent.Kind, sent.Receiver, sent.Text);
   saidItem_.reset();
   TellNobody();
 }
 
 void Chat::TellNobody() {
-  if (hud_)
-    Tell(hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
+  Tell(kit_.Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
 }
 
 void Chat::Tell(std::string_view text) {
-  if (hud_ && hud_->Chat)
-    hud_->Chat->AddLine(
-        {.Kind = ChatKind::All, .Text = std::string(text), .Ink = hud::ColorOf(ChatKind::Notice)});
+  window_.AddLine(
+      {.Kind = ChatKind::All, .Text = std::string(text), .Ink = hud::ColorOf(ChatKind::Notice)});
 }
 
 // As the player's own.
 void Chat::Say(ChatKind kind, const std::string& receiver, const std::string& text) {
-  if (kind == ChatKind::Whisper && hud_ && hud_->Chat) hud_->Chat->AddWhisperPartner(receiver);
-  const net::OwnCharacterState* own = hud_ ? hud_->OwnCharacter() : nullptr;
+  if (kind == ChatKind::Whisper) window_.AddWhisperPartner(receiver);
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   const std::string name = own ? own->Name : std::string();
   if (own && (kind == ChatKind::All || kind == ChatKind::GameMaster))
     Spoke.Raise({kind, own->UniqueId, name, text});
@@ -228,7 +210,6 @@ engine::Color Chat::InkOf(ChatKind kind, bool sent) const {
 
 void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text, bool sent,
                       const std::optional<net::InventoryItem>& item) {
-  if (!hud_ || !hud_->Chat) return;
   KeepOnOneLine(text);
   const bool plain = kind == ChatKind::GameMaster && text.starts_with(';');
   if (plain) {
@@ -240,13 +221,13 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
           ? engine::FormatDate(engine::LocalDate(std::chrono::system_clock::now()), "[HH:mm] ")
           : std::string();
   hud::ChatWindow::Line line{.Kind = kind,
-                             .Text = stamp + sender + LabelOf(kind, sent, hud_->Skin()) + " ",
+                             .Text = stamp + sender + LabelOf(kind, sent, kit_.Skin()) + " ",
                              .Ink = plain ? hud::ColorOf(kind) : InkOf(kind, sent)};
   if (item) {
     // Whatever the speaker has written in its place: the thing's own name is shown.
     const std::size_t open = text.find('['), close = text.find(']', open);
     const bool written = open != std::string::npos && close != std::string::npos;
-    const std::string name = "[" + ItemName(hud_->Skin().Data(), *item) + "]";
+    const std::string name = "[" + ItemName(kit_.Skin().Data(), *item) + "]";
     const std::size_t begin = written ? open : text.size();
     text.replace(begin, written ? close + 1 - open : 0, name);
     line.LinkBegin = static_cast<std::uint32_t>(line.Text.size() + begin);
@@ -254,11 +235,16 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
     line.Link = Keep(*item);
   }
   line.Text += text;
-  hud_->Chat->AddLine(std::move(line));
+  window_.AddLine(std::move(line));
+}
+
+void Chat::Type(std::string line, bool sends) {
+  window_.SetInput(std::move(line));
+  if (sends) window_.SendInput();
 }
 
 void Chat::WhisperTo(const std::string& name) {
-  if (hud_ && hud_->Chat) hud_->Chat->WhisperTo(name);
+  window_.WhisperTo(name);
 }
 
 std::int64_t Chat::Keep(const net::InventoryItem& item) {
@@ -274,18 +260,16 @@ const net::InventoryItem* Chat::Kept(std::int64_t link) const {
 }
 
 void Chat::LinkItemToChat(const net::InventoryItem& item) {
-  if (!hud_ || !hud_->Chat) return;
-  if (!hud_->Chat->LinkItem(Keep(item), ItemName(hud_->Skin().Data(), item)))
-    Tell(hud_->Skin().Word("Only one thing can be linked in a line."));
+  if (!window_.LinkItem(Keep(item), ItemName(kit_.Skin().Data(), item)))
+    Tell(kit_.Skin().Word("Only one thing can be linked in a line."));
 }
 
 void Chat::ShowLink(std::int64_t link) {
   const net::InventoryItem* item = Kept(link);
   const engine::Gui* gui = engine::Gui::Current();
-  if (!item || !gui || !hud_ || !hud_->Tooltip) return;
+  if (!item || !gui) return;
   const engine::Vec2 finger = gui->Pointer();
-  hud_->Tooltip->Show(*gui, {finger.x, finger.y, 1, 1},
-                      ItemInfoLines(hud_->Skin().Data(), *item, hud_->OwnCharacter()), {});
+  kit_.Tooltip->Show(*gui, {finger.x, finger.y, 1, 1}, kit_.ItemLines(*item), {});
 }
 
 }  // namespace features

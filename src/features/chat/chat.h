@@ -2,7 +2,7 @@
 
 #include <cstdint>
 #include <deque>
-#include <memory>
+#include <filesystem>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,19 +10,15 @@
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
-#include "engine/core/handle.h"
 #include "features/chat/chat_block_list.h"
+#include "hud/windows/chat/chat_drawers.h"
 #include "net/guard/guard_settings.h"
 #include "net/records/chat.h"
 #include "world/player/surroundings.h"
 
-namespace engine {
-class PhoneLayer;
-}
 namespace hud {
-class ChatWindow;
 class GameHud;
-}  // namespace hud
+}
 namespace net {
 class GameSession;
 }
@@ -32,16 +28,17 @@ class OptionsStore;
 
 namespace features {
 
-// Brings what is said into the chat window, and what the player types to the server. Without one
-// the own lines come back at once. Owned by the app; main thread only.
+// Brings what is said into the chat window, and what the player types to the server, which lets the
+// own lines come back. Owned by the app; main thread only.
 class Chat {
  public:
-  Chat(options::OptionsStore& options, const engine::PhoneLayer& phone);
+  // `folder`: where the list of blocked names is kept.
+  Chat(hud::HudKit& kit, options::OptionsStore& options, const std::filesystem::path& folder);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
+  void OnOtherCharacter();
 
   ChatBlockList Blocked;
 
@@ -53,9 +50,12 @@ class Chat {
   };
   engine::Event<Spoken> Spoke;
 
-  engine::Callback<void(std::string_view line)> Command;  // one that begins with "/"
+  std::function<bool()> IsFilterOff = [] { return false; };  // by the server
+  engine::Callback<void(std::string_view line)> Command;     // one that begins with "/"
 
   void WhisperTo(const std::string& name);
+  // As if the player had typed it; sent only when `sends`.
+  void Type(std::string line, bool sends);
   const std::string& ReplyTo() const { return replyTo_; }  // who whispered last; empty: nobody
   void Tell(std::string_view text);                        // the player alone
   void TellNobody();                                       // is there by that name
@@ -80,16 +80,14 @@ class Chat {
   std::int64_t Keep(const net::InventoryItem& item);
   const net::InventoryItem* Kept(std::int64_t link) const;
 
+  hud::HudKit& kit_;
   options::OptionsStore& options_;
-  const engine::PhoneLayer& phone_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
 
-  // The last window, whose lines the next world goes on with, and whose they are.
-  std::shared_ptr<hud::ChatWindow> window_;
-  std::string character_;
+  hud::ChatWindow window_;
+  hud::ChatDrawers drawers_;
   std::string replyTo_;
   net::ChatSettings settings_;  // of the server
 

@@ -6,12 +6,12 @@
 #include "features/chat/chat.h"
 #include "features/chat/chat_commands.h"
 #include "features/items/item_use.h"
+#include "features/own/own_character.h"
 #include "features/players/player_menu.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
-#include "hud/windows/chat/chat_window.h"
+#include "hud/kit/skin_painter.h"
 #include "net/records/exchange.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
@@ -38,25 +38,21 @@ ChatOrders::ChatOrders(const Services& services) : services_(services) {
   services_.Talk.Command = [this](std::string_view line) { RunChatCommand(line); };
 }
 
-void ChatOrders::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-void ChatOrders::OnLeaveWorld() {
-  hud_ = nullptr;
-}
-
 void ChatOrders::RunChatCommand(std::string_view line) {
-  if (!hud_ || !hud_->Chat) return;
   const ChatCommand command = ParseChatCommand(
       line, [this](std::string_view key) { return services_.Data.LookUpTextOr(key, ""); });
   if (command.Is == Kind::None)
-    services_.Talk.Tell(hud_->Skin().Word("There is no such command."));
+    services_.Talk.Tell(Word("There is no such command."));
   else
     Carry(command);
 }
 
+std::string_view ChatOrders::Word(std::string_view english) const {
+  return hud::WordOf(services_.Data, english);
+}
+
 void ChatOrders::Refuse() {
-  services_.Talk.Tell(hud_->Skin().Word("This is not possible now."));
+  services_.Talk.Tell(Word("This is not possible now."));
 }
 
 void ChatOrders::Carry(const ChatCommand& command) {
@@ -77,7 +73,7 @@ void ChatOrders::Carry(const ChatCommand& command) {
       return BlockName(command.Name);
     case Kind::Unblock:
       if (services_.Talk.Blocked.RemoveName(command.Name))
-        services_.Talk.Tell(fmt::format("{}: {}", hud_->Skin().Word("Heard again"), command.Name));
+        services_.Talk.Tell(fmt::format("{}: {}", Word("Heard again"), command.Name));
       return;
     case Kind::LeaveParty:
       return services_.Others.LeaveParty();
@@ -109,25 +105,24 @@ void ChatOrders::Carry(const ChatCommand& command) {
 
 // With words it is sent at once; without any, the input line waits for them.
 void ChatOrders::StartWhisper(const std::string& name, const std::string& words) {
-  if (name.empty()) return services_.Talk.Tell(hud_->Skin().Word("Choose somebody to whisper to."));
-  hud_->Chat->SetInput("$" + name + " " + words);
-  if (!words.empty()) hud_->Chat->SendInput();
+  if (name.empty()) return services_.Talk.Tell(Word("Choose somebody to whisper to."));
+  services_.Talk.Type("$" + name + " " + words, !words.empty());
 }
 
 void ChatOrders::BlockName(const std::string& name) {
-  const hud::SkinPainter& texts = hud_->Skin();
   const bool refused = services_.Talk.IsRefused(name);
   if (refused || services_.Talk.Blocked.AddName(name) == ChatBlockList::Added::NoName)
-    services_.Talk.Tell(texts.TextOr("UIO_MSG_ERROR_CHARACTER_WRONGSTRING", "This is no name."));
+    services_.Talk.Tell(
+        services_.Data.LookUpTextOr("UIO_MSG_ERROR_CHARACTER_WRONGSTRING", "This is no name."));
   else
-    services_.Talk.Tell(fmt::format("{}: {}", texts.Word("Blocked"), name));
+    services_.Talk.Tell(fmt::format("{}: {}", Word("Blocked"), name));
 }
 
 void ChatOrders::HearWhispers(bool on) {
   options::GameOptions now = services_.Options.Current();
   now.Whispers = on;
   services_.Options.SetCurrentOptions(now, true);
-  services_.Talk.Tell(hud_->Skin().Word(on ? "You hear whispers." : "You hear no whispers."));
+  services_.Talk.Tell(Word(on ? "You hear whispers." : "You hear no whispers."));
 }
 
 void ChatOrders::TellPlayer(const ChatCommand& command) {
@@ -146,7 +141,7 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
 }
 
 void ChatOrders::ExpelFromParty(const std::string& name) {
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own || !own->Party.InParty) return Refuse();
   const auto member = std::ranges::find(own->Party.Members, name, &net::PartyMember::Name);
   if (member == own->Party.Members.end()) return services_.Talk.TellNobody();
@@ -154,25 +149,25 @@ void ChatOrders::ExpelFromParty(const std::string& name) {
 }
 
 void ChatOrders::UseScroll(std::string_view code) {
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!own || !data) return;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!own) return;
   for (const net::InventoryItem& item : own->Inventory) {
-    const gamedata::ObjectRow* row = data->ObjectById(item.RefId);
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
     if (row && row->CodeName == code) return services_.Use.UseItem(net::InventoryItem(item));
   }
-  services_.Talk.Tell(hud_->Skin().Word("You have no such scroll."));
+  services_.Talk.Tell(Word("You have no such scroll."));
 }
 
 const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
   const world::EntityManager* entities = around_.Entities.Get();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!entities || !data) return nullptr;
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!entities) return nullptr;
   return entities->Entities.First([&](const world::EntityRecord& entity) {
     if (entity.Kind() != net::EntityKind::Pet || !entity.Spawn.HasOwner ||
         !entities->IsOwn(entity.Spawn.OwnerId))
       return false;
-    const gamedata::ObjectRow* row = data->ObjectById(entity.Spawn.RefId);
+    const gamedata::ObjectRow* row = data.ObjectById(entity.Spawn.RefId);
     return fits(row ? row->TypeId4 : 0);
   });
 }
@@ -187,7 +182,7 @@ void ChatOrders::OrderPet(const ChatCommand& command) {
     if (rides) return kind == Ride || kind == Transport;
     return !fights || kind == Growth;
   });
-  if (!pet) return services_.Talk.Tell(hud_->Skin().Word("You have no such pet here."));
+  if (!pet) return services_.Talk.Tell(Word("You have no such pet here."));
   const std::uint32_t id = pet->UniqueId();
   const std::uint32_t target = around_.Entities->Selected;
   const auto send = [this](const auto& order) {

@@ -6,14 +6,10 @@
 #include <string_view>
 
 #include "engine/core/callback.h"
-#include "engine/core/handle.h"
 #include "world/player/surroundings.h"
 
 namespace gamedata {
 class GameDataContext;
-}
-namespace hud {
-class GameHud;
 }
 namespace net {
 class GameSession;
@@ -31,6 +27,7 @@ namespace features {
 class Chat;
 struct ChatCommand;
 class ItemUse;
+class OwnCharacterSource;
 class PlayerMenu;
 
 // Carries out the lines of the chat that begin with "/". Owned by the app; main thread only.
@@ -38,6 +35,7 @@ class ChatOrders {
  public:
   struct Services {
     const gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
     options::OptionsStore& Options;
     Chat& Talk;
     PlayerMenu& Others;
@@ -47,8 +45,6 @@ class ChatOrders {
 
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
 
   // Those whose features take them over. Nobody: the player is told so.
   engine::Callback<void()> OpenStall;
@@ -68,11 +64,11 @@ class ChatOrders {
   void OrderPet(const ChatCommand& command);
   const world::EntityRecord* OwnPet(const std::function<bool(int kind)>& fits) const;
   void Refuse();
+  std::string_view Word(std::string_view english) const;  // of the client's own
 
   Services services_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
 };
 
 }  // namespace features

@@ -19,7 +19,7 @@ namespace features {
 
 class Chat;
 
-// Gives each new HUD what is said over heads, and the sign under the finger that begins a talk.
+// Shows what is said over heads, and the sign under the finger that begins a talk.
 // Owned by the app; main thread only.
 class Speech {
  public:

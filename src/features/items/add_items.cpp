@@ -5,11 +5,13 @@
 #include "features/items/item_cues.h"
 #include "features/items/item_look.h"
 #include "features/items/item_use.h"
+#include "features/items/offline_answers.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "net/guard/guard_values.h"
 #include "render/effects/effect_store.h"
 #include "render/sound/drop_sounds.h"
+#include "rules/tables.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -35,8 +37,10 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 }  // namespace
 
 void AddItems(FeatureTable& table, const Basics& basics) {
-  auto& use = table.Make<ItemUse>("use of things", basics.Data, basics.Own);
-  auto& bag = table.Make<Bag>("bag", Bag::Services{.Data = basics.Data,
+  auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data);
+  table.Make<ItemAnswers>("answers about things", basics.Tables);
+  auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
+                                                   .Data = basics.Data,
                                                    .Own = basics.Own,
                                                    .Use = use,
                                                    .Models = basics.Models,

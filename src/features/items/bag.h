@@ -10,6 +10,7 @@
 #include "engine/core/event.h"
 #include "features/items/item_targets.h"
 #include "hud/body/body_preview.h"
+#include "hud/windows/inventory/inventory_window.h"
 #include "net/records/item_moves.h"
 
 namespace gamedata {
@@ -19,19 +20,23 @@ struct ObjectRow;
 namespace hud {
 class GameHud;
 }
+namespace net {
+class GameSession;
+}
 
 namespace features {
 
 class ItemUse;
 class OwnCharacterSource;
 
-// Hands the bag to each new HUD and answers it: things are moved, worn, split, linked and dropped.
-// Owned by the app; main thread only.
+// The window of the own bag, and what the player does there: things are moved, worn, split, linked
+// and dropped. Owned by the app; main thread only.
 class Bag {
  public:
   using Item = net::InventoryItem;
 
   struct Services {
+    hud::HudKit& Kit;
     gamedata::GameDataContext& Data;
     OwnCharacterSource& Own;
     ItemUse& Use;
@@ -43,9 +48,14 @@ class Bag {
   engine::Callback<void(const Item&)> Link;  // into the chat
   engine::Callback<int()> Pages;             // that the server grants, at least
   bool LongTips = false;
+  // What other windows do with things: asked while the bag is open.
+  engine::Callback<bool(const Item&)> IsHeld;    // lies in a stall or an exchange
+  engine::Callback<bool(const Item&)> IsMarked;  // a rule or an attribute is meant for it
+  engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;  // of a thing that is worn
   ItemTargets Targets;                   // open windows that take things
   engine::Callback<bool()> DepositGold;  // true: an open storage takes it, and has asked how much
 
+  void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -62,7 +72,11 @@ class Bag {
  private:
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
-  void DropOnSlot(const Item& item, int slot, bool split);
+  void FillWindow();
+  std::vector<hud::ItemGrid::Item> Items() const;
+  std::vector<std::uint32_t> Skills() const;
+  std::uint64_t StateNow() const;  // another number whenever the window has to show something else
+  void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
   bool IsInventoryMoveBlocked(int from, int to) const;
@@ -74,12 +88,16 @@ class Bag {
   std::string TapLabel(const Item& item) const;
   std::string_view TargetTitle() const;  // of the open window that takes things
 
+  hud::HudKit& kit_;
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
   ItemUse& use_;
   const net::RecordTables& tables_;
+  net::GameSession* session_ = nullptr;
   engine::Subscription moved_;
   hud::BodyPreview body_;
+  hud::InventoryWindow window_;
+  std::uint64_t shown_ = 0;  // the state that the window has
   hud::GameHud* hud_ = nullptr;
 };
 

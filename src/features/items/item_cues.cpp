@@ -6,6 +6,7 @@
 #include "gamedata/tables/item_wear.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
 #include "render/sound/sound_player.h"
 
 namespace features {
@@ -38,11 +39,11 @@ std::string_view ItemTypeText(const gamedata::ObjectRow& row) {
 
 ItemCues::ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& own,
                    render::SoundPlayer& sounds)
-    : data_(data),
-      own_(own),
-      sounds_(sounds),
-      moved_(own.ThingsMoved.Subscribe(
-          [this](const net::ItemMoveRecord& moved) { ShowEquipped(moved); })) {}
+    : data_(data), own_(own), sounds_(sounds) {}
+
+void ItemCues::OnSession(net::GameSession& session) {
+  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { ShowEquipped(moved); });
+}
 
 void ItemCues::PlayPotion() const {
   sounds_.PlayItemSound("SND_POTION", "*");
@@ -54,8 +55,7 @@ void ItemCues::ShowEquipped(const net::ItemMoveRecord& moved) const {
   if (!own || !moved.Result.Done() || (!inside && moved.Kind != net::MoveKind::AvatarOn)) return;
   const net::InventoryItem* item =
       net::ItemIn(inside ? own->Inventory : own->AvatarItems, moved.Target);
-  const gamedata::ObjectRow* row =
-      item && data_.Data() ? data_.Data()->ObjectById(item->RefId) : nullptr;
+  const gamedata::ObjectRow* row = item ? data_.Data().ObjectById(item->RefId) : nullptr;
   if (!row) return;
   PlayEquipSound(*row, inside ? moved.Target : -1, item->Durability);
   if (PlayEffect) PlayEffect("ITEM_EQUIP");

@@ -11,6 +11,9 @@ namespace gamedata {
 class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
+namespace net {
+class GameSession;
+}
 namespace render {
 class SoundPlayer;
 }
@@ -25,6 +28,8 @@ class ItemCues {
  public:
   ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& own,
            render::SoundPlayer& sounds);
+
+  void OnSession(net::GameSession& session);
 
   // One of the game's named effects, on the own body.
   std::function<void(std::string_view effect)> PlayEffect;

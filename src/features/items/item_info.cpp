@@ -24,7 +24,7 @@ using enum hud::InfoLine::Kind;
 namespace {
 
 const ObjectRow* RowOf(const gamedata::GameDataContext& data, std::uint32_t refId) {
-  return data.Data() ? data.Data()->ObjectById(refId) : nullptr;
+  return data.Data().ObjectById(refId);
 }
 
 std::string Grouped(std::int64_t number) {
@@ -129,7 +129,7 @@ class ItemLines {
     const std::size_t before = lines_.size();
     lines_.push_back({.Is = Rule});
     const auto add = [this](std::uint32_t id, std::uint32_t value) {
-      const auto* option = data_.Data()->MagicOptions->Find(id);
+      const auto* option = data_.Data().MagicOptions->Find(id);
       if (option)
         lines_.push_back({.Is = Note,
                           .Text = fmt::format("{} +{}", data_.LookUpText(option->TextKey), value),

@@ -21,9 +21,9 @@ void ItemLookShow::OnSession(net::GameSession& session) {
 
 void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
   world::EntityManager* registry = around_.Entities.Get();
-  const gamedata::ReferenceData* data = registry ? data_.Data() : nullptr;
-  const gamedata::ObjectRow* item = data ? data->ObjectById(itemId) : nullptr;
-  if (!item || !item->AsItem()) return;
+  const gamedata::ReferenceData& data = data_.Data();
+  const gamedata::ObjectRow* item = data.ObjectById(itemId);
+  if (!registry || !item || !item->AsItem()) return;
   const world::Figure* figure = registry->FigureOf(uniqueId);
   if (!figure) return;
   const bool wears = figure->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0;
@@ -32,7 +32,7 @@ void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
   const world::BodyModel* body = figure->Body.get();
   if (!body) return;
   const std::string kind = fmt::format("{}:{}", item->TypeId3, item->TypeId4);
-  for (const gamedata::ItemEffectRow& row : data->ItemEffects->All())
+  for (const gamedata::ItemEffectRow& row : data.ItemEffects->All())
     if (row.Item == kind || row.Item == item->CodeName) {
       engine::Object* const bone = body->FindBone(row.Bone);
       render::EffectPlayer::PlayEffectOneShot(effects_, row.Effect, bone ? *bone : body->Root());

@@ -4,12 +4,11 @@
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
-#include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/texts/format_game_text.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
@@ -27,6 +26,7 @@ bool IsDraught(const gamedata::ObjectRow& row) {
 }  // namespace
 
 void ItemUse::OnSession(net::GameSession& session) {
+  session_ = &session;
   heard_.clear();
   asked_.clear();
   heard_.push_back(
@@ -35,37 +35,26 @@ void ItemUse::OnSession(net::GameSession& session) {
       session.On<net::ItemGained>([this](const net::ItemGained& gained) { HearGained(gained); }));
 }
 
-void ItemUse::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-
 void ItemUse::OnLeaveWorld() {
-  hud_ = nullptr;
   asked_.clear();
 }
 
 const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
-  return data_.Data() ? data_.Data()->ObjectById(refId) : nullptr;
+  return data_.Data().ObjectById(refId);
 }
 
 void ItemUse::UseItem(const Item& item) {
   const gamedata::ObjectRow* row = RowOf(item.RefId);
-  if (!row || !hud_) return;
+  if (!row) return;
   for (const auto& take : Takers)
     if (take(item, *row)) return;
   if (item.Slot < net::FirstBagSlot || Busy() || !row->Usable) return;
-  if (hud_->Quick->WaitOf(*row).Left > 0)
-    return hud_->AddSystemLogLine(
+  if (kit_.Quick->WaitOf(*row).Left > 0)
+    return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
   if (IsDraught(*row)) PlayPotion();
-  if (net::GameSession* session = own_.Online()) {
-    if (session->Send(net::UseItem{item.Slot, row->TypeWord()}))
-      asked_.push_back({item.Slot, item.RefId});
-    return;
-  }
-  if (!own_.PreviewNow()) return;
-  hud_->Quick->StartWait(*row);
-  own_.MovePreview({.Kind = net::MoveKind::Gone, .Source = item.Slot});
+  if (session_->Send(net::UseItem{item.Slot, row->TypeWord()}))
+    asked_.push_back({item.Slot, item.RefId});
 }
 
 // Two uses may be on their way: the answer names its slot, a refusal means the older one.
@@ -78,26 +67,26 @@ void ItemUse::HearUsed(const net::ItemUsed& used) {
   }
   if (used.Result.Done()) return;
   engine::AppendLogLine(fmt::format("Item use error {}", used.Result.Code));
-  if (hud_) hud_->ShowGameMessage(Items, used.Result.Code);
+  kit_.ShowGameMessage(Items, used.Result.Code);
 }
 
 void ItemUse::TellUsed(std::uint32_t refId) const {
   const gamedata::ObjectRow* row = RowOf(refId);
-  if (!hud_ || !row) return;
-  hud_->Quick->StartWait(*row);
+  if (!row) return;
+  kit_.Quick->StartWait(*row);
   Used(*row);
   const std::string_view text = IsDraught(*row)
                                     ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You took %s.")
                                     : data_.LookUpTextOr("TVM_USED_ITEM", "You used %s.");
-  hud_->AddSystemLogLine(gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey)}), 0);
+  kit_.AddSystemLogLine(gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey)}), 0);
 }
 
 void ItemUse::HearGained(const net::ItemGained& gained) const {
   const gamedata::ObjectRow* row = RowOf(gained.RefId);
   const std::string_view text = data_.LookUpTextOr("UIIT_MSG_STATE_GET_ITEM_EXPENDABLE", "");
-  if (!hud_ || !row || text.empty()) return;
+  if (!row || text.empty()) return;
   constexpr int Gains = 1;
-  hud_->AddSystemLogLine(
+  kit_.AddSystemLogLine(
       gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey), gained.Count}), Gains);
 }
 

@@ -6,7 +6,6 @@
 
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 #include "net/records/item_use.h"
 
 namespace gamedata {
@@ -14,7 +13,7 @@ class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -22,14 +21,11 @@ class GameSession;
 
 namespace features {
 
-class OwnCharacterSource;
-
 // Uses things of the bag, and has them wait afterwards. Owned by the app; main thread only.
 class ItemUse {
  public:
   using Item = net::InventoryItem;
-  ItemUse(const gamedata::GameDataContext& data, OwnCharacterSource& own)
-      : data_(data), own_(own) {}
+  ItemUse(hud::HudKit& kit, const gamedata::GameDataContext& data) : kit_(kit), data_(data) {}
 
   // Takes a thing whose use is more than a request; the first that answers true has it.
   std::vector<std::function<bool(const Item&, const gamedata::ObjectRow&)>> Takers;
@@ -38,7 +34,6 @@ class ItemUse {
   engine::Callback<void(const gamedata::ObjectRow&)> Used;  // the server has agreed
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
   void UseItem(const Item& item);
@@ -53,9 +48,9 @@ class ItemUse {
   void TellUsed(std::uint32_t refId) const;  // and has it wait
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
 
+  hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;
-  OwnCharacterSource& own_;
-  engine::Handle<hud::GameHud> hud_;
+  net::GameSession* session_ = nullptr;
   std::deque<Asked> asked_;  // the server hasn't answered yet
   std::vector<engine::Subscription> heard_;
 };

@@ -13,6 +13,7 @@
 #include "net/records/selection.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "rules/berserk.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
@@ -24,7 +25,6 @@ using hud::KeyAction;
 
 namespace {
 
-constexpr int FullBerserkGauge = 5;
 constexpr double AssistAnswerWithin = 3;  // seconds; whoever answers later is not heard
 
 bool IsHeld(const engine::Input& input, const hud::KeyStroke& key) {
@@ -50,12 +50,11 @@ void KeyActions::OnHud(hud::GameHud& hud) {
 
 void KeyActions::OnLeaveWorld() {
   HideObjects(false);
-  hud_ = nullptr;
   assistAskedAt_.reset();
 }
 
 world::EntityManager* KeyActions::Entities() const {
-  return hud_ ? around_.Entities.Get() : nullptr;
+  return around_.Entities.Get();
 }
 
 world::EntityVisibility* KeyActions::Sight() const {
@@ -64,7 +63,7 @@ world::EntityVisibility* KeyActions::Sight() const {
 }
 
 void KeyActions::Tick(double) {
-  if (!hud_) return;
+  if (!around_.Player) return;
   HideObjects(!hud_->KeysOff() && !engine_.Interface().HasKeyboard() &&
               IsHeld(engine_.Inputs(), hud_->Keys.KeyOf(KeyAction::HideObjects)));
 }
@@ -128,7 +127,7 @@ void KeyActions::UseBerserk() const {
   const int gauge = hud_->DevBerserkCount >= 0 ? hud_->DevBerserkCount
                     : own                      ? own->BerserkGauge
                                                : 0;
-  if (gauge >= FullBerserkGauge) hud_->UseBerserk();
+  if (gauge >= rules::FullGauge) hud_->UseBerserk();
 }
 
 void KeyActions::ChangeCameraMode() const {
@@ -157,9 +156,8 @@ void KeyActions::SelectMember(int index) const {
 void KeyActions::AssistTarget() {
   const world::EntityRecord* friendly = Entities()->Entities.Find(Entities()->Selected);
   if (!friendly || friendly->Kind() != net::EntityKind::Character) return;
-  if (!session_ || !session_->IsInWorld()) return;
-  assistAskedAt_ = engine_.Time().RealTime();
-  session_->Send(net::AssistTarget{friendly->UniqueId()});
+  if (session_->Send(net::AssistTarget{friendly->UniqueId()}))
+    assistAskedAt_ = engine_.Time().RealTime();
 }
 
 void KeyActions::HearAssistAnswer(std::uint32_t id) {

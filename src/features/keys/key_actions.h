@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 #include "world/player/surroundings.h"
 
 namespace engine {
@@ -59,7 +58,7 @@ class KeyActions {
   engine::Engine& engine_;
   options::OptionsStore& options_;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::GameHud* hud_ = nullptr;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::optional<double> assistAskedAt_;  // real seconds

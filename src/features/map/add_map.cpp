@@ -39,10 +39,11 @@ class Structures {
 
 void AddMap(FeatureTable& table, const Basics& basics) {
   const engine::Clocks& time = basics.Engine.Time();
-  table.Make<WorldMap>("world map");
-  table.Make<Minimap>("minimap", time);
-  table.Make<MapPings>("map pings", time, basics.Messages);
-  table.Make<ZoneNames>("names of lands", basics.Data, table.Get<login::WorldLoading>());
+  table.Make<WorldMap>("world map", basics.Kit);
+  table.Make<Minimap>("minimap", basics.Kit, time);
+  table.Make<MapPings>("map pings", basics.Kit, time, basics.Messages);
+  table.Make<ZoneNames>("names of lands", basics.Kit, basics.Data,
+                        table.Get<login::WorldLoading>());
   auto& sounds = table.Make<AreaSounds>(
       "area sounds", AreaSounds::Services{.Engine = basics.Engine,
                                           .Data = basics.Data,

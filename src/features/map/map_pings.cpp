@@ -31,7 +31,6 @@ void MapPings::OnSession(net::GameSession& session) {
 }
 
 void MapPings::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   const auto shown = [this] {
     std::vector<hud::MapView::Ping> all;
     for (const Ping& ping : pings_)
@@ -50,10 +49,6 @@ void MapPings::OnHud(hud::GameHud& hud) {
   if (hud.WorldMap) hud.WorldMap->Pings = shown;
 }
 
-void MapPings::OnLeaveWorld() {
-  hud_ = nullptr;
-}
-
 void MapPings::Tick(double now) {
   std::erase_if(pings_, [now](const Ping& ping) { return ping.Until < now; });
 }
@@ -66,7 +61,7 @@ void MapPings::Hear(const net::MapPing& ping, bool party) {
   const double now = time_.RealTime();
   pings_.push_back({ping.Sender, party, ping.X, ping.Y, now,
                     now + std::clamp(ping.Milliseconds, Shortest, Longest) / 1000.0});
-  if (hud_) hud_->PlaySound("SND_QUEST");
+  kit_.PlaySound("SND_QUEST");
   messages_.AddSystemLogLine(
       messages_.TextOf(party ? "TVM_PARTY_PING_LINE" : "TVM_GUILD_PING_LINE", {ping.Sender}));
 }

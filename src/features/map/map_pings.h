@@ -11,7 +11,8 @@ class Clocks;
 }
 namespace hud {
 class GameHud;
-}
+class HudKit;
+}  // namespace hud
 namespace net {
 class GameSession;
 struct MapPing;
@@ -25,12 +26,12 @@ class GameMessages;
 // thread only.
 class MapPings {
  public:
-  MapPings(const engine::Clocks& time, GameMessages& messages) : time_(time), messages_(messages) {}
+  MapPings(hud::HudKit& kit, const engine::Clocks& time, GameMessages& messages)
+      : kit_(kit), time_(time), messages_(messages) {}
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);  // after the maps
-  void OnLeaveWorld();
   void Tick(double now);
 
  private:
@@ -42,10 +43,10 @@ class MapPings {
   };
   void Hear(const net::MapPing& ping, bool party);
 
+  hud::HudKit& kit_;
   const engine::Clocks& time_;
   GameMessages& messages_;
   world::Surroundings around_;
-  hud::GameHud* hud_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::vector<Ping> pings_;  // one for each sender and group, the newest last
 };

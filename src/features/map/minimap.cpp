@@ -6,7 +6,6 @@
 
 #include "engine/core/clock.h"
 #include "hud/game_hud.h"
-#include "hud/panels/minimap/minimap.h"
 #include "hud/windows/map/world_map_window.h"
 #include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
@@ -86,14 +85,26 @@ std::vector<engine::Vec2> QuestSignsOf(const world::Surroundings& around,
 
 }  // namespace
 
+Minimap::Minimap(hud::HudKit& kit, const engine::Clocks& time) : kit_(kit), time_(time), map_(kit) {
+  map_.IsPartyMember = [this](std::string_view name) {
+    const net::OwnCharacterState* own = kit_.OwnCharacter();
+    return own && MemberNamed(*own, name);
+  };
+  const auto listOf = [this](auto list) {
+    return [this, list] {
+      const net::OwnCharacterState* own = kit_.OwnCharacter();
+      return own && around_.World ? list(around_, *own) : decltype(list(around_, *own))();
+    };
+  };
+  map_.MinimapMates = listOf(MatesOf);
+  map_.QuestSignPoints = listOf(QuestSignsOf);
+}
+
 void Minimap::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto map = std::make_shared<hud::Minimap>(
-      hud.Skin(), hud, hud::Minimap::Surroundings{around_.World, around_.Player, around_.Entities});
-  map->ToggleWorldMap = [&hud] {
+  map_.ToggleWorldMap = [&hud] {
     if (hud.WorldMap) hud.WorldMap->Open = !hud.WorldMap->Open;
   };
-  map->Tapped = [&hud, this](engine::Vec2 point) {
+  map_.Tapped = [&hud, this](engine::Vec2 point) {
     if (!hud.WorldMap) return;
     // The land is not drawn below ground.
     if (around_.World && around_.World->IsDungeon())
@@ -101,23 +112,11 @@ void Minimap::OnHud(hud::GameHud& hud) {
     else
       hud.WorldMap->ShowPlace(point);
   };
-  map->IsPartyMember = [&hud](std::string_view name) {
-    const net::OwnCharacterState* own = hud.OwnCharacter();
-    return own && MemberNamed(*own, name);
-  };
-  const auto listOf = [&hud, this](auto list) {
-    return [&hud, this, list] {
-      const net::OwnCharacterState* own = hud.OwnCharacter();
-      return own && around_.World ? list(around_, *own) : decltype(list(around_, *own))();
-    };
-  };
-  map->MinimapMates = listOf(MatesOf);
-  map->QuestSignPoints = listOf(QuestSignsOf);
-  hud.Minimap = std::move(map);
+  hud.Minimap = map_;
 }
 
 void Minimap::Tick(double now) {
-  if (hud_) hud_->Minimap->Step(now, time_.RealFrameTime());
+  map_.Step(now, time_.RealFrameTime());
 }
 
 }  // namespace features

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/handle.h"
+#include "hud/panels/minimap/minimap.h"
 #include "world/player/surroundings.h"
 
 namespace engine {
@@ -12,21 +12,21 @@ class GameHud;
 
 namespace features {
 
-// Hands the minimap to each new HUD, joins it to the world map, and keeps its picture fresh. Owned
-// by the app; main thread only.
+// Fills the minimap, joins it to the world map, and keeps its picture fresh. Owned by the app; main
+// thread only.
 class Minimap {
  public:
-  explicit Minimap(const engine::Clocks& time) : time_(time) {}
+  Minimap(hud::HudKit& kit, const engine::Clocks& time);
 
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around) { around_ = map_.Around = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
-  void OnLeaveWorld() { hud_ = nullptr; }
 
  private:
+  hud::HudKit& kit_;
   const engine::Clocks& time_;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::Minimap map_;
 };
 
 }  // namespace features

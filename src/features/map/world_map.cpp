@@ -1,13 +1,11 @@
 #include "features/map/world_map.h"
 
-#include <memory>
 #include <optional>
 
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
-#include "hud/windows/map/world_map_window.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -24,8 +22,8 @@ constexpr int Unique = 3;  // rarity
 
 std::string NameOf(const world::EntityRecord& entity, const gamedata::GameDataContext& data) {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
-  const gamedata::ReferenceData* tables = data.Data();
-  const gamedata::ObjectRow* row = tables ? tables->ObjectById(entity.Spawn.RefId) : nullptr;
+  const gamedata::ReferenceData& tables = data.Data();
+  const gamedata::ObjectRow* row = tables.ObjectById(entity.Spawn.RefId);
   return row ? std::string(data.LookUpText(row->NameKey)) : std::string();
 }
 
@@ -50,14 +48,13 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
 
 }  // namespace
 
-void WorldMap::OnHud(hud::GameHud& hud) {
-  auto window = std::make_shared<WorldMapWindow>(hud.Skin());
-  window->OwnPlace = [this]() -> std::optional<hud::MapView::Person> {
+WorldMap::WorldMap(hud::HudKit& kit) : window_(kit) {
+  window_.OwnPlace = [this]() -> std::optional<hud::MapView::Person> {
     if (!around_.World || !around_.Player || around_.World->IsDungeon()) return std::nullopt;
     return hud::MapView::Person{around_.World->GameCoordinates(around_.Player->Position),
                                 around_.Player->Facing.Degrees};
   };
-  window->Around = [this, &data = hud.Skin().Data()](std::vector<hud::MapMark>& marks) {
+  window_.Around = [this, &data = kit.Skin().Data()](std::vector<hud::MapMark>& marks) {
     if (!around_.World || !around_.Entities || around_.World->IsDungeon()) return;
     around_.Entities->Entities.Each([&](const world::EntityRecord& entity) {
       auto mark = entity.Dead || entity.Hidden() ? std::nullopt : MarkOf(entity);
@@ -68,7 +65,10 @@ void WorldMap::OnHud(hud::GameHud& hud) {
       marks.push_back(std::move(*mark));
     });
   };
-  hud.WorldMap = std::move(window);
+}
+
+void WorldMap::OnHud(hud::GameHud& hud) {
+  hud.WorldMap = window_;
 }
 
 }  // namespace features

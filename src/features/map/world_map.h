@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hud/windows/map/world_map_window.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
@@ -8,15 +9,17 @@ class GameHud;
 
 namespace features {
 
-// Hands the world map to each new HUD and puts the own character and everybody in view on it. Owned
-// by the app.
+// Puts the own character and everybody in view on the map of the land. Owned by the app.
 class WorldMap {
  public:
+  explicit WorldMap(hud::HudKit& kit);
+
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
 
  private:
   world::Surroundings around_;
+  hud::WorldMapWindow window_;
 };
 
 }  // namespace features

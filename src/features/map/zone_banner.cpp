@@ -21,7 +21,7 @@ constexpr double FadeIn = 0.6, Stays = 4, FadeOut = 1.2;
 constexpr float Top = 0.2f, NameHeight = 0.085f, LineHeight = 0.04f;
 
 const gamedata::RegionRow* RowOf(const gamedata::GameDataContext& data, std::uint16_t region) {
-  return data.Data() ? data.Data()->Regions->Find(region) : nullptr;
+  return data.Data().Regions->Find(region);
 }
 
 }  // namespace
@@ -39,13 +39,13 @@ void ZoneBanner::EnterRegion(std::uint16_t region) {
 }
 
 void ZoneBanner::ShowZoneBanner(std::string_view zoneKey) {
-  const gamedata::ReferenceData* data = data_.Data();
-  if (!data || data->Text(zoneKey).empty()) return;
-  const auto rows = data->Regions->All();
+  const gamedata::ReferenceData& data = data_.Data();
+  if (data.Text(zoneKey).empty()) return;
+  const auto rows = data.Regions->All();
   const auto row = std::ranges::find(rows, zoneKey, &gamedata::RegionRow::ZoneKey);
   if (row == rows.end()) return;
-  lines_[0] = data->Text(zoneKey);
-  for (int i = 0; i < 2; ++i) lines_[i + 1] = data->Text(row->BannerKeys[i]);
+  lines_[0] = data.Text(zoneKey);
+  for (int i = 0; i < 2; ++i) lines_[i + 1] = data.Text(row->BannerKeys[i]);
   engine::Log(fmt::format("[Tornvale] Zone banner {}: {} / {} / {}", zoneKey, lines_[0], lines_[1],
                           lines_[2]));
   since_ = -1;

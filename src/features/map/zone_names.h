@@ -1,14 +1,10 @@
 #pragma once
 
-#include <string>
-
-#include "engine/core/handle.h"
-
 namespace gamedata {
 class GameDataContext;
 }
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace login {
 struct WorldLoading;
@@ -23,17 +19,16 @@ namespace features {
 // another one. Owned by the app; main thread only.
 class ZoneNames {
  public:
-  ZoneNames(const gamedata::GameDataContext& data, const login::WorldLoading& loading)
-      : data_(data), loading_(loading) {}
+  ZoneNames(hud::HudKit& kit, const gamedata::GameDataContext& data,
+            const login::WorldLoading& loading)
+      : kit_(kit), data_(data), loading_(loading) {}
 
   void OnWorld(const world::Surroundings& around);
-  void OnHud(hud::GameHud& hud);
 
  private:
+  hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;
   const login::WorldLoading& loading_;
-  engine::Handle<hud::GameHud> hud_;
-  std::string here_;
 };
 
 }  // namespace features

@@ -8,7 +8,6 @@
 #include "engine/platform/address.h"
 #include "engine/platform/files.h"
 #include "engine/platform/texts.h"
-#include "hud/game_hud.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 
@@ -31,11 +30,6 @@ void GuardFeatures::OnSession(net::GameSession& session) {
       session.On<net::GuardFeatures>([this](const net::GuardFeatures& told) { told_ = told; }));
   heard_.push_back(
       session.On<net::SessionRestarted>([this](const net::SessionRestarted&) { told_ = {}; }));
-}
-
-void GuardFeatures::OnHud(hud::GameHud& hud) {
-  hud.HasSideLink = [this](std::string_view name) { return !GuardFeatureLink(name).empty(); };
-  hud.OpenSideLink = [this](std::string_view name) { OpenSideLink(name); };
 }
 
 std::string GuardFeatures::File() const {

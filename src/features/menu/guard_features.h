@@ -9,9 +9,6 @@
 #include "engine/core/event.h"
 #include "net/guard/guard_settings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -30,13 +27,15 @@ class GuardFeatures {
   explicit GuardFeatures(Host host) : host_(std::move(host)) {}
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
 
   bool IsGuardFeatureOn(std::string_view name) const;  // "MenuRanking"
   // "Website", "Facebook", "Discord", "WhatsApp" or one of the file's own. Empty: no address that
   // can be opened.
   std::string GuardFeatureLink(std::string_view name) const;
   void OpenSideLink(std::string_view name) const;
+  const std::string& ErrorReportAddress() const {  // empty: unknown
+    return told_.Links[net::GuardFeatures::ErrorReports];
+  }
 
  private:
   std::string File() const;  // empty without one

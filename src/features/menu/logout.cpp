@@ -1,9 +1,10 @@
 #include "features/menu/logout.h"
 
 #include <string>
+#include <utility>
 
 #include "features/messages/game_messages.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -13,10 +14,14 @@ using net::LogoutMode;
 
 namespace {
 
-constexpr int SecondsAlone = 4;
 constexpr std::uint8_t Messages = 15;  // the category of refusals
 
 }  // namespace
+
+Logout::Logout(hud::HudKit& kit, GameMessages& messages, Host host)
+    : messages_(messages), host_(std::move(host)) {
+  kit.MenuAction = host_.Leave;
+}
 
 void Logout::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -42,26 +47,18 @@ void Logout::OnSession(net::GameSession& session) {
   }));
 }
 
-void Logout::OnHud(hud::GameHud& hud) {
-  hud.MenuAction = host_.Leave;
-}
-
 void Logout::OnRegistry(world::EntityManager& registry) {
   takesOver_ = registry.Taps.TakesOver.Subscribe([this] { TakeBack(); });
 }
 
 void Logout::TakeBack() {
   if (!leaving_ || std::exchange(takenBack_, true)) return;
-  if (session_ && session_->IsInWorld())
-    session_->Send(net::CancelLogout{});
-  else
-    StopLogoutCountdown();
+  session_->Send(net::CancelLogout{});
 }
 
 void Logout::Begin(int seconds) {
   leaving_ = true;
   takenBack_ = false;
-  alone_ = !session_ || !session_->IsInWorld();
   left_ = seconds;
   nextAt_ = -1;
 }
@@ -73,28 +70,20 @@ void Logout::StopLogoutCountdown() {
 }
 
 void Logout::Tick(double now) {
-  if (!leaving_ || (nextAt_ >= 0 && now < nextAt_)) return;
-  if (left_ > 0) {
-    messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME", {std::to_string(left_--)}));
-    nextAt_ = (nextAt_ < 0 ? now : nextAt_) + 1;
-  } else if (alone_) {
-    leaving_ = false;
-    host_.Quit();
-  }
+  if (!leaving_ || left_ <= 0 || (nextAt_ >= 0 && now < nextAt_)) return;
+  messages_.Tell(messages_.TextOf("UIIT_MSG_LOGOUT_REMAIN_TIME", {std::to_string(left_--)}));
+  nextAt_ = (nextAt_ < 0 ? now : nextAt_) + 1;
+}
+
+bool Logout::IsAlone() const {
+  return session_ && session_->IsAlone();
 }
 
 void Logout::RequestLogout(LogoutMode mode) {
-  const bool online = session_ && session_->IsInWorld();
-  if (online && leaving_)
+  if (leaving_)
     session_->Send(net::CancelLogout{});
-  else if (online)
-    session_->Send(net::Logout{mode});
-  else if (leaving_)
-    StopLogoutCountdown();
-  else if (mode == LogoutMode::Leave)
-    Begin(SecondsAlone);
   else
-    host_.Leave();
+    session_->Send(net::Logout{mode});
 }
 
 }  // namespace features

@@ -7,7 +7,7 @@
 #include "net/records/characters.h"
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -30,17 +30,17 @@ class Logout {
     std::function<void()> Leave;  // back to the login form
     std::function<void()> Quit;   // the whole app
   };
-  Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
+  Logout(hud::HudKit& kit, GameMessages& messages, Host host);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);  // who walks on has thought better of it
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   // While the seconds run, it takes the request back.
   void RequestLogout(net::LogoutMode mode);
   void StopLogoutCountdown();
   bool IsLeaving() const { return leaving_; }
+  bool IsAlone() const;  // no server is there to log out from
 
  private:
   void Begin(int seconds);
@@ -53,7 +53,6 @@ class Logout {
   engine::Subscription takesOver_;
   bool leaving_ = false;
   bool takenBack_ = false;  // asked once, however often he sets out
-  bool alone_ = false;      // no server ends it
   int left_ = 0;            // seconds to tell
   double nextAt_ = -1;      // below 0: with the next tick
 };

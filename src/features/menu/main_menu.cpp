@@ -1,7 +1,6 @@
 #include "features/menu/main_menu.h"
 
 #include <cmath>
-#include <memory>
 #include <string_view>
 
 #include "engine/core/engine.h"
@@ -10,9 +9,6 @@
 #include "features/menu/menu_entries.h"
 #include "features/menu/player_news.h"
 #include "hud/game_hud.h"
-#include "hud/panels/menu/menu_buttons.h"
-#include "hud/panels/menu/status_line.h"
-#include "hud/windows/menu/main_menu_window.h"
 #include "net/records/own_character.h"
 #include "options/options_store.h"
 
@@ -24,47 +20,52 @@ constexpr double CountsFrames = 0.5;      // seconds
 
 }  // namespace
 
-void MainMenu::OnHud(hud::GameHud& hud) {
-  MakeMenu(hud);
-  MakeStatusLine(hud);
+MainMenu::MainMenu(hud::HudKit& kit, engine::Engine& engine, options::OptionsStore& options,
+                   const GuardFeatures& guard, const PlayerNews& news)
+    : engine_(engine),
+      options_(options),
+      guard_(guard),
+      news_(news),
+      menu_(kit),
+      buttons_(kit),
+      line_(kit) {
+  FillMenu(kit);
+  FillStatusLine(kit);
 }
 
-void MainMenu::MakeMenu(hud::GameHud& hud) {
-  auto menu = std::make_shared<hud::MainMenuWindow>(hud.Skin());
-  menu->Entries = MakeMenuEntries(hud, guard_, news_);
-  menu->Classic = Classic;
-  menu->SilkNow = [this] { return news_.Silk(); };
-  menu->Own = [&hud] { return hud.OwnCharacter(); };
-  menu->Anchor = [&hud] { return hud.Layout.RectOf("burger"); };
-
-  auto bar = std::make_shared<hud::MenuButtons>(hud.Skin(), hud.Layout);
+void MainMenu::OnHud(hud::GameHud& hud) {
+  menu_.Entries = MakeMenuEntries(hud, guard_, news_);
   const auto toggle = [&hud](std::string_view name, int kind) {
     hud.OpenMenuEntry(hud.IsWindowOpen(name) ? 0 : kind);
   };
-  bar->ToggleBag = [toggle] { toggle("Inventory", Inventory); };
-  bar->ToggleSkills = [toggle] { toggle("Skills", Skills); };
-  bar->ToggleMenu = [window = menu.get()] { window->Open = !window->Open; };
-  bar->HasNews = [window = menu.get()] { return window->HasNews(); };
-  hud.Menu = std::move(menu);
-  hud.MenuButtons = std::move(bar);
+  buttons_.ToggleBag = [toggle] { toggle("Inventory", Inventory); };
+  buttons_.ToggleSkills = [toggle] { toggle("Skills", Skills); };
+  hud.Menu = menu_;
+  hud.MenuButtons = buttons_;
+  hud.StatusLine = line_;
 }
 
-void MainMenu::MakeStatusLine(hud::GameHud& hud) {
-  auto line = std::make_shared<hud::StatusLine>(hud);
-  line->Minute = [] {
+void MainMenu::FillMenu(hud::HudKit& kit) {
+  menu_.SilkNow = [this] { return news_.Silk(); };
+  menu_.Anchor = [&kit] { return kit.Layout.RectOf("burger"); };
+  buttons_.ToggleMenu = [this] { menu_.Open = !menu_.Open; };
+  buttons_.HasNews = [this] { return menu_.HasNews(); };
+}
+
+void MainMenu::FillStatusLine(hud::HudKit& kit) {
+  line_.Minute = [] {
     const engine::Date now = engine::LocalDate(std::chrono::system_clock::now());
     return now.Hour * 60 + now.Minute;
   };
-  line->Battery = [this] { return engine_.Phone().BatteryLevel(); };
-  line->HasBattery = [this] { return engine_.Phone().Identity().OnPhone; };
-  line->HasNetwork = [this] { return engine_.Phone().Network() != engine::NetworkKind::None; };
-  line->ShowsFrames = [this] { return options_.Current().ShowStats; };
-  line->FrameRate = [this] { return frameRate_; };
-  line->SkillPoints = [&hud] {
-    const net::OwnCharacterState* own = hud.OwnCharacter();
+  line_.Battery = [this] { return engine_.Phone().BatteryLevel(); };
+  line_.HasBattery = [this] { return engine_.Phone().Identity().OnPhone; };
+  line_.HasNetwork = [this] { return engine_.Phone().Network() != engine::NetworkKind::None; };
+  line_.ShowsFrames = [this] { return options_.Current().ShowStats; };
+  line_.FrameRate = [this] { return frameRate_; };
+  line_.SkillPoints = [&kit] {
+    const net::OwnCharacterState* own = kit.OwnCharacter();
     return own ? static_cast<std::int64_t>(own->SkillPoints) : -1;
   };
-  hud.StatusLine = std::move(line);
 }
 
 void MainMenu::Tick(double now) {

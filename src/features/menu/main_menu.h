@@ -1,5 +1,9 @@
 #pragma once
 
+#include "hud/panels/menu/menu_buttons.h"
+#include "hud/panels/menu/status_line.h"
+#include "hud/windows/menu/main_menu_window.h"
+
 namespace engine {
 class Engine;
 }
@@ -15,22 +19,20 @@ namespace features {
 class GuardFeatures;
 class PlayerNews;
 
-// Hands the corner buttons, the main menu and the status line to each new HUD. Owned by the app;
-// main thread only.
+// The corner buttons, the main menu and the status line. Owned by the app; main thread only.
 class MainMenu {
  public:
-  MainMenu(engine::Engine& engine, options::OptionsStore& options, const GuardFeatures& guard,
-           const PlayerNews& news)
-      : engine_(engine), options_(options), guard_(guard), news_(news) {}
-
-  bool Classic = false;  // the menu's old look
+  MainMenu(hud::HudKit& kit, engine::Engine& engine, options::OptionsStore& options,
+           const GuardFeatures& guard, const PlayerNews& news);
 
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
+  hud::MainMenuWindow& Window() { return menu_; }
+
  private:
-  void MakeMenu(hud::GameHud& hud);
-  void MakeStatusLine(hud::GameHud& hud);
+  void FillMenu(hud::HudKit& kit);
+  void FillStatusLine(hud::HudKit& kit);
 
   engine::Engine& engine_;
   options::OptionsStore& options_;
@@ -38,6 +40,9 @@ class MainMenu {
   const PlayerNews& news_;
   int frames_ = 0, frameRate_ = 0;  // since `countedSince_`, and in the last whole second
   double countedSince_ = 0;
+  hud::MainMenuWindow menu_;
+  hud::MenuButtons buttons_;
+  hud::StatusLine line_;
 };
 
 }  // namespace features

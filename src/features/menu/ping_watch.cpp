@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
@@ -18,15 +18,8 @@ void PingWatch::OnSession(net::GameSession& session) {
   }));
 }
 
-void PingWatch::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-void PingWatch::OnLeaveWorld() {
-  hud_ = nullptr;
-}
-
 void PingWatch::Tick(double now) {
-  if (!session_ || !session_->IsInWorld()) {
+  if (!session_ || !session_->IsOnline()) {
     waits_ = answered_ = false;
     askedAt_ = ping_ = -1;
   } else {
@@ -42,7 +35,7 @@ void PingWatch::Tick(double now) {
       askedAt_ = now;
     }
   }
-  if (hud_) hud_->PingMs = ping_;
+  kit_.PingMs = ping_;
 }
 
 }  // namespace features

@@ -4,10 +4,9 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -21,16 +20,16 @@ class PingWatch {
  public:
   static constexpr double Pause = 5;  // seconds between two questions
 
+  explicit PingWatch(hud::HudKit& kit) : kit_(kit) {}
+
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
   void Tick(double now);
 
   int Milliseconds() const { return ping_; }  // negative: unknown
 
  private:
+  hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
-  engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
   std::uint32_t stamp_ = 0;  // of the last question
   bool waits_ = false, answered_ = false;

@@ -11,8 +11,8 @@ class GameHud;
 
 namespace features {
 
-// Keeps the player's layouts of the HUD, and gives each new HUD the one that he has chosen. Owned
-// by the app; main thread only.
+// Keeps the player's layouts of the HUD, and gives it the one that he has chosen. Owned by the app;
+// main thread only.
 class PlayerLayout {
  public:
   explicit PlayerLayout(engine::Preferences& stored) : stored_(stored) {}

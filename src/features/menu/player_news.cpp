@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 
 #include "gamedata/store/game_data_context.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/mall.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
@@ -58,12 +58,12 @@ void PlayerNews::Forget() {
   hasTitles_ = false;
 }
 
-void PlayerNews::OnHud(hud::GameHud& hud) {
-  hud.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsInWorld(); };
+PlayerNews::PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& texts) : texts_(texts) {
+  kit.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsOnline(); };
 }
 
 void PlayerNews::Tick(double now) {
-  if (!asks_ || !session_->IsInWorld()) return;
+  if (!asks_ || !session_->IsOnline()) return;
   if (askAt_ < 0) askAt_ = now + AskAfter;
   if (now < askAt_) return;
   asks_ = false;

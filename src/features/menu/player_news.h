@@ -12,7 +12,7 @@ namespace gamedata {
 class GameDataContext;
 }
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -24,10 +24,9 @@ namespace features {
 // silk that he has. Asked for once after each entry. Owned by the app; main thread only.
 class PlayerNews {
  public:
-  explicit PlayerNews(const gamedata::GameDataContext& texts) : texts_(texts) {}
+  PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& texts);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   std::int64_t Silk() const { return silk_; }   // negative: unknown

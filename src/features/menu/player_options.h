@@ -1,5 +1,7 @@
 #pragma once
 
+#include "hud/windows/options/options_window.h"
+
 namespace engine {
 class PhoneLayer;
 class Preferences;
@@ -13,20 +15,18 @@ class OptionsStore;
 
 namespace features {
 
-// Hands the options window to each new HUD, and makes what the player applies there count. Owned by
-// the app.
+// Makes what the player applies in the options window count. Owned by the app.
 class PlayerOptions {
  public:
-  PlayerOptions(options::OptionsStore& store, engine::Preferences& stored,
-                const engine::PhoneLayer& phone)
-      : store_(store), stored_(stored), phone_(phone) {}
+  PlayerOptions(hud::HudKit& kit, options::OptionsStore& store, engine::Preferences& stored,
+                const engine::PhoneLayer& phone);
 
   void OnHud(hud::GameHud& hud);
 
  private:
   options::OptionsStore& store_;
   engine::Preferences& stored_;
-  const engine::PhoneLayer& phone_;
+  hud::OptionsWindow window_;
 };
 
 }  // namespace features

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "hud/windows/system/system_menu_window.h"
+
 namespace hud {
 class GameHud;
 }
@@ -11,17 +13,15 @@ namespace features {
 
 class Logout;
 
-// Hands the system menu to each new HUD and answers its buttons. Owned by the app.
+// Answers the buttons of the system menu. Owned by the app.
 class SystemMenu {
  public:
-  SystemMenu(login::PasscodeFlow& passcode, Logout& logout)
-      : passcode_(passcode), logout_(logout) {}
+  SystemMenu(hud::HudKit& kit, login::PasscodeFlow& passcode, Logout& logout);
 
   void OnHud(hud::GameHud& hud);
 
  private:
-  login::PasscodeFlow& passcode_;
-  Logout& logout_;
+  hud::SystemMenuWindow menu_;
 };
 
 }  // namespace features

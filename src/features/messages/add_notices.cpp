@@ -9,7 +9,7 @@ namespace features {
 
 // After all windows, since some notices open one.
 void AddNotices(FeatureTable& table, const Basics& basics) {
-  table.Make<SideNotices>("side notices");
+  table.Make<SideNotices>("side notices", basics.Kit);
   table.Get<login::PasscodeFlow>().TellInGame = [&messages = basics.Messages](const auto& text) {
     messages.Tell(text);
   };

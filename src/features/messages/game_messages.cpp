@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <fmt/format.h>
-#include <memory>
 #include <utility>
 
 #include "engine/platform/text_format.h"
@@ -23,6 +22,19 @@ namespace {
 constexpr int Requests = 5;  // a kind of lines in the system log
 
 }  // namespace
+
+GameMessages::GameMessages(const gamedata::GameDataContext& texts, hud::HudKit& kit)
+    : texts_(texts), log_(kit), notices_(kit) {
+  kit.AddSystemLogLine = [this](std::string_view text, int kind) {
+    AddSystemLogLine(std::string(text), kind);
+  };
+  kit.AddNotice = [this](std::string_view text) {
+    notices_.Add(std::string(text), hud::NoticesPanel::Notice);
+  };
+  kit.ShowGameMessage = [this](int category, int code) {
+    ShowGameMessage(static_cast<std::uint8_t>(category), static_cast<std::uint16_t>(code));
+  };
+}
 
 void GameMessages::OnSession(net::GameSession& session) {
   heard_.clear();
@@ -51,29 +63,17 @@ void GameMessages::OnSession(net::GameSession& session) {
 }
 
 void GameMessages::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto log = std::make_shared<hud::SystemLogPanel>(hud.Skin());
-  log->Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
-  hud.SystemLog = std::move(log);
-  hud.Notices = std::make_shared<hud::NoticesPanel>();
-  hud.AddSystemLogLine = [this](std::string_view text, int kind) {
-    AddSystemLogLine(std::string(text), kind);
-  };
-  hud.ShowGameMessage = [this](int category, int code) {
-    ShowGameMessage(static_cast<std::uint8_t>(category), static_cast<std::uint16_t>(code));
-  };
-}
-
-void GameMessages::OnLeaveWorld() {
-  hud_ = nullptr;
+  log_.Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
+  hud.SystemLog = log_;
+  hud.Notices = notices_;
 }
 
 void GameMessages::AddSystemLogLine(std::string text, int kind) {
-  if (hud_ && hud_->SystemLog) hud_->SystemLog->Add(std::move(text), kind);
+  log_.Add(std::move(text), kind);
 }
 
 void GameMessages::AddNoticeLine(std::string text) {
-  if (hud_ && hud_->Notices) hud_->Notices->Add(std::move(text), hud::NoticesPanel::Warning);
+  notices_.Add(std::move(text), hud::NoticesPanel::Warning);
 }
 
 void GameMessages::Tell(const std::string& text) {

@@ -7,7 +7,8 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -24,16 +25,14 @@ struct Punished;
 namespace features {
 
 // What the game tells the player: lines of the system log, large notices, and the words for what
-// the server says in codes. Outside the world nobody hears them. Owned by the app; main thread
-// only.
+// the server says in codes. Owned by the app; main thread only.
 class GameMessages {
  public:
   using Values = std::initializer_list<std::string>;
-  explicit GameMessages(const gamedata::GameDataContext& texts) : texts_(texts) {}
+  GameMessages(const gamedata::GameDataContext& texts, hud::HudKit& kit);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld();
 
   void AddSystemLogLine(std::string text, int kind = 0);
   void AddNoticeLine(std::string text);  // as a warning
@@ -49,7 +48,8 @@ class GameMessages {
   void ShowEventStartEnd(const net::EventPhase& event);
 
   const gamedata::GameDataContext& texts_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::SystemLogPanel log_;
+  hud::NoticesPanel notices_;
   std::vector<engine::Subscription> heard_;
 };
 

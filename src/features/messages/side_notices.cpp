@@ -6,9 +6,6 @@
 #include <utility>
 
 #include "hud/game_hud.h"
-#include "hud/panels/notices/avatar_strip.h"
-#include "hud/panels/notices/side_notices.h"
-#include "hud/panels/notices/worn_warning.h"
 #include "net/records/letters.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -26,37 +23,35 @@ void SideNotices::OnSession(net::GameSession& session) {
   }));
 }
 
-void SideNotices::OnHud(hud::GameHud& hud) {
-  auto notices = std::make_shared<hud::SideNotices>(hud.Skin(), hud, hud.Layout);
-  notices->NewGuardian = [&hud] { hud.PlaySound("SND_QUEST"); };
-  if (hud.Windows.Find("Guardian"))
-    notices->OpenGuardian = [&hud] { hud.OpenWindowByName("Guardian"); };
-  if (hud.Windows.Find("Schedules"))
-    notices->ToggleSchedules = [&hud] { hud.OpenWindowByName("Schedules"); };
-  const auto own = [&hud] { return hud.OwnCharacter(); };
-  notices->InAcademy = [own] { return own() && own()->Academy.InAcademy; };
-  notices->LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
-  notices->LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
-  links_.reset();
-  notices->Links.Count = [this, &hud] { return static_cast<int>(LinksOf(hud).size()); };
-  notices->Links.Picture = [this, &hud](int number) {
-    return LinksOf(hud)[static_cast<std::size_t>(number)].Picture;
+SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit), costume_(kit) {
+  notices_.NewGuardian = [this] { kit_.PlaySound("SND_QUEST"); };
+  notices_.InAcademy = [this] {
+    const net::OwnCharacterState* own = kit_.OwnCharacter();
+    return own && own->Academy.InAcademy;
   };
-  notices->Links.Tapped = [this, &hud](int number) {
-    hud.OpenSideLink(LinksOf(hud)[static_cast<std::size_t>(number)].Name);
+  notices_.LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
+  notices_.Links.Count = [this] { return static_cast<int>(LinksOf().size()); };
+  notices_.Links.Picture = [this](int number) {
+    return LinksOf()[static_cast<std::size_t>(number)].Picture;
   };
-  hud.SideNotices = std::move(notices);
+  notices_.Links.Tapped = [this](int number) {
+    kit_.OpenSideLink(LinksOf()[static_cast<std::size_t>(number)].Name);
+  };
+}
 
-  auto worn = std::make_shared<hud::WornWarning>(hud.Skin());
-  worn->Own = own;
-  hud.WornWarning = std::move(worn);
-  auto costume = std::make_shared<hud::AvatarStrip>(hud.Skin());
-  costume->Own = own;
-  hud.AvatarStrip = std::move(costume);
+void SideNotices::OnHud(hud::GameHud& hud) {
+  if (hud.Windows.Find("Guardian"))
+    notices_.OpenGuardian = [&hud] { hud.OpenWindowByName("Guardian"); };
+  if (hud.Windows.Find("Schedules"))
+    notices_.ToggleSchedules = [&hud] { hud.OpenWindowByName("Schedules"); };
+  notices_.LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
+  hud.SideNotices = notices_;
+  hud.WornWarning = worn_;
+  hud.AvatarStrip = costume_;
 }
 
 // Asked for once: each question may read a file.
-const std::vector<SideNotices::Link>& SideNotices::LinksOf(const hud::GameHud& hud) {
+const std::vector<SideNotices::Link>& SideNotices::LinksOf() {
   constexpr Link All[] = {{"Discord", "interface/underbar/ub_new_icon_discord"},
                           {"Facebook", "interface/underbar/ub_new_icon_facebook"},
                           {"Website", "interface/underbar/ub_new_icon_website"},
@@ -64,7 +59,7 @@ const std::vector<SideNotices::Link>& SideNotices::LinksOf(const hud::GameHud& h
   if (links_) return *links_;
   links_.emplace();
   for (const Link& link : All)
-    if (hud.HasSideLink(link.Name)) links_->push_back(link);
+    if (kit_.HasSideLink(link.Name)) links_->push_back(link);
   return *links_;
 }
 

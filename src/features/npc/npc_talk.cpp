@@ -7,7 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
 #include "engine/log/log.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -38,12 +38,7 @@ void NpcTalk::OnRegistry(world::EntityManager& registry) {
   tapped_ = registry.Taps.TakesOver.Subscribe([this] { way_.reset(); });
 }
 
-void NpcTalk::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-}
-
 void NpcTalk::OnLeaveWorld() {
-  hud_ = nullptr;
   way_.reset();
   asked_.reset();
   current_ = 0;
@@ -88,9 +83,7 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
 }
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {
-  if (!session_->IsInWorld()) return;
-  asked_ = {id, reach <= Beside, now_};
-  session_->Send(net::SelectEntity{id});
+  if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 
 void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
@@ -98,7 +91,7 @@ void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
   if (answer.Result.Done() && !talks) return;  // somebody else was selected
   const auto asked = std::exchange(asked_, std::nullopt);
   if (!answer.Result.Done()) {
-    if (hud_) hud_->ShowGameMessage(1, answer.Result.Code);
+    kit_.ShowGameMessage(1, answer.Result.Code);
     if (asked && !asked->Near && now_ - asked->When < AnswersWithin) Approach(asked->Id, Beside);
     return;
   }
@@ -110,7 +103,7 @@ void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
 }
 
 void NpcTalk::EndTalk() {
-  if (current_ != 0 && session_->IsInWorld()) session_->Send(net::EndTalk{current_});
+  if (current_ != 0) session_->Send(net::EndTalk{current_});
 }
 
 }  // namespace features

@@ -7,12 +7,11 @@
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
-#include "engine/core/handle.h"
 #include "net/records/selection.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -24,13 +23,14 @@ namespace features {
 // that refuses from afar is asked once more from beside it. Owned by the app; main thread only.
 class NpcTalk {
  public:
+  explicit NpcTalk(hud::HudKit& kit) : kit_(kit) {}
+
   // Shows what the NPC offers, and ends the talk later. Nobody does: it ends at once.
   engine::Callback<void(const net::NpcSelectAnswer& answer)> Opened;
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -52,10 +52,10 @@ class NpcTalk {
   void Ask(std::uint32_t id, float reach);
   void Hear(const net::NpcSelectAnswer& answer);
 
+  hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
   engine::Subscription tapped_;  // on the ground: he goes elsewhere
   std::optional<Way> way_;
   std::optional<Asked> asked_;

@@ -2,6 +2,7 @@
 #include "features/feature_table.h"
 #include "features/own/berserk_time.h"
 #include "features/own/character_sheet.h"
+#include "features/own/offline_answers.h"
 #include "features/own/own_character.h"
 #include "features/own/own_events.h"
 #include "features/own/own_frame.h"
@@ -9,21 +10,26 @@
 #include "features/own/own_walk.h"
 #include "features/skills/skill_info.h"
 #include "features/subjects.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
 
 void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
+  basics.Kit.OwnCharacter = [&own] { return own.OwnCharacter(); };
+  table.Make<OwnAnswers>("answers to the own character", own, basics.Tables);
   table.Make<OwnWalk>("own walk", basics.Data, own);
   table.Make<OwnSpeeds>("own speeds");
-  table.Make<OwnFrame>(
-      "own frame",
-      OwnFrame::Services{
-          .Own = own, .Options = basics.Options, .Models = basics.Models, .Sounds = basics.Sounds});
-  table.Make<OwnEvents>("own events", basics.Messages, basics.Sounds);
-  table.Make<BerserkTime>("berserk time", table.Get<net::GuardValueTable>(), own);
-  table.Make<CharacterSheet>("character sheet", basics.Data, own, table.Get<SkillInfo>());
+  table.Make<OwnFrame>("own frame", OwnFrame::Services{.Kit = basics.Kit,
+                                                       .Own = own,
+                                                       .Options = basics.Options,
+                                                       .Models = basics.Models,
+                                                       .Sounds = basics.Sounds});
+  table.Make<OwnEvents>("own events", basics.Kit, basics.Messages, basics.Sounds);
+  table.Make<BerserkTime>("berserk time", basics.Kit, table.Get<net::GuardValueTable>(), own);
+  table.Make<CharacterSheet>("character sheet", basics.Kit, basics.Data, own,
+                             table.Get<SkillInfo>());
 }
 
 }  // namespace features

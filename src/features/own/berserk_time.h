@@ -1,7 +1,7 @@
 #pragma once
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GuardValueTable;
@@ -11,14 +11,11 @@ namespace features {
 
 class OwnCharacterSource;
 
-// Tells each new HUD how long the own character stays berserk, which the guard decides by its
+// Tells the HUD how long the own character stays berserk, which the guard decides by its
 // level. Owned by the app.
 class BerserkTime {
  public:
-  BerserkTime(const net::GuardValueTable& values, OwnCharacterSource& own)
-      : values_(values), own_(own) {}
-
-  void OnHud(hud::GameHud& hud) const;
+  BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values, OwnCharacterSource& own);
 
  private:
   int BerserkFilterSeconds() const;

@@ -13,13 +13,17 @@
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/kit/short_text.h"
-#include "hud/windows/character/character_info_window.h"
-#include "hud/windows/skills/skills_window.h"
-#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/growth.h"
 #include "net/session/game_session.h"
 
 namespace features {
+
+CharacterSheet::CharacterSheet(hud::HudKit& kit, gamedata::GameDataContext& data,
+                               OwnCharacterSource& own, SkillInfo& skills)
+    : kit_(kit), data_(data), own_(own), skills_(skills), character_(kit), known_(kit) {
+  FillCharacterInfo();
+  FillSkills();
+}
 
 void CharacterSheet::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -38,56 +42,41 @@ void CharacterSheet::OnSession(net::GameSession& session) {
 
 void CharacterSheet::Refuse(const net::Result& answer) {
   constexpr int Learning = 8;  // the messages' category
-  if (hud_) hud_->ShowGameMessage(Learning, answer.Code);
+  kit_.ShowGameMessage(Learning, answer.Code);
 }
 
 void CharacterSheet::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  MakeCharacterInfo(hud);
-  MakeSkills(hud);
+  hud.CharacterInfo = character_;
+  hud.Skills = known_;
 }
 
-void CharacterSheet::MakeCharacterInfo(hud::GameHud& hud) {
+void CharacterSheet::FillCharacterInfo() {
   using Stat = hud::CharacterInfoWindow::Stat;
-  auto window = std::make_shared<hud::CharacterInfoWindow>(hud.Skin());
-  window->Own = [this] { return own_.OwnCharacter(); };
-  window->Figures = [this]() -> const net::CharacterStats* {
-    return own_.Stats ? &*own_.Stats : nullptr;
+  character_.Figures = [this] { return own_.Stats(); };
+  character_.RaiseStat = [this](Stat stat) {
+    session_->Send(net::RaiseStat{static_cast<net::RaisedStat>(stat)});
   };
-  window->RaiseStat = [this](Stat stat) {
-    if (own_.IsInWorld()) {
-      session_->Send(net::RaiseStat{static_cast<net::RaisedStat>(stat)});
-    } else if (net::OwnCharacterState* own = own_.PreviewNow(); own && own->StatPoints > 0) {
-      --own->StatPoints;
-      if (own_.Stats) ++(stat == Stat::Strength ? own_.Stats->Strength : own_.Stats->Intelligence);
-    }
-  };
-  hud.CharacterInfo = std::move(window);
 }
 
-void CharacterSheet::MakeSkills(hud::GameHud& hud) {
+void CharacterSheet::FillSkills() {
   using Skill = gamedata::SkillRow;
-  auto window = std::make_shared<hud::SkillsWindow>(hud.Skin(), hud.Drag, *hud.Tooltip);
-  window->Own = [this] { return own_.OwnCharacter(); };
-  window->SkillLines = [this](const Skill& skill) {
+  known_.SkillLines = [this](const Skill& skill) {
     return skills_.SkillInfoLines(skill, own_.OwnCharacter());
   };
-  window->WaitOf = [&hud](std::uint32_t skill) { return hud.Quick->WaitOfSkill(skill); };
   // Asked before they are paid for; the window for practice will show what the level brings.
-  window->ShowNextLevel = [this](const Skill& skill) { AskToLearn(skill); };
-  window->ShowMastery = [this](std::uint32_t mastery) { AskToMaster(mastery); };
-  hud.Skills = std::move(window);
+  known_.ShowNextLevel = [this](const Skill& skill) { AskToLearn(skill); };
+  known_.ShowMastery = [this](std::uint32_t mastery) { AskToMaster(mastery); };
 }
 
 void CharacterSheet::Ask(std::string_view nameKey, int level, std::int64_t points,
                          std::function<void()> yes) {
   const auto word = [this](std::string_view english) { return hud::WordOf(data_, english); };
-  hud_->Questions.AskYesNo(
+  kit_.Questions.AskYesNo(
       fmt::format("{}, {} {}", data_.LookUpText(nameKey), word("Level"), level),
       fmt::format("{}: {} / {}", word("Skill points"), std::string_view(hud::GroupedNumber(points)),
                   std::string_view(hud::GroupedNumber(own_.OwnCharacter()->SkillPoints))),
       std::move(yes));
-  hud_->Questions.SetBoxTitleKey("UIIT_STT_SKILL");
+  kit_.Questions.SetBoxTitleKey("UIIT_STT_SKILL");
 }
 
 void CharacterSheet::AskToLearn(const gamedata::SkillRow& skill) {
@@ -95,20 +84,18 @@ void CharacterSheet::AskToLearn(const gamedata::SkillRow& skill) {
   const bool learned = std::ranges::find(known, skill.Id) != known.end();
   const auto* next = learned ? skills_.NextSkillLevelRow(skill, skill.Level) : &skill;
   if (!next) return;
-  Ask(next->NameKey, next->Level, next->SkillPoints, [this, id = next->Id] {
-    if (own_.IsInWorld()) session_->Send(net::LearnSkill{id});
-  });
+  Ask(next->NameKey, next->Level, next->SkillPoints,
+      [this, id = next->Id] { session_->Send(net::LearnSkill{id}); });
 }
 
 void CharacterSheet::AskToMaster(std::uint32_t mastery) {
   const auto& masteries = own_.OwnCharacter()->Masteries;
   const auto known = std::ranges::find(masteries, mastery, &net::MasteryLevel::Mastery);
-  const auto* row = data_.Data()->Masteries->Find(mastery);
+  const auto* row = data_.Data().Masteries->Find(mastery);
   if (!row || known == masteries.end()) return;
   const int next = known->Level + 1;
-  Ask(row->NameKey, next, data_.Data()->Levels->SkillPoints(next), [this, mastery] {
-    if (own_.IsInWorld()) session_->Send(net::RaiseMastery{mastery});
-  });
+  Ask(row->NameKey, next, data_.Data().Levels->SkillPoints(next),
+      [this, mastery] { session_->Send(net::RaiseMastery{mastery}); });
 }
 
 }  // namespace features

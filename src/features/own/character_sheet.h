@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
+#include "hud/windows/character/character_info_window.h"
+#include "hud/windows/skills/skills_window.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -25,30 +26,32 @@ namespace features {
 class OwnCharacterSource;
 class SkillInfo;
 
-// Hands the windows of the character and its skills to each new HUD, and carries what the player
+// Shows who the character is and what it has learned, and carries what the player
 // raises there to the server. Owned by the app; main thread only.
 class CharacterSheet {
  public:
-  CharacterSheet(gamedata::GameDataContext& data, OwnCharacterSource& own, SkillInfo& skills)
-      : data_(data), own_(own), skills_(skills) {}
+  CharacterSheet(hud::HudKit& kit, gamedata::GameDataContext& data, OwnCharacterSource& own,
+                 SkillInfo& skills);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
 
  private:
-  void MakeCharacterInfo(hud::GameHud& hud);
-  void MakeSkills(hud::GameHud& hud);
+  void FillCharacterInfo();
+  void FillSkills();
   // What the next level costs, before it is paid for.
   void AskToLearn(const gamedata::SkillRow& skill);
   void AskToMaster(std::uint32_t mastery);
   void Ask(std::string_view nameKey, int level, std::int64_t points, std::function<void()> yes);
   void Refuse(const net::Result& answer);
 
+  hud::HudKit& kit_;
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
   SkillInfo& skills_;
   net::GameSession* session_ = nullptr;
-  engine::Handle<hud::GameHud> hud_;
+  hud::CharacterInfoWindow character_;
+  hud::SkillsWindow known_;
   std::vector<engine::Subscription> heard_;
 };
 

@@ -4,8 +4,6 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "net/records/item_moves.h"
-#include "net/records/own_character.h"
 #include "net/records/world.h"
 
 namespace net {
@@ -14,31 +12,22 @@ class GameSession;
 
 namespace features {
 
-// The character whose things the windows show: the session's own while it is in the world, else a
-// made-up one that developers stage. Owned by the app; main thread only.
+// Who plays, and the way to whoever answers him: a server, or those in its place. Owned by the app;
+// main thread only.
 class OwnCharacterSource {
  public:
   void OnSession(net::GameSession& session);
+  net::GameSession& Session() const { return *session_; }
 
   // Null: nobody yet.
-  const net::OwnCharacterState* OwnCharacter();
-  bool IsInWorld() const;
-  net::GameSession* Online() const { return IsInWorld() ? session_ : nullptr; }
-  // Changed at once by what would be a request in the world; null there.
-  net::OwnCharacterState* PreviewNow();
+  const net::OwnCharacterState* OwnCharacter() const { return Changeable(); }
   // For what the client itself keeps of it: the quick slots.
-  net::OwnCharacterState* Changeable();
-
-  // What happened to the things, in the world and without it; the state has it already.
-  engine::Event<net::ItemMoveRecord> ThingsMoved;
-  void MovePreview(const net::ItemMoveRecord& moved);
-
-  // In place of the one that a developer has left in the session.
-  std::optional<net::OwnCharacterState> Preview;
-  std::optional<net::CharacterStats> Stats;  // none until they have come
+  net::OwnCharacterState* Changeable() const;
+  const net::CharacterStats* Stats() const { return stats_ ? &*stats_ : nullptr; }  // null: not yet
 
  private:
   net::GameSession* session_ = nullptr;
+  std::optional<net::CharacterStats> stats_;
   std::vector<engine::Subscription> heard_;
 };
 

@@ -6,7 +6,7 @@
 #include "combat/effects/skill_effect_player.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/actions.h"
@@ -22,6 +22,11 @@
 
 namespace features {
 
+OwnEvents::OwnEvents(hud::HudKit& kit, GameMessages& messages, render::SoundPlayer& sounds)
+    : kit_(kit), messages_(messages), sounds_(sounds) {
+  kit_.UseBerserk = [this] { session_->Send(net::Berserk{}); };
+}
+
 void OwnEvents::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
@@ -35,17 +40,6 @@ void OwnEvents::OnSession(net::GameSession& session) {
       [this](const net::TextMessage& message) { OnServerText(message); }));
 }
 
-void OwnEvents::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  hud.BerserkOn = berserk_;
-  hud.UseBerserk = [this] {
-    if (session_->IsInWorld())
-      session_->Send(net::Berserk{});
-    else
-      SetBerserkState(static_cast<std::uint8_t>(!hud_->BerserkOn));
-  };
-}
-
 void OwnEvents::OnRegistry(world::EntityManager& registry) {
   states_ = registry.States.Changed.Subscribe(
       [this, &registry](std::uint32_t id, std::uint32_t before, std::uint32_t now) {
@@ -54,8 +48,7 @@ void OwnEvents::OnRegistry(world::EntityManager& registry) {
 }
 
 void OwnEvents::OnLeaveWorld() {
-  hud_ = nullptr;
-  berserk_ = false;
+  kit_.BerserkOn = false;
 }
 
 void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
@@ -89,9 +82,8 @@ void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {
 
 void OwnEvents::SetBerserkState(std::uint8_t state) {
   constexpr std::uint8_t Berserk = 1;
-  berserk_ = state == Berserk;
-  if (berserk_) session_->OwnCharacter().BerserkGauge = 0;
-  if (hud_) hud_->BerserkOn = berserk_;
+  kit_.BerserkOn = state == Berserk;
+  if (kit_.BerserkOn) session_->OwnCharacter().BerserkGauge = 0;
 }
 
 void OwnEvents::ShowSkillCursingState(std::uint32_t before, std::uint32_t now) {

@@ -4,11 +4,10 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 struct EntityStateChanged;
@@ -28,13 +27,11 @@ class GameMessages;
 // The state itself has changed already. Owned by the app; main thread only.
 class OwnEvents {
  public:
-  OwnEvents(GameMessages& messages, render::SoundPlayer& sounds)
-      : messages_(messages), sounds_(sounds) {}
+  OwnEvents(hud::HudKit& kit, GameMessages& messages, render::SoundPlayer& sounds);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
 
  private:
@@ -45,12 +42,11 @@ class OwnEvents {
   void ShowSkillCursingState(std::uint32_t before, std::uint32_t now);
   void OnServerText(const net::TextMessage& message);
 
+  hud::HudKit& kit_;
   GameMessages& messages_;
   render::SoundPlayer& sounds_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
-  bool berserk_ = false;  // kept over a change of place
   std::vector<engine::Subscription> heard_;
   engine::Subscription states_;
 };

@@ -12,70 +12,76 @@
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace features {
 
-void OwnFrame::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto frame = std::make_shared<hud::PlayerFrame>(hud.Skin(), hud);
-  frame->Own = [&hud] { return hud.OwnCharacter(); };
-  frame->Stats = [&own = services_.Own] { return own.Stats ? &*own.Stats : nullptr; };
-  frame->Options = [this] { return &services_.Options.Current(); };
-  frame->PortraitTexture = [this] {
+OwnFrame::OwnFrame(const Services& services)
+    : services_(services), portrait_(services.Models), frame_(services.Kit) {
+  frame_.Stats = [&own = services_.Own] { return own.Stats(); };
+  frame_.Options = [this] { return &services_.Options.Current(); };
+  frame_.PortraitTexture = [this] {
     portraitSeen_ = true;
     return portrait_.PortraitTexture();
   };
-  frame->IsSelected = [this] {
+  frame_.IsSelected = [this] {
     const world::EntityManager* entities = around_.Entities.Get();
     return entities && entities->IsOwn(entities->Selected);
   };
-  frame->IsPartyLeader = [&hud] {
-    const net::OwnCharacterState* own = hud.OwnCharacter();
+  frame_.IsPartyLeader = [&kit = services_.Kit] {
+    const net::OwnCharacterState* own = kit.OwnCharacter();
     return own && own->Party.InParty &&
            std::ranges::any_of(own->Party.Members, [own](const net::PartyMember& member) {
              return member.MemberId == own->Party.LeaderId && member.Name == own->Name;
            });
   };
-  frame->Select = [this] {
-    if (world::EntityManager* entities = around_.Entities.Get(); entities->OwnUniqueId != 0)
+  frame_.Select = [this] {
+    if (world::EntityManager* entities = around_.Entities.Get();
+        entities && entities->OwnUniqueId != 0)
       entities->Taps.SelectEntity(entities->OwnUniqueId);
   };
-  frame->OpenCharacterInfo = [&hud] { hud.OpenWindowByName("Character"); };
-  frame->SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
-  frame->AddSystemLogLine = [&hud](const std::string& line) { hud.AddSystemLogLine(line, 0); };
-  hud.PlayerFrame = std::move(frame);
+  frame_.SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
+}
+
+void OwnFrame::OnHud(hud::GameHud& hud) {
+  frame_.OpenCharacterInfo = [&hud] { hud.OpenWindowByName("Character"); };
+  hud.PlayerFrame = frame_;
+}
+
+void OwnFrame::OnWorld(const world::Surroundings& around) {
+  around_ = around;
   FillValues();
 }
 
 void OwnFrame::FillValues() const {
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  hud::HudKit& values = services_.Kit;
+  const net::OwnCharacterState* own = values.OwnCharacter();
   if (!own) return;
-  hud::HudValues& values = *hud_;
+  values.Name = own->Name;
   values.Level = own->Level;
   values.Hp = own->Hp;
   values.MaxHp = own->MaxHp;
   values.Mp = own->Mp;
   values.MaxMp = own->MaxMp;
   values.SkillPoints = own->SkillPoints;
-  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
-  const std::uint64_t need = data ? data->Levels->Experience(own->Level) : 0;
+  const gamedata::ReferenceData& data = values.Skin().Data().Data();
+  const std::uint64_t need = data.Levels->Experience(own->Level);
   if (need > 0)
     values.ExpPercent =
         std::min(100.0, 100 * static_cast<double>(own->Exp) / static_cast<double>(need));
 }
 
 void OwnFrame::Tick(double now) {
-  if (!hud_) return;
+  if (!around_.Player) return;
   FillValues();
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
-  if (!std::exchange(portraitSeen_, false)) return;
+  if (!std::exchange(portraitSeen_, false) || !portrait_.IsDue(now)) return;
   const world::EntityManager* entities = around_.Entities.Get();
   if (entities && entities->OwnFigure()) portrait_.BuildPortraitScene(entities->OwnLook());
   portrait_.Render(now);
 }
 
 void OwnFrame::OnLeaveWorld() {
-  hud_ = nullptr;
   portrait_.Release();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/handle.h"
 #include "hud/body/portrait.h"
+#include "hud/panels/player/player_frame.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
@@ -23,14 +23,15 @@ class OwnCharacterSource;
 class OwnFrame {
  public:
   struct Services {
+    hud::HudKit& Kit;
     const OwnCharacterSource& Own;
     options::OptionsStore& Options;
     world::ModelStore& Models;
     render::SoundPlayer& Sounds;
   };
-  explicit OwnFrame(const Services& services) : services_(services), portrait_(services.Models) {}
+  explicit OwnFrame(const Services& services);
 
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -44,7 +45,7 @@ class OwnFrame {
   hud::Portrait portrait_;
   bool portraitSeen_ = false;  // since the last tick
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::PlayerFrame frame_;
 };
 
 }  // namespace features

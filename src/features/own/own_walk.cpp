@@ -63,9 +63,9 @@ bool OwnWalk::IsRooted() const {
   if (registry && (registry->States.BitsOf(registry->OwnUniqueId) & world::RootingStates) != 0)
     return true;
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  const gamedata::ReferenceData* data = data_.Data();
-  return own && data && std::ranges::any_of(own->Buffs, [data](const net::OwnBuff& buff) {
-           const gamedata::SkillRow* skill = data->SkillById(buff.SkillId);
+  const gamedata::ReferenceData& data = data_.Data();
+  return own && std::ranges::any_of(own->Buffs, [&data](const net::OwnBuff& buff) {
+           const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
            return skill && skill->Freezes;
          });
 }

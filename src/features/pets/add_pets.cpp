@@ -8,7 +8,7 @@ namespace features {
 
 void AddPets(FeatureTable& table, const Basics& basics) {
   const auto& pets = table.Make<PetList>("pet list");
-  table.Make<OwnServants>("own servants", basics.Data, pets);
+  table.Make<OwnServants>("own servants", basics.Kit, basics.Data, pets);
 }
 
 }  // namespace features

@@ -6,7 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -23,6 +23,18 @@ bool IsRideOrCart(const gamedata::ObjectRow& row) {
 
 }  // namespace
 
+OwnServants::OwnServants(hud::HudKit& kit, gamedata::GameDataContext& data, const PetList& pets)
+    : data_(data), pets_(pets) {
+  kit.OwnSoldier = [this] { return soldier_; };
+  kit.SoldierIcon = [this]() -> engine::Handle<engine::Texture> {
+    const gamedata::ObjectRow* row = RowOf(soldierRef_);
+    if (!row) return {};
+    return data_.Textures().InterfaceTexture(row->IconPath);
+  };
+  kit.SoldierHealth = [this] { return SoldierHealth(); };
+  kit.PetInfoFor = [this](std::uint32_t uniqueId) { return PetInfoFor(uniqueId); };
+}
+
 void OwnServants::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::GuildSoldier>([this](const net::GuildSoldier& soldier) {
@@ -30,17 +42,6 @@ void OwnServants::OnSession(net::GameSession& session) {
                        : ClearOwnSoldier(soldier.UniqueId);
   }));
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { ClearOwnSoldier(0); }));
-}
-
-void OwnServants::OnHud(hud::GameHud& hud) {
-  hud.OwnSoldier = [this] { return soldier_; };
-  hud.SoldierIcon = [this]() -> engine::Handle<engine::Texture> {
-    const gamedata::ObjectRow* row = RowOf(soldierRef_);
-    if (!row) return {};
-    return data_.Textures().InterfaceTexture(row->IconPath);
-  };
-  hud.SoldierHealth = [this] { return SoldierHealth(); };
-  hud.PetInfoFor = [this](std::uint32_t uniqueId) { return PetInfoFor(uniqueId); };
 }
 
 void OwnServants::SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId) {
@@ -83,7 +84,7 @@ const world::EntityRecord* OwnServants::Find(std::uint32_t uniqueId) const {
 }
 
 const gamedata::ObjectRow* OwnServants::RowOf(std::uint32_t refId) const {
-  return data_.Data() && refId != 0 ? data_.Data()->ObjectById(refId) : nullptr;
+  return refId != 0 ? data_.Data().ObjectById(refId) : nullptr;
 }
 
 }  // namespace features

@@ -12,7 +12,7 @@ class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
 namespace hud {
-class GameHud;
+class HudKit;
 }
 namespace net {
 class GameSession;
@@ -29,11 +29,10 @@ class PetList;
 // guild lends it. Owned by the app; main thread only.
 class OwnServants {
  public:
-  OwnServants(gamedata::GameDataContext& data, const PetList& pets) : data_(data), pets_(pets) {}
+  OwnServants(hud::HudKit& kit, gamedata::GameDataContext& data, const PetList& pets);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
 
   // One at a time: another one changes nothing until the first has gone.
   void SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId);

@@ -14,8 +14,8 @@ constexpr std::uint32_t InviteToParty = 1007;  // by the game's table of actions
 }  // namespace
 
 void AddPlayers(FeatureTable& table, const Basics& basics) {
-  auto& players =
-      table.Make<PlayerMenu>("player menu", table.Get<Chat>(), basics.Messages, basics.Options);
+  auto& players = table.Make<PlayerMenu>("player menu", basics.Kit, table.Get<Chat>(),
+                                         basics.Messages, basics.Options);
   table.Get<ActionCommandSet>().Take(
       InviteToParty, {.Run = [&players] { players.InviteSelected(); },
                       .MayRun = [&players] { return players.MayInviteSelected(); }});

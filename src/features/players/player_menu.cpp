@@ -1,11 +1,8 @@
 #include "features/players/player_menu.h"
 
-#include <memory>
-
 #include "features/chat/chat.h"
 #include "features/messages/game_messages.h"
 #include "hud/game_hud.h"
-#include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/movement.h"
@@ -25,8 +22,17 @@ constexpr int Party = 4, Requests = 5;
 
 }  // namespace
 
-PlayerMenu::PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options)
-    : chat_(chat), messages_(messages), options_(options) {}
+PlayerMenu::PlayerMenu(hud::HudKit& kit, Chat& chat, GameMessages& messages,
+                       options::OptionsStore& options)
+    : kit_(kit), chat_(chat), messages_(messages), options_(options), menu_(kit) {
+  menu_.Whisper = [this](std::uint32_t id) {
+    if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
+  };
+  menu_.AskFriend = [this](std::uint32_t id) { AskFriend(NameOf(id)); };
+  menu_.AskExchange = [this](std::uint32_t id) { AskExchange(id); };
+  menu_.InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
+  menu_.Trace = [this](std::uint32_t id) { Trace(id); };
+}
 
 void PlayerMenu::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -44,8 +50,8 @@ void PlayerMenu::OnSession(net::GameSession& session) {
     const auto answer = [this, asks](bool accepts) {
       session_->Send(net::AnswerFriend{asks.RequestId, asks.SecondId, accepts});
     };
-    if (!hud_ || options_.Current().BlockFriendRequests) return answer(false);
-    hud_->Questions.AskYesNo(
+    if (options_.Current().BlockFriendRequests) return answer(false);
+    kit_.Questions.AskYesNo(
         asks.Name + " " + messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_01"),
         messages_.TextOf("UIIT_MSG_FRIEND_REQUEST_02"), [answer] { answer(true); },
         [answer] { answer(false); });
@@ -71,28 +77,17 @@ void PlayerMenu::OnSession(net::GameSession& session) {
 
 void PlayerMenu::OnRegistry(world::EntityManager& registry) {
   registry.Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
-  registry.Taps.PlayerMenuClose = [this] {
-    if (hud_ && hud_->PlayerMenu) hud_->PlayerMenu->Open = false;
-  };
+  registry.Taps.PlayerMenuClose = [this] { menu_.Open = false; };
 }
 
 void PlayerMenu::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  auto menu = std::make_shared<hud::PlayerMenuPanel>(hud.Skin());
-  menu->Whisper = [this](std::uint32_t id) {
-    if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
-  };
-  menu->AskFriend = [this](std::uint32_t id) { AskFriend(NameOf(id)); };
-  menu->AskExchange = [this](std::uint32_t id) { AskExchange(id); };
-  menu->InviteToParty = [this](std::uint32_t id) { InviteToPartyById(id); };
-  menu->Trace = [this](std::uint32_t id) { Trace(id); };
-  hud.PlayerMenu = std::move(menu);
+  hud.PlayerMenu = menu_;
 }
 
 // `point` counts from the lower left corner, as fingers do.
 void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
-  if (hud_ && hud_->PlayerMenu)
-    hud_->PlayerMenu->Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
+  if (hud_) menu_.Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
 }
 
 std::string PlayerMenu::NameOf(std::uint32_t id) const {
@@ -111,14 +106,14 @@ std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
 }
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
-  if (!session_ || !session_->IsInWorld()) return;
   if (id == 0)
     return messages_.Tell(std::string(
-        hud_->Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
-  if (session_->OwnCharacter().Party.InParty)
-    session_->Send(net::InviteToParty{id});
-  else
-    session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+        kit_.Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
+  const bool sent =
+      session_->OwnCharacter().Party.InParty
+          ? session_->Send(net::InviteToParty{id})
+          : session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  if (!sent) return;
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
                              Party);
 }
@@ -133,29 +128,28 @@ bool PlayerMenu::MayInviteSelected() const {
 }
 
 void PlayerMenu::LeaveParty() {
-  if (session_ && session_->IsInWorld()) session_->Send(net::LeaveParty{});
+  session_->Send(net::LeaveParty{});
 }
 
 void PlayerMenu::AskFriend(const std::string& name) {
-  if (name.empty() || !session_ || !session_->Send(net::AskFriend{name})) return;
+  if (name.empty() || !session_->Send(net::AskFriend{name})) return;
   wantedFriend_ = name;
   messages_.AddSystemLogLine(messages_.TextOf("TVM_FRIEND_ASKED", {name}), Requests);
 }
 
 void PlayerMenu::AskExchange(std::uint32_t id) {
-  if (session_ && session_->Send(net::AskExchange{id}))
+  if (session_->Send(net::AskExchange{id}))
     messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Trace(std::uint32_t id) {
-  if (session_ && session_->Send(net::Trace{id}))
+  if (session_->Send(net::Trace{id}))
     messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), Requests);
 }
 
 void PlayerMenu::Answer(bool accepts) {
-  if (session_ && session_->IsInWorld())
-    session_->Send(net::AnswerInvitation{
-        accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
+  session_->Send(
+      net::AnswerInvitation{accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
 }
 
 void PlayerMenu::HearInvitation(const net::Invited& invited) {
@@ -164,9 +158,9 @@ void PlayerMenu::HearInvitation(const net::Invited& invited) {
     return;
   }
   if (invited.Kind != net::InvitationKind::Party) return;
-  if (!hud_ || !options_.Current().PartyInvites) return Answer(false);
-  hud_->Questions.AskYesNo(
-      NameOf(invited.AskerId), std::string(hud_->Skin().Word("Join this party?")),
+  if (!options_.Current().PartyInvites) return Answer(false);
+  kit_.Questions.AskYesNo(
+      NameOf(invited.AskerId), std::string(kit_.Skin().Word("Join this party?")),
       [this] { Answer(true); }, [this] { Answer(false); });
 }
 

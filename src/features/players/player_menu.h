@@ -6,7 +6,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
-#include "engine/core/handle.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/party.h"
 #include "world/player/surroundings.h"
 
@@ -29,13 +29,12 @@ class GameMessages;
 // and friendship, and the questions when they come from others. Owned by the app; main thread only.
 class PlayerMenu {
  public:
-  PlayerMenu(Chat& chat, GameMessages& messages, options::OptionsStore& options);
+  PlayerMenu(hud::HudKit& kit, Chat& chat, GameMessages& messages, options::OptionsStore& options);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld() { hud_ = nullptr; }
 
   void InviteToPartyById(std::uint32_t id);
   void InviteSelected();
@@ -52,12 +51,14 @@ class PlayerMenu {
   void Answer(bool accepts);
   std::string NameOf(std::uint32_t id) const;
 
+  hud::HudKit& kit_;
   Chat& chat_;
   GameMessages& messages_;
   options::OptionsStore& options_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::GameHud* hud_ = nullptr;
+  hud::PlayerMenuPanel menu_;
   std::string wantedFriend_;  // who hasn't answered yet
   std::vector<engine::Subscription> heard_;
 };

@@ -14,7 +14,7 @@ namespace features {
 
 void AddSkills(FeatureTable& table, const Basics& basics) {
   const auto& skills = table.Make<SkillInfo>("skill information", basics.Data);
-  table.Make<RunningBuffs>("running buffs", skills, basics.Sounds);
+  table.Make<RunningBuffs>("running buffs", basics.Kit, skills, basics.Sounds);
 
   auto& shown = table.Get<render::EffectStore>();
   table.Make<RegistryJoin>("effects on bodies", [basics, &shown](world::EntityManager& registry) {

@@ -8,7 +8,6 @@
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/kit/short_text.h"
-#include "hud/panels/buffs/buffs_panel.h"
 #include "net/records/buffs.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -17,6 +16,14 @@
 #include "world/entities/entity_manager.h"
 
 namespace features {
+
+RunningBuffs::RunningBuffs(hud::HudKit& kit, const SkillInfo& skills, render::SoundPlayer& sounds)
+    : kit_(kit), skills_(skills), sounds_(sounds), panel_(kit) {
+  panel_.Icons.TipLines = [this](const hud::BuffIcon& buff) { return TipLines(buff); };
+  panel_.Icons.Cancel = [this](const hud::BuffIcon& buff) {
+    session_->Send(net::CancelBuff{buff.Token});
+  };
+}
 
 void RunningBuffs::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -27,22 +34,15 @@ void RunningBuffs::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::BuffEnded>([this](const net::BuffEnded& ended) {
     bool own = false;
     for (const std::uint32_t token : ended.Tokens) own |= until_.erase(token) > 0;
-    if (own && hud_) sounds_.PlaySoundFile("ui/buf_disappear.wav");
+    if (own) sounds_.PlaySoundFile("ui/buf_disappear.wav");
   }));
 }
 
 void RunningBuffs::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto panel = std::make_shared<hud::BuffsPanel>(hud.Skin(), *hud.Tooltip);
-  panel->Icons.TipLines = [this](const hud::BuffIcon& buff) { return TipLines(buff); };
-  panel->Icons.Cancel = [this](const hud::BuffIcon& buff) {
-    if (session_->IsInWorld()) session_->Send(net::CancelBuff{buff.Token});
-  };
-  hud.Buffs = std::move(panel);
+  hud.Buffs = panel_;
 }
 
 void RunningBuffs::OnLeaveWorld() {
-  hud_ = nullptr;
   until_.clear();
 }
 
@@ -50,8 +50,8 @@ double RunningBuffs::EndOf(const net::OwnBuff& buff) {
   const auto known = until_.find(buff.Token);
   if (known != until_.end()) return known->second;
   double seconds = buff.DurationMs / 1000.0;
-  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
   if (seconds == 0 && skill && skill->Duration > 0)
     seconds = static_cast<double>(skill->Duration) / 1000;
   return until_[buff.Token] = seconds > 0 ? now_ + seconds : 0;
@@ -59,13 +59,12 @@ double RunningBuffs::EndOf(const net::OwnBuff& buff) {
 
 void RunningBuffs::Tick(double now) {
   now_ = now;
-  if (!hud_) return;
-  std::vector<hud::BuffIcon>& shown = hud_->Buffs->Buffs;
+  std::vector<hud::BuffIcon>& shown = panel_.Buffs;
   shown.clear();
   if (const world::EntityManager* entities = around_.Entities.Get())
     world::EachAbnormalState(entities->States.BitsOf(entities->OwnUniqueId),
                              [&](const auto& state) { shown.push_back({.State = &state}); });
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return;
   // One whose time is over waits for the server to end it.
   for (const net::OwnBuff& buff : own->Buffs)
@@ -74,12 +73,12 @@ void RunningBuffs::Tick(double now) {
 
 std::vector<hud::InfoLine> RunningBuffs::TipLines(const hud::BuffIcon& buff) const {
   using enum hud::InfoLine::Kind;
-  const gamedata::GameDataContext& data = hud_->Skin().Data();
+  const gamedata::GameDataContext& data = kit_.Skin().Data();
   if (buff.State)
     return {
         {.Text = std::string(data.LookUpTextOr(
              fmt::format("UIIT_MSG_STATE_SKILL_CURSING_{}", buff.State->Code), buff.State->Name))}};
-  const gamedata::SkillRow* skill = data.Data() ? data.Data()->SkillById(buff.SkillId) : nullptr;
+  const gamedata::SkillRow* skill = data.Data().SkillById(buff.SkillId);
   if (!skill) return {};
   std::vector<hud::InfoLine> lines = skills_.SkillTipLines(*skill);
   if (buff.Until > now_)

@@ -5,8 +5,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
-#include "hud/panels/buffs/buff_icon_row.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
@@ -28,8 +27,7 @@ class SkillInfo;
 // end it. Owned by the app; main thread only.
 class RunningBuffs {
  public:
-  RunningBuffs(const SkillInfo& skills, render::SoundPlayer& sounds)
-      : skills_(skills), sounds_(sounds) {}
+  RunningBuffs(hud::HudKit& kit, const SkillInfo& skills, render::SoundPlayer& sounds);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
@@ -42,14 +40,15 @@ class RunningBuffs {
  private:
   double EndOf(const net::OwnBuff& buff);  // real time; 0: it has none
 
+  hud::HudKit& kit_;
   const SkillInfo& skills_;
   render::SoundPlayer& sounds_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
   std::vector<engine::Subscription> heard_;
   std::map<std::uint32_t, double> until_;  // by token: the server says only how long they last
   double now_ = 0;
+  hud::BuffsPanel panel_;
 };
 
 }  // namespace features

@@ -74,9 +74,8 @@ const SkillRow* SkillInfo::SkillByIdAndLevel(std::uint32_t group, int level) {
   if (generation_ != data_.Generation()) {
     generation_ = data_.Generation();
     levels_.clear();
-    if (data_.Data())
-      for (const SkillRow& row : data_.Data()->Skills->All())
-        levels_.try_emplace(KeyOf(row.Group, row.Level), &row);
+    for (const SkillRow& row : data_.Data().Skills->All())
+      levels_.try_emplace(KeyOf(row.Group, row.Level), &row);
   }
   const auto found = levels_.find(KeyOf(group, level));
   return found == levels_.end() ? nullptr : found->second;
@@ -84,8 +83,7 @@ const SkillRow* SkillInfo::SkillByIdAndLevel(std::uint32_t group, int level) {
 
 const SkillRow* SkillInfo::NextSkillLevelRow(const Skill& skill, int level) {
   if (skill.Group != 0) return SkillByIdAndLevel(skill.Group, level + 1);
-  if (!data_.Data()) return nullptr;
-  for (const SkillRow& row : data_.Data()->Skills->All())
+  for (const SkillRow& row : data_.Data().Skills->All())
     if (row.GroupCode == skill.GroupCode && row.Level == level + 1) return &row;
   return nullptr;
 }
@@ -126,7 +124,7 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
         {.Is = Note, .Text = std::move(text), .Ink = met ? hud::ink::Good : hud::ink::Bad});
   };
   for (std::size_t i = 0; i < skill.Masteries.size(); ++i) {
-    const auto* mastery = data_.Data()->Masteries->Find(skill.Masteries[i]);
+    const auto* mastery = data_.Data().Masteries->Find(skill.Masteries[i]);
     if (!mastery || skill.MasteryLevels[i] <= 0) continue;
     const auto known = std::ranges::find(own.Masteries, mastery->Id, &net::MasteryLevel::Mastery);
     need(fmt::format("{} {}", data_.LookUpText(mastery->NameKey), skill.MasteryLevels[i]),
@@ -139,12 +137,12 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
     if (!wanted) continue;
     need(fmt::format("{} {}", data_.LookUpText(wanted->NameKey), level),
          std::ranges::any_of(own.Skills, [&](std::uint32_t id) {
-           const Skill* known = data_.Data()->SkillById(id);
+           const Skill* known = data_.Data().SkillById(id);
            return known && known->Group == group && known->Level >= level;
          }));
   }
   if (const std::string weapons = WeaponsOf(data_, skill); !weapons.empty())
-    need(weapons, skill.FitsWeapon(WornWeapon(*data_.Data(), own)));
+    need(weapons, skill.FitsWeapon(WornWeapon(data_.Data(), own)));
   // What is learned already costs nothing any more.
   const bool learned = std::ranges::find(own.Skills, skill.Id) != own.Skills.end();
   if (!learned && skill.SkillPoints > 0)
@@ -166,7 +164,7 @@ std::vector<InfoLine> SkillInfo::SkillInfoLines(const Skill& skill,
   if (skill.Cooldown > 0) add("Cooldown", Seconds(data_, skill.Cooldown));
   if (skill.Hits > 1) add("Hits", fmt::format("{}", skill.Hits));
   if (lines.size() == before + 1) lines.pop_back();
-  if (own && data_.Data()) {
+  if (own) {
     const std::size_t end = lines.size();
     lines.push_back({.Is = Rule});
     AddNeeds(lines, skill, *own);

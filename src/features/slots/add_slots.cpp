@@ -12,7 +12,8 @@ namespace features {
 
 void AddSlots(FeatureTable& table, const Basics& basics) {
   table.Make<QuickSlots>("quick slots",
-                         QuickSlots::Services{.Data = basics.Data,
+                         QuickSlots::Services{.Kit = basics.Kit,
+                                              .Data = basics.Data,
                                               .Own = basics.Own,
                                               .Things = table.Get<Bag>(),
                                               .Use = table.Get<ItemUse>(),

@@ -18,10 +18,6 @@
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/kit/bag_items.h"
-#include "hud/panels/quick_slots/quick_slots_panel.h"
-#include "hud/panels/underbar/experience_bar.h"
-#include "hud/windows/picker/quick_slot_picker.h"
-#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 
@@ -41,14 +37,21 @@ constexpr std::uint8_t NumberOf(QuickSlotKind kind) {
 
 QuickSlots::QuickSlots(const Services& services)
     : services_(services),
-      moved_(services.Own.ThingsMoved.Subscribe([this](const net::ItemMoveRecord& moved) {
-        stale_ = true;
-        if (net::OwnCharacterState* own = services_.Own.Changeable())
-          if (net::FollowMove(*own, moved)) Changed();
-      })) {}
-
+      draughts_(hud::QuickSlotsPanel::Half::Draughts, services.Kit),
+      deeds_(hud::QuickSlotsPanel::Half::Skills, services.Kit),
+      underbar_(services.Kit),
+      picker_(services.Kit) {
+  FillKit(services.Kit);
+  FillPicker();
+  for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_})
+    panel->Choose = [this](int slot) { picker_.ShowFor(slot); };
+}
 void QuickSlots::OnSession(net::GameSession& session) {
   heard_.clear();
+  heard_.push_back(session.On<net::ItemMoved>([this, &session](const net::ItemMoved& moved) {
+    stale_ = true;
+    if (net::FollowMove(session.OwnCharacter(), moved)) Changed();
+  }));
   const auto refresh = [&]<class Message>() {
     heard_.push_back(session.On<Message>([this](const Message&) { stale_ = true; }));
   };
@@ -60,83 +63,62 @@ void QuickSlots::OnSession(net::GameSession& session) {
 }
 
 void QuickSlots::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
+  hud.DraughtSlots = draughts_;
+  hud.QuickSlots = deeds_;
+  hud.Underbar = underbar_;
+  hud.Picker = picker_;
+}
+
+void QuickSlots::OnWorld(const world::Surroundings&) {
   stale_ = true;
   if (net::OwnCharacterState* own = services_.Own.Changeable())
     net::MoveRetiredRow(own->QuickSlots);
-  hud.Quick->Now = [&time = services_.Time] { return time.Time(); };
-  hud.Quick->ActionIcon = [this](std::uint32_t action) { return services_.Actions.Icon(action); };
-  hud.SlotPressed = [this](int slot) { UseQuickSlot(slot); };
-  hud.SetSlot = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+}
+
+void QuickSlots::FillKit(hud::HudKit& kit) {
+  kit.Quick->Now = [&time = services_.Time] { return time.Time(); };
+  kit.Quick->ActionIcon = [this](std::uint32_t action) { return services_.Actions.Icon(action); };
+  kit.SlotPressed = [this](int slot) { UseQuickSlot(slot); };
+  kit.SetSlot = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     PutIntoQuickSlot(slot, kind, data);
   };
-  hud.SlotFits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+  kit.SlotFits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     return CheckQuickSlotKind(slot, kind, data);
   };
-  hud.SkillTipOf = [this](const gamedata::SkillRow& skill) {
+  kit.SkillTipOf = [this](const gamedata::SkillRow& skill) {
     return services_.Skills.SkillInfoLines(skill, services_.Own.OwnCharacter());
   };
-  hud.QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
+  kit.QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
     const net::InventoryItem* item = ItemOf(entry);
     return item ? static_cast<int>(
                       InventoryItemMark(services_.Data, *item, services_.Own.OwnCharacter()))
                 : 0;
   };
-  hud.Drag.SlotEmptied = [&hud](int slot) { hud::QuickSlotMoves(hud).MoveQuickSlot(slot, -1); };
-  MakePanels(hud);
-  MakePicker(hud);
+  kit.Drag.SlotEmptied = [&kit](int slot) { hud::QuickSlotMoves(kit).MoveQuickSlot(slot, -1); };
 }
 
-void QuickSlots::MakePanels(hud::GameHud& hud) {
-  using Panel = hud::QuickSlotsPanel;
-  const Panel::Services services{.Skin = hud.Skin(),
-                                 .Layout = hud.Layout,
-                                 .Hud = hud,
-                                 .Bar = *hud.Quick,
-                                 .Drag = hud.Drag,
-                                 .Tip = *hud.Tooltip};
-  const auto make = [&](Panel::Half half) {
-    auto panel = std::make_shared<Panel>(half, services);
-    panel->Choose = [&hud](int slot) { hud.Picker->ShowFor(slot); };
-    return panel;
-  };
-  hud.DraughtSlots = make(Panel::Half::Draughts);
-  hud.QuickSlots = make(Panel::Half::Skills);
-  hud.Underbar = std::make_shared<hud::ExperienceBar>(hud.Skin(), hud);
-}
-
-void QuickSlots::MakePicker(hud::GameHud& hud) {
+void QuickSlots::FillPicker() {
   using Tab = hud::QuickSlotPicker::Tab;
-  auto picker = std::make_shared<hud::QuickSlotPicker>(hud.Skin());
-  picker->Entries = [this](Tab tab) {
-    return tab == Tab::Actions ? Actions() : tab == Tab::Skills ? Skills() : Items();
+  picker_.Entries = [this](Tab tab) {
+    return tab == Tab::Actions  ? services_.Actions.Entries()
+           : tab == Tab::Skills ? Skills()
+                                : Items();
   };
-  picker->Fits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+  picker_.Fits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     return CheckQuickSlotKind(slot, kind, data);
   };
-  picker->Pick = [this](int slot, std::uint8_t kind, std::uint32_t data) {
+  picker_.Pick = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     PutIntoQuickSlot(slot, kind, data);
   };
-  hud.Picker = std::move(picker);
-}
-
-std::vector<hud::GridEntry> QuickSlots::Actions() const {
-  std::vector<hud::GridEntry> entries;
-  for (const std::uint32_t action : services_.Actions.Actions())
-    entries.push_back({.Kind = NumberOf(QuickSlotKind::Action),
-                       .Id = action,
-                       .Name = services_.Actions.Label(action),
-                       .Icon = services_.Actions.Icon(action)});
-  return entries;
 }
 
 std::vector<hud::GridEntry> QuickSlots::Skills() const {
   std::vector<hud::GridEntry> entries;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const gamedata::ReferenceData* data = services_.Data.Data();
-  if (!own || !data) return entries;
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  if (!own) return entries;
   for (const std::uint32_t id : own->Skills) {
-    const gamedata::SkillRow* skill = data->SkillById(id);
+    const gamedata::SkillRow* skill = data.SkillById(id);
     if (!skill || skill->Passive) continue;
     entries.push_back({.Kind = NumberOf(QuickSlotKind::Skill),
                        .Id = id,
@@ -160,10 +142,6 @@ std::vector<hud::GridEntry> QuickSlots::Items() const {
   return entries;
 }
 
-void QuickSlots::OnLeaveWorld() {
-  hud_ = nullptr;
-}
-
 void QuickSlots::Changed() {
   stale_ = true;
   changedOf_ = services_.Own.OwnCharacter()->Name;
@@ -172,25 +150,26 @@ void QuickSlots::Changed() {
 
 void QuickSlots::Tick(double now) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!hud_ || !own) return;
-  if (stale_) hud_->Quick->Refresh(*own);
-  stale_ = false;
+  if (!own) return;
+  if (std::exchange(stale_, false)) {
+    services_.Kit.Quick->Refresh(*own);
+    picker_.Changed();
+  }
   if (changedOf_ != own->Name) changedOf_.clear();
   if (changedOf_.empty()) return;
   if (saveAt_ < 0) saveAt_ = now + SaveAfter;
   if (now < saveAt_) return;
   changedOf_.clear();
-  if (net::GameSession* session = services_.Own.Online())
-    session->Send(net::SaveQuickSlots{own->QuickSlots});
+  services_.Own.Session().Send(net::SaveQuickSlots{own->QuickSlots});
 }
 
 bool QuickSlots::CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const gamedata::ReferenceData* tables = services_.Data.Data();
+  const gamedata::ReferenceData& tables = services_.Data.Data();
   int typeId1 = 0, typeId2 = 0;
-  if (kind == NumberOf(QuickSlotKind::BagItem) && own && tables && data < own->BagSize) {
+  if (kind == NumberOf(QuickSlotKind::BagItem) && own && data < own->BagSize) {
     const auto* item = net::ItemIn(own->Inventory, static_cast<int>(data) + net::FirstBagSlot);
-    if (const auto* row = item ? tables->ObjectById(item->RefId) : nullptr) {
+    if (const auto* row = item ? tables.ObjectById(item->RefId) : nullptr) {
       typeId1 = row->TypeId1;
       typeId2 = row->TypeId2;
     }
@@ -209,21 +188,19 @@ void QuickSlots::PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t dat
   }
   net::SetRecord(own->QuickSlots, {static_cast<std::uint8_t>(slot), kind, data});
   Changed();
-  if (hud_) hud_->Quick->Refresh(*own);
+  services_.Kit.Quick->Refresh(*own);
 }
 
 void QuickSlots::UseQuickSlot(int slot) {
-  if (!hud_) return;
-  const hud::QuickSlotEntry entry = hud_->Quick->EntryAt(slot);
+  const hud::QuickSlotEntry entry = services_.Kit.Quick->EntryAt(slot);
   switch (entry.Kind) {
     case QuickSlotKind::Action:
-      hud_->Quick->LastPressed = slot;
+      services_.Kit.Quick->LastPressed = slot;
       return services_.Actions.Run(entry.Id);
     case QuickSlotKind::Skill: {
-      const gamedata::SkillRow* skill = services_.Data.Data()->SkillById(entry.SkillId);
-      if (!skill) return;
-      if (UseSkillFromSlot) return UseSkillFromSlot(*skill, slot);
-      return hud_->AddSystemLogLine(hud::WordOf(services_.Data, "Skills can't be used yet"), 0);
+      const gamedata::SkillRow* skill = services_.Data.Data().SkillById(entry.SkillId);
+      if (skill) UseSkillFromSlot(*skill, slot);
+      return;
     }
     case QuickSlotKind::BagItem:
     case QuickSlotKind::WornItem:
@@ -242,7 +219,7 @@ const net::InventoryItem* QuickSlots::ItemOf(const hud::QuickSlotEntry& entry) c
 
 void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
   const net::InventoryItem* item = ItemOf(entry);
-  const gamedata::ObjectRow* row = item ? services_.Data.Data()->ObjectById(item->RefId) : nullptr;
+  const gamedata::ObjectRow* row = item ? services_.Data.Data().ObjectById(item->RefId) : nullptr;
   if (!row) return;
   // What happens to it may move it.
   const net::InventoryItem thing = *item;

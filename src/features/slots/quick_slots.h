@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "engine/core/handle.h"
-#include "hud/kit/entry_grid.h"
+#include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/panels/underbar/experience_bar.h"
+#include "hud/windows/picker/quick_slot_picker.h"
 #include "net/records/quick_slots.h"
 
 namespace engine {
@@ -22,6 +23,9 @@ struct QuickSlotEntry;
 namespace net {
 class GameSession;
 }
+namespace world {
+struct Surroundings;
+}
 
 namespace features {
 
@@ -36,6 +40,7 @@ class SkillInfo;
 class QuickSlots {
  public:
   struct Services {
+    hud::HudKit& Kit;
     gamedata::GameDataContext& Data;
     OwnCharacterSource& Own;
     Bag& Things;
@@ -46,22 +51,20 @@ class QuickSlots {
   };
   explicit QuickSlots(const Services& services);
 
-  // Casts a skill from its slot; none until fights are possible.
   engine::Callback<void(const gamedata::SkillRow&, int slot)> UseSkillFromSlot;
 
   void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
-  void OnLeaveWorld();
 
   bool CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const;
   void PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data);
   void UseQuickSlot(int slot);
 
  private:
-  void MakePanels(hud::GameHud& hud);
-  void MakePicker(hud::GameHud& hud);
-  std::vector<hud::GridEntry> Actions() const;
+  void FillKit(hud::HudKit& kit);
+  void FillPicker();
   std::vector<hud::GridEntry> Skills() const;
   std::vector<hud::GridEntry> Items() const;
   void UseThing(const hud::QuickSlotEntry& entry);
@@ -69,11 +72,12 @@ class QuickSlots {
   void Changed();  // by the player: the server hears of it soon
 
   Services services_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::QuickSlotsPanel draughts_, deeds_;
+  hud::ExperienceBar underbar_;
+  hud::QuickSlotPicker picker_;
   bool stale_ = true;      // the bar shows what was
   std::string changedOf_;  // whose slots the server hasn't been told of; empty: nobody's
   double saveAt_ = -1;     // real seconds
-  engine::Subscription moved_;
   std::vector<engine::Subscription> heard_;
 };
 

@@ -7,6 +7,7 @@
 #include "features/pets/pet_list.h"
 #include "features/skills/running_buffs.h"
 #include "features/subjects.h"
+#include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "features/targets/target_mode.h"
 #include "features/targets/target_watch.h"
@@ -14,10 +15,13 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/scene/body_culling.h"
 #include "render/scene/target_ring.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
+#include "world/terrain/view_state.h"
 
 namespace features {
 
@@ -33,8 +37,8 @@ void JoinSight(world::EntityManager& registry, const Basics& basics) {
     return targets.IsEnemy(player);
   };
   sight.CosKindOf = [&data = basics.Data](std::uint32_t refId) {
-    const gamedata::ReferenceData* tables = data.Data();
-    const gamedata::ObjectRow* pet = tables ? tables->ObjectById(refId) : nullptr;
+    const gamedata::ReferenceData& tables = data.Data();
+    const gamedata::ObjectRow* pet = tables.ObjectById(refId);
     return pet ? pet->CosKind() : 0;
   };
   registry.IsEntityHidden = [&sight](const net::SpawnRecord& one) {
@@ -46,19 +50,23 @@ void JoinSight(world::EntityManager& registry, const Basics& basics) {
 
 void AddTargets(FeatureTable& table, const Basics& basics) {
   const auto& settings = table.Get<world::EntitySettings>();
-  table.Make<RegistryJoin>("sight", [basics, &settings](world::EntityManager& registry) {
+  const auto& view = table.Get<world::ViewState>();
+  table.Make<RegistryJoin>("sight", [basics, &settings, &view](world::EntityManager& registry) {
     JoinSight(registry, basics);
     registry.FindService<world::EntityVisibility>()->HideOthers = settings.HideOthers;
     registry.AddService<render::TargetRing>(registry, basics.Models);
+    if (!basics.Models.Settings().NoCulling)
+      registry.Owner().Add<render::BodyCulling>(registry, view);
   });
+  table.Make<TargetAnswers>("answers about targets");
   table.Make<OwnSide>("own side", table.Get<PetList>());
-  table.Make<TargetMode>("target mode", basics.Data, basics.Engine.Stored());
-  table.Make<TargetWatch>("target", table.Get<RunningBuffs>());
-  auto& targeting = table.Make<Targeting>(
-      "targeting", [&engine = basics.Engine] { return engine.Phone().Folders().AppData / "art"; });
+  table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
+  table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
+  auto& targeting = table.Make<Targeting>("targeting", basics.Kit,
+                                          basics.Engine.Phone().Folders().AppData / "art");
 
   auto& actions = table.Get<ActionCommandSet>();
-  const auto inWorld = [&own = basics.Own] { return own.IsInWorld(); };
+  const auto inWorld = [&own = basics.Own] { return own.Session().IsInWorld(); };
   actions.Take(Attack, {.Run = [&targeting] { targeting.AttackTarget(); }, .MayRun = inWorld});
   actions.Take(PickUp, {.Run = [&targeting] { targeting.PickUpNearest(); }, .MayRun = inWorld});
 }

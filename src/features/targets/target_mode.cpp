@@ -5,7 +5,6 @@
 #include "engine/preferences/preferences.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
-#include "hud/panels/target_modes/target_modes_panel.h"
 
 namespace features {
 
@@ -15,6 +14,18 @@ constexpr const char* Key = "tornvale.targetmode";
 constexpr int Modes = 3;
 
 }  // namespace
+
+TargetMode::TargetMode(hud::HudKit& kit, const gamedata::GameDataContext& data,
+                       engine::Preferences& stored)
+    : data_(data), stored_(stored), panel_(kit) {
+  kit.TargetModeNow = [this] { return Now(); };
+  kit.SetTargetMode = [this, &kit](int mode) {
+    constexpr const char* Names[Modes] = {"TVM_TARGET_AUTO", "TVM_TARGET_MONSTERS",
+                                          "TVM_TARGET_PLAYERS"};
+    Set(mode);
+    kit.AddSystemLogLine(data_.LookUpText(Names[Now()]), 0);
+  };
+}
 
 int TargetMode::Now() const {
   return std::clamp(stored_.Number(Key), 0, Modes - 1);
@@ -26,14 +37,7 @@ void TargetMode::Set(int mode) {
 }
 
 void TargetMode::OnHud(hud::GameHud& hud) {
-  hud.TargetModeNow = [this] { return Now(); };
-  hud.SetTargetMode = [this, &hud](int mode) {
-    constexpr const char* Names[Modes] = {"TVM_TARGET_AUTO", "TVM_TARGET_MONSTERS",
-                                          "TVM_TARGET_PLAYERS"};
-    Set(mode);
-    hud.AddSystemLogLine(data_.LookUpText(Names[Now()]), 0);
-  };
-  hud.TargetModes = std::make_shared<hud::TargetModesPanel>(hud.Layout, hud);
+  hud.TargetModes = panel_;
 }
 
 }  // namespace features

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "hud/panels/target_modes/target_modes_panel.h"
+
 namespace engine {
 class Preferences;
 }
@@ -16,8 +18,7 @@ namespace features {
 // Kept over a restart. Owned by the app; main thread only.
 class TargetMode {
  public:
-  TargetMode(const gamedata::GameDataContext& data, engine::Preferences& stored)
-      : data_(data), stored_(stored) {}
+  TargetMode(hud::HudKit& kit, const gamedata::GameDataContext& data, engine::Preferences& stored);
 
   void OnHud(hud::GameHud& hud);
 
@@ -27,6 +28,7 @@ class TargetMode {
  private:
   const gamedata::GameDataContext& data_;
   engine::Preferences& stored_;
+  hud::TargetModesPanel panel_;
 };
 
 }  // namespace features

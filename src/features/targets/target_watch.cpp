@@ -8,7 +8,6 @@
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
 #include "hud/kit/skin_painter.h"
-#include "hud/panels/target/target_frame.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/own_character.h"
 #include "world/entities/abnormal_states.h"
@@ -31,27 +30,28 @@ const engine::Callback<void(std::uint32_t)>* RequestOf(const hud::PlayerMenuPane
 
 }  // namespace
 
-void TargetWatch::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  auto frame = std::make_shared<hud::TargetFrame>(hud.Skin(), hud, *hud.Tooltip);
-  frame->Deselect = [this] {
+TargetWatch::TargetWatch(hud::HudKit& kit, const RunningBuffs& buffs)
+    : kit_(kit), buffs_(buffs), frame_(kit) {
+  frame_.Deselect = [this] {
     if (world::EntityManager* entities = around_.Entities.Get()) entities->Taps.SelectEntity(0);
   };
-  frame->PlayerMenuOffered = [&hud](int entry) {
+  frame_.Buffs.TipLines = [this](const hud::BuffIcon& buff) { return buffs_.TipLines(buff); };
+}
+
+void TargetWatch::OnHud(hud::GameHud& hud) {
+  frame_.PlayerMenuOffered = [&hud](int entry) {
     const auto* request = hud.PlayerMenu ? RequestOf(*hud.PlayerMenu, entry) : nullptr;
     return request && *request;
   };
-  frame->PlayerMenu = [&hud](int entry, std::uint32_t id) {
+  frame_.PlayerMenu = [&hud](int entry, std::uint32_t id) {
     if (const auto* request = RequestOf(*hud.PlayerMenu, entry)) (*request)(id);
   };
-  frame->Buffs.TipLines = [this](const hud::BuffIcon& buff) { return buffs_.TipLines(buff); };
-  hud.TargetFrame = std::move(frame);
+  hud.TargetFrame = frame_;
 }
 
 void TargetWatch::Tick(double) {
-  if (!hud_) return;
   const world::EntityManager* entities = around_.Entities.Get();
-  hud::TargetView& target = hud_->TargetFrame->Target;
+  hud::TargetView& target = frame_.Target;
   if (!entities || entities->Selected == 0) {
     target.UniqueId = 0;
   } else if (entities->IsOwn(entities->Selected)) {
@@ -65,17 +65,16 @@ void TargetWatch::Tick(double) {
 
 std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
   if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
-  const gamedata::GameDataContext& data = hud_->Skin().Data();
-  const gamedata::ObjectRow* row =
-      data.Data() ? data.Data()->ObjectById(entity.Spawn.RefId) : nullptr;
-  if (row && !data.Data()->Text(row->NameKey).empty())
-    return std::string(data.Data()->Text(row->NameKey));
+  const gamedata::GameDataContext& data = kit_.Skin().Data();
+  const gamedata::ObjectRow* row = data.Data().ObjectById(entity.Spawn.RefId);
+  if (row && !data.Data().Text(row->NameKey).empty())
+    return std::string(data.Data().Text(row->NameKey));
   const bool pet = entity.Kind() == EntityKind::Pet;
   return std::string(pet ? data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name") : "No name");
 }
 
 void TargetWatch::Show(const world::EntityRecord& entity) {
-  hud::TargetView& target = hud_->TargetFrame->Target;
+  hud::TargetView& target = frame_.Target;
   const net::SpawnRecord& spawn = entity.Spawn;
   const bool another = target.UniqueId != entity.UniqueId();
   target.Hp = entity.Dead ? 0 : entity.Hp;
@@ -87,8 +86,8 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
   if (!another) return;
 
-  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
-  const gamedata::ObjectRow* row = data ? data->ObjectById(spawn.RefId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::ObjectRow* row = data.ObjectById(spawn.RefId);
   target.UniqueId = entity.UniqueId();
   target.Kind = entity.Kind();
   target.Own = false;
@@ -100,7 +99,7 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   target.JobTitle.clear();
   if (target.Job >= 1 && target.Job <= 3) {
     constexpr std::string_view Jobs[] = {"Trader", "Thief", "Hunter"};
-    target.JobTitle = hud::WordOf(hud_->Skin().Data(), Jobs[target.Job - 1]);
+    target.JobTitle = hud::WordOf(kit_.Skin().Data(), Jobs[target.Job - 1]);
     if (!spawn.JobName.empty()) target.Name = "*" + spawn.JobName;  // who he is stays hidden
   }
   target.Rank.clear();
@@ -110,7 +109,7 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
 void TargetWatch::ShowRank(const world::EntityRecord& monster, hud::TargetView& target) const {
   const world::MonsterRarity* rarity = world::RarityOf(monster.Spawn.Rarity);
   if (!rarity) return;
-  const gamedata::GameDataContext& data = hud_->Skin().Data();
+  const gamedata::GameDataContext& data = kit_.Skin().Data();
   target.RankIcon = rarity->Kind;
   target.Rank = data.LookUpTextOr(rarity->TextKey, rarity->Otherwise);
   if (world::IsPartyMonster(monster.Spawn.Rarity))
@@ -120,8 +119,8 @@ void TargetWatch::ShowRank(const world::EntityRecord& monster, hud::TargetView& 
 }
 
 void TargetWatch::ShowOwn() {
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
-  hud::TargetView& target = hud_->TargetFrame->Target;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  hud::TargetView& target = frame_.Target;
   if (!own) return;
   target.UniqueId = own->UniqueId;
   target.Kind = EntityKind::Character;
@@ -131,8 +130,8 @@ void TargetWatch::ShowOwn() {
   target.Hp = own->Hp;
   target.MaxHp = own->MaxHp;
   target.Job = 4;
-  const gamedata::ReferenceData* data = hud_->Skin().Data().Data();
-  const gamedata::ObjectRow* row = data ? data->ObjectById(own->RefObjId) : nullptr;
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::ObjectRow* row = data.ObjectById(own->RefObjId);
   target.European = row && row->Country == gamedata::ObjectRow::Origin::European;
   target.Buffs.clear();
 }

@@ -2,12 +2,11 @@
 
 #include <string>
 
-#include "engine/core/handle.h"
+#include "hud/panels/target/target_frame.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
 class GameHud;
-struct TargetView;
 }  // namespace hud
 namespace world {
 struct EntityRecord;
@@ -20,12 +19,11 @@ class RunningBuffs;
 // Keeps the target window to whom the registry has selected. Owned by the app; main thread only.
 class TargetWatch {
  public:
-  explicit TargetWatch(const RunningBuffs& buffs) : buffs_(buffs) {}
+  TargetWatch(hud::HudKit& kit, const RunningBuffs& buffs);
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
-  void OnLeaveWorld() { hud_ = nullptr; }
 
  private:
   void Show(const world::EntityRecord& entity);
@@ -33,9 +31,10 @@ class TargetWatch {
   void ShowOwn();
   std::string NameOf(const world::EntityRecord& entity) const;
 
+  hud::HudKit& kit_;
   const RunningBuffs& buffs_;
   world::Surroundings around_;
-  engine::Handle<hud::GameHud> hud_;
+  hud::TargetFrame frame_;
 };
 
 }  // namespace features

@@ -1,7 +1,6 @@
 #include "features/targets/targeting.h"
 
 #include "hud/game_hud.h"
-#include "hud/panels/touch/touch_buttons.h"
 #include "net/records/actions.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
@@ -21,55 +20,50 @@ constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
 
 }  // namespace
 
+Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
+    : kit_(kit), buttons_(kit, std::move(pictures)) {
+  buttons_.Attack = [this] { AttackTarget(); };
+  buttons_.SwitchTarget = [this] { SwitchTarget(); };
+  buttons_.SwitchTargetMode = [&kit] { kit.SetTargetMode(kit.TargetModeNow() + 1); };
+  buttons_.OthersHidden = [this] {
+    const auto* sight = registry_ ? registry_->FindService<world::EntityVisibility>() : nullptr;
+    return sight && sight->HideOthers;
+  };
+  buttons_.ToggleHideOthers = [this] {
+    if (!registry_) return;
+    bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
+    hidden = !hidden;
+    constexpr int Tip = 6;
+    kit_.AddSystemLogLine(
+        kit_.Skin().Word(hidden ? "Other players are hidden." : "Other players are shown."), Tip);
+  };
+}
+
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
-  FillButtons(hud);
+  hud.TouchButtons = buttons_;
 }
 
 void Targeting::OnRegistry(world::EntityManager& registry) {
   registry_ = &registry;
-  registry.Targets.Mode = [this] {
-    return static_cast<world::TargetMode>(hud_ ? hud_->TargetModeNow() : 0);
-  };
+  registry.Targets.Mode = [this] { return static_cast<world::TargetMode>(kit_.TargetModeNow()); };
   registry.Targets.TargetSelected = [this](std::uint32_t id) {
     // Those are asked by the talk itself.
     const net::EntityKind kind = world::GetEntityKind(*registry_, id);
     if (kind == net::EntityKind::Npc || kind == net::EntityKind::Gate) return;
-    if (session_->IsInWorld()) session_->Send(net::SelectEntity{id});
+    session_->Send(net::SelectEntity{id});
   };
   registry.Targets.AttackRefused = [this](std::uint16_t code) { Refuse(code); };
-  registry.Taps.PickupRequested = [this](std::uint32_t id) {
-    if (session_->IsInWorld()) session_->Send(net::PickUp{id});
-  };
+  registry.Taps.PickupRequested = [this](std::uint32_t id) { session_->Send(net::PickUp{id}); };
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
-  registry.Taps.InputBusy = [this] {
-    return hud_ &&
-           (hud_->Drag.Carried() || hud_->Questions.IsOpen() || hud_->Windows.BlocksWorld());
-  };
+  registry.Taps.InputBusy = [this] { return hud_ && hud_->TakesTaps(); };
   registry.Taps.SelfPicked = [this] {
     if (hud_ && IsDead()) hud_->OpenWindowByName("Revive");
   };
 }
 
-void Targeting::FillButtons(hud::GameHud& hud) {
-  auto buttons = std::make_shared<hud::TouchButtons>(hud.Layout, pictures_());
-  buttons->Attack = [this] { AttackTarget(); };
-  buttons->SwitchTarget = [this] { SwitchTarget(); };
-  buttons->SwitchTargetMode = [&hud] { hud.SetTargetMode(hud.TargetModeNow() + 1); };
-  buttons->OthersHidden = [this] {
-    const auto* sight = registry_ ? registry_->FindService<world::EntityVisibility>() : nullptr;
-    return sight && sight->HideOthers;
-  };
-  buttons->ToggleHideOthers = [this] {
-    if (!registry_) return;
-    bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
-    hidden = !hidden;
-  };
-  hud.TouchButtons = std::move(buttons);
-}
-
 void Targeting::Refuse(int code) const {
-  if (hud_) hud_->ShowGameMessage(Fights, code);
+  kit_.ShowGameMessage(Fights, code);
 }
 
 void Targeting::SwitchTarget() {
@@ -102,7 +96,6 @@ bool Targeting::IsDead() const {
 }
 
 void Targeting::Attack(std::uint32_t id) {
-  if (!session_->IsInWorld()) return;
   if (IsDead()) return Refuse(CannotAttackNow);
   session_->Send(net::Attack{id});
 }

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 #include <filesystem>
-#include <functional>
 
 #include "engine/core/handle.h"
+#include "hud/panels/touch/touch_buttons.h"
 
 namespace hud {
 class GameHud;
@@ -23,13 +23,11 @@ namespace features {
 class Targeting {
  public:
   // `pictures`: where those are that came with the client.
-  explicit Targeting(std::function<std::filesystem::path()> pictures)
-      : pictures_(std::move(pictures)) {}
+  Targeting(hud::HudKit& kit, std::filesystem::path pictures);
 
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnRegistry(world::EntityManager& registry);
   void OnHud(hud::GameHud& hud);
-  void OnLeaveWorld() { hud_ = nullptr; }
 
   void SwitchTarget();
   // The foe that is selected, else the next one in range.
@@ -37,15 +35,15 @@ class Targeting {
   void PickUpNearest();  // of the things on the ground that one may take
 
  private:
-  void FillButtons(hud::GameHud& hud);
   void Attack(std::uint32_t id);
   bool IsDead() const;          // the own character
   void Refuse(int code) const;  // of a game message
 
-  std::function<std::filesystem::path()> pictures_;
+  hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
-  engine::Handle<hud::GameHud> hud_;
+  hud::GameHud* hud_ = nullptr;
   engine::Handle<world::EntityManager> registry_;
+  hud::TouchButtons buttons_;
 };
 
 }  // namespace features

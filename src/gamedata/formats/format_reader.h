@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdint>
@@ -10,6 +11,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/farthest.h"
 #include "engine/core/geometry.h"
 #include "engine/platform/bytes.h"
 
@@ -86,8 +88,17 @@ class FormatReader {
     }
   }
   void Read(std::string& text);
-  void Read(engine::Vec2& to) { (*this)(to.x, to.y); }
-  void Read(engine::Vec3& to) { (*this)(to.x, to.y, to.z); }
+  void Read(engine::Vec2& to) {
+    (*this)(to.x, to.y);
+    CheckPoint(std::max(std::abs(to.x), std::abs(to.y)));
+  }
+  void Read(engine::Vec3& to) {
+    (*this)(to.x, to.y, to.z);
+    CheckPoint(std::max({std::abs(to.x), std::abs(to.y), std::abs(to.z)}));
+  }
+  void CheckPoint(float reach) const {
+    if (reach > engine::Farthest) Fail("a point lies outside of the world");
+  }
   void Read(engine::Quat& to);
   void Read(engine::Color& to) { to = engine::Color::Argb(Number<std::uint32_t>()); }
   template <class Item, std::size_t Count>

@@ -33,7 +33,10 @@ struct ModelFile {
     float Speed = 1;
     std::uint8_t WeaponKind = 0;  // 0: any
     std::vector<Event> Events;
-    void Fields(auto& f) { f(Id, Name, Animation, Speed, WeaponKind, Events); }
+    void Fields(auto& f) {
+      f(Id, Name, Animation, Speed, WeaponKind, Events);
+      f.Require(std::abs(Speed) <= 100, "a clip plays faster than anybody can see");
+    }
   };
   struct Effect {
     std::string File, Bone;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cmath>
@@ -29,6 +30,7 @@ struct PlacedModel {
   void Fields(auto& f) {
     f(ObjectId, Position, Heading, Scale);
     f.Require(Scale > 0, "an object has no size");
+    f.Require(Scale <= 100, "an object is larger than anything");
   }
 };
 
@@ -48,7 +50,7 @@ struct RegionFile {
       auto bits = std::bit_cast<std::uint32_t>(Height);
       f(bits);
       Height = std::bit_cast<float>(bits);
-      f.Require(!std::isinf(Height), "its water has no height");
+      f.Require(!(std::abs(Height) > engine::Farthest), "its water has no height");
     }
   };
 
@@ -70,6 +72,9 @@ struct RegionFile {
     MapFileHead(f, "TRGN", 1);
     f(Environment);
     f.Same(Heights * Heights, HeightGrid);
+    f.Require(
+        std::ranges::all_of(HeightGrid, [](float y) { return std::abs(y) <= engine::Farthest; }),
+        "its ground lies outside of the world");
     f.Same(Points * Points, Tiles);
     f.Same(Points * Points, Shade);
     f.Same(Cells * Cells, Flags);

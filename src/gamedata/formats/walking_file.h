@@ -16,7 +16,11 @@ struct WalkingFile {
   struct Wall {  // upright between two points, from `Low` to `High`
     engine::Vec2 From{0}, To{0};
     float Low = 0, High = 0;
-    void Fields(auto& f) { f(From, To, Low, High); }
+    void Fields(auto& f) {
+      f(From, To, Low, High);
+      f.Require(std::abs(Low) <= engine::Farthest && std::abs(High) <= engine::Farthest,
+                "a wall ends outside of the world");
+    }
   };
 
   std::array<char, 16> GroundKind{};  // "FIELD", filled up with zeros

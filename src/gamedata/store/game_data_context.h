@@ -55,8 +55,11 @@ class GameDataContext {
   TextLanguage Language() const { return language_; }
   std::uint32_t Generation() const { return generation_; }  // rises with each new data
 
+  // Empty until the first have been read.
+  const ReferenceData& Data() const {
+    return snapshot_ ? *snapshot_->Reference : *EmptyReferenceData();
+  }
   // Null unless ready.
-  const ReferenceData* Data() const { return snapshot_ ? snapshot_->Reference.get() : nullptr; }
   const GameArchive* Media() const { return snapshot_ ? snapshot_->Media.get() : nullptr; }
   const GameArchive* DataArchive() const { return snapshot_ ? snapshot_->Data.get() : nullptr; }
   const GameArchive* Map() const { return snapshot_ ? snapshot_->Map.get() : nullptr; }

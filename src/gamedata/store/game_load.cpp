@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/game_picture.h"
+#include "engine/graphics/texture_upload.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/thread_pool.h"
@@ -165,6 +166,7 @@ void GameLoad::ReadSplash(const GameArchive& media) {
       const auto bytes = media.TryReadFile(name);
       if (!bytes) continue;
       SplashPicture picture{std::string(name), engine::DecodeGamePicture(*bytes)};
+      engine::TurnOver(picture.Picture);
       const std::lock_guard lock(mutex_);
       splash_.push_back(std::move(picture));
     } catch (const std::exception& error) {

@@ -44,6 +44,7 @@ class GameTextures {
   // Interface pictures are decoded beside the frames and read as none until then. Off where every
   // frame has to be complete.
   void DecodeAside(bool on) { decodeAside_ = on; }
+  bool DecodesAside() const { return decodeAside_; }
 
   // By the store.
   void Use(std::shared_ptr<const GameSnapshot> snapshot);

@@ -123,8 +123,7 @@ std::shared_ptr<const GameTexts> JoinTexts(Parts<TextPart>& running, TextLanguag
 template <class Row>
 void ReadRows(const TableFiles& files, std::string_view name,
               std::shared_ptr<const RowTable<Row>>& into) {
-  auto table = files.Open(name);
-  into = table ? std::make_shared<RowTable<Row>>(*table) : std::make_shared<RowTable<Row>>();
+  if (auto table = files.Open(name)) into = std::make_shared<RowTable<Row>>(*table);
 }
 
 void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
@@ -137,11 +136,9 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   if (auto table = files.Open("skillgroup.txt")) masteries->ReadGroups(*table);
   data.Masteries = masteries;
   auto spots = files.Open("siegestructupgradedata.txt"), places = files.Open("eventzonedata.txt");
-  data.Structures = spots && places ? std::make_shared<StructureTable>(*spots, *places)
-                                    : std::make_shared<StructureTable>();
-  auto walks = files.Open("questwalkdata.txt");
-  data.QuestWalks = walks ? std::make_shared<QuestWalkTable>(*walks)
-                          : std::make_shared<QuestWalkTable>();
+  if (spots && places) data.Structures = std::make_shared<StructureTable>(*spots, *places);
+  if (auto table = files.Open("questwalkdata.txt"))
+    data.QuestWalks = std::make_shared<QuestWalkTable>(*table);
   ReadRows(files, "regioncode.txt", data.Regions);
   ReadRows(files, "teleportplace.txt", data.TeleportPlaces);
   ReadRows(files, "siegefortress.txt", data.Fortresses);

@@ -1,10 +1,28 @@
 #include "gamedata/store/reference_data.h"
 
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/tables/action_row.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
+#include "gamedata/tables/quest_reward_rows.h"
+#include "gamedata/tables/quest_walk_table.h"
+#include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_table.h"
+#include "gamedata/tables/structure_table.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "gamedata/texts/game_texts.h"
 
 namespace gamedata {
+
+ReferenceData::ReferenceData() = default;
+
+const std::shared_ptr<const ReferenceData>& EmptyReferenceData() {
+  static const auto data = std::make_shared<const ReferenceData>();
+  return data;
+}
 
 const ObjectRow* ReferenceData::ObjectById(std::uint32_t id) const {
   return Objects->Find(id);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string_view>
+#include <utility>
 
 #include "gamedata/file_layouts.h"
 
@@ -39,8 +40,16 @@ class RowTable;
 
 // The game's tables and texts. Never changes once it's loaded; a missing table is an empty one.
 struct ReferenceData {
+  ReferenceData();
+
+  // An empty one until it is read.
   template <class Table>
-  using Shared = std::shared_ptr<const Table>;
+  struct Shared : std::shared_ptr<const Table> {
+    using Pointer = std::shared_ptr<const Table>;
+    using Pointer::Pointer;
+    Shared() : Pointer(std::make_shared<const Table>()) {}
+    Shared(Pointer table) : Pointer(std::move(table)) {}
+  };
   template <class Row>
   using Rows = Shared<RowTable<Row>>;
 

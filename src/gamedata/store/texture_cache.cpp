@@ -1,10 +1,13 @@
 #include "gamedata/store/texture_cache.h"
 
 #include <chrono>
+#include <utility>
 
 #include "engine/graphics/display.h"
 #include "engine/graphics/game_picture.h"
 #include "engine/graphics/picture_counters.h"
+#include "engine/graphics/render_world.h"
+#include "engine/graphics/texture_upload.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
@@ -61,7 +64,9 @@ TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::s
     const auto blocks = engine::ReadGamePictureBlocks(*file);
     if (blocks.CanBeTurnedOver() && (!mipmaps || blocks.HasAllMipmaps())) return std::move(*file);
   }
-  return engine::DecodeGamePicture(*file);
+  engine::Picture picture = engine::DecodeGamePicture(*file);
+  engine::TurnOver(picture);
+  return picture;
 }
 
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
@@ -92,7 +97,17 @@ engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
 }
 
 engine::Handle<engine::Texture> TextureCache::GetWhenReady(std::string_view path) {
-  return IsReady(path) ? Get(path) : engine::Handle<engine::Texture>();
+  if (!IsReady(path)) return {};
+  Entry& entry = Find(path);
+  return !entry.Pending.valid() || MayUpload() ? Get(path) : engine::Handle<engine::Texture>();
+}
+
+// Many pictures may be ready at once, as when the interface comes: a frame takes some of them.
+bool TextureCache::MayUpload() {
+  constexpr std::size_t MostBytes = 2 << 20;
+  const std::int64_t frame = engine::renderWorld.Frame();
+  if (std::exchange(uploadFrame_, frame) != frame) bytesBefore_ = engine::Texture::LiveBytes();
+  return engine::Texture::LiveBytes() < bytesBefore_ + MostBytes;
 }
 
 bool TextureCache::IsReady(std::string_view path) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <future>
 #include <memory>
@@ -59,6 +60,7 @@ class TextureCache {
   };
 
   Entry& Find(std::string_view path);
+  bool MayUpload();
   void Finish(Entry& entry, const std::function<Loaded()>& load);
   static Loaded Load(const GameArchive& archive, const std::string& path, bool asBlocks,
                      bool mipmaps);
@@ -70,6 +72,8 @@ class TextureCache {
   // All spellings of a path share one entry.
   std::unordered_map<std::string, std::shared_ptr<Entry>, Hash, std::equal_to<>> entries_;
   std::vector<std::shared_ptr<Entry>> asked_;  // holds all that are `Pending`
+  std::int64_t uploadFrame_ = -1;
+  std::size_t bytesBefore_ = 0;  // of all textures, when that frame began to upload
 };
 
 }  // namespace gamedata

@@ -25,6 +25,7 @@ TextPart ReadTextPart(TextTableReader& table, TextLanguage language);
 // where the files have none. Never changes once it's made.
 class GameTexts {
  public:
+  GameTexts() = default;
   // Later parts win. Only the first `counted` parts count as translations.
   GameTexts(std::vector<TextPart> parts, std::size_t counted, TextLanguage language);
 
@@ -45,7 +46,7 @@ class GameTexts {
   std::vector<TextArena> memory_;
   std::unordered_map<std::string_view, std::string_view> texts_;
   std::array<int, TextColumns> translations_{};
-  TextLanguage language_;
+  TextLanguage language_ = TextLanguage::English;
 };
 
 }  // namespace gamedata

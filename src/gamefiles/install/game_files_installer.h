@@ -15,9 +15,6 @@
 
 namespace gamefiles {
 
-// This much stays free beside what an install needs.
-inline constexpr std::int64_t SpareDiskSpace = 200 << 20;
-
 // Brings the archives of one folder to what the host's list says. It first looks, then waits for
 // the player's yes (`Continue`), then downloads and unpacks one archive after another. However it
 // ends, what has arrived stays, and the next start goes on from there.

@@ -41,6 +41,9 @@ struct JobProgress {
   bool Ended() const { return State >= JobState::Done || State == JobState::WaitingForGo; }
 };
 
+// This much stays free beside what a job needs.
+inline constexpr std::int64_t SpareDiskSpace = 200 << 20;
+
 // How long to wait after so many failed tries.
 std::chrono::seconds WaitBeforeNextTry(int failedTries);
 

@@ -23,10 +23,11 @@ struct NoManifest : std::runtime_error {
 }  // namespace
 
 GameFilesRepairer::GameFilesRepairer(InstalledFiles installed, const std::string& address,
-                                     JobSettings settings)
+                                     JobSettings settings, FreeSpace freeSpace)
     : FileJob("GamePackRepair", "repair: ", std::move(settings)),
       installed_(std::move(installed)),
-      host_(address) {}
+      host_(address),
+      freeSpace_(std::move(freeSpace)) {}
 
 GameFilesRepairer::Result GameFilesRepairer::Found() const {
   return Progress().State == JobState::Done ? result_ : Result{};
@@ -47,12 +48,14 @@ JobState GameFilesRepairer::Work() {
   }
 
   const auto toFetch = Check(manifest);
+  std::int64_t total = 0, bytes = 0;
+  for (const auto* file : toFetch) total = AddSizes(total, file->Size);
+  if (total > 0 && !HasRoomFor(total)) return JobState::NoSpace;
   SetState(JobState::Fetching, {});
-  std::int64_t bytes = 0;
   Update([&](JobProgress& progress) {
     progress.FilesDone = 0;
     progress.FilesTotal = static_cast<int>(toFetch.size());
-    for (const auto* file : toFetch) progress.BytesTotal += file->Size;
+    progress.BytesTotal = total;
   });
   for (const ManifestFileEntry* file : toFetch) try {
       ThrowIfStopped(Stop());
@@ -68,6 +71,17 @@ JobState GameFilesRepairer::Work() {
   Log(fmt::format("done: {} files into the repair layer, {} PK2s left for the whole download",
                   result_.FilesFetched, result_.WholeArchives.size()));
   return JobState::Done;
+}
+
+bool GameFilesRepairer::HasRoomFor(std::int64_t bytes) {
+  const auto free = freeSpace_(installed_.Root);
+  if (!free || std::cmp_greater_equal(*free, bytes + SpareDiskSpace)) return true;
+  Update([&](JobProgress& progress) {
+    progress.BytesNeeded = bytes;
+    progress.FreeBytes = static_cast<std::int64_t>(*free);
+  });
+  Log(fmt::format("needs {} bytes, {} free", bytes, *free));
+  return false;
 }
 
 RepairManifest GameFilesRepairer::ReadManifest() {

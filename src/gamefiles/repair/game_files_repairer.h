@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -16,7 +18,9 @@ namespace gamefiles {
 // `GameFilesInstaller`.
 class GameFilesRepairer final : public FileJob {
  public:
-  GameFilesRepairer(InstalledFiles installed, const std::string& address, JobSettings settings);
+  using FreeSpace = std::function<std::optional<std::uint64_t>(const engine::Path&)>;
+  GameFilesRepairer(InstalledFiles installed, const std::string& address, JobSettings settings,
+                    FreeSpace freeSpace = engine::FreeSpace);
   ~GameFilesRepairer() override { End(); }
 
   // Once it is done: what has to be fetched whole. All archives when the host has no manifest.
@@ -31,10 +35,12 @@ class GameFilesRepairer final : public FileJob {
   JobState Work() override;
   RepairManifest ReadManifest();
   std::vector<const ManifestFileEntry*> Check(const RepairManifest& manifest);
+  bool HasRoomFor(std::int64_t bytes);
   void Fetch(const ManifestFileEntry& file, std::int64_t bytesBefore);
 
   const InstalledFiles installed_;
   const GameFilesHost host_;
+  const FreeSpace freeSpace_;
   Result result_;  // the job's while it runs
 };
 

@@ -37,7 +37,10 @@ void Portrait::Release() {
 }
 
 void Portrait::BuildPortraitScene(const net::SpawnRecord& look) {
-  std::vector<std::string> keys = world::LookKeysOf(look, models_);
+  // What shines on better clothes would give each picture another colour.
+  net::SpawnRecord plain = look;
+  for (net::WornItem& item : plain.WornItems) item.Plus = 0;
+  std::vector<std::string> keys = world::LookKeysOf(plain, models_);
   std::ranges::sort(keys);
   if (look.RefId == shownBody_ && keys == shown_) return;
   shown_ = std::move(keys);
@@ -48,7 +51,7 @@ void Portrait::BuildPortraitScene(const net::SpawnRecord& look) {
   std::string error = "unknown body";
   if (row) body_ = world::BodyModel::LoadBody(models_, world::ModelPathOf(*row), error);
   if (!body_) return engine::LogWarning("[Tornvale] No portrait: " + error);
-  world::Dress(*body_, look);
+  world::Dress(*body_, plain);
   body_->PlayClip(world::ClipId::Stand);
   body_->Root().SetPosition(Place);
   body_->Root().SetLayer(Layer, true);

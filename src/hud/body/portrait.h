@@ -26,6 +26,7 @@ class Portrait {
   explicit Portrait(world::ModelStore& models) : models_(models) {}
   ~Portrait();
 
+  bool IsDue(double now) const { return !drawnAt_ || now - *drawnAt_ >= Every; }
   // As others see him. The body stays as long as he looks the same.
   void BuildPortraitScene(const net::SpawnRecord& look);
   void Release();

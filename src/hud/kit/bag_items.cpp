@@ -8,7 +8,7 @@ namespace hud {
 
 SlotItem SlotItemOf(const gamedata::GameDataContext& data, const net::InventoryItem& item) {
   SlotItem shown{.RefId = item.RefId, .Count = item.Count, .Plus = item.PlusLevel};
-  const gamedata::ObjectRow* row = data.Data() ? data.Data()->ObjectById(item.RefId) : nullptr;
+  const gamedata::ObjectRow* row = data.Data().ObjectById(item.RefId);
   if (!row || !row->AsItem()) return shown;
   shown.Frame = row->Class >= 2   ? SlotFrame::Rare
                 : row->Class == 1 ? SlotFrame::Fine

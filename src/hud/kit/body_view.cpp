@@ -9,9 +9,7 @@ namespace hud {
 using engine::GuiEventKind;
 
 void BodyView::Draw(engine::Gui& gui, engine::Rect at,
-                    const engine::Handle<engine::Texture>& picture,
-                    const engine::Callback<void(float degrees)>& turn,
-                    const engine::Callback<void()>& turnBack) {
+                    const engine::Handle<engine::Texture>& picture, float& yaw) {
   constexpr float DegreesPerUnit = 1.1f, TapMoves = 12;
   constexpr double DoubleTap = 0.35;
   if (gui.Hears("body", at)) {
@@ -20,10 +18,10 @@ void BodyView::Draw(engine::Gui& gui, engine::Rect at,
     if (event.Kind == GuiEventKind::Press) moved_ = 0;
     if (event.Kind == GuiEventKind::Drag) {
       moved_ += std::fabs(event.Delta.x) / factor;
-      turn(-event.Delta.x / factor * DegreesPerUnit);
+      yaw -= event.Delta.x / factor * DegreesPerUnit;
     }
     if (event.Kind == GuiEventKind::Release && !event.Cancelled && moved_ < TapMoves) {
-      if (gui.RealTime() - tappedAt_ < DoubleTap) turnBack();
+      if (gui.RealTime() - tappedAt_ < DoubleTap) yaw = 0;
       tappedAt_ = gui.RealTime();
     }
   }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/callback.h"
 #include "engine/gui/gui.h"
 
 namespace hud {
@@ -10,8 +9,7 @@ namespace hud {
 class BodyView {
  public:
   void Draw(engine::Gui& gui, engine::Rect at, const engine::Handle<engine::Texture>& picture,
-            const engine::Callback<void(float degrees)>& turn,
-            const engine::Callback<void()>& turnBack);
+            float& yaw);
 
  private:
   double tappedAt_ = -1;

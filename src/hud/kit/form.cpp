@@ -5,6 +5,7 @@
 
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
+#include "hud/kit/choice_row.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
@@ -61,42 +62,7 @@ bool Form::Check(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view l
 
 bool Form::Radio(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label,
                  std::span<const std::string_view> choices, int& chosen) {
-  if (choices.empty()) return false;
-  const Rect control = Begin(gui, at, label);
-  const auto names = gui.Names(id);
-  const Rect field = Centred(control, ControlHeight);
-  gui.Box(field, {.Fill = GroundAbove,
-                  .FillBelow = GroundBelow,
-                  .Gradient = true,
-                  .Line = Color::Rgb(0x3A2C20),
-                  .LineWidth = 1,
-                  .Radius = 4});
-  const float width = control.width / static_cast<float>(choices.size());
-  bool changed = false;
-  for (std::size_t i = 0; i < choices.size(); ++i) {
-    const float left = control.x + width * static_cast<float>(i);
-    if (gui.HitButton({"choice", i}, {left, control.y, width, control.height}) &&
-        chosen != static_cast<int>(i)) {
-      chosen = static_cast<int>(i);
-      changed = true;
-    }
-    const bool isChosen = chosen == static_cast<int>(i);
-    const Rect cell = Rect{left, field.y, width, field.height}.Grown(-2);
-    if (isChosen) {
-      gui.Box(cell, {.Fill = ink::ChosenRow, .Radius = 3});
-      gui.Box({cell.x + cell.width * 0.16f, cell.Bottom() - 3.4f, cell.width * 0.68f, 2.4f},
-              {.Fill = ink::Saffron, .Radius = 1.2f});
-    }
-    DrawText(gui, cell.Grown(-3), choices[i],
-             {.Size = text_size::Note,
-              .Ink = isChosen                       ? ink::Saffron
-                     : gui.IsHovered({"choice", i}) ? ink::Linen
-                                                    : ink::Second,
-              .At = Align::MiddleCenter,
-              .Bold = isChosen,
-              .LeastSize = text_size::Count});
-  }
-  return changed;
+  return DrawChoice(gui, id, Begin(gui, at, label), choices, chosen);
 }
 
 bool Form::Slider(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label, int& value,

@@ -7,6 +7,7 @@
 #include "engine/core/callback.h"
 #include "engine/gui/gui.h"
 #include "hud/kit/skin_painter.h"
+#include "net/records/bags.h"
 #include "net/records/items.h"
 
 namespace hud {
@@ -37,22 +38,25 @@ enum class SlotTouch : std::uint8_t {
 //   if (drag.Touch(gui, id, at) == SlotTouch::Pull) drag.Take({.From = ..., .Item = item});
 //   if (const auto* dropped = drag.Dropped(gui, id)) Move(dropped->Item, slot);
 //
-// Part of the `GameHud`, which begins and ends its passes; main thread only.
-class ItemDragState {
+// Part of the `HudKit`; the `GameHud` begins and ends its passes; main thread only.
+class ItemDragState : public engine::CallbackOwner {
  public:
   struct Cargo {
     DragSource From = DragSource::None;
-    net::InventoryItem Item;             // of a bag
-    std::uint8_t Kind = 0;               // of a quick slot's entry
-    std::uint32_t Id = 0;                // the same, or the set of a shield
-    int Slot = -1;                       // that it lay in
-    bool PetBag = false, Split = false;  // from a pet's bag; asks for the number first
+    net::BagId Bag;           // of a thing: where it lay, with its slot below
+    net::InventoryItem Item;  // the same
+    std::uint8_t Kind = 0;    // of a quick slot's entry
+    std::uint32_t Id = 0;     // the same, or the set of a shield
+    int Slot = -1;            // that it lay in
+    bool Split = false;       // asks for the number first
     engine::Handle<engine::Texture> Icon;
   };
 
-  engine::Callback<void(const Cargo&)> DroppedOutside;  // beside all windows and controls
-  engine::Callback<void(int slot)> SlotEmptied;         // the same with a quick slot's entry
-  engine::Callback<bool()> SplitModifierHeld;
+  engine::Callback<void(const Cargo&)> DroppedOutside{
+      *this, "DroppedOutside"};  // beside all windows and controls
+  engine::Callback<void(int slot)> SlotEmptied{
+      *this, "SlotEmptied"};  // the same with a quick slot's entry
+  engine::Callback<bool()> SplitModifierHeld{*this, "SplitModifierHeld"};
 
   SlotTouch Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at);
   void Take(Cargo cargo);

@@ -57,4 +57,14 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
   gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
 }
 
+void DrawPair(engine::Gui& gui, engine::Rect at, std::string_view label, std::string_view value,
+              engine::Color ink) {
+  constexpr float Gap = 6;
+  const TextLook number{
+      .Size = text_size::Note, .Ink = ink, .At = engine::Align::MiddleRight, .Bold = true};
+  DrawText(gui, at, value, number);
+  at.width -= gui.MeasureText(value, StyleOf(number)).x + Gap;
+  DrawText(gui, at, label, {.Size = text_size::Note, .Ink = ink::Second});
+}
+
 }  // namespace hud

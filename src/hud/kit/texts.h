@@ -26,4 +26,8 @@ engine::GuiStyle StyleOf(const TextLook& look);
 // One line ends in "…" when it is too long for its rectangle.
 void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look = {});
 
+// A row with a label at the left and its value at the right.
+void DrawPair(engine::Gui& gui, engine::Rect at, std::string_view label, std::string_view value,
+              engine::Color ink = ink::Linen);
+
 }  // namespace hud

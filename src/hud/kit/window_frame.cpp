@@ -59,4 +59,19 @@ bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rec
   return DrawTitleStrip(gui, skin, id, at, look);
 }
 
+WindowBody DivideWindow(engine::Vec2 size, const BodyRows& rows) {
+  constexpr float Margin = 12, Top = 40, Tabs = 40, Below = 8, Footer = 56;
+  const float wide = size.x - 2 * Margin;
+  WindowBody body;
+  float top = Top;
+  if (rows.Tabs) {
+    body.Tabs = {Margin, top, wide, Tabs};
+    top += Tabs + Below;
+  }
+  const float end = size.y - (rows.Footer ? Footer : Margin);
+  if (rows.Footer) body.Footer = {Margin, end, wide, Footer};
+  body.Contents = {Margin, top, wide, end - top};
+  return body;
+}
+
 }  // namespace hud

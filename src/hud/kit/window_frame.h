@@ -22,6 +22,16 @@ constexpr float CrossRoom = 56;    // of the title, for the finger
 bool DrawWindow(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                 const WindowLook& look);
 
+// The body of a window of that size, below its title: a row for a `TabRow`, the contents, and a row
+// of buttons at the foot. What isn't wanted leaves its room to the contents.
+struct WindowBody {
+  engine::Rect Tabs, Contents, Footer;
+};
+struct BodyRows {
+  bool Tabs = false, Footer = false;
+};
+WindowBody DivideWindow(engine::Vec2 size, const BodyRows& rows = {});
+
 // Only the strip with title and cross, for what covers the whole screen.
 bool DrawTitleStrip(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                     const WindowLook& look);

@@ -153,6 +153,9 @@ std::span<const HudElement> HudElements() {
   return Elements;
 }
 
+float ChatLeftEdge(const HudScreen& screen) {
+  return Chat(screen).x;
+}
 float MinimapLeftEdge(const HudScreen& screen) {
   return Minimap(screen).x;
 }

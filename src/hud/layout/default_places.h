@@ -17,6 +17,7 @@ struct HudElement {
 std::span<const HudElement> HudElements();
 
 // Edges that parts without an element of their own keep to.
+float ChatLeftEdge(const HudScreen& screen);
 float MinimapLeftEdge(const HudScreen& screen);
 float LeftOfMinimapX(const HudScreen& screen);  // where the quest tracker begins
 engine::Rect BagButtonRect(const HudScreen& screen);

@@ -1,5 +1,6 @@
 #include "hud/layout/hud_layout_editor.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -16,6 +17,16 @@ namespace {
 
 constexpr int InFront = -5;
 constexpr float Width = 372, Height = 250;
+
+// What the player calls the parts; several of one kind are counted.
+constexpr std::pair<std::string_view, std::string_view> Names[] = {
+    {"minimap", "Minimap"},   {"hpmp", "Your bars"},    {"buffs", "Buffs"},  {"pets", "Pets"},
+    {"skillbtn", "Skills"},   {"bag", "Bag"},           {"burger", "Menu"},  {"g_", "Notices"},
+    {"quest", "Quests"},      {"system", "System log"}, {"chat", "Chat"},    {"notices", "Notices"},
+    {"joystick", "Joystick"}, {"attack", "Attack"},     {"chip", "Targets"}, {"dash", "Dash"},
+    {"devil", "Berserk"},     {"pot", "Draughts"},      {"skill", "Skills"}, {"set", "Weapon sets"},
+    {"page", "Page"},         {"clock", "Hunting"},     {"auto", "Hunting"}, {"moon", "Power save"},
+    {"party", "Hide others"}, {"x", "Quick slot"}};
 
 int Percent(float share) {
   return static_cast<int>(std::lround(share * 100));
@@ -105,6 +116,17 @@ void HudLayoutEditor::DrawChange(engine::Gui& gui, Rect row) {
   if (form_.Check(gui, "shown", row, skin_.Word("Shown"), shown)) Chosen().Hidden = !shown;
 }
 
+std::string HudLayoutEditor::Title() const {
+  const auto name = std::ranges::find_if(Names, [this](const auto& each) {
+    return !chosen_.empty() && chosen_.starts_with(each.first);
+  });
+  if (name == std::end(Names)) return std::string(skin_.Word("HUD layout"));
+  std::string title(skin_.Word(name->second));
+  const std::string number =
+      chosen_.substr(std::min(chosen_.find_first_of("123456789"), chosen_.size()));
+  return number.empty() ? title : title + " " + number;
+}
+
 void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
   const auto units = gui.Scale(screen.WindowUnit());
   const Vec2 room = screen.Size / screen.WindowUnit() - Vec2(Width, TitleHeight);
@@ -112,8 +134,8 @@ void HudLayoutEditor::DrawControls(engine::Gui& gui, const HudScreen& screen) {
   movedBy_ = glm::clamp(usual + movedBy_, Vec2(0), room) - usual;
   const auto corner = gui.Move(usual + movedBy_);
   const Rect all{0, 0, Width, Height};
-  if (DrawWindow(gui, skin_, "close", all, {.Title = skin_.Word("HUD layout"), .Cross = true}))
-    return Cancel();
+  const std::string title = Title();
+  if (DrawWindow(gui, skin_, "close", all, {.Title = title, .Cross = true})) return Cancel();
   if (gui.Hears("title", {0, 0, Width - CrossRoom, TitleHeight}) &&
       gui.Event().Kind == engine::GuiEventKind::Drag)
     movedBy_ += gui.Event().Delta / screen.WindowUnit();

@@ -11,12 +11,12 @@ namespace hud {
 // Lies over the HUD and lets the player push its elements about, resize, fade and hide them; while
 // none is chosen, he sets how all of them look. What he sees is the layout itself; calling it off
 // brings the old one back. Part of the `GameHud`.
-class HudLayoutEditor {
+class HudLayoutEditor : public engine::CallbackOwner {
  public:
   HudLayoutEditor(const SkinPainter& skin, HudLayout& layout)
       : skin_(skin), layout_(layout), form_(skin) {}
 
-  engine::Callback<void(const LayoutProfile&)> Saved;
+  engine::Callback<void(const LayoutProfile&)> Saved{*this, "Saved"};
 
   bool IsOpen() const { return open_; }
   void Show();
@@ -30,6 +30,7 @@ class HudLayoutEditor {
  private:
   void DrawElements(engine::Gui& gui, const HudScreen& screen);
   void Push(std::string_view element, engine::Vec2 by, const HudScreen& screen);
+  std::string Title() const;  // of the part that is chosen
   void DrawControls(engine::Gui& gui, const HudScreen& screen);
   void DrawStyle(engine::Gui& gui, engine::Rect row);
   void DrawChange(engine::Gui& gui, engine::Rect row);

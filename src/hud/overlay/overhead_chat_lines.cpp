@@ -4,10 +4,13 @@
 #include <glm/geometric.hpp>
 #include <optional>
 
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 #include "world/entities/entity_manager.h"
 
 namespace hud {
@@ -43,7 +46,7 @@ void OverheadChatLines::Say(std::uint32_t uniqueId, std::string text, engine::Co
   if (!text.empty()) lines_.push_back({uniqueId, std::move(text), ink, -1});
 }
 
-void OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) const {
+Rect OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) const {
   constexpr float Widest = 190, Edge = 7, Tail = 6, AboveName = 20;
   const TextLook look{.Size = 12.6f, .Ink = line.Ink, .Wrap = true};
   Vec2 text = gui.MeasureText(line.Text, StyleOf(look), Widest);
@@ -57,6 +60,7 @@ void OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) cons
     gui.Fill({head.x - half, paper.Bottom() + static_cast<float>(row), 2 * half, 1}, ground);
   }
   DrawText(gui, {paper.x + Edge, paper.y + Edge / 2, text.x, text.y}, line.Text, look);
+  return paper;
 }
 
 void OverheadChatLines::OnGui(engine::Gui& gui) {
@@ -74,15 +78,19 @@ void OverheadChatLines::OnGui(engine::Gui& gui) {
   const float unit = hud_.Screen().HudUnit();
   const auto units = gui.Scale(unit);
   const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
+  Rect all;
   for (const Line& line : lines_) {
     const auto head = HeadOf(*entities, line.UniqueId);
     const Vec3 point = head ? camera->WorldToScreen(*head) : Vec3(0);
     if (point.z <= 0) continue;
     const double left = LengthOf(line.Text) - (now - line.Since);
     const auto faint = gui.Opacity(static_cast<float>(std::min(1.0, left / FadeOut)));
-    Draw(gui, line,
-         {point.x / target.x * screen.x / unit, (1 - point.y / target.y) * screen.y / unit});
+    const Rect paper = gui.ToScreen(
+        Draw(gui, line,
+             {point.x / target.x * screen.x / unit, (1 - point.y / target.y) * screen.y / unit}));
+    all = all.width > 0 ? UnionRect(all, paper) : paper;
   }
+  if (all.width > 0) hud_.DrawLog.Drew("hud", "OverheadChat", all, OwnEngine().Time().Frame());
 }
 
 }  // namespace hud

@@ -15,7 +15,7 @@ class GameHud;
 // takes to read them. On the object of the HUD, behind all its parts.
 class OverheadChatLines final : public engine::Component {
  public:
-  explicit OverheadChatLines(const GameHud& hud) : hud_(hud) {}
+  explicit OverheadChatLines(GameHud& hud) : hud_(hud) {}
 
   void Say(std::uint32_t uniqueId, std::string text, engine::Color ink);
   std::size_t Shown() const { return lines_.size(); }
@@ -29,9 +29,10 @@ class OverheadChatLines final : public engine::Component {
     engine::Color Ink;
     double Since;  // real time; below 0: not seen yet
   };
-  void Draw(engine::Gui& gui, const Line& line, engine::Vec2 head) const;
+  // Answers what it covers.
+  engine::Rect Draw(engine::Gui& gui, const Line& line, engine::Vec2 head) const;
 
-  const GameHud& hud_;
+  GameHud& hud_;
   std::vector<Line> lines_;
 };
 

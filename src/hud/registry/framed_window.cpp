@@ -1,14 +1,20 @@
 #include "hud/registry/framed_window.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/window_frame.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 
 namespace hud {
 
 using engine::Rect;
 using engine::Vec2;
 
-FramedWindow::FramedWindow(std::string_view name, const SkinPainter& skin)
-    : HudWindow(name), skin_(skin), row_(*FindWindowRow(name)), form_(skin) {}
+FramedWindow::FramedWindow(std::string_view name, HudKit& kit)
+    : HudWindow(name, kit), row_(*FindWindowRow(name)), form_(skin_) {}
 
 void FramedWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
@@ -48,20 +54,42 @@ void FramedWindow::DragByTitle(engine::Gui& gui, const HudScreen& screen, float 
   gui.Use();
 }
 
+void FramedWindow::Refresh() {
+  const std::uint32_t generation = skin_.Data().Generation();
+  if (std::exchange(generation_, generation) != generation) changed_ = true;
+  if (std::exchange(changed_, false)) AskRows();
+}
+
+// The phone's keyboard leaves free what is typed into, even where the window is higher than what is
+// left of the screen. By what the last repaint has shown.
+float FramedWindow::LiftOver(const engine::Gui& gui, float unit) {
+  constexpr float Below = 8;
+  if (!gui.Repainting()) return lift_;
+  const Rect field = kit_.TypedField;
+  const bool types = kit_.KeyboardHeight > 0 && field.width > 0 && DrawnAt.Contains(field.Center());
+  const float free = gui.ScreenSize().y - kit_.KeyboardHeight - Below * unit;
+  return lift_ = types ? std::max(0.0f, field.Bottom() + lift_ - free) : 0;
+}
+
 Rect FramedWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   constexpr float Rise = 8;
   const float shown = Stands.Shown.At(gui.RealTime());
+  if (!Open) changed_ = true;
   if (!Open && (shown <= 0 || !gui.Repainting())) return {};
+  if (Open) Refresh();
   const Vec2 size = Size();
   const auto units = gui.Scale(screen.WindowUnit());
-  const auto corner = gui.Move(Corner(screen, size) + Vec2(0, Rise * (1 - shown)));
+  const float lift = LiftOver(gui, screen.WindowUnit()) / screen.WindowUnit();
+  const auto corner = gui.Move(Corner(screen, size) + Vec2(0, Rise * (1 - shown) - lift));
   const auto faint = gui.Opacity(shown);
   const Rect all{0, 0, size.x, size.y};
   const WindowLook look{.Title = Title(), .Strip = row_.Strip, .Cross = true};
   if (DrawWindow(gui, skin_, "close", all, look)) Close();
   DragByTitle(gui, screen, size.x);
   const std::uint32_t frameOnly = gui.DrawnSoFar();
+  if (kit_.Tooltip) kit_.Tooltip->KeepOff(Stands.At);
   DrawBody(gui, size);
+  if (kit_.Tooltip) kit_.Tooltip->KeepOff({});
   if (gui.Repainting()) HasContents = gui.DrawnSoFar() > frameOnly;
   form_.DrawOpen(gui);
   return Open ? gui.ToScreen(all) : Rect{};

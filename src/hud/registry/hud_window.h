@@ -21,6 +21,9 @@ class HudWindow : public HudPart {
   // The player is at it: if it belongs to the HUD, it stays though a window lies over it.
   virtual bool IsBusy() const { return false; }
 
+  // It covers the whole screen, and nothing shines through: the world needn't be drawn.
+  virtual bool HidesWorld() const { return false; }
+
   // On every event. In screen pixels; answers what it covers, empty while nothing shows.
   virtual engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) = 0;
 

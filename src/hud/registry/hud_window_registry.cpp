@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 #include <stdexcept>
+#include <string>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "hud/layout/rects.h"
@@ -28,20 +30,10 @@ void HudWindowRegistry::Bind(HudWindow& window) {
   Entry* entry = EntryOf(window.Name());
   if (!entry) throw std::logic_error("no row for the window " + std::string(window.Name()));
   entry->Windows.push_back(&window);
-  const auto place = Places.find(window.Name());
-  if (place != Places.end()) window.Stands.MovedBy = place->second;
 }
 
 void HudWindowRegistry::Unbind(HudWindow& window) {
   if (Entry* entry = EntryOf(window.Name())) std::erase(entry->Windows, &window);
-}
-
-std::map<std::string, engine::Vec2, std::less<>> HudWindowRegistry::TakePlaces() const {
-  auto places = Places;
-  for (const Entry& entry : entries_)
-    for (const HudWindow* window : entry.Windows)
-      places.insert_or_assign(std::string(window->Name()), window->Stands.MovedBy);
-  return places;
 }
 
 bool HudWindowRegistry::IsOpen(const Entry& entry) {
@@ -187,7 +179,19 @@ bool HudWindowRegistry::CloseWindow(std::string_view name) {
   return true;
 }
 
+bool HudWindowRegistry::CloseFirst() {
+  int first = 0;
+  for (const Entry& entry : entries_)
+    if (const int rank = entry.Row->ClosesFirst; rank != 0 && (first == 0 || rank < first))
+      if (IsOpen(entry)) first = rank;
+  if (first == 0) return false;
+  for (Entry& entry : entries_)
+    if (entry.Row->ClosesFirst == first) Close(entry);
+  return true;
+}
+
 bool HudWindowRegistry::CloseTopWindow() {
+  if (CloseFirst()) return true;
   const auto top = std::find_if(order_.rbegin(), order_.rend(), [this](std::size_t index) {
     return !entries_[index].Row->Stays && IsOpen(entries_[index]);
   });
@@ -200,9 +204,36 @@ void HudWindowRegistry::CloseAll() {
   for (Entry& entry : entries_) Close(entry);
 }
 
+void HudWindowRegistry::LeaveWorld() {
+  for (Entry& entry : entries_) {
+    if (entry.Row->Stays) continue;
+    Alone(entry, [&] {
+      Close(entry);
+      const bool wasOpen = std::exchange(entry.WasOpen, false);
+      for (HudWindow* window : entry.Windows) {
+        window->DrawnAt = {};
+        window->Stands.Shown = {};
+        if (wasOpen) window->OnClosed();
+      }
+    });
+  }
+}
+
+void HudWindowRegistry::ForgetCharacter() {
+  for (Entry& entry : entries_)
+    for (HudWindow* window : entry.Windows) Alone(entry, [&] { window->ForgetCharacter(); });
+}
+
 bool HudWindowRegistry::BlocksWorld() const {
   return std::ranges::any_of(
       entries_, [](const Entry& entry) { return !entry.Row->LeavesWorld && IsOpen(entry); });
+}
+
+bool HudWindowRegistry::HidesWorld() const {
+  return std::ranges::any_of(entries_, [](const Entry& entry) {
+    return std::ranges::any_of(entry.Windows,
+                               [](const HudWindow* window) { return window->HidesWorld(); });
+  });
 }
 
 bool HudWindowRegistry::Covers(engine::Rect part) const {

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -20,7 +18,8 @@ class HudWindowRegistry {
  public:
   explicit HudWindowRegistry(HudDrawLog& log);
 
-  // Under its name, which must have a row. Several windows may share one.
+  // Under its name, which must have a row. Several windows may share one. It lives for as long as
+  // the HUD is drawn, or is unbound.
   void Bind(HudWindow& window);
   void Unbind(HudWindow& window);
 
@@ -32,20 +31,22 @@ class HudWindowRegistry {
 
   // On every event, from back to front; each window alone: one that throws stops no other.
   void Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
-  // The one in front, as Escape does. False when none is open.
+  // As Escape does: those that close first by their rows, else the one in front. False when none is
+  // open.
   bool CloseTopWindow();
   bool CloseWindow(std::string_view name);  // false: it wasn't open
   void CloseAll();
   // Whether taps beside the windows stay away from the world.
   bool BlocksWorld() const;
+  bool HidesWorld() const;  // one of them does
   // Whether an open window lies over this part of the screen.
   bool Covers(engine::Rect screenPart) const;
 
   engine::Callback<void(std::string_view name, bool opened)> Toggled;
-  // Where the player has dragged them: taken from one HUD, and given to the next before its
-  // windows.
-  std::map<std::string, engine::Vec2, std::less<>> Places;
-  std::map<std::string, engine::Vec2, std::less<>> TakePlaces() const;
+
+  // They close at once, and nobody hears it.
+  void LeaveWorld();
+  void ForgetCharacter();
 
  private:
   struct Entry {
@@ -56,6 +57,7 @@ class HudWindowRegistry {
   };
   static bool IsOpen(const Entry& entry);
   static void Close(Entry& entry);
+  bool CloseFirst();
   Entry* EntryOf(std::string_view name);
   void RaisePressed(const engine::Gui& gui);
   void Raise(std::size_t index);

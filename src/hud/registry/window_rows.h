@@ -37,6 +37,8 @@ struct WindowRow {
   Dye Strip = Dye::Walnut;
   std::string_view TitleKey, TitleOr;  // a game text, and the words without it
   int MainKind = 0;                    // 2 to 10: one of the main windows, by its number
+  int ClosesFirst =
+      0;  // Escape begins with 1, equal ones together; 0: the one in front, after them
   WindowOrder Order = WindowOrder::Pressed;
   int Depth = 0;             // of the interface: lower is in front, whatever was pressed
   bool LeavesWorld = false;  // while it is open, taps beside it still reach the world

@@ -68,7 +68,7 @@ net::CharacterOp NewCharacter::Request() const {
           .Weapon = WeaponId()};
 }
 
-std::string_view NameProblem(std::string_view name, const gamedata::ReferenceData* data) {
+std::string_view NameProblem(std::string_view name, const gamedata::ReferenceData& data) {
   constexpr std::string_view Length =
       "@UIO_MSG_ERROR_CHARACTER_NAME_STRING|The name must have 2 to 12 letters.";
   constexpr std::string_view Invalid =
@@ -76,8 +76,7 @@ std::string_view NameProblem(std::string_view name, const gamedata::ReferenceDat
   const std::size_t letters = engine::CountLetters(name);
   if (letters < Shortest || letters > Longest) return Length;
   if (!std::ranges::all_of(name, IsPlain)) return Invalid;
-  if (!data || !data->AbuseWords) return {};
-  for (const auto& row : data->AbuseWords->Of(gamedata::AbuseWordRow::Place::Name))
+  for (const auto& row : data.AbuseWords->Of(gamedata::AbuseWordRow::Place::Name))
     if (!row.Word.empty() && engine::ContainsIgnoringCase(name, row.Word)) return Invalid;
   return {};
 }

@@ -38,6 +38,6 @@ struct NewCharacter {
 };
 
 // What is wrong with a name, as "@key|English"; empty: nothing that the client can tell.
-std::string_view NameProblem(std::string_view name, const gamedata::ReferenceData* data);
+std::string_view NameProblem(std::string_view name, const gamedata::ReferenceData& data);
 
 }  // namespace login

@@ -41,7 +41,7 @@ std::array<std::byte, 16> PasscodeDeviceKey(const engine::Path& file, engine::Pr
   }
   if (older.Has(OlderPlace)) {
     older.Delete(OlderPlace);
-    engine::Guarded([&] { older.Save(); });
+    older.Save();
   }
   return *key;
 }

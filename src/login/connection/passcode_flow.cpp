@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/log/app_log.h"
+#include "engine/log/hidden_texts.h"
 #include "login/error_line.h"
 #include "net/session/game_session.h"
 
@@ -23,6 +24,7 @@ PasscodeFlow::PasscodeFlow(const DeviceKey& device, ErrorLine& errors,
                            std::function<void()> giveUpLogin)
     : device_(device), errors_(errors), giveUpLogin_(std::move(giveUpLogin)) {
   Pad.OnSubmit = [this](const std::string& pin, bool remember) {
+    Hide(pin);
     if (Pad.Kind() == Mode::Create)
       SendFrom(Pad, net::CreatePin{{pin, remember}});
     else
@@ -33,6 +35,8 @@ PasscodeFlow::PasscodeFlow(const DeviceKey& device, ErrorLine& errors,
     if (!FakeFilter) giveUpLogin_();
   };
   Change.OnChange = [this](const std::string& current, const std::string& wanted, bool forget) {
+    Hide(current);
+    Hide(wanted);
     using Devices = net::ChangePin::Devices;
     const Devices devices = forget ? Devices::ForgetAll : Devices::Keep;
     SendFrom(Change, net::ChangePin{current, wanted, devices});
@@ -83,6 +87,10 @@ void PasscodeFlow::OnSession(net::GameSession& session) {
       }));
 }
 
+void PasscodeFlow::Hide(const std::string& pin) {
+  hidden_.push_back(engine::HideText(pin));
+}
+
 void PasscodeFlow::Reset() {
   on_ = joinWaits_ = false;
   lastAsk_.reset();
@@ -129,6 +137,7 @@ void PasscodeFlow::OpenPasscodeChange() {
 }
 
 void PasscodeFlow::Tick(double now) {
+  if (session_) session_->PlayerAsked = Pad.IsOpen();
   WaitForAnswer(Pad, padSince_, now);
   WaitForAnswer(Change, changeSince_, now);
 }

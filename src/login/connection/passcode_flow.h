@@ -54,11 +54,13 @@ class PasscodeFlow {
   void SendFrom(PasscodeForm& form, const Message& message);
   void WaitForAnswer(PasscodeForm& form, std::optional<double>& since, double now);
 
+  void Hide(const std::string& pin);  // from reports, for the rest of the run
+
   DeviceKey device_;
   ErrorLine& errors_;
   std::function<void()> giveUpLogin_;
   net::GameSession* session_ = nullptr;
-  std::vector<engine::Subscription> heard_;
+  std::vector<engine::Subscription> heard_, hidden_;
 
   bool on_ = false;
   bool joinWaits_ = false;  // for the PIN

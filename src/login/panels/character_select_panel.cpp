@@ -26,14 +26,13 @@ using engine::Vec2;
 constexpr Vec2 Panel{358, 440};
 constexpr float Margin = 24;
 constexpr std::uint32_t Week = 7 * 24 * 60;  // minutes
-constexpr float Emblem = 96;
+constexpr float Emblem = 36;
 
 // Of the way to the next level.
 double ExperienceShare(const gamedata::GameDataContext& data,
                        const net::CharacterEntry& character) {
-  const gamedata::ReferenceData* tables = data.Data();
-  const std::uint64_t whole =
-      tables && tables->Levels ? tables->Levels->Experience(character.Level) : 0;
+  const gamedata::ReferenceData& tables = data.Data();
+  const std::uint64_t whole = tables.Levels->Experience(character.Level);
   return whole == 0 ? 0 : static_cast<double>(character.Exp) / static_cast<double>(whole);
 }
 
@@ -87,7 +86,7 @@ void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
                  .At = Align::MiddleCenter,
                  .Bold = true,
                  .Effect = engine::GuiStyle::TextEffect::Shadow});
-  gui.Draw(skin_.Data().Textures().InterfaceTexture(view.RacePicture), {18, 62, Emblem, Emblem});
+  DrawFace(gui, view);
   DrawValues(gui, character);
 
   gui.Fill({Margin, 240, Panel.x - 2 * Margin, 1}, hud::ink::Line);
@@ -117,6 +116,17 @@ void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
                        .TextSize = 24,
                        .Enabled = !view.JoinPending && static_cast<bool>(Start)}))
     Start();
+}
+
+void CharacterSelectPanel::DrawFace(engine::Gui& gui, const View& view) {
+  if (!gui.Repainting()) return;
+  constexpr Rect Face{20, 60, 100, 100};
+  gui.Box(Face, {.Fill = engine::Color::Rgb(0x2E3F4A), .Radius = Face.width / 2});
+  if (view.Face) round_.Draw(gui, view.Face, Face);
+  gui.Box(Face.Grown(2), {.Line = hud::ink::Sunk, .LineWidth = 5, .Radius = Face.width / 2 + 2});
+  gui.Box(Face, {.Line = hud::ink::Linen, .LineWidth = 2.6f, .Radius = Face.width / 2});
+  gui.Draw(skin_.Data().Textures().InterfaceTexture(view.RacePicture),
+           {Face.Right() - Emblem * 0.8f, Face.Bottom() - Emblem * 0.9f, Emblem, Emblem});
 }
 
 void CharacterSelectPanel::DrawValues(engine::Gui& gui, const net::CharacterEntry& character) {
@@ -195,8 +205,9 @@ void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, 
              static_cast<bool>(Back)))
     Back();
   if (area.Upright() || !gui.Repainting()) return;
-  const std::string text = fmt::format("{}  ·  {} {}", view.ServerName, view.Count,
-                                       view.Count == 1 ? "character" : "characters");
+  const std::string text =
+      fmt::format("{}{}{} {}", view.ServerName, view.ServerName.empty() ? "" : "  ·  ", view.Count,
+                  view.Count == 1 ? "character" : "characters");
   hud::DrawText(gui, {safe.Center().x - 200, y + 6, 400, 30}, text,
                 {.Ink = hud::ink::Second, .At = Align::MiddleCenter});
 }

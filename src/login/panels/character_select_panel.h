@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "hud/kit/masked_picture.h"
 #include "login/panels/start_frame.h"
 #include "net/records/characters.h"
 
@@ -22,6 +23,7 @@ class CharacterSelectPanel {
     std::string_view ServerName;
     std::size_t Count = 0;  // characters of the account
     std::string_view RacePicture;
+    engine::Handle<engine::Texture> Face;
   };
   // A button whose event nobody hears is grey.
   std::function<void()> Start, Back, Delete, Restore, Create;
@@ -34,11 +36,13 @@ class CharacterSelectPanel {
  private:
   static engine::Rect PanelArea(const StartArea& area);
   void DrawChosen(engine::Gui& gui, const View& view);
+  void DrawFace(engine::Gui& gui, const View& view);
   void DrawValues(engine::Gui& gui, const net::CharacterEntry& character);
   void DrawDeletion(engine::Gui& gui, std::uint32_t minutesLeft);
   void DrawButtons(engine::Gui& gui, const StartArea& area, const View& view);
 
   const hud::SkinPainter& skin_;
+  hud::MaskedPicture round_;
 };
 
 struct DeletionTime {

@@ -163,10 +163,10 @@ void CharacterCreationWindow::DrawSexes(engine::Gui& gui, CharacterCreation& cre
 bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, int count) {
   constexpr struct {
     const char *Id, *Key, *Text;
-  } Rows[] = {{"figure", "UIO_NEWCHAR_STT_FIGURE", "Figure"},
+  } Rows[] = {{"figure", "UIO_NEWCHAR_STT_FIGURE", "Look"},
               {"height", "UIO_NEWCHAR_STT_HEIGHT", "Height"},
-              {"volume", "UIO_NEWCHAR_STT_VOLUME", "Volume"},
-              {"cloth", "UIO_NEWCHAR_STT_PROTECTOR", "Cloth"},
+              {"volume", "UIO_NEWCHAR_STT_VOLUME", "Build"},
+              {"cloth", "UIO_NEWCHAR_STT_PROTECTOR", "Clothes"},
               {"weapon", "UIO_NEWCHAR_STT_WEAPON", "Weapon"}};
   const auto number = static_cast<std::size_t>(row);
   const auto& [id, key, text] = Rows[number];
@@ -211,7 +211,7 @@ void CharacterCreationWindow::DrawAnswers(engine::Gui& gui, CharacterCreation& c
                  .Wrap = true});
   const bool free = !creation.RequestOut;
   if (hud::DrawButton(gui, skin_, "overlap", {12, 308, 116, 24},
-                      skin_.TextOr("UIO_NEWCHAR_CTL_CHECK_OVERLAP", "Unique check"),
+                      skin_.TextOr("UIO_NEWCHAR_CTL_CHECK_OVERLAP", "Is it free?"),
                       {.Picture = "interface/outer/overlap", .TextSize = 11.5f, .Enabled = free}))
     creation.CheckNewCharacterName();
   if (hud::DrawButton(gui, skin_, "cancel", {136, 308, 116, 24},
@@ -234,7 +234,7 @@ CharacterCreationWindow::Explanation CharacterCreationWindow::Explain(
     case Row::Height:
       return of("UIO_NEWCHAR_STT_HEIGHT", "Height", "UIO_NEWCHAR_EXPLANATION_HEIGHT");
     case Row::Volume:
-      return of("UIO_NEWCHAR_STT_VOLUME", "Volume", "UIO_NEWCHAR_EXPLANATION_VOLUME");
+      return of("UIO_NEWCHAR_STT_VOLUME", "Build", "UIO_NEWCHAR_EXPLANATION_VOLUME");
     case Row::Weapon:
       return of("UIO_NEWCHAR_STT_WEAPON", "Weapon", "UIO_NEWCHAR_EXPLANATION_ARMY_SELECT");
     case Row::Figure:

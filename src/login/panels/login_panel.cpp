@@ -143,10 +143,15 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
   constexpr const char* Main = "interface/outer/button";
   constexpr const char* Plain = "interface/outer/button_europe";
   if (Exit && button("exit", layout.Exit, skin_.TextOr("TVM_LOGIN_EXIT", "Exit"), Plain)) Exit();
-  if (button("connect", layout.Connect,
-             view.Busy ? "..." : skin_.TextOr("TVM_LOGIN_CONNECT", "Connect"), Main, !view.Busy) &&
-      Login)
+  if (view.Busy && view.MayCancel && Cancel) {
+    if (button("cancel", layout.Connect, skin_.TextOr("UIO_COMMON_CTL_CANCEL", "Cancel"), Main))
+      Cancel();
+  } else if (button("connect", layout.Connect,
+                    view.Busy ? "..." : skin_.TextOr("TVM_LOGIN_CONNECT", "Connect"), Main,
+                    !view.Busy) &&
+             Login) {
     Login();
+  }
   if (layout.Settings.width > 0 && ServerSettings &&
       button("macro", layout.Settings, skin_.TextOr("TVM_LOGIN_MACRO", "Macro"), Plain))
     ServerSettings();

@@ -26,6 +26,7 @@ class LoginPanel {
     std::string_view ServerName, Message, Version;
     bool MessageIsError = false, MessageIsGood = false;
     bool Busy = false;
+    bool MayCancel = false;  // what it is busy with
     std::span<const net::ShardEntry> Shards;
     const net::ShardEntry* Chosen = nullptr;
     float KeyboardHeight = 0;  // pixels
@@ -36,7 +37,7 @@ class LoginPanel {
   std::string UserText, PasswordText;
   ShardWindow Servers;
   // A control whose event nobody hears isn't shown.
-  std::function<void()> Login, Exit, OpenServerList, ServerSettings, Repair, OpenGuardSite;
+  std::function<void()> Login, Exit, OpenServerList, ServerSettings, Repair, OpenGuardSite, Cancel;
 
   // False: the first layout. The second also shows the kind of the server, and its settings.
   bool LayoutChoice() const { return layoutChoice_; }

@@ -20,7 +20,6 @@ void DataBrowser::DrawSearchList(PlainColumn& column) {
   if (column.Button("close browser", "Back", 55)) settings_.DataBrowserOpen = false;
   column.Label("Search by name, code or ID");
   column.Field("browse", settings_.BrowseText, 40);
-  if (!skin_.Data().Data()) return;
   if (settings_.BrowseText != lastSearch_ || generation_ != skin_.Data().Generation()) {
     lastSearch_ = settings_.BrowseText;
     generation_ = skin_.Data().Generation();

@@ -15,11 +15,10 @@ void ObjectSearch::Prepare() {
   generation_ = data_.Generation();
   texts_.clear();
   beginnings_.clear();
-  const gamedata::ReferenceData* tables = data_.Data();
-  if (!tables || !tables->Objects) return;
-  for (const gamedata::ObjectRow& row : tables->Objects->All()) {
+  const gamedata::ReferenceData& tables = data_.Data();
+  for (const gamedata::ObjectRow& row : tables.Objects->All()) {
     beginnings_.push_back(texts_.size());
-    texts_.append(row.CodeName).append("\n").append(tables->Text(row.NameKey)).append("\n");
+    texts_.append(row.CodeName).append("\n").append(tables.Text(row.NameKey)).append("\n");
   }
   texts_ = engine::ToLower(texts_);
   // Lower letters may be longer or shorter than upper ones: the places are found again.
@@ -33,14 +32,13 @@ void ObjectSearch::Prepare() {
 std::vector<const gamedata::ObjectRow*> ObjectSearch::Find(std::string_view text) {
   Prepare();
   const std::string_view term = engine::Trim(text);
-  const gamedata::ReferenceData* tables = data_.Data();
-  if (!tables || !tables->Objects) return {};
+  const gamedata::ReferenceData& tables = data_.Data();
   if (const auto id = engine::ParseInteger<std::uint32_t>(term))
-    if (const gamedata::ObjectRow* row = tables->ObjectById(*id)) return {row};
+    if (const gamedata::ObjectRow* row = tables.ObjectById(*id)) return {row};
   std::vector<const gamedata::ObjectRow*> found;
   if (engine::CountLetters(term) < 2) return found;
   const std::string wanted = engine::ToLower(term);
-  const auto rows = tables->Objects->All();
+  const auto rows = tables.Objects->All();
   for (std::size_t at = texts_.find(wanted);
        at != std::string::npos && found.size() < MostResults;) {
     const auto next = std::upper_bound(beginnings_.begin(), beginnings_.end(), at);

@@ -57,8 +57,7 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
     column.ErrorLabel(services_.Data.Status());
   if (store == gamedata::StoreState::Failed || store == gamedata::StoreState::MediaMissing)
     if (services_.ReloadData && column.Button("retry", "Retry", 55)) services_.ReloadData();
-  if (ready && services_.Data.Data()->Objects && column.Button("browser", "Game Data", 55))
-    services_.Settings.DataBrowserOpen = true;
+  if (ready && column.Button("browser", "Game Data", 55)) services_.Settings.DataBrowserOpen = true;
   if (ready && services_.Viewer.OpenWorld && column.Button("world", "World: Ostmere", 55))
     services_.Viewer.OpenWorld(Ostmere);
   if (flow.ServerScreenWanted && column.Button("back", "Back to login", 55))

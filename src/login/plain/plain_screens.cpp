@@ -125,14 +125,15 @@ void PlainScreens::DrawLog(PlainColumn& column) {
 }
 
 std::string PlainScreens::LabelOf(std::uint32_t modelId) const {
-  const gamedata::ReferenceData* tables = services_.Data.Data();
-  const gamedata::ObjectRow* row = tables ? tables->ObjectById(modelId) : nullptr;
+  const gamedata::ReferenceData& tables = services_.Data.Data();
+  const gamedata::ObjectRow* row = tables.ObjectById(modelId);
   return row ? RaceGenderLabel(row->CodeName) : std::string();
 }
 
 void PlainScreens::DrawItemIcons(PlainColumn& column, const std::vector<std::uint32_t>& ids,
                                  bool withNames) {
-  if (ids.empty() || !services_.Data.Data()) return;
+  const gamedata::ReferenceData& tables = services_.Data.Data();
+  if (std::ranges::none_of(ids, [&](auto id) { return tables.ObjectById(id) != nullptr; })) return;
   engine::Gui& gui = column.Gui();
   const auto icon = [&](std::uint32_t id, Rect at) {
     gui.Draw(services_.Data.Textures().ItemIcon(id), at, {.KeepAspect = true});
@@ -146,7 +147,7 @@ void PlainScreens::DrawItemIcons(PlainColumn& column, const std::vector<std::uin
   for (const std::uint32_t id : ids) {
     const Rect row = column.Row(48);
     icon(id, {row.x, row.y, 48, 48});
-    if (const gamedata::ObjectRow* object = services_.Data.Data()->ObjectById(id))
+    if (const gamedata::ObjectRow* object = tables.ObjectById(id))
       hud::DrawText(gui, {row.x + 60, row.y, row.width - 60, 48}, skin_.Text(object->NameKey),
                     {.Size = 24});
   }

@@ -6,9 +6,7 @@
 #include "world/entities/worn_look.h"
 
 namespace login {
-namespace {
 
-// As others see it in the world.
 net::SpawnRecord SpawnOf(const FigureLook& look) {
   net::SpawnRecord spawn;
   spawn.Kind = net::EntityKind::Character;
@@ -16,6 +14,8 @@ net::SpawnRecord SpawnOf(const FigureLook& look) {
   spawn.WornItems = look.Worn;
   return spawn;
 }
+
+namespace {
 
 std::string BodyPath(const world::ModelStore& models, std::uint32_t modelId) {
   const gamedata::ObjectRow* row = world::FindObject(models, modelId);

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "net/records/characters.h"
+#include "net/records/spawn_record.h"
 #include "world/body/body_model.h"
 
 namespace login {
@@ -18,6 +19,8 @@ struct FigureLook {
   static FigureLook Of(const net::CharacterEntry& character);
 };
 
+// As others see it in the world.
+net::SpawnRecord SpawnOf(const FigureLook& look);
 bool IsWoman(const world::ModelStore& models, std::uint32_t modelId);
 // Begins to read its files, so that `MakeFigure` needn't wait for them.
 void PrepareFigure(world::ModelStore& models, const FigureLook& look);

@@ -52,7 +52,7 @@ constexpr float LightRange = 130, LightPower = 0.6f;
 constexpr Vec3 CreationView{960.419f, 50, 458.26f};
 constexpr float CreationYaw = 0.390955f, Panning = 30;  // seconds for each radian
 
-constexpr Vec3 Beside{2, -28.7792f, 2};  // what is seen of a chosen one, from the height of a head
+constexpr float BelowHead = 28.7792f;  // the height at which one looks, from that of a head
 constexpr float MansHead = 16, WomansHead = 15;
 constexpr float ChosenYaw = 0.3925f, ChosenDistance = 8;
 
@@ -98,7 +98,8 @@ LoginScene::LoginScene(const Services& services, IntroFlight flight)
       hourBefore_(services.World.TimeOfDay),
       hour_(hourBefore_),
       characters_(services.Scenery.Models),
-      idols_(services.Scenery.Models) {
+      idols_(services.Scenery.Models),
+      face_(services.Scenery.Models) {
   RefreshLook();
   LoadSceneRegion(flight_.Keys().front().Region);
   for (const std::string& line : world_->LoadLog) engine::Log("[Tornvale] Login scene: " + line);
@@ -219,6 +220,14 @@ void LoginScene::SelectCharacter(int index) {
   selected_ = index >= 0 && static_cast<std::size_t>(index) < characters_.All().size() ? index : -1;
 }
 
+void LoginScene::ShowFace(const net::CharacterEntry* of) {
+  faceOf_ = of ? std::optional(SpawnOf(FigureLook::Of(*of))) : std::nullopt;
+}
+
+engine::Handle<engine::Texture> LoginScene::Face() const {
+  return faceOf_ ? face_.PortraitTexture() : engine::Handle<engine::Texture>();
+}
+
 int LoginScene::CharacterAt(engine::Vec2 point) const {
   const engine::Camera* camera = engine::MainCamera();
   return camera ? characters_.At(*camera, point) : -1;
@@ -280,6 +289,9 @@ void LoginScene::OnLateStep() {
   world_->UpdateForCamera(*camera);
   ShowShadows();
   ShowRing();
+  if (!faceOf_) return;
+  face_.BuildPortraitScene(*faceOf_);
+  face_.Render(OwnEngine().Time().RealTime());
 }
 
 void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
@@ -299,16 +311,20 @@ void LoginScene::StepIntro(engine::Camera& camera, float seconds) {
 
 void LoginScene::StepSelect(engine::Camera& camera, float seconds) {
   characters_.Step(OwnEngine().Time().RealTime());
+  camera.FieldOfView = services_.Settings.StageFieldOfView;
   std::optional<SelectCamera::Chosen> chosen;
   const Vec3 origin = Origin(StageRegion);
   if (selected_ >= 0) {
     const StageCharacter& one = characters_.All()[static_cast<std::size_t>(selected_)];
     const float head = one.Woman ? WomansHead : MansHead;
-    const Vec3 focus = Vec3(one.Position.x, origin.y + head, one.Position.z) + Beside;
-    chosen = {selected_, OrbitPose(focus, 0, ChosenYaw - one.SlotYaw, ChosenDistance)};
+    const Vec3 focus(one.Position.x, origin.y + head - BelowHead, one.Position.z);
+    CameraPose pose = OrbitPose(focus, 0, ChosenYaw - one.SlotYaw, ChosenDistance);
+    const engine::Vec2 size = camera.TargetSize();
+    const float half = std::tan(glm::radians(camera.FieldOfView) / 2) * ChosenDistance;
+    pose.Position -= pose.Rotation * Vec3(FreeMiddle.x * size.x / size.y, FreeMiddle.y, 0) * half;
+    chosen = {selected_, pose};
   }
   Place(camera, selectCamera_.Step(chosen, seconds));
-  camera.FieldOfView = services_.Settings.StageFieldOfView;
   sky_->FollowPoint(origin + StageCentre(), true);
 }
 
@@ -350,9 +366,10 @@ void LoginScene::ShowShadows() {
 void LoginScene::ShowRing() {
   if (selected_ < 0) return;
   const StageCharacter& one = characters_.All()[static_cast<std::size_t>(selected_)];
+  const auto flat = [](Vec3 point) { return point.y; };
   if (one.Model)
-    ring_.Draw(services_.Scenery.Models.Textures(), "effect/select_02.ddj", one.Position,
-               engine::Quat(1, 0, 0, 0), OwnEngine().Time().RealTime());
+    ring_.Draw(services_.Scenery.Models.Textures(), "effect/select_02.ddj", one.Position, flat,
+               OwnEngine().Time().RealTime());
 }
 
 }  // namespace login

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/core/component.h"
+#include "hud/body/portrait.h"
 #include "login/scene/creation_preview.h"
 #include "login/scene/intro_flight.h"
 #include "login/scene/race_idols.h"
@@ -69,6 +70,12 @@ class LoginScene : public engine::Component {
   std::span<const StageCharacter> Characters() const { return characters_.All(); }
   int Selected() const { return selected_; }  // -1: none
   void SelectCharacter(int index);
+  // Where the middle of the picture lies that no panel covers, from -1 to 1; the chosen one stands
+  // there.
+  engine::Vec2 FreeMiddle{0};
+  // His portrait; none: nobody is chosen.
+  void ShowFace(const net::CharacterEntry* of);
+  engine::Handle<engine::Texture> Face() const;
   int CharacterAt(engine::Vec2 point) const;  // from the upper left corner; -1: none
 
   // ---- Making a new one
@@ -117,6 +124,8 @@ class LoginScene : public engine::Component {
   StageFigures characters_;
   SelectCamera selectCamera_;
   RaceIdols idols_;
+  hud::Portrait face_;
+  std::optional<net::SpawnRecord> faceOf_;
   std::unique_ptr<CreationPreview> creation_;
   float pan_ = 0;                // seconds
   render::GroundRing ring_{15};  // under who is chosen

@@ -11,7 +11,7 @@ namespace {
 using std::chrono::milliseconds;
 
 constexpr std::uint16_t KeepAliveOpcode = 0x2002;
-constexpr std::size_t MostPending = 60'000, ReadSize = 16'384;
+constexpr std::size_t MostPending = 60'000, MostPendingBytes = 256 << 20, ReadSize = 16'384;
 // Nothing else can happen by itself for that long.
 constexpr milliseconds IdleLook{500};
 
@@ -65,6 +65,7 @@ void GameConnection::Start(std::function<engine::TcpConnection(std::stop_token)>
 
 void GameConnection::Exchange(engine::TcpConnection& socket, const std::stop_token& stop) {
   std::stop_callback wake(stop, [this] { waker_.Wake(); });
+  if (rules_.Unconfirmed.count() > 0) socket.EndUnconfirmed(rules_.Unconfirmed);
   lastSend_ = std::chrono::steady_clock::now();
   while (true) {
     bool last = stop.stop_requested();  // what was sent before the end still gets its chance
@@ -132,15 +133,25 @@ void GameConnection::Read(engine::TcpConnection& socket) {
     throw;
   }
   Deliver(security_->TransferIncoming());
+  if (rules_.NeedsCipher && security_->Accepted() && !security_->HasCipher())
+    throw ConnectionEnd(
+        "@TVM_NET_NO_CIPHER|This server would let everybody read your password. You were not "
+        "logged in.");
 }
 
 void GameConnection::Deliver(std::vector<Packet> packets) {
   if (packets.empty()) return;
+  std::size_t bytes = 0;
+  for (const Packet& packet : packets) bytes += packet.GetBytes().size();
   {
     std::lock_guard lock(mutex_);
     std::move(packets.begin(), packets.end(), std::back_inserter(received_));
     pending_ += packets.size();
+    pendingBytes_ += bytes;
   }
+  if (pendingBytes_ > MostPendingBytes)
+    throw ConnectionEnd(
+        fmt::format("Over {} MB waiting: no game says so much", MostPendingBytes >> 20));
   if (pending_ > MostPending)
     throw ConnectionEnd(fmt::format(
         "Over {} packets waiting: the game was in the background too long", MostPending));
@@ -194,6 +205,7 @@ std::optional<Packet> GameConnection::TryTakeReceived() {
   }
   std::optional<Packet> first = std::move(taken_.front());
   taken_.pop_front();
+  pendingBytes_ -= first->GetBytes().size();
   --pending_;
   return first;
 }

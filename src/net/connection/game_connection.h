@@ -23,6 +23,10 @@ namespace net {
 struct ConnectionRules {
   std::size_t PacketsPerSecond = 0;        // 0: no limit; more wait in order
   std::chrono::milliseconds KeepAlive{0};  // idle time before a keep-alive; 0: none
+  // Ends the connection once the peer's machine hasn't confirmed what was sent; 0: the system
+  // decides, which takes a quarter of an hour.
+  std::chrono::milliseconds Unconfirmed{0};
+  bool NeedsCipher = false;  // else nothing is said, not even the own name
 };
 
 // One connection to a game server, or on the server's side to a client. Its own thread connects,
@@ -86,7 +90,7 @@ class GameConnection {
   std::vector<std::string> log_;
   std::vector<std::uint16_t> sent_;
   std::optional<std::string> closeReason_;
-  std::atomic<std::size_t> pending_ = 0;
+  std::atomic<std::size_t> pending_ = 0, pendingBytes_ = 0;
   std::atomic<bool> connected_ = false;
   engine::Waker waker_;
 

@@ -21,7 +21,7 @@ std::optional<std::int32_t> GuardValueTable::GuardValueOf(GuardFeature feature) 
 
 bool GuardValueTable::IsGuardValueOn(GuardFeature feature) const {
   if (const auto value = GuardValueOf(feature)) return *value != 0;
-  const bool offline = !session_ || !session_->IsInWorld();
+  const bool offline = !session_ || !session_->IsOnline();
   return offline || feature == GuardFeature::MembersMayPing;
 }
 

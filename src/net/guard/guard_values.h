@@ -15,6 +15,7 @@ class GameSession;
 enum class GuardFeature : std::uint32_t {
   InventoryPages = 0x1014D0CD,
   MembersMayPing = 0x1014D445,
+  WordFilterOff = 0x7F000003,
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
 };
 

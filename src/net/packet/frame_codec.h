@@ -28,6 +28,7 @@ class FrameCodec {
   explicit FrameCodec(bool isServer) : isServer_(isServer) {}
 
   void UseCipher(std::uint64_t key);
+  bool HasCipher() const { return cipher_.has_value(); }
   void UseSecurityBytes(std::uint32_t countSeed, std::uint32_t checkSeed) {
     bytes_.emplace(countSeed, checkSeed);
   }

@@ -1,6 +1,7 @@
 #include "net/records/bag_rules.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 namespace net {
@@ -27,42 +28,89 @@ void Take(std::vector<InventoryItem>& items, const InventoryItem* item) {
   items.erase(items.begin() + (item - items.data()));
 }
 
-void MoveInside(OwnCharacterState& own, const ItemMoveRecord& moved) {
-  InventoryItem* item = ItemIn(own.Inventory, moved.Source);
-  if (!item || moved.Source == moved.Target) return;
-  const std::uint16_t count = moved.Count == 0 ? item->Count : std::min(moved.Count, item->Count);
-  InventoryItem* other = ItemIn(own.Inventory, moved.Target);
-  if (other && Joins(*item, *other)) {
-    other->Count = static_cast<std::uint16_t>(other->Count + count);
-    return SetCount(own, moved.Source, static_cast<std::uint16_t>(item->Count - count));
-  }
-  if (count == item->Count) {
-    if (other) other->Slot = moved.Source;
-    item->Slot = moved.Target;
-    return;
-  }
-  if (other) return;
-  InventoryItem part = *item;
-  part.Slot = moved.Target;
-  part.Count = count;
-  item->Count = static_cast<std::uint16_t>(item->Count - count);
-  own.Inventory.push_back(std::move(part));
+// Between which bags a kind of move leads.
+struct Way {
+  MoveKind Kind;
+  BagKind From, To;
+};
+constexpr Way Ways[] = {
+    {MoveKind::Inside, BagKind::Own, BagKind::Own},
+    {MoveKind::InStorage, BagKind::Storage, BagKind::Storage},
+    {MoveKind::Deposit, BagKind::Own, BagKind::Storage},
+    {MoveKind::Withdraw, BagKind::Storage, BagKind::Own},
+    {MoveKind::InPetBag, BagKind::Pet, BagKind::Pet},
+    {MoveKind::PetToBag, BagKind::Pet, BagKind::Own},
+    {MoveKind::BagToPet, BagKind::Own, BagKind::Pet},
+    {MoveKind::InGuildStorage, BagKind::GuildStorage, BagKind::GuildStorage},
+    {MoveKind::GuildDeposit, BagKind::Own, BagKind::GuildStorage},
+    {MoveKind::GuildWithdraw, BagKind::GuildStorage, BagKind::Own},
+    {MoveKind::AvatarOff, BagKind::Costumes, BagKind::Own},
+    {MoveKind::AvatarOn, BagKind::Own, BagKind::Costumes},
+};
+const Way* WayOf(MoveKind kind) {
+  const auto found = std::ranges::find(Ways, kind, &Way::Kind);
+  return found == std::end(Ways) ? nullptr : found;
 }
 
-// Both have slots of their own.
-void MoveBetween(std::vector<InventoryItem>& from, std::vector<InventoryItem>& to,
-                 const ItemMoveRecord& moved) {
-  const InventoryItem* item = ItemIn(from, moved.Source);
-  if (!item) return;
-  InventoryItem taken = *item;
-  Take(from, item);
-  if (const InventoryItem* other = ItemIn(to, moved.Target)) {
-    from.push_back(*other);
-    from.back().Slot = moved.Source;
-    Take(to, other);
+// Others always take all of it.
+bool MayTakePart(MoveKind kind) {
+  const auto* body = FindBody(std::span<const moves::Body>(moves::Answers), kind);
+  return body && std::ranges::find(body->Parts, MovePart::Count) != body->Parts.end();
+}
+
+std::vector<InventoryItem>& ItemsOf(OwnCharacterState& own, BagKind kind, std::uint32_t pet) {
+  if (kind == BagKind::Own) return own.Inventory;
+  if (kind == BagKind::Costumes) return own.AvatarItems;
+  return own.Bags[{kind, kind == BagKind::Pet ? pet : 0}].Items;
+}
+Bag& StoreOf(OwnCharacterState& own, MoveKind kind) {
+  const bool guild = kind == MoveKind::GuildTakeGold || kind == MoveKind::GuildStoreGold;
+  return own.Bags[{guild ? BagKind::GuildStorage : BagKind::Storage}];
+}
+
+void Reduce(std::vector<InventoryItem>& items, InventoryItem& item, std::uint16_t by) {
+  if (by >= item.Count)
+    Take(items, &item);
+  else
+    item.Count = static_cast<std::uint16_t>(item.Count - by);
+}
+
+// From one slot to another, in one bag or between two; a count of 0 means all of it. Equal things
+// are joined, others change places.
+void Shift(std::vector<InventoryItem>& from, std::vector<InventoryItem>& to, std::uint8_t source,
+           std::uint8_t target, std::uint16_t count) {
+  const bool same = &from == &to;
+  InventoryItem* item = ItemIn(from, source);
+  if (!item || (same && source == target)) return;
+  count = count == 0 ? item->Count : std::min(count, item->Count);
+  if (InventoryItem* other = ItemIn(to, target)) {
+    if (Joins(*item, *other)) {
+      other->Count = static_cast<std::uint16_t>(other->Count + count);
+      return Reduce(from, *item, count);
+    }
+    if (count < item->Count) return;
+    if (!same) std::swap(*item, *other);
+    other->Slot = same ? source : target;
+    item->Slot = same ? target : source;
+    return;
   }
-  taken.Slot = moved.Target;
-  to.push_back(std::move(taken));
+  if (same && count == item->Count) {
+    item->Slot = target;
+    return;
+  }
+  InventoryItem moved = *item;
+  moved.Slot = target;
+  moved.Count = count;
+  Reduce(from, *item, count);
+  to.push_back(std::move(moved));
+}
+
+void Put(std::vector<InventoryItem>& items, InventoryItem item, std::uint8_t slot) {
+  item.Slot = slot;
+  if (InventoryItem* there = ItemIn(items, slot))
+    *there = std::move(item);
+  else
+    items.push_back(std::move(item));
 }
 
 }  // namespace
@@ -173,35 +221,138 @@ void SetCount(OwnCharacterState& own, std::uint8_t slot, std::uint16_t count) {
     Take(own.Inventory, item);
 }
 
+const std::vector<InventoryItem>* FindItems(const OwnCharacterState& own, const BagId& bag) {
+  if (bag.Kind == BagKind::Own) return &own.Inventory;
+  if (bag.Kind == BagKind::Costumes) return &own.AvatarItems;
+  const auto found = own.Bags.find(bag);
+  return found == own.Bags.end() ? nullptr : &found->second.Items;
+}
+
+SlotRange SlotsOf(const OwnCharacterState& own, const BagId& bag) {
+  constexpr int Costumes = 5;
+  if (bag.Kind == BagKind::Own) return {FirstBagSlot, own.BagSize};
+  if (bag.Kind == BagKind::Costumes) return {0, Costumes};
+  const auto found = own.Bags.find(bag);
+  return {0, found == own.Bags.end() ? 0 : found->second.Size};
+}
+
+std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const RecordTables& tables,
+                                           const ItemMove& wish) {
+  ItemMoveRecord planned{.Kind = wish.Kind, .Source = wish.Source, .Target = wish.Target};
+  planned.PetId = wish.PetId;
+  const Way* way = WayOf(wish.Kind);
+  if (!way) return {};
+  const auto name = [&](BagKind kind) {
+    return BagId{kind, kind == BagKind::Pet ? wish.PetId : 0};
+  };
+  const std::vector<InventoryItem>* from = FindItems(own, name(way->From));
+  const std::vector<InventoryItem>* to = FindItems(own, name(way->To));
+  const SlotRange slots = SlotsOf(own, name(way->To));
+  const InventoryItem* item = from ? ItemIn(*from, wish.Source) : nullptr;
+  const bool stays = way->From == way->To && wish.Source == wish.Target;
+  if (!item || !to || stays || wish.Source < SlotsOf(own, name(way->From)).First ||
+      wish.Target < slots.First || wish.Target >= slots.End)
+    return {};
+  const bool part = MayTakePart(wish.Kind);
+  int count = part && wish.Count > 0 ? std::min(wish.Count, item->Count) : item->Count;
+  if (const InventoryItem* other = ItemIn(*to, wish.Target)) {
+    if (Joins(*item, *other)) {
+      const int room = MostInStack(*item, tables) - other->Count;
+      if (room <= 0 || (!part && room < count)) return {};
+      count = std::min(count, room);
+    } else if (count < item->Count) {
+      return {};
+    }
+  }
+  planned.Count = static_cast<std::uint16_t>(count);
+  return planned;
+}
+
+std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish) {
+  const auto found = own.Bags.find(
+      {wish.Kind == MoveKind::GuildTakeGold ? BagKind::GuildStorage : BagKind::Storage});
+  const bool out = wish.Kind == MoveKind::TakeGold || wish.Kind == MoveKind::GuildTakeGold;
+  const std::uint64_t most = !out ? own.Gold : found == own.Bags.end() ? 0 : found->second.Gold;
+  if (wish.Gold == 0 || wish.Gold > most) return {};
+  return ItemMoveRecord{.Kind = wish.Kind, .Gold = wish.Gold};
+}
+
 void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
   if (!moved.Result.Done()) return;
-  const InventoryItem* item = ItemIn(own.Inventory, moved.Source);
+  if (const Way* way = WayOf(moved.Kind))
+    return Shift(ItemsOf(own, way->From, moved.PetId), ItemsOf(own, way->To, moved.PetId),
+                 moved.Source, moved.Target, MayTakePart(moved.Kind) ? moved.Count : 0);
   switch (moved.Kind) {
-    case MoveKind::Inside:
-      return MoveInside(own, moved);
     case MoveKind::Gained:
-      if (moved.Target == PurseSlot) {
+      if (moved.Target == PurseSlot)
         own.Gold += moved.Gold;
-        return;
-      }
-      SetCount(own, moved.Target, 0);
-      own.Inventory.push_back(moved.Item);
-      own.Inventory.back().Slot = moved.Target;
+      else
+        Put(own.Inventory, moved.Item, moved.Target);
       return;
+    case MoveKind::OpenCube:
+      SetCount(own, moved.Source, 0);
+      return Put(own.Inventory, moved.Item, moved.Target);
     case MoveKind::Drop:
       return SetCount(own, moved.Source, 0);
     case MoveKind::DropGold:
       own.Gold -= std::min(own.Gold, moved.Gold);
       return;
     case MoveKind::Gone:
-      if (item)
-        SetCount(own, moved.Source,
-                 static_cast<std::uint16_t>(item->Count - std::min(item->Count, moved.Count)));
+      if (InventoryItem* item = ItemIn(own.Inventory, moved.Source))
+        Reduce(own.Inventory, *item, moved.Count);
       return;
-    case MoveKind::AvatarOff:
-      return MoveBetween(own.AvatarItems, own.Inventory, moved);
-    case MoveKind::AvatarOn:
-      return MoveBetween(own.Inventory, own.AvatarItems, moved);
+    case MoveKind::UseInPlace:
+      if (InventoryItem* item = ItemIn(own.Inventory, moved.Source))
+        Reduce(own.Inventory, *item, 1);
+      return;
+    case MoveKind::Buy:
+    case MoveKind::BuyWithTokens:
+    case MoveKind::BuyFromMall:
+      for (const InventoryItem& item : moved.Items) Put(own.Inventory, item, item.Slot);
+      return;
+    case MoveKind::Sell:
+      if (InventoryItem* item = ItemIn(own.Inventory, moved.Source)) {
+        InventoryItem sold = *item;
+        sold.Count = std::min(moved.Count, item->Count);
+        Reduce(own.Inventory, *item, moved.Count);
+        Put(own.Bags[{BagKind::BuyBack}].Items, std::move(sold), moved.BuyBackIndex);
+      }
+      return;
+    // What is laid out stays in the bag until both have agreed.
+    case MoveKind::IntoExchange:
+      if (const InventoryItem* item = ItemIn(own.Inventory, moved.Source))
+        Put(own.Bags[{BagKind::Exchange}].Items, *item, moved.Target);
+      return;
+    case MoveKind::OutOfExchange:
+      std::erase_if(own.Bags[{BagKind::Exchange}].Items,
+                    [&](const InventoryItem& item) { return item.Slot == moved.Source; });
+      return;
+    case MoveKind::ExchangeGold:
+      own.Bags[{BagKind::Exchange}].Gold = moved.Gold;
+      return;
+    case MoveKind::TakeGold:
+    case MoveKind::GuildTakeGold: {
+      Bag& store = StoreOf(own, moved.Kind);
+      store.Gold -= std::min(store.Gold, moved.Gold);
+      own.Gold += moved.Gold;
+      return;
+    }
+    case MoveKind::StoreGold:
+    case MoveKind::GuildStoreGold:
+      own.Gold -= std::min(own.Gold, moved.Gold);
+      StoreOf(own, moved.Kind).Gold += moved.Gold;
+      return;
+    case MoveKind::BuyIntoTransport:
+      return Put(ItemsOf(own, BagKind::Pet, moved.PetId), moved.Item, moved.Target);
+    case MoveKind::DropFromPet:
+    case MoveKind::SellFromTransport: {
+      std::vector<InventoryItem>& bag = ItemsOf(own, BagKind::Pet, moved.PetId);
+      if (InventoryItem* item = ItemIn(bag, moved.Source))
+        Reduce(bag, *item, moved.Kind == MoveKind::DropFromPet ? item->Count : moved.Count);
+      return;
+    }
+    default:
+      return;  // between two bags: done above
   }
 }
 

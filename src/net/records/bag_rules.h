@@ -35,8 +35,23 @@ std::optional<ItemMoveRecord> PlanCostumeOff(const OwnCharacterState& own, std::
 std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const RecordTables& tables,
                                        InventoryItem item);
 
+// Where things of a bag may lie.
+struct SlotRange {
+  int First = 0, End = 0;
+};
+SlotRange SlotsOf(const OwnCharacterState& own, const BagId& bag);
+// Null: there is no such bag now.
+const std::vector<InventoryItem>* FindItems(const OwnCharacterState& own, const BagId& bag);
+// Between any two bags, by the same rules; whoever wears something asks those above. None: it can't
+// lie there.
+std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const RecordTables& tables,
+                                           const ItemMove& wish);
+// Between the purse and a storage; none: there isn't so much.
+std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish);
+
 int CountBagItems(const OwnCharacterState& own, std::uint32_t refId);
 
+// Whatever has moved, from any bag to any other.
 void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved);
 void SetCount(OwnCharacterState& own, std::uint8_t slot, std::uint16_t count);  // 0: it is gone
 

@@ -9,6 +9,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/farthest.h"
 #include "engine/platform/bytes.h"
 #include "net/records/fields.h"
 #include "net/records/item_guesses.h"
@@ -43,6 +44,7 @@ class FieldReader {
   void Whole(const char* name, float& value, bool wide) {
     Begin(name);
     value = wide ? static_cast<float>(Take<std::int32_t>()) : Take<std::int16_t>();
+    CheckReach(value);
   }
   template <class Entry>
   void Many(const char* name, std::vector<Entry>& values, UpTo limit = {}) {
@@ -101,6 +103,7 @@ class FieldReader {
   void Get(Number& value, UpTo) {
     value = Take<Number>();
     if (!std::isfinite(value)) Fail("not a finite number");
+    CheckReach(value);
   }
   template <class Enum>
     requires std::is_enum_v<Enum>
@@ -151,6 +154,9 @@ class FieldReader {
     --depth_;
   }
 
+  void CheckReach(double value) const {
+    if (std::abs(value) > engine::Farthest) Fail("outside of the world");
+  }
   void Enter(int index) {
     if (depth_ == path_.size()) Fail("records lie too deep in each other");
     path_[depth_++] = {name_, index};

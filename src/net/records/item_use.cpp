@@ -10,6 +10,8 @@ void AddItemRows(OpcodeTable& table) {
   table.Event<ItemMoved>({0xB034, "ItemMoved"});
   table.Request<UseItem>({0x704C, "UseItem"});
   table.Event<ItemUsed>({0xB04C, "ItemUsed"});
+  table.Event<StorageOpened>({0x4403, "StorageOpened"});
+  table.Event<GuildStorageOpened>({0x4404, "GuildStorageOpened"});
   table.Event<ItemChanged>({0x4380, "ItemChanged"});
   table.Event<ItemGained>({0x4381, "ItemGained"});
   table.Request<PickUp>({0x8206, "PickUp"});

@@ -1,21 +1,79 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "net/records/items.h"
 #include "net/records/own_character.h"
 #include "net/records/result.h"
+#include "net/records/variant.h"
 
 // Things that are used, lie about or change, and the quick slots that hold them.
 namespace net {
 
+// What the use of a thing has to say besides, by its type.
+enum class UsePart : std::uint8_t { End, Target, Pet, Item, Return, Spot };
+
+namespace uses {
+// The last two type numbers of a consumable; none for all other things.
+enum class Type : std::uint16_t { None };
+constexpr Type Of(int type3, int type4) {
+  return static_cast<Type>(type3 << 8 | type4);
+}
+constexpr Type TypeOf(std::uint16_t word) {
+  constexpr int Consumable = 3 << 2 | 3 << 5, FirstTwo = 0x7C;
+  return (word & FirstTwo) == Consumable ? Of(word >> 7 & 0xF, word >> 11) : Type::None;
+}
+using Body = VariantBody<Type, UsePart>;
+inline constexpr Body Tails[] = {
+    {Of(1, 4), {UsePart::Pet}},     // remedies,
+    {Of(1, 5), {UsePart::Pet}},     // revival
+    {Of(1, 9), {UsePart::Pet}},     // and food for pets
+    {Of(3, 3), {UsePart::Return}},  // back to where one came from
+    {Of(3, 6), {UsePart::Target}},  // calls the fallen back
+    {Of(9, 1), {UsePart::Spot}},    // builds a structure
+    {Of(13, 5), {UsePart::Item}},   // prolongs another thing,
+    {Of(13, 8), {UsePart::Pet}},    // or the time of a pet
+};
+}  // namespace uses
+
 struct UseItem {
   std::uint8_t Slot = 0;
-  std::uint16_t TypeWord = 0;  // of its object row
+  std::uint16_t TypeWord = 0;  // of its object row; decides which of the others are sent
+  std::uint32_t TargetId = 0;  // whom it is used on, also the own pet
+  std::uint8_t ItemSlot = 0;   // of another thing
+  std::uint8_t ReturnTo = LastReturn;
+  std::uint32_t Point = 0;  // of a return to a place in the list, or of a structure
+
+  static constexpr std::uint8_t LastReturn = 2, LastDeath = 3, ToPoint = 7;
+
   void Fields(auto& f) {
     f("Slot", Slot);
     f("TypeWord", TypeWord);
+    const auto type = uses::TypeOf(TypeWord);
+    if (FindBody(std::span<const uses::Body>(uses::Tails), type))
+      ListVariant(f, uses::Tails, type, [&](UsePart part) { List(f, part); });
+  }
+
+ private:
+  void List(auto& f, UsePart part) {
+    switch (part) {
+      case UsePart::Target:
+      case UsePart::Pet:
+        return f("TargetId", TargetId);
+      case UsePart::Item:
+        return f("ItemSlot", ItemSlot);
+      case UsePart::Return:
+        f("ReturnTo", ReturnTo);
+        if (ReturnTo == ToPoint) f("Point", Point);
+        return;
+      case UsePart::Spot:
+        f.Constant(std::uint8_t{3});
+        return f("Point", Point);
+      case UsePart::End:
+        return;
+    }
   }
 };
 
@@ -41,6 +99,23 @@ struct ItemGained {
     f("Count", Count);
   }
 };
+
+// The own storage, or the guild's, as it opens.
+struct StoreContents {
+  net::Result Result;
+  std::uint64_t Gold = 0;
+  std::uint8_t Size = 0;
+  std::vector<InventoryItem> Items;
+  void Fields(auto& f) {
+    f("Result", Result);
+    if (!Result.Done()) return;
+    f("Gold", Gold);
+    f("Size", Size);
+    f("Items", Items);
+  }
+};
+struct StorageOpened : StoreContents {};
+struct GuildStorageOpened : StoreContents {};
 
 struct PickUp {
   std::uint32_t UniqueId = 0;

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
 #include "net/records/academy.h"
+#include "net/records/bags.h"
 #include "net/records/guild.h"
 #include "net/records/items.h"
 #include "net/records/party.h"
@@ -52,9 +54,9 @@ struct CollectionItem {
   }
 };
 
-// The own character, as the server sends it whole before the world opens. The session keeps it and
-// changes it in place.
-struct OwnCharacterState {
+// The own character, as the server sends it whole before the world opens, at each change of place
+// again.
+struct OwnCharacterData {
   std::uint32_t ServerTime = 0, RefObjId = 0;  // Unix seconds
   std::uint8_t Scale = 0, Level = 1, HighestLevel = 0;
   std::uint64_t Exp = 0;
@@ -100,13 +102,6 @@ struct OwnCharacterState {
   std::uint8_t OptionFlags = 0;
 
   std::vector<std::uint32_t> FiredGuides;
-
-  std::uint32_t MaxHp = 0, MaxMp = 0;  // by OwnStats
-  PartyInfo Party;                     // these by messages of their own
-  GuildInfo Guild;
-  AcademyInfo Academy;
-
-  std::string ToString() const;
 
   void Fields(auto& f) {
     ValueFields(f);
@@ -177,6 +172,20 @@ struct OwnCharacterState {
     f("OwnFortressId", OwnFortressId);
     f("OptionFlags", OptionFlags);
   }
+};
+
+// The same with all that comes by messages of its own, and stays at a change of place. The session
+// keeps it and changes it in place.
+struct OwnCharacterState : OwnCharacterData {
+  std::uint32_t MaxHp = 0, MaxMp = 0;
+  std::uint8_t TradeFlag = 0;
+  std::uint32_t TradeValue = 0;  // of what is carried to another town
+  PartyInfo Party;
+  GuildInfo Guild;
+  AcademyInfo Academy;
+  std::map<BagId, Bag> Bags;  // all but the own one and the costumes
+
+  std::string ToString() const;
 };
 
 }  // namespace net

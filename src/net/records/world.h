@@ -9,7 +9,7 @@
 // The entry into the world, and what the server tells about it and about the own character.
 namespace net {
 
-struct OwnCharacterReceived : OwnCharacterState {};
+struct OwnCharacterReceived : OwnCharacterData {};
 
 struct OwnIdReceived {
   std::uint32_t UniqueId = 0;

@@ -1,6 +1,7 @@
 #include "net/session/agent_steps.h"
 
 #include <fmt/format.h>
+#include <optional>
 
 #include "net/records/characters.h"
 #include "net/records/login.h"
@@ -108,15 +109,12 @@ void AgentSteps::HearJoin(const JoinAnswer& answer) {
 
 void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
   auto& own = session_.OwnCharacter();
-  // What comes by messages of its own isn't sent again when only the place changes.
-  OwnCharacterState before = std::exchange(own, character);
-  own.MaxHp = before.MaxHp;
-  own.MaxMp = before.MaxMp;
-  own.Party = std::move(before.Party);
-  own.Guild = std::move(before.Guild);
-  own.Academy = std::move(before.Academy);
+  if (joined_) own = {};  // somebody else, or a new beginning
   // The client's are newer: the server hears of a change only some seconds later.
-  if (!joined_ && before.Name == own.Name) own.QuickSlots = std::move(before.QuickSlots);
+  auto slots =
+      !joined_ && own.Name == character.Name ? std::optional(own.QuickSlots) : std::nullopt;
+  static_cast<OwnCharacterData&>(own) = character;
+  if (slots) own.QuickSlots = std::move(*slots);
   session_.Log(
       fmt::format("Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, "
                   "{} hotkeys, run "
@@ -163,16 +161,24 @@ void AgentSteps::HearValue(const OwnValue& change) {
       return set(own.GuildPointBalance);
     case OwnValue::Which::BagSize:
       return set(own.BagSize);
+    case OwnValue::Which::StorageGold:
+      return set(own.Bags[{BagKind::Storage}].Gold);
     case OwnValue::Which::BerserkLevel:
       return set(own.BerserkLevel);
+    case OwnValue::Which::PkCount:
+      set(own.PkToday);
+      if (change.Value == 0) own.PkPenalty = own.PkPenaltyLevel = 0;
+      return;
+    case OwnValue::Which::TradeFlag:
+      return set(own.TradeFlag);
+    case OwnValue::Which::TradeValue:
+      return set(own.TradeValue);
     case OwnValue::Which::OptionFlags:
       return set(own.OptionFlags);
     case OwnValue::Which::ZoneByte:
       return set(own.ZoneByte);
     case OwnValue::Which::Team:
       return set(own.Team);
-    default:
-      return;  // kept by the features that they belong to
   }
 }
 

@@ -79,7 +79,10 @@ void GameSession::ShowError(SessionError error) {
 void GameSession::Connect(ServerKind server, const std::string& host, std::uint16_t port) {
   auto perSecond = server == ServerKind::Agent ? AgentPacketsPerSecond : GatewayPacketsPerSecond;
   auto connection = std::make_shared<GameConnection>(
-      NameOf(server), ConnectionRules{perSecond, Settings.KeepAlive});
+      NameOf(server), ConnectionRules{.PacketsPerSecond = perSecond,
+                                      .KeepAlive = Settings.KeepAlive,
+                                      .Unconfirmed = Settings.Unconfirmed,
+                                      .NeedsCipher = !Settings.PlainLogin});
   connection->Connect(host, port, Settings.ConnectTimeOut);
   Of(server) = std::move(connection);
 }

@@ -13,6 +13,7 @@
 
 #include "engine/core/event.h"
 #include "net/packet/packet.h"
+#include "net/session/answer_watch.h"
 #include "net/session/game_session_settings.h"
 #include "net/session/message_events.h"
 #include "net/session/opcode_table.h"
@@ -48,6 +49,9 @@ class GameSession {
   void SendImageCode(const std::string& text);
   void JoinGame(const std::string& character);
   void Close();
+  // In the present step, for the server's answer; too long ends the session.
+  std::chrono::duration<double> WaitedForAnswer() const { return silence_.Waited(); }
+  bool PlayerAsked = false;  // the server waits for him, not he for it
   const std::string& GatewayHost() const { return gatewayHost_; }  // of the last login
 
   // What was asked last, for a login that repeats it after a lost connection.
@@ -129,6 +133,7 @@ class GameSession {
   void BeginAgentHold();
   void DropConnections();
   void CheckAgentHold();
+  void CheckAnswer();
   void PumpConnection(ServerKind server, Time deadline);
   void TakeNotes(ServerKind server);
   void Lose(ServerKind server, const std::string& reason);
@@ -155,6 +160,7 @@ class GameSession {
   LastLogin lastLogin_;
   Connection gateway_, agent_;
   std::optional<Time> holdSince_;
+  AnswerWatch silence_;
   const Packet* handled_ = nullptr;  // while its listeners run
   const OpcodeRow* handledRow_ = nullptr;
   engine::Subscription hiddenPassword_;  // from reports

@@ -29,8 +29,11 @@ GatewaySteps::GatewaySteps(GameSession& session) : session_(session) {
   heard_.push_back(session_.On<ImageCodeAnswer>([this](const ImageCodeAnswer& answer) {
     session_.Log(answer.Result == 1 ? "Captcha accepted" : "Captcha refused");
   }));
-  heard_.push_back(session_.On<OfflineStallAtLogin>(
-      [this](const OfflineStallAtLogin&) { session_.SetState(SessionState::ReadyToLogin); }));
+  heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin& stall) {
+    if (stall.Kind == OfflineStallAtLogin::Message::Stands)
+      session_.ShowError({"Your character still keeps its stall, and can't log in.", {}});
+    session_.SetState(SessionState::ReadyToLogin);
+  }));
 }
 
 void GatewaySteps::HearVersion(const VersionAnswer& answer) {

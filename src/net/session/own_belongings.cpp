@@ -7,6 +7,7 @@
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
+#include "net/records/pets.h"
 #include "net/session/game_session.h"
 
 namespace net {
@@ -20,6 +21,21 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   heard_.push_back(session.On<ItemChanged>([&session](const ItemChanged& changed) {
     if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
       *item = changed;
+  }));
+  const auto keepStore = [&session](BagKind kind, const StoreContents& store) {
+    if (store.Result.Done())
+      session.OwnCharacter().Bags[{kind}] = {store.Items, store.Size, store.Gold};
+  };
+  heard_.push_back(session.On<StorageOpened>(
+      [keepStore](const StorageOpened& store) { keepStore(BagKind::Storage, store); }));
+  heard_.push_back(session.On<GuildStorageOpened>(
+      [keepStore](const GuildStorageOpened& store) { keepStore(BagKind::GuildStorage, store); }));
+  heard_.push_back(session.On<PetSummoned>([&session](const PetSummoned& pet) {
+    if (pet.HasInventory)
+      session.OwnCharacter().Bags[{BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize, 0};
+  }));
+  heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
+    session.OwnCharacter().Bags.erase({BagKind::Pet, pet.PetId});
   }));
   heard_.push_back(session.On<ExpChanged>([&session](const ExpChanged& change) {
     if (session.Tables) ApplyExperience(session.OwnCharacter(), change, *session.Tables);

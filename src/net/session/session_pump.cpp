@@ -26,6 +26,7 @@ void GameSession::Pump() {
   PumpConnection(ServerKind::Agent, deadline);
   PumpConnection(ServerKind::Gateway, deadline);
   PumpAlone();
+  CheckAnswer();
 }
 
 void GameSession::TakeNotes(ServerKind server) {
@@ -68,6 +69,15 @@ void GameSession::Lose(ServerKind server, const std::string& reason) {
   ShowError({reason, {}});
   SetState(SessionState::Closed);
   Raise(SessionLost{state, reason});
+}
+
+void GameSession::CheckAnswer() {
+  silence_.Look(state_, PlayerAsked || (!gateway_ && !agent_) || PendingPackets() > 0, clock_());
+  if (silence_.Waited() < AnswerWatch::Longest) return;
+  Log(fmt::format("No answer in {} for {} s", net::NameOf(state_), AnswerWatch::Longest.count()));
+  Lose(state_ >= SessionState::ConnectingAgent ? ServerKind::Agent : ServerKind::Gateway,
+       "@TVM_NET_NOT_ANSWERING|The server is not answering right now. Please try again in a few "
+       "minutes.");
 }
 
 void GameSession::BeginAgentHold() {

@@ -42,7 +42,7 @@ void ItemEffects::Tick() {
 
 void ItemEffects::Light(const Thing& thing) {
   const gamedata::GameSnapshot* data = models_.Data();
-  if (!data || !data->Reference || !data->Reference->ItemEffects) return;
+  if (!data) return;
   const gamedata::ObjectRow* row = data->Reference->ObjectByCodeName(thing.Code);
   if (!row) return;
   const std::string kind = fmt::format("{}:{}", row->TypeId3, row->TypeId4);

@@ -35,7 +35,7 @@ constexpr Value Values[] = {
 const gamedata::DayEnvironment& UsualDay() {
   static const gamedata::DayEnvironment day = [] {
     const DayHour night{
-        0, {.02f, .03f, .08f}, {.05f, .07f, .13f}, {.35f, .42f, .65f}, .55f, 900, 3000, .3f};
+        0, {.04f, .06f, .16f}, {.10f, .15f, .27f}, {.44f, .57f, .98f}, .85f, 900, 3000, .3f};
     const DayHour morning{0,  {.25f, .35f, .55f}, {.85f, .6f, .45f}, {1, .8f, .65f}, .8f, 900, 3500,
                           .4f};
     const DayHour noon{0, {.25f, .48f, .8f}, {.7f, .75f, .8f}, {1, 1, 1}, 1, 1500, 5500, .4f};
@@ -68,6 +68,12 @@ DayHour HourOf(const gamedata::DayEnvironment& day, float time) {
   DayHour now = Blended(from, to, whole > 0 ? after(from.At, hour) / whole : 0);
   now.At = hour;
   return now;
+}
+
+float LampShine(float time) {
+  constexpr float Evening = 18, Lighting = 0.5f;  // hours
+  const float fromNoon = std::abs((time - std::floor(time)) * 24 - 12);
+  return std::clamp((fromNoon - (Evening - 12)) / Lighting, 0.0f, 1.0f);
 }
 
 void Daylight::Follow(const gamedata::DayEnvironment& day, bool atOnce) {

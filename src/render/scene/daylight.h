@@ -16,10 +16,8 @@ const gamedata::DayEnvironment& UsualDay();
 // Between the hours of `day`, across midnight too. `time` is a fraction of the day.
 DayHour HourOf(const gamedata::DayEnvironment& day, float time);
 DayHour Blended(const DayHour& from, const DayHour& to, float part);
-// Lamps burn from dusk to dawn.
-inline bool IsLampTime(float time) {
-  return time * 24 < 6 || time * 24 > 18;
-}
+// Lamps burn from dusk to dawn: 0 out, 1 fully.
+float LampShine(float time);
 
 // The light that shines in the world at one moment, passing gently from one environment to the
 // next.

@@ -90,7 +90,9 @@ GroundRenderer::~GroundRenderer() {
 void GroundRenderer::Add(const world::TerrainRegion& region) {
   Remove(region.Place);
   const RegionFile& file = *region.Ground;
-  Region made{.Origin = region.Origin, .Heights = HeightPicture(file)};
+  Region made;
+  made.Origin = region.Origin;
+  made.Heights = HeightPicture(file);
 
   for (const std::uint16_t id : file.TileIds) {
     const auto tile = maps_.Tiles.find(id);
@@ -99,6 +101,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   }
   engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
   ground.Rgba.resize(file.Tiles.size() * 4);
+  bool holes = false;
   for (int z = 0; z < RegionFile::Points; ++z)
     for (int x = 0; x < RegionFile::Points; ++x) {
       const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
@@ -109,6 +112,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
       ground.Rgba[at * 4] = made.Layers[file.Tiles[at]];
       ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
       ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
+      holes = holes || hole;
     }
   made.Ground = engine::Texture::FromPicture(
       ground, {.Filter = engine::Filter::Point, .Name = "ground tiles"});
@@ -119,6 +123,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   made.Material->Set("_Heights", engine::Handle<engine::Texture>(*made.Heights));
   made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, CellSize, 0));
   made.Material->Set("_TileCells", std::max(settings_.TileCells, 0.1f));
+  made.Material->Set("_Holes", holes ? 1.0f : 0.0f);
 
   for (int level = 0; level < Levels; ++level) {
     const int across = RegionFile::Cells / Cells >> level;
@@ -144,6 +149,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
       }
   }
   regions_.emplace(region.Place, std::move(made));
+  Lamps.RegionCame(region);
 }
 
 void GroundRenderer::Remove(world::RegionPlace place) {
@@ -151,6 +157,7 @@ void GroundRenderer::Remove(world::RegionPlace place) {
   if (found == regions_.end()) return;
   for (const std::uint8_t layer : found->second.Layers) tiles_.Release(layer);
   regions_.erase(found);
+  Lamps.RegionLeft(place);
 }
 
 engine::Handle<engine::Texture> GroundRenderer::HeightsOf(world::RegionPlace place) const {
@@ -176,7 +183,17 @@ void GroundRenderer::Draw(engine::Camera& camera) {
   const float detail = std::clamp(camera.TargetSize().y / 720, 0.5f, 1.0f);
   const View view{camera, engine::Frustum::Of(camera.Culling()), camera.Owner().Position(),
                   Near * detail};
-  for (const auto& [place, region] : regions_) Draw(region, Levels - 1, 0, 0, view);
+  for (auto& [place, region] : regions_) {
+    ShineOn(place, region);
+    Draw(region, Levels - 1, 0, 0, view);
+  }
+}
+
+void GroundRenderer::ShineOn(world::RegionPlace place, Region& region) {
+  const engine::Handle<engine::Texture> lamps = Lamps.PictureOf(place);
+  if (lamps == region.Lamps) return;
+  region.Lamps = lamps;
+  region.Material->Set("_Lamps", lamps);
 }
 
 void GroundRenderer::Draw(const Region& region, int level, int x, int z, const View& view) {

@@ -9,6 +9,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/texture.h"
+#include "render/scene/ground_lamps.h"
 #include "render/scene/tile_layers.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/terrain_region.h"
@@ -33,6 +34,7 @@ class GroundRenderer {
   void Add(const world::TerrainRegion& region);
   void Remove(world::RegionPlace place);
   float SightRange = 3500;
+  GroundLamps Lamps;
 
   // Of a region, for whoever draws on its ground; none for one that isn't there.
   engine::Handle<engine::Texture> HeightsOf(world::RegionPlace place) const;
@@ -47,12 +49,14 @@ class GroundRenderer {
   struct Region {
     engine::Vec3 Origin;
     std::unique_ptr<engine::Texture> Heights, Ground;
+    engine::Handle<engine::Texture> Lamps;
     std::unique_ptr<engine::Material> Material;
     std::vector<std::uint8_t> Layers;
     std::vector<Range> Ranges[Levels];  // of the squares' heights, row after row
   };
   struct View;
   void Draw(engine::Camera& camera);
+  void ShineOn(world::RegionPlace place, Region& region);
   void Draw(const Region& region, int level, int x, int z, const View& view);
 
   const world::WorldSettings& settings_;

@@ -4,14 +4,30 @@
 #include <cmath>
 
 #include "engine/log/log.h"
+#include "engine/platform/maths.h"
 #include "world/terrain/world_object.h"
 
 namespace render {
+
+using engine::Vec3;
+
 namespace {
 
 constexpr float PlaceSize = 480;
 constexpr float SmallPlant = 15;                // radius
 constexpr float WorthSeeing = 60, Least = 300;  // times its radius, something shows; at least
+
+constexpr float Around = 30;  // of a plant: its crown reaches so far from its foot
+
+// A crown is an egg in its box.
+bool Hides(const engine::Bounds& box, Vec3 eye, Vec3 body) {
+  const Vec3 half = glm::max(box.Extent(), Vec3(0.1f));
+  const Vec3 from = (eye - box.Center()) / half, way = (body - eye) / half;
+  const float along =
+      std::clamp(-glm::dot(from, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
+  const Vec3 nearest = from + way * along;
+  return glm::dot(nearest, nearest) < 1;
+}
 
 bool IsCompound(std::string_view path) {
   return path.ends_with(".cpd");
@@ -70,6 +86,7 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
   if (!place) place = std::make_unique<Place>();
 
   Placed placed{.Object = object,
+                .Box = {},
                 .Radius = 0,
                 .Plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
                 .Room = object.Find<world::WorldObject>()->Room};
@@ -87,7 +104,12 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
   if (!error.empty()) engine::LogWarning("Object of the map: " + error);
   if (box.Empty()) return;
   CollectLamps(object, placed.Lamps);
-  for (const auto& lamp : placed.Lamps) lamp->SetEnabled(lampsOn_);
+  for (const auto& lamp : placed.Lamps) {
+    lamp->SparesGround = true;
+    LightLamp(*lamp);
+    LampCame.Raise(*lamp);
+  }
+  placed.Box = box;
   placed.Radius = glm::length(box.Extent());
   place->Group.Box.Add(box);
   SetRange(placed);
@@ -125,13 +147,51 @@ void PlacedModels::ShowRooms(std::vector<int> rooms) {
     for (const Placed& placed : place->All) ShowByRoom(placed);
 }
 
-void PlacedModels::ShineLamps(bool on) {
-  if (on == lampsOn_) return;
-  lampsOn_ = on;
+void PlacedModels::LightLamp(engine::PointLight& lamp) const {
+  constexpr float Strength = 0.8f;
+  lamp.Intensity = Strength * lampShine_;
+  lamp.SetEnabled(lampShine_ > 0);
+}
+
+void PlacedModels::ShineLamps(float strength) {
+  if (strength == lampShine_) return;
+  lampShine_ = strength;
   for (const auto& [spot, place] : places_)
     for (const Placed& placed : place->All)
       for (const auto& lamp : placed.Lamps)
-        if (lamp) lamp->SetEnabled(on);
+        if (lamp) LightLamp(*lamp);
+}
+
+void PlacedModels::ClearView(Vec3 eye, Vec3 body, float seconds) {
+  constexpr float In = 5, Out = 1.6f;  // how often it would dissolve, or come back, in a second
+  for (Veil& veil : veils_) veil.Hides = false;
+  const engine::Bounds between{glm::min(eye, body) - Around, glm::max(eye, body) + Around};
+  const auto spotOf = [](float place) { return static_cast<int>(std::floor(place / PlaceSize)); };
+  for (int x = spotOf(between.Least.x); x <= spotOf(between.Greatest.x); ++x)
+    for (int z = spotOf(between.Least.z); z <= spotOf(between.Greatest.z); ++z)
+      if (const auto place = places_.find({x, z}); place != places_.end())
+        for (const Placed& placed : place->second->All)
+          if (placed.Plant && Hides(placed.Box, eye, body)) Lift(placed);
+  for (Veil& veil : veils_) {
+    const float goal = veil.Hides ? 1.0f : 0.0f;
+    veil.Gone = engine::MoveToward(veil.Gone, goal, seconds * (veil.Hides ? In : Out));
+    for (const auto& part : veil.Parts)
+      if (part) part->Dissolved = veil.Gone;
+  }
+  std::erase_if(veils_, [](const Veil& veil) { return !veil.Hides && veil.Gone == 0; });
+}
+
+void PlacedModels::Lift(const Placed& plant) {
+  const auto& first = plant.Models.front().Parts().front().Renderer;
+  const auto known =
+      std::ranges::find_if(veils_, [&](const Veil& veil) { return veil.Parts.front() == first; });
+  if (known != veils_.end()) {
+    known->Hides = true;
+    return;
+  }
+  Veil& veil = veils_.emplace_back();
+  for (const world::ShownModel& model : plant.Models)
+    for (const auto& part : model.Parts()) veil.Parts.emplace_back(part.Renderer);
 }
 
 void PlacedModels::Sweep() {

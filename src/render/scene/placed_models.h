@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/core/object.h"
 #include "engine/graphics/point_light.h"
 #include "engine/graphics/renderer.h"
@@ -31,7 +32,10 @@ class PlacedModels {
   std::size_t Waiting() const { return waiting_.size(); }
   bool WaitsWithin(engine::Vec3 point, float range) const;
   void SetRanges(const Ranges& ranges);
-  void ShineLamps(bool on);
+  void ShineLamps(float strength);  // 0: they are out
+  engine::Event<const engine::PointLight&> LampCame;
+  // Plants that hide one point from the other dissolve, and come back when they no longer do.
+  void ClearView(engine::Vec3 eye, engine::Vec3 body, float seconds);
   // Of a dungeon; what stands in the others is hidden.
   void ShowRooms(std::vector<int> rooms);
   void Sweep();  // forgets those that are gone
@@ -43,6 +47,7 @@ class PlacedModels {
     engine::Handle<engine::Object> Object;
     std::vector<world::ShownModel> Models;
     std::vector<engine::Handle<engine::PointLight>> Lamps;
+    engine::Bounds Box;
     float Radius;
     bool Plant;
     int Room;
@@ -55,6 +60,14 @@ class PlacedModels {
     engine::Handle<engine::Object> Object;
     std::vector<std::string> Models;
   };
+  // A plant that is gone in part.
+  struct Veil {
+    std::vector<engine::Handle<engine::Renderer>> Parts;
+    float Gone = 0;
+    bool Hides = true;
+  };
+  void LightLamp(engine::PointLight& lamp) const;
+  void Lift(const Placed& plant);
   void Show(engine::Object& object, const std::vector<std::string>& paths);
   void SetRange(const Placed& placed) const;
   void ShowByRoom(const Placed& placed) const;
@@ -64,7 +77,8 @@ class PlacedModels {
   std::map<std::string, std::vector<std::string>> compounds_;  // each read once
   std::map<Spot, std::unique_ptr<Place>> places_;
   Ranges ranges_;
-  bool lampsOn_ = false;
+  float lampShine_ = 0;
+  std::vector<Veil> veils_;
   std::vector<int> rooms_;  // empty: all
 };
 

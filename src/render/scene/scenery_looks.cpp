@@ -2,15 +2,19 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/display.h"
+#include "engine/graphics/global_values.h"
 #include "engine/graphics/render_world.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
+#include "render/scene/painted_picture.h"
 #include "world/terrain/dungeon.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
@@ -41,6 +45,10 @@ SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& se
       models_(services.Models),
       now_(light_.Now(services.Settings.TimeOfDay)) {
   pictures_.Use(world.Files()->Map);
+  Clouds().Begin();
+  Waves().Begin();
+  lampCame_ = models_.LampCame.Subscribe(
+      [this](const engine::PointLight& lamp) { ground_.Lamps.Add(lamp); });
   ApplySceneLightGlobals(services.Settings);
 }
 
@@ -88,6 +96,10 @@ engine::Handle<engine::Texture> SceneryLooks::LoadPicture(std::string_view path)
   return services_.Models.Textures().InterfaceTexture(path);
 }
 
+bool SceneryLooks::MayComeLater() const {
+  return services_.Models.Textures().DecodesAside();
+}
+
 void SceneryLooks::FollowRegion(world::RegionPlace region) {
   const world::TerrainRegion* there = world_.AllGround().Find(region);
   if (!there) return;
@@ -102,18 +114,29 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   const float sight = SightRange();
   camera.Near = 1;
   camera.Far = sight + 500;
+  camera.Covered = services_.View.WorldHidden;
   ground_.SightRange = sight;
   world_.SightRange = options.ScenerySightRange();
   world_.GroundOnly = services_.View.WorldHidden;
   models_.SetRanges({sight, ByChoice(PlantSight, options.PlantSightRange())});
   water_.Detail = options.WaterDetail();
+  water_.SetWaves(Waves().Get(!MayComeLater()));
+
+  // Smooth outlines, where they cost little.
+  const engine::Display* display = engine::Display::Current();
+  camera.Samples = display && !display->Abilities().Software ? 4 : 1;
 
   if (world_.IsDungeon()) return UpdateRoom(camera);
   const float time = services_.Settings.TimeOfDay;
-  light_.Advance(static_cast<float>(camera.OwnEngine().Time().FrameTime()));
+  const auto seconds = static_cast<float>(camera.OwnEngine().Time().FrameTime());
+  light_.Advance(seconds);
+  if (const auto body = std::exchange(inSight_, std::nullopt))
+    models_.ClearView(camera.Owner().Position(), *body, seconds);
   now_ = light_.Now(time);
   WriteLight(now_);
-  models_.ShineLamps(IsLampTime(time));
+  const float lamps = LampShine(time);
+  models_.ShineLamps(lamps);
+  engine::globals.Set("_ExLamps", lamps);
   const engine::Color horizon{now_.Horizon.r, now_.Horizon.g, now_.Horizon.b, 1};
   camera.Background = horizon;
   const float end = std::min(now_.FogEnd, sight);
@@ -122,7 +145,7 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
 }
 
 void SceneryLooks::UpdateRoom(engine::Camera& camera) {
-  models_.ShineLamps(true);
+  models_.ShineLamps(1);
   const auto& rooms = world_.Rooms()->File().Rooms;
   // Between two rooms, the last one counts.
   if (const auto inside = world_.Rooms()->RoomAt(camera.Owner().Position())) {

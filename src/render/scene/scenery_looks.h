@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -52,11 +53,15 @@ class SceneryLooks : public world::WorldLooks {
 
   // The environment of the region that counts from now on.
   void FollowRegion(world::RegionPlace region);
+  // For the next frame: no plant stands between the camera and this.
+  void KeepInSight(engine::Vec3 body) { inSight_ = body; }
   Daylight& Light() { return light_; }
   const DayHour& Now() const { return now_; }
   float SightRange() const;
   // From the map's files, else from the interface's; none when both lack it, and until it is read.
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
+  // Where every frame has to be complete, nothing may.
+  bool MayComeLater() const;
   // Somebody at this place would see how ground or houses come.
   bool IsBuilding(engine::Vec3 place) const {
     return tiles_.Waiting() || models_.WaitsWithin(place, world::RegionPlace::Size);
@@ -79,7 +84,9 @@ class SceneryLooks : public world::WorldLooks {
   void UpdateRoom(engine::Camera& camera);
   std::vector<int> rooms_;                // of the dungeon: the camera's, and those seen from it
   std::set<std::uint64_t> hiddenBodies_;  // by the numbers of their objects
-  bool followed_ = false;                 // some region's environment holds
+  std::optional<engine::Vec3> inSight_;
+  engine::Subscription lampCame_;
+  bool followed_ = false;  // some region's environment holds
 };
 
 }  // namespace render

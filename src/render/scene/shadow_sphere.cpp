@@ -65,33 +65,33 @@ const ShadowSphere::Print& ShadowSphere::PrintOf(const Body& body, std::size_t n
 
 void ShadowSphere::Update(int detail, std::span<const Body> bodies) {
   if (!world_ || detail == 0 || bodies.empty()) return Release();
-  std::vector<Vec3> places;
-  std::vector<Vec2> uvs;
-  std::vector<engine::Color> colors;
-  std::vector<std::uint32_t> indices;
+  places_.clear();
+  uvs_.clear();
+  colors_.clear();
+  indices_.clear();
   std::size_t number = 0;
   for (const Body& body : bodies) {
     if (number > Most) break;
     if (glm::distance(body.Place, bodies.front().Place) > Reach) continue;
     const Print& print = PrintOf(body, number++, detail);
-    const auto first = static_cast<std::uint32_t>(places.size());
+    const auto first = static_cast<std::uint32_t>(places_.size());
     for (int i = 0; i < Side * Side; ++i) {
       const Vec2 at = PointOf(i, Side, detail) * body.Scale;
-      places.emplace_back(body.Place.x + at.x, print.Heights[i], body.Place.z + at.y);
-      uvs.emplace_back(Vec2(i % Side, i / Side) / static_cast<float>(Side - 1));
-      colors.push_back({0, 0, 0, body.Depth * (detail > 1 ? LongAlpha : Alpha)});
+      places_.emplace_back(body.Place.x + at.x, print.Heights[i], body.Place.z + at.y);
+      uvs_.emplace_back(Vec2(i % Side, i / Side) / static_cast<float>(Side - 1));
+      colors_.push_back({0, 0, 0, body.Depth * (detail > 1 ? LongAlpha : Alpha)});
       if (i % Side == 0 || i < Side) continue;
       const std::uint32_t here = first + static_cast<std::uint32_t>(i);
-      indices.insert(indices.end(),
-                     {here, here - 1 - Side, here - 1, here, here - Side, here - 1 - Side});
+      indices_.insert(indices_.end(),
+                      {here, here - 1 - Side, here - 1, here, here - Side, here - 1 - Side});
     }
   }
   prints_.resize(number);
   detail_ = detail;
-  mesh_->SetPositions(places);
-  mesh_->SetUvs(uvs);
-  mesh_->SetColors(colors);
-  mesh_->SetIndices(indices);
+  mesh_->SetPositions(places_);
+  mesh_->SetUvs(uvs_);
+  mesh_->SetColors(colors_);
+  mesh_->SetIndices(indices_);
   engine::renderWorld.Draw(*mesh_, *paper_, engine::Mat4(1));
 }
 

@@ -49,6 +49,11 @@ class ShadowSphere {
   std::unique_ptr<engine::Mesh> mesh_;
   std::vector<Print> prints_;  // of the last frame: who stands still keeps them
   int detail_ = 0;
+  // Of the mesh; they keep their memory from frame to frame.
+  std::vector<engine::Vec3> places_;
+  std::vector<engine::Vec2> uvs_;
+  std::vector<engine::Color> colors_;
+  std::vector<std::uint32_t> indices_;
 };
 
 }  // namespace render

@@ -9,6 +9,7 @@
 #include "engine/core/scene.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/maths.h"
+#include "render/scene/painted_picture.h"
 #include "render/scene/scenery_looks.h"
 #include "render/scene/scenery_pictures.h"
 #include "world/terrain/view_state.h"
@@ -28,8 +29,6 @@ constexpr float Dome = 4000, Layers = 3400;
 constexpr float Disc = 176;       // half the side of the pictures of sun and moon
 constexpr double Drift = 0.0006;  // of the clouds, turns a second
 constexpr Vec3 Sunlight{1, 0.72f, 0.42f};
-
-std::unique_ptr<engine::Texture> cloudPicture;  // shared by all skies
 
 // The quest scenes colour it, also between two worlds: so it stays.
 engine::Material& SkyPaper() {
@@ -115,18 +114,14 @@ SkyRenderer::SkyRenderer(world::WorldTerrain& world, SceneryLooks& looks, world:
       moonPaper_(engine::Material::Make("Tornvale/SkyLayer", "moon")),
       sunPicture_(engine::Texture::FromPicture(DiscPicture(256, 1), {.Name = "sun"})) {
   ++living_;
-  if (!cloudPicture)
-    cloudPicture = engine::Texture::FromPicture(
-        CloudPicture(4096, 512), {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "clouds"});
-  cloudPaper_->SetMainTexture(*cloudPicture);
-  cloudPaper_->SetRenderQueue(1002);  // before sun and moon
+  cloudPaper_->SetRenderQueue(cloudPaper_->RenderQueue() + 1);  // before sun and moon
   sunPaper_->SetMainTexture(*sunPicture_);
 
   engine::Scene& scene = world.Root()->OwnScene();
   engine::Object& root = scene.Create("Sky", world.Root());
   root_ = root;
   root.Add<engine::Renderer>(*dome_, SkyPaper());
-  scene.Create("Clouds", &root).Add<engine::Renderer>(*clouds_, *cloudPaper_);
+  cloudsShown_ = scene.Create("Clouds", &root).Add<engine::Renderer>(*clouds_, *cloudPaper_);
   sun_ = scene.Create("Sun", &root);
   sun_->Add<engine::Renderer>(*disc_, *sunPaper_);
   moon_ = scene.Create("Moon", &root);
@@ -143,7 +138,9 @@ SkyRenderer::~SkyRenderer() {
 }
 
 void SkyRenderer::ReleaseSharedSky() {
-  if (living_ == 0) cloudPicture.reset();
+  if (living_ > 0) return;
+  Clouds().Release();
+  Waves().Release();
 }
 
 const std::string& SkyRenderer::EnvironmentName() const {
@@ -163,6 +160,9 @@ void SkyRenderer::FollowPoint(Vec3 point, bool environment) {
   const float bright = glm::dot(now.SkyTop, Vec3(0.3f, 0.6f, 0.1f));
   paper.Set("_Stars", engine::Clamp01(1 - bright * 6));
 
+  const auto clouds = Clouds().Get(!looks_.MayComeLater());
+  if (cloudsShown_) cloudsShown_->Hidden = !clouds;
+  cloudPaper_->SetMainTexture(clouds);
   const double seconds = root_->OwnScene().OwnEngine().Time().Time();
   cloudPaper_->Set("_Scroll", Vec4(std::fmod(seconds * Drift, 1), 0, 0, 0));
   Colour(*cloudPaper_, glm::min(Vec3(1.08f, 1.04f, 1.02f) * now.Tint, Vec3(1)),

@@ -8,6 +8,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer.h"
 #include "engine/graphics/texture.h"
 #include "render/scene/daylight.h"
 
@@ -33,7 +34,7 @@ class SkyRenderer {
   void FollowPoint(engine::Vec3 point, bool environment);
   const std::string& EnvironmentName() const;
 
-  // The clouds' picture is shared by all skies, and kept for the next one until this.
+  // The pictures of clouds and waves are shared, and kept for the next world until this.
   static void ReleaseSharedSky();
 
  private:
@@ -46,6 +47,7 @@ class SkyRenderer {
   std::unique_ptr<engine::Mesh> dome_, clouds_, disc_;
   std::unique_ptr<engine::Material> cloudPaper_, sunPaper_, moonPaper_;
   std::unique_ptr<engine::Texture> sunPicture_, moonPicture_;
+  engine::Handle<engine::Renderer> cloudsShown_;
   engine::Handle<engine::Object> sun_, moon_;
   engine::Subscription moved_;
   int phase_ = -1;  // that the moon's picture shows

@@ -54,8 +54,8 @@ void TargetRing::LateStep(double now, float) {
 
 void TargetRing::Draw(int picture, Vec3 place, float size, double now) {
   rings_[picture].Size = size;
-  rings_[picture].Draw(models_.Textures(), Pictures[picture], place,
-                       world::GroundSlopeRotation(registry_.World, place), now);
+  const auto heightAt = [this](Vec3 point) { return registry_.World->FloorAt(point); };
+  rings_[picture].Draw(models_.Textures(), Pictures[picture], place, heightAt, now);
 }
 
 }  // namespace render

@@ -5,7 +5,6 @@
 
 #include "engine/core/scene.h"
 #include "engine/graphics/renderer.h"
-#include "render/scene/scenery_pictures.h"
 
 namespace render {
 namespace {
@@ -40,11 +39,6 @@ std::unique_ptr<engine::Mesh> MakeMesh(const RegionFile& file) {
 
 }  // namespace
 
-WaterSurfaces::WaterSurfaces(engine::Object& parent)
-    : parent_(parent),
-      waves_(engine::Texture::FromPicture(
-          WavePicture(256), {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "waves"})) {}
-
 WaterSurfaces::~WaterSurfaces() {
   while (!surfaces_.empty()) Remove(surfaces_.begin()->first);
 }
@@ -55,7 +49,7 @@ void WaterSurfaces::Add(const world::TerrainRegion& region,
   Surface made{.Mesh = MakeMesh(*region.Ground)};
   if (!made.Mesh) return;
   made.Material = engine::Material::Make("Tornvale/Water");
-  made.Material->SetMainTexture(*waves_);
+  made.Material->SetMainTexture(waves_);
   made.Material->Set("_Heights", std::move(heights));
   made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, 15, 0));
   engine::Object& object = parent_.OwnScene().Create("Water", &parent_);
@@ -71,6 +65,12 @@ void WaterSurfaces::Remove(world::RegionPlace place) {
   if (found == surfaces_.end()) return;
   if (found->second.Object) found->second.Object->Destroy();
   surfaces_.erase(found);
+}
+
+void WaterSurfaces::SetWaves(const engine::Handle<engine::Texture>& picture) {
+  if (waves_ == picture) return;
+  waves_ = picture;
+  for (auto& [place, surface] : surfaces_) surface.Material->SetMainTexture(waves_);
 }
 
 void WaterSurfaces::Step(double time, const DayHour& light) {

@@ -19,13 +19,14 @@ class WaterSurfaces {
  public:
   static constexpr int Layer = 4;
 
-  explicit WaterSurfaces(engine::Object& parent);
+  explicit WaterSurfaces(engine::Object& parent) : parent_(parent) {}
   ~WaterSurfaces();
   // `heights` is the ground's, which tells how deep the water is.
   void Add(const world::TerrainRegion& region, engine::Handle<engine::Texture> heights);
   void Remove(world::RegionPlace place);
 
-  int Detail = 1;                                // 0: one layer of waves
+  int Detail = 1;  // 0: one layer of waves
+  void SetWaves(const engine::Handle<engine::Texture>& picture);
   void Step(double time, const DayHour& light);  // moves the waves
 
  private:
@@ -35,7 +36,7 @@ class WaterSurfaces {
     engine::Handle<engine::Object> Object;
   };
   engine::Object& parent_;
-  std::unique_ptr<engine::Texture> waves_;
+  engine::Handle<engine::Texture> waves_;
   std::map<world::RegionPlace, Surface> surfaces_;
 };
 

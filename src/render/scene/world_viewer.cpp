@@ -91,6 +91,7 @@ void WorldViewer::CloseViewer() {
   if (Player) Player->Destroy();
   sky_.reset();
   if (world_) world_->DisposeWorld();
+  if (engine::Camera* camera = engine::MainCamera()) camera->Covered = false;
   ApplySceneLightGlobals(services_.Scenery.Settings);
   Owner().Destroy();
 }
@@ -119,6 +120,7 @@ void WorldViewer::OnLateStep() {
     Focus = Player->Position();
     world_->SetStreamingCentre(Focus);
     world_->PlaceBody(*Player, Focus);
+    looks_->KeepInSight(Focus + Vec3(0, AboveGround, 0));
     FollowSky(Focus);
   } else {
     if (OwnEngine().Inputs().Touches().empty())

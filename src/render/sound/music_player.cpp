@@ -60,11 +60,16 @@ void MusicPlayer::PlayMusic(std::string_view name) {
   loading_ = loader_.Run([file = std::move(*track), name = name_, storage = storage_] {
     const engine::Path copy = FileOf(storage, name);
     std::error_code missing;
-    if (std::filesystem::file_size(copy, missing) != file.Size || missing) {
+    if (std::filesystem::file_size(copy, missing) == file.Size && !missing)
+      return engine::SoundClip::FromFile(name, engine::ReadFile(copy));
+    const engine::Bytes track = file.ReadAll();
+    try {
       engine::MakeFolders(storage);
-      engine::ReplaceFile(copy, file.ReadAll());
+      engine::ReplaceFile(copy, track);
+    } catch (const std::exception& error) {
+      engine::PostWorkerLine(std::string("Music without a copy: ") + error.what());
     }
-    return engine::SoundClip::FromFile(name, engine::ReadFile(copy));
+    return engine::SoundClip::FromFile(name, track);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/log/log.h"
@@ -215,6 +216,17 @@ void BodyModel::RefreshSight() {
   if (std::exchange(alpha_, alpha) != alpha) RefreshParts();
 }
 
+void BodyModel::SetCulled(bool culled) {
+  if (std::exchange(group_.Hidden, culled) == culled) return;
+  const auto cull = [culled](engine::Body* poser) {
+    if (!poser) return;
+    poser->Culled = culled;
+    if (!culled) poser->SampleNow();
+  };
+  cull(poser_.Get());
+  VisitModels([&](const ShownModel& model, const Worn*) { cull(model.OwnNodes()); });
+}
+
 void BodyModel::RefreshParts() {
   // By slot: clothes that don't show, skin that doesn't.
   unsigned withoutClothes = 0, covered = 0;
@@ -238,6 +250,7 @@ void BodyModel::RefreshParts() {
         const auto* name = std::ranges::find(SlotNames, part.Part->Name);
         if (name != std::end(SlotNames)) shows = shows && (covered >> (name - SlotNames) & 1) == 0;
       }
+      part.Renderer->SetGroup(&group_);
       part.Renderer->Hidden = !shows;
       part.Renderer->Values.Set("_ExTint", tint_);
       part.Renderer->Values.Set("_ExAlpha", alpha_);

@@ -12,6 +12,7 @@
 
 #include "engine/bodies/body.h"
 #include "engine/core/object.h"
+#include "engine/graphics/renderer.h"
 #include "world/body/body_dress.h"
 #include "world/body/clip_id.h"
 #include "world/body/model_store.h"
@@ -108,6 +109,11 @@ class BodyModel : public engine::Mortal {
   static constexpr float NormalFade = 0.15f;  // seconds between two clips
   static constexpr float FadeSpeed = 1.8f;    // of the alpha, a second
 
+  // No camera looks at it: its clips go on, but nothing is posed or drawn. Who comes back into view
+  // stands in its new pose at once.
+  void SetCulled(bool culled);
+  bool IsCulled() const { return group_.Hidden; }
+
   // --- Links to other bodies, kept by the registry.
   engine::Handle<BodyModel> AttachedTo;  // a rider's ride
   engine::Handle<BodyModel> Companion;
@@ -160,6 +166,7 @@ class BodyModel : public engine::Mortal {
   std::unique_ptr<ShownModel> bare_;
   std::vector<Worn> worn_;
   std::vector<VisualRow> visualRows_;
+  engine::RendererGroup group_;  // all that it shows
   std::uint8_t look_ = 0;
   int stance_ = 0;
   std::optional<ClipId> playing_;

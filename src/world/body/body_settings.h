@@ -8,6 +8,7 @@ struct BodySettings {
   float Cutoff = 0.03f;    // less opaque pixels are left out where things are blended
   bool SphereMap = false;  // everything shines a little, not only what asks for it
   float Culling = 2;       // of backs, for materials that want it
+  bool NoCulling = false;  // bodies are posed and drawn though nobody sees them
   bool LogCloth = false;
   bool LogVisualRows = false;  // rows that change how clothes show
   bool NoFullSet = false;      // without the looks of whole sets

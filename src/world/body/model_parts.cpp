@@ -5,27 +5,19 @@
 #include <fmt/format.h>
 #include <set>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
-#include "gamedata/formats/animation_file.h"
-#include "gamedata/formats/skeleton_file.h"
+#include "world/body/read_file.h"
+#include "world/body/shared_motions.h"
 
 namespace world {
 namespace {
 
-using gamedata::AnimationFile;
 using gamedata::MaterialFile;
 using gamedata::MeshFile;
 using gamedata::ModelFile;
-using gamedata::SkeletonFile;
-
-template <class File>
-File ReadFrom(const gamedata::GameArchive& data, std::string_view path) {
-  const auto bytes = data.TryReadFile(path);
-  if (!bytes) throw std::runtime_error(fmt::format("Missing {}", path));
-  return gamedata::ReadFormat<File>(*bytes);
-}
 
 // Reads one part; a fault is logged by the kind and name of its file, and the model goes on.
 template <class Read>
@@ -37,26 +29,9 @@ void Attempt(std::string_view kind, std::string_view path, const Read& read) {
   }
 }
 
-std::shared_ptr<const engine::Skeleton> Build(const SkeletonFile& file) {
-  auto skeleton = std::make_shared<engine::Skeleton>();
-  for (const auto* list : {&file.Bones, &file.AttachPoints})
-    for (const SkeletonFile::Bone& bone : *list)
-      skeleton->Add(bone.Name, bone.Parent.empty() ? -1 : skeleton->Find(bone.Parent),
-                    {bone.Rotation, bone.Position});
-  return skeleton;
-}
-
-std::shared_ptr<const engine::AnimationClip> Build(const AnimationFile& file,
-                                                   const ModelFile::Clip& use,
-                                                   const engine::Skeleton& skeleton) {
-  auto clip = std::make_shared<engine::AnimationClip>(use.Name, file.Seconds, file.Loops);
-  std::vector<engine::AnimationClip::Key> keys;
-  for (const AnimationFile::Track& track : file.Tracks) {
-    keys.clear();
-    for (const AnimationFile::Key& key : track.Keys)
-      keys.push_back({key.Time, {key.Rotation, key.Position}});
-    clip->SetTrack(skeleton.Find(track.Bone), keys);
-  }
+std::shared_ptr<const engine::AnimationClip> Build(
+    std::shared_ptr<const engine::AnimationClip> motion, const ModelFile::Clip& use) {
+  auto clip = std::make_shared<engine::AnimationClip>(use.Name, std::move(motion));
   for (std::size_t i = 0; i < use.Events.size(); ++i)
     clip->AddEvent(use.Events[i].Time, use.Events[i].Value, static_cast<int>(i));
   return clip;
@@ -114,14 +89,14 @@ std::shared_ptr<const engine::AnimationClip> Build(const std::vector<ModelFile::
 
 }  // namespace
 
-ModelParts ReadModelParts(const gamedata::GameArchive& data, std::string_view path) {
+ModelParts ReadModelParts(SharedMotions& motions, std::string_view path) {
+  const gamedata::GameArchive& data = motions.Data();
   ModelParts parts;
   parts.Path = path;
   parts.File = ReadFrom<ModelFile>(data, path);
   const ModelFile& file = parts.File;
   if (!file.Skeleton.empty())
-    Attempt("BSK", file.Skeleton,
-            [&] { parts.Skeleton = Build(ReadFrom<SkeletonFile>(data, file.Skeleton)); });
+    Attempt("BSK", file.Skeleton, [&] { parts.Skeleton = motions.SkeletonOf(file.Skeleton); });
   for (const ModelFile::Mesh& mesh : file.Meshes)
     Attempt("BMS", mesh.Path, [&] {
       parts.Meshes.push_back(ReadFrom<MeshFile>(data, mesh.Path));
@@ -141,8 +116,7 @@ ModelParts ReadModelParts(const gamedata::GameArchive& data, std::string_view pa
     parts.Clips.emplace_back();
     if (parts.Skeleton)
       Attempt("BAN", clip.Animation, [&] {
-        parts.Clips.back() =
-            Build(ReadFrom<AnimationFile>(data, clip.Animation), clip, *parts.Skeleton);
+        parts.Clips.back() = Build(motions.AnimationOf(clip.Animation, parts.Skeleton), clip);
       });
   }
   return parts;

@@ -11,11 +11,9 @@
 #include "gamedata/formats/mesh_file.h"
 #include "gamedata/formats/model_file.h"
 
-namespace gamedata {
-class GameArchive;
-}
-
 namespace world {
+
+class SharedMotions;
 
 // Everything that the files of one model say, read and checked.
 struct ModelParts {
@@ -33,6 +31,6 @@ struct ModelParts {
 
 // Any thread. Throws when there is nothing to show; a part that can't be read is logged and left
 // out.
-ModelParts ReadModelParts(const gamedata::GameArchive& data, std::string_view path);
+ModelParts ReadModelParts(SharedMotions& motions, std::string_view path);
 
 }  // namespace world

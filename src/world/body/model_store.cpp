@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <stdexcept>
 
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
+#include "world/body/shared_motions.h"
 
 namespace world {
 namespace {
@@ -31,6 +33,7 @@ ModelStore::~ModelStore() = default;
 
 void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
+  motions_ = snapshot_ ? std::make_shared<SharedMotions>(snapshot_->Data) : nullptr;
   entries_.clear();
   pictureUsers_.clear();
   pictureBytes_ = 0;
@@ -45,7 +48,7 @@ ModelStore::Entry& ModelStore::Find(std::string_view path) {
   const auto [found, isNew] = entries_.try_emplace(gamedata::NormalizePath(path));
   if (isNew)
     found->second.Reading = workers_.Run(
-        [data = snapshot_->Data, name = std::string(path)] { return ReadModelParts(*data, name); });
+        [motions = motions_, name = std::string(path)] { return ReadModelParts(*motions, name); });
   return found->second;
 }
 
@@ -143,14 +146,11 @@ engine::Handle<engine::Material> ModelStore::OptionGlow(int plus) {
   if (!glow) {
     const auto texture = textures_.DataTexture(GlowTexture);
     if (!texture) return {};  // drawn without one, it would hide the item
-    const auto strength = static_cast<float>(plus) / MostPlus;
+    const float strength = std::pow(static_cast<float>(plus) / MostPlus, 1.7f);
     glow = engine::Material::Make("Tornvale/ItemOption", "option +" + std::to_string(plus));
     glow->Set("_OptionTex", texture);
-    glow->Set("_Scroll", engine::Vec4(0.05f, 0.1f + 0.2f * strength, 0, 0));
-    glow->Set("_Gain", 0.15f + 0.75f * strength);
-    glow->Set("_Period", 2.4f - strength);
-    glow->Set("_From", 0.5f);
-    glow->Set("_To", 1.0f);
+    glow->Set("_Scroll", engine::Vec4(0, -0.22f, 0, 0));  // upwards
+    glow->Set("_Gain", strength);
   }
   return *glow;
 }

@@ -26,6 +26,7 @@ class GameTextures;
 namespace world {
 
 class BodyModel;
+class SharedMotions;
 class ShownModel;
 
 // Every model in use, each read once. Files are read and checked on workers where they are asked
@@ -80,6 +81,7 @@ class ModelStore {
   gamedata::GameTextures& textures_;
   const BodySettings& settings_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
+  std::shared_ptr<SharedMotions> motions_;
   std::unordered_map<std::string, Entry> entries_;     // by normalized path
   std::unordered_map<std::string, int> pictureUsers_;  // models, by path
   std::size_t pictureBytes_ = 0;

@@ -51,17 +51,22 @@ void EntityBodies::Came(EntityRecord& entity) {
   if (entity.Kind() == net::EntityKind::Item)
     entity.Lying = GroundSlopeRotation(scope_.World, entity.Position);
   entity.Posture.Step(GaitOf(entity));
-  Rebuild(entity);
+  Dress(entity);
 }
 
 void EntityBodies::Rebuild(Figure& figure) {
+  Forget(figure.UniqueId());
+  Dress(figure);
+}
+
+void EntityBodies::Dress(Figure& figure) {
   if (!models_.Data()) return;
   const net::SpawnRecord& spawn = figure.Spawn;
   auto look = choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data());
-  Forget(spawn.UniqueId);
   auto models = WornModelsOf(spawn, models_, scope_.UniformOf(spawn));
   models.push_back(look.Model);
-  if (AreReady(models)) return Make(figure, look);
+  if (AreReady(models) && (figure.Body || newBodies_ < tuning::MostNewBodies))
+    return Make(figure, look);
   waiting_.push_back({spawn.UniqueId, std::move(look), std::move(models)});
 }
 
@@ -85,6 +90,7 @@ void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look) {
   body.Root().SetParent(Home.Get(), engine::Object::Keep::LocalValues);
   body.Root().SetLocalScale(look.Scale);
   if (!figure.Body) {
+    ++newBodies_;
     body.SetSight(BodyModel::Sight::Presence, 0);
     body.FadeSight(BodyModel::Sight::Presence, 1);
   }
@@ -104,10 +110,11 @@ void EntityBodies::TellBody(Figure& figure) {
 }
 
 void EntityBodies::Step(double now, float) {
+  newBodies_ = 0;
   if (!waiting_.empty()) {
     std::vector<Waiting> ready;
     std::erase_if(waiting_, [&](Waiting& one) {
-      if (!AreReady(one.Models)) return false;
+      if (ready.size() == tuning::MostNewBodies || !AreReady(one.Models)) return false;
       ready.push_back(std::move(one));
       return true;
     });

@@ -29,6 +29,7 @@ class EntityBodies final : public EntityService {
   void FadeOut(std::unique_ptr<BodyModel> body, double now);
   void DropFading() { fading_.clear(); }
   std::size_t Fading() const { return fading_.size(); }
+  bool IsBuilding() const { return !waiting_.empty(); }  // somebody has none yet
 
   void Came(EntityRecord& entity) override;
   void Step(double now, float seconds) override;
@@ -47,6 +48,7 @@ class EntityBodies final : public EntityService {
   };
   // Asks for all of them; drops those that are there. Whether all are.
   bool AreReady(std::vector<std::string>& models) const;
+  void Dress(Figure& figure);
   void Make(Figure& figure, const BodyChoice::Look& look);
   std::unique_ptr<BodyModel> Load(const Figure& figure, const std::string& model);
   static void Place(EntityRecord& entity);
@@ -54,7 +56,8 @@ class EntityBodies final : public EntityService {
   EntityScope& scope_;
   ModelStore& models_;
   BodyChoice choice_;
-  std::vector<Waiting> waiting_;  // for their models, in order of arrival
+  std::vector<Waiting> waiting_;  // for their models or their turn, in order of arrival
+  int newBodies_ = 0;             // made since the last step
   std::vector<FadingBody> fading_;
 };
 

@@ -17,12 +17,6 @@
 
 namespace world {
 
-namespace {
-
-constexpr int LoggedFailures = 5;  // of each service: a broken one would fill the log
-
-}  // namespace
-
 EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
                              const EntitySettings& settings)
     : Bodies(*this, models, engine.Dice()),
@@ -69,13 +63,8 @@ double EntityManager::Now() const {
 
 template <class Call>
 void EntityManager::Tell(const Call& call) {
-  for (std::size_t i = 0; i < services_.size(); ++i) {
-    try {
-      call(*services_[i].Service);
-    } catch (...) {
-      if (++services_[i].Failures <= LoggedFailures) engine::LogException();
-    }
-  }
+  for (std::size_t i = 0; i < services_.size(); ++i)
+    services_[i].Failures.Guard([&] { call(*services_[i].Service); });
 }
 
 void EntityManager::OnSession(net::GameSession& session) {

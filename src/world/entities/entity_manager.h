@@ -8,6 +8,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/event.h"
+#include "engine/log/few_failures.h"
 #include "world/entities/crest_cache.h"
 #include "world/entities/entity_bodies.h"
 #include "world/entities/entity_looks.h"
@@ -90,7 +91,7 @@ class EntityManager : public engine::Component, public EntityScope {
  private:
   struct Row {
     EntityService* Service;
-    int Failures = 0;
+    engine::FewFailures Failures;
   };
   // Each service alone: a failing one stops no other.
   template <class Call>

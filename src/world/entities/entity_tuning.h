@@ -14,6 +14,8 @@ inline constexpr float AlwaysRunsFrom = 20;  // speed of those whose kind runs w
 inline constexpr float AngleWalkReach = 1000;
 inline constexpr float SpeedWithoutOne = 50;
 
+inline constexpr int MostNewBodies = 32;  // in a frame; a crowd comes in one after another
+
 inline constexpr double ExpiryInterval = 1;
 inline constexpr double ExpiryGrace = 15;  // after a ground item's own time
 inline constexpr double LongestFade = 1.5;

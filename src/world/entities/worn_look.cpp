@@ -14,9 +14,9 @@ namespace world {
 
 namespace {
 
-const gamedata::ReferenceData* TablesOf(const ModelStore& models) {
+const gamedata::ReferenceData& TablesOf(const ModelStore& models) {
   const gamedata::GameSnapshot* data = models.Data();
-  return data ? data->Reference.get() : nullptr;
+  return data ? *data->Reference : *gamedata::EmptyReferenceData();
 }
 
 // Names a row of the same table as items and skills do.
@@ -27,8 +27,8 @@ std::string UniformCode(int uniform) {
 }  // namespace
 
 const gamedata::ObjectRow* FindObject(const ModelStore& models, std::uint32_t refId) {
-  const gamedata::ReferenceData* tables = TablesOf(models);
-  return tables ? tables->ObjectById(refId) : nullptr;
+  const gamedata::ReferenceData& tables = TablesOf(models);
+  return tables.ObjectById(refId);
 }
 
 std::vector<WornItem> WornItemsOf(const net::SpawnRecord& spawn, const ModelStore& models) {
@@ -44,11 +44,10 @@ std::vector<WornItem> WornItemsOf(const net::SpawnRecord& spawn, const ModelStor
 
 std::vector<std::string> BuffLooksOf(const net::SpawnRecord& spawn, const ModelStore& models) {
   std::vector<std::string> looks;
-  const gamedata::ReferenceData* tables = TablesOf(models);
-  if (!tables || !tables->VisualChanges) return looks;
+  const gamedata::ReferenceData& tables = TablesOf(models);
   for (const net::SpawnBuff& buff : spawn.Buffs) {
-    const gamedata::SkillRow* skill = tables->SkillById(buff.SkillId);
-    if (skill && tables->VisualChanges->Find(skill->CodeName) &&
+    const gamedata::SkillRow* skill = tables.SkillById(buff.SkillId);
+    if (skill && tables.VisualChanges->Find(skill->CodeName) &&
         std::ranges::find(looks, skill->CodeName) == looks.end())
       looks.emplace_back(skill->CodeName);
   }
@@ -58,10 +57,10 @@ std::vector<std::string> BuffLooksOf(const net::SpawnRecord& spawn, const ModelS
 std::vector<const gamedata::VisualChangeRow*> VisualRowsOf(const net::SpawnRecord& spawn,
                                                            const ModelStore& models, int uniform) {
   std::vector<const gamedata::VisualChangeRow*> rows;
-  const gamedata::ReferenceData* tables = TablesOf(models);
-  if (!tables || !tables->VisualChanges || spawn.Kind != net::EntityKind::Character) return rows;
+  const gamedata::ReferenceData& tables = TablesOf(models);
+  if (spawn.Kind != net::EntityKind::Character) return rows;
   const auto add = [&](std::string_view code) {
-    if (const auto* row = tables->VisualChanges->Find(code)) rows.push_back(row);
+    if (const auto* row = tables.VisualChanges->Find(code)) rows.push_back(row);
   };
   if (!models.Settings().NoWornRows)
     for (const WornItem& worn : WornItemsOf(spawn, models)) add(worn.Item->CodeName);

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/platform/maths.h"
@@ -23,6 +25,7 @@ constexpr float FromAbove = 45;
 constexpr float AboveGround = 2.5f;
 constexpr float Feeler = 3;  // between two places where the ground is felt
 constexpr float BeforeWall = 1.5f;
+constexpr float LettingGo = 2.5f;  // share of what is left, a second
 constexpr float BodyGone = 6, BodyWhole = 16;
 constexpr std::uint32_t WithoutRays = 1u << 2;
 
@@ -67,7 +70,10 @@ void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 
   const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
                               glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));
   const Vec3 back = turned * Vec3(0, 0, -1);
-  free_ = FreeDistance(world, eye, back, Distance);
+  const auto seconds = static_cast<float>(camera.OwnEngine().Time().FrameTime());
+  held_ = std::max(Distance - FreeDistance(world, eye, back, Distance),
+                   held_ * std::exp(-LettingGo * seconds));
+  free_ = std::max(Distance - held_, 1.0f);
   camera.FieldOfView = FieldOfView;
   camera.Owner().SetPosition(eye + back * free_);
   camera.Owner().SetRotation(turned);

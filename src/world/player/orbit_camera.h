@@ -25,7 +25,7 @@ class OrbitCamera {
   // As the player wants it: turned by him alone, coming round behind whoever walks, or from above.
   enum Mode : int { Free, ThirdPerson, QuarterView };
   void Follow(int mode, float facing, bool walks, float seconds);
-  // Nearer than wished where ground or houses stand between.
+  // Nearer than wished where ground or houses stand between: at once, and slowly back.
   void Place(engine::Camera& camera, const WorldTerrain& world, engine::Vec3 feet);
   // How much of the own body shows; it would fill a near picture.
   float BodyAlpha() const;
@@ -36,6 +36,7 @@ class OrbitCamera {
   static float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
                             float wished);
   float free_ = 40;
+  float held_ = 0;  // so much nearer than wished
 };
 
 }  // namespace world

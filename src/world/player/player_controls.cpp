@@ -46,7 +46,8 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
     for (const auto& [button, number] : {std::pair(0u, LeftButton), {1u, RightButton}})
       if (mouse.WentDown[button] || mouse.Held[button] || mouse.WentUp[button])
         add({.Finger = number,
-             .Point = mouse.Point,
+             .Point = mouse.WentUp[button] ? mouse.UpAt[button] : mouse.Point,
+             .From = mouse.WentDown[button] ? std::optional(mouse.DownAt[button]) : std::nullopt,
              .Began = mouse.WentDown[button],
              .Ended = mouse.WentUp[button],
              .CameraOnly = number == RightButton,
@@ -93,7 +94,8 @@ PlayerWishes PlayerControls::Follow(const std::vector<Pointer>& pointers, Vec2 s
   return wishes;
 }
 
-void PlayerControls::Begin(const Pointer& pointer, double now) {
+void PlayerControls::Begin(Pointer pointer, double now) {
+  if (pointer.From) pointer.Point = *pointer.From;
   std::erase_if(fingers_, [&](const Finger& old) { return old.Down.Finger == pointer.Finger; });
   Role role = Role::Camera;
   const bool stickFree = !pointer.CameraOnly && !pointer.Barred &&

@@ -41,6 +41,7 @@ class PlayerControls {
   struct Pointer {
     int Finger;
     engine::Vec2 Point;
+    std::optional<engine::Vec2> From = {};  // where it began, when it has moved on in this frame
     bool Began = false, Ended = false, Lost = false;
     bool Claimed = false;     // the interface lies there; told when it begins and ends
     bool CameraOnly = false;  // the right mouse button
@@ -63,7 +64,7 @@ class PlayerControls {
     double Since;
     bool Moved = false;
   };
-  void Begin(const Pointer& pointer, double now);
+  void Begin(Pointer pointer, double now);
   void Move(Finger& finger, engine::Vec2 point, PlayerWishes& wishes, double now);
   void End(const Finger& finger, const Pointer& pointer, PlayerWishes& wishes, double now);
   void Pinch(PlayerWishes& wishes);

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/core/clock.h"
+#include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 
@@ -35,8 +36,10 @@ RegionParts RegionSource::Read(RegionPlace place) const {
         std::make_shared<gamedata::RegionFile>(gamedata::ReadFormat<gamedata::RegionFile>(*bytes));
     for (const gamedata::PlacedModel& model : file->Objects) {
       StandingObject object = Stand(model, parts.Region.Origin, YawSign);
-      if (const auto walking = Shapes->Walking(object.Id))
-        parts.Cells.Add(*walking, object.Place(), object.Id, place.Id());
+      if (const auto walking = Shapes->Walking(object.Id);
+          walking && !parts.Cells.Add(*walking, object.Place(), object.Id, place.Id()))
+        engine::Log(fmt::format("[Tornvale] object {} in region {}x{}: too large to walk on",
+                                object.Id, place.Column, place.Row));
       object.Shape = Shapes->Collider(object.Id);
       parts.Objects.push_back(std::move(object));
     }

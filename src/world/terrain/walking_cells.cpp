@@ -10,6 +10,9 @@ using engine::Vec2;
 using engine::Vec3;
 
 constexpr float Steepest = 0.3f;  // of the normal's upward part
+// Buckets that one surface may cover, which is four regions along each side, and that all may have
+// together. Damaged files ask for all memory.
+constexpr double MostOfOne = 128 * 128, MostOfAll = 1 << 21;
 
 float Cross(Vec2 a, Vec2 b) {
   return a.x * b.y - a.y * b.x;
@@ -24,15 +27,21 @@ bool WalkingCells::Cell::Covers(Vec2 at) const {
 }
 
 template <class Visit>
-void WalkingCells::VisitBuckets(Vec2 least, Vec2 greatest, Visit visit) {
+bool WalkingCells::VisitBuckets(Vec2 least, Vec2 greatest, Visit visit) {
+  const Vec2 steps = (greatest - least) / BucketSize + 1.0f;
+  const double covered = static_cast<double>(steps.x) * static_cast<double>(steps.y);
+  if (!(covered <= MostOfOne) || added_ + covered > MostOfAll) return false;
+  added_ += covered;
   for (std::int32_t z = Step(least.y); z <= Step(greatest.y); ++z)
     for (std::int32_t x = Step(least.x); x <= Step(greatest.x); ++x) visit(buckets_[KeyOf(x, z)]);
+  return true;
 }
 
-void WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& place,
+bool WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& place,
                        std::uint32_t object, std::uint32_t group) {
   last_ = nullptr;
   lastKey_ = ~Key{0};
+  bool whole = true;
   const auto placed = [&](Vec3 point) { return Vec3(place * engine::Vec4(point, 1)); };
   for (const auto& triangle : file.Triangles) {
     const Vec3 a = placed(triangle[0]), b = placed(triangle[1]), c = placed(triangle[2]);
@@ -41,17 +50,19 @@ void WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& pl
     if (!(std::abs(normal.y) > Steepest * length)) continue;
     normal /= normal.y < 0 ? -length : length;
     const Cell cell{{a.x, a.z}, {b.x, b.z}, {c.x, c.z}, normal, a.y, object, group};
-    VisitBuckets(glm::min(cell.A, glm::min(cell.B, cell.C)),
-                 glm::max(cell.A, glm::max(cell.B, cell.C)),
-                 [&](Bucket& bucket) { bucket.Cells.push_back(cell); });
+    whole &= VisitBuckets(glm::min(cell.A, glm::min(cell.B, cell.C)),
+                          glm::max(cell.A, glm::max(cell.B, cell.C)),
+                          [&](Bucket& bucket) { bucket.Cells.push_back(cell); });
   }
   for (const auto& wall : file.Walls) {
     const Vec3 from = placed({wall.From.x, wall.Low, wall.From.y}),
                to = placed({wall.To.x, wall.High, wall.To.y});
     const Wall standing{{from.x, from.z}, {to.x, to.z}, from.y, to.y, object, group};
-    VisitBuckets(glm::min(standing.From, standing.To), glm::max(standing.From, standing.To),
-                 [&](Bucket& bucket) { bucket.Walls.push_back(standing); });
+    whole &=
+        VisitBuckets(glm::min(standing.From, standing.To), glm::max(standing.From, standing.To),
+                     [&](Bucket& bucket) { bucket.Walls.push_back(standing); });
   }
+  return whole;
 }
 
 void WalkingCells::Take(WalkingCells other) {

@@ -38,8 +38,9 @@ class WalkingCells {
     std::vector<Wall> Walls;
   };
 
-  // Of one object that stands at `place`. Cells too steep to stand on are left out.
-  void Add(const gamedata::WalkingFile& file, const engine::Mat4& place, std::uint32_t object,
+  // Of one object that stands at `place`. Cells too steep to stand on are left out. False when some
+  // were, because nothing is that large.
+  bool Add(const gamedata::WalkingFile& file, const engine::Mat4& place, std::uint32_t object,
            std::uint32_t group);
   // What another has, which may have been put together on another thread.
   void Take(WalkingCells other);
@@ -63,10 +64,11 @@ class WalkingCells {
   }
   static std::optional<float> Meets(engine::Vec2 from, engine::Vec2 to, const Wall& wall);
   template <class Visit>
-  void VisitBuckets(engine::Vec2 least, engine::Vec2 greatest, Visit visit);
+  bool VisitBuckets(engine::Vec2 least, engine::Vec2 greatest, Visit visit);
   const Bucket* Find(Key key) const;
 
   std::unordered_map<Key, Bucket> buckets_;
+  double added_ = 0;  // places of surfaces in buckets
   mutable Key lastKey_ = ~Key{0};
   mutable const Bucket* last_ = nullptr;  // most questions are about one place
 };

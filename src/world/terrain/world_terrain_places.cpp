@@ -29,9 +29,7 @@ std::string_view WorldTerrain::AreaNameKey(int area) const {
     const auto number = static_cast<std::size_t>(area);
     return area >= 0 && number < areas.size() ? areas[number].NameKey : std::string_view();
   }
-  const auto* row = files_->Reference && files_->Reference->Regions
-                        ? files_->Reference->Regions->Find(static_cast<std::uint16_t>(area))
-                        : nullptr;
+  const auto* row = files_->Reference->Regions->Find(static_cast<std::uint16_t>(area));
   return row ? row->ZoneKey : gamedata::RegionRow().ZoneKey;
 }
 

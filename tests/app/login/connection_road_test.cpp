@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "app/world/world_entry.h"
 #include "login/connection/connection_screens.h"
 #include "login/connection/gateway_regions.h"
 #include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/connection/start_check.h"
+#include "net/records/chat.h"
 #include "support/login_road.h"
 
 namespace tests {
@@ -64,6 +66,44 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   EXPECT_FALSE(reconnection.IsReconnecting());
   EXPECT_EQ(Flow().Password + Screens().Panel().PasswordText, "");
   Look("given-up");
+}
+
+TEST_F(ConnectionRoad, InThePocketALostWorldComesBackToo) {
+  Begin();
+  engine::ScriptedPhone& phone = app_->Engine().PhoneScript();
+  phone.Answers.Identity.OnPhone = true;
+  EnterWorld();
+  const auto& entry = app_->Get<app::WorldEntry>();
+  const auto service = [&] { return phone.Requests().Service.has_value(); };
+  ASSERT_TRUE(app_->Until([&] { return entry.WorldOpen() && service(); }));
+  phone.Pause(true);
+  Frames(1);
+  const engine::Stopwatch away;
+  const double left = app_->Engine().Time().RealTime();
+  // No frame is drawn: the phone's timer is all that runs.
+  const auto reach = [&](const std::function<bool()>& come) {
+    while (!come() && away.Seconds() < 60) {
+      phone.Step(left + away.Seconds());
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return come();
+  };
+  const std::uint16_t port = server_->Port();
+  server_.reset();
+  const auto& reconnection = app_->Get<login::Reconnection>();
+  ASSERT_TRUE(reach([&] { return reconnection.IsReconnecting(); }));
+  sample::Scenario scenario;
+  scenario.Port = port;
+  scenario.Crowd = 0;
+  server_ = std::make_unique<sample::PracticeServer>(scenario);
+  ASSERT_TRUE(reach([&] { return !reconnection.IsReconnecting(); }));
+  ASSERT_TRUE(reach([&] { return app_->Session().State() == InGame && entry.WorldOpen(); }));
+  EXPECT_TRUE(service());
+
+  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!go 6140 960", {}});
+  ASSERT_TRUE(reach([&] { return app_->Session().OwnCharacter().Position.Region == 0x61A6; }));
+  ASSERT_TRUE(reach([&] { return app_->Session().State() == InGame && entry.WorldOpen(); }));
+  EXPECT_TRUE(service());
 }
 
 TEST_F(ConnectionRoad, ThePinIsCreatedEnteredAndChangedOnThePad) {

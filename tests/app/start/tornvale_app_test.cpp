@@ -133,6 +133,25 @@ TEST(TornvaleAppTest, FollowsTheSessionIntoTheWorldAndBack) {
   EXPECT_EQ(tester.Engine().Objects().FindAll<world::EntityManager>().size(), 1u);
 }
 
+struct Forgetful {
+  int Others = 0;
+  void OnOtherCharacter() { ++Others; }
+};
+
+TEST(TornvaleAppTest, FeaturesForgetOnlyWhatWasAnotherCharacters) {
+  tests::AppTester tester({}, [](TornvaleApp& app) { app.Features.Make<Forgetful>("forgetful"); });
+  tester.Start();
+  const sample::PracticeServer server(Quiet());
+  const std::pair<const char*, int> entries[] = {
+      {"Aldis", 0}, {"Aldis", 0}, {"Mirelle", 1}, {"Aldis", 2}};
+  for (const auto& [name, others] : entries) {
+    ASSERT_TRUE(tester.EnterWorld(server.Port(), "anna", name));
+    EXPECT_EQ(tester.Get<Forgetful>().Others, others);
+    tester.Session().Send(net::Logout{net::LogoutMode::Restart});
+    ASSERT_TRUE(tester.Until([&] { return tester.Session().State() != InGame; }));
+  }
+}
+
 TEST(TornvaleAppTest, ASecondSessionSilencesTheFirst) {
   tests::AppTester tester;
   tester.Start();

@@ -81,7 +81,7 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   Frames(3);
   const std::uint32_t wings = Own().AvatarItems.front().RefId;
   const auto avatar = app_->Engine().Interface().PointOn(
-      Hud(), engine::GuiId("avatar", std::uint64_t{2}).In("Inventory"));
+      Hud(), engine::GuiId("slot", std::uint64_t{2}).In(engine::GuiId("costumes").In("Inventory")));
   ASSERT_TRUE(avatar);
   const int free = *net::FirstFreeSlot(Own());
   TapAt(*avatar);

@@ -69,7 +69,7 @@ TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
   }));
 
   const engine::Vec3 start = Player().Position;
-  TapAt({900, 330});
+  TapAt({400, 300});
   EXPECT_TRUE(Player().IsWalking());
   EXPECT_TRUE(Registry().Taps.GroundMark);
   Wait(0.4);

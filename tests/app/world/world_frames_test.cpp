@@ -14,6 +14,7 @@
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_terrain.h"
 
 namespace tests {
@@ -92,6 +93,26 @@ TEST_F(WorldFramesTest, MapAndNoticesShowWhatTheServerTells) {
   EXPECT_GT(Hud().WornWarning->DrawnAt.width, 0);
   say("!wear 7");
   EXPECT_TRUE(app_->Until([&] { return Hud().WornWarning->DrawnAt.width == 0; }));
+}
+
+TEST_F(WorldFramesTest, BehindTheMapTheWorldIsNotDrawn) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  const auto& view = app_->Get<world::ViewState>();
+  Hud().OpenWindowByName("WorldMap");
+  Frames(1);
+  EXPECT_FALSE(view.WorldHidden) << "nothing covers it yet";
+  Frames(2);
+  EXPECT_TRUE(view.WorldHidden);
+  const auto pixel = [&] { return PixelAt(app_->Engine().Screen().Read(), 640, 400); };
+  const Pixel map = pixel();
+  Script().Tap(Now(), engine::Key::Escape);
+  for (int frame = 0; frame < 5 && Hud().IsWindowOpen("WorldMap"); ++frame) Frames(1);
+  EXPECT_EQ(pixel(), map) << "the world wasn't drawn in the frame that closed the map";
+  Frames(1);
+  EXPECT_FALSE(view.WorldHidden);
+  EXPECT_NE(pixel(), map);
 }
 
 // A minute of sixty frames a second, of which nobody has to wait.

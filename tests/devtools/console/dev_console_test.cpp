@@ -6,15 +6,18 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "app/world/world_entry.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/dev_tools.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
+#include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "sample/server/practice_server.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 #include "support/temporary_folder.h"
 
 namespace devtools {
@@ -161,7 +164,8 @@ TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {
   scenario.Port = 0;
   scenario.Crowd = 0;
   const sample::PracticeServer server(scenario);
-  tests::AppTester app({"-nostartcheck"}, JoinDevTools);
+  tests::AppTester app({"-nostartcheck", "-pk2dir", tests::SampleGame().string()}, JoinDevTools,
+                       engine::ScreenKind::WhenRead);
   app.Start();
   const auto change = [&] {
     app.Get<DevConsole>().RunDevCommand(*ParseDevCommandLine("changepin"));
@@ -169,8 +173,10 @@ TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {
   const auto& form = app.Get<login::PasscodeFlow>().Change;
   change();
   EXPECT_FALSE(form.IsOpen());
+  const auto& data = app.Get<gamedata::GameDataContext>();
+  ASSERT_TRUE(app.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
   ASSERT_TRUE(app.EnterWorld(server.Port(), "anna", "Aldis"));
-  app.Engine().StepFrame();
+  ASSERT_TRUE(app.Until([&] { return app.Get<app::WorldEntry>().WorldOpen(); }));
   change();
   EXPECT_TRUE(form.IsOpen());
 }

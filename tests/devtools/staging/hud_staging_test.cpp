@@ -1,3 +1,4 @@
+#include <glm/geometric.hpp>
 #include <gtest/gtest.h>
 
 #include "app/world/world_entry.h"
@@ -12,13 +13,16 @@
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "features/items/bag.h"
 #include "hud/game_hud.h"
+#include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/system/system_menu_window.h"
-#include "net/records/own_character.h"
+#include "net/records/bag_rules.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace devtools {
 namespace {
@@ -26,37 +30,61 @@ namespace {
 class HudStagingTest : public testing::Test {
  protected:
   void Start(std::vector<std::string> switches) {
-    switches.insert(switches.end(), {"-world", "6418,1028", "-nostartcheck", "-pk2dir",
-                                     tests::SampleGame().string()});
+    switches.insert(switches.end(), {"-nostartcheck", "-pk2dir", tests::SampleGame().string()});
     app_ = std::make_unique<tests::AppTester>(std::move(switches), JoinDevTools,
                                               engine::ScreenKind::WhenRead);
     app_->Start([](engine::Engine& engine) { engine.Screen().Resize(640, 360); });
-    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldOwner>().Viewer() != nullptr; }));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
   }
   std::unique_ptr<tests::AppTester> app_;
 };
 
-TEST_F(HudStagingTest, ShowsTheInterfaceWithoutAServer) {
-  Start({"-fakehud", "-fakewindows", "System"});
-  const hud::GameHud* hud = app_->Get<app::WorldHud>().Hud();
-  ASSERT_TRUE(hud);
-  EXPECT_TRUE(hud->OwnCharacter() && hud->OwnCharacter()->Level > 1);
-  ASSERT_TRUE(app_->Until([&] { return hud->SystemMenu->DrawnAt.width > 0; }));
+TEST_F(HudStagingTest, SomebodyPlaysWithoutAServer) {
+  Start({"-world", "6418,1028", "-fakeinv", "-fakewindows", "Inventory"});
+  hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
+  EXPECT_GT(hud.OwnCharacter()->Inventory.size(), 20u);
+  ASSERT_TRUE(app_->Until([&] { return hud.Inventory->DrawnAt.width > 0; }));
+
+  // He walks, and what he asks for is answered.
+  world::PlayerController& player = *app_->Get<app::WorldEntry>().Player();
+  const engine::Vec3 from = player.Position;
+  player.WalkToSpot(from + engine::Vec3(60, 0, 0));
+  ASSERT_TRUE(app_->Until([&] { return !player.IsWalking(); }));
+  EXPECT_GT(glm::distance(player.Position, from), 10);
+  const auto& things = hud.OwnCharacter()->Inventory;
+  const auto bag = std::ranges::find(things, net::FirstBagSlot, &net::InventoryItem::Slot);
+  ASSERT_NE(bag, things.end());
+  app_->Get<features::Bag>().MoveInventoryItem(net::InventoryItem(*bag), 60, 0);
+  EXPECT_TRUE(app_->Until([&] { return net::ItemIn(things, 60) != nullptr; }));
+
+  // By the menu he goes back to the start screens.
+  hud.SystemMenu->Restart();
+  EXPECT_TRUE(app_->Until([&] { return !app_->Get<app::WorldOwner>().Viewer(); }));
+  EXPECT_FALSE(app_->Get<app::WorldHud>().Hud());
 }
 
-TEST_F(HudStagingTest, AMereViewOfTheWorldIsLeftAgain) {
-  Start({});
-  EXPECT_FALSE(app_->Get<app::WorldHud>().Hud());
-  app_->Engine().StepFrame();
+TEST_F(HudStagingTest, ADungeonIsEnteredToo) {
+  Start({"-dungeon", "32786,0,0,0"});
+  EXPECT_TRUE(app_->Get<app::WorldOwner>().Viewer()->World()->IsDungeon());
+  EXPECT_EQ(app_->Get<app::WorldHud>().Hud()->OwnCharacter()->Inventory.size(), 8u)
+      << "what he wears";
+}
+
+TEST_F(HudStagingTest, AFreeCameraLeavesThePanelsOut) {
+  Start({"-world", "6418,1028", "-freecam"});
+  EXPECT_TRUE(app_->Get<app::WorldHud>().Hud()->UiHidden);
   const auto& header = *app_->App().Owner().Find<ViewHeader>();
-  const auto point = app_->Engine().Interface().PointOn(header, "back");
-  ASSERT_TRUE(point);
+  std::optional<engine::Vec2> point;  // behind the loading screen at first
+  ASSERT_TRUE(app_->Until([&] {
+    point = app_->Engine().Interface().PointOn(header, "back");
+    return point.has_value();
+  }));
   app_->Engine().Inputs().Script().Click(engine::ScriptMoment::Frame(0), *point);
   EXPECT_TRUE(app_->Until([&] { return !app_->Get<app::WorldOwner>().Viewer(); }));
 }
 
 TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
-  Start({"-fakehud"});
+  Start({"-world", "6418,1028"});
   auto& stage = app_->Get<Stage>();
   const auto inView = [&] {
     int count = 0;

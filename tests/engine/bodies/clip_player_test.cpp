@@ -80,6 +80,11 @@ TEST_F(ClipPlayerTest, EachPassTellsEachEventOnce) {
   EXPECT_EQ(heard_, "elrelr");
 
   heard_.clear();
+  player_.Current()->Speed = 1e30f;  // from a damaged file
+  Advance(0.1);
+  EXPECT_LT(heard_.size(), 100u);
+
+  heard_.clear();
   const auto strike = Slide(1, false);
   strike->AddEvent(1, "hit");
   player_.Play(strike, 0.1f);  // the steps of the walk fade out unheard

@@ -305,6 +305,28 @@ TEST_F(RenderingTest, SkinsFollowTheirBonesAndAreCulledWhereTheyAre) {
   EXPECT_NEAR(body.WorldBounds().Center().x, 0, 0.01);
 }
 
+TEST_F(RenderingTest, SkinsOfOneShapeShareADrawEachWithItsOwnBones) {
+  constexpr int Bodies = 30, Bones = 20;  // more than one draw can hand over
+  const auto tube = tests::Tube(0.1f, 1, Bones);
+  Material& white = Paint({1, 1, 1, 1});
+  const auto way = [](int i) { return Vec3(i % 6 - 2.5f, i / 6 - 2.5f, 0) * 1.5f; };
+  for (int i = 0; i < Bodies; ++i) {
+    Renderer& body = Show(*tube, white, {0, 0, 6});
+    body.SetBones(std::vector<Mat4>(Bones, glm::translate(Mat4(1), way(i))));
+    body.Values.Set("_ExTint", i % 2 ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+  }
+  const std::int64_t before = device.Counters.DrawCalls;
+  camera_->Render();
+  EXPECT_EQ(device.Counters.DrawCalls - before, 2);
+  const Picture picture = screen_.Read();
+  for (int i = 0; i < Bodies; ++i) {
+    const Vec3 at = camera_->WorldToScreen(way(i) + Vec3(0, 0.5f, 6));
+    EXPECT_EQ(PixelAt(picture, static_cast<int>(at.x), 64 - static_cast<int>(at.y)),
+              i % 2 ? Red : Green)
+        << i;
+  }
+}
+
 TEST_F(RenderingTest, PointsOnTheScreenAndInTheWorldAgree) {
   Object& at = camera_->Owner();
   at.SetPosition({3, 10, -4});

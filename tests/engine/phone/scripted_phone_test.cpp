@@ -34,6 +34,12 @@ TEST_F(Phone, DeviceIdIsMadeOnce) {
   EXPECT_NE(next, id);
 }
 
+TEST_F(Phone, HasAnIdWhereNothingCanBeWritten) {
+  WriteFile(home_ / "taken", {});
+  folders_.Persistent = folders_.Cache = home_ / "taken" / "below";
+  EXPECT_EQ(ScriptedPhone(folders_).Identity().DeviceId.size(), 32u);
+}
+
 TEST_F(Phone, ScriptSetsAnswersAndRaisesEventsByTime) {
   ScriptedPhone phone(folders_);
   std::vector<std::string> heard;

@@ -71,6 +71,17 @@ TEST_F(Files, AFailedReplacementNamesTheFileAndLeavesTheOldOne) {
   EXPECT_THAT(ListFiles(home_), ElementsAre(path));
 }
 
+TEST_F(Files, WhatAKillHasLeftGoesOnceItIsOld) {
+  const Path old = home_ / "settings.aB3xYz.arriving", fresh = home_ / "settings.cD4xYz.arriving",
+             other = home_ / "settings.backup";
+  for (const Path& file : {old, fresh, other}) WriteFile(file, {});
+  for (const Path& file : {old, other})
+    std::filesystem::last_write_time(
+        file, std::filesystem::file_time_type::clock::now() - std::chrono::hours(2));
+  DeleteRests(home_);
+  EXPECT_THAT(ListFiles(home_), ElementsAre(other, fresh));
+}
+
 TEST_F(Files, PositionedReadsRefuseWhatTheFileLacks) {
   WriteFile(home_ / "data", AsBytes("0123456789"));
   const PositionedFile file(home_ / "data");

@@ -45,6 +45,15 @@ TEST(Tcp, AnotherThreadEndsTheWait) {
   EXPECT_EQ(peer->Receive({&one, 1}), 0u);
 }
 
+TEST(Tcp, AStreamEndsWhenNobodyTakesItsBytes) {
+  TcpListener listener;
+  auto connection = TcpConnection::Connect("127.0.0.1", listener.Port(), seconds(10));
+  const auto peer = listener.Accept();
+  connection.EndUnconfirmed(std::chrono::milliseconds(200));
+  const Bytes many(1 << 20);
+  EXPECT_THROW(while (true) connection.Send(many), std::runtime_error);
+}
+
 TEST(Tcp, RefusedAndUnknownHostsFail) {
   std::uint16_t freePort;
   { freePort = TcpListener().Port(); }

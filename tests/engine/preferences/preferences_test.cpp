@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 
 namespace engine {
@@ -51,6 +52,20 @@ TEST_F(PreferencesTest, LeaveOutBrokenLines) {
   EXPECT_FALSE(read.Has("b"));
   EXPECT_FALSE(read.Has("c"));
   EXPECT_EQ(read.Text("d"), "ok");
+}
+
+TEST_F(PreferencesTest, KeepWhatCantBeStoredAndSayItOnce) {
+  WriteFile(folder_, {});  // a file where the folder belongs
+  ShownLog().LogLines.clear();
+  Preferences stored(file_);
+  for (int i = 0; i < 3; ++i) {
+    stored.SetNumber("volume", i);
+    stored.Save();
+  }
+  EXPECT_EQ(ShownLog().LogLines.size(), 1u);
+  std::filesystem::remove(folder_);
+  stored.Save();
+  EXPECT_EQ(Preferences(file_).Number("volume"), 2);
 }
 
 TEST_F(PreferencesTest, SurviveAProcessKilledInTheMiddleOfASave) {

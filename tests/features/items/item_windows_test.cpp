@@ -5,7 +5,9 @@
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
+#include "features/items/offline_answers.h"
 #include "features/own/character_sheet.h"
+#include "features/own/offline_answers.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/reference_data.h"
@@ -15,6 +17,8 @@
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/skills/skills_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
 #include "world/body/model_store.h"
@@ -27,10 +31,17 @@ class ItemWindowsTest : public tests::HudScreen {
  protected:
   ItemWindowsTest() {
     models_.Use(data_.Snapshot());
-    own_.Preview = Own;
-    own_.Stats = sample::StatsOf(sample::SampleAccounts()[0].Characters[0]);
+    session_.Tables = &sample::GameTables::Get();
+    own_.OnSession(session_);
+    bag_.OnSession(session_);
+    use_.OnSession(session_);
+    sheet_.OnSession(session_);
+    thingAnswers_.OnSession(session_);
+    ownAnswers_.OnSession(session_);
+    session_.EnterAlone(Own);
+    session_.Raise(sample::StatsOf(sample::SampleAccounts()[0].Characters[0]));
+    hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
-    use_.OnHud(hud_);
     sheet_.OnHud(hud_);
   }
   engine::Vec2 Slot(int slot) {
@@ -42,18 +53,21 @@ class ItemWindowsTest : public tests::HudScreen {
       Frames(1);
     }
   }
+  // Once every wish has been answered.
   const net::InventoryItem* At(int slot) {
-    for (const net::InventoryItem& item : own_.Preview->Inventory)
-      if (item.Slot == slot) return &item;
-    return nullptr;
+    session_.Pump();
+    return net::ItemIn(session_.OwnCharacter().Inventory, slot);
   }
 
+  net::GameSession session_;
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  ItemUse use_{data_, own_};
-  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
-  CharacterSheet sheet_{data_, own_, skills_};
+  ItemUse use_{hud_, data_};
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  CharacterSheet sheet_{hud_, data_, own_, skills_};
+  ItemAnswers thingAnswers_{sample::GameTables::Get()};
+  OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
 };
 
 TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
@@ -80,10 +94,11 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   ASSERT_TRUE(hud_.StoreBox->Open);
   hud_.StoreBox->FillAmounts(0, 40);
   hud_.StoreBox->ConfirmAmount();
-  Frames(2);
+  Show(2);
   EXPECT_EQ(At(13)->Count, 108);
   EXPECT_EQ(At(44)->Count, 40);
 
+  Show(2);
   Pull(Slot(44), {1500, 300});
   LetGo({1500, 300});
   ASSERT_TRUE(hud_.Questions.BoxShown());
@@ -141,12 +156,13 @@ TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   Frames(2);
   Photograph("character");
   Tap(On({"raise", 1}, "Character"));
-  EXPECT_EQ(own_.Preview->StatPoints, 5);
+  session_.Pump();
+  EXPECT_EQ(session_.OwnCharacter().StatPoints, 5);
 }
 
 TEST_F(ItemWindowsTest, TipsTellWhatAThingIsAndWhatWasPutIntoIt) {
   std::vector<std::string> texts;
-  for (const hud::InfoLine& line : ItemInfoLines(data_, *At(17), &*own_.Preview))
+  for (const hud::InfoLine& line : ItemInfoLines(data_, *At(17), own_.OwnCharacter()))
     texts.push_back(line.Text);
   EXPECT_THAT(texts, testing::IsSupersetOf({"STR +3", "Hit rate +12"}));
   EXPECT_TRUE(texts[1].starts_with("Fine, Blade, Degree ")) << texts[1];

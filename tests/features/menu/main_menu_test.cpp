@@ -18,8 +18,8 @@ class MainMenuTest : public tests::HudScreen {
  protected:
   MainMenuTest() {
     news_.OnSession(session_);
-    guard_.OnHud(hud_);
-    news_.OnHud(hud_);
+    hud_.HasSideLink = [this](auto name) { return !guard_.GuardFeatureLink(name).empty(); };
+    hud_.OpenSideLink = [this](auto name) { guard_.OpenSideLink(name); };
     menu_.OnHud(hud_);
     Frames(2);
   }
@@ -29,9 +29,9 @@ class MainMenuTest : public tests::HudScreen {
   GuardFeatures guard_{
       {.GameFolder = [] { return tests::SampleGame(); },
        .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
-  PlayerNews news_{data_};
+  PlayerNews news_{hud_, data_};
   net::GameSession session_;
-  MainMenu menu_{engine_, options_, guard_, news_};
+  MainMenu menu_{hud_, engine_, options_, guard_, news_};
 };
 
 TEST_F(MainMenuTest, TitlesAreHiddenWhereTheServerHasNone) {

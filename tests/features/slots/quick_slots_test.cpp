@@ -6,6 +6,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/items/offline_answers.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "features/targets/target_mode.h"
@@ -33,13 +34,16 @@ class QuickSlotsTest : public tests::HudScreen {
   QuickSlotsTest() {
     models_.Use(data_.Snapshot());
     Own.QuickSlots.clear();
-    own_.Preview = Own;
+    session_.Tables = &sample::GameTables::Get();
     own_.OnSession(session_);
+    bag_.OnSession(session_);
+    answers_.OnSession(session_);
     slots_.OnSession(session_);
     use_.OnSession(session_);
+    session_.EnterAlone(Own);
     hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
     hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
-    use_.OnHud(hud_);
+    hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
     actions_.OnHud(hud_);
     slots_.OnHud(hud_);
@@ -60,12 +64,15 @@ class QuickSlotsTest : public tests::HudScreen {
   engine::Vec2 BagSlot(int slot) {
     return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
   }
+  // Both once every wish has been answered.
   int CountAt(int slot) {
-    const auto* item = net::ItemIn(own_.Preview->Inventory, slot);
+    session_.Pump();
+    const auto* item = net::ItemIn(session_.OwnCharacter().Inventory, slot);
     return item ? item->Count : 0;
   }
   std::pair<int, int> Entry(int slot) {
-    const auto record = net::RecordOf(own_.Preview->QuickSlots, slot);
+    session_.Pump();
+    const auto record = net::RecordOf(session_.OwnCharacter().QuickSlots, slot);
     return {record.Kind, record.Value};
   }
 
@@ -73,11 +80,12 @@ class QuickSlotsTest : public tests::HudScreen {
   OwnCharacterSource own_;
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
-  ItemUse use_{data_, own_};
-  Bag bag_{{data_, own_, use_, models_, sample::GameTables::Get()}};
-  ActionCommandSet actions_{data_, own_};
-  QuickSlots slots_{{data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
-  TargetMode modes_{data_, engine_.Stored()};
+  ItemUse use_{hud_, data_};
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  ActionCommandSet actions_{hud_, data_, own_};
+  QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
+  TargetMode modes_{hud_, data_, engine_.Stored()};
+  ItemAnswers answers_{sample::GameTables::Get()};
   std::vector<std::string> lines_;
   std::vector<int> refusals_;
 };
@@ -101,12 +109,12 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   EXPECT_EQ(CountAt(13), before - 1);
   Tap(Slot(2));
   EXPECT_EQ(CountAt(13), before - 1);
-  ASSERT_EQ(lines_.size(), 1u);
+  ASSERT_EQ(lines_.size(), 2u) << "what was drunk, and that the next one has to wait";
 
   // Its slot follows the draught, but not a part of it.
-  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 50, 10);
+  bag_.MoveInventoryItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 50, 10);
   EXPECT_EQ(Entry(2), std::pair(0x46, 0));
-  bag_.MoveInventoryItem(*net::ItemIn(own_.Preview->Inventory, 13), 51, 0);
+  bag_.MoveInventoryItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 51, 0);
   EXPECT_EQ(Entry(2), std::pair(0x46, 38));
   hud_.Inventory->Close();
   Show(12);
@@ -135,8 +143,10 @@ TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {
   EXPECT_FALSE(hud_.Picker->Open);
   EXPECT_EQ(Entry(5).first, 0x49);
   Show(12);
+  int cast = -1;
+  slots_.UseSkillFromSlot = [&cast](const gamedata::SkillRow&, int slot) { cast = slot; };
   Tap(Slot(5));
-  EXPECT_EQ(lines_.size(), 1u) << "skills can't be cast yet";
+  EXPECT_EQ(cast, 5);
 
   const engine::Vec2 page = On("page", "QuickSlots");
   const float unit = hud_.Screen().TouchUnit();
@@ -162,7 +172,7 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   std::vector<net::Packet> sent;
   session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
   session_.OwnCharacter() = Own;
-  slots_.OnHud(hud_);
+  slots_.OnWorld({});
   slots_.PutIntoQuickSlot(3, 0x46, 0);
   slots_.Tick(100);
   slots_.Tick(102.9);
@@ -177,9 +187,8 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   // A journey in between makes no difference, but after another login nobody else's are told of.
   const auto leaveAs = [&](const char* name) {
     slots_.PutIntoQuickSlot(3, 0, 0);
-    slots_.OnLeaveWorld();
     session_.OwnCharacter().Name = name;
-    slots_.OnHud(hud_);
+    slots_.OnWorld({});
     slots_.Tick(200);
     slots_.Tick(210);
   };
@@ -196,7 +205,7 @@ TEST_F(QuickSlotsTest, AnswersFindTheThingThatWasUsed) {
   session_.OwnCharacter() = Own;
   const auto& things = session_.OwnCharacter().Inventory;
   const auto& row = [this](int slot) -> const gamedata::ObjectRow& {
-    return *data_.Data()->ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);
+    return *data_.Data().ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);
   };
   const int red = 13, blue = 15;
   use_.UseItem(*net::ItemIn(things, red));

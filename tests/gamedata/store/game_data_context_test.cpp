@@ -85,7 +85,7 @@ class GameDataContextTest : public tests::ScreenTest {
 
 TEST_F(GameDataContextTest, LoadsBesideTheFramesAndSaysWhatItGot) {
   WriteGame();
-  EXPECT_EQ(store_.Data(), nullptr);
+  EXPECT_FALSE(store_.Data().ObjectById(71));
   EXPECT_EQ(store_.LookUpText("TVM_REGION"), "Region");
   store_.BeginLoad(TextLanguage::English);
   EXPECT_EQ(store_.State(), StoreState::Loading);
@@ -99,7 +99,7 @@ TEST_F(GameDataContextTest, LoadsBesideTheFramesAndSaysWhatItGot) {
   EXPECT_EQ(store_.Progress(), 1);
   EXPECT_EQ(store_.Generation(), 1u);
   EXPECT_EQ(archiveVersion_, 188u);
-  EXPECT_EQ(store_.Data()->ObjectByCodeName("SWORD")->Id, 71u);
+  EXPECT_EQ(store_.Data().ObjectByCodeName("SWORD")->Id, 71u);
   EXPECT_EQ(store_.LookUpText("SN_SWORD"), "Sword");
   EXPECT_EQ(store_.LookUpText("NO_KEY"), "NO_KEY");
   EXPECT_EQ(store_.LookUpError("@NO_KEY|English"), "English");
@@ -114,12 +114,12 @@ TEST_F(GameDataContextTest, ChangesTheLanguageAndNothingElse) {
   store_.ChangeLanguage(TextLanguage::Korean);  // comes after the load
   Wait();
   EXPECT_EQ(store_.LookUpText("SN_SWORD"), "검");
-  const ObjectRow* sword = store_.Data()->ObjectById(71);
+  const ObjectRow* sword = store_.Data().ObjectById(71);
   const auto icon = store_.Textures().ItemIcon(71);
   store_.ChangeLanguage(TextLanguage::Turkish);
   Wait();
   EXPECT_EQ(store_.LookUpText("SN_SWORD"), "Sword");
-  EXPECT_EQ(store_.Data()->ObjectById(71), sword);
+  EXPECT_EQ(store_.Data().ObjectById(71), sword);
   EXPECT_TRUE(icon);
 }
 
@@ -234,7 +234,7 @@ TEST_F(GameDataContextTest, AFailedReloadKeepsTheOldData) {
   EXPECT_TRUE(icon);
   EXPECT_TRUE(store_.Unload());
   EXPECT_EQ(store_.State(), StoreState::NotLoaded);
-  EXPECT_EQ(store_.Data(), nullptr);
+  EXPECT_FALSE(store_.Data().ObjectById(71));
   EXPECT_FALSE(icon);
 }
 
@@ -280,7 +280,7 @@ TEST_F(GameDataContextTest, SaysWhyItCantLoad) {
     Wait();
     EXPECT_EQ(store_.State(), test.State);
     EXPECT_EQ(store_.Status(), test.Status);
-    EXPECT_EQ(store_.Data(), nullptr);
+    EXPECT_FALSE(store_.Data().ObjectById(71));
   }
 }
 

@@ -59,6 +59,18 @@ TEST_F(Repair, FetchesTheOneDamagedFile) {
   EXPECT_EQ(Read("Media", 2), SmallGame::Noise("Media", 2));
 }
 
+TEST_F(Repair, NeedsRoomOnTheDisk) {
+  std::uint64_t free = SpareDiskSpace;
+  GameFilesRepairer repairer({Game.Root(), Game.RepairRoot(), {}}, Game.Host.Address(),
+                             Notes.Settings(), [&](const engine::Path&) { return free; });
+  EXPECT_EQ(RunToEnd(repairer), JobState::Done) << "nothing is damaged";
+  Game.Damage("Media", 2);
+  EXPECT_EQ(RunToEnd(repairer), JobState::NoSpace);
+  EXPECT_EQ(repairer.Progress().BytesNeeded, SmallGame::FileSize);
+  free += SmallGame::FileSize;
+  EXPECT_EQ(RunToEnd(repairer), JobState::Done);
+}
+
 TEST_F(Repair, TriesAgainWhenAFileComesDamaged) {
   Game.Damage("Map", 0);
   Game.Host.SetFaults({.SpoilAt = 15'000});

@@ -51,21 +51,20 @@ class FramesTest : public HudScreen {
 };
 
 TEST_F(FramesTest, TheOwnFrameIsSelectedBesideThePortraitAndWarnsWhenHealthIsLow) {
-  auto frame = std::make_shared<hud::PlayerFrame>(hud_.Skin(), hud_);
+  hud::PlayerFrame frame(hud_);
   int selected = 0, revived = 0, alarms = 0;
   bool dead = false;
   options::GameOptions options;
   options.HpWarning = options.WarningSound = true;
   net::CharacterStats stats;
   stats.Strength = 123;
-  frame->Own = [this] { return &Own; };
-  frame->Stats = [&stats] { return &stats; };
-  frame->Options = [&options] { return &options; };
-  frame->IsSelected = [&selected] { return selected > 0; };
-  frame->Select = [&selected] { ++selected; };
-  frame->RevivePending = [&dead] { return dead; };
-  frame->ReopenRevive = [&revived] { ++revived; };
-  frame->SoundAlarm = [&alarms] { ++alarms; };
+  frame.Stats = [&stats] { return &stats; };
+  frame.Options = [&options] { return &options; };
+  frame.IsSelected = [&selected] { return selected > 0; };
+  frame.Select = [&selected] { ++selected; };
+  frame.RevivePending = [&dead] { return dead; };
+  frame.ReopenRevive = [&revived] { ++revived; };
+  frame.SoundAlarm = [&alarms] { ++alarms; };
   hud_.PlayerFrame = frame;
   Frames(2);
 
@@ -80,48 +79,48 @@ TEST_F(FramesTest, TheOwnFrameIsSelectedBesideThePortraitAndWarnsWhenHealthIsLow
   Frames(3);
   EXPECT_EQ(alarms, 1);
   Tap(On("stats", "PlayerFrame"));
-  EXPECT_TRUE(frame->StatsShown);
+  EXPECT_TRUE(frame.StatsShown);
   Photograph("player-frame");
 }
 
 TEST_F(FramesTest, TheTargetWindowOffersPlayersToSpeakTo) {
-  auto frame = std::make_shared<hud::TargetFrame>(hud_.Skin(), hud_, *hud_.Tooltip);
+  hud::TargetFrame frame(hud_);
   std::vector<int> chosen;
   int closed = 0;
-  frame->PlayerMenuOffered = [](int entry) { return entry != 1; };
-  frame->PlayerMenu = [&chosen](int entry, std::uint32_t) { chosen.push_back(entry); };
-  frame->Deselect = [&closed] { ++closed; };
+  frame.PlayerMenuOffered = [](int entry) { return entry != 1; };
+  frame.PlayerMenu = [&chosen](int entry, std::uint32_t) { chosen.push_back(entry); };
+  frame.Deselect = [&closed] { ++closed; };
   hud_.TargetFrame = frame;
   const auto isOffered = [this] {
     return engine_.Interface().PointOn(hud_, engine::GuiId("player", 0).In("TargetFrame"));
   };
   Frames(2);
-  EXPECT_EQ(frame->DrawnAt.width, 0);
+  EXPECT_EQ(frame.DrawnAt.width, 0);
 
-  frame->Target = {.UniqueId = 7,
-                   .Kind = EntityKind::Monster,
-                   .Name = "Strong Crag Ram",
-                   .Level = 36,
-                   .Hp = 38,
-                   .MaxHp = 100,
-                   .RankIcon = "strong",
-                   .Rank = "Strong"};
+  frame.Target = {.UniqueId = 7,
+                  .Kind = EntityKind::Monster,
+                  .Name = "Strong Crag Ram",
+                  .Level = 36,
+                  .Hp = 38,
+                  .MaxHp = 100,
+                  .RankIcon = "strong",
+                  .Rank = "Strong"};
   Frames(2);
   EXPECT_FALSE(isOffered());
   Photograph("target-monster");
-  frame->Target.Kind = EntityKind::Npc;
+  frame.Target.Kind = EntityKind::Npc;
   Frames(2);
   EXPECT_FALSE(isOffered());
 
-  frame->Target = {.UniqueId = 8,
-                   .Kind = EntityKind::Character,
-                   .Name = "Isolde",
-                   .Level = 33,
-                   .Hp = 90,
-                   .MaxHp = 100,
-                   .Job = 3,
-                   .JobGrade = 2,
-                   .JobTitle = "Hunter"};
+  frame.Target = {.UniqueId = 8,
+                  .Kind = EntityKind::Character,
+                  .Name = "Isolde",
+                  .Level = 33,
+                  .Hp = 90,
+                  .MaxHp = 100,
+                  .Job = 3,
+                  .JobGrade = 2,
+                  .JobTitle = "Hunter"};
   Frames(2);
   Photograph("target-player");
   for (const int entry : {4, 0}) Tap(On(engine::GuiId("player", entry), "TargetFrame"));
@@ -145,14 +144,14 @@ TEST(ItemWearTest, WarnsBeforeThingsBreakButNeverOfJewellery) {
 }
 
 TEST_F(FramesTest, SideNoticesCloseUpAndTheGuardianIsAnnouncedOnce) {
-  auto notices = std::make_shared<hud::SideNotices>(hud_.Skin(), hud_, hud_.Layout);
+  hud::SideNotices notices(hud_);
   hud_.Level = 40;
   int letters = 1, announced = 0, opened = 0;
-  notices->LetterAlarm.Count = [&letters] { return letters; };
-  notices->Reputation.Count = [] { return 1; };
-  notices->Reputation.Tapped = [&opened](int) { ++opened; };
-  notices->OpenGuardian = [] {};
-  notices->NewGuardian = [&announced] { ++announced; };
+  notices.LetterAlarm.Count = [&letters] { return letters; };
+  notices.Reputation.Count = [] { return 1; };
+  notices.Reputation.Tapped = [&opened](int) { ++opened; };
+  notices.OpenGuardian = [] {};
+  notices.NewGuardian = [&announced] { ++announced; };
   hud_.SideNotices = notices;
   Frames(3);
   const engine::Vec2 second = On(engine::GuiId("g_letter", 0), "SideNotices");

@@ -19,15 +19,15 @@ class ChatWindowTest : public tests::HudScreen {
  protected:
   ChatWindowTest() {
     engine_.Time().SetCaptureRate(60);
-    chat_->Send = [this](const ChatWindow::Message& message) {
+    chat_.Send = [this](const ChatWindow::Message& message) {
       Sent.push_back(
           fmt::format("{} {}:{}", static_cast<int>(message.Kind), message.Receiver, message.Text));
     };
-    chat_->Command = [this](std::string_view line) { Sent.emplace_back(line); };
-    chat_->IsMember = [](ChatKind kind) { return kind == ChatKind::Party; };
-    chat_->IsRefused = [](std::string_view text) { return text == "rude"; };
+    chat_.Command = [this](std::string_view line) { Sent.emplace_back(line); };
+    chat_.IsMember = [](ChatKind kind) { return kind == ChatKind::Party; };
+    chat_.IsRefused = [](std::string_view text) { return text == "rude"; };
     hud_.Chat = chat_;
-    hud_.Drawers = std::make_shared<ChatDrawers>(hud_.Skin(), chat_);
+    hud_.Drawers = drawers_;
     Frames(2);
   }
   engine::Vec2 At(GuiId control) { return On(control, "Chat"); }
@@ -39,15 +39,16 @@ class ChatWindowTest : public tests::HudScreen {
   }
 
   std::vector<std::string> Sent;
-  std::shared_ptr<ChatWindow> chat_ = std::make_shared<ChatWindow>(hud_.Skin(), hud_.Layout);
+  ChatWindow chat_{hud_};
+  ChatDrawers drawers_{hud_, chat_};
 };
 
 TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
-  chat_->Sample("folded");
+  chat_.Sample("folded");
   Frames(3);
   Photograph("chat-folded");
   Tap(At("unfold"));
-  EXPECT_TRUE(chat_->Unfolded);
+  EXPECT_TRUE(chat_.Unfolded);
   Tap(At("line"));
   Say("Hello there");
   Say("#to the bridge");
@@ -55,8 +56,8 @@ TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
   Say("$Tamsin are you there?");
   Say("/stall");
   Say("@nobody hears it");
-  chat_->Channel = ChatKind::All;
-  chat_->SetInput("");
+  chat_.Channel = ChatKind::All;
+  chat_.SetInput("");
   Say("rude");
   Photograph("chat");
   EXPECT_THAT(Sent, ElementsAre("1 :Hello there", "4 :to the bridge", "4 :and heal",
@@ -64,19 +65,19 @@ TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
 }
 
 TEST_F(ChatWindowTest, ARestrictionRefusesWordsButNoCommands) {
-  chat_->Unfolded = true;
-  chat_->Restrict(25);
+  chat_.Unfolded = true;
+  chat_.Restrict(25);
   Frames(2);
-  chat_->SetInput("Hello");
-  chat_->SendInput();
+  chat_.SetInput("Hello");
+  chat_.SendInput();
   EXPECT_THAT(Sent, IsEmpty());
-  chat_->SetInput("/help");
-  chat_->SendInput();
+  chat_.SetInput("/help");
+  chat_.SendInput();
   EXPECT_THAT(Sent, ElementsAre("/help"));
 }
 
 TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {
-  chat_->Sample("");
+  chat_.Sample("");
   Frames(3);
   Tap(At("channel"));
   Settle();
@@ -84,7 +85,7 @@ TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("channel", 5).In("ChatDrawers")))
       << "no guild, no channel";
   Tap(On({"partner", 0}, "ChatDrawers"));
-  EXPECT_EQ(chat_->Partner, "Isolde");
+  EXPECT_EQ(chat_.Partner, "Isolde");
   Tap(At("phrases"));
   Settle();
   Tap(On({"phrase", 1}, "ChatDrawers"));

@@ -103,12 +103,10 @@ class GameHudTest : public testing::Test {
                           .Screen = engine::ScreenKind::WhenRead,
                           .Folder = folder_ / "user"}};
   gamedata::GameDataContext data_{{}, engine_.Texts()};
-  GameHud& hud_ = engine_.Objects().Create("Hud").Add<GameHud>(
-      GameHud::Services{.Assets = data_, .World = {}, .Player = {}, .Entities = {}});
-  PlainWindow bag_{"Inventory", hud_.Skin()}, store_{"Store", hud_.Skin()},
-      character_{"Character", hud_.Skin()}, system_{"System", hud_.Skin()},
-      options_{"Options", hud_.Skin()};
-  PlainPanel frame_{"PlayerFrame"}, map_{"Minimap"};
+  GameHud& hud_ = engine_.Objects().Create("Hud").Add<GameHud>(data_);
+  PlainWindow bag_{"Inventory", hud_}, store_{"Store", hud_}, character_{"Character", hud_},
+      system_{"System", hud_}, options_{"Options", hud_};
+  PlainPanel frame_{"PlayerFrame", hud_}, map_{"Minimap", hud_};
   std::vector<std::string> sounds_;
 };
 
@@ -151,8 +149,17 @@ TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   EXPECT_THAT(others, ElementsAre(KeyAction::EnemyPlayer, KeyAction::SelectSelf));
   Press(engine::Key::F1 + 11);
   EXPECT_TRUE(hud_.UiHidden);
+  bag_.Open = false;
+  Press('i');
+  EXPECT_FALSE(bag_.Open) << "nobody would see it";
   Press(engine::Key::F1 + 11);
   EXPECT_FALSE(hud_.UiHidden) << "what is hidden still hears its key";
+  Press(engine::Key::F1 + 11);
+  hud_.Questions.AskYesNo("Join this party?", "", {});
+  Frames(1);
+  EXPECT_FALSE(hud_.UiHidden) << "a question has to be seen";
+  hud_.Questions.CloseAll();
+  Press('i');
   hud_.KeysOff = [] { return true; };
   Press('i');
   EXPECT_TRUE(bag_.Open);
@@ -167,7 +174,7 @@ TEST_F(GameHudTest, AWindowIsDraggedByItsTitleButNeverLost) {
   EXPECT_NEAR(store_.DrawnAt.y, before.y + 40, 1);
   Drag({store_.DrawnAt.x + 100, store_.DrawnAt.y + 15}, {-70, 2000});
   EXPECT_LT(store_.DrawnAt.y, 450 - 30) << "the title stays in view";
-  EXPECT_NE(hud_.Windows.TakePlaces().at("Store"), Vec2(0));
+  EXPECT_NE(store_.Stands.MovedBy, Vec2(0));
 }
 
 TEST_F(GameHudTest, ThePressedWindowComesToTheFront) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "hud/kit/bag_items.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "support/hud_screen.h"
 
@@ -15,22 +16,26 @@ using testing::ElementsAre;
 class InventoryTest : public tests::HudScreen {
  protected:
   InventoryTest() {
-    auto window = std::make_shared<InventoryWindow>(hud_.Skin(), hud_.Drag, *hud_.Tooltip);
-    window->Own = [this] { return &Own; };
-    window->ItemLines = [](const net::InventoryItem&) {
+    hud_.ItemLines = [](const net::InventoryItem&) {
       return std::vector<InfoLine>{{.Is = InfoLine::Kind::Name, .Text = "Lantern Sword"}};
     };
-    window->TapItem = [this](const auto& item) { Did.push_back(fmt::format("tap {}", item.Slot)); };
-    window->WearItem = [this](const auto& item) {
+    window_.Items = [this] {
+      std::vector<ItemGrid::Item> items;
+      for (const net::InventoryItem& item : Own.Inventory)
+        items.push_back({.Thing = item, .Shown = SlotItemOf(data_, item)});
+      return items;
+    };
+    window_.TapItem = [this](const auto& item) { Did.push_back(fmt::format("tap {}", item.Slot)); };
+    window_.WearItem = [this](const auto& item) {
       Did.push_back(fmt::format("wear {}", item.Slot));
     };
-    window->DropItem = [this](const auto& item, int slot, bool) {
-      Did.push_back(fmt::format("{} to {}", item.Slot, slot));
+    window_.DropItem = [this](const auto& cargo, int slot) {
+      Did.push_back(fmt::format("{} to {}", cargo.Slot, slot));
     };
     hud_.Drag.DroppedOutside = [this](const auto& cargo) {
       Did.push_back(fmt::format("{} out", cargo.Slot));
     };
-    hud_.Inventory = std::move(window);
+    hud_.Inventory = window_;
     hud_.Inventory->Open = true;
     Frames(2);
   }
@@ -39,6 +44,7 @@ class InventoryTest : public tests::HudScreen {
   }
 
   std::vector<std::string> Did;
+  InventoryWindow window_{hud_};
 };
 
 TEST_F(InventoryTest, ThingsAreTappedAndCarriedToSlotsBodyAndGround) {

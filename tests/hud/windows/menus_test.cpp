@@ -19,74 +19,73 @@ class MenusTest : public tests::HudScreen {
 };
 
 TEST_F(MenusTest, TheMenuOpensWhatIsThereAndClosesBesideIt) {
-  auto menu = std::make_shared<MainMenuWindow>(hud_.Skin());
+  MainMenuWindow menu(hud_);
   const auto entry = [this](std::string_view label, std::string_view icon) {
     return MenuEntry{.Label = label, .Key = "", .Icon = icon, .Action = [this, label] {
                        Done.emplace_back(label);
                      }};
   };
-  menu->Entries = {entry("Guild", "interface/underbar/ub_new_icon_guild"),
-                   entry("Quest", "interface/underbar/ub_new_icon_quest"),
-                   entry("Item Chest", "interface/underbar/ub_new_icon_chest"),
-                   entry("GM Tools", "interface/underbar/ub_new_icon_making")};
-  menu->Entries[1].Enabled = [] { return false; };
-  menu->Entries[2].Badge = [] { return std::string("3"); };
-  menu->Entries[2].IsNew = [] { return true; };
-  menu->Entries[3].Shown = [] { return false; };
-  menu->Own = [this] { return &Own; };
-  menu->Anchor = [this] { return hud_.Layout.RectOf("burger"); };
-  auto bar = std::make_shared<MenuButtons>(hud_.Skin(), hud_.Layout);
-  bar->ToggleMenu = [&menu = *menu] { menu.Open = !menu.Open; };
-  bar->HasNews = [&menu = *menu] { return menu.HasNews(); };
+  menu.Entries = {entry("Guild", "interface/underbar/ub_new_icon_guild"),
+                  entry("Quest", "interface/underbar/ub_new_icon_quest"),
+                  entry("Item Chest", "interface/underbar/ub_new_icon_chest"),
+                  entry("GM Tools", "interface/underbar/ub_new_icon_making")};
+  menu.Entries[1].Enabled = [] { return false; };
+  menu.Entries[2].Badge = [] { return std::string("3"); };
+  menu.Entries[2].IsNew = [] { return true; };
+  menu.Entries[3].Shown = [] { return false; };
+  menu.Anchor = [this] { return hud_.Layout.RectOf("burger"); };
+  MenuButtons bar(hud_);
+  bar.ToggleMenu = [&menu] { menu.Open = !menu.Open; };
+  bar.HasNews = [&menu] { return menu.HasNews(); };
   hud_.Menu = menu;
   hud_.MenuButtons = bar;
   Frames(2);
 
   Tap(On("burger", "MenuButtons"));
-  ASSERT_TRUE(menu->Open);
+  ASSERT_TRUE(menu.Open);
   Frames(2);
   Photograph("menu");
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("entry", 1).In("entries").In("Menu")));
-  EXPECT_FALSE(menu->Press("Quest")) << "it is grey";
+  EXPECT_FALSE(menu.Press("Quest")) << "it is grey";
   Tap({200, 300});
-  EXPECT_FALSE(menu->Open);
-  EXPECT_TRUE(menu->Press("Guild"));
+  EXPECT_FALSE(menu.Open);
+  EXPECT_TRUE(menu.Press("Guild"));
   EXPECT_THAT(Done, ElementsAre("Guild"));
 }
 
 TEST_F(MenusTest, APlayerIsAskedWhatSomebodyHasTakenOver) {
-  auto menu = std::make_shared<PlayerMenuPanel>(hud_.Skin());
-  menu->Whisper = [this](std::uint32_t id) { Done.push_back("whisper " + std::to_string(id)); };
+  PlayerMenuPanel menu(hud_);
+  menu.Whisper = [this](std::uint32_t id) { Done.push_back("whisper " + std::to_string(id)); };
   hud_.PlayerMenu = menu;
-  menu->Show(7, "Isolde", {1590, 730});  // at the edge: it stays on the screen
+  menu.Show(7, "Isolde", {1590, 730});  // at the edge: it stays on the screen
   Frames(3);
   Photograph("player-menu");
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("row", 1).In("PlayerMenu")));
   Tap(On({"row", 0}, "PlayerMenu"));
   EXPECT_THAT(Done, ElementsAre("whisper 7"));
-  EXPECT_FALSE(menu->Open);
+  EXPECT_FALSE(menu.Open);
 }
 
 TEST_F(MenusTest, LinesOfTheSystemLogFadeAndComeBackWithATap) {
   engine_.Time().SetCaptureRate(60);
-  auto log = std::make_shared<SystemLogPanel>(hud_.Skin());
+  SystemLogPanel log(hud_);
   hud_.SystemLog = log;
-  auto notices = std::make_shared<NoticesPanel>();
+  NoticesPanel notices(hud_);
   hud_.Notices = notices;
-  for (int i = 0; i < 70; ++i) log->Add("Line " + std::to_string(i), SystemLogPanel::General);
-  log->Add("You gained 1,460 experience.", SystemLogPanel::Gain);
-  log->Add("You are frozen.", SystemLogPanel::State);
-  notices->Add("[Notice] The server will restart in 10 minutes.", NoticesPanel::Notice);
-  notices->Add("Special trader shops with Bargain goods has ended.", NoticesPanel::Warning);
+  for (int i = 0; i < 70; ++i) log.Add("Line " + std::to_string(i), SystemLogPanel::General);
+  log.Add("You gained 1,460 experience.", SystemLogPanel::Gain);
+  log.Add("You are frozen.", SystemLogPanel::State);
+  notices.Add("[Notice] The server will restart in 10 minutes.", NoticesPanel::Notice);
+  notices.Add("Special trader shops with Bargain goods has ended.", NoticesPanel::Warning);
   Frames(3);
   Photograph("messages");
-  EXPECT_EQ(log->Lines().Count(), 60u);
+  EXPECT_EQ(log.Lines().Count(), 60u);
   Tap(On("unfold", "SystemLog"));
-  EXPECT_TRUE(log->Unfolded);
+  EXPECT_TRUE(log.Unfolded);
   Frames(2);
   Photograph("system-log");
   Tap(On("fold", "SystemLog"));
-  EXPECT_FALSE(log->Unfolded);
+  EXPECT_FALSE(log.Unfolded);
 }
 
 }  // namespace

@@ -15,23 +15,23 @@ class OptionsWindowTest : public tests::HudScreen {
  protected:
   OptionsWindowTest() {
     stored_.NormalizeValues();
-    window_->Current = [this] { return stored_; };
-    window_->Apply = [this](const options::GameOptions& chosen) { stored_ = chosen; };
-    window_->Preview = [this](const options::GameOptions& heard) { heard_ = heard.Bgm; };
-    window_->CurrentKeys = [this] { return hud_.Keys; };
-    window_->ApplyKeys = [this](const KeyBindings& keys) { hud_.Keys = keys; };
+    window_.Current = [this] { return stored_; };
+    window_.Apply = [this](const options::GameOptions& chosen) { stored_ = chosen; };
+    window_.Preview = [this](const options::GameOptions& heard) { heard_ = heard.Bgm; };
+    window_.CurrentKeys = [this] { return hud_.Keys; };
+    window_.ApplyKeys = [this](const KeyBindings& keys) { hud_.Keys = keys; };
     hud_.Options = window_;
   }
   void Show(int page) {
-    window_->Page = page;
-    window_->Open = true;
+    window_.Page = page;
+    window_.Open = true;
     Frames(3);
   }
   engine::Vec2 At(GuiId control) { return On(control, "Options"); }
 
   options::GameOptions stored_;
   int heard_ = -1;
-  std::shared_ptr<OptionsWindow> window_ = std::make_shared<OptionsWindow>(hud_.Skin());
+  OptionsWindow window_{hud_};
 };
 
 TEST_F(OptionsWindowTest, EditsACopyThatCountsWhenApplied) {
@@ -56,7 +56,7 @@ TEST_F(OptionsWindowTest, SoundsAreHeardBeforeTheyCount) {
   LetGo(slider + engine::Vec2(400, 0));
   EXPECT_EQ(heard_, 100);
   EXPECT_EQ(stored_.Bgm, 30);
-  window_->Close();
+  window_.Close();
   Frames(2);
   EXPECT_EQ(heard_, 30) << "closing takes it back";
 }
@@ -80,11 +80,11 @@ TEST_F(OptionsWindowTest, ALevelAndItsRowsFollowEachOther) {
 TEST_F(OptionsWindowTest, ARowWaitsForItsKey) {
   Show(OptionsWindow::Keys);
   Tap(At({"action", 1}));
-  EXPECT_TRUE(window_->OptionsKeyWait());
+  EXPECT_TRUE(window_.OptionsKeyWait());
   Photograph("options-keys");
   Script().Tap(Now(), 'c');
   Frames(3);
-  EXPECT_FALSE(window_->OptionsKeyWait());
+  EXPECT_FALSE(window_.OptionsKeyWait());
   Tap(At("apply"));
   EXPECT_EQ(hud_.Keys.ActionOf({'c'}), KeyAction{1}) << "the other action has lost it";
   EXPECT_EQ(hud_.Keys.KeyOf(0), KeyStroke{});

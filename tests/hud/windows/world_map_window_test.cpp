@@ -15,13 +15,13 @@ class WorldMapWindowTest : public tests::HudScreen {
     engine_.Time().SetCaptureRate(60);
     hud_.WorldMap = map_;
   }
-  std::shared_ptr<WorldMapWindow> map_ = std::make_shared<WorldMapWindow>(hud_.Skin());
+  WorldMapWindow map_{hud_};
 };
 
 TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   std::optional<Vec2> goal;
-  map_->WalkTo = [&](Vec2 point) { goal = point; };
-  map_->Sample("");
+  map_.WalkTo = [&](Vec2 point) { goal = point; };
+  map_.Sample("");
   Frames(4);
   Photograph("world-map");
   Tap({700, 500});
@@ -33,14 +33,14 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
 
 TEST_F(WorldMapWindowTest, PickingAnswersOnceAndCloses) {
   std::vector<std::int64_t> picked;
-  map_->PickPoint({{5, {40, 40}, "Harrow Ford"}, {6, {150, 150}, "Heron Shore"}},
-                  [&](std::int64_t id) { picked.push_back(id); });
+  map_.PickPoint({{5, {40, 40}, "Harrow Ford"}, {6, {150, 150}, "Heron Shore"}},
+                 [&](std::int64_t id) { picked.push_back(id); });
   Frames(4);
   Tap({20, 100});
-  EXPECT_TRUE(map_->Open) << "only the points answer";
-  Tap(map_->PlaceOnScreen({150, 150}));
+  EXPECT_TRUE(map_.Open) << "only the points answer";
+  Tap(map_.PlaceOnScreen({150, 150}));
   EXPECT_THAT(picked, testing::ElementsAre(6));
-  EXPECT_FALSE(map_->Open);
+  EXPECT_FALSE(map_.Open);
 }
 
 }  // namespace

@@ -180,6 +180,7 @@ TEST(ErrorLineTest, ExplainsAFailedConnectionToThePlayer) {
   EXPECT_EQ(text(ConnectingGateway, true, "Connection REFUSED"), "TVM_NET_SERVER_CLOSED");
   EXPECT_EQ(text(ConnectingGateway, true, ""), "TVM_NET_NOT_ANSWERING");
   EXPECT_EQ(text(ConnectingGateway, false, "refused"), "TVM_NET_NO_INTERNET");
+  EXPECT_EQ(text(ConnectingGateway, true, "@A_KEY|Refused"), "");
   EXPECT_EQ(text(LoggingIn, false, "refused"), "");
 }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log/app_log.h"
+#include "engine/log/hidden_texts.h"
 #include "engine/preferences/preferences.h"
 #include "engine/text/text_engine.h"
 #include "gamedata/store/game_data_context.h"
@@ -154,6 +155,7 @@ TEST_F(PracticeTest, APinLetsAWaitingCharacterIn) {
   ASSERT_TRUE(enter("0000"));
   EXPECT_EQ(errors_.ErrorText, "Wrong PIN code. Tries left: 4");
   EXPECT_TRUE(passcode_.IsAsked());
+  EXPECT_EQ(engine::MaskSecrets("they typed 0000"), "they typed ***");
   ASSERT_TRUE(enter("4711"));
   EXPECT_FALSE(passcode_.IsAsked());
   ASSERT_TRUE(player_.Reach(InGame));

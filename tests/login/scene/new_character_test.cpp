@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "gamedata/store/game_snapshot.h"
 #include "login/characters/stage_fade.h"
 
 namespace login {
@@ -38,9 +39,10 @@ TEST(NewCharacterTest, KnowsWhichNamesNoServerTakes) {
                {"Wren_of_Vale", nullptr}, {"W2", nullptr}};
   for (const auto& [name, problem] : cases)
     if (problem)
-      EXPECT_THAT(NameProblem(name, nullptr), testing::HasSubstr(problem)) << name;
+      EXPECT_THAT(NameProblem(name, *gamedata::EmptyReferenceData()), testing::HasSubstr(problem))
+          << name;
     else
-      EXPECT_EQ(NameProblem(name, nullptr), "") << name;
+      EXPECT_EQ(NameProblem(name, *gamedata::EmptyReferenceData()), "") << name;
 }
 
 TEST(StageFadeTest, ChangesTheStageInTheDark) {

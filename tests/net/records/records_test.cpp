@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 #include <limits>
 
+#include "net/records/actions.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/field_printer.h"
 #include "net/records/field_reader.h"
 #include "net/records/field_writer.h"
+#include "net/records/item_moves.h"
+#include "net/records/item_use.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 
@@ -42,6 +45,42 @@ TEST(RecordsTest, TravelAsThePeerKnowsThem) {
   EXPECT_EQ(DescribeRecord(moved),
             "UniqueId 7, Destination {Region 27233, X 960, Y -20, Z 1500}, "
             "Source {Region 27233, X 1, Y 1, Z 2}");
+}
+
+TEST(RecordsTest, AMessageWithManyBodiesSendsWhatItsKindHas) {
+  constexpr std::uint32_t Npc = 0xABCDEF;
+  const std::pair<ItemMove, const char*> moves[] = {
+      {{.Source = 18, .Target = 22, .Count = 4}, "0012160400"},
+      {{.Kind = MoveKind::Sell, .Source = 18, .Count = 3, .NpcId = Npc}, "09120300efcdab00"},
+      {{.Kind = MoveKind::BuyIntoTransport, .Count = 5, .NpcId = Npc, .Tab = 1, .ShopSlot = 2},
+       "130000000001020500efcdab00"},
+      {{.Kind = MoveKind::AvatarOn, .Source = 18, .Target = 1}, "241201"}};
+  for (const auto& [move, hex] : moves) {
+    EXPECT_EQ(Hex(move), hex);
+    EXPECT_EQ(Hex(Read<ItemMove>(hex)), hex);
+  }
+  EXPECT_THROW(Hex(ItemMove{.Kind = MoveKind::Gained}), std::invalid_argument);
+  EXPECT_THROW(Read<ItemMove>("63"), FieldError);
+
+  const auto word = [](int type3, int type4) {
+    return static_cast<std::uint16_t>(3 << 2 | 3 << 5 | type3 << 7 | type4 << 11);
+  };
+  const std::uint16_t draught = word(1, 1), reverse = word(3, 3), revival = word(3, 6);
+  EXPECT_EQ(Hex(UseItem{13, draught, 7}).size(), 6u) << "it says no more";
+  EXPECT_EQ(Hex(UseItem{13, revival, 7}).substr(6), "07000000");
+  EXPECT_EQ(Hex(UseItem{.Slot = 13, .TypeWord = reverse}).substr(6), "02");
+  const UseItem toPoint{.Slot = 13, .TypeWord = reverse, .ReturnTo = UseItem::ToPoint, .Point = 5};
+  EXPECT_EQ(Read<UseItem>(Hex(toPoint)).Point, 5u);
+
+  ActionRecord action;
+  action.SkillId = 2;
+  action.HitsPerTarget = 2;
+  action.Hits = {{.TargetId = 7, .Damage = 9}, {.TargetId = 7, .Ends = true}};
+  action.Heading = 90;
+  const auto read = Read<ActionRecord>(Hex(action));
+  ASSERT_EQ(read.Hits.size(), 2u);
+  EXPECT_TRUE(read.Hits[1].Ends);
+  EXPECT_EQ(Hex(read), Hex(action));
 }
 
 TEST(RecordsTest, PartyFollowsTheChangesOfItsMembers) {

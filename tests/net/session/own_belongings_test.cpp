@@ -22,5 +22,19 @@ TEST(OwnBelongingsTest, AChangeOfPlaceKeepsWhatIsToldApart) {
   EXPECT_TRUE(own.QuickSlots.empty());
 }
 
+TEST(OwnBelongingsTest, WhatIsToldOneByOneIsTakenOver) {
+  GameSession session;
+  const OwnCharacterState& own = session.OwnCharacter();
+  session.OwnCharacter().PkPenalty = 40;
+  using enum OwnValue::Which;
+  for (const auto& [kind, value] : {std::pair(PkCount, 2), {StorageGold, 70}, {TradeValue, 900}})
+    session.Raise(OwnValue{kind, value});
+  EXPECT_EQ(own.PkToday, 2);
+  EXPECT_EQ(own.Bags.at({BagKind::Storage}).Gold, 70u);
+  EXPECT_EQ(own.TradeValue, 900u);
+  session.Raise(OwnValue{PkCount, 0});
+  EXPECT_EQ(own.PkPenalty, 0u) << "the sign of a murderer goes";
+}
+
 }  // namespace
 }  // namespace net

@@ -6,6 +6,7 @@
 #include "engine/graphics/global_values.h"
 #include "render/scene/daylight.h"
 #include "render/scene/ground_renderer.h"
+#include "render/scene/painted_picture.h"
 #include "render/scene/water_surfaces.h"
 #include "support/screen_test.h"
 #include "world/terrain/map_tables.h"
@@ -67,6 +68,7 @@ class GroundAndWater : public tests::ScreenTest {
 TEST_F(GroundAndWater, IsDrawnAtTheHeightsOfTheFileAcrossBorders) {
   GroundRenderer ground(settings_, maps_, tiles_);
   WaterSurfaces water(scene_.Create("World"));
+  water.SetWaves(Waves().Get(true));
   for (const int row : {0, 1}) {
     const world::TerrainRegion region = Region(row);
     ground.Add(region);
@@ -95,7 +97,7 @@ TEST(Daylight, PassesFromHourToHourAcrossMidnight) {
   EXPECT_NEAR(hour(18).Tint.y, 0.85f, 1e-4f);
   EXPECT_NEAR(hour(7.25f).FogStart, 1200, 0.1f);
   for (const float night : {20.5f, 22.0f, 0.0f, 4.9f})
-    EXPECT_NEAR(hour(night).Ambient, 0.55f, 1e-4f);
+    EXPECT_NEAR(hour(night).Ambient, 0.85f, 1e-4f);
 
   gamedata::DayEnvironment two{"two", {{.At = 6, .FogEnd = 100}, {.At = 22, .FogEnd = 900}}};
   EXPECT_NEAR(HourOf(two, 0.0f).FogEnd, 700, 0.1f);  // two hours after 22

@@ -1,9 +1,8 @@
 #include "sample/files/paint/picture_file.h"
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <cstdlib>
+#include <gtest/gtest.h>
 
 #include "engine/graphics/game_picture.h"
 #include "sample/files/paint/paper.h"

@@ -117,7 +117,8 @@ TEST(PeopleTest, StandAtTheirPlacesAndFaceWhoTalksToThem) {
   EXPECT_EQ(smith.Position.X, 1020);
   anna.Session.Send(net::SelectEntity{smith.UniqueId});
   ASSERT_TRUE(anna.Until([&] { return turns.size() == 1; }));
-  EXPECT_LT(turns[0], 0x8000) << "to the north, where she stands";
+  EXPECT_GT(turns[0], 0x8000);
+  EXPECT_LT(turns[0], 0xC000) << "to the south-west, where she stands";
   anna.Session.Send(net::EndTalk{smith.UniqueId});
   anna.Say("!later 4");
   ASSERT_TRUE(anna.Until([&] { return turns.size() == 2; }));

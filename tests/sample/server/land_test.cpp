@@ -40,7 +40,7 @@ TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
   anna.Session.ReleaseAgentHold();
   anna.Session.Send(net::SendChat{net::ChatKind::All, "", "!put 40 0", {}});
   ASSERT_TRUE(anna.Until([&] { return !placed.empty(); }));
-  EXPECT_EQ(placed.front(), 860);
+  EXPECT_EQ(placed.front(), 1050);
 
   anna.States.clear();
   anna.Session.Send(net::SendChat{net::ChatKind::All, "", "/go 6140 960", {}});

@@ -14,6 +14,7 @@ namespace {
 using enum net::SessionState;
 using testing::ElementsAre;
 using testing::Pair;
+using namespace std::chrono_literals;
 
 TEST(LoginTest, WalksFromNothingIntoTheWorld) {
   PracticeServer server(Quiet());
@@ -142,6 +143,77 @@ TEST(LoginTest, SurvivesTheServersDeathInEachState) {
     session.ConnectGateway("127.0.0.1", server->Port());
     ASSERT_TRUE(player.Reach(InGame));
     EXPECT_EQ(player.States.size(), 12u);  // each step once: nobody hears twice
+  }
+}
+
+TEST(LoginTest, ASilentServerEndsEachStepInWords) {
+  const struct {
+    net::SessionState In;
+    std::uint16_t Silent;  // the message that never comes
+  } steps[] = {{VersionCheckSent, 0xA100}, {ShardListAsked, 0xA101},     {LoggingIn, 0xA102},
+               {Authenticating, 0xA103},   {CharacterListAsked, 0xB007}, {JoiningGame, 0xB001},
+               {LoadingWorld, 0x3020}};
+  for (const auto& [state, silent] : steps) {
+    SCOPED_TRACE(net::NameOf(state));
+    auto scenario = Quiet();
+    scenario.Drop = {silent, 0x3020};  // what ends the last step doesn't end an earlier one
+    const PracticeServer server(scenario);
+    net::GameSession::Time now{};
+    Player player([&] { return now; });
+    auto& session = player.Session;
+    player.Hear<net::SessionStateChanged>([&](const auto& change) {
+      if (change.State == ReadyToLogin) session.Login("anna", "anna", 64);
+      if (change.State == CharacterSelection) session.JoinGame("Aldis");
+    });
+    session.ConnectGateway("127.0.0.1", server.Port());
+    ASSERT_TRUE(player.Reach(state));
+    // One long frame is this side's own fault.
+    now += 60s;
+    session.Pump();
+    session.PlayerAsked = true;
+    for (int second = 0; second < 60; ++second, now += 1s) session.Pump();
+    EXPECT_EQ(session.State(), state);
+    session.PlayerAsked = false;
+    for (int second = 0; second < 32; ++second, now += 1s) session.Pump();
+    EXPECT_EQ(session.State(), Closed);
+    ASSERT_EQ(player.Errors.size(), 1u);
+    EXPECT_THAT(player.Errors[0].Text, testing::StartsWith("@TVM_NET_NOT_ANSWERING|"));
+    EXPECT_EQ(player.Lost.size(), 1u);
+  }
+}
+
+TEST(LoginTest, KeepsThePasswordFromServersWithoutACipher) {
+  auto scenario = Quiet();
+  scenario.Security = 0x04;
+  const PracticeServer server(scenario);
+  for (const bool allowed : {false, true}) {
+    Player player;
+    player.Session.Settings.PlainLogin = allowed;
+    player.Session.ConnectGateway("127.0.0.1", server.Port());
+    ASSERT_TRUE(player.Reach(allowed ? ReadyToLogin : Closed));
+    if (!allowed) EXPECT_THAT(player.Errors.at(0).Text, testing::StartsWith("@TVM_NET_NO_CIPHER|"));
+  }
+}
+
+// Whatever such a line does to a login, it ends in the world or in words.
+TEST(LoginTest, ALineThatLosesBytesKeepsNobodyWaiting) {
+  for (std::uint32_t seed = 1; seed <= 6; ++seed) {
+    SCOPED_TRACE(seed);
+    auto scenario = Quiet();
+    scenario.Line = {.LosesOneIn = 1000, .Seed = seed * 100};
+    const PracticeServer server(scenario);
+    net::GameSession::Time now{};
+    Player player([&] { return now; });
+    auto& session = player.Session;
+    player.Hear<net::SessionStateChanged>([&](const auto& change) {
+      if (change.State == ReadyToLogin) session.Login("anna", "anna", 64);
+      if (change.State == CharacterSelection) session.JoinGame("Aldis");
+    });
+    session.ConnectGateway("127.0.0.1", server.Port());
+    EXPECT_TRUE(player.Until([&] {
+      now += 20ms;
+      return session.State() == InGame || !player.Errors.empty();
+    })) << net::NameOf(session.State());
   }
 }
 

@@ -71,7 +71,8 @@ TEST(ViewTest, WhoeverComesBackIsAsHeIsNow) {
 
   // What is on somebody goes with him through a gate, and ends in time.
   anna.Say("!go 6140 960");
-  ASSERT_TRUE(both([&] { return ben.Seen.empty(); }));
+  ASSERT_TRUE(
+      both([&] { return ben.Seen.empty() && anna.Session.State() == net::SessionState::InGame; }));
   EXPECT_EQ(anna.Session.OwnCharacter().Buffs.size(), 1u);
   anna.Say("!later 60");
   EXPECT_TRUE(both([&] { return anna.Session.OwnCharacter().Buffs.empty(); }));

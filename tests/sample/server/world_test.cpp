@@ -3,11 +3,14 @@
 #include <gmock/gmock.h>
 #include <numeric>
 
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/skill_row.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
+#include "sample/server/game_tables.h"
 #include "support/player.h"
 
 namespace sample {
@@ -84,7 +87,10 @@ TEST(WorldTest, CharactersGrowAsTheyAsk) {
   EXPECT_EQ(learned, 85u);
   EXPECT_EQ(level, 31);
   EXPECT_EQ(anna.Session.OwnCharacter().StatPoints, 5);
-  EXPECT_EQ(anna.Session.OwnCharacter().SkillPoints, 41'800u);
+  const gamedata::ReferenceData& tables = GameTables::Get().Data();
+  EXPECT_EQ(anna.Session.OwnCharacter().SkillPoints,
+            42'000u - static_cast<std::uint32_t>(tables.SkillById(85)->SkillPoints +
+                                                 tables.Levels->SkillPoints(31)));
 }
 
 TEST(WorldTest, AnnouncesACrowdInOrder) {

@@ -7,6 +7,7 @@
 #include "gamedata/tables/object_row.h"
 #include "model_tester.h"
 #include "sample/files/models/model_files.h"
+#include "world/body/shared_motions.h"
 
 namespace world {
 namespace {
@@ -113,6 +114,19 @@ class DressedBodyTest : public BodyModelTest {
 
   std::unique_ptr<BodyModel> man_;
 };
+
+TEST_F(DressedBodyTest, AnimationsAreReadOnceForAllWhoMoveAlike) {
+  SharedMotions motions(models_.Data()->Data);
+  const gamedata::ModelFile& file = man_->Shape()->File();
+  const auto skeleton = motions.SkeletonOf(file.Skeleton);
+  EXPECT_EQ(motions.SkeletonOf(file.Skeleton), skeleton);
+  auto animation = motions.AnimationOf(file.Clips[0].Animation, skeleton);
+  EXPECT_EQ(motions.AnimationOf(file.Clips[0].Animation, skeleton), animation);
+  const std::weak_ptr left = animation;
+  animation.reset();
+  EXPECT_TRUE(left.expired()) << "nobody has it any more";
+  EXPECT_THROW(motions.SkeletonOf("none.bsk"), std::runtime_error);
+}
 
 TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
   using Names = std::multiset<std::string>;

@@ -82,6 +82,16 @@ TEST_F(FootingTest, StopsBeforeWhatStandsInTheWay) {
   EXPECT_FALSE(footing_.Trace({290, 0, 50}, {310, 0, 50}).Stopped());
 }
 
+TEST_F(FootingTest, LeavesOutWhatIsTooLargeToBeTrue) {
+  gamedata::WalkingFile damaged;
+  damaged.Triangles = {{{{0, 0, 0}, {100, 0, 0}, {0, 0, 100}}}};
+  damaged.Walls = {{{0, 0}, {100, 100}, 0, 20}};
+  const engine::Mat4 huge = engine::Mat4(65536);
+  EXPECT_FALSE(footing_.Objects.Add(damaged, huge, 3, 7));
+  EXPECT_FALSE(footing_.CellHeightAt({130, 0, 200}));
+  EXPECT_EQ(footing_.CellHeightAt({130, 30, 120}), 30);
+}
+
 TEST_F(FootingTest, ForgetsAGroupAsAWhole) {
   footing_.Objects.Drop(7);
   EXPECT_TRUE(footing_.Objects.Empty());

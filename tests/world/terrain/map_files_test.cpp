@@ -39,6 +39,17 @@ TEST(MapFiles, AreRefusedWhenDamaged) {
     EXPECT_EQ(FaultOf<RegionFile>(engine::ByteView(good).first(length)),
               "Not a region: it ends too early");
 
+  // One bit of the object's scale.
+  EXPECT_EQ(FaultOf<RegionFile>(changed(good.size() - 1, 0x47)),
+            "Not a region: an object is larger than anything");
+
+  WalkingFile walking;
+  walking.Triangles = {{{{0, 0, 0}, {100, 0, 0}, {0, 0, 100}}}};
+  engine::Bytes bytes = sample::WriteFormat(walking);
+  bytes[26 + 15] ^= std::byte{0x10};  // of the 100
+  EXPECT_EQ(FaultOf<WalkingFile>(bytes),
+            "Not a walking cells file: a point lies outside of the world");
+
   DungeonFile dungeon;
   dungeon.Rooms.resize(1);
   EXPECT_THROW(sample::WriteFormat(dungeon), std::logic_error);  // a room without an area

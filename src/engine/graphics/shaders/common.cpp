@@ -24,6 +24,7 @@ vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
   if (uLightCount.x < 0.5) return sum;
   for (int i = 0; i < 4; ++i) {
     int number = int(numbers[i]);
+    if (number == 0) break;
     vec3 way = uLightPlaces[number].xyz - place;
     float far = dot(way, way) * uLightPlaces[number].w * uLightPlaces[number].w;
     float near = max(1.0 - far, 0.0);
@@ -84,7 +85,7 @@ void main() {
 #else
 layout(std140) uniform Instances { vec4 uInstances[640]; };
 #ifdef SKINNED
-layout(std140) uniform Bones { vec4 uBones[768]; };
+layout(std140) uniform Bones { vec4 uBones[1020]; };
 #endif
 
 void main() {
@@ -92,7 +93,7 @@ void main() {
   vec4 place = vec4(aPosition, 1.0);
   vec3 normal = aNormal;
 #ifdef SKINNED
-  ivec4 bone = ivec4(aBones) * 3;
+  ivec4 bone = ivec4(aBones) * 3 + 1 + gl_InstanceID * int(uBones[0].x);
   vec4 row0 = uBones[bone.x] * aWeights.x + uBones[bone.y] * aWeights.y +
               uBones[bone.z] * aWeights.z + uBones[bone.w] * aWeights.w;
   vec4 row1 = uBones[bone.x + 1] * aWeights.x + uBones[bone.y + 1] * aWeights.y +
@@ -136,9 +137,12 @@ in float vFog;
 #endif
 out vec4 oColor;
 
-// The last step to the screen: a little brighter, deeper in the dark; about (1.04 c) ^ 1.14.
+// The last step to the screen: a little brighter, deeper in the dark; about (1.04 c) ^ 1.14. What
+// would be brighter than white keeps its drawing.
 vec3 Graded(vec3 color) {
-  vec3 c = min(color * 1.04, 1.0);
+  vec3 c = min(color * 1.04, 1.25);
+  vec3 over = max(c - 0.7, 0.0);
+  c -= 0.826 * over * over;
   return mix(color, c * (0.72 + c * (0.46 - 0.18 * c)), _ExGrade);
 }
 )";

@@ -17,7 +17,7 @@ float HeightAt(ivec2 corner) {
 )";
 
 // `_Ground` holds one texel for each corner of a cell: red the layer of its tile, green the baked
-// shade, blue above a half a hole.
+// shade, blue above a half a hole. `_Lamps` holds half the light of lamps for the same corners.
 constexpr const char* TerrainVertex = R"(
 out vec2 vCell;
 out vec2 vSun;  // how much reaches the ground; 1 far away
@@ -74,7 +74,9 @@ vec4 Surface() {
   vec4 b = texelFetch(_Ground, cell + ivec2(1, 0), 0);
   vec4 c = texelFetch(_Ground, cell + ivec2(0, 1), 0);
   vec4 d = texelFetch(_Ground, cell + ivec2(1, 1), 0);
+#ifdef ON_Holes  // elsewhere the device needn't wait for this before it hides what lies behind
   if (a.b > 0.5) discard;
+#endif
   vec2 uv = vCell / _TileCells;
   bool plain = a.r == b.r && a.r == c.r && a.r == d.r;
   vec3 ground = plain ? Tile(a.r, uv).rgb : Torn(vec4(a.r, b.r, c.r, d.r), part, uv);
@@ -85,6 +87,8 @@ vec4 Surface() {
   vec3 light = _ExTerAmbient.rgb + (1.0 - _ExTerAmbient.rgb) * _ExTerDiffuse.rgb * sun;
   // Its corners lie too far apart to carry the light of a lamp.
   vec3 lamps = PointLights(vPlace, vNormal, vLights);
+  if (_ExLamps > 0.0)
+    lamps += texture(_Lamps, (vCell + 0.5) / vec2(textureSize(_Lamps, 0))).rgb * 2.0 * _ExLamps;
   return vec4(ground * (light * (0.78 + 0.22 * shade) * _ExLightGain + lamps), 1.0);
 }
 )";
@@ -162,8 +166,10 @@ std::vector<ShaderText> GroundShaders() {
        .Values = {{"_Tiles", Kind::TextureArray},
                   {"_Ground", Kind::Texture},
                   {"_Heights", Kind::Texture},
+                  {"_Lamps", Kind::BlackTexture},
                   {"_Origin", Kind::Vector, {0, 0, 15, 0}},
-                  {"_TileCells", Kind::Number, {4, 0, 0, 0}}},
+                  {"_TileCells", Kind::Number, {4, 0, 0, 0}},
+                  {"_Holes", Kind::Switch}},
        .Fragment = TerrainFragment,
        .Vertex = terrainVertex,
        .FogColor = "uFogColor.rgb"},

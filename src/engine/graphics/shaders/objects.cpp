@@ -116,7 +116,7 @@ vec4 Surface() {
   vec4 color = skin * vColor;
 #endif
 #ifdef ON_Cutoff
-  if (color.a < _Cutoff || Scattered()) discard;
+  if (color.a < _Cutoff * vColor.a || Scattered()) discard;  // also when it fades as a whole
 #endif
 #ifdef BENT
   vec2 round = normalize(vNormal).xy * 0.5 + 0.5;
@@ -211,12 +211,13 @@ std::vector<ShaderText> ObjectShaders() {
                   {"_From", Kind::Number, {1, 0, 0, 0}},
                   {"_To", Kind::Number, {1, 0, 0, 0}}},
        .Fragment = "vec4 Surface() { return texture(_OptionTex, vUv) * vColor; }",
-       // Brightens from `_From` to `_To` and back in `_Period` seconds.
+       // Brightens from `_From` to `_To` and back in `_Period` seconds. The picture lies over the
+       // thing as it stands at rest, 24 units wide: so a band runs on from piece to piece.
        .Vertex = R"(
 void Shape(inout Vertex v) {
   float part = _Period > 0.0 ? 0.5 - 0.5 * cos((uTime.x - _Start) / _Period * 6.2831853) : 1.0;
   v.color.rgb *= _Gain * mix(_From, _To, part);
-  v.uv += fract(_Scroll.xy * uTime.x);
+  v.uv = aPosition.xy / 24.0 + fract(_Scroll.xy * uTime.x);
 }
 )",
        .FogColor = "uFogColor.rgb",

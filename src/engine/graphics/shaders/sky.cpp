@@ -75,6 +75,9 @@ vec4 Surface() {
 }
 )";
 
+// After all that hides the sky, before what it shines through.
+constexpr int SkyQueue = 2400;
+
 constexpr DrawState Behind{Blend::One, Blend::Zero, Cull::Off, DepthTest::LessOrEqual, false};
 constexpr DrawState Blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
                             DepthTest::LessOrEqual, false};
@@ -93,7 +96,7 @@ std::vector<ShaderText> SkyShaders() {
        .Fragment = SkyFragment,
        .Vertex = skyVertex,
        .State = Behind,
-       .Queue = 1000},
+       .Queue = SkyQueue},
       {.Name = "Tornvale/SkyLayer",
        .Values = {{"_MainTex", Kind::Texture},
                   {"_Color", Kind::Vector, {1, 1, 1, 1}},
@@ -103,7 +106,7 @@ std::vector<ShaderText> SkyShaders() {
        .Fragment = LayerFragment,
        .Vertex = SkyPlace,
        .State = Blended,
-       .Queue = 1001},
+       .Queue = SkyQueue + 1},
       {.Name = "Tornvale/Weather",
        .Values = {{"_Box", Kind::Number, {40, 0, 0, 0}},
                   {"_Moved", Kind::Vector},

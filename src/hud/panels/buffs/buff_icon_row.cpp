@@ -3,6 +3,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/windows/tooltip/tooltip_window.h"
@@ -22,11 +23,12 @@ ShortText TimeBelow(double left) {
 }  // namespace
 
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
-  if (buff.State) return skin_.Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
-  const gamedata::ReferenceData* data = skin_.Data().Data();
-  const gamedata::SkillRow* skill = data ? data->SkillById(buff.SkillId) : nullptr;
+  if (buff.State)
+    return kit_.Skin().Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
+  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
+  const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
   if (!skill || skill->IconPath.empty()) return {};
-  return skin_.Data().Textures().InterfaceTexture(skill->IconPath);
+  return kit_.Skin().Data().Textures().InterfaceTexture(skill->IconPath);
 }
 
 void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
@@ -34,13 +36,14 @@ void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
   if (gui.HitButton(id, at)) {
     std::vector<TooltipWindow::Button> buttons;
     if (Cancel && buff.Token != 0)
-      buttons.push_back({.Text = std::string(skin_.TextOr("UIIT_STT_CANCEL", "Cancel")),
+      buttons.push_back({.Text = std::string(kit_.Skin().TextOr("UIIT_STT_CANCEL", "Cancel")),
                          .Act = [cancel = Cancel, buff] { cancel(buff); }});
-    return tip_.Show(gui, at, TipLines(buff), std::move(buttons));
+    return kit_.Tooltip->Show(gui, at, TipLines(buff), std::move(buttons));
   }
   if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).Pressed) return;
   const std::uint64_t key = buff.SkillId ^ std::hash<const void*>()(buff.State);
-  if (tip_.Rests(gui, at, key | std::uint64_t{3} << 60)) tip_.Fill(TipLines(buff));
+  if (kit_.Tooltip->Rests(gui, at, key | std::uint64_t{3} << 60))
+    kit_.Tooltip->Fill(TipLines(buff));
 }
 
 float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffIcon> buffs) const {

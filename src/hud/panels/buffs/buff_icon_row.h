@@ -12,7 +12,7 @@
 
 namespace hud {
 
-class TooltipWindow;
+class HudKit;
 
 struct BuffIcon {
   std::uint32_t SkillId = 0, Token = 0;
@@ -24,7 +24,8 @@ struct BuffIcon {
 // says more of itself when it is touched. In frame units.
 class BuffIconRow {
  public:
-  BuffIconRow(const SkinPainter& skin, TooltipWindow& tip) : skin_(skin), tip_(tip) {}
+  BuffIconRow(engine::CallbackOwner& owner, HudKit& kit)
+      : TipLines(owner, "TipLines"), Cancel(owner, "Cancel"), kit_(kit) {}
 
   engine::Callback<std::vector<InfoLine>(const BuffIcon&)> TipLines;
   engine::Callback<void(const BuffIcon&)> Cancel;  // unfilled: they can't be ended
@@ -36,8 +37,7 @@ class BuffIconRow {
   engine::Handle<engine::Texture> PictureOf(const BuffIcon& buff) const;
   void Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at, const BuffIcon& buff) const;
 
-  const SkinPainter& skin_;
-  TooltipWindow& tip_;
+  HudKit& kit_;
 };
 
 }  // namespace hud

@@ -10,7 +10,7 @@ namespace hud {
 // What the own character is under the influence of, beside its frame.
 class BuffsPanel final : public HudPanel {
  public:
-  BuffsPanel(const SkinPainter& skin, TooltipWindow& tip) : HudPanel("Buffs"), Icons(skin, tip) {}
+  explicit BuffsPanel(HudKit& kit) : HudPanel("Buffs", kit), Icons(*this, kit) {}
 
   std::vector<BuffIcon> Buffs;  // written by whoever knows
   BuffIconRow Icons;
@@ -19,12 +19,8 @@ class BuffsPanel final : public HudPanel {
     constexpr float Width = 150;
     const auto corner = gui.Move({at.x, at.y});
     const auto units = gui.Scale(screen.HudUnit());
-    const float height = Icons.Draw(gui, {0, 0}, Buffs);
-    return {0, 0, height > 0 ? Width : 0, height};
-  }
-  void Members(MemberTable& table) override {
-    table.Add("TipLines", Icons.TipLines);
-    table.Add("Cancel", Icons.Cancel);
+    const float height = Icons.Draw(gui, {0, 0}, Buffs) * screen.HudUnit();
+    return height > 0 ? engine::Rect{at.x, at.y, Width * screen.HudUnit(), height} : engine::Rect{};
   }
 };
 

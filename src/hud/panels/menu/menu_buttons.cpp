@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/colors.h"
 #include "hud/kit/new_mark.h"
 #include "hud/kit/picture_buttons.h"
@@ -11,20 +12,15 @@ namespace hud {
 
 using engine::Rect;
 
-void MenuButtons::Members(MemberTable& table) {
-  table.Add("ToggleSkills", ToggleSkills);
-  table.Add("ToggleBag", ToggleBag);
-  table.Add("ToggleMenu", ToggleMenu);
-}
-
 bool MenuButtons::DrawElement(engine::Gui& gui, std::string_view element, std::string_view picture,
                               bool marked) {
-  if (layout_.IsHidden(element)) return false;
-  const auto placed = layout_.In(gui, element);
-  const Rect at = layout_.DefaultRect(element);
+  if (kit_.Layout.IsHidden(element)) return false;
+  const auto placed = kit_.Layout.In(gui, element);
+  const Rect at = kit_.Layout.DefaultRect(element);
   const bool pressed = DrawImageButton(gui, skin_, element, at, picture);
   if (marked) DrawNewMark(gui, at);
-  covered_ = covered_.width > 0 ? UnionRect(covered_, at) : at;
+  const Rect shown = gui.ToScreen(at);
+  covered_ = covered_.width > 0 ? UnionRect(covered_, shown) : shown;
   return pressed;
 }
 

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/default_places.h"
 #include "hud/panels/menu/signal_icon.h"
 
 namespace hud {
@@ -49,18 +51,16 @@ struct Row {
 
 }  // namespace
 
-void StatusLine::Members(MemberTable& table) {
-  table.Add("Minute", Minute);
-  table.Add("Battery", Battery);
-}
-
 Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   if (!gui.Repainting()) return {};
-  const float unit = screen.TouchUnit();
+  // Below the joystick, and never under the chat.
+  const float room = ChatLeftEdge(screen) - screen.Safe.x - Gap * screen.TouchUnit();
+  const float unit = std::min(screen.TouchUnit(), room / std::max(width_, 1.0f));
   const float middle = screen.Safe.x + screen.RefHeight() * 0.25f;
   const float top = screen.Safe.Bottom() - screen.RefHeight() * 0.0688f;
-  const Rect at{std::max(screen.Safe.x, middle - width_ * unit / 2), top, width_ * unit,
-                Height * unit};
+  const float left = std::clamp(middle - width_ * unit / 2, screen.Safe.x,
+                                std::max(screen.Safe.x, screen.Safe.x + room - width_ * unit));
+  const Rect at{left, top, width_ * unit, Height * unit};
   const auto corner = gui.Move({at.x, at.y});
   const auto units = gui.Scale(unit);
   gui.Box({0, 0, width_, Height}, {.Fill = ink::Sunk.WithAlpha(0.62f), .Radius = 4});
@@ -79,8 +79,7 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
     row.Separator();
     const int frames = FrameRate();
     const ShortText rate = frames > 0 ? ShortText("{} FPS", frames) : ShortText("-- FPS");
-    const ShortText ping =
-        values_.PingMs >= 0 ? ShortText("{} ms", values_.PingMs) : ShortText("-- ms");
+    const ShortText ping = kit_.PingMs >= 0 ? ShortText("{} ms", kit_.PingMs) : ShortText("-- ms");
     row.Text(rate, Good);
     row.Text(ping, Good);
   }

@@ -13,21 +13,19 @@ namespace hud {
 // Clock, battery, network, frame rate and skill points at the lower edge.
 class StatusLine final : public HudPanel {
  public:
-  explicit StatusLine(const HudValues& values) : HudPanel("StatusLine"), values_(values) {}
+  explicit StatusLine(HudKit& kit) : HudPanel("StatusLine", kit) {}
 
-  engine::Callback<int()> Minute;                // of the local day
-  engine::Callback<float()> Battery;             // 0 to 1; negative: unknown, shown as full
-  engine::Callback<bool()> HasBattery;           // whether it is shown
-  engine::Callback<bool()> HasNetwork;           // the phone is connected
-  engine::Callback<bool()> ShowsFrames;          // frame rate and ping
-  engine::Callback<int()> FrameRate;             // 0: not measured yet
-  engine::Callback<std::int64_t()> SkillPoints;  // negative: unknown
+  engine::Callback<int()> Minute{*this, "Minute"};      // of the local day
+  engine::Callback<float()> Battery{*this, "Battery"};  // 0 to 1; negative: unknown, shown as full
+  engine::Callback<bool()> HasBattery{*this, "HasBattery"};            // whether it is shown
+  engine::Callback<bool()> HasNetwork{*this, "HasNetwork"};            // the phone is connected
+  engine::Callback<bool()> ShowsFrames{*this, "ShowsFrames"};          // frame rate and ping
+  engine::Callback<int()> FrameRate{*this, "FrameRate"};               // 0: not measured yet
+  engine::Callback<std::int64_t()> SkillPoints{*this, "SkillPoints"};  // negative: unknown
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-  void Members(MemberTable& table) override;
 
  private:
-  const HudValues& values_;
   std::unique_ptr<engine::Texture> signal_;
   float width_ = 0;  // of the last pass, in touch units
 };

@@ -13,12 +13,13 @@ class NoticesPanel final : public HudPanel {
  public:
   enum Kind : int { Notice = 0, Warning = 1, QuestNote = 2 };
 
-  NoticesPanel() : HudPanel("Notices") {}
+  explicit NoticesPanel(HudKit& kit) : HudPanel("Notices", kit) {}
 
   void Add(std::string text, int kind);  // in place of the last one of that kind
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
+  void ForgetCharacter() override { lines_ = {}; }
 
  private:
   struct Line {

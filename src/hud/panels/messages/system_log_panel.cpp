@@ -48,6 +48,13 @@ void SystemLogPanel::Members(MemberTable& table) {
   table.AddOperation("Add", [this](std::string_view text) { Add(std::string(text), General); });
 }
 
+void SystemLogPanel::ForgetCharacter() {
+  log_.Clear();
+  fresh_ = 0;
+  Unfolded = false;
+  Page = 0;
+}
+
 void SystemLogPanel::Add(std::string text, int kind) {
   if (text.empty()) return;
   log_.Add({.Kind = kind, .Text = std::move(text), .Ink = InkOf(kind), .Spans = {}});

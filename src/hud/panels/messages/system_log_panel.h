@@ -18,11 +18,11 @@ class SystemLogPanel final : public HudPanel {
   // The kinds of lines that have an ink of their own.
   enum Kind : int { General = 0, Gain = 1, State = 3, Restriction = 5, Message = 7 };
 
-  explicit SystemLogPanel(const SkinPainter& skin) : HudPanel("SystemLog"), skin_(skin) {}
+  explicit SystemLogPanel(HudKit& kit) : HudPanel("SystemLog", kit) {}
 
   void Add(std::string text, int kind);
 
-  engine::Callback<bool()> Hidden;  // while the chat needs its place
+  engine::Callback<bool()> Hidden{*this, "Hidden"};  // while the chat needs its place
 
   bool Unfolded = false;
   int Page = 0;  // all lines, or one sort of them
@@ -30,13 +30,13 @@ class SystemLogPanel final : public HudPanel {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
+  void ForgetCharacter() override;
 
  private:
   static constexpr std::size_t Shown = 6;
   engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
   engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
 
-  const SkinPainter& skin_;
   LogPanel log_{60};
   std::array<double, Shown> since_{};  // when the last lines were first seen, the newest first
   std::size_t fresh_ = 0;              // of them, still shown

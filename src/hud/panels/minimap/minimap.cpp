@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
@@ -23,53 +24,49 @@ using engine::Vec2;
 namespace {
 
 constexpr Rect Window{0, 0, 140, 184}, Disc{14, 57, 105, 105};
-constexpr float Rim = 47;        // where signs of what is farther away stand
+constexpr float Rim = 47;  // where signs of what is farther away stand
+constexpr float OwnSign = 20;
 constexpr float PointSize = 10;  // of the map, in the world
 
-Rect Around(Vec2 middle, float side) {
+Rect SquareAt(Vec2 middle, float side) {
   return {middle.x - side / 2, middle.y - side / 2, side, side};
 }
 
 }  // namespace
 
-Minimap::Minimap(const SkinPainter& skin, HudValues& values, Surroundings around)
-    : HudPanel("Minimap"),
-      skin_(skin),
-      values_(values),
-      around_(std::move(around)),
-      image_(skin.Data().Textures()) {}
+Minimap::Minimap(HudKit& kit) : HudPanel("Minimap", kit), image_(skin_.Data().Textures()) {}
 
 void Minimap::Step(double now, double seconds) {
   AnimateMinimapZoom(seconds);
-  if (around_.World && around_.Player)
-    image_.Compose(*around_.World, around_.Player->Position, values_.MinimapRegionPx, now);
+  if (Around.World && Around.Player)
+    image_.Compose(*Around.World, Around.Player->Position, kit_.MinimapRegionPx, now);
 }
 
 void Minimap::AnimateMinimapZoom(double seconds) {
   constexpr double ASecond = 50, AtOnce = 150;
   const auto step = static_cast<float>(std::min(std::max(0.0, seconds) * ASecond, AtOnce));
-  const float way = values_.MinimapRegionPxTarget - values_.MinimapRegionPx;
-  values_.MinimapRegionPx += std::clamp(way, -step, step);
+  const float way = kit_.MinimapRegionPxTarget - kit_.MinimapRegionPx;
+  kit_.MinimapRegionPx += std::clamp(way, -step, step);
 }
 
 Vec2 Minimap::OwnPoint() const {
-  return around_.World->GameCoordinates(around_.Player->Position);
+  return Around.World->GameCoordinates(Around.Player->Position);
 }
 float Minimap::UnitsPerPoint() const {
-  return values_.MinimapRegionPx / world::RegionPlace::Size * PointSize;
+  return kit_.MinimapRegionPx / world::RegionPlace::Size * PointSize;
 }
 
 Rect Minimap::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   const auto corner = gui.Move({at.x, at.y});
   const auto units = gui.Scale(screen.HudUnit());
   gui.Block({0, 0, Window.width, 162});
-  const bool placed = around_.World && around_.Player;
+  const bool placed = Around.World && Around.Player;
   if (gui.Repainting()) {
     if (placed) DrawLand(gui);
     skin_.Draw(gui, "interface/minimap/mm_window", Window);
     if (placed) {
-      const auto turned = gui.Turn(around_.Player->Facing.Degrees, Disc.Center());
-      skin_.Draw(gui, "interface/minimap/mm_sign_character", Around(Disc.Center(), 16));
+      const auto turned = gui.Turn(Around.Player->Facing.Degrees, Disc.Center());
+      skin_.Draw(gui, "interface/minimap/mm_sign_character", SquareAt(Disc.Center(), OwnSign));
     }
     if (placed) DrawPings(gui);
     if (placed) DrawMates(gui);
@@ -105,19 +102,19 @@ std::string_view Minimap::MinimapSignFor(const world::EntityRecord& entity) cons
 }
 
 void Minimap::DrawEntities(engine::Gui& gui) const {
-  if (!around_.Entities) return;
-  const float scale = values_.MinimapRegionPx / world::RegionPlace::Size;
+  if (!Around.Entities) return;
+  const float scale = kit_.MinimapRegionPx / world::RegionPlace::Size;
   const float reach = 0.48f * Disc.width;
-  const engine::Vec3 own = around_.Player->Position;
-  const std::uint32_t ownId = around_.Entities->OwnUniqueId;
-  around_.Entities->Entities.Each([&](const world::EntityRecord& entity) {
+  const engine::Vec3 own = Around.Player->Position;
+  const std::uint32_t ownId = Around.Entities->OwnUniqueId;
+  Around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
     const Vec2 offset{(entity.Position.x - own.x) * scale, (own.z - entity.Position.z) * scale};
     if (glm::dot(offset, offset) > reach * reach || entity.Hidden() || entity.Dead) return;
     if (entity.Spawn.HasOwner && entity.Spawn.OwnerId == ownId) return;
     const std::string_view sign = MinimapSignFor(entity);
     if (sign.empty()) return;
     if (const auto picture = skin_.Picture(sign))
-      gui.Draw(picture, Around(Disc.Center() + offset, static_cast<float>(picture->Width())));
+      gui.Draw(picture, SquareAt(Disc.Center() + offset, static_cast<float>(picture->Width())));
   });
 }
 
@@ -127,12 +124,12 @@ void Minimap::DrawSign(engine::Gui& gui, Vec2 point, std::string_view sign,
   const Vec2 offset{way.x, -way.y};
   const float length = glm::length(offset);
   if (length < Rim) {
-    skin_.Draw(gui, sign, Around(Disc.Center() + offset, 16));
+    skin_.Draw(gui, sign, SquareAt(Disc.Center() + offset, 16));
     return;
   }
   const Vec2 place = Disc.Center() + offset * (Rim / length);
   const auto turned = gui.Turn(glm::degrees(std::atan2(way.x, way.y)), place);
-  skin_.Draw(gui, arrow, Around(place, 32));
+  skin_.Draw(gui, arrow, SquareAt(place, 32));
 }
 
 void Minimap::DrawQuestSigns(engine::Gui& gui) const {
@@ -163,7 +160,7 @@ void Minimap::DrawPings(engine::Gui& gui) const {
 
 // They change with the area, never with the frame.
 void Minimap::NameArea() {
-  const int area = around_.World->CurrentArea().value_or(area_);
+  const int area = Around.World->CurrentArea().value_or(area_);
   const gamedata::GameDataContext& data = skin_.Data();
   if (area == area_ && areaData_ == data.Generation()) return;
   area_ = area;
@@ -171,21 +168,21 @@ void Minimap::NameArea() {
   const auto text = [&data](std::string_view key) {
     return key.empty() ? std::string() : std::string(data.LookUpTextOr(key, ""));
   };
-  title_ = text(around_.World->AreaNameKey(area));
-  floor_ = text(around_.World->AreaFloorKey(area));
+  title_ = text(Around.World->AreaNameKey(area));
+  floor_ = text(Around.World->AreaFloorKey(area));
 }
 
 void Minimap::DrawTitle(engine::Gui& gui) {
-  if (around_.World) NameArea();
-  DrawText(gui, {10, 7, 112, 15}, around_.World ? title_ : values_.ZoneName,
+  if (Around.World) NameArea();
+  DrawText(gui, {10, 7, 112, 15}, Around.World ? title_ : kit_.ZoneName,
            {.Size = 12.2f,
             .Ink = engine::Color::Rgb(0xF0D9A4),
             .At = Align::MiddleCenter,
             .Bold = true,
             .Effect = engine::GuiStyle::TextEffect::Shadow});
-  if (!around_.World || !around_.Player) return;
+  if (!Around.World || !Around.Player) return;
   const TextLook look{.Size = 10.6f, .At = Align::MiddleCenter};
-  if (around_.World->IsDungeon()) {
+  if (Around.World->IsDungeon()) {
     skin_.Draw(gui, "interface/minimap/mm_dungeonfloor", {1, 42, 32, 32});
     DrawText(gui, {1, 52, 32, 12}, floor_, look);
     return;
@@ -202,7 +199,7 @@ void Minimap::DrawButtons(engine::Gui& gui) {
     if (gui.Repainting()) gui.Draw(ButtonPicture(skin_, picture, StateOf(gui, id)), drawn);
     return pressed;
   };
-  float& zoom = values_.MinimapRegionPxTarget;
+  float& zoom = kit_.MinimapRegionPxTarget;
   if (button("zoom in", {107, 136, 20, 20}, {106, 120, 34, 36}, "interface/minimap/mm_zoomin"))
     zoom = std::min(Nearest, zoom + ZoomStep);
   if (button("zoom out", {90, 152, 20, 20}, {76, 148, 30, 36}, "interface/minimap/mm_zoomout"))
@@ -222,14 +219,6 @@ void Minimap::HandleMinimapTap(engine::Gui& gui) {
       glm::length(offset - pressedAt_) <= 0.15f * Disc.width)
     Tapped(OwnPoint() + Vec2(offset.x, -offset.y) / UnitsPerPoint());
   gui.Use();
-}
-
-void Minimap::Members(MemberTable& table) {
-  table.Add("QuestSignPoints", QuestSignPoints);
-  table.Add("MinimapMates", MinimapMates);
-  table.Add("MinimapPings", MinimapPings);
-  table.Add("ToggleWorldMap", ToggleWorldMap);
-  table.Add("Tapped", Tapped);
 }
 
 }  // namespace hud

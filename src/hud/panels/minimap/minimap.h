@@ -12,12 +12,11 @@
 #include "hud/kit/skin_painter.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/panels/minimap/minimap_image.h"
+#include "world/player/surroundings.h"
 
 namespace world {
-class EntityManager;
-class PlayerController;
 struct EntityRecord;
-}  // namespace world
+}
 
 namespace hud {
 
@@ -34,27 +33,22 @@ class Minimap final : public HudPanel {
  public:
   static constexpr float Nearest = 256, Farthest = 64, ZoomStep = 19.2f;  // units a region
 
-  // Handles: the panel may outlive all of them.
-  struct Surroundings {
-    engine::Handle<world::WorldTerrain> World;
-    engine::Handle<world::PlayerController> Player;
-    engine::Handle<world::EntityManager> Entities;
-  };
-  Minimap(const SkinPainter& skin, HudValues& values, Surroundings around);
+  explicit Minimap(HudKit& kit);
 
-  engine::Callback<std::vector<engine::Vec2>()> QuestSignPoints;
-  engine::Callback<std::vector<MinimapMate>()> MinimapMates;
-  engine::Callback<std::vector<MapView::Ping>()> MinimapPings;
-  engine::Callback<bool(std::string_view name)> IsPartyMember;
-  engine::Callback<void()> ToggleWorldMap;
-  engine::Callback<void(engine::Vec2 point)> Tapped;
+  world::Surroundings Around;  // written with each world
+
+  engine::Callback<std::vector<engine::Vec2>()> QuestSignPoints{*this, "QuestSignPoints"};
+  engine::Callback<std::vector<MinimapMate>()> MinimapMates{*this, "MinimapMates"};
+  engine::Callback<std::vector<MapView::Ping>()> MinimapPings{*this, "MinimapPings"};
+  engine::Callback<bool(std::string_view name)> IsPartyMember{*this, "IsPartyMember"};
+  engine::Callback<void()> ToggleWorldMap{*this, "ToggleWorldMap"};
+  engine::Callback<void(engine::Vec2 point)> Tapped{*this, "Tapped"};
 
   // Once a frame, before the interface is drawn.
   void Step(double now, double seconds);
   int Compositions() const { return image_.Compositions(); }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-  void Members(MemberTable& table) override;
 
  private:
   void AnimateMinimapZoom(double seconds);
@@ -74,9 +68,6 @@ class Minimap final : public HudPanel {
   engine::Vec2 OwnPoint() const;
   float UnitsPerPoint() const;  // of the map on the disc
 
-  const SkinPainter& skin_;
-  HudValues& values_;
-  Surroundings around_;
   MinimapImage image_;
   MaskedPicture disc_;
   int area_ = -1;  // whose names these are

@@ -57,7 +57,9 @@ void MinimapImage::Compose(const world::WorldTerrain& world, engine::Vec3 middle
                            double now) {
   const auto at = world.MapTileAt(middle);
   const Tile& centre = tiles_[4];
-  if (NeedsOthers(world, middle, at.Column, at.Row)) FindTiles(world, middle, at.Column, at.Row);
+  const bool elsewhere = std::exchange(land_, world.Id()) != land_;
+  if (elsewhere || NeedsOthers(world, middle, at.Column, at.Row))
+    FindTiles(world, middle, at.Column, at.Row);
   const float side = Side * regionUnits / Disc;
   const Vec2 within = at.Within + Vec2(at.Column - centre.Column, at.Row - centre.Row);
   const Vec2 corner{Side / 2.0f - side * within.x, Side / 2.0f - side * (1 - within.y)};

@@ -51,6 +51,7 @@ class MinimapImage {
   void Draw(engine::Vec2 corner, float side);
 
   gamedata::GameTextures& textures_;
+  std::uint64_t land_ = 0;     // whose tiles they are
   std::array<Tile, 9> tiles_;  // from the south-west, row by row
   State drawn_;
   std::unique_ptr<engine::RenderTarget> image_;

@@ -1,6 +1,7 @@
 #include "hud/panels/notices/avatar_strip.h"
 
 #include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/bag_items.h"
 #include "hud/layout/rects.h"
 #include "net/records/own_character.h"
@@ -12,8 +13,8 @@ using engine::Rect;
 Rect AvatarStrip::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   constexpr int Places = 5;
   constexpr float Left = 222, Top = 74, Side = 26, Step = 29;
-  const net::OwnCharacterState* own = Own();
-  if (!own || own->AvatarItems.empty() || !skin_.Data().Data() || !gui.Repainting()) return {};
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own || own->AvatarItems.empty() || !gui.Repainting()) return {};
   const PanelFrame panel{{screen.Safe.x, screen.Safe.y}, screen.HudUnit()};
   const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(panel.Scale);

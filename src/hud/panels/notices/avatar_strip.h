@@ -13,14 +13,11 @@ namespace hud {
 // The parts of the costume that the own character wears, below its buffs; nothing without one.
 class AvatarStrip final : public HudPanel {
  public:
-  explicit AvatarStrip(const SkinPainter& skin) : HudPanel("AvatarStrip"), skin_(skin) {}
-
-  engine::Callback<const net::OwnCharacterState*()> Own;
+  explicit AvatarStrip(HudKit& kit) : HudPanel("AvatarStrip", kit) {}
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 
  private:
-  const SkinPainter& skin_;
 };
 
 }  // namespace hud

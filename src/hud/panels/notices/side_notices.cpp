@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "hud/hud_kit.h"
 #include "hud/layout/rects.h"
 #include "hud/layout/touch_places.h"
 
@@ -33,12 +34,9 @@ const std::array<SideNotices::Row, 10>& SideNotices::Rows() {
   return All;
 }
 
-SideNotices::SideNotices(const SkinPainter& skin, const HudValues& values, HudLayout& layout)
-    : HudPanel("SideNotices"), skin_(skin), values_(values), layout_(layout) {}
-
 int SideNotices::MentorCount() {
   constexpr int FirstGuardianLevel = 40;
-  const bool wanted = values_.Level < FirstGuardianLevel && (DevAllGuides || !InAcademy());
+  const bool wanted = kit_.Level < FirstGuardianLevel && (DevAllGuides || !InAcademy());
   if (wanted && !mentorShown_ && OpenGuardian) NewGuardian();
   mentorShown_ = wanted;
   return wanted && (OpenGuardian || DevAllGuides) ? 1 : 0;
@@ -66,8 +64,9 @@ void SideNotices::Tap(const Row& row, int number) {
     ToggleSchedules();
 }
 
-void SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect at) {
-  const auto placed = layout_.In(gui, row.Element);
+// Answers where it is on the screen.
+Rect SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect at) {
+  const auto placed = kit_.Layout.In(gui, row.Element);
   if (gui.Repainting()) {
     const auto blink = static_cast<std::size_t>(std::fmod(gui.RealTime() * 2, 2));
     std::string_view picture =
@@ -76,6 +75,7 @@ void SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect 
     skin_.Draw(gui, picture, at);
   }
   if (gui.HitButton(engine::GuiId(row.Element, number), at)) Tap(row, number);
+  return gui.ToScreen(at);
 }
 
 Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
@@ -85,22 +85,23 @@ Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   for (std::size_t number = 0; number < Rows().size(); ++number) {
     const Row& row = Rows()[number];
     // One that the player has moved stays there, whatever comes and goes beside it.
-    const auto* change = layout_.FindChange(row.Element);
+    const auto* change = kit_.Layout.FindChange(row.Element);
     const bool moved = change && change->Offset != engine::Vec2(0);
     int own = static_cast<int>(number);
     int& next = moved ? own : place;
-    const int count = layout_.IsHidden(row.Element) ? 0 : CountOf(row);
+    const int count = kit_.Layout.IsHidden(row.Element) ? 0 : CountOf(row);
     waits[number] = count == 0 && !moved;
     for (int i = 0; i < count; ++i) {
       const Rect at = NoticeSlotRect(screen, next++);
-      if (i == 0) layout_.Register(row.Element, at);
-      DrawNotice(gui, row, i, at);
-      all = all.width > 0 ? UnionRect(all, at) : at;
+      if (i == 0) kit_.Layout.Register(row.Element, at);
+      const Rect shown = DrawNotice(gui, row, i, at);
+      all = all.width > 0 ? UnionRect(all, shown) : shown;
     }
   }
   // Behind those that show, so that the player can arrange them all.
   for (std::size_t number = 0; number < Rows().size(); ++number)
-    if (waits[number]) layout_.Register(Rows()[number].Element, NoticeSlotRect(screen, place++));
+    if (waits[number])
+      kit_.Layout.Register(Rows()[number].Element, NoticeSlotRect(screen, place++));
   return all;
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/core/callback.h"
@@ -15,6 +16,11 @@ namespace hud {
 // Something that waits for the player: a letter, an event, a quest. Whoever knows of it fills the
 // callbacks; unfilled, it never shows.
 struct SideNotice {
+  SideNotice(engine::CallbackOwner& owner, const std::string& name)
+      : Count(owner, name + ".Count"),
+        Picture(owner, name + ".Picture"),
+        Tapped(owner, name + ".Tapped") {}
+
   engine::Callback<int()> Count;                    // of the places it takes now
   engine::Callback<std::string_view(int)> Picture;  // without ".ddj"; empty: the usual one
   engine::Callback<void(int)> Tapped;
@@ -23,16 +29,20 @@ struct SideNotice {
 // The small round notices beside the minimap. Those that have nothing to say leave no gap.
 class SideNotices final : public HudPanel {
  public:
-  SideNotices(const SkinPainter& skin, const HudValues& values, HudLayout& layout);
+  explicit SideNotices(HudKit& kit) : HudPanel("SideNotices", kit) {}
 
-  SideNotice Links, LetterAlarm, Reputation, OpenMarketAlarm, ServerEvent, GameGuide, QuestInfo,
-      DynamicGuides;
+  SideNotice Links{*this, "Links"}, LetterAlarm{*this, "LetterAlarm"},
+      Reputation{*this, "Reputation"}, OpenMarketAlarm{*this, "OpenMarketAlarm"},
+      ServerEvent{*this, "ServerEvent"}, GameGuide{*this, "GameGuide"},
+      QuestInfo{*this, "QuestInfo"}, DynamicGuides{*this, "DynamicGuides"};
   // Young characters are offered a guardian, as long as there is a way to find one.
-  engine::Callback<bool()> InAcademy;
-  engine::Callback<void()> OpenGuardian, NewGuardian;  // the second when it begins to be offered
+  engine::Callback<bool()> InAcademy{*this, "InAcademy"};
+  engine::Callback<void()> OpenGuardian{*this, "OpenGuardian"},
+      NewGuardian{*this, "NewGuardian"};  // the second when it begins to be offered
   // None: attendance isn't known; then the schedule of events answers the tap.
-  engine::Callback<std::optional<bool>()> AttendanceOn;
-  engine::Callback<void()> OpenAttendance, ToggleSchedules;
+  engine::Callback<std::optional<bool>()> AttendanceOn{*this, "AttendanceOn"};
+  engine::Callback<void()> OpenAttendance{*this, "OpenAttendance"},
+      ToggleSchedules{*this, "ToggleSchedules"};
 
   bool DevAllGuides = false;  // all of them, to look at
 
@@ -46,11 +56,8 @@ class SideNotices final : public HudPanel {
   int MentorCount();
   int CalendarCount() const;
   void Tap(const Row& row, int number);
-  void DrawNotice(engine::Gui& gui, const Row& row, int number, engine::Rect at);
+  engine::Rect DrawNotice(engine::Gui& gui, const Row& row, int number, engine::Rect at);
 
-  const SkinPainter& skin_;
-  const HudValues& values_;
-  HudLayout& layout_;
   bool mentorShown_ = false;
 };
 

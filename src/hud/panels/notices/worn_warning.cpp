@@ -3,6 +3,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/item_wear.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/bag_items.h"
 #include "hud/layout/rects.h"
 #include "net/records/own_character.h"
@@ -14,15 +15,15 @@ using engine::Rect;
 Rect WornWarning::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   // Beside the target window, which is 236 wide.
   constexpr float Left = 122, Top = 5, Side = 32, Step = 35;
-  const gamedata::ReferenceData* data = skin_.Data().Data();
-  const net::OwnCharacterState* own = Own();
-  if (!data || !own || !gui.Repainting()) return {};
+  const gamedata::ReferenceData& data = skin_.Data().Data();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own || !gui.Repainting()) return {};
   const PanelFrame panel{{screen.Safe.Center().x, screen.Safe.y}, screen.HudUnit()};
   const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(panel.Scale);
   Rect all;
   for (const net::InventoryItem& item : own->Inventory) {
-    const auto wear = gamedata::WearOf(item.Slot, data->ObjectById(item.RefId), item.Durability);
+    const auto wear = gamedata::WearOf(item.Slot, data.ObjectById(item.RefId), item.Durability);
     if (wear == gamedata::ItemWear::Fine) continue;
     const Rect at{Left, all.width > 0 ? all.Bottom() + Step - Side : Top, Side, Side};
     SlotItem shown = SlotItemOf(skin_.Data(), item);

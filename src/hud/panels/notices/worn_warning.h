@@ -13,14 +13,11 @@ namespace hud {
 // Worn things that are broken or about to break, one below the other beside the target window.
 class WornWarning final : public HudPanel {
  public:
-  explicit WornWarning(const SkinPainter& skin) : HudPanel("WornWarning"), skin_(skin) {}
-
-  engine::Callback<const net::OwnCharacterState*()> Own;
+  explicit WornWarning(HudKit& kit) : HudPanel("WornWarning", kit) {}
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 
  private:
-  const SkinPainter& skin_;
 };
 
 }  // namespace hud

@@ -6,6 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/picture_sheet.h"
 #include "hud/kit/short_text.h"
@@ -35,9 +36,6 @@ float Share(std::uint32_t value, std::uint32_t most) {
 }
 
 }  // namespace
-
-PlayerFrame::PlayerFrame(const SkinPainter& skin, const HudValues& values)
-    : HudPanel("PlayerFrame"), skin_(skin), values_(values) {}
 
 Rect PlayerFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   const auto corner = gui.Move({at.x, at.y});
@@ -90,10 +88,10 @@ void PlayerFrame::DrawBars(engine::Gui& gui) {
         ShortText("{} / {}", std::string_view(now), std::string_view(full)),
         {.Size = 10.8f, .At = Align::MiddleCenter, .Bold = true, .Effect = TextEffect::Outline});
   };
-  bar(HpTop, values_.Hp, values_.MaxHp, "interface/playerminiinfo/pmi_hp",
+  bar(HpTop, kit_.Hp, kit_.MaxHp, "interface/playerminiinfo/pmi_hp",
       "interface/playerminiinfo/pmi_hp_cha_effect_caution", hpAlarm_,
       options && options->HpWarning);
-  bar(MpTop, values_.Mp, values_.MaxMp, "interface/playerminiinfo/pmi_mp",
+  bar(MpTop, kit_.Mp, kit_.MaxMp, "interface/playerminiinfo/pmi_mp",
       "interface/playerminiinfo/pmi_mp_cha_effect_caution", mpAlarm_,
       options && options->MpWarning);
 }
@@ -106,22 +104,22 @@ void PlayerFrame::DrawCautionFlash(engine::Gui& gui, float top, std::string_view
 }
 
 void PlayerFrame::DrawExpBar(engine::Gui& gui) const {
-  const float share = std::clamp(static_cast<float>(values_.ExpPercent / 100), 0.0f, 1.0f);
+  const float share = std::clamp(static_cast<float>(kit_.ExpPercent / 100), 0.0f, 1.0f);
   if (share > 0)
     skin_.Draw(gui, "interface/underbar/ub_new_exp_bar", {BarLeft, ExpTop, BarWidth * share, 9},
                {.Uv = {0, 0.375f, share, 0.625f}});
-  DrawText(gui, {BarLeft, ExpTop, BarWidth, 9}, ShortText("{:.2f} %", values_.ExpPercent),
+  DrawText(gui, {BarLeft, ExpTop, BarWidth, 9}, ShortText("{:.2f} %", kit_.ExpPercent),
            {.Size = 8.8f, .At = Align::MiddleCenter, .Bold = true, .Effect = TextEffect::Outline});
 }
 
 void PlayerFrame::DrawNameAndLevel(engine::Gui& gui) {
-  DrawText(gui, {71, 5, 94, 15}, values_.Name,
+  DrawText(gui, {71, 5, 94, 15}, kit_.Name,
            {.Size = 13.4f, .Bold = true, .LeastSize = 9, .Effect = TextEffect::Shadow});
-  if (levelShown_ != values_.Level || levelData_ != skin_.Data().Generation()) {
-    levelShown_ = values_.Level;
+  if (levelShown_ != kit_.Level || levelData_ != skin_.Data().Generation()) {
+    levelShown_ = kit_.Level;
     levelData_ = skin_.Data().Generation();
-    levelText_ = engine::FillText(skin_.TextOr("UIIT_STT_LV_LEVEL", "Lv %d"),
-                                  {std::to_string(values_.Level)});
+    levelText_ =
+        engine::FillText(skin_.TextOr("UIIT_STT_LV_LEVEL", "Lv %d"), {std::to_string(kit_.Level)});
   }
   DrawText(gui, {166, 5, 38, 15}, levelText_,
            {.Size = 12.4f,
@@ -132,53 +130,49 @@ void PlayerFrame::DrawNameAndLevel(engine::Gui& gui) {
 }
 
 void PlayerFrame::DrawButtons(engine::Gui& gui) {
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (gui.Repainting()) {
-    const gamedata::ReferenceData* data = skin_.Data().Data();
-    const gamedata::ObjectRow* body = data && own ? data->ObjectById(own->RefObjId) : nullptr;
+    const gamedata::ReferenceData& data = skin_.Data().Data();
+    const gamedata::ObjectRow* body = own ? data.ObjectById(own->RefObjId) : nullptr;
     const bool european = body && body->Country == gamedata::ObjectRow::Origin::European;
     skin_.Draw(
         gui,
         european ? "interface/ifcommon/com_kindred_europe" : "interface/ifcommon/com_kindred_china",
         {53, 41, 24, 24});
   }
-  if (DrawImageButton(gui, skin_, "stats", {41, 56, 20, 20}, "interface/playerminiinfo/pmi_button"))
+  // A thumb finds them, though they are small.
+  constexpr float Thumb = 34;
+  const auto button = [&](std::string_view id, Rect at, std::string_view picture) {
+    const bool pressed = gui.HitButton(id, CenteredRect(at, Thumb, Thumb));
+    if (gui.Repainting()) gui.Draw(ButtonPicture(skin_, picture, StateOf(gui, id)), at);
+    return pressed;
+  };
+  if (button("stats", {41, 56, 20, 20}, "interface/playerminiinfo/pmi_button"))
     StatsShown = !StatsShown;
   if (own && own->StatPoints > 0 &&
-      DrawImageButton(gui, skin_, "points", {150, 3, 16, 16}, "interface/ifcommon/com_plus_button"))
+      button("points", {150, 3, 16, 16}, "interface/ifcommon/com_plus_button"))
     OpenCharacterInfo();
 }
 
 // Who has killed players sees it, and learns by a tap for how long.
 void PlayerFrame::DrawPkStatus(engine::Gui& gui) {
   constexpr int MostADay = 15;
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own || (own->PkToday == 0 && own->PkPenalty == 0)) return;
   constexpr Rect Icon{11, 103, 20, 20};
   if (gui.Repainting()) skin_.Draw(gui, "icon/etc/stwin_pk", Icon);
   if (!gui.HitButton("pk", Icon)) return;
-  AddSystemLogLine(
+  kit_.AddSystemLogLine(
       engine::FillText(skin_.Text("UIIT_TOOLTIP_PK_DAY"),
                        {std::to_string(own->PkToday), std::to_string(MostADay)}) +
-      "  " +
-      engine::FillText(skin_.Text("UIIT_TOOLTIP_PK_PENALTY_TIME"),
-                       {std::to_string(own->PkPenalty), std::to_string(own->PkPenaltyLevel)}));
+          "  " +
+          engine::FillText(skin_.Text("UIIT_TOOLTIP_PK_PENALTY_TIME"),
+                           {std::to_string(own->PkPenalty), std::to_string(own->PkPenaltyLevel)}),
+      0);
 }
 
 void PlayerFrame::Members(MemberTable& table) {
   table.Add("StatsShown", StatsShown);
-  table.Add("Own", Own);
-  table.Add("Stats", Stats);
-  table.Add("Options", Options);
-  table.Add("PortraitTexture", PortraitTexture);
-  table.Add("IsSelected", IsSelected);
-  table.Add("IsPartyLeader", IsPartyLeader);
-  table.Add("RevivePending", RevivePending);
-  table.Add("Select", Select);
-  table.Add("ReopenRevive", ReopenRevive);
-  table.Add("OpenCharacterInfo", OpenCharacterInfo);
-  table.Add("SoundAlarm", SoundAlarm);
-  table.Add("AddSystemLogLine", AddSystemLogLine);
 }
 
 }  // namespace hud

@@ -23,22 +23,23 @@ namespace hud {
 // and the ways to more. A tap selects it.
 class PlayerFrame final : public HudPanel {
  public:
-  PlayerFrame(const SkinPainter& skin, const HudValues& values);
+  explicit PlayerFrame(HudKit& kit) : HudPanel("PlayerFrame", kit) {}
 
-  engine::Callback<const net::OwnCharacterState*()> Own;
-  engine::Callback<const net::CharacterStats*()> Stats;  // null: not known yet
-  engine::Callback<const options::GameOptions*()> Options;
+  engine::Callback<const net::CharacterStats*()> Stats{*this, "Stats"};  // null: not known yet
+  engine::Callback<const options::GameOptions*()> Options{*this, "Options"};
   // Asked in each repaint that shows it, and only then.
-  engine::Callback<engine::Handle<engine::Texture>()> PortraitTexture;
-  engine::Callback<bool()> IsSelected, IsPartyLeader, RevivePending;
-  engine::Callback<void()> Select, ReopenRevive, OpenCharacterInfo, SoundAlarm;
-  engine::Callback<void(std::string line)> AddSystemLogLine;
+  engine::Callback<engine::Handle<engine::Texture>()> PortraitTexture{*this, "PortraitTexture"};
+  engine::Callback<bool()> IsSelected{*this, "IsSelected"}, IsPartyLeader{*this, "IsPartyLeader"},
+      RevivePending{*this, "RevivePending"};
+  engine::Callback<void()> Select{*this, "Select"}, ReopenRevive{*this, "ReopenRevive"},
+      OpenCharacterInfo{*this, "OpenCharacterInfo"}, SoundAlarm{*this, "SoundAlarm"};
 
   bool StatsShown = false;
   void OpenStatsPanel() { StatsShown = true; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
+  void ForgetCharacter() override { StatsShown = false; }
 
  private:
   void DrawSelectionRing(engine::Gui& gui) const;
@@ -49,8 +50,6 @@ class PlayerFrame final : public HudPanel {
   void DrawButtons(engine::Gui& gui);
   void DrawPkStatus(engine::Gui& gui);
 
-  const SkinPainter& skin_;
-  const HudValues& values_;
   MaskedPicture portrait_;
   LowBarAlarm hpAlarm_, mpAlarm_;
   std::int32_t levelShown_ = -1;  // what `levelText_` says, in which game data's words

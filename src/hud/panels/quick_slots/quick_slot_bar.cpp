@@ -20,7 +20,7 @@ void QuickSlotBar::Refresh(const net::OwnCharacterState& own) {
 QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
                                   const net::QuickSlotRecord& record) const {
   QuickSlotEntry entry{static_cast<QuickSlotKind>(record.Kind), record.Value};
-  const gamedata::ReferenceData* data = data_.Data();
+  const gamedata::ReferenceData& data = data_.Data();
   switch (entry.Kind) {
     case QuickSlotKind::BagItem:
     case QuickSlotKind::WornItem: {
@@ -31,12 +31,12 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
               : nullptr;
       if (!item) return {};
       entry.Item = SlotItemOf(data_, *item);
-      if (const auto* row = data ? data->ObjectById(item->RefId) : nullptr)
+      if (const auto* row = data.ObjectById(item->RefId))
         entry.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
       return entry;
     }
     case QuickSlotKind::Skill: {
-      const gamedata::SkillRow* skill = data ? data->SkillById(record.Value) : nullptr;
+      const gamedata::SkillRow* skill = data.SkillById(record.Value);
       if (!skill) return {};
       entry.SkillId = skill->Id;
       entry.Icon = data_.Textures().InterfaceTexture(skill->IconPath);
@@ -50,6 +50,14 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
       break;
   }
   return {};
+}
+
+void QuickSlotBar::ForgetCharacter() {
+  entries_.fill({});
+  skills_.clear();
+  items_.clear();
+  page_ = 0;
+  LastPressed = -1;
 }
 
 const QuickSlotEntry& QuickSlotBar::EntryAt(int slot) const {
@@ -68,14 +76,16 @@ QuickSlotBar::Wait QuickSlotBar::Find(const Waits& waits, std::uint32_t key) con
   return {std::max(0.0, found->second.Until - Now()), found->second.Total};
 }
 
+QuickSlotBar::Wait QuickSlotBar::WaitOfGroup(std::uint32_t items) const {
+  return items != 0 ? Find(items_, items) : Wait{};
+}
+
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const QuickSlotEntry& entry) const {
-  if (entry.SkillId != 0) return Find(skills_, entry.SkillId);
-  return entry.ReuseGroup != 0 ? Find(items_, entry.ReuseGroup) : Wait{};
+  return entry.SkillId != 0 ? Find(skills_, entry.SkillId) : WaitOfGroup(entry.ReuseGroup);
 }
 
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const gamedata::ObjectRow& item) const {
-  const std::uint32_t group = gamedata::ReuseRuleOf(item).Group;
-  return group != 0 ? Find(items_, group) : Wait{};
+  return WaitOfGroup(gamedata::ReuseRuleOf(item).Group);
 }
 
 void QuickSlotBar::StartWait(const gamedata::ObjectRow& item) {

@@ -27,21 +27,24 @@ struct QuickSlotEntry {
   explicit operator bool() const { return Kind != net::QuickSlotKind::Empty; }
 };
 
-// The quick slots of the own character, with what has to wait before it can be used again. Owned by
-// the `GameHud`, new with each world; main thread only.
-class QuickSlotBar {
+// The quick slots of the own character, with what has to wait before it can be used again. Part of
+// the `HudKit`, for the waits outlast a change of place; main thread only.
+class QuickSlotBar : public engine::CallbackOwner {
  public:
   static constexpr int Places = 12;  // that show at once: four draughts and a page of skills
 
   explicit QuickSlotBar(gamedata::GameDataContext& data) : data_(data) {}
 
-  engine::Callback<double()> Now;  // seconds of the game's clock
-  engine::Callback<engine::Handle<engine::Texture>(std::uint32_t action)> ActionIcon;
+  engine::Callback<double()> Now{*this, "Now"};  // seconds of the game's clock
+  engine::Callback<engine::Handle<engine::Texture>(std::uint32_t action)> ActionIcon{*this,
+                                                                                     "ActionIcon"};
 
   // After anything that changes the character's things or slots.
   void Refresh(const net::OwnCharacterState& own);
   // Empty for a slot whose thing is gone.
   const QuickSlotEntry& EntryAt(int slot) const;
+
+  void ForgetCharacter();  // with its page and its waits
 
   int Page() const { return page_; }
   void TurnPage(int by) { SetPage(page_ + by); }
@@ -55,6 +58,7 @@ class QuickSlotBar {
   };
   Wait WaitOf(const QuickSlotEntry& entry) const;
   Wait WaitOf(const gamedata::ObjectRow& item) const;
+  Wait WaitOfGroup(std::uint32_t items) const;  // 0: of none, which never waits
   Wait WaitOfSkill(std::uint32_t skill) const { return Find(skills_, skill); }
   void StartWait(const gamedata::ObjectRow& item);
   void StartSkillWait(std::uint32_t skill, double seconds);

@@ -16,7 +16,7 @@ void QuickSlotMoves::DropOn(int slot, const ItemDragState::Cargo& cargo) const {
 
 void QuickSlotMoves::DropOnQuickSlot(int slot, const ItemDragState::Cargo& cargo) const {
   if (cargo.From == DragSource::Entry) return hud_.SetSlot(slot, cargo.Kind, cargo.Id);
-  if (cargo.From != DragSource::BagItem || cargo.PetBag) return;
+  if (cargo.From != DragSource::BagItem || cargo.Bag != net::BagId{}) return;
   const std::uint8_t item = cargo.Item.Slot;
   if (item < net::FirstBagSlot)
     hud_.SetSlot(slot, static_cast<std::uint8_t>(QuickSlotKind::WornItem), item);

@@ -6,6 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/touch_button.h"
@@ -42,28 +43,27 @@ bool LacksMpForSkill(const gamedata::SkillRow* skill, std::uint32_t mp, std::uin
   return cost >= 1 && mp < cost;
 }
 
-QuickSlotsPanel::QuickSlotsPanel(Half half, const Services& services)
-    : HudPanel(half == Half::Skills ? "QuickSlots" : "DraughtSlots"),
+QuickSlotsPanel::QuickSlotsPanel(Half half, HudKit& kit)
+    : HudPanel(half == Half::Skills ? "QuickSlots" : "DraughtSlots", kit),
       half_(half),
-      services_(services),
-      moves_(services.Hud) {}
+      moves_(kit) {}
 
 // Extra slots stay away until the player has placed them, or put something there.
 bool QuickSlotsPanel::IsShown(std::string_view element, int slot) const {
-  if (services_.Layout.IsHidden(element)) return false;
+  if (kit_.Layout.IsHidden(element)) return false;
   const bool extra = slot >= net::FirstExtraSlot && slot < net::DashSlot;
-  return !extra || services_.Bar.EntryAt(slot) || services_.Layout.FindChange(element);
+  return !extra || kit_.Quick->EntryAt(slot) || kit_.Layout.FindChange(element);
 }
 
 Rect QuickSlotsPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
-  if (!services_.Hud.OwnCharacter()) return covered_;
+  if (!kit_.OwnCharacter()) return covered_;
   unit_ = screen.TouchUnit();
   const bool skills = half_ == Half::Skills;
-  round_ = skills && !services_.Layout.Profile.SquareSlots;
+  round_ = skills && !kit_.Layout.Profile.SquareSlots;
   const int first = skills ? Draughts : 0, end = skills ? QuickSlotBar::Places : Draughts;
   for (int place = first; place < end; ++place)
-    DrawQuickSlot(gui, Elements[static_cast<std::size_t>(place)], services_.Bar.SlotAt(place));
+    DrawQuickSlot(gui, Elements[static_cast<std::size_t>(place)], kit_.Quick->SlotAt(place));
   if (skills) {
     DrawQuickSlot(gui, "dash", net::DashSlot);
     DrawPageControl(gui);
@@ -76,21 +76,21 @@ Rect QuickSlotsPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
 
 void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, int slot) {
   if (!IsShown(element, slot)) return;
-  const Rect seen = services_.Layout.RectOf(element);
+  const Rect seen = kit_.Layout.RectOf(element);
   covered_ = covered_.width > 0 ? UnionRect(covered_, seen) : seen;
-  const auto placed = services_.Layout.In(gui, element);
+  const auto placed = kit_.Layout.In(gui, element);
   const auto units = gui.Scale(unit_);
-  const Rect at = InUnits(services_.Layout.DefaultRect(element), unit_);
-  const QuickSlotEntry& entry = services_.Bar.EntryAt(slot);
+  const Rect at = InUnits(kit_.Layout.DefaultRect(element), unit_);
+  const QuickSlotEntry& entry = kit_.Quick->EntryAt(slot);
   if (gui.Repainting()) {
-    const QuickSlotBar::Wait wait = services_.Bar.WaitOf(entry);
+    const QuickSlotBar::Wait wait = kit_.Quick->WaitOf(entry);
     DrawEntry(gui, at, entry);
     DrawWait(gui, at, wait.Left, wait.Total, round_);
     CooldownReadyFlash(gui, at, slot, wait.Left > 0);
-    if (slot == services_.Bar.LastPressed)
+    if (slot == kit_.Quick->LastPressed)
       gui.Box(at.Grown(3),
               {.Line = ink::Saffron, .LineWidth = 1.8f, .Radius = round_ ? at.width / 2 + 3 : 6});
-    const bool offered = services_.Drag.IsOver(gui, {"slot", static_cast<std::uint64_t>(slot)});
+    const bool offered = kit_.Drag.IsOver(gui, {"slot", static_cast<std::uint64_t>(slot)});
     if (offered)
       gui.Box(at, {.Line = ink::Linen, .LineWidth = 2.5f, .Radius = round_ ? at.width / 2 : 5});
   }
@@ -98,24 +98,31 @@ void QuickSlotsPanel::DrawQuickSlot(engine::Gui& gui, std::string_view element, 
 }
 
 const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) const {
-  const gamedata::ReferenceData* data = services_.Skin.Data().Data();
-  return data && entry.SkillId != 0 ? data->SkillById(entry.SkillId) : nullptr;
+  const gamedata::ReferenceData& data = skin_.Data().Data();
+  return entry.SkillId != 0 ? data.SkillById(entry.SkillId) : nullptr;
 }
 
 void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {
   constexpr float ThingShare = 0.62f;
-  const bool marked = entry.Item.RefId != 0 && services_.Hud.QuickSlotMarkOf(entry) > 0;
+  if (!entry) {  // a thin rim: one sees where it is, and the land behind it
+    gui.Box(at, {.Fill = ink::Sunk.WithAlpha(0.16f),
+                 .Line = Color::Rgb(0xEADBB8).WithAlpha(0.42f),
+                 .LineWidth = 1.2f,
+                 .Radius = round_ ? at.width / 2 : 4});
+    return;
+  }
+  const bool marked = entry.Item.RefId != 0 && kit_.QuickSlotMarkOf(entry) > 0;
   if (!round_) {
     SlotItem shown = entry.Item;
     if (marked) shown.Frame = SlotFrame::Bad;
-    DrawSlot(gui, services_.Skin, at, shown);
+    DrawSlot(gui, skin_, at, shown);
     if (entry.Icon) gui.Draw(entry.Icon, at.Grown(-2));
   } else {
     if (!entry.Icon) DrawTouchDisc(gui, at);
     if (entry.Icon) gui.Draw(entry.Icon, at);
     if (entry.Item.RefId != 0) {
       const Rect thing = ScaleRectAboutCenter(at, ThingShare);
-      gui.Draw(services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId), thing);
+      gui.Draw(skin_.Data().Textures().ItemIcon(entry.Item.RefId), thing);
       if (entry.Item.Count > 1)
         DrawText(gui, {at.x, at.Bottom() - at.height * 0.36f, at.width, at.height * 0.3f},
                  ShortText("{}", entry.Item.Count),
@@ -126,7 +133,7 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
     }
     if (marked) gui.Box(at, {.Line = ink::Bad, .LineWidth = 2, .Radius = at.width / 2});
   }
-  const net::OwnCharacterState* own = services_.Hud.OwnCharacter();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (own && LacksMpForSkill(SkillOf(entry), own->Mp, own->MaxMp))
     gui.Box(at.Grown(-1), {.Fill = Color::Rgb(0x243C86).WithAlpha(0.55f), .Radius = at.width / 2});
 }
@@ -143,11 +150,11 @@ void QuickSlotsPanel::CooldownReadyFlash(engine::Gui& gui, Rect at, int slot, bo
 
 void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickSlotEntry& entry) {
   const engine::GuiId id{"slot", static_cast<std::uint64_t>(slot)};
-  ItemDragState& drag = services_.Drag;
+  ItemDragState& drag = kit_.Drag;
   switch (drag.Touch(gui, id, at)) {
     case SlotTouch::Tap:
       if (entry)
-        services_.Hud.SlotPressed(slot);
+        kit_.SlotPressed(slot);
       else
         Choose(slot);
       return;
@@ -157,8 +164,8 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
       return Choose(slot);
     case SlotTouch::Rest:
       if (const auto* skill = SkillOf(entry);
-          skill && services_.Tip.Rests(gui, at, std::uint64_t{2} << 60 | skill->Id))
-        services_.Tip.Fill(services_.Hud.SkillTipOf(*skill));
+          skill && kit_.Tooltip->Rests(gui, at, std::uint64_t{2} << 60 | skill->Id))
+        kit_.Tooltip->Fill(kit_.SkillTipOf(*skill));
       return;
     case SlotTouch::Pull:
       if (!entry) return;
@@ -166,9 +173,8 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
                  .Kind = static_cast<std::uint8_t>(entry.Kind),
                  .Id = entry.Id,
                  .Slot = slot,
-                 .Icon = entry.Item.RefId != 0
-                             ? services_.Skin.Data().Textures().ItemIcon(entry.Item.RefId)
-                             : entry.Icon});
+                 .Icon = entry.Item.RefId != 0 ? skin_.Data().Textures().ItemIcon(entry.Item.RefId)
+                                               : entry.Icon});
       return;
     case SlotTouch::None:
       break;
@@ -180,11 +186,11 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
 void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
   constexpr std::string_view Element = "page";
   constexpr float Face = 60, Arrow = 7;
-  if (services_.Layout.IsHidden(Element)) return;
-  covered_ = UnionRect(covered_, services_.Layout.RectOf(Element));
-  const auto placed = services_.Layout.In(gui, Element);
+  if (kit_.Layout.IsHidden(Element)) return;
+  covered_ = UnionRect(covered_, kit_.Layout.RectOf(Element));
+  const auto placed = kit_.Layout.In(gui, Element);
   const auto units = gui.Scale(unit_);
-  const Rect at = InUnits(services_.Layout.DefaultRect(Element), unit_);
+  const Rect at = InUnits(kit_.Layout.DefaultRect(Element), unit_);
   const Rect face = CenteredRect(at, Face, Face);
   if (gui.Hears(Element, at)) {
     const float x = gui.Pointer().x;
@@ -195,13 +201,13 @@ void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
         break;
       case engine::GuiEventKind::Drag:
         if (!swiping_ || std::fabs(x - swipeFrom_) < SwipeAfter) break;
-        services_.Bar.TurnPage(x < swipeFrom_ ? 1 : -1);
+        kit_.Quick->TurnPage(x < swipeFrom_ ? 1 : -1);
         swiping_ = false;
         gui.Use();
         break;
       case engine::GuiEventKind::Release:
         if (swiping_ && !gui.Event().Cancelled && at.Contains(gui.Pointer()))
-          services_.Bar.TurnPage(swipeFrom_ < face.x ? -1 : 1);
+          kit_.Quick->TurnPage(swipeFrom_ < face.x ? -1 : 1);
         swiping_ = false;
         break;
       default:
@@ -209,7 +215,7 @@ void QuickSlotsPanel::DrawPageControl(engine::Gui& gui) {
     }
   }
   if (!gui.Repainting()) return;
-  DrawTouchLetter(gui, face, ShortText("{}", services_.Bar.Page() + 1));
+  DrawTouchLetter(gui, face, ShortText("{}", kit_.Quick->Page() + 1));
   const float middle = at.Center().y;
   for (const float side : {-1.0f, 1.0f}) {
     const float tip = at.Center().x + side * (Face / 2 + 2.2f * Arrow);

@@ -19,17 +19,9 @@ class TooltipWindow;
 class QuickSlotsPanel final : public HudPanel {
  public:
   enum class Half : std::uint8_t { Draughts, Skills };
-  struct Services {
-    const SkinPainter& Skin;
-    const HudLayout& Layout;
-    const HudCallbacks& Hud;
-    QuickSlotBar& Bar;
-    ItemDragState& Drag;
-    TooltipWindow& Tip;
-  };
-  QuickSlotsPanel(Half half, const Services& services);
+  QuickSlotsPanel(Half half, HudKit& kit);
 
-  engine::Callback<void(int slot)> Choose;  // what shall lie there
+  engine::Callback<void(int slot)> Choose{*this, "Choose"};  // what shall lie there
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 
@@ -48,7 +40,6 @@ class QuickSlotsPanel final : public HudPanel {
 
   const Half half_;
   bool round_ = false;  // as things are drawn now
-  Services services_;
   QuickSlotMoves moves_;
   std::array<Flash, net::QuickSlotCount> flashes_{};
   float unit_ = 1;  // a touch unit, in pixels

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/platform/texts.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/picture_buttons.h"
 #include "hud/kit/picture_sheet.h"
@@ -58,8 +59,7 @@ constexpr std::uint8_t NoJob = 4;
 
 }  // namespace
 
-TargetFrame::TargetFrame(const SkinPainter& skin, const HudValues& values, TooltipWindow& tip)
-    : HudPanel("TargetFrame"), Buffs(skin, tip), skin_(skin), values_(values) {}
+TargetFrame::TargetFrame(HudKit& kit) : HudPanel("TargetFrame", kit), Buffs(*this, kit) {}
 
 const TargetFrame::Layout& TargetFrame::LayoutNow() const {
   static constexpr Layout Tall{{741, 374, Width, 78}, true}, Plain{{741, 321, Width, 51}, true},
@@ -107,7 +107,7 @@ Rect TargetFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
 }
 
 void TargetFrame::DrawHead(engine::Gui& gui) const {
-  const Grade& grade = GradeOf(Target, values_.Level);
+  const Grade& grade = GradeOf(Target, kit_.Level);
   if (!grade.Gem.empty()) skin_.Draw(gui, grade.Gem, {8, 6, 20, 20});
   DrawText(gui, {30, 8, 176, 17}, Target.Name,
            {.Size = 14,
@@ -202,13 +202,6 @@ float TargetFrame::DrawPlayerButtons(engine::Gui& gui, float top) {
       second("challenge", skin_.TextOr("TVM_BOUNTY_CHALLENGE", "Challenge")))
     BountyChallenge(Target.UniqueId);
   return bottom;
-}
-
-void TargetFrame::Members(MemberTable& table) {
-  table.Add("Deselect", Deselect);
-  table.Add("BuffTipLines", Buffs.TipLines);
-  table.Add("PlayerMenuOffered", PlayerMenuOffered);
-  table.Add("PlayerMenu", PlayerMenu);
 }
 
 }  // namespace hud

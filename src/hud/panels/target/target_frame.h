@@ -12,26 +12,25 @@ namespace hud {
 // influence. Other players can be spoken to from here.
 class TargetFrame final : public HudPanel {
  public:
-  TargetFrame(const SkinPainter& skin, const HudValues& values, TooltipWindow& tip);
+  explicit TargetFrame(HudKit& kit);
 
   TargetView Target;  // written by whoever knows
   BuffIconRow Buffs;
 
-  engine::Callback<void()> Deselect;
+  engine::Callback<void()> Deselect{*this, "Deselect"};
   // 0 whisper, 1 exchange, 2 friend, 3 party, 4 follow.
-  engine::Callback<bool(int entry)> PlayerMenuOffered;
-  engine::Callback<void(int entry, std::uint32_t uniqueId)> PlayerMenu;
-  engine::Callback<bool(std::string_view name)> VoiceOffered;
-  engine::Callback<bool()> InVoice;
-  engine::Callback<void()> ToggleVoice;
-  engine::Callback<bool()> BountyOn;
-  engine::Callback<void(std::uint32_t uniqueId)> BountyChallenge;
+  engine::Callback<bool(int entry)> PlayerMenuOffered{*this, "PlayerMenuOffered"};
+  engine::Callback<void(int entry, std::uint32_t uniqueId)> PlayerMenu{*this, "PlayerMenu"};
+  engine::Callback<bool(std::string_view name)> VoiceOffered{*this, "VoiceOffered"};
+  engine::Callback<bool()> InVoice{*this, "InVoice"};
+  engine::Callback<void()> ToggleVoice{*this, "ToggleVoice"};
+  engine::Callback<bool()> BountyOn{*this, "BountyOn"};
+  engine::Callback<void(std::uint32_t uniqueId)> BountyChallenge{*this, "BountyChallenge"};
   // A row of their own for game masters; `below` is where it begins, in frame units.
   engine::Callback<void(engine::Gui& gui, const TargetView& target, engine::Rect below)>
-      GmTargetRow;
+      GmTargetRow{*this, "GmTargetRow"};
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-  void Members(MemberTable& table) override;
 
  private:
   struct Layout;
@@ -41,9 +40,6 @@ class TargetFrame final : public HudPanel {
   void DrawMonsterLine(engine::Gui& gui) const;
   void DrawJobLine(engine::Gui& gui) const;
   float DrawPlayerButtons(engine::Gui& gui, float top);  // answers where they end
-
-  const SkinPainter& skin_;
-  const HudValues& values_;
 };
 
 }  // namespace hud

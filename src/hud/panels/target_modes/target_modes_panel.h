@@ -9,14 +9,9 @@ namespace hud {
 // "A", "M" and "P" beside the attack button: whom it looks for. Each is an element of the layout.
 class TargetModesPanel final : public HudPanel {
  public:
-  TargetModesPanel(const HudLayout& layout, const HudCallbacks& hud)
-      : HudPanel("TargetModes"), layout_(layout), hud_(hud) {}
+  explicit TargetModesPanel(HudKit& kit) : HudPanel("TargetModes", kit) {}
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-
- private:
-  const HudLayout& layout_;
-  const HudCallbacks& hud_;
 };
 
 }  // namespace hud

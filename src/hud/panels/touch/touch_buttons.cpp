@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/colors.h"
 #include "hud/kit/press.h"
 #include "hud/layout/hud_layout.h"
@@ -47,11 +48,11 @@ void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bo
 
 void TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view element,
                                        const engine::Callback<void()>& action, bool lit) {
-  if (layout_.IsHidden(element)) return;
+  if (kit_.Layout.IsHidden(element)) return;
   const auto grey = gui.Enabled(static_cast<bool>(action));
-  const auto placed = layout_.In(gui, element);
-  const Rect at = layout_.DefaultRect(element);
-  Cover(layout_.RectOf(element));
+  const auto placed = kit_.Layout.In(gui, element);
+  const Rect at = kit_.Layout.DefaultRect(element);
+  Cover(kit_.Layout.RectOf(element));
   const bool tapped = gui.HitButton(element, at);
   DrawFace(gui, at, element, lit, gui.HoldOf(element).Pressed);
   if (tapped) action();
@@ -59,10 +60,10 @@ void TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view elemen
 
 void TouchButtons::DrawAttack(engine::Gui& gui) {
   constexpr std::string_view Name = "attack";
-  if (!Attack || layout_.IsHidden(Name)) return;
-  const auto placed = layout_.In(gui, Name);
-  Rect at = layout_.DefaultRect(Name);
-  Cover(layout_.RectOf(Name));
+  if (!Attack || kit_.Layout.IsHidden(Name)) return;
+  const auto placed = kit_.Layout.In(gui, Name);
+  Rect at = kit_.Layout.DefaultRect(Name);
+  Cover(kit_.Layout.RectOf(Name));
   if (gui.Hears(Name, at) && gui.Event().Kind == engine::GuiEventKind::Press) Attack();
   if (!gui.Repainting()) return;
   const bool pressed = gui.HoldOf(Name).Pressed;
@@ -87,18 +88,18 @@ void TouchButtons::DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen) {
 
 // Power save and "only the party" stand on one dark plate, unless the player has moved them.
 void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
-  const bool together = !layout_.FindChange("moon") && !layout_.FindChange("party");
+  const bool together = !kit_.Layout.FindChange("moon") && !kit_.Layout.FindChange("party");
   if (together && gui.Repainting()) {
     const float unit = screen.TouchUnit();
-    const Rect plate = UnionRect(layout_.DefaultRect("party"), layout_.DefaultRect("moon"));
+    const Rect plate = UnionRect(kit_.Layout.DefaultRect("party"), kit_.Layout.DefaultRect("moon"));
     gui.Box(plate.Grown(2.5f * unit), {.Fill = ink::Window.WithAlpha(0.72f), .Radius = 8 * unit});
   }
   const auto button = [&](std::string_view element, const engine::Callback<void()>& action,
                           bool lit) {
     if (!together) return DrawRoundIconButton(gui, element, action, lit);
-    if (layout_.IsHidden(element)) return;
+    if (kit_.Layout.IsHidden(element)) return;
     const auto grey = gui.Enabled(static_cast<bool>(action));
-    const Rect at = layout_.DefaultRect(element);
+    const Rect at = kit_.Layout.DefaultRect(element);
     Cover(at);
     const bool tapped = gui.HitButton(element, at);
     if (gui.Repainting()) DrawSign(gui, at, element, 0.56f, lit ? ink::Saffron : ink::Linen);
@@ -116,13 +117,6 @@ Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   DrawSwitchTarget(gui, screen);
   DrawAttack(gui);
   return covered_;
-}
-
-void TouchButtons::Members(MemberTable& table) {
-  table.Add("Attack", Attack);
-  table.Add("SwitchTarget", SwitchTarget);
-  table.Add("SwitchTargetMode", SwitchTargetMode);
-  table.Add("ToggleHideOthers", ToggleHideOthers);
 }
 
 }  // namespace hud

@@ -8,22 +8,21 @@
 
 namespace hud {
 
-class HudLayout;
-
 // The round buttons for the right thumb: attack, next target, automatic hunt, power save. Most are
 // elements of the layout. Those that nobody answers are grey.
 class TouchButtons final : public HudPanel {
  public:
-  TouchButtons(const HudLayout& layout, std::filesystem::path pictures)
-      : HudPanel("TouchButtons"), layout_(layout), art_(std::move(pictures)) {}
+  TouchButtons(HudKit& kit, std::filesystem::path pictures)
+      : HudPanel("TouchButtons", kit), art_(std::move(pictures)) {}
 
-  engine::Callback<void()> Attack;  // as soon as the thumb is down
-  engine::Callback<void()> SwitchTarget, SwitchTargetMode;
-  engine::Callback<void()> ToggleHuntMenu, ToggleHunt, EnterPowerSave, ToggleHideOthers;
-  engine::Callback<bool()> IsHunting, OthersHidden;
+  engine::Callback<void()> Attack{*this, "Attack"};  // as soon as the thumb is down
+  engine::Callback<void()> SwitchTarget{*this, "SwitchTarget"},
+      SwitchTargetMode{*this, "SwitchTargetMode"};
+  engine::Callback<void()> ToggleHuntMenu{*this, "ToggleHuntMenu"}, ToggleHunt{*this, "ToggleHunt"},
+      EnterPowerSave{*this, "EnterPowerSave"}, ToggleHideOthers{*this, "ToggleHideOthers"};
+  engine::Callback<bool()> IsHunting{*this, "IsHunting"}, OthersHidden{*this, "OthersHidden"};
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-  void Members(MemberTable& table) override;
 
  private:
   void DrawAttack(engine::Gui& gui);
@@ -37,7 +36,6 @@ class TouchButtons final : public HudPanel {
                 engine::Color ink);
   void Cover(engine::Rect part);
 
-  const HudLayout& layout_;
   BuiltInArt art_;
   engine::Rect covered_;  // by this pass
 };

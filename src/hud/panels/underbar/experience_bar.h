@@ -9,14 +9,9 @@ namespace hud {
 // How far the level has come, along the lower edge of the screen.
 class ExperienceBar final : public HudPanel {
  public:
-  ExperienceBar(const SkinPainter& skin, const HudValues& values)
-      : HudPanel("Underbar"), skin_(skin), values_(values) {}
+  explicit ExperienceBar(HudKit& kit) : HudPanel("Underbar", kit) {}
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-
- private:
-  const SkinPainter& skin_;
-  const HudValues& values_;
 };
 
 }  // namespace hud

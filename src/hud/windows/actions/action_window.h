@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "hud/kit/entry_grid.h"
@@ -11,24 +10,18 @@ namespace hud {
 // What a character does besides fighting. A tap does it; a drag takes it to a quick slot.
 class ActionWindow final : public FramedWindow {
  public:
-  ActionWindow(const SkinPainter& skin, ItemDragState& drag)
-      : FramedWindow("Action", skin), drag_(drag) {}
+  explicit ActionWindow(HudKit& kit) : FramedWindow("Action", kit) {}
 
-  engine::Callback<std::vector<std::uint32_t>()> Actions;  // by their numbers, in order
-  engine::Callback<void(std::uint32_t action)> Run;
-  engine::Callback<bool(std::uint32_t action)> Enabled, IsOn;
-  engine::Callback<std::string(std::uint32_t action)> Label;
-  engine::Callback<engine::Handle<engine::Texture>(std::uint32_t action)> Icon;
+  engine::Callback<std::vector<GridEntry>()> Entries{*this, "Entries"};
+  engine::Callback<void(std::uint32_t action)> Run{*this, "Run"};
 
-  void OnOpened() override;
-  void Sample(std::string_view text) override;
-  void Members(MemberTable& table) override;
+  void Sample(std::string_view) override { Open = true; }
 
  protected:
+  void AskRows() override { entries_ = Entries(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  ItemDragState& drag_;
   EntryGrid grid_;
   std::vector<GridEntry> entries_;
 };

@@ -23,12 +23,10 @@ constexpr StoreAmountBox::Amount MostGold = 1'000'000'000'000;
 
 }  // namespace
 
-StoreAmountBox::StoreAmountBox(const SkinPainter& skin)
-    : HudWindow("NumberBox"), skin_(skin), keypad_(skin) {}
+StoreAmountBox::StoreAmountBox(HudKit& kit) : HudWindow("NumberBox", kit), keypad_(skin_) {}
 
 void StoreAmountBox::Members(MemberTable& table) {
   HudWindow::Members(table);
-  table.Add("OwnGold", OwnGold);
   table.AddOperation("ConfirmAmount", [this](std::string_view) { ConfirmAmount(); });
 }
 

@@ -21,10 +21,10 @@ class StoreAmountBox final : public HudWindow {
     std::uint32_t RefId = 0;  // by which its icon is found; 0: none
   };
 
-  explicit StoreAmountBox(const SkinPainter& skin);
+  explicit StoreAmountBox(HudKit& kit);
 
   // Turns red what costs more than this.
-  engine::Callback<std::uint64_t()> OwnGold;
+  engine::Callback<std::uint64_t()> OwnGold{*this, "OwnGold"};
 
   // Buying and selling: a total is shown.
   void AskTrade(Thing thing, std::string_view titleKey, Amount unitPrice, Amount start,
@@ -62,7 +62,6 @@ class StoreAmountBox final : public HudWindow {
   void DrawNumber(engine::Gui& gui, engine::Rect at, const TypedNumber& number, bool chosen) const;
   TypedNumber& Typed() { return form_ == Form::StallPrice && typesPrice_ ? price_ : count_; }
 
-  const SkinPainter& skin_;
   NumberKeypad keypad_;
   GoldAmountBox gold_;
   Form form_ = Form::Count;

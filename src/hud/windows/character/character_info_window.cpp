@@ -6,9 +6,11 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/bars.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
+#include "hud/kit/choice_row.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "net/records/own_character.h"
@@ -28,24 +30,7 @@ void DrawRule(engine::Gui& gui, float top) {
   gui.Fill({Left - 4, top, PageWidth + 8, 1}, ink::Line);
 }
 
-void DrawPair(engine::Gui& gui, Rect at, std::string_view name, std::string_view value) {
-  const TextLook number{.Size = text_size::Note, .At = Align::MiddleRight, .Bold = true};
-  DrawText(gui, at, value, number);
-  at.width -= gui.MeasureText(value, StyleOf(number)).x + 6;
-  DrawText(gui, at, name, {.Size = text_size::Note, .Ink = ink::Second});
-}
-
 }  // namespace
-
-void CharacterInfoWindow::Members(MemberTable& table) {
-  FramedWindow::Members(table);
-  table.Add("Own", Own);
-  table.Add("Figures", Figures);
-  table.Add("RaiseStat", RaiseStat);
-  table.Add("CheckAutoStats", CheckAutoStats);
-  table.Add("AutoStatsRefused", AutoStatsRefused);
-  table.Add("AutoStatsChanged", AutoStatsChanged);
-}
 
 void CharacterInfoWindow::DrawBars(engine::Gui& gui, const net::OwnCharacterState& own) const {
   const auto bar = [&](int row, BarKind kind, std::int64_t now, std::int64_t most) {
@@ -57,7 +42,7 @@ void CharacterInfoWindow::DrawBars(engine::Gui& gui, const net::OwnCharacterStat
   };
   bar(0, BarKind::Health, own.Hp, own.MaxHp);
   bar(1, BarKind::Mana, own.Mp, own.MaxMp);
-  const std::uint64_t needed = skin_.Data().Data()->Levels->Experience(own.Level);
+  const std::uint64_t needed = skin_.Data().Data().Levels->Experience(own.Level);
   const double share =
       needed > 0 ? static_cast<double>(own.Exp) / static_cast<double>(needed) : 0.0;
   DrawBar(gui, {Left, BarsTop + 46, PageWidth, 19}, BarKind::Experience, static_cast<float>(share),
@@ -139,27 +124,17 @@ void CharacterInfoWindow::DrawAutoStats(engine::Gui& gui) {
     Auto.On = on;
   const std::array plans{skin_.TextOr("PARAM_STR", "STR"), skin_.TextOr("PARAM_INT", "INT"),
                          skin_.Word("Ratio")};
-  constexpr std::array<float, 4> Edges{158, 214, 270, PageWidth};  // the last one is a whole word
-  for (std::size_t i = 0; i < plans.size(); ++i) {
-    const Rect at{Left + Edges[i], AutoTop + 4, Edges[i + 1] - Edges[i], 40};
-    if (gui.HitButton({"plan", i}, at)) Auto.Way = static_cast<AutoStats::Plan>(i);
-    const bool chosen = static_cast<std::size_t>(Auto.Way) == i;
-    if (chosen) gui.Fill({at.x + 12, at.Bottom() - 6, at.width - 24, 2}, ink::Saffron);
-    DrawText(gui, at, plans[i],
-             {.Size = text_size::Note,
-              .Ink = chosen ? ink::Saffron : ink::Second,
-              .At = Align::MiddleCenter,
-              .Bold = chosen,
-              .LeastSize = text_size::Count});
-  }
+  int way = static_cast<int>(Auto.Way);
+  if (DrawChoice(gui, "plan", {Left + 158, AutoTop + 4, PageWidth - 158, 40}, plans, way))
+    Auto.Way = static_cast<AutoStats::Plan>(way);
   DrawShare(gui, "str", {Left, AutoTop + 50, 168, 40}, plans[0], Auto.Strength);
   DrawShare(gui, "int", {Left + 188, AutoTop + 50, 168, 40}, plans[1], Auto.Intelligence);
   if (Auto != before) AutoStatsChanged(Auto);
 }
 
 void CharacterInfoWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
-  const net::OwnCharacterState* own = Own();
-  if (!own || !skin_.Data().Data()) return;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own) return;
   const ShortText level("{} {}", skin_.Word("Level"), own->Level);
   const TextLook levelLook{.Ink = ink::Saffron, .At = Align::MiddleRight, .Bold = true};
   DrawText(gui, {Left, 46, PageWidth, 26}, level, levelLook);
@@ -186,8 +161,14 @@ void CharacterInfoWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   DrawAutoStats(gui);
 }
 
+void CharacterInfoWindow::ForgetCharacter() {
+  FramedWindow::ForgetCharacter();
+  Auto = {};
+}
+
 void CharacterInfoWindow::Sample(std::string_view text) {
-  Auto.Way = text == "int" ? AutoStats::Plan::Intelligence : AutoStats::Plan::Ratio;
+  if (!text.empty())
+    Auto.Way = text == "int" ? AutoStats::Plan::Intelligence : AutoStats::Plan::Ratio;
   Open = true;
 }
 

@@ -26,19 +26,19 @@ class CharacterInfoWindow final : public FramedWindow {
     friend bool operator==(const AutoStats&, const AutoStats&) = default;
   };
 
-  explicit CharacterInfoWindow(const SkinPainter& skin) : FramedWindow("Character", skin) {}
+  explicit CharacterInfoWindow(HudKit& kit) : FramedWindow("Character", kit) {}
 
-  engine::Callback<const net::OwnCharacterState*()> Own;
-  engine::Callback<const net::CharacterStats*()> Figures;  // null: not sent yet
-  engine::Callback<void(Stat)> RaiseStat;
-  engine::Callback<int()> CheckAutoStats;  // above 0: why it can't be switched on
-  engine::Callback<void()> AutoStatsRefused;
-  engine::Callback<void(const AutoStats&)> AutoStatsChanged;
+  engine::Callback<const net::CharacterStats*()> Figures{*this, "Figures"};  // null: not sent yet
+  engine::Callback<void(Stat)> RaiseStat{*this, "RaiseStat"};
+  engine::Callback<int()> CheckAutoStats{*this,
+                                         "CheckAutoStats"};  // above 0: why it can't be switched on
+  engine::Callback<void()> AutoStatsRefused{*this, "AutoStatsRefused"};
+  engine::Callback<void(const AutoStats&)> AutoStatsChanged{*this, "AutoStatsChanged"};
 
   AutoStats Auto;
 
+  void ForgetCharacter() override;
   void Sample(std::string_view text) override;
-  void Members(MemberTable& table) override;
 
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

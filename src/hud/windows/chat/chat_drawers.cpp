@@ -28,7 +28,7 @@ constexpr std::array<std::string_view, 8> Phrases{"Hello!",        "Thank you!",
 
 void ChatDrawers::Close() {
   Open = false;
-  chat_->Drawn = Drawer::None;
+  chat_.Drawn = Drawer::None;
 }
 
 bool ChatDrawers::DrawRow(engine::Gui& gui, engine::GuiId id, std::string_view text,
@@ -48,15 +48,15 @@ bool ChatDrawers::DrawRow(engine::Gui& gui, engine::GuiId id, std::string_view t
 void ChatDrawers::DrawChannels(engine::Gui& gui) {
   for (const ChatKind kind : Channels)
     if (DrawRow(gui, {"channel", static_cast<std::uint64_t>(kind)}, skin_.Word(NameOf(kind)),
-                ColorOf(kind), chat_->Channel == kind, chat_->MayUse(kind))) {
-      chat_->Channel = kind;
+                ColorOf(kind), chat_.Channel == kind, chat_.MayUse(kind))) {
+      chat_.Channel = kind;
       Close();
     }
-  for (std::size_t i = 0; i < chat_->Partners().size(); ++i) {
-    const std::string& name = chat_->Partners()[i];
-    const bool chosen = chat_->Channel == ChatKind::Whisper && chat_->Partner == name;
+  for (std::size_t i = 0; i < chat_.Partners().size(); ++i) {
+    const std::string& name = chat_.Partners()[i];
+    const bool chosen = chat_.Channel == ChatKind::Whisper && chat_.Partner == name;
     if (DrawRow(gui, {"partner", i}, name, ColorOf(ChatKind::Whisper), chosen))
-      return chat_->WhisperTo(std::string(name));
+      return chat_.WhisperTo(std::string(name));
   }
 }
 
@@ -65,13 +65,13 @@ void ChatDrawers::DrawPhrases(engine::Gui& gui) {
     const std::string_view phrase = skin_.Word(Phrases[i]);
     if (!DrawRow(gui, {"phrase", i}, phrase, ink::Linen)) continue;
     Close();
-    chat_->SetInput(std::string(phrase));
-    return chat_->SendInput();
+    chat_.SetInput(std::string(phrase));
+    return chat_.SendInput();
   }
   if (DrawRow(gui, "location", skin_.Word("Share location"), ink::Saffron, false,
-              static_cast<bool>(chat_->ShareLocation))) {
+              static_cast<bool>(chat_.ShareLocation))) {
     Close();
-    chat_->ShareLocation();
+    chat_.ShareLocation();
   }
 }
 
@@ -81,7 +81,7 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
     return {};
   }
   // Opened by name.
-  if (std::exchange(Open, false) && chat_->Drawn == Drawer::None) chat_->Drawn = Drawer::Channels;
+  if (std::exchange(Open, false) && chat_.Drawn == Drawer::None) chat_.Drawn = Drawer::Channels;
   if (since_ < 0) {
     since_ = gui.RealTime();
     scrolled_ = {0, 0};
@@ -100,13 +100,12 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
   gui.Block({0, 0, at.Right(), size.y});
   gui.Fill({0, 0, at.x, size.y}, ink::Window);
   DrawTornPaper(gui, skin_, at, TornSide::Right, 1);
-  const bool phrases = chat_->Drawn == Drawer::Phrases;
+  const bool phrases = chat_.Drawn == Drawer::Phrases;
   DrawText(gui, {at.x + Margin, at.y + 8, at.width - 2 * Margin, Title},
            skin_.Word(phrases ? "Phrases" : "Channel"),
            {.Size = text_size::Title, .At = engine::Align::MiddleCenter, .Bold = true});
   const Rect list{at.x + Margin, Title + 12, at.width - 2 * Margin, size.y - Title - 20};
-  const std::size_t rows =
-      phrases ? Phrases.size() + 1 : Channels.size() + chat_->Partners().size();
+  const std::size_t rows = phrases ? Phrases.size() + 1 : Channels.size() + chat_.Partners().size();
   const auto inside =
       gui.Scroll("rows", list, scrolled_, {list.width, Row * static_cast<float>(rows)});
   top_ = 0;
@@ -115,7 +114,7 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
 }
 
 void ChatDrawers::Sample(std::string_view text) {
-  chat_->Drawn = text == "phrases" ? Drawer::Phrases : Drawer::Channels;
+  chat_.Drawn = text == "phrases" ? Drawer::Phrases : Drawer::Channels;
 }
 
 }  // namespace hud

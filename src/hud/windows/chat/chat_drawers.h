@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string_view>
 
 #include "hud/windows/chat/chat_window.h"
@@ -11,10 +10,9 @@ namespace hud {
 // phrases.
 class ChatDrawers final : public HudWindow {
  public:
-  ChatDrawers(const SkinPainter& skin, std::shared_ptr<ChatWindow> chat)
-      : HudWindow("ChatDrawers"), skin_(skin), chat_(std::move(chat)) {}
+  ChatDrawers(HudKit& kit, ChatWindow& chat) : HudWindow("ChatDrawers", kit), chat_(chat) {}
 
-  bool IsOpen() const override { return Open || chat_->Drawn != ChatWindow::Drawer::None; }
+  bool IsOpen() const override { return Open || chat_.Drawn != ChatWindow::Drawer::None; }
   void Close() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;  // "phrases", or the channels
@@ -25,8 +23,7 @@ class ChatDrawers final : public HudWindow {
   void DrawChannels(engine::Gui& gui);
   void DrawPhrases(engine::Gui& gui);
 
-  const SkinPainter& skin_;
-  std::shared_ptr<ChatWindow> chat_;
+  ChatWindow& chat_;
   double since_ = -1;  // when it began to slide in
   float top_ = 0;      // of the next row
   engine::Vec2 scrolled_{0};

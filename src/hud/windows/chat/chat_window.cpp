@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "engine/input/keys.h"
 #include "engine/platform/texts.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/text_fields.h"
@@ -41,26 +43,19 @@ constexpr std::array<Tab, 4> Tabs{{{"All", ~0u},
 
 }  // namespace
 
-ChatWindow::ChatWindow(const SkinPainter& skin, HudLayout& layout)
-    : HudWindow("Chat"), skin_(skin), layout_(layout) {}
+ChatWindow::ChatWindow(HudKit& kit) : HudWindow("Chat", kit) {}
 
 void ChatWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
   table.Add("Unfolded", Unfolded);
   table.Add("Page", Page);
-  table.Add("Send", Send);
-  table.Add("Command", Command);
-  table.Add("IsMember", IsMember);
-  table.Add("IsRefused", IsRefused);
-  table.Add("OpenLink", OpenLink);
-  table.Add("ShareLocation", ShareLocation);
-  table.Add("KeyboardHeight", KeyboardHeight);
   table.AddOperation("SetInput", [this](std::string_view line) { SetInput(std::string(line)); });
   table.AddOperation("SendInput", [this](std::string_view) { SendInput(); });
   table.AddOperation("CloseDrawer", [this](std::string_view) { Drawn = Drawer::None; });
 }
 
 void ChatWindow::AddLine(Line line) {
+  spoken_ = true;
   LogLine made{static_cast<int>(line.Kind), std::move(line.Text), line.Ink, {}};
   if (line.Link != 0)
     made.Spans.push_back({.Begin = line.LinkBegin,
@@ -125,13 +120,16 @@ bool ChatWindow::Shows(std::string_view text) const {
   return false;
 }
 
-void ChatWindow::GoOnFrom(ChatWindow& last) {
-  log_ = std::move(last.log_);
-  partners_ = std::move(last.partners_);
-  Channel = last.Channel;
-  Partner = last.Partner;
-  Page = last.Page;
-  restrictedUntil_ = last.restrictedUntil_;
+void ChatWindow::ForgetCharacter() {
+  Clear();
+  Close();
+  Page = 0;
+  Channel = ChatKind::All;
+  Partner.clear();
+  input_.clear();
+  link_ = 0;
+  restrictFor_ = 0;
+  restrictedUntil_ = 0;
 }
 
 void ChatWindow::Close() {
@@ -230,26 +228,36 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   if (sends) SendInput();
 }
 
+// Folded, the ground fades while nobody speaks.
+float ChatWindow::GroundAlpha(const engine::Gui& gui) {
+  constexpr double Stays = 8, Fades = 1.5;  // seconds
+  constexpr float Whole = 0.84f, Least = 0.3f;
+  if (std::exchange(spoken_, false) || gui.IsHovered("unfold")) spokenAt_ = now_;
+  if (Unfolded) return 0.94f;
+  const auto gone = static_cast<float>(std::clamp((now_ - spokenAt_ - Stays) / Fades, 0.0, 1.0));
+  return std::lerp(Whole, Least, gone);
+}
+
 Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   now_ = gui.RealTime();
   // Opened by name or by a key.
   if (std::exchange(Open, false)) Unfolded = focus_ = true;
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
-  if (layout_.IsHidden(Element)) return {};
+  if (kit_.Layout.IsHidden(Element)) return {};
   // Whoever types sees his line, whatever window is open.
   const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? InFront : 0);
-  const auto placed = layout_.In(gui, Element);
+  const auto placed = kit_.Layout.In(gui, Element);
   const auto units = gui.Scale(unit);
   // Folded; unfolded it grows upwards and to the right.
-  const Rect usual = layout_.DefaultRect(Element);
+  const Rect usual = kit_.Layout.DefaultRect(Element);
   Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
     at = {at.x, at.Bottom() - UnfoldedHeight, UnfoldedWidth, UnfoldedHeight};
-    if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, KeyboardHeight());
+    if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, kit_.KeyboardHeight);
   }
   gui.Block(at);
-  DrawTornPaper(gui, skin_, at, TornSide::Above, Unfolded ? 0.94f : 0.84f);
+  DrawTornPaper(gui, skin_, at, TornSide::Above, GroundAlpha(gui));
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.

@@ -13,13 +13,11 @@
 
 namespace hud {
 
-class HudLayout;
-
 // What the players say. Always there: a few lines at the lower edge, which a tap unfolds into the
 // whole log with its input line. Its drawers are a part of their own, `ChatDrawers`.
 class ChatWindow final : public HudWindow {
  public:
-  ChatWindow(const SkinPainter& skin, HudLayout& layout);
+  explicit ChatWindow(HudKit& kit);
 
   struct Line {
     net::ChatKind Kind = net::ChatKind::All;
@@ -34,27 +32,27 @@ class ChatWindow final : public HudWindow {
   void WhisperTo(const std::string& name);          // and opens the input line
   void SetInput(std::string line);                  // without sending it
   void SendInput();
+  const std::string& Input() const { return input_; }
   // At most one in a line: false when there is one already.
   bool LinkItem(std::int64_t link, const std::string& name);
   void Restrict(int seconds);
   void Clear();
   void ClearKind(net::ChatKind kind);
   bool Shows(std::string_view text) const;  // a line with that in it
-  // In another world: the lines and partners of the last one, which then has none.
-  void GoOnFrom(ChatWindow& last);
 
   struct Message {
     net::ChatKind Kind = net::ChatKind::All;
     std::string Receiver, Text;
     std::int64_t Link = 0;
   };
-  engine::Callback<void(const Message&)> Send;
-  engine::Callback<void(std::string_view line)> Command;
-  engine::Callback<bool(net::ChatKind)> IsMember;  // of that party or guild, or has what it takes
-  engine::Callback<bool(std::string_view text)> IsRefused;  // by the word filter
-  engine::Callback<void(std::int64_t link)> OpenLink;
-  engine::Callback<void()> ShareLocation;
-  engine::Callback<float()> KeyboardHeight;  // of the phone's, in pixels
+  engine::Callback<void(const Message&)> Send{*this, "Send"};
+  engine::Callback<void(std::string_view line)> Command{*this, "Command"};
+  engine::Callback<bool(net::ChatKind)> IsMember{
+      *this, "IsMember"};  // of that party or guild, or has what it takes
+  engine::Callback<bool(std::string_view text)> IsRefused{*this,
+                                                          "IsRefused"};  // by the word filter
+  engine::Callback<void(std::int64_t link)> OpenLink{*this, "OpenLink"};
+  engine::Callback<void()> ShareLocation{*this, "ShareLocation"};
 
   enum class Drawer : std::uint8_t { None, Channels, Phrases };
   Drawer Drawn = Drawer::None;
@@ -68,19 +66,19 @@ class ChatWindow final : public HudWindow {
   bool IsOpen() const override { return true; }
   bool IsBusy() const override { return Unfolded || Open; }
   void Close() override;
+  void ForgetCharacter() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Members(MemberTable& table) override;
   void Sample(std::string_view text) override;
 
  private:
+  float GroundAlpha(const engine::Gui& gui);
   void DrawTabs(engine::Gui& gui, engine::Rect at);
   void DrawInput(engine::Gui& gui, engine::Rect at);
   void DrawLog(engine::Gui& gui, engine::Rect at);
   void TakePrefix();
   void Say(std::string_view text);  // to the player alone
 
-  const SkinPainter& skin_;
-  HudLayout& layout_;
   LogPanel log_{1000};
   TabRow tabs_;
   std::string input_;
@@ -88,6 +86,8 @@ class ChatWindow final : public HudWindow {
   std::int64_t link_ = 0;
   std::string linkName_;
   int restrictFor_ = 0;  // seconds, from the next pass on
+  bool spoken_ = true;   // since the last drawing
+  double spokenAt_ = 0;
   double restrictedUntil_ = 0, now_ = 0;
   bool focus_ = false;  // wanted by the next pass
 };

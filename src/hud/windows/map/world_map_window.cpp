@@ -34,28 +34,12 @@ Vec2 CornerOf(int column, int row) {
 
 }  // namespace
 
-WorldMapWindow::WorldMapWindow(const SkinPainter& skin) : HudWindow("WorldMap"), skin_(skin) {
+WorldMapWindow::WorldMapWindow(HudKit& kit) : HudWindow("WorldMap", kit) {
   map_.Ground.Side = Region;
   map_.Ground.Bounds = {0, 0, Region, Region};  // until the land is known
   map_.Ground.Picture = [this](int column, int row) {
     return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
   };
-}
-
-void WorldMapWindow::Members(MemberTable& table) {
-  HudWindow::Members(table);
-  table.Add("OwnPlace", OwnPlace);
-  table.Add("Around", Around);
-  table.Add("WalkTo", WalkTo);
-  table.Add("RouteList", RouteList);
-  table.Add("RouteStop", RouteStop);
-  table.Add("RouteTarget", RouteTarget);
-  table.Add("MayPingGuild", MayPingGuild);
-  table.Add("MayPingParty", MayPingParty);
-  table.Add("PingGuild", PingGuild);
-  table.Add("PingParty", PingParty);
-  table.Add("PingWait", PingWait);
-  table.Add("Pings", Pings);
 }
 
 void WorldMapWindow::FindLand() {
@@ -81,11 +65,10 @@ void WorldMapWindow::FindLand() {
 // Each name once, in the middle of its regions.
 void WorldMapWindow::NameAreas() {
   areas_.clear();
-  const gamedata::ReferenceData* tables = skin_.Data().Data();
-  if (!tables || !tables->Regions) return;
+  const gamedata::ReferenceData& tables = skin_.Data().Data();
   constexpr std::uint16_t Dungeon = 0x8000;
   std::map<std::string_view, std::pair<Vec2, float>> zones;
-  for (const gamedata::RegionRow& row : tables->Regions->All()) {
+  for (const gamedata::RegionRow& row : tables.Regions->All()) {
     const int column = row.Region & 0xFF, line = row.Region >> 8;
     const Vec2 middle = CornerOf(column, line) + Vec2(Region / 2);
     if ((row.Region & Dungeon) != 0 || !map_.Ground.Bounds.Contains(middle)) continue;
@@ -231,7 +214,9 @@ void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
 }
 
 Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
-  if (!Open) return {};
+  // Closed within this frame, it still hides the world that nobody has drawn.
+  const bool hides = gui.Repainting() && std::exchange(covers_, Open);
+  if (!Open && !hides) return {};
   if (gui.Repainting()) Refresh(gui.RealTime());
   const float unit = screen.WindowUnit();
   unit_ = unit;

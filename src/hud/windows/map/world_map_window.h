@@ -17,18 +17,21 @@ class WorldMapWindow final : public HudWindow {
  public:
   enum Layers : std::uint8_t { Areas, Monsters, People, LayerCount };
 
-  explicit WorldMapWindow(const SkinPainter& skin);
+  explicit WorldMapWindow(HudKit& kit);
 
-  engine::Callback<std::optional<MapView::Person>()> OwnPlace;  // none in a dungeon
-  engine::Callback<void(std::vector<MapMark>& marks)> Around;   // adds those in view
-  engine::Callback<void(engine::Vec2 point)> WalkTo;
-  engine::Callback<std::vector<engine::Vec2>()> RouteList;
-  engine::Callback<void()> RouteStop;
-  engine::Callback<std::string()> RouteTarget;
-  engine::Callback<bool()> MayPingGuild, MayPingParty;
-  engine::Callback<void(engine::Vec2 point)> PingGuild, PingParty;
-  engine::Callback<double()> PingWait;  // seconds until the next one
-  engine::Callback<std::vector<MapView::Ping>()> Pings;
+  engine::Callback<std::optional<MapView::Person>()> OwnPlace{*this,
+                                                              "OwnPlace"};  // none in a dungeon
+  engine::Callback<void(std::vector<MapMark>& marks)> Around{*this,
+                                                             "Around"};  // adds those in view
+  engine::Callback<void(engine::Vec2 point)> WalkTo{*this, "WalkTo"};
+  engine::Callback<std::vector<engine::Vec2>()> RouteList{*this, "RouteList"};
+  engine::Callback<void()> RouteStop{*this, "RouteStop"};
+  engine::Callback<std::string()> RouteTarget{*this, "RouteTarget"};
+  engine::Callback<bool()> MayPingGuild{*this, "MayPingGuild"}, MayPingParty{*this, "MayPingParty"};
+  engine::Callback<void(engine::Vec2 point)> PingGuild{*this, "PingGuild"},
+      PingParty{*this, "PingParty"};
+  engine::Callback<double()> PingWait{*this, "PingWait"};  // seconds until the next one
+  engine::Callback<std::vector<MapView::Ping>()> Pings{*this, "Pings"};
 
   // Only these points answer, once; then the map closes.
   struct Point {
@@ -43,8 +46,8 @@ class WorldMapWindow final : public HudWindow {
 
   void OnOpened() override;
   void OnClosed() override;
+  bool HidesWorld() const override { return Open && covers_; }
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Members(MemberTable& table) override;
   void Sample(std::string_view text) override;
 
  private:
@@ -55,7 +58,6 @@ class WorldMapWindow final : public HudWindow {
   void DrawPoint(engine::Gui& gui, engine::Rect at);
   void DrawRoute(engine::Gui& gui, engine::Rect at);
 
-  const SkinPainter& skin_;
   MapView map_;
   std::uint32_t generation_ = 0;
   int fromColumn_ = 0, fromRow_ = 0;
@@ -67,6 +69,7 @@ class WorldMapWindow final : public HudWindow {
   float unit_ = 1, height_ = 0;  // of the screen, in pixels
   double refreshed_ = -1;
   bool centred_ = false;
+  bool covers_ = false;  // the screen, since the last repaint
 };
 
 }  // namespace hud

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/new_mark.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
@@ -41,7 +42,6 @@ void DrawBadge(engine::Gui& gui, Rect icon, const std::string& badge) {
 void MainMenuWindow::Members(MemberTable& table) {
   HudWindow::Members(table);
   table.Add("Page", Page);
-  table.Add("SilkNow", SilkNow);
   table.AddOperation("Press", [this](std::string_view label) { Press(label); });
 }
 
@@ -94,7 +94,7 @@ void MainMenuWindow::Collect() {
 
 // Below each other, so that the tabs have room beside them.
 void MainMenuWindow::DrawPurse(engine::Gui& gui, Rect at) const {
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return;
   const std::int64_t silk = SilkNow ? SilkNow() : -1;
   const float line = silk < 0 ? at.height : at.height / 2;
@@ -201,7 +201,7 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect at{std::max(screen.Safe.x / unit + 4, right - Width), top, Width,
                 std::min(wanted, room)};
 
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   const ShortText title =
       own ? ShortText("{}  ·  {} {}", own->Name, skin_.Word("Lv"), own->Level) : ShortText("");
   if (DrawWindow(gui, skin_, "close", at, {.Title = title, .Strip = Dye::Walnut, .Cross = true}))

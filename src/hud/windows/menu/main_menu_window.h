@@ -35,11 +35,10 @@ struct MenuEntry {
 // has made is grey. The pages of the server's operator are a row at its foot.
 class MainMenuWindow final : public HudWindow {
  public:
-  explicit MainMenuWindow(const SkinPainter& skin) : HudWindow("Menu"), skin_(skin) {}
+  explicit MainMenuWindow(HudKit& kit) : HudWindow("Menu", kit) {}
 
-  engine::Callback<const net::OwnCharacterState*()> Own;  // for the head of the menu
-  engine::Callback<std::int64_t()> SilkNow;               // negative: unknown
-  engine::Callback<engine::Rect()> Anchor;                // the burger button, in screen pixels
+  engine::Callback<std::int64_t()> SilkNow{*this, "SilkNow"};  // negative: unknown
+  engine::Callback<engine::Rect()> Anchor{*this, "Anchor"};  // the burger button, in screen pixels
 
   std::vector<MenuEntry> Entries;
   bool Classic = false;  // everything in one long list
@@ -67,7 +66,6 @@ class MainMenuWindow final : public HudWindow {
   const MenuEntry* DrawEntries(engine::Gui& gui, engine::Rect at);
   const MenuEntry* DrawLinks(engine::Gui& gui, engine::Rect at) const;
 
-  const SkinPainter& skin_;
   TabRow tabs_;
   std::vector<ShownEntry> shown_, links_;  // while it is open
   bool hasExtras_ = false;

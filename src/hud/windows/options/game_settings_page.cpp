@@ -4,12 +4,6 @@
 
 namespace hud {
 
-void GameSettingsPage::Members(MemberTable& table) {
-  table.Add("SelectUniques", SelectUniques);
-  table.Add("CustomizeHud", CustomizeHud);
-  table.Add("MayCustomizeHud", MayCustomizeHud);
-}
-
 bool GameSettingsPage::Draw(engine::Gui& gui, Form& form, engine::Rect at,
                             options::OptionValues& values) {
   constexpr float Buttons = 48, Width = 190, Height = 36;

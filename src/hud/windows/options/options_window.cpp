@@ -18,24 +18,13 @@ constexpr std::array<std::string_view, 5> PageNames{"Graphics", "Sound", "Displa
 
 }  // namespace
 
-OptionsWindow::OptionsWindow(const SkinPainter& skin)
-    : FramedWindow("Options", skin),
-      GraphicsPage(skin),
-      GamePage(skin),
-      sounds_(skin),
-      names_(skin),
-      keyPage_(skin) {}
-
-void OptionsWindow::Members(MemberTable& table) {
-  FramedWindow::Members(table);
-  table.Add("Current", Current);
-  table.Add("Apply", Apply);
-  table.Add("Preview", Preview);
-  table.Add("CurrentKeys", CurrentKeys);
-  table.Add("ApplyKeys", ApplyKeys);
-  table.Add("OwnLevel", OwnLevel);
-  GamePage.Members(table);
-}
+OptionsWindow::OptionsWindow(HudKit& kit)
+    : FramedWindow("Options", kit),
+      GraphicsPage(skin_),
+      GamePage(*this, skin_),
+      sounds_(skin_),
+      names_(skin_),
+      keyPage_(skin_) {}
 
 void OptionsWindow::OnOpened() {
   before_ = edited_ = Current();

@@ -15,21 +15,21 @@ class OptionsWindow final : public FramedWindow {
  public:
   enum Pages { Graphics, Sound, Display, Game, Keys };
 
-  explicit OptionsWindow(const SkinPainter& skin);
+  explicit OptionsWindow(HudKit& kit);
 
   GraphicsSettingsPage GraphicsPage;
   GameSettingsPage GamePage;
 
-  engine::Callback<options::GameOptions()> Current;
-  engine::Callback<void(const options::GameOptions&)> Apply;    // and store
-  engine::Callback<void(const options::GameOptions&)> Preview;  // while a slider of sound moves
-  engine::Callback<KeyBindings()> CurrentKeys;
-  engine::Callback<void(const KeyBindings&)> ApplyKeys;
-  engine::Callback<int()> OwnLevel;
+  engine::Callback<options::GameOptions()> Current{*this, "Current"};
+  engine::Callback<void(const options::GameOptions&)> Apply{*this, "Apply"};  // and store
+  engine::Callback<void(const options::GameOptions&)> Preview{
+      *this, "Preview"};  // while a slider of sound moves
+  engine::Callback<KeyBindings()> CurrentKeys{*this, "CurrentKeys"};
+  engine::Callback<void(const KeyBindings&)> ApplyKeys{*this, "ApplyKeys"};
+  engine::Callback<int()> OwnLevel{*this, "OwnLevel"};
 
   bool OptionsKeyWait() const { return IsOpen() && keyPage_.Waits(); }
 
-  void Members(MemberTable& table) override;
   void OnOpened() override;
   void OnClosed() override;
   // "graphics", "sound", "display", "game" or "keys".

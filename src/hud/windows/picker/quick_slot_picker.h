@@ -14,19 +14,19 @@ class QuickSlotPicker final : public FramedWindow {
  public:
   enum class Tab : std::uint8_t { Actions, Skills, Items };
 
-  explicit QuickSlotPicker(const SkinPainter& skin) : FramedWindow("Picker", skin) {}
+  explicit QuickSlotPicker(HudKit& kit) : FramedWindow("Picker", kit) {}
 
-  engine::Callback<std::vector<GridEntry>(Tab)> Entries;  // asked anew for each tab
-  engine::Callback<bool(int slot, std::uint8_t kind, std::uint32_t id)> Fits;
-  engine::Callback<void(int slot, std::uint8_t kind, std::uint32_t id)> Pick;
+  engine::Callback<std::vector<GridEntry>(Tab)> Entries{*this, "Entries"};  //
+  engine::Callback<bool(int slot, std::uint8_t kind, std::uint32_t id)> Fits{*this, "Fits"};
+  engine::Callback<void(int slot, std::uint8_t kind, std::uint32_t id)> Pick{*this, "Pick"};
 
   void ShowFor(int slot);  // opens at the first tab that has something for it
   int Slot() const { return slot_; }
 
   void Sample(std::string_view text) override;
-  void Members(MemberTable& table) override;
 
  protected:
+  void AskRows() override;
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:

@@ -11,15 +11,6 @@ namespace hud {
 
 using engine::Rect;
 
-void PlayerMenuPanel::Members(MemberTable& table) {
-  HudWindow::Members(table);
-  table.Add("Whisper", Whisper);
-  table.Add("AskExchange", AskExchange);
-  table.Add("AskFriend", AskFriend);
-  table.Add("InviteToParty", InviteToParty);
-  table.Add("Trace", Trace);
-}
-
 void PlayerMenuPanel::Show(std::uint32_t id, std::string name, engine::Vec2 point) {
   id_ = id;
   name_ = std::move(name);

@@ -25,9 +25,8 @@ const SkillRow* SkillCatalog::Skill::After(const SkillRow* learned) const {
 void SkillCatalog::Build() {
   generation_ = data_.Generation();
   skills_.clear();
-  if (!data_.Data()) return;
   std::unordered_map<std::uint32_t, std::pair<std::uint32_t, std::size_t>> places;  // by group
-  for (const SkillRow& row : data_.Data()->Skills->All()) {
+  for (const SkillRow& row : data_.Data().Skills->All()) {
     const std::uint32_t mastery = row.Masteries[0];
     if (mastery == 0 || row.Hidden || !row.Service) continue;
     std::vector<Skill>& skills = skills_[mastery];

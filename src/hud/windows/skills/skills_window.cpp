@@ -7,11 +7,13 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/touch_button.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
 
@@ -33,29 +35,22 @@ constexpr std::uint8_t SkillEntry = 0x49;
 void SkillsWindow::Members(MemberTable& table) {
   FramedWindow::Members(table);
   table.Add("AutoLearn", AutoLearn);
-  table.Add("Own", Own);
-  table.Add("UseSkill", UseSkill);
-  table.Add("ShowNextLevel", ShowNextLevel);
-  table.Add("ShowMastery", ShowMastery);
-  table.Add("SkillLines", SkillLines);
-  table.Add("WaitOf", WaitOf);
-  table.Add("WaitSeconds", WaitSeconds);
-  table.Add("CheckAutoLearn", CheckAutoLearn);
-  table.Add("AutoLearnRefused", AutoLearnRefused);
-  table.Add("AutoLearnChanged", AutoLearnChanged);
-  table.Add("WithdrawalLine", WithdrawalLine);
-  table.Add("WithdrawSkill", WithdrawSkill);
-  table.Add("WithdrawMastery", WithdrawMastery);
 }
 
 void SkillsWindow::OnClosed() {
   FramedWindow::OnClosed();
-  if (drag_.Carries(DragSource::Entry)) drag_.Drop();
-  tip_.Close();
+  if (kit_.Drag.Carries(DragSource::Entry)) kit_.Drag.Drop();
+  kit_.Tooltip->Close();
+}
+
+void SkillsWindow::ForgetCharacter() {
+  FramedWindow::ForgetCharacter();
+  AutoLearn = false;
+  scrolled_ = {0, 0};
 }
 
 const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own) {
-  const gamedata::MasteryTable& table = *skin_.Data().Data()->Masteries;
+  const gamedata::MasteryTable& table = *skin_.Data().Data().Masteries;
   names_.clear();
   for (const net::MasteryLevel& known : own.Masteries) {
     const MasteryRow* row = table.Find(known.Mastery);
@@ -65,7 +60,7 @@ const MasteryRow* SkillsWindow::DrawTabs(engine::Gui& gui, const net::OwnCharact
   Page = std::clamp(Page, 0, static_cast<int>(names_.size()) - 1);
   if (tabs_.Draw(gui, "masteries", {Left, TabsTop, PageWidth, TabRow::Height}, names_, Page)) {
     scrolled_ = {0, 0};
-    tip_.Close();
+    kit_.Tooltip->Close();
   }
   return table.Find(own.Masteries[static_cast<std::size_t>(Page)].Mastery);
 }
@@ -111,7 +106,7 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
     const auto off = gui.Enabled(false);
     gui.Draw(picture, icon, {.Color = {1, 1, 1, 0.55f}});
   }
-  const QuickSlotBar::Wait wait = WaitOf(shown.Id);
+  const QuickSlotBar::Wait wait = kit_.Quick->WaitOfSkill(shown.Id);
   DrawWait(gui, icon, wait.Left, wait.Total, true);
   const float text = icon.Right() + 10, wide = at.Right() - text - 4;
   DrawText(gui, {text, at.y + 9, wide, 22}, skin_.Text(shown.NameKey),
@@ -129,11 +124,11 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
 }
 
 void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool learned) {
-  if (gui.Repainting() && asked_ == &shown) {
-    asked_ = nullptr;
+  if (gui.Repainting() && asked_ == shown.Id) {
+    asked_ = 0;
     ShowTip(gui, at, shown, learned);
   }
-  switch (drag_.Touch(gui, {"skill", shown.Group}, at)) {
+  switch (kit_.Drag.Touch(gui, {"skill", shown.Group}, at)) {
     case SlotTouch::Tap:
       if (!WithdrawalLine().empty())
         WithdrawSkill(shown);
@@ -146,15 +141,16 @@ void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool
       ShowTip(gui, at, shown, learned);
       break;
     case SlotTouch::Rest:
-      if (tip_.Rests(gui, at, std::uint64_t{1} << 60 | shown.Id)) tip_.Fill(SkillLines(shown));
+      if (kit_.Tooltip->Rests(gui, at, std::uint64_t{1} << 60 | shown.Id))
+        kit_.Tooltip->Fill(SkillLines(shown));
       break;
     case SlotTouch::Pull:
       if (!learned || shown.Passive) break;
-      tip_.Close();
-      drag_.Take({.From = DragSource::Entry,
-                  .Kind = SkillEntry,
-                  .Id = shown.Id,
-                  .Icon = skin_.Data().Textures().InterfaceTexture(shown.IconPath)});
+      kit_.Tooltip->Close();
+      kit_.Drag.Take({.From = DragSource::Entry,
+                      .Kind = SkillEntry,
+                      .Id = shown.Id,
+                      .Icon = skin_.Data().Textures().InterfaceTexture(shown.IconPath)});
       break;
     case SlotTouch::None:
       break;
@@ -167,8 +163,8 @@ void SkillsWindow::ShowTip(const engine::Gui& gui, Rect at, const Skill& shown, 
   // Rows die with their data, and the tip may stay longer.
   const auto with = [this, id](const engine::Callback<void(const Skill&)>& callback) {
     return [this, id, &callback] {
-      const gamedata::ReferenceData* data = skin_.Data().Data();
-      if (const Skill* row = data ? data->SkillById(id) : nullptr) callback(*row);
+      const gamedata::ReferenceData& data = skin_.Data().Data();
+      if (const Skill* row = data.SkillById(id)) callback(*row);
     };
   };
   if (UseSkill && learned && !shown.Passive)
@@ -176,14 +172,14 @@ void SkillsWindow::ShowTip(const engine::Gui& gui, Rect at, const Skill& shown, 
   if (ShowNextLevel)
     buttons.push_back(
         {std::string(skin_.Word(learned ? "Next level" : "Learn")), with(ShowNextLevel)});
-  tip_.Show(gui, at, SkillLines(shown), std::move(buttons));
+  kit_.Tooltip->Show(gui, at, SkillLines(shown), std::move(buttons));
 }
 
 void SkillsWindow::ShowTipOf(const Skill& skill) {
-  const net::OwnCharacterState* own = Own();
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
   for (std::size_t i = 0; own && i < own->Masteries.size(); ++i)
     if (own->Masteries[i].Mastery == skill.Masteries[0]) Page = static_cast<int>(i);
-  asked_ = &skill;
+  asked_ = skill.Id;
   Open = true;
 }
 
@@ -223,8 +219,8 @@ void SkillsWindow::DrawFooter(engine::Gui& gui, const net::OwnCharacterState& ow
 }
 
 void SkillsWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
-  const net::OwnCharacterState* own = Own();
-  if (!own || !skin_.Data().Data()) return;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own) return;
   if (const MasteryRow* mastery = DrawTabs(gui, *own)) {
     DrawMastery(gui, *mastery, own->Masteries[static_cast<std::size_t>(Page)].Level);
     DrawSkills(gui, *own, mastery->Id);

@@ -8,7 +8,6 @@
 #include "hud/kit/info_lines.h"
 #include "hud/kit/item_drag.h"
 #include "hud/kit/tab_row.h"
-#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
 #include "hud/windows/skills/skill_catalog.h"
 
@@ -28,22 +27,22 @@ class SkillsWindow final : public FramedWindow {
  public:
   using Skill = gamedata::SkillRow;
 
-  SkillsWindow(const SkinPainter& skin, ItemDragState& drag, TooltipWindow& tip)
-      : FramedWindow("Skills", skin), drag_(drag), tip_(tip), catalog_(skin.Data()) {}
+  explicit SkillsWindow(HudKit& kit) : FramedWindow("Skills", kit), catalog_(skin_.Data()) {}
 
-  engine::Callback<const net::OwnCharacterState*()> Own;
-  engine::Callback<void(const Skill&)> UseSkill, ShowNextLevel;
-  engine::Callback<void(std::uint32_t mastery)> ShowMastery;
-  engine::Callback<std::vector<InfoLine>(const Skill&)> SkillLines;
-  engine::Callback<QuickSlotBar::Wait(std::uint32_t skill)> WaitOf;
-  engine::Callback<float()> WaitSeconds;   // until the next level may be learned
-  engine::Callback<int()> CheckAutoLearn;  // above 0: why it can't be switched on
-  engine::Callback<void()> AutoLearnRefused;
-  engine::Callback<void(bool)> AutoLearnChanged;
+  engine::Callback<void(const Skill&)> UseSkill{*this, "UseSkill"},
+      ShowNextLevel{*this, "ShowNextLevel"};
+  engine::Callback<void(std::uint32_t mastery)> ShowMastery{*this, "ShowMastery"};
+  engine::Callback<std::vector<InfoLine>(const Skill&)> SkillLines{*this, "SkillLines"};
+  engine::Callback<float()> WaitSeconds{*this,
+                                        "WaitSeconds"};  // until the next level may be learned
+  engine::Callback<int()> CheckAutoLearn{*this,
+                                         "CheckAutoLearn"};  // above 0: why it can't be switched on
+  engine::Callback<void()> AutoLearnRefused{*this, "AutoLearnRefused"};
+  engine::Callback<void(bool)> AutoLearnChanged{*this, "AutoLearnChanged"};
   // While a potion takes skills back: the line that says so, and taps mean that.
-  engine::Callback<std::string_view()> WithdrawalLine;
-  engine::Callback<void(const Skill&)> WithdrawSkill;
-  engine::Callback<void(std::uint32_t mastery)> WithdrawMastery;
+  engine::Callback<std::string_view()> WithdrawalLine{*this, "WithdrawalLine"};
+  engine::Callback<void(const Skill&)> WithdrawSkill{*this, "WithdrawSkill"};
+  engine::Callback<void(std::uint32_t mastery)> WithdrawMastery{*this, "WithdrawMastery"};
 
   bool AutoLearn = false;
 
@@ -52,6 +51,7 @@ class SkillsWindow final : public FramedWindow {
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
   void OnClosed() override;
+  void ForgetCharacter() override;
 
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
@@ -66,13 +66,11 @@ class SkillsWindow final : public FramedWindow {
   void ShowTip(const engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own);
 
-  ItemDragState& drag_;
-  TooltipWindow& tip_;
   SkillCatalog catalog_;
   TabRow tabs_;
   std::vector<std::string_view> names_;  // of the masteries, in this pass
   engine::Vec2 scrolled_{0};
-  const Skill* asked_ = nullptr;  // whose tip the next repaint opens
+  std::uint32_t asked_ = 0;  // the skill whose tip the next repaint opens
 };
 
 }  // namespace hud

@@ -13,18 +13,6 @@ constexpr float Width = 280, Margin = 12, RowHeight = 48, ButtonHeight = 40;
 
 }  // namespace
 
-void SystemMenuWindow::Members(MemberTable& table) {
-  FramedWindow::Members(table);
-  table.Add("OpenOptions", OpenOptions);
-  table.Add("OptionsAction", OptionsAction);
-  table.Add("OpenGameGuide", OpenGameGuide);
-  table.Add("ChangePasscode", ChangePasscode);
-  table.Add("GuideOffered", GuideOffered);
-  table.Add("PasscodeOffered", PasscodeOffered);
-  table.Add("Restart", Restart);
-  table.Add("Exit", Exit);
-}
-
 engine::Vec2 SystemMenuWindow::Size() const {
   return {Width, TitleHeight + 2 * Margin + static_cast<float>(RowCount()) * RowHeight};
 }
@@ -45,6 +33,7 @@ void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
           PasscodeOffered()},
       Row{"restart",
           IsLeaving() ? skin_.Word("Stay in the game")
+          : IsAlone() ? std::string_view("Back")
                       : skin_.TextOr("UIIT_STT_RESTART", "Restart"),
           Restart},
       Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit, !IsLeaving()},

@@ -8,14 +8,18 @@ namespace hud {
 // The small menu of the game itself: options, help, the ways out.
 class SystemMenuWindow final : public FramedWindow {
  public:
-  explicit SystemMenuWindow(const SkinPainter& skin) : FramedWindow("System", skin) {}
+  explicit SystemMenuWindow(HudKit& kit) : FramedWindow("System", kit) {}
 
-  engine::Callback<void()> OpenOptions, OptionsAction, OpenGameGuide, ChangePasscode, Restart, Exit;
-  engine::Callback<bool()> GuideOffered, PasscodeOffered;
-  engine::Callback<bool()> IsLeaving;  // then `Restart` calls it off
+  engine::Callback<void()> OpenOptions{*this, "OpenOptions"}, OptionsAction{*this, "OptionsAction"},
+      OpenGameGuide{*this, "OpenGameGuide"}, ChangePasscode{*this, "ChangePasscode"},
+      Restart{*this, "Restart"}, Exit{*this, "Exit"};
+  engine::Callback<bool()> GuideOffered{*this, "GuideOffered"},
+      PasscodeOffered{*this, "PasscodeOffered"};
+  engine::Callback<bool()> IsLeaving{*this, "IsLeaving"};  // then `Restart` calls it off
+  engine::Callback<bool()> IsAlone{*this,
+                                   "IsAlone"};  // without a server: it leads back to the start
 
   void Sample(std::string_view) override { Open = true; }
-  void Members(MemberTable& table) override;
 
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

@@ -33,8 +33,8 @@ void GameHud::DrawSystemTabs(engine::Gui& gui, const HudScreen& screen) {
   const auto names = gui.Names("side tabs");
   const auto corner = gui.Move({window.x, window.y});
   const auto units = gui.Scale(screen.TouchUnit());
-  const auto ground = skin_.Picture(academy ? "interface/mainpopup/main_systab_8"
-                                            : "interface/mainpopup/main_systab_02");
+  const auto ground = Skin().Picture(academy ? "interface/mainpopup/main_systab_8"
+                                             : "interface/mainpopup/main_systab_02");
   if (ground) gui.Draw(ground, {-42, start - 23, 48, static_cast<float>(ground->Height())});
 
   const std::size_t count = academy ? Tabs.size() : Tabs.size() - 1;
@@ -44,7 +44,7 @@ void GameHud::DrawSystemTabs(engine::Gui& gui, const HudScreen& screen) {
     const Rect picture{Left, start + Step * static_cast<float>(i), Side, Side};
     const auto possible = gui.Enabled(Windows.Find(Tabs[i].Window) != nullptr);
     const bool pressed = gui.HitButton(id, {-64, picture.y - 7, 64, Step});
-    gui.Draw(ButtonPicture(skin_, Tabs[i].Picture, StateOf(gui, id)), picture);
+    gui.Draw(ButtonPicture(Skin(), Tabs[i].Picture, StateOf(gui, id)), picture);
     if (pressed) OpenMenuEntry(Tabs[i].Kind);
   }
 }

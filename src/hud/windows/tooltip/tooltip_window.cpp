@@ -32,14 +32,10 @@ float ButtonRows(std::size_t buttons) {
 
 }  // namespace
 
-void TooltipWindow::Members(MemberTable& table) {
-  HudWindow::Members(table);
-  table.Add("Hidden", Hidden);
-}
-
 void TooltipWindow::Show(const engine::Gui& gui, Rect slot, std::vector<InfoLine> lines,
                          std::vector<Button> buttons) {
   slot_ = gui.ToScreen(slot);
+  beside_ = std::exchange(window_, {});
   lines_ = std::move(lines);
   buttons_ = std::move(buttons);
   key_ = 0;
@@ -51,6 +47,7 @@ bool TooltipWindow::Rests(const engine::Gui& gui, Rect slot, std::uint64_t key) 
   if (Open && key_ == 0) return false;  // a finger has opened it: that one stays
   rested_ = true;
   slot_ = gui.ToScreen(slot);
+  beside_ = std::exchange(window_, {});
   if (key_ == key) return false;
   key_ = key;
   return true;
@@ -67,14 +64,22 @@ void TooltipWindow::Close() {
   key_ = 0;
 }
 
-// Beside the slot, on the side with more room; never over it.
+// Beside the window, else beside the slot; never over that.
 Rect TooltipWindow::PlaceFor(Vec2 size, const HudScreen& screen) const {
   const float unit = screen.WindowUnit();
   const Rect safe{screen.Safe.x / unit, screen.Safe.y / unit, screen.Safe.width / unit,
                   screen.Safe.height / unit};
   const Rect slot{slot_.x / unit, slot_.y / unit, slot_.width / unit, slot_.height / unit};
   const float right = slot.Right() + Beside, left = slot.x - Beside - size.x;
-  const float x = right + size.x <= safe.Right() ? right : std::max(left, safe.x);
+  float x = right + size.x <= safe.Right() ? right : std::max(left, safe.x);
+  if (beside_.width > 0) {
+    const float after = beside_.Right() / unit + Beside,
+                before = beside_.x / unit - Beside - size.x;
+    if (after + size.x <= safe.Right())
+      x = after;
+    else if (before >= safe.x)
+      x = before;
+  }
   const float lowest = std::max(safe.y + 4, safe.Bottom() - size.y - 4);
   return {x, std::clamp(slot.y - 12, safe.y + 4, lowest), size.x, size.y};
 }

@@ -21,10 +21,12 @@ class TooltipWindow final : public HudWindow {
     bool Main = false;
   };
 
-  explicit TooltipWindow(const SkinPainter& skin) : HudWindow("Tooltip"), skin_(skin) {}
+  explicit TooltipWindow(HudKit& kit) : HudWindow("Tooltip", kit) {}
 
-  engine::Callback<bool()> Hidden;  // while something in front asks for a number
+  engine::Callback<bool()> Hidden{*this, "Hidden"};  // while something in front asks for a number
 
+  // The window, in screen pixels, that the next slot lies in: it stays free where there is room.
+  void KeepOff(engine::Rect window) { window_ = window; }
   // `slot` in the current units of `gui`.
   void Show(const engine::Gui& gui, engine::Rect slot, std::vector<InfoLine> lines,
             std::vector<Button> buttons);
@@ -37,16 +39,15 @@ class TooltipWindow final : public HudWindow {
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Close() override;
   void Sample(std::string_view text) override;
-  void Members(MemberTable& table) override;
 
  private:
   engine::Rect PlaceFor(engine::Vec2 size, const HudScreen& screen) const;
   void DrawButtons(engine::Gui& gui, engine::Rect at);
 
-  const SkinPainter& skin_;
   std::vector<InfoLine> lines_;
   std::vector<Button> buttons_;
-  engine::Rect slot_;      // in screen pixels
+  engine::Rect slot_;  // in screen pixels
+  engine::Rect window_, beside_;
   std::uint64_t key_ = 0;  // of the thing under the mouse; 0: opened by a finger
   bool rested_ = false;    // since the last repaint
   bool fresh_ = false;     // opened since then

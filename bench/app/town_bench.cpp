@@ -1,0 +1,92 @@
+#include <algorithm>
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+#include <thread>
+#include <vector>
+
+#include "app/in_the_world.h"
+#include "engine/core/allocations.h"
+#include "engine/graphics/device.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/texture.h"
+#include "gamedata/store/game_data_context.h"
+
+// One whole frame of the real client in the middle of the town, as a phone would run it: 30 times a
+// second, so that nothing stays in the caches. Every feature that runs in the world shows here.
+namespace {
+
+constexpr int FramesASecond = 30;
+
+double ProcessSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+double Middle(std::vector<double> values) {
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
+}
+
+struct Frames {
+  std::vector<double> Own, Allocations, Draws;
+  double All = 0;  // processor seconds of all threads a frame
+};
+
+Frames Watch(InTheWorld& client, int count) {
+  Frames frames;
+  const double all = ProcessSeconds();
+  auto next = std::chrono::steady_clock::now();
+  for (int i = 0; i < count; ++i) {
+    const auto allocations = engine::Allocations::SoFar().Count;
+    const auto draws = engine::device.Counters.DrawCalls;
+    const double before = InTheWorld::OwnSeconds();
+    client.Engine.StepFrame();
+    frames.Own.push_back(InTheWorld::OwnSeconds() - before);
+    frames.Allocations.push_back(
+        static_cast<double>(engine::Allocations::SoFar().Count - allocations));
+    frames.Draws.push_back(static_cast<double>(engine::device.Counters.DrawCalls - draws));
+    next += std::chrono::microseconds(1'000'000 / FramesASecond);
+    std::this_thread::sleep_until(next);
+  }
+  frames.All = (ProcessSeconds() - all) / count;
+  return frames;
+}
+
+// `own ms`: of the main thread, with an empty driver in place of the real one. `drawn ms`: of all
+// threads, with pictures drawn by the processor, as a stand-in for a phone's graphics.
+void TownFrame(benchmark::State& state) {
+  for (auto _ : state) {
+    InTheWorld client({.Crowd = static_cast<int>(state.range(0)), .Width = 1280, .Height = 720});
+    client.App.Features.Get<gamedata::GameDataContext>().Textures().DecodeAside(true);
+    client.Until([&] { return client.Engine.Time().RealTime() > 3; });
+    const double start = client.LongestFrame;
+    client.Enter("anna", "Aldis");
+    const double standing = client.Engine.Time().RealTime() + 8;
+    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
+    const Frames drawn = Watch(client, 60);
+    const engine::GlFunctions driver = engine::gl;
+    engine::gl = engine::EmptyGlFunctions();
+    const Frames own = Watch(client, 150);
+    engine::gl = driver;
+    state.SetIterationTime(Middle(own.Own));
+    state.counters["own ms"] = Middle(own.Own) * 1000;
+    state.counters["draws"] = Middle(own.Draws);
+    state.counters["allocations"] = Middle(own.Allocations);
+    state.counters["drawn ms"] = drawn.All * 1000;
+    state.counters["longest ms at start"] = start * 1000;
+    state.counters["longest ms"] = client.LongestFrame * 1000;
+    state.counters["texture MB"] = static_cast<double>(engine::Texture::LiveBytes()) / 1e6;
+    const auto heap = mallinfo2();
+    state.counters["heap MB"] = static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+  }
+}
+BENCHMARK(TownFrame)
+    ->Arg(300)
+    ->Arg(800)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(1);
+
+}  // namespace

@@ -1,0 +1,48 @@
+#include "app/world/picture_quality.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/frame_pacing.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/display.h"
+#include "engine/input/input.h"
+#include "options/options_store.h"
+#include "render/scene/render_scale.h"
+
+namespace app {
+
+namespace {
+
+constexpr double RestsAfter = 60;  // seconds without a touch
+
+}  // namespace
+
+double PictureQuality::WantedFrame() const {
+  const engine::FramePacing& pacing = engine_.Pacing();
+  const double refresh = pacing.Refresh().PerSecond();
+  if (pacing.SyncCount() > 0) return pacing.SyncCount() / refresh;
+  return 1 / (pacing.TargetRate() > 0 ? pacing.TargetRate() : refresh);
+}
+
+void PictureQuality::RestWithoutTouches(double now) {
+  const engine::Input& input = engine_.Inputs();
+  if (!input.Touches().empty() || !input.GuiEvents().empty()) touchedAt_ = now;
+  options_.SetResting(options_.Current().BatterySaver && now - touchedAt_ >= RestsAfter);
+}
+
+void PictureQuality::Tick(double now) {
+  if (!engine_.HasScreen()) return;
+  RestWithoutTouches(now);
+  engine::Camera* camera = engine::MainCamera();
+  if (!camera) return;
+  const options::GameOptions& options = options_.Current();
+  int percent = options.EffectiveRenderPercent();
+  // Without a window nobody sees a late frame, and pictures have to be equal.
+  if (options.DynamicResolution && engine_.Screen().HasWindow() &&
+      engine_.Time().CaptureRate() == 0)
+    percent = adaptive_.PercentFor(percent, engine_.Time().RealFrameTime(), WantedFrame());
+  render::RenderScale::ApplyRenderScale(*camera, static_cast<float>(percent) / 100,
+                                        options.Brightness);
+}
+
+}  // namespace app

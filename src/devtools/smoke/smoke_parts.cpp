@@ -1,0 +1,293 @@
+#include "devtools/smoke/smoke_parts.h"
+
+#include <array>
+#include <fmt/format.h>
+#include <limits>
+#include <vector>
+
+#include "devtools/staging/entity_staging.h"
+#include "devtools/staging/frames_staging.h"
+#include "engine/core/object.h"
+#include "engine/graphics/camera.h"
+#include "engine/log/log.h"
+#include "features/chat/chat.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/overlay/overhead_chat_lines.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/notices/side_notices.h"
+#include "hud/windows/chat/chat_kinds.h"
+#include "net/records/entities.h"
+#include "net/records/own_character.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+
+using engine::Vec2;
+using engine::Vec3;
+using net::EntityKind;
+
+namespace {
+
+// Nearest to the own character, of those that the camera shows.
+std::uint32_t NearestEntityOnScreen(const Stage& stage, EntityKind kind) {
+  const engine::Camera* camera = engine::MainCamera();
+  std::uint32_t nearest = 0;
+  float least = std::numeric_limits<float>::max();
+  stage.Entities().Entities.Each([&](const world::EntityRecord& one) {
+    if (one.Kind() != kind || !camera) return;
+    const Vec3 point = camera->WorldToScreen(one.Position);
+    const Vec2 size = camera->TargetSize();
+    const bool shown =
+        point.z > 0 && point.x >= 0 && point.y >= 0 && point.x <= size.x && point.y <= size.y;
+    const float distance = glm::distance(one.Position, stage.Player().Position);
+    if (!shown || distance >= least) return;
+    least = distance;
+    nearest = one.UniqueId();
+  });
+  if (nearest == 0)
+    throw SmokeCheckFailure(fmt::format("no {} on the screen (-fakespawn)", net::NameOf(kind)));
+  return nearest;
+}
+
+TakeBack Nothing() {
+  return [] {};
+}
+TakeBack Always(Stage&) {
+  return Nothing();
+}
+
+TakeBack ShowExperience(Stage& stage) {
+  return StageExperience(stage, 54.24);
+}
+
+TakeBack ShowTarget(Stage& stage) {
+  const std::uint32_t before = stage.Entities().Selected;
+  stage.Entities().Targets.SelectEntity(NearestEntityOnScreen(stage, EntityKind::Monster));
+  return [&stage, before] { stage.Entities().Targets.SelectEntity(before); };
+}
+
+TakeBack ShowBuffs(Stage& stage) {
+  return StageBuffs(stage, 3);
+}
+
+TakeBack ShowGuides(Stage& stage) {
+  return Put(stage.Hud().SideNotices->DevAllGuides, true);
+}
+
+TakeBack ShowChat(Stage& stage) {
+  stage.Get<features::Chat>().OnChatLine(net::ChatKind::All, "Smoke", "smoke check line", false);
+  return Nothing();
+}
+
+TakeBack ShowSystemLine(Stage& stage) {
+  stage.Hud().AddSystemLogLine("Smoke check: a system line", 0);
+  return Nothing();
+}
+
+TakeBack ShowNotice(Stage& stage) {
+  stage.Hud().Notices->Add("[Notice] smoke check", hud::NoticesPanel::Notice);
+  return Nothing();
+}
+
+TakeBack Say(const Stage& stage, std::uint32_t id) {
+  auto* lines = stage.Hud().Owner().Find<hud::OverheadChatLines>();
+  if (!lines) throw SmokeCheckFailure(std::string(NotBuilt));
+  lines->Say(id, "smoke check", hud::ColorOf(net::ChatKind::All));
+  return [lines, id] { lines->Say(id, "", {}); };
+}
+TakeBack SayOverOwnHead(Stage& stage) {
+  return Say(stage, stage.Entities().OwnUniqueId);
+}
+TakeBack SayOverPlayer(Stage& stage) {
+  return Say(stage, NearestEntityOnScreen(stage, EntityKind::Character));
+}
+
+// All that he wears is broken.
+TakeBack ShowWear(Stage& stage) {
+  constexpr int LastWorn = 7;
+  std::vector<TakeBack> worn;
+  for (net::InventoryItem& item : stage.Own().Inventory) {
+    if (item.Slot > LastWorn) continue;
+    worn.push_back([&stage, slot = item.Slot, before = item.Durability] {
+      for (net::InventoryItem& there : stage.Own().Inventory)
+        if (there.Slot == slot && there.Durability == 0) there.Durability = before;
+    });
+    item.Durability = 0;
+  }
+  if (worn.empty()) throw SmokeCheckFailure("nothing worn (-fakeinv)");
+  return AllOf(std::move(worn));
+}
+
+using Step = TakeBack (*)(Stage&);
+constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
+                            double waits = 5, double settles = 0) {
+  return {key, drawn.empty() ? key : drawn, {}, show, waits, settles};
+}
+constexpr SmokePart Window(std::string_view key) {
+  constexpr std::string_view Kind = "win.";
+  return {key, key, key.substr(Kind.size())};
+}
+
+constexpr auto Parts = std::to_array<SmokePart>({
+    Element("hud.PlayerInfo", "hud.PlayerFrame", Always),
+    Element("hud.ExpBar", "hud.Underbar", ShowExperience),
+    Element("hud.Minimap", "", Always),
+    Element("hud.QuickSlots", "", Always),
+    Element("hud.MenuButtons", "", Always),
+    Element("hud.OwnNamePlate"),
+    Element("hud.OwnHeadBar"),
+    Element("hud.NamePlates"),
+    Element("hud.Target", "hud.TargetFrame", ShowTarget),
+    Element("hud.HeadHpBars"),
+    Element("hud.Buffs", "", ShowBuffs, 8),
+    Element("hud.GuideRow", "hud.SideNotices", ShowGuides),
+    Element("win.Chat", "hud.Chat", ShowChat),
+    Element("hud.SystemBox", "hud.SystemLog", ShowSystemLine),
+    Element("hud.Notices", "", ShowNotice),
+    Element("hud.OverheadChat", "", SayOverOwnHead),
+    Element("hud.OverheadChat.Player", "hud.OverheadChat", SayOverPlayer),
+    Element("hud.DamageNumbers"),
+    Element("hud.HeadCountdown"),
+    Element("hud.HeadCountdown.Player", "hud.HeadCountdown"),
+    Element("hud.ArenaScore"),
+    Element("hud.ArenaRanks"),
+    Element("hud.EventTimer"),
+    Element("hud.ArenaResult"),
+    Element("hud.CastingBar", "hud.Casting"),
+    Element("hud.QuestGatherBar", "hud.QuestGather"),
+    Element("hud.ServerEvent"),
+    Element("hud.QuestTracker"),
+    Element("world.QuestMarks"),
+    Element("hud.DropLabels"),
+    Element("hud.EquipState", "hud.WornWarning", ShowWear),
+    Window("win.Action"),
+    Window("win.Inventory"),
+    Window("win.Character"),
+    Window("win.Skills"),
+    Window("win.Store"),
+    Window("win.Storage"),
+    Window("win.Alchemy"),
+    Window("win.AutoAlchemy"),
+    Window("win.Npc"),
+    Window("win.Quest"),
+    Window("win.Party"),
+    Window("win.PlayerMenu"),
+    Window("win.System"),
+    Window("win.Options"),
+    Window("win.Mall"),
+    Window("win.Collection"),
+    Window("win.Ranking"),
+    Window("win.ItemChest"),
+    Window("win.UniqueHistory"),
+    Window("win.ChangeLog"),
+    Window("win.Schedules"),
+    Window("win.Attendance"),
+    Window("win.Achievements"),
+    Window("win.TitlesManager"),
+    Window("win.Academy"),
+    Window("win.Guardian"),
+    Window("win.TeamGames"),
+    Window("win.FortressTax"),
+    Window("win.FortressBusiness"),
+    Window("win.FortressWarApply"),
+    Window("win.FortressMakeItem"),
+    Window("win.FortressMap"),
+    Window("win.FortressGuildIntro"),
+    Window("win.SkinChange"),
+    Window("win.Reputation"),
+    Window("win.PartySummon"),
+    Window("win.OpenMarket"),
+    Window("win.FortressGpHistory"),
+    Window("win.GameGuide"),
+    Window("win.QuestInfo"),
+    Window("win.GrantMagic"),
+    Window("win.Composite"),
+    Window("win.CheckConfirm"),
+    Window("win.ReverseExtra"),
+    Window("win.SpDaily"),
+    {"win.WholeChat", "win.ChatDrawers", "ChatDrawers"},
+    Window("win.PartyMatch"),
+    Window("win.StallNet"),
+    Window("win.Deal"),
+    Window("win.TradeInfo"),
+    Window("win.Picker"),
+    Window("win.WorldMap"),
+    Window("win.Exchange"),
+    Window("win.Stall"),
+    Window("win.Community"),
+    Window("win.AutoPotion"),
+    Window("win.FreePvp"),
+    Window("win.JobAlias"),
+    Window("win.Guild"),
+    Window("win.GuildLevelUp"),
+    Window("win.Menu"),
+    Window("win.Practice"),
+    Window("win.Removal"),
+    Window("win.Resurrect"),
+    Window("win.BatteryAsk"),
+    Window("win.MagicPop"),
+    Window("win.NumberBox"),
+    Window("win.PetFilter"),
+    Window("win.Pet"),
+    Window("win.Ombrelis"),
+    Window("win.MacroOptions"),
+    Window("win.UniqueDamage"),
+    Window("win.JobRanks"),
+    Window("win.PreviousJob"),
+    Window("win.Tooltip"),
+    {"win.BuffTip", "win.BuffTip", "BuffTip", ShowBuffs, 8},
+    Window("win.Revive"),
+    Element("hud.QuestSceneBars", "", nullptr, 15, 3),
+});
+static_assert(Parts.size() == 109);
+
+}  // namespace
+
+std::span<const SmokePart> SmokeParts() {
+  return Parts;
+}
+
+SmokePart SmokePartOf(std::string_view window, const std::string& key) {
+  return {key, key, window};
+}
+
+TakeBack OpenSmokePart(Stage& stage, const SmokePart& part) {
+  if (!stage.InWorld()) throw SmokeCheckFailure("no player");
+  if (part.Window.empty()) {
+    if (!part.Show) throw SmokeCheckFailure(std::string(NotBuilt));
+    return part.Show(stage);
+  }
+  hud::HudWindow* window = stage.Hud().Windows.Find(part.Window);
+  if (!window) throw SmokeCheckFailure(std::string(NotBuilt));
+  TakeBack beside = part.Show ? part.Show(stage) : Nothing();
+  window->Sample("");
+  return beside;
+}
+
+void CloseSmokeWindows(Stage& stage) {
+  if (!stage.InWorld()) return;
+  hud::GameHud& hud = stage.Hud();
+  hud.UiHidden = false;
+  engine::Guarded([&] { hud.Questions.CloseAll(); });
+  engine::Guarded([&] { hud.Windows.CloseAll(); });
+}
+
+TakeBack SpawnSmokeRivals(Stage& stage) {
+  constexpr float Ahead = 30, Aside = 12;
+  constexpr std::uint32_t Player = 1911;
+  const engine::Camera* camera = engine::MainCamera();
+  if (!stage.InWorld() || !camera) return Nothing();
+  const Vec3 forward = camera->Owner().Forward(), right = camera->Owner().Right();
+  const Vec2 ahead = glm::normalize(Vec2(forward.x, forward.z)) * Ahead;
+  const Vec2 aside = Vec2(right.x, right.z) * Aside;
+  std::vector<TakeBack> rivals;
+  if (const auto* monster = stage.Data().ObjectByCodeName("MOB_CH_MANGNYANG"))
+    rivals.push_back(StageEntity(stage, EntityKind::Monster, monster->Id, ahead - aside));
+  rivals.push_back(StageEntity(stage, EntityKind::Character, Player, ahead + aside, "SmokeRival"));
+  return AllOf(std::move(rivals));
+}
+
+}  // namespace devtools

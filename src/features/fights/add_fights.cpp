@@ -1,0 +1,16 @@
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/fights/fights.h"
+#include "features/slots/quick_slots.h"
+#include "features/subjects.h"
+
+namespace features {
+
+void AddFights(FeatureTable& table, const Basics& basics) {
+  auto& fights = table.Make<Fights>("fights", basics);
+  table.Get<QuickSlots>().UseSkillFromSlot = [&fights](const gamedata::SkillRow& skill, int slot) {
+    fights.UseSkillFromSlot(skill, slot);
+  };
+}
+
+}  // namespace features

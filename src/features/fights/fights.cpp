@@ -1,0 +1,141 @@
+#include "features/fights/fights.h"
+
+#include <algorithm>
+
+#include "combat/actions/action_playback.h"
+#include "combat/effects/skill_effect_player.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/input/input.h"
+#include "features/messages/game_messages.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/overlay/hit_number_overlay.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "net/session/game_session.h"
+#include "world/entities/abnormal_states.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+namespace {
+
+constexpr std::uint8_t Skills = 4;  // the category of these messages
+constexpr std::uint16_t NotReady = 12293, NoTarget = 12305, CannotAttackNow = 12320, Riding = 12321,
+                        OwnParty = 12322;
+constexpr std::uint32_t HelplessStates = 0x1 | 0x40 | 0x4000;  // frozen, asleep, stunned
+constexpr double LongestHold = 5;                              // seconds; whoever forgets to let go
+
+}  // namespace
+
+Fights::Fights(const Basics& basics) : basics_(basics) {}
+
+void Fights::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::ActionStarted>([this](const net::ActionStarted& told) { Hear(told); }));
+  heard_.push_back(session.On<net::ActionResult>(
+      [this](const net::ActionResult& told) { playback_->PlayActionResult(told); }));
+  heard_.push_back(session.On<net::SkillImpact>(
+      [this](const net::SkillImpact& told) { playback_->ApplyImpact(told); }));
+  heard_.push_back(
+      session.On<net::ActionState>([this](const net::ActionState& told) { Hear(told); }));
+  session.Answer<net::CastSkill>([this](const net::CastSkill& wish) { PlayAlone(wish); });
+}
+
+void Fights::OnRegistry(world::EntityManager& registry) {
+  registry_ = &registry;
+  playback_ = &registry.AddService<combat::ActionPlayback>(combat::ActionPlayback::Services{
+      .Registry = registry,
+      .Models = basics_.Models,
+      .Effects = *registry.FindService<combat::SkillEffectPlayer>(),
+      .Sounds = basics_.Sounds,
+      .Time = basics_.Engine.Time()});
+}
+
+void Fights::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  heldUntil_ = 0;
+  around_.Player->ActionLocked = [this] { return basics_.Engine.Time().Time() < heldUntil_; };
+}
+
+void Fights::OnHud(hud::GameHud& hud) {
+  hud.Owner().Add<hud::HitNumberOverlay>(hud);
+}
+
+void Fights::Refuse(std::uint16_t code) const {
+  basics_.Messages.ShowGameMessage(Skills, code);
+}
+
+void Fights::Hear(const net::ActionStarted& started) {
+  if (!started.Success) return Refuse(started.ErrorCode);
+  playback_->PlaySkillAction(started);
+  const gamedata::SkillRow* skill = basics_.Data.Data().SkillById(started.SkillId);
+  if (skill && skill->Cooldown > 0 && registry_->IsOwn(started.CasterId))
+    basics_.Kit.Quick->StartSkillWait(skill->Id, skill->Cooldown / 1000.0);
+}
+
+void Fights::Hear(const net::ActionState& state) {
+  if (state.Kind != net::ActionState::Action::Skill) return;
+  const bool begins = state.State == net::ActionState::Begun;
+  heldUntil_ = begins ? basics_.Engine.Time().Time() + LongestHold : 0;
+}
+
+std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
+  const world::Figure& own = *registry_->OwnFigure();
+  const bool helpless = (registry_->States.BitsOf(own.UniqueId()) & HelplessStates) != 0;
+  if (own.Posture.Lies() || helpless) return CannotAttackNow;
+  if (registry_->OwnMount != 0) return Riding;
+  if (basics_.Kit.Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
+  const world::Figure* target = registry_->FigureOf(registry_->Selected);
+  return skill.NeedsTarget && target && target->Dead ? NoTarget : 0;
+}
+
+std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) const {
+  const world::Figure* target = registry_->FigureOf(registry_->Selected);
+  if (!target) return skill.NeedsTarget ? std::nullopt : std::optional(0u);
+  const std::uint32_t id = target->UniqueId();
+  const bool strikes = skill.OnMonster || skill.OnEnemyPlayer;
+  if (!strikes) return skill.OnAlly ? id : 0;
+  if (!skill.NeedsTarget) return 0;
+  if (registry_->IsOwn(id)) return std::nullopt;
+  if (registry_->IsInParty(target->Spawn.Name)) {
+    Refuse(OwnParty);
+    return std::nullopt;
+  }
+  using engine::Key;
+  const engine::Input& input = basics_.Engine.Inputs();
+  const bool force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  return registry_->Targets.MayAttack(id, force) ? std::optional(id) : std::nullopt;
+}
+
+void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
+  if (skill.Passive || !registry_ || !registry_->OwnFigure()) return;
+  if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
+  if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
+  if (const auto target = TargetOf(skill)) session_->Send(net::CastSkill{skill.Id, *target});
+}
+
+// What a server would make of it, on whomever it strikes.
+void Fights::PlayAlone(const net::CastSkill& wish) {
+  constexpr std::uint32_t FirstDamage = 321;
+  const gamedata::SkillRow* skill = basics_.Data.Data().SkillById(wish.Skill);
+  if (!skill) return;
+  net::ActionStarted started;
+  started.SkillId = wish.Skill;
+  started.CasterId = registry_->OwnUniqueId;
+  started.TargetId = wish.TargetId;
+  const bool strikes = wish.TargetId != 0 && (skill->OnMonster || skill->OnEnemyPlayer);
+  for (int i = 0; strikes && i < std::max(1, skill->Hits); ++i)
+    started.Hits.push_back({.TargetId = wish.TargetId,
+                            .Flags = net::HitRecord::Critical,
+                            .Damage = FirstDamage + static_cast<std::uint32_t>(i)});
+  started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
+  session_->Raise(started);
+}
+
+}  // namespace features

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/handle.h"
+#include "features/basics.h"
+#include "net/records/actions.h"
+#include "world/player/surroundings.h"
+
+namespace combat {
+class ActionPlayback;
+}
+namespace gamedata {
+struct SkillRow;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+// Has everybody's fights shown, and casts the own character's skills. Owned by the app; main thread
+// only.
+class Fights {
+ public:
+  explicit Fights(const Basics& basics);
+
+  void OnSession(net::GameSession& session);
+  void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around);
+  void OnHud(hud::GameHud& hud);
+
+  // At whom the player has selected. `slot`: where it was pressed; below 0: in no slot.
+  void UseSkillFromSlot(const gamedata::SkillRow& skill, int slot);
+
+ private:
+  void Hear(const net::ActionStarted& started);
+  void Hear(const net::ActionState& state);
+  // Why the skill can't be cast now, as a game message; 0: it can.
+  std::uint16_t RefusalOf(const gamedata::SkillRow& skill) const;
+  // Whom it is meant for; none: it can't be cast on him. 0: nobody.
+  std::optional<std::uint32_t> TargetOf(const gamedata::SkillRow& skill) const;
+  void PlayAlone(const net::CastSkill& wish);
+  void Refuse(std::uint16_t code) const;
+
+  Basics basics_;
+  net::GameSession* session_ = nullptr;
+  world::EntityManager* registry_ = nullptr;
+  combat::ActionPlayback* playback_ = nullptr;
+  world::Surroundings around_;
+  double heldUntil_ = 0;  // game time; the server has him in the middle of a skill
+  std::vector<engine::Subscription> heard_;
+};
+
+}  // namespace features

@@ -1,0 +1,82 @@
+#include "features/items/offline_answers.h"
+
+#include <algorithm>
+
+#include "gamedata/store/reference_data.h"
+#include "net/records/bag_rules.h"
+#include "net/records/entities.h"
+#include "net/session/game_session.h"
+#include "rules/tables.h"
+#include "rules/things.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace features {
+
+void ItemAnswers::OnSession(net::GameSession& session) {
+  session_ = &session;
+  session.Answer<net::ItemMove>([this](const net::ItemMove& wish) { Move(wish); });
+  session.Answer<net::UseItem>([this](const net::UseItem& wish) { Use(wish); });
+  session.Answer<net::PickUp>([this](const net::PickUp& wish) { PickUp(wish.UniqueId); });
+  // The session has them already.
+  session.Answer<net::SaveQuickSlots>([](const net::SaveQuickSlots&) {});
+}
+
+void ItemAnswers::Move(const net::ItemMove& wish) {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Source);
+  const net::InventoryItem dropped = item ? *item : net::InventoryItem();
+  for (const net::ItemMoveRecord& move : rules::PlanAnswer(own, tables_, wish)) {
+    session_->Raise(net::ItemMoved{move});
+    if (!move.Result.Done()) return;
+    if (move.Kind == net::MoveKind::Drop) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
+    if (move.Kind == net::MoveKind::DropGold) Lay(rules::DroppedGold(move.Gold), {{}, move.Gold});
+  }
+}
+
+void ItemAnswers::Use(const net::UseItem& wish) {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Slot);
+  const std::uint32_t refId = item ? item->RefId : 0;
+  const net::ItemUsed used = rules::PlanAnswer(own, tables_, wish);
+  session_->Raise(used);
+  if (!used.Result.Done()) return;
+  const rules::Draught draught = rules::DraughtOf(*tables_.Data().ObjectById(refId));
+  if (!draught) return;
+  net::EntityStatus status;
+  status.UniqueId = own.UniqueId;
+  status.Flags = 1 | 2;
+  status.Hp = std::min(own.MaxHp, own.Hp + draught.Health);
+  status.Mp = std::min(own.MaxMp, own.Mp + draught.Mana);
+  session_->Raise(status);
+}
+
+void ItemAnswers::Lay(net::SpawnRecord shown, Dropped thing) {
+  if (!around_.Player) return;
+  shown.UniqueId = nextId_++;
+  shown.Position = around_.World->ToRegion(around_.Player->Position);
+  shown.DropperId = session_->OwnCharacter().UniqueId;
+  dropped_.emplace(shown.UniqueId, std::move(thing));
+  session_->Raise(net::EntitiesSpawned{{std::move(shown)}});
+}
+
+void ItemAnswers::PickUp(std::uint32_t id) {
+  const auto refuse = [this](std::uint16_t code) {
+    session_->Raise(net::ItemMoved{{.Result = net::Result::Refused(code)}});
+  };
+  const auto found = dropped_.find(id);
+  if (found == dropped_.end()) return refuse(rules::ItemGone);
+  const auto [item, gold] = found->second;
+  std::optional<net::ItemMoveRecord> gained;
+  if (gold > 0)
+    gained = {.Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
+  else
+    gained = net::PlanGain(session_->OwnCharacter(), tables_, item);
+  if (!gained) return refuse(rules::BagFull);
+  dropped_.erase(found);
+  session_->Raise(net::ItemMoved{*gained});
+  if (gold == 0) session_->Raise(net::ItemGained{item.RefId, item.Count});
+  session_->Raise(net::EntitiesDespawned{{id}});
+}
+
+}  // namespace features

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "net/records/items.h"
+#include "net/records/spawn_record.h"
+#include "world/player/surroundings.h"
+
+namespace net {
+class GameSession;
+struct ItemMove;
+struct UseItem;
+}  // namespace net
+namespace rules {
+class Tables;
+}
+
+namespace features {
+
+// What becomes of the wishes about things where no server answers them. What is dropped lies there
+// until it is picked up. Owned by the app; main thread only.
+class ItemAnswers {
+ public:
+  explicit ItemAnswers(const rules::Tables& tables) : tables_(tables) {}
+
+  void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnLeaveWorld() { dropped_.clear(); }
+
+ private:
+  struct Dropped {
+    net::InventoryItem Item;
+    std::uint64_t Gold;
+  };
+  void Move(const net::ItemMove& wish);
+  void Use(const net::UseItem& wish);
+  void Lay(net::SpawnRecord shown, Dropped thing);
+  void PickUp(std::uint32_t id);
+
+  const rules::Tables& tables_;
+  net::GameSession* session_ = nullptr;
+  world::Surroundings around_;
+  std::map<std::uint32_t, Dropped> dropped_;  // by unique id
+  std::uint32_t nextId_ = 30'000;
+};
+
+}  // namespace features

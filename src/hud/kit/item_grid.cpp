@@ -1,0 +1,116 @@
+#include "hud/kit/item_grid.h"
+
+#include <algorithm>
+
+#include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
+#include "hud/kit/page_turner.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/tooltip/tooltip_window.h"
+
+namespace hud {
+
+using engine::Rect;
+
+void ItemGrid::Show(std::vector<Item> items, int end) {
+  items_ = std::move(items);
+  end_ = end;
+}
+
+const ItemGrid::Item* ItemGrid::Find(int slot) const {
+  const auto found =
+      std::ranges::find(items_, slot, [](const Item& item) { return int{item.Thing.Slot}; });
+  return found == items_.end() ? nullptr : &*found;
+}
+
+void ItemGrid::ShowSlot(int slot) {
+  if (slot >= shape_.First) Page = (slot - shape_.First) / shape_.PageSize();
+}
+
+void ItemGrid::Paint(engine::Gui& gui, int slot, Rect at, const Item* item) const {
+  if (!gui.Repainting()) return;
+  if (!item) return hud::DrawSlot(gui, kit_.Skin(), at, {});
+  SlotItem shown = item->Shown;
+  const ItemDragState::Cargo* carried = kit_.Drag.Carried();
+  if (carried && carried->From == DragSource::BagItem && carried->Bag == bag_)
+    shown.Held = shown.Held || carried->Slot == slot;
+  shown.Waiting = kit_.Quick->WaitOfGroup(item->ReuseGroup).Share();
+  hud::DrawSlot(gui, kit_.Skin(), at, shown);
+}
+
+ItemGrid::Touch ItemGrid::Hear(engine::Gui& gui, int slot, Rect at, const Item* item) {
+  using enum Touch::Act;
+  const engine::GuiId id{"slot", static_cast<std::uint64_t>(slot)};
+  const auto did = [&](Touch::Act act) { return Touch{act, slot, &item->Thing, nullptr, at}; };
+  switch (kit_.Drag.Touch(gui, id, at)) {
+    case SlotTouch::Tap:
+      if (item) return did(Tap);
+      break;
+    case SlotTouch::Hold:
+      if (item) return did(Ask);
+      break;
+    case SlotTouch::Rest: {
+      if (!item) break;
+      const auto bag = static_cast<std::uint64_t>(bag_.Kind);
+      const std::uint64_t key =
+          std::uint64_t{item->Thing.RefId} << 16 | bag << 8 | static_cast<std::uint64_t>(slot);
+      if (kit_.Tooltip->Rests(gui, at, key)) kit_.Tooltip->Fill(kit_.ItemLines(item->Thing));
+      break;
+    }
+    case SlotTouch::Pull:
+      if (!item || item->Shown.Held) break;
+      kit_.Tooltip->Close();
+      kit_.Drag.Take({.From = DragSource::BagItem,
+                      .Bag = bag_,
+                      .Item = item->Thing,
+                      .Slot = slot,
+                      .Icon = kit_.Skin().Data().Textures().ItemIcon(item->Thing.RefId)});
+      break;
+    case SlotTouch::None:
+      break;
+  }
+  const ItemDragState::Cargo* cargo = kit_.Drag.Dropped(gui, id);
+  const bool same =
+      cargo && cargo->From == DragSource::BagItem && cargo->Bag == bag_ && cargo->Slot == slot;
+  if (cargo && !same) return {Drop, slot, item ? &item->Thing : nullptr, cargo, at};
+  if (item && gui.Repainting() && std::exchange(asked_, asked_ == slot ? -1 : asked_) == slot)
+    return did(Ask);
+  return {};
+}
+
+ItemGrid::Touch ItemGrid::DrawSlot(engine::Gui& gui, int slot, Rect at) {
+  const Item* item = Find(slot);
+  Paint(gui, slot, at, item);
+  return Hear(gui, slot, at, item);
+}
+
+ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
+  Touch touch;
+  for (int i = 0; i < shape_.PageSize(); ++i) {
+    const int slot = shape_.First + Page * shape_.PageSize() + i;
+    const Rect at{corner.x + static_cast<float>(i % shape_.Columns) * SlotSide,
+                  corner.y + static_cast<float>(i / shape_.Columns) * SlotSide, SlotSide, SlotSide};
+    if (slot >= end_) {
+      DrawShutSlot(gui, at.Grown(-0.75f));
+      continue;
+    }
+    const Item* item = Find(slot);
+    Paint(gui, slot, at.Grown(-0.75f), item);
+    const Touch heard = Hear(gui, slot, at, item);
+    if (heard.Did != Touch::Act::None) touch = heard;
+  }
+  return touch;
+}
+
+void ItemGrid::DrawPages(engine::Gui& gui, Rect at, int atLeast) {
+  const int slots = std::max(0, end_ - shape_.First);
+  const int pages = std::max({1, atLeast, (slots + shape_.PageSize() - 1) / shape_.PageSize()});
+  int page = std::clamp(Page, 0, pages - 1) + 1;
+  DrawPageTurner(gui, "pages", at, page, pages);
+  const auto names = gui.Names("pages");
+  if (kit_.Drag.RestsOn(gui, "back")) --page;
+  if (kit_.Drag.RestsOn(gui, "on")) ++page;
+  Page = std::clamp(page, 1, pages) - 1;
+}
+
+}  // namespace hud

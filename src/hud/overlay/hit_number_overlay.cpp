@@ -1,0 +1,87 @@
+#include "hud/overlay/hit_number_overlay.h"
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+
+#include "combat/actions/action_playback.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/graphics/camera.h"
+#include "engine/gui/gui.h"
+#include "hud/game_hud.h"
+#include "world/entities/entity_manager.h"
+
+namespace hud {
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr int BehindHud = 10;
+constexpr float Rise = 50;          // in its second
+constexpr Vec2 Screen(1600, 1200);  // that all sizes are given for
+constexpr std::string_view Words[] = {"critical", "blocking", "resist"};
+
+}  // namespace
+
+const HitNumberOverlay::Letters& HitNumberOverlay::LettersOf(int picture) {
+  Letters& letters = letters_[static_cast<std::size_t>(picture)];
+  if (letters.Face) return letters;
+  const std::string name =
+      "interface/hitcount/" + (picture < CriticalWord ? "hitcount_" + std::to_string(picture)
+                                                      : std::string(Words[picture - CriticalWord]));
+  letters = {hud_.Skin().Picture(name, "_shadow"), hud_.Skin().Picture(name)};
+  return letters;
+}
+
+void HitNumberOverlay::Draw(engine::Gui& gui, int picture, Vec2 middle, Vec2 size,
+                            engine::Color ink, float shown) {
+  const Letters& letters = LettersOf(picture);
+  const engine::Rect at{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+  if (letters.Shadow) gui.Draw(letters.Shadow, at, {.Color = {1, 1, 1, shown}});
+  if (letters.Face) gui.Draw(letters.Face, at, {.Color = ink.WithAlpha(shown)});
+}
+
+void HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& text, Vec2 at,
+                                  float shown) {
+  using enum combat::NumberKind;
+  const Vec2 unit = gui.ScreenSize() / Screen;
+  if (text.Kind == Blocked || text.Kind == Resisted)
+    return Draw(gui, text.Kind == Blocked ? BlockedWord : ResistedWord, at, Vec2(120, 56) * unit,
+                text.Ink, shown);
+  const bool critical = text.Kind == Critical;
+  if (critical)
+    Draw(gui, CriticalWord, at + Vec2(0, 45 * unit.y), Vec2(96, 24) * unit, text.Ink, shown);
+  const Vec2 size = (critical ? Vec2(36, 60) : Vec2(24, 40)) * unit;
+  const float advance = (critical ? 33.0f : 22.0f) * unit.x;
+  float x = at.x - advance * static_cast<float>(text.Digits.size() - 1) / 2;
+  for (const char digit : text.Digits) {
+    Draw(gui, digit - '0', {x, at.y}, size, text.Ink, shown);
+    x += advance;
+  }
+}
+
+void HitNumberOverlay::OnGui(engine::Gui& gui) {
+  const engine::Camera* camera = engine::MainCamera();
+  const world::EntityManager* entities = hud_.World().Entities.Get();
+  if (!gui.Repainting() || hud_.UiHidden || !camera || !entities) return;
+  const auto* actions = entities->FindService<combat::ActionPlayback>();
+  if (!actions || actions->Show.Numbers.All().empty()) return;
+  const auto behind = gui.Depth(BehindHud);
+  const double now = OwnEngine().Time().Time();
+  const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
+  for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
+    const world::Figure* over = entities->FigureOf(text.UniqueId);
+    const auto age = static_cast<float>(now - text.Start);
+    if (!over || age < 0) continue;
+    const Vec3 point = camera->WorldToScreen(over->Position + Vec3(0, text.Height, 0));
+    if (point.z <= 0) continue;
+    const Vec2 at{point.x / target.x * screen.x,
+                  (1 - point.y / target.y) * screen.y - age * Rise * screen.y / Screen.y};
+    DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
+  }
+}
+
+}  // namespace hud

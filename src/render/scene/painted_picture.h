@@ -1,0 +1,37 @@
+#pragma once
+
+#include <future>
+#include <memory>
+#include <optional>
+
+#include "engine/graphics/picture.h"
+#include "engine/graphics/texture.h"
+
+namespace render {
+
+// A picture that the client paints by itself: once a run, beside the frames, for all who show it.
+// Main thread only.
+class PaintedPicture {
+ public:
+  using Paint = engine::Picture (*)();
+  PaintedPicture(Paint paint, engine::TextureSettings settings)
+      : paint_(paint), settings_(std::move(settings)) {}
+
+  void Begin();  // so that it's there when somebody wants it
+  // None while it is being painted; with `wait` it is there in any case.
+  engine::Handle<engine::Texture> Get(bool wait);
+  void Release() { texture_.reset(); }  // from the graphics device
+
+ private:
+  Paint paint_;
+  engine::TextureSettings settings_;
+  std::future<engine::Picture> painting_;
+  std::optional<engine::Picture> painted_;
+  std::unique_ptr<engine::Texture> texture_;
+};
+
+// Of all skies and waters.
+PaintedPicture& Clouds();
+PaintedPicture& Waves();
+
+}  // namespace render

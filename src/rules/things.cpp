@@ -1,0 +1,146 @@
+#include "rules/things.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
+#include "rules/tables.h"
+
+namespace rules {
+
+using net::InventoryItem;
+using net::ItemMoveRecord;
+using net::MoveKind;
+using net::OwnCharacterState;
+
+namespace {
+
+using Moves = std::vector<ItemMoveRecord>;
+
+constexpr int MayBeDropped = 1;  // a bit of what is allowed with a thing
+
+Moves Refused(std::uint16_t code) {
+  return {{.Result = net::Result::Refused(code)}};
+}
+Moves NoRoom(const OwnCharacterState& own) {
+  return Refused(net::FirstFreeSlot(own) ? CannotLieThere : BagFull);
+}
+
+const gamedata::ObjectRow* RowIn(const OwnCharacterState& own, const Tables& tables, int slot) {
+  const InventoryItem* item = net::ItemIn(own.Inventory, slot);
+  return item ? tables.Data().ObjectById(item->RefId) : nullptr;
+}
+
+Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  // They may change places.
+  for (const auto& [from, to] : {std::pair(wish.Source, wish.Target), {wish.Target, wish.Source}}) {
+    const gamedata::ObjectRow* worn =
+        to < net::FirstBagSlot && from >= net::FirstBagSlot ? RowIn(own, tables, from) : nullptr;
+    if (worn && !MayWear(own, *worn)) return Refused(CannotLieThere);
+  }
+  Moves moves = net::PlanMoves(own, tables, wish.Source, wish.Target, wish.Count);
+  return moves.empty() ? NoRoom(own) : moves;
+}
+
+Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
+  const gamedata::ObjectRow* row = slot < net::FirstBagSlot ? nullptr : RowIn(own, tables, slot);
+  if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
+  return {{.Kind = MoveKind::Drop, .Source = slot}};
+}
+
+net::ItemUsed UseUp(const OwnCharacterState& own, std::uint8_t slot) {
+  const InventoryItem* item = net::ItemIn(own.Inventory, slot);
+  return {{}, slot, static_cast<std::uint16_t>(std::max<int>(item->Count, 1) - 1)};
+}
+
+}  // namespace
+
+InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::uint16_t count) {
+  InventoryItem item;
+  item.Slot = slot;
+  item.RefId = row.Id;
+  item.Class = static_cast<net::ItemClass>(row.TypeId2);
+  item.HasOptions = row.StacksWithOptions();
+  item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
+  item.Count = count;
+  return item;
+}
+
+bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
+  return item.Level <= own.Level;
+}
+
+Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const auto only = [&](const std::optional<ItemMoveRecord>& move) {
+    return move ? Moves{*move} : NoRoom(own);
+  };
+  switch (wish.Kind) {
+    case MoveKind::Inside:
+      return PlanInside(own, tables, wish);
+    case MoveKind::AvatarOn:
+      return only(net::PlanCostumeOn(own, tables, wish.Source));
+    case MoveKind::AvatarOff:
+      return only(net::PlanCostumeOff(own, wish.Source, wish.Target));
+    case MoveKind::Drop:
+      return PlanDrop(own, tables, wish.Source);
+    case MoveKind::DropGold:
+      if (wish.Gold == 0 || wish.Gold > own.Gold) return Refused(NotEnoughGold);
+      return {{.Kind = wish.Kind, .Gold = wish.Gold}};
+    case MoveKind::TakeGold:
+    case MoveKind::StoreGold:
+      if (const auto move = net::PlanGold(own, wish)) return {*move};
+      return Refused(NotEnoughGold);
+    default:
+      if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+      return Refused(CannotLieThere);
+  }
+}
+
+Draught DraughtOf(const gamedata::ObjectRow& item) {
+  constexpr int Stackable = 3, Draughts = 1, Red = 1, Blue = 2, Green = 3;
+  if (!item.AsItem() || item.TypeId2 != Stackable || item.TypeId3 != Draughts) return {};
+  const std::uint32_t strength = item.AsItem()->ScrollValue;
+  return {item.TypeId4 == Red || item.TypeId4 == Green ? strength : 0,
+          item.TypeId4 == Blue || item.TypeId4 == Green ? strength : 0};
+}
+
+net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
+                         const net::UseItem& wish) {
+  const gamedata::ObjectRow* row = RowIn(own, tables, wish.Slot);
+  if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
+    return {net::Result::Refused(ItemGone)};
+  return UseUp(own, wish.Slot);
+}
+
+bool IsBell(const gamedata::ObjectRow& item) {
+  return item.CodeName == "ITEM_MALL_GLOBAL_CHATTING";
+}
+
+net::ItemUsed PlanRing(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
+  const gamedata::ObjectRow* row = RowIn(own, tables, slot);
+  if (!row || !IsBell(*row)) return {net::Result::Refused(ItemGone)};
+  return UseUp(own, slot);
+}
+
+net::SpawnRecord DroppedThing(const Tables& tables, const InventoryItem& item) {
+  net::SpawnRecord shown;
+  shown.Kind = net::EntityKind::Item;
+  shown.RefId = item.RefId;
+  shown.Amount = item.Count;
+  shown.Plus = item.PlusLevel;
+  if (const auto* row = tables.Data().ObjectById(item.RefId)) shown.DropRarity = row->Class;
+  return shown;
+}
+
+net::SpawnRecord DroppedGold(std::uint64_t gold) {
+  constexpr std::uint32_t Coins = 61441, Heap = 61443;
+  net::SpawnRecord shown;
+  shown.Kind = net::EntityKind::Item;
+  shown.RefId = gold < 10'000 ? Coins : Heap;
+  shown.Amount = static_cast<std::uint32_t>(std::min<std::uint64_t>(gold, 0xFFFFFFFF));
+  return shown;
+}
+
+}  // namespace rules

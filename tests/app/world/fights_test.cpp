@@ -1,0 +1,101 @@
+#include "features/fights/fights.h"
+
+#include <gmock/gmock.h>
+
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "combat/actions/action_playback.h"
+#include "features/targets/targeting.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "hud/game_hud.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "net/records/characters.h"
+#include "net/records/chat.h"
+#include "net/records/own_character.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+class FightsRoad : public LoginRoad {
+ protected:
+  void SetUp() override {
+    Begin({"-plainlogin"});
+    app_->Engine().Screen().Resize(160, 90);
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  combat::ActionPlayback& Playback() { return *Registry().FindService<combat::ActionPlayback>(); }
+  void Say(const std::string& order) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
+  }
+  world::EntityRecord* Call(const std::string& monster) {
+    Say("!monster " + monster);
+    world::EntityRecord* found = nullptr;
+    EXPECT_TRUE(app_->Until([&] {
+      found = Registry().Entities.First([](const world::EntityRecord& one) {
+        return one.Kind() == net::EntityKind::Monster && !one.Dead && one.Body;
+      });
+      return found != nullptr;
+    }));
+    return found;
+  }
+};
+
+TEST_F(FightsRoad, AMonsterIsStruckUntilItLies) {
+  const world::EntityRecord* ram = Call("1933 90 0");
+  ASSERT_NE(ram, nullptr);
+  const std::uint32_t id = ram->UniqueId();
+  Registry().Taps.SelectEntity(id);
+  app_->Get<features::Targeting>().AttackTarget();
+  std::size_t numbers = 0;
+  ASSERT_TRUE(app_->Until([&] {
+    numbers = std::max(numbers, Playback().Show.Numbers.All().size());
+    ram = Registry().Entities.Find(id);
+    return !ram || ram->Dead;
+  }));
+  EXPECT_GT(numbers, 0u);
+  ASSERT_NE(ram, nullptr) << "it lies there for a while";
+  EXPECT_EQ(ram->Body->LastPlayed(), world::ClipId::Death);
+  ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Posture.Acts(); }));
+  world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+  const engine::Vec3 stood = own.Position;
+  own.WalkToSpot(stood + engine::Vec3(-60, 0, 0));
+  EXPECT_TRUE(app_->Until([&] { return glm::distance(own.Position, stood) > 20; }));
+}
+
+TEST_F(FightsRoad, ASkillFromItsSlotStrikesAndThenWaits) {
+  const world::EntityRecord* sturdy = Call("1982 30 0");
+  ASSERT_NE(sturdy, nullptr);
+  Registry().Taps.SelectEntity(sturdy->UniqueId());
+  ASSERT_TRUE(app_->Until([&] { return Registry().Selected != 0; }));
+  const gamedata::SkillRow& twoSteps = *app_->Get<gamedata::GameDataContext>().Data().SkillById(90);
+  app_->Get<features::Fights>().UseSkillFromSlot(twoSteps, -1);
+  const std::uint32_t id = sturdy->UniqueId();
+  ASSERT_TRUE(app_->Until([&] {
+    return std::ranges::any_of(Playback().Show.Numbers.All(),
+                               [id](const auto& text) { return text.UniqueId == id; });
+  }));
+  EXPECT_GT(app_->Get<app::WorldHud>().Hud()->Quick->WaitOfSkill(90).Left, 0);
+}
+
+// Whoever sets out again has thought better of it.
+TEST_F(FightsRoad, WhoWalksOnDoesNotLeave) {
+  bool leaving = false, calledOff = false;
+  const auto counts = app_->Session().On<net::LogoutCountdown>(
+      [&](const net::LogoutCountdown&) { leaving = true; });
+  const auto stays = app_->Session().On<net::LogoutCancelled>(
+      [&](const net::LogoutCancelled& told) { calledOff = told.Result.Done(); });
+  app_->Session().Send(net::Logout{net::LogoutMode::Restart});
+  ASSERT_TRUE(app_->Until([&] { return leaving; }));
+  app_->Get<app::WorldEntry>().Player()->TakesOver();  // as stick, keys and taps do
+  EXPECT_TRUE(app_->Until([&] { return calledOff; }));
+}
+
+}  // namespace
+}  // namespace tests

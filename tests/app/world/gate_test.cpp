@@ -1,0 +1,87 @@
+#include <fmt/format.h>
+
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
+#include "engine/graphics/display.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/chat/chat_window.h"
+#include "login/world_loading.h"
+#include "net/records/chat.h"
+#include "support/login_road.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+// What a player has begun when he walks through a gate.
+class GateTest : public LoginRoad {
+ protected:
+  static constexpr std::uint32_t Skill = 77;
+
+  void Enter(const std::string& user, const std::string& character) {
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  }
+  void GoThroughGate() {
+    const engine::Vec2 there(6400, 960);
+    app_->Session().Send(
+        net::SendChat{net::ChatKind::All, "", fmt::format("/go {} {}", there.x, there.y), {}});
+    ASSERT_TRUE(app_->Until([&] {
+      const render::WorldViewer* view = app_->Get<app::WorldOwner>().Viewer();
+      const world::PlayerController* player = app_->Get<app::WorldEntry>().Player();
+      return view && player &&
+             glm::distance(view->World()->GameCoordinates(player->Position), there) < 1;
+    }));
+    Frames(3);
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+};
+
+TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
+  Begin({"-plainlogin"});
+  app_->Engine().Screen().Resize(320, 180);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("anna", "Aldis");
+  Frames(3);
+  int answers = 0;
+  Hud().Questions.AskYesNo("Shall it be?", "", [&answers] { ++answers; });
+  Hud().Chat->SetInput("Wait for me at the");
+  Hud().Quick->SetPage(2);
+  Hud().Quick->StartSkillWait(Skill, 600);
+  Hud().SystemLog->Add("A pair of boots", hud::SystemLogPanel::Gain);
+  Hud().SystemLog->Page = 1;
+  const std::size_t lines = Hud().SystemLog->Lines().Count();
+  Frames(3);
+
+  GoThroughGate();
+  EXPECT_EQ(Hud().Chat->Input(), "Wait for me at the");
+  EXPECT_EQ(Hud().Quick->Page(), 2);
+  EXPECT_GT(Hud().Quick->WaitOfSkill(Skill).Left, 0);
+  EXPECT_LT(Hud().Quick->WaitOfSkill(Skill).Left, 600);
+  EXPECT_EQ(Hud().SystemLog->Page, 1);
+  EXPECT_GE(Hud().SystemLog->Lines().Count(), lines);
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_EQ(Hud().Questions.BoxText(), "Shall it be?");
+  Press(engine::Key::Return);
+  EXPECT_EQ(answers, 1);
+
+  Hud().Questions.AskYesNo("And this?", "", [&answers] { ++answers; });
+  Flow().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("cleo", "Tamsin");
+  Frames(3);
+  EXPECT_FALSE(Hud().Questions.BoxShown());
+  EXPECT_EQ(Hud().Chat->Input(), "");
+  EXPECT_EQ(Hud().Quick->Page(), 0);
+  EXPECT_EQ(Hud().Quick->WaitOfSkill(Skill).Left, 0);
+  EXPECT_EQ(Hud().SystemLog->Page, 0);
+  const hud::LogPanel& log = Hud().SystemLog->Lines();
+  for (std::size_t i = 0; i < log.Count(); ++i) EXPECT_NE(log.At(i).Text, "A pair of boots");
+  EXPECT_EQ(answers, 1);
+}
+
+}  // namespace
+}  // namespace tests

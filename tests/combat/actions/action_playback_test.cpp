@@ -1,0 +1,152 @@
+#include "combat/actions/action_playback.h"
+
+#include <gmock/gmock.h>
+
+#include "../../world/entities/game_tester.h"
+#include "combat/effects/skill_effect_player.h"
+#include "gamedata/store/game_data_context.h"
+#include "net/records/entities.h"
+#include "net/records/own_character.h"
+#include "render/effects/effect_store.h"
+#include "render/sound/sound_player.h"
+#include "sample/files/models/model_files.h"
+
+namespace combat {
+namespace {
+
+using net::HitRecord;
+
+constexpr std::uint32_t Own = 1, Ram = 5;
+constexpr std::uint32_t Strike = 2, TwinAxes = 7003, Crescent = 77, FirstStep = 90, SecondStep = 91;
+
+class ActionPlaybackTest : public tests::GameTester {
+ protected:
+  ActionPlaybackTest() {
+    sample::Shape box("box");
+    box.Box({"wood"}, {-1, 0, -1}, {1, 9, 1});
+    ReadGame({"skills"}, sample::ModelFiles("mob/china/mangnyang", {}, {box}));
+    registry_.World = &ground_;
+    own_.Spawn = tests::Somebody(Own, net::EntityKind::Character);
+    registry_.SetOwnFigure(own_);
+    net::SpawnRecord ram = tests::Somebody(Ram);
+    ram.Hp = ram.MaxHp = 100;
+    ram.Position = tests::At(10, 0);
+    registry_.SpawnOrQueue(ram);
+    engine_.Time().SetCaptureRate(20);
+    engine_.StepFrame();
+  }
+  world::EntityRecord& TheRam() { return *registry_.Entities.Find(Ram); }
+  static net::ActionRecord Action(std::uint32_t skill, std::uint32_t cast,
+                                  std::vector<std::uint32_t> damages) {
+    net::ActionRecord action;
+    action.SkillId = skill;
+    action.CasterId = Own;
+    action.CastId = cast;
+    action.TargetId = Ram;
+    for (const std::uint32_t damage : damages)
+      action.Hits.push_back({.TargetId = Ram, .Damage = damage});
+    return action;
+  }
+  void ServerSays(std::uint32_t hp) {
+    net::EntityStateRecord state;
+    state.UniqueId = Ram;
+    state.Flags = 1;
+    state.Hp = hp;
+    registry_.States.ApplyEntityState(state);
+  }
+  void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 20; ++frame) engine_.StepFrame();
+  }
+  std::vector<std::string> Numbers() {
+    std::vector<std::string> digits;
+    for (const FloatingText& text : playback_.Show.Numbers.All()) digits.push_back(text.Digits);
+    return digits;
+  }
+
+  tests::MadeGround ground_;
+  gamedata::GameDataContext data_{{}, engine_.Texts()};
+  render::EffectStore store_{textures_};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  world::EntityRecord own_{engine_.Time()};
+  SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{
+      .Scope = registry_, .Models = models_, .Effects = store_, .Time = engine_.Time()});
+  ActionPlayback& playback_ =
+      registry_.AddService<ActionPlayback>(ActionPlayback::Services{.Registry = registry_,
+                                                                    .Models = models_,
+                                                                    .Effects = effects_,
+                                                                    .Sounds = sounds_,
+                                                                    .Time = engine_.Time()});
+};
+
+TEST_F(ActionPlaybackTest, ABlowIsSeenWhenItLandsAndTheBarFollowsIt) {
+  playback_.PlaySkillAction(Action(Strike, 7, {30}));
+  ServerSays(70);  // at once, as servers do
+  EXPECT_EQ(TheRam().ShownHp, 100u);
+  EXPECT_THAT(Numbers(), testing::IsEmpty());
+  EXPECT_TRUE(own_.Posture.Acts());
+  EXPECT_FALSE(own_.Posture.Locked()) << "one may walk away from a fight";
+  Play(0.5);
+  EXPECT_EQ(TheRam().ShownHp, 70u);
+  EXPECT_THAT(Numbers(), testing::ElementsAre("30"));
+  Play(1.2);
+  EXPECT_THAT(Numbers(), testing::IsEmpty()) << "it goes by the clock, though nobody draws";
+  EXPECT_FALSE(own_.Posture.Acts());
+}
+
+TEST_F(ActionPlaybackTest, WhoDiesFallsWithTheLastBlow) {
+  net::ActionRecord action = Action(TwinAxes, 7, {60, 60});
+  action.Hits.back().Ends = true;
+  playback_.PlaySkillAction(action);
+  ServerSays(0);
+  Play(0.35);
+  EXPECT_FALSE(TheRam().Dead);
+  EXPECT_EQ(TheRam().ShownHp, 40u);
+  Play(0.3);
+  EXPECT_TRUE(TheRam().Dead);
+  EXPECT_EQ(playback_.BlowsComing(), 0u);
+}
+
+TEST_F(ActionPlaybackTest, ResultsFindTheirCastOrLandAtOnce) {
+  playback_.PlaySkillAction(Action(Crescent, 8, {}));
+  EXPECT_TRUE(own_.Posture.Locked());
+  net::ActionRecord result = Action(0, 8, {10});
+  result.CasterId = result.TargetId = 0;
+  Play(0.1);
+  playback_.PlayActionResult(result);
+  result.CastId = 99;  // nobody knows it
+  result.Hits.front().Damage = 20;
+  playback_.PlayActionResult(result);
+  Play(0.05);
+  EXPECT_THAT(Numbers(), testing::ElementsAre("20"));
+  Play(0.4);
+  EXPECT_THAT(Numbers(), testing::ElementsAre("20", "10"));
+  Play(2);
+  EXPECT_FALSE(own_.Posture.Locked()) << "he can always walk again";
+}
+
+TEST_F(ActionPlaybackTest, TheNextStepOfAChainGoesOnWithItsCast) {
+  playback_.PlaySkillAction(Action(FirstStep, 8, {1, 2}));
+  Play(0.5);
+  playback_.PlaySkillAction(Action(SecondStep, 9, {3, 4}));
+  EXPECT_EQ(playback_.Casts(), 1u);
+  Play(0.6);
+  EXPECT_THAT(Numbers(), testing::ElementsAre("1", "2", "3", "4"));
+}
+
+TEST_F(ActionPlaybackTest, WhoIsThrownDownLiesThereAndGetsUp) {
+  net::ActionRecord action = Action(Strike, 7, {5});
+  action.Hits.front().Kind = HitRecord::Way::KnockedDown;
+  playback_.PlaySkillAction(action);
+  Play(0.5);
+  EXPECT_TRUE(TheRam().Posture.Lies());
+  Play(3.6);
+  EXPECT_FALSE(TheRam().Posture.Lies());
+  // Whoever leaves in the middle leaves nothing behind.
+  playback_.PlaySkillAction(Action(Strike, 9, {5}));
+  registry_.DespawnEntity(Ram, true);
+  Play(1);
+  EXPECT_EQ(playback_.BlowsComing(), 0u);
+}
+
+}  // namespace
+}  // namespace combat

@@ -1,0 +1,132 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "app/world/world_hud.h"
+#include "app/world/world_owner.h"
+#include "devtools/dev_tools.h"
+#include "devtools/smoke/smoke_parts.h"
+#include "devtools/smoke/smoke_run.h"
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "engine/graphics/display.h"
+#include "hud/game_hud.h"
+#include "hud/registry/framed_window.h"
+#include "net/records/own_character.h"
+#include "support/app_tester.h"
+#include "support/sample_game.h"
+#include "world/entities/entity_manager.h"
+
+namespace devtools {
+namespace {
+
+// Its clock is the test's own, so that no wait costs time.
+class SmokeCheckTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    app_.Clock = [this] { return now_ += 0.01; };
+    app_.Start([](engine::Engine& engine) { engine.Screen().Resize(1280, 720); });
+    ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldHud>().Hud() != nullptr; }));
+    ASSERT_TRUE(app_.Until([&] { return Check({"PlayerInfo"}).IsSound(); }));
+  }
+  SmokeReport Check(std::vector<std::string> only) {
+    SmokeReport report;
+    const auto run = app_.App().Start(
+        RunSmokeCheck(app_.Get<Stage>(), {.Only = std::move(only), .EveryWindow = true}, report));
+    while (run) app_.Engine().StepFrame();
+    return report;
+  }
+  hud::GameHud& Hud() { return *app_.Get<app::WorldHud>().Hud(); }
+
+  double now_ = 0;
+  tests::AppTester app_{
+      {"-world", "6418,1028", "-fakehud", "-nostartcheck", "-pk2dir", tests::SampleGame().string()},
+      JoinDevTools,
+      engine::ScreenKind::WhenRead};
+};
+
+// Whoever breaks a part of the interface reads its name here.
+TEST_F(SmokeCheckTest, EveryPartThatIsBuiltDraws) {
+  const net::OwnCharacterState before = app_.Get<Stage>().Own();
+  const std::uint32_t selected = app_.Get<Stage>().Entities().Selected;
+  const SmokeReport report = Check({});
+  for (const SmokeRow& row : report.Rows)
+    EXPECT_TRUE(row.IsOk() || row.Said == NotBuilt) << row.Key << ": " << row.Said;
+  EXPECT_TRUE(report.IsSound()) << report.Summary();
+  EXPECT_GT(report.Rows.size(), SmokeParts().size());
+
+  const net::OwnCharacterState& after = app_.Get<Stage>().Own();
+  EXPECT_EQ(after.Exp, before.Exp);
+  EXPECT_EQ(after.Buffs.size(), before.Buffs.size());
+  ASSERT_EQ(after.Inventory.size(), before.Inventory.size());
+  for (std::size_t i = 0; i < after.Inventory.size(); ++i)
+    EXPECT_EQ(after.Inventory[i].Durability, before.Inventory[i].Durability);
+  EXPECT_EQ(app_.Get<Stage>().Entities().Selected, selected);
+  const SmokeReport again = Check({});
+  ASSERT_EQ(again.Rows.size(), report.Rows.size());
+  for (std::size_t i = 0; i < again.Rows.size(); ++i)
+    EXPECT_EQ(again.Rows[i].IsOk(), report.Rows[i].IsOk()) << again.Rows[i].Key;
+}
+
+// A window that can be spoilt in each way.
+class SpoiltWindow final : public hud::FramedWindow {
+ public:
+  enum class Way { None, Sample, Drawing, Routine, OnlyFrame };
+  explicit SpoiltWindow(hud::HudKit& kit) : FramedWindow("Storage", kit) {}
+
+  Way Spoilt = Way::None;
+  engine::Component* Runner = nullptr;
+
+  void Sample(std::string_view) override {
+    if (Spoilt == Way::Sample) throw std::runtime_error("no sample");
+    Open = true;
+    if (Spoilt == Way::Routine)
+      Runner->Start([]() -> engine::Routine {
+        co_await engine::NextFrame();
+        throw std::runtime_error("no routine");
+      });
+  }
+
+ protected:
+  void DrawBody(engine::Gui& gui, engine::Vec2 size) override {
+    if (Spoilt == Way::Drawing) throw std::runtime_error("no drawing");
+    if (Spoilt != Way::OnlyFrame) gui.Fill({0, 50, size.x, 20}, {1, 1, 1, 1});
+  }
+};
+
+class FarWindow final : public hud::HudWindow {
+ public:
+  explicit FarWindow(hud::HudKit& kit) : HudWindow("Deal", kit) {}
+  void Sample(std::string_view) override { Open = true; }
+  engine::Rect Draw(engine::Gui&, const hud::HudScreen&) override {
+    return Open ? engine::Rect{-300, 20, 200, 100} : engine::Rect{};
+  }
+};
+
+TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
+  using enum SpoiltWindow::Way;
+  SpoiltWindow window(Hud());
+  window.Runner = &app_.App();
+  Hud().Windows.Bind(window);
+  EXPECT_TRUE(Check({"win.storage"}).IsSound());
+  const std::pair<SpoiltWindow::Way, std::string_view> Ways[] = {{Sample, "no sample"},
+                                                                 {Drawing, "no drawing"},
+                                                                 {Routine, "no routine"},
+                                                                 {OnlyFrame, "than its frame"}};
+  for (const auto& [way, why] : Ways) {
+    window.Spoilt = way;
+    const SmokeReport report = Check({"win.storage"});
+    ASSERT_EQ(report.Rows.size(), 1u);
+    EXPECT_NE(report.Rows[0].Said.find(why), std::string::npos) << report.Rows[0].Said;
+    EXPECT_TRUE(report.Summary().starts_with("SMOKE 0 ok, 1 failed: win.Storage"));
+    EXPECT_FALSE(report.IsSound());
+  }
+  Hud().Windows.Unbind(window);
+  FarWindow far(Hud());
+  Hud().Windows.Bind(far);
+  EXPECT_EQ(Check({"win.deal"}).Rows[0].Said, "it stands off the screen, at -300,20,200,100");
+  Hud().Windows.Unbind(far);
+  EXPECT_FALSE(Check({"no such part"}).IsSound());
+}
+
+}  // namespace
+}  // namespace devtools

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/skill_row.h"
+#include "gamedata/tables/skill_table.h"
+#include "net/records/bag_rules.h"
+#include "rules/learning.h"
+#include "rules/things.h"
+#include "sample/server/game_tables.h"
+
+namespace rules {
+namespace {
+
+const Tables& All = sample::GameTables::Get();
+
+const gamedata::ObjectRow& Row(std::string_view code) {
+  const auto* row = All.Data().ObjectByCodeName(code);
+  if (!row) throw std::logic_error("no " + std::string(code));
+  return *row;
+}
+
+// Wears a blade, and carries draughts and a better one.
+net::OwnCharacterState Somebody() {
+  net::OwnCharacterState own;
+  own.Level = Row("ITEM_CH_BLADE_03_A").Level;
+  own.BagSize = 40;
+  own.Gold = 500;
+  own.Inventory = {NewItem(Row("ITEM_CH_BLADE_03_A"), 6),
+                   NewItem(Row("ITEM_ETC_HP_POTION_01"), 13, 2),
+                   NewItem(Row("ITEM_CH_TBLADE_09_B_RARE"), 14)};
+  return own;
+}
+
+TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {
+  const net::OwnCharacterState own = Somebody();
+  ASSERT_GT(Row("ITEM_CH_TBLADE_09_B_RARE").Level, own.Level);
+  using enum net::MoveKind;
+  const struct {
+    const char* What;
+    net::ItemMove Wish;
+    int Refusal;  // 0: granted
+  } cases[] = {
+      {"off", {.Source = 6, .Target = 20, .Count = 0}, 0},
+      {"a better blade on", {.Source = 14, .Target = 6, .Count = 0}, CannotLieThere},
+      {"the worn one to where the better lies", {.Source = 6, .Target = 14}, CannotLieThere},
+      {"nothing", {.Source = 30, .Target = 31}, CannotLieThere},
+      {"draughts thrown away", {.Kind = Drop, .Source = 13}, 0},
+      {"the blade out of the hand", {.Kind = Drop, .Source = 6}, CannotBeDropped},
+      {"more gold than there is", {.Kind = DropGold, .Gold = 501}, NotEnoughGold},
+      {"all gold", {.Kind = DropGold, .Gold = 500}, 0},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.What);
+    const auto moves = PlanAnswer(own, All, test.Wish);
+    ASSERT_FALSE(moves.empty());
+    EXPECT_EQ(moves[0].Result.Done() ? 0 : moves[0].Result.Code, test.Refusal);
+  }
+}
+
+TEST(AnswersTest, ADraughtIsUsedUpAndGivesWhatItsColourSays) {
+  const net::OwnCharacterState own = Somebody();
+  const gamedata::ObjectRow& red = Row("ITEM_ETC_HP_POTION_01");
+  EXPECT_EQ(PlanAnswer(own, All, net::UseItem{13, red.TypeWord()}).CountLeft, 1);
+  EXPECT_EQ(PlanAnswer(own, All, net::UseItem{13, 1}).Result.Code, ItemGone)
+      << "something else lies there by now";
+  EXPECT_EQ(PlanAnswer(own, All, net::UseItem{6, Row("ITEM_CH_BLADE_03_A").TypeWord()}).Result.Code,
+            ItemGone);
+  const Draught blue = DraughtOf(Row("ITEM_ETC_MP_POTION_01")),
+                green = DraughtOf(Row("ITEM_ETC_VIGOR_POTION_01"));
+  EXPECT_TRUE(DraughtOf(red).Health > 0 && DraughtOf(red).Mana == 0);
+  EXPECT_TRUE(blue.Health == 0 && blue.Mana > 0);
+  EXPECT_TRUE(green.Health > 0 && green.Mana > 0);
+  EXPECT_FALSE(DraughtOf(Row("ITEM_ETC_SCROLL_RETURN_01")));
+}
+
+TEST(AnswersTest, LearningTakesWhatComesBeforeAndItsPrice) {
+  const auto skills = All.Data().Skills->All();
+  const auto skill = std::ranges::find_if(skills, [](const gamedata::SkillRow& row) {
+    return row.Masteries[0] != 0 && row.MasteryLevels[0] > 1 && row.SkillPoints > 0 &&
+           row.RequiredGroups[0] == 0;
+  });
+  ASSERT_NE(skill, skills.end());
+  net::OwnCharacterState own;
+  own.Level = 100;
+  const auto price = static_cast<std::uint32_t>(skill->SkillPoints);
+  own.SkillPoints = price;
+  own.Masteries = {{skill->Masteries[0], 1}};
+  const auto learn = [&] { return PlanAnswer(own, All, net::LearnSkill{skill->Id}); };
+  EXPECT_EQ(learn().Message.Result.Code, NeedsMore);
+  own.Masteries[0].Level = static_cast<std::uint8_t>(skill->MasteryLevels[0]);
+  EXPECT_TRUE(learn().Message.Result.Done());
+  EXPECT_EQ(learn().Points, price);
+  --own.SkillPoints;
+  EXPECT_EQ(learn().Message.Result.Code, NotEnoughPoints);
+  own.Skills = {skill->Id};
+  EXPECT_EQ(learn().Points, 0u) << "it is known already";
+
+  const net::RaiseMastery raise{skill->Masteries[0]};
+  own.SkillPoints = 1'000'000;
+  const int next = own.Masteries[0].Level + 1;
+  EXPECT_EQ(PlanAnswer(own, All, raise).Message.Level, next);
+  EXPECT_EQ(PlanAnswer(own, All, raise).Points,
+            static_cast<std::uint32_t>(All.Data().Levels->SkillPoints(next)));
+  own.Level = own.Masteries[0].Level;
+  EXPECT_EQ(PlanAnswer(own, All, raise).Message.Result.Code, NeedsMore);
+}
+
+}  // namespace
+}  // namespace rules
