@@ -1,4 +1,6 @@
 #include "combat/effects/skill_effect_player.h"
+#include "engine/core/engine.h"
+#include "engine/input/input.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/items/bag.h"
@@ -8,6 +10,7 @@
 #include "features/items/offline_answers.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 #include "render/effects/effect_store.h"
 #include "render/sound/drop_sounds.h"
@@ -47,6 +50,9 @@ void AddItems(FeatureTable& table, const Basics& basics) {
                                                    .Tables = basics.Tables});
   bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
+  };
+  basics.Kit.Drag.SplitModifierHeld = [&input = basics.Engine.Inputs()] {
+    return input.IsHeld(engine::Key::LeftShift) || input.IsHeld(engine::Key::RightShift);
   };
   AddCues(table, basics, use);
   table.Make<ItemLookShow>("looks of items", basics.Data, table.Get<render::EffectStore>());

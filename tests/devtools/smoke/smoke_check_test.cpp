@@ -39,7 +39,7 @@ class SmokeCheckTest : public testing::Test {
 
   double now_ = 0;
   tests::AppTester app_{
-      {"-world", "6418,1028", "-fakehud", "-nostartcheck", "-pk2dir", tests::SampleGame().string()},
+      {"-world", "6418,1028", "-nostartcheck", "-pk2dir", tests::SampleGame().string()},
       JoinDevTools,
       engine::ScreenKind::WhenRead};
 };
