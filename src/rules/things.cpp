@@ -106,11 +106,16 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
           item.TypeId4 == Blue || item.TypeId4 == Green ? strength : 0};
 }
 
+bool HasUse(const gamedata::ObjectRow& item) {
+  return static_cast<bool>(DraughtOf(item));
+}
+
 net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
                          const net::UseItem& wish) {
   const gamedata::ObjectRow* row = RowIn(own, tables, wish.Slot);
   if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
     return {net::Result::Refused(ItemGone)};
+  if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
   return UseUp(own, wish.Slot);
 }
 

@@ -37,6 +37,8 @@ struct Draught {
   explicit operator bool() const { return Health > 0 || Mana > 0; }
 };
 Draught DraughtOf(const gamedata::ObjectRow& item);
+// Something comes of it; what waits for its feature stays in the bag.
+bool HasUse(const gamedata::ObjectRow& item);
 
 // One of them is used up, or why not.
 net::ItemUsed PlanAnswer(const net::OwnCharacterState& own, const Tables& tables,

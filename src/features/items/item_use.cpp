@@ -12,6 +12,7 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "rules/things.h"
 
 namespace features {
 
@@ -49,6 +50,8 @@ void ItemUse::UseItem(const Item& item) {
   for (const auto& take : Takers)
     if (take(item, *row)) return;
   if (item.Slot < net::FirstBagSlot || Busy() || !row->Usable) return;
+  if (!rules::HasUse(*row))
+    return kit_.AddSystemLogLine(kit_.Skin().Word("This is not possible now."), 0);
   if (kit_.Quick->WaitOf(*row).Left > 0)
     return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
