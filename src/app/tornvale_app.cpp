@@ -17,6 +17,7 @@
 #include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
+#include "hud/game_hud.h"
 #include "login/server_address.h"
 #include "options/options_store.h"
 #include "options/tornvale_migration.h"
@@ -42,6 +43,10 @@ TornvaleApp& TornvaleApp::Boot(engine::Engine& engine, Join join) {
 TornvaleApp::TornvaleApp(const std::vector<std::string>& arguments, Join join)
     : Switches(arguments), join_(std::move(join)) {}
 TornvaleApp::~TornvaleApp() = default;
+
+void TornvaleApp::Members(engine::MemberTable& table) {
+  if (hud::GameHud* hud = Features.Get<WorldHud>().Hud()) table.Add("Hud", *hud);
+}
 
 void TornvaleApp::OnCreated() {
   OwnEngine().Phone().KeepScreenOn(true);

@@ -4,13 +4,14 @@
 
 #include "app/start/launch_switches.h"
 #include "engine/core/component.h"
+#include "engine/platform/member_table.h"
 #include "features/feature_table.h"
 
 namespace app {
 
 // The root of the game: makes, joins, ticks and ends everything, and keeps no feature's state. One
 // a process, on an object of its own that outlives every scene; the scene owns it.
-class TornvaleApp : public engine::Component {
+class TornvaleApp : public engine::Component, public engine::NamedMembers {
  public:
   static constexpr int FrameOrder = -100;  // what has arrived is known before anything else steps
 
@@ -26,6 +27,8 @@ class TornvaleApp : public engine::Component {
 
   features::FeatureTable Features;
   LaunchSwitches Switches;
+
+  void Members(engine::MemberTable& table) override;  // the interface, while it shows
 
   void OnCreated() override;
   void OnFrame() override;

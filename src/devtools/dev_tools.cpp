@@ -8,7 +8,6 @@
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/world_entry.h"
-#include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
@@ -95,7 +94,7 @@ void AddConsole(app::TornvaleApp& app) {
   });
   state.AddLine(Line::Character,
                 [&owner] { return DescribeOwnCharacter(owner.Session().OwnCharacter()); });
-  AddHudCommands(console, state, app.Features.Get<app::WorldHud>());
+  AddHudCommands(console, state, app);
 }
 
 void AddCaptures(app::TornvaleApp& app) {

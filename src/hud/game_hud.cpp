@@ -135,9 +135,9 @@ bool GameHud::TakesTaps() const {
 void GameHud::Members(MemberTable& table) {
   table.Add("UiHidden", UiHidden);
   for (const WindowRow& row : WindowRows())
-    if (HudWindow* window = Windows.Find(row.Name)) table.AddPart(row.Name, *window);
+    if (HudWindow* window = Windows.Find(row.Name)) table.Add(row.Name, *window);
   for (const PanelRow& row : PanelRows())
-    if (HudPanel* panel = Panels.Find(row.Name)) table.AddPart(row.Name, *panel);
+    if (HudPanel* panel = Panels.Find(row.Name)) table.Add(row.Name, *panel);
 }
 
 std::vector<std::string> GameHud::UnfilledCallbacks() {

@@ -22,7 +22,10 @@ namespace hud {
 // and answers through callbacks; never talks to a server. Made once by the app, on the object
 // "Hud": it rests while no world is open, and what the player has begun is still there in the next
 // one. Main thread only.
-class GameHud : public engine::Component, public HudKit, public HudWindows {
+class GameHud : public engine::Component,
+                public HudKit,
+                public HudWindows,
+                public engine::NamedMembers {
  public:
   // Without a view there is neither sun nor lightning.
   explicit GameHud(gamedata::GameDataContext& data, const world::ViewState* view = nullptr);
@@ -53,7 +56,7 @@ class GameHud : public engine::Component, public HudKit, public HudWindows {
   // Whether taps are for it alone, wherever they fall.
   bool TakesTaps() const;
   // Everything that is reached by name: its own switches, each window and each panel.
-  void Members(MemberTable& table);
+  void Members(MemberTable& table) override;
   // Nobody answers these yet: "MenuAction", "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 

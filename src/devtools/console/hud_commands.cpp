@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/tornvale_app.h"
 #include "app/world/world_hud.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/member_path.h"
@@ -12,7 +13,8 @@
 
 namespace devtools {
 
-void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldHud& hud) {
+void AddHudCommands(DevConsole& console, StateCommands& state, app::TornvaleApp& app) {
+  const auto& hud = app.Features.Get<app::WorldHud>();
   constexpr std::pair<const char*, std::string_view> Windows[] = {
       {"npc", "Npc"},       {"quest", "Quest"},         {"skills", "Skills"},
       {"party", "Party"},   {"inventory", "Inventory"}, {"character", "Character"},
@@ -23,14 +25,14 @@ void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldH
         word, [&hud, name] { return hud.Hud() && hud.Hud()->IsWindowOpen(name); },
         [&hud, name] { hud.Hud()->Windows.CloseWindow(name); });
   // Also without a server.
-  const auto open = [&console, &hud](const DevCommandLine& command) {
+  const auto open = [&console, &hud, &app](const DevCommandLine& command) {
     const std::string what = command.Rest(0);
     hud::GameHud* shown = hud.Hud();
     if (!shown) return console.ReplyDevCommand(command, "fail: no interface");
     try {
-      if (!shown->OpenWindowByName(what)) InvokeDevMethodPath(*shown, what);
+      if (!shown->OpenWindowByName(what)) InvokeDevMethodPath(*shown, app, what);
       console.ReplyDevCommand(command, "ok");
-    } catch (const std::runtime_error& error) {
+    } catch (const std::exception& error) {
       console.ReplyDevCommand(command, std::string("fail: ") + error.what());
     }
   };

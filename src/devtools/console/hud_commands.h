@@ -1,7 +1,7 @@
 #pragma once
 
 namespace app {
-class WorldHud;
+class TornvaleApp;
 }
 
 namespace devtools {
@@ -10,6 +10,6 @@ class DevConsole;
 class StateCommands;
 
 // "open" with a window's name or a path to one of its members; and the windows that "close" knows.
-void AddHudCommands(DevConsole& console, StateCommands& state, const app::WorldHud& hud);
+void AddHudCommands(DevConsole& console, StateCommands& state, app::TornvaleApp& app);
 
 }  // namespace devtools

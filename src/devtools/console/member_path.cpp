@@ -1,65 +1,75 @@
 #include "devtools/console/member_path.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
 
 #include "engine/platform/texts.h"
-#include "hud/game_hud.h"
 
 namespace devtools {
 
-using hud::Member;
-using hud::MemberTable;
+using engine::Member;
+using engine::MemberTable;
+using engine::NamedMembers;
 
 namespace {
 
-const Member& MemberOf(const MemberTable& on, std::string_view name) {
-  if (const Member* found = on.Find(name)) return *found;
-  throw std::runtime_error(fmt::format("no member {}", name));
-}
-
-void Run(const MemberTable& on, std::string_view call) {
-  const std::size_t open = call.find('(');
-  const Member* found = open == call.npos ? nullptr : on.Find(call.substr(0, open));
-  if (!found || !found->Run) throw std::runtime_error(fmt::format("no method {}", call));
-  found->Run(call.substr(open + 1, call.size() - open - 2));
+void Run(NamedMembers& on, std::string_view call) {
+  const std::size_t open = std::min(call.find('('), call.size() - 1);
+  const std::string_view argument = call.substr(open + 1, call.size() - open - 2);
+  for (const Member& member : MemberTable(on).Members)
+    if (member.Name == call.substr(0, open) && member.Run &&
+        member.TakesArgument == !argument.empty())
+      return member.Run(argument);
+  throw std::runtime_error(fmt::format("no method {}", call));
 }
 
 }  // namespace
 
-std::string GetMemberByReflection(const MemberTable& on, std::string_view name) {
-  const Member& member = MemberOf(on, name);
+std::string GetMemberByReflection(NamedMembers& on, std::string_view name) {
+  const MemberTable table(on);
+  const Member& member = table.Find(name);
   if (!member.Get) throw std::runtime_error(fmt::format("{} has no value", name));
   return member.Get();
 }
 
-void SetMemberByReflection(const MemberTable& on, std::string_view name, std::string_view text) {
-  const Member& member = MemberOf(on, name);
-  if (!member.Set || !member.Set(text))
-    throw std::runtime_error(fmt::format("{} can't be \"{}\"", name, text));
+void SetMemberByReflection(NamedMembers& on, std::string_view name, std::string_view text) {
+  const MemberTable table(on);
+  const Member& member = table.Find(name);
+  if (!member.Set) throw std::runtime_error(fmt::format("{} can't be written", name));
+  member.Set(text);
 }
 
-void InvokeDevMethodPath(hud::GameHud& hud, std::string_view path) {
+void InvokeDevMethodPath(NamedMembers& hud, NamedMembers& app, std::string_view path) {
+  const bool fromApp = path.starts_with('@');
+  path.remove_prefix(fromApp ? 1 : 0);
   const std::size_t sign = path.find('=');
   const bool writes = sign != path.npos && sign > 0;
   const std::string_view value = writes ? path.substr(sign + 1) : "";
-  const auto segments = engine::Split(writes ? path.substr(0, sign) : path, '.');
-  const bool calls = !writes && segments.back().ends_with(')');
+  if (writes) path = path.substr(0, sign);
+  const auto segments = engine::Split(path, '.');
+  const bool calls = segments.back().ends_with(')');
 
-  MemberTable table;
-  hud.Members(table);
+  NamedMembers* at = fromApp ? &app : &hud;
   for (std::size_t i = 0; i + (writes || calls ? 1 : 0) < segments.size(); ++i) {
-    hud::HudPart* inner = MemberOf(table, segments[i]).Inner;
-    if (!inner) throw std::runtime_error(fmt::format("nothing at {}", path));
-    table = {};
-    inner->Members(table);
+    at = MemberTable(*at).Find(segments[i]).Inner;
+    if (!at) throw std::runtime_error(fmt::format("nothing at {}", path));
   }
   if (calls)
-    Run(table, segments.back());
+    Run(*at, segments.back());
   else if (writes)
-    SetMemberByReflection(table, segments.back(), value);
+    SetMemberByReflection(*at, segments.back(), value);
   else
-    SetMemberByReflection(table, "Open", "true");
+    SetMemberByReflection(*at, "Open", "true");
+}
+
+void CloseOpenFlagsByReflection(NamedMembers& target, int depth, std::set<NamedMembers*>& visited) {
+  constexpr int Deepest = 3;
+  if (depth >= Deepest || !visited.insert(&target).second) return;
+  for (const Member& member : MemberTable(target).Members) {
+    if (member.Name == "Open" && member.Set) member.Set("false");
+    if (member.Inner) CloseOpenFlagsByReflection(*member.Inner, depth + 1, visited);
+  }
 }
 
 }  // namespace devtools

@@ -37,9 +37,6 @@ struct Color {
   static constexpr Color Argb(std::uint32_t packed) {  // 0xAARRGGBB
     return {Byte(packed, 16), Byte(packed, 8), Byte(packed, 0), Byte(packed, 24)};
   }
-  static constexpr Color Abgr(std::uint32_t packed) {  // 0xAABBGGRR: red lowest
-    return {Byte(packed, 0), Byte(packed, 8), Byte(packed, 16), Byte(packed, 24)};
-  }
   static constexpr Color Rgb(std::uint32_t packed) {  // 0xRRGGBB
     return {Byte(packed, 16), Byte(packed, 8), Byte(packed, 0), 1};
   }

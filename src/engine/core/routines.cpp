@@ -87,7 +87,7 @@ void Routines::GoOn(std::size_t index) {
   }
   Slot& slot = slots_[index];
   const Wait& wait = state->Wait;
-  const std::int64_t frame = clocks_.Frame();
+  const std::int64_t frame = time_.Frame();
   slot.Kind = wait.Kind;
   slot.Earliest = frame + 1;
   switch (wait.Kind) {
@@ -95,10 +95,10 @@ void Routines::GoOn(std::size_t index) {
       slot.Earliest = frame + std::max<std::int64_t>(1, static_cast<std::int64_t>(wait.Amount));
       break;
     case WaitKind::GameTime:
-      slot.Due = clocks_.Time() + wait.Amount - TimeTolerance;
+      slot.Due = time_.Time() + wait.Amount - TimeTolerance;
       break;
     case WaitKind::RealTime:
-      slot.Due = clocks_.RealTime() + wait.Amount - TimeTolerance;
+      slot.Due = time_.RealTime() + wait.Amount - TimeTolerance;
       break;
     case WaitKind::FrameEnd:
       slot.Earliest = frame + (endedFrame_ == frame ? 1 : 0);
@@ -129,20 +129,20 @@ void Routines::End(RoutineState& ending) {
 }
 
 bool Routines::IsDue(const Slot& slot) {
-  if (slot.Earliest > clocks_.Frame() || !slot.State) return false;
+  if (slot.Earliest > time_.Frame() || !slot.State) return false;
   switch (slot.Kind) {
     case WaitKind::FrameEnd:
       return false;
     case WaitKind::GameTime:
-      if (clocks_.Time() < slot.Due) return false;
+      if (time_.Time() < slot.Due) return false;
       break;
     case WaitKind::RealTime:
-      if (clocks_.RealTime() < slot.Due) return false;
+      if (time_.RealTime() < slot.Due) return false;
       break;
     default:
       break;
   }
-  if (slot.State->Running || slot.State->ResumedIn == clocks_.Frame() ||
+  if (slot.State->Running || slot.State->ResumedIn == time_.Frame() ||
       !slot.State->Owner->Owner().Active())
     return false;
   if (!slot.State->Wait.Check) return true;
@@ -158,7 +158,7 @@ void Routines::RunDue() {
   Sweep();
   awaitedEnded_ = false;
   const auto run = [this](std::size_t index) {
-    slots_[index].State->ResumedIn = clocks_.Frame();
+    slots_[index].State->ResumedIn = time_.Frame();
     GoOn(index);
   };
   for (std::size_t i = 0, count = slots_.size(); i < count; ++i)
@@ -170,7 +170,7 @@ void Routines::RunDue() {
 }
 
 void Routines::RunFrameEnd() {
-  const std::int64_t frame = clocks_.Frame();
+  const std::int64_t frame = time_.Frame();
   endedFrame_ = frame;
   for (std::size_t i = 0, count = slots_.size(); i < count; ++i) {
     const Slot& slot = slots_[i];

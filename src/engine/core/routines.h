@@ -16,7 +16,7 @@ class Component;
 // `RunFrameEnd` of a frame. Owned by the `Engine`; main thread only.
 class Routines {
  public:
-  explicit Routines(const Clocks& clocks) : clocks_(clocks) {}
+  explicit Routines(const Clocks& time) : time_(time) {}
   ~Routines();
 
   void RunDue();
@@ -41,7 +41,7 @@ class Routines {
   bool IsDue(const Slot& slot);
   void Sweep();
 
-  const Clocks& clocks_;
+  const Clocks& time_;
   std::vector<Slot> slots_;
   std::vector<std::shared_ptr<RoutineState>> failed_;
   std::size_t live_ = 0;

@@ -142,16 +142,16 @@ bool Chat::IsRefused(std::string_view text) const {
 std::string Chat::SpeakerOf(const net::ChatMessage& message) const {
   if (!message.ById()) return message.Sender.empty() ? Unknown : message.Sender;
   if (message.SenderId == session_->OwnCharacter().UniqueId) return session_->OwnCharacter().Name;
-  const world::EntityManager* entities = around_.Entities.Get();
-  const auto* speaker = entities ? entities->Entities.Find(message.SenderId) : nullptr;
+  const world::EntityManager* registry = around_.Entities.Get();
+  const auto* speaker = registry ? registry->Entities.Find(message.SenderId) : nullptr;
   return speaker ? speaker->Spawn.Name : Unknown;
 }
 
 // Who wears a job's suit speaks under his alias.
 std::string Chat::DecorateSenderName(const net::ChatMessage& message, std::string name) const {
-  const world::EntityManager* entities = around_.Entities.Get();
+  const world::EntityManager* registry = around_.Entities.Get();
   const auto* speaker =
-      message.ById() && entities ? entities->Entities.Find(message.SenderId) : nullptr;
+      message.ById() && registry ? registry->Entities.Find(message.SenderId) : nullptr;
   return speaker && !speaker->Spawn.JobName.empty() ? "*" + speaker->Spawn.JobName : name;
 }
 

@@ -160,12 +160,12 @@ void ChatOrders::UseScroll(std::string_view code) {
 }
 
 const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
-  const world::EntityManager* entities = around_.Entities.Get();
+  const world::EntityManager* registry = around_.Entities.Get();
   const gamedata::ReferenceData& data = services_.Data.Data();
-  if (!entities) return nullptr;
-  return entities->Entities.First([&](const world::EntityRecord& entity) {
+  if (!registry) return nullptr;
+  return registry->Entities.First([&](const world::EntityRecord& entity) {
     if (entity.Kind() != net::EntityKind::Pet || !entity.Spawn.HasOwner ||
-        !entities->IsOwn(entity.Spawn.OwnerId))
+        !registry->IsOwn(entity.Spawn.OwnerId))
       return false;
     const gamedata::ObjectRow* row = data.ObjectById(entity.Spawn.RefId);
     return fits(row ? row->TypeId4 : 0);

@@ -58,8 +58,8 @@ world::EntityManager* KeyActions::Entities() const {
 }
 
 world::EntityVisibility* KeyActions::Sight() const {
-  const world::EntityManager* entities = around_.Entities.Get();
-  return entities ? entities->FindService<world::EntityVisibility>() : nullptr;
+  const world::EntityManager* registry = around_.Entities.Get();
+  return registry ? registry->FindService<world::EntityVisibility>() : nullptr;
 }
 
 void KeyActions::Tick(double) {
@@ -76,11 +76,11 @@ void KeyActions::HideObjects(bool hide) const {
 }
 
 void KeyActions::Run(const KeyAction& action) {
-  world::EntityManager* entities = Entities();
+  world::EntityManager* registry = Entities();
   world::EntityVisibility* sight = Sight();
-  if (!entities || !sight) return;
-  const auto select = [entities](std::uint32_t id) {
-    if (id != 0) entities->Taps.SelectEntity(id);
+  if (!registry || !sight) return;
+  const auto select = [registry](std::uint32_t id) {
+    if (id != 0) registry->Taps.SelectEntity(id);
   };
   switch (action.Code) {
     case KeyAction::Berserk:
@@ -91,15 +91,15 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::WhisperReply:
       return ReplyToWhisper();
     case KeyAction::EnemyPlayer: {
-      const world::Figure* own = entities->OwnFigure();
+      const world::Figure* own = registry->OwnFigure();
       if (!own) return;
-      const auto enemies = entities->Targets.FindNearbyEntities(
+      const auto enemies = registry->Targets.FindNearbyEntities(
           own->Position, world::EntityTargets::ButtonRange, true);
-      return select(world::NextTargetInList(enemies, entities->Selected));
+      return select(world::NextTargetInList(enemies, registry->Selected));
     }
     case KeyAction::LatestTarget:
-      if (entities->Entities.Find(entities->Targets.LatestTarget()))
-        select(entities->Targets.LatestTarget());
+      if (registry->Entities.Find(registry->Targets.LatestTarget()))
+        select(registry->Targets.LatestTarget());
       return;
     case KeyAction::AssistTarget:
       return AssistTarget();
@@ -114,7 +114,7 @@ void KeyActions::Run(const KeyAction& action) {
       sight->HideEnemies = !sight->HideEnemies;
       return sight->SnapshotEntities();
     case KeyAction::SelectSelf:
-      return select(entities->OwnUniqueId);
+      return select(registry->OwnUniqueId);
     case KeyAction::SelectMember:
       return SelectMember(action.Argument);
     default:
@@ -162,9 +162,9 @@ void KeyActions::AssistTarget() {
 
 void KeyActions::HearAssistAnswer(std::uint32_t id) {
   const auto askedAt = std::exchange(assistAskedAt_, std::nullopt);
-  world::EntityManager* entities = Entities();
-  if (!entities || !askedAt || engine_.Time().RealTime() - *askedAt > AssistAnswerWithin) return;
-  if (id != entities->Selected && entities->Entities.Find(id)) entities->Taps.SelectEntity(id);
+  world::EntityManager* registry = Entities();
+  if (!registry || !askedAt || engine_.Time().RealTime() - *askedAt > AssistAnswerWithin) return;
+  if (id != registry->Selected && registry->Entities.Find(id)) registry->Taps.SelectEntity(id);
 }
 
 void KeyActions::FaceTarget() const {

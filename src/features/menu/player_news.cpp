@@ -58,7 +58,7 @@ void PlayerNews::Forget() {
   hasTitles_ = false;
 }
 
-PlayerNews::PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& texts) : texts_(texts) {
+PlayerNews::PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& data) : data_(data) {
   kit.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsOnline(); };
 }
 
@@ -93,7 +93,7 @@ std::string PlayerNews::SpDailyLabel() const {
   using enum net::SpDailyStatus::Step;
   if (!spDaily_ || spDaily_->Cap == 0 || spDaily_->State == Off || spDaily_->State == OtherLevel)
     return {};
-  if (spDaily_->State == Ready) return std::string(texts_.LookUpTextOr("TVM_SPD_CLAIM", "Claim"));
+  if (spDaily_->State == Ready) return std::string(data_.LookUpTextOr("TVM_SPD_CLAIM", "Claim"));
   return fmt::format("{}/{}", spDaily_->Gained, spDaily_->Cap);
 }
 

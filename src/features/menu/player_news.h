@@ -24,7 +24,7 @@ namespace features {
 // silk that he has. Asked for once after each entry. Owned by the app; main thread only.
 class PlayerNews {
  public:
-  PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& texts);
+  PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& data);
 
   void OnSession(net::GameSession& session);
   void Tick(double now);
@@ -41,7 +41,7 @@ class PlayerNews {
   void Forget();
   void Ask();
 
-  const gamedata::GameDataContext& texts_;
+  const gamedata::GameDataContext& data_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   bool asks_ = false;  // soon

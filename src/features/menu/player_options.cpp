@@ -16,26 +16,26 @@ constexpr const char* Keys = "tornvale.keys";
 
 PlayerOptions::PlayerOptions(hud::HudKit& kit, options::OptionsStore& store,
                              engine::Preferences& stored, const engine::PhoneLayer& phone)
-    : store_(store), stored_(stored), window_(kit) {
+    : options_(store), stored_(stored), window_(kit) {
   window_.GraphicsPage.On = {.IsPhone = phone.Identity().OnPhone,
-                             .ScreenRate = store_.MaxRefreshRate()};
-  window_.Current = [this] { return store_.Current(); };
+                             .ScreenRate = options_.MaxRefreshRate()};
+  window_.Current = [this] { return options_.Current(); };
   // Page by page: what belongs to none of them may have changed meanwhile.
   window_.Apply = [this](const options::GameOptions& chosen) {
-    options::GameOptions now = store_.Current();
+    options::GameOptions now = options_.Current();
     CopyMainPages(now, chosen);
     CopyPage(now, chosen, options::OptionPage::Extras);
-    store_.SetCurrentOptions(now, true);
-    store_.ApplyFrameRate();
+    options_.SetCurrentOptions(now, true);
+    options_.ApplyFrameRate();
   };
   window_.Preview = [this](const options::GameOptions& heard) {
-    options::GameOptions now = store_.Current();
+    options::GameOptions now = options_.Current();
     CopyPage(now, heard, options::OptionPage::Sound);
-    store_.SetCurrentOptions(now, false);
+    options_.SetCurrentOptions(now, false);
   };
   kit.Keys = hud::KeyBindings::FromText(stored_.Text(Keys));
-  kit.KeysOff = [this] { return store_.Current().DisableKeyShortcuts; };
-  kit.LensFlare = [this] { return store_.Current().LensFlare(); };
+  kit.KeysOff = [this] { return options_.Current().DisableKeyShortcuts; };
+  kit.LensFlare = [this] { return options_.Current().LensFlare(); };
   window_.CurrentKeys = [&kit] { return kit.Keys; };
   window_.ApplyKeys = [this, &kit](const hud::KeyBindings& keys) {
     kit.Keys = keys;

@@ -24,7 +24,7 @@ class PlayerOptions {
   void OnHud(hud::GameHud& hud);
 
  private:
-  options::OptionsStore& store_;
+  options::OptionsStore& options_;
   engine::Preferences& stored_;
   hud::OptionsWindow window_;
 };

@@ -23,8 +23,8 @@ constexpr int Requests = 5;  // a kind of lines in the system log
 
 }  // namespace
 
-GameMessages::GameMessages(const gamedata::GameDataContext& texts, hud::HudKit& kit)
-    : texts_(texts), log_(kit), notices_(kit) {
+GameMessages::GameMessages(const gamedata::GameDataContext& data, hud::HudKit& kit)
+    : data_(data), log_(kit), notices_(kit) {
   kit.AddSystemLogLine = [this](std::string_view text, int kind) {
     AddSystemLogLine(std::string(text), kind);
   };
@@ -82,7 +82,7 @@ void GameMessages::Tell(const std::string& text) {
 }
 
 std::string GameMessages::TextOf(std::string_view key, Values values) const {
-  return engine::FillText(texts_.LookUpTextOr(key, ""), values);
+  return engine::FillText(data_.LookUpTextOr(key, ""), values);
 }
 
 void GameMessages::ShowEventStartEnd(const net::EventPhase& event) {
@@ -113,7 +113,7 @@ void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Va
   std::string text = message ? TextOf(message->Key, values) : std::string();
   if (message && message->Key.empty()) return;
   if (text.empty())
-    text = fmt::format("{} ({}/0x{:04X})", texts_.LookUpTextOr("TVM_REFUSED", "Not possible"),
+    text = fmt::format("{} ({}/0x{:04X})", data_.LookUpTextOr("TVM_REFUSED", "Not possible"),
                        category, code);
   if (message && message->AsNotice) AddNoticeLine(text);
   AddSystemLogLine(std::move(text), hud::SystemLogPanel::Message);

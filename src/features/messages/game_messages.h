@@ -29,7 +29,7 @@ namespace features {
 class GameMessages {
  public:
   using Values = std::initializer_list<std::string>;
-  GameMessages(const gamedata::GameDataContext& texts, hud::HudKit& kit);
+  GameMessages(const gamedata::GameDataContext& data, hud::HudKit& kit);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -47,7 +47,7 @@ class GameMessages {
  private:
   void ShowEventStartEnd(const net::EventPhase& event);
 
-  const gamedata::GameDataContext& texts_;
+  const gamedata::GameDataContext& data_;
   hud::SystemLogPanel log_;
   hud::NoticesPanel notices_;
   std::vector<engine::Subscription> heard_;

@@ -25,8 +25,8 @@ OwnFrame::OwnFrame(const Services& services)
     return portrait_.PortraitTexture();
   };
   frame_.IsSelected = [this] {
-    const world::EntityManager* entities = around_.Entities.Get();
-    return entities && entities->IsOwn(entities->Selected);
+    const world::EntityManager* registry = around_.Entities.Get();
+    return registry && registry->IsOwn(registry->Selected);
   };
   frame_.IsPartyLeader = [&kit = services_.Kit] {
     const net::OwnCharacterState* own = kit.OwnCharacter();
@@ -36,9 +36,9 @@ OwnFrame::OwnFrame(const Services& services)
            });
   };
   frame_.Select = [this] {
-    if (world::EntityManager* entities = around_.Entities.Get();
-        entities && entities->OwnUniqueId != 0)
-      entities->Taps.SelectEntity(entities->OwnUniqueId);
+    if (world::EntityManager* registry = around_.Entities.Get();
+        registry && registry->OwnUniqueId != 0)
+      registry->Taps.SelectEntity(registry->OwnUniqueId);
   };
   frame_.SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
 }
@@ -76,8 +76,8 @@ void OwnFrame::Tick(double now) {
   FillValues();
   // Nobody has looked at it: no picture is drawn, and no body kept up to date.
   if (!std::exchange(portraitSeen_, false) || !portrait_.IsDue(now)) return;
-  const world::EntityManager* entities = around_.Entities.Get();
-  if (entities && entities->OwnFigure()) portrait_.BuildPortraitScene(entities->OwnLook());
+  const world::EntityManager* registry = around_.Entities.Get();
+  if (registry && registry->OwnFigure()) portrait_.BuildPortraitScene(registry->OwnLook());
   portrait_.Render(now);
 }
 

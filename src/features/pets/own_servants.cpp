@@ -79,8 +79,8 @@ const net::PetRecord* OwnServants::TransportInfoFor(std::uint32_t uniqueId) {
 }
 
 const world::EntityRecord* OwnServants::Find(std::uint32_t uniqueId) const {
-  const world::EntityManager* entities = around_.Entities.Get();
-  return entities ? entities->Entities.Find(uniqueId) : nullptr;
+  const world::EntityManager* registry = around_.Entities.Get();
+  return registry ? registry->Entities.Find(uniqueId) : nullptr;
 }
 
 const gamedata::ObjectRow* OwnServants::RowOf(std::uint32_t refId) const {

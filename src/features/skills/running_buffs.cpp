@@ -61,8 +61,8 @@ void RunningBuffs::Tick(double now) {
   now_ = now;
   std::vector<hud::BuffIcon>& shown = panel_.Buffs;
   shown.clear();
-  if (const world::EntityManager* entities = around_.Entities.Get())
-    world::EachAbnormalState(entities->States.BitsOf(entities->OwnUniqueId),
+  if (const world::EntityManager* registry = around_.Entities.Get())
+    world::EachAbnormalState(registry->States.BitsOf(registry->OwnUniqueId),
                              [&](const auto& state) { shown.push_back({.State = &state}); });
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return;

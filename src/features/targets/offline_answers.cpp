@@ -18,8 +18,8 @@ void TargetAnswers::OnSession(net::GameSession& session) {
 }
 
 void TargetAnswers::Select(net::GameSession& session, std::uint32_t id) const {
-  const world::EntityManager* entities = around_.Entities.Get();
-  const world::EntityRecord* one = entities ? entities->Entities.Find(id) : nullptr;
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::EntityRecord* one = registry ? registry->Entities.Find(id) : nullptr;
   net::NpcSelectAnswered answer;
   if (one) {
     answer.UniqueId = id;

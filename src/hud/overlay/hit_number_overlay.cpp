@@ -65,15 +65,15 @@ void HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& 
 
 void HitNumberOverlay::OnGui(engine::Gui& gui) {
   const engine::Camera* camera = engine::MainCamera();
-  const world::EntityManager* entities = hud_.World().Entities.Get();
-  if (!gui.Repainting() || hud_.UiHidden || !camera || !entities) return;
-  const auto* actions = entities->FindService<combat::ActionPlayback>();
+  const world::EntityManager* registry = hud_.World().Entities.Get();
+  if (!gui.Repainting() || hud_.UiHidden || !camera || !registry) return;
+  const auto* actions = registry->FindService<combat::ActionPlayback>();
   if (!actions || actions->Show.Numbers.All().empty()) return;
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
   const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
   for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
-    const world::Figure* over = entities->FigureOf(text.UniqueId);
+    const world::Figure* over = registry->FigureOf(text.UniqueId);
     const auto age = static_cast<float>(now - text.Start);
     if (!over || age < 0) continue;
     const Vec3 point = camera->WorldToScreen(over->Position + Vec3(0, text.Height, 0));

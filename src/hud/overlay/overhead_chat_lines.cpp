@@ -31,8 +31,8 @@ double LengthOf(std::string_view text) {
 }
 
 // None while he is out of sight.
-std::optional<Vec3> HeadOf(const world::EntityManager& entities, std::uint32_t id) {
-  const world::Figure *speaker = entities.FigureOf(id), *own = entities.OwnFigure();
+std::optional<Vec3> HeadOf(const world::EntityManager& registry, std::uint32_t id) {
+  const world::Figure *speaker = registry.FigureOf(id), *own = registry.OwnFigure();
   if (!speaker || !own) return std::nullopt;
   const bool unseen = speaker->Hidden() || glm::distance(speaker->Position, own->Position) > Reach;
   if (speaker != own && unseen) return std::nullopt;
@@ -65,8 +65,8 @@ Rect OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) cons
 
 void OverheadChatLines::OnGui(engine::Gui& gui) {
   const engine::Camera* camera = engine::MainCamera();
-  const world::EntityManager* entities = hud_.World().Entities.Get();
-  if (!gui.Repainting() || lines_.empty() || !camera || !entities) return;
+  const world::EntityManager* registry = hud_.World().Entities.Get();
+  if (!gui.Repainting() || lines_.empty() || !camera || !registry) return;
   const double now = gui.RealTime();
   for (Line& line : lines_)
     if (line.Since < 0) line.Since = now;
@@ -80,7 +80,7 @@ void OverheadChatLines::OnGui(engine::Gui& gui) {
   const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
   Rect all;
   for (const Line& line : lines_) {
-    const auto head = HeadOf(*entities, line.UniqueId);
+    const auto head = HeadOf(*registry, line.UniqueId);
     const Vec3 point = head ? camera->WorldToScreen(*head) : Vec3(0);
     if (point.z <= 0) continue;
     const double left = LengthOf(line.Text) - (now - line.Since);

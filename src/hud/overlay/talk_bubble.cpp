@@ -46,8 +46,8 @@ int ShapeFor(const world::EntityRecord& entity) {
 
 void TalkBubble::ShowTalkBubbleAt(Vec2 point, std::uint32_t uniqueId) {
   HideTalkBubble();
-  const world::EntityManager* entities = hud_.World().Entities.Get();
-  const world::EntityRecord* entity = entities ? entities->Entities.Find(uniqueId) : nullptr;
+  const world::EntityManager* registry = hud_.World().Entities.Get();
+  const world::EntityRecord* entity = registry ? registry->Entities.Find(uniqueId) : nullptr;
   const int shape = entity ? ShapeFor(*entity) : 0;
   if (shape == 0) return;
   shape_ = shape;
@@ -63,8 +63,8 @@ void TalkBubble::OnFrame() {
                        std::ranges::any_of(input.Touches(), [](const engine::Touch& touch) {
                          return touch.Phase == engine::TouchPhase::Began;
                        });
-  const world::EntityManager* entities = hud_.World().Entities.Get();
-  if (pressed || !entities || !entities->Entities.Find(entity_)) HideTalkBubble();
+  const world::EntityManager* registry = hud_.World().Entities.Get();
+  if (pressed || !registry || !registry->Entities.Find(entity_)) HideTalkBubble();
 }
 
 void TalkBubble::OnGui(engine::Gui& gui) {

@@ -5,8 +5,6 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/log/log.h"
-
 namespace hud {
 
 namespace {
@@ -71,11 +69,7 @@ void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& scree
 void HudPanels::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {
   for (Entry& entry : entries_) {
     if (!entry.Panel || layout_.IsHidden(entry.Row->Element)) continue;
-    try {
-      DrawPanel(entry, gui, screen, frame);
-    } catch (...) {
-      if (++entry.Failures == 1) engine::LogException();
-    }
+    entry.Failures.Guard([&] { DrawPanel(entry, gui, screen, frame); });
   }
 }
 

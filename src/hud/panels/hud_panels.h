@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "engine/log/few_failures.h"
 #include "hud/layout/hud_fade.h"
 #include "hud/layout/hud_layout.h"
 #include "hud/panels/hud_panel.h"
@@ -41,7 +42,7 @@ class HudPanels {
     HudPanel* Panel = nullptr;
     engine::Rect Place;  // on the screen, while it was last shown
     HudFade Shown = SteadyHudFade(1);
-    int Failures = 0;
+    engine::FewFailures Failures{1};
   };
   void DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
 

@@ -4,10 +4,12 @@
 
 #include "engine/core/callback.h"
 #include "engine/gui/gui.h"
+#include "engine/platform/member_table.h"
 #include "hud/layout/hud_screen.h"
-#include "hud/registry/member_table.h"
 
 namespace hud {
+
+using engine::MemberTable;
 
 class HudKit;
 class SkinPainter;
@@ -15,16 +17,13 @@ class SkinPainter;
 // Whatever the HUD draws: its panels and its windows. Shows values that others write into it, and
 // tells what the player wants through its public callbacks; sends nothing, and reads no packet.
 // Main thread only.
-class HudPart : public engine::CallbackOwner {
+class HudPart : public engine::CallbackOwner, public engine::NamedMembers {
  public:
   HudPart(std::string_view name, HudKit& kit);
   virtual ~HudPart() = default;
 
   // A literal: the row of this part in the table of windows or of panels.
   std::string_view Name() const { return name_; }
-
-  // What is reached by name: values, operations, inner parts.
-  virtual void Members(MemberTable&) {}
 
   // Another character comes: whatever the last one has left here goes.
   virtual void ForgetCharacter() {}

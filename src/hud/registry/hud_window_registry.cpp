@@ -6,7 +6,6 @@
 #include <string>
 #include <utility>
 
-#include "engine/log/log.h"
 #include "hud/layout/rects.h"
 
 namespace hud {
@@ -63,15 +62,6 @@ std::vector<std::string_view> HudWindowRegistry::Missing() const {
   return names;
 }
 
-template <class Call>
-void HudWindowRegistry::Alone(Entry& entry, const Call& call) {
-  try {
-    call();
-  } catch (...) {
-    if (++entry.Failures == 1) engine::LogException();
-  }
-}
-
 void HudWindowRegistry::Raise(std::size_t index) {
   if (entries_[index].Row->Order != WindowOrder::Pressed) return;
   const auto place = std::ranges::find(order_, index);
@@ -123,7 +113,7 @@ void HudWindowRegistry::TellChange(std::size_t index, double now) {
 
 void HudWindowRegistry::TellChanges(double now) {
   for (std::size_t i = 0; i < entries_.size(); ++i)
-    if (!entries_[i].Windows.empty()) Alone(entries_[i], [&] { TellChange(i, now); });
+    if (!entries_[i].Windows.empty()) entries_[i].Failures.Guard([&] { TellChange(i, now); });
 }
 
 // As panels do.
@@ -163,7 +153,7 @@ void HudWindowRegistry::Draw(engine::Gui& gui, const HudScreen& screen, std::int
   TellChanges(gui.RealTime());
   for (const std::size_t index : order_) {
     Entry& entry = entries_[index];
-    if (!entry.Windows.empty()) Alone(entry, [&] { DrawEntry(entry, gui, screen, frame); });
+    if (!entry.Windows.empty()) entry.Failures.Guard([&] { DrawEntry(entry, gui, screen, frame); });
   }
 }
 
@@ -207,7 +197,7 @@ void HudWindowRegistry::CloseAll() {
 void HudWindowRegistry::LeaveWorld() {
   for (Entry& entry : entries_) {
     if (entry.Row->Stays) continue;
-    Alone(entry, [&] {
+    entry.Failures.Guard([&] {
       Close(entry);
       const bool wasOpen = std::exchange(entry.WasOpen, false);
       for (HudWindow* window : entry.Windows) {
@@ -221,7 +211,8 @@ void HudWindowRegistry::LeaveWorld() {
 
 void HudWindowRegistry::ForgetCharacter() {
   for (Entry& entry : entries_)
-    for (HudWindow* window : entry.Windows) Alone(entry, [&] { window->ForgetCharacter(); });
+    for (HudWindow* window : entry.Windows)
+      entry.Failures.Guard([&] { window->ForgetCharacter(); });
 }
 
 bool HudWindowRegistry::BlocksWorld() const {

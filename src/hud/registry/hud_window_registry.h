@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "engine/log/few_failures.h"
 #include "hud/registry/hud_draw_log.h"
 #include "hud/registry/hud_window.h"
 #include "hud/registry/window_rows.h"
@@ -53,7 +54,7 @@ class HudWindowRegistry {
     const WindowRow* Row;
     std::vector<HudWindow*> Windows;
     bool WasOpen = false;
-    int Failures = 0;
+    engine::FewFailures Failures{1};
   };
   static bool IsOpen(const Entry& entry);
   static void Close(Entry& entry);
@@ -66,9 +67,6 @@ class HudWindowRegistry {
   float FadeUnderWindows(HudWindow& window, double now) const;
   void TellChanges(double now);
   void TellChange(std::size_t index, double now);
-  // True when the call went through; of each entry only the first failure is logged.
-  template <class Call>
-  static void Alone(Entry& entry, const Call& call);
 
   HudDrawLog& log_;
   std::vector<Entry> entries_;      // as the rows

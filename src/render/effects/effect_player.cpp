@@ -49,7 +49,7 @@ void EffectPlayer::EndEffect(Object* effect) {
 
 EffectPlayer::EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file,
                            float scale, float viewDistance)
-    : store_(store),
+    : effects_(store),
       file_(std::move(file)),
       simulation_(file_, store.Chance),
       scale_(file_->Scale * scale),
@@ -74,7 +74,7 @@ void EffectPlayer::OnCreated() {
 }
 
 double EffectPlayer::EffectClock() const {
-  return store_.FixedEffectTime >= 0 ? store_.FixedEffectTime : OwnEngine().Time().Time();
+  return effects_.FixedEffectTime >= 0 ? effects_.FixedEffectTime : OwnEngine().Time().Time();
 }
 
 void EffectPlayer::EndEffectAfter(float seconds) {
@@ -113,7 +113,7 @@ void EffectPlayer::ReleaseEffectLoop() {
 }
 
 void EffectPlayer::SetEffectSeed(int seed) {
-  if (seed >= 0 && !chance_) chance_.emplace(seed, store_.Chance);
+  if (seed >= 0 && !chance_) chance_.emplace(seed, effects_.Chance);
 }
 
 std::uint8_t EffectPlayer::EffectFadeAlpha() const {
@@ -144,9 +144,9 @@ void EffectPlayer::OnLateStep() {
 }
 
 double EffectPlayer::Elapsed() const {
-  const engine::Clocks& clocks = OwnEngine().Time();
-  if (store_.FixedEffectTime >= 0 || clocks.CaptureRate() < 1) return EffectClock() - startTime_;
-  return static_cast<double>(clocks.Frame() - startFrame_) / clocks.CaptureRate();
+  const engine::Clocks& time = OwnEngine().Time();
+  if (effects_.FixedEffectTime >= 0 || time.CaptureRate() < 1) return EffectClock() - startTime_;
+  return static_cast<double>(time.Frame() - startFrame_) / time.CaptureRate();
 }
 
 void EffectPlayer::SetPose() {
@@ -161,7 +161,7 @@ void EffectPlayer::StepEffect() {
   const int target = static_cast<int>(std::floor(Elapsed() * EffectTicksPerSecond + 0.001)) + 1;
   ticksDone_ = std::max(ticksDone_, target - MostEffectTicksAtOnce);
   if (ticksDone_ >= target) return;
-  const EffectRandomScope scope(store_.Chance, chance_ ? &*chance_ : nullptr);
+  const EffectRandomScope scope(effects_.Chance, chance_ ? &*chance_ : nullptr);
   SetPose();
   simulation_.Alpha = EffectFadeAlpha();
   while (!finished_ && ticksDone_ < target) {
@@ -184,7 +184,7 @@ Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRende
                                                                bool depthWrite) {
   auto& material = elements_[static_cast<std::size_t>(part.OrderKey)].Materials[depthWrite];
   if (!material || !material->TextureOf("_MainTex"))
-    material = store_.GetEffectMaterial(part, depthWrite, glow_);
+    material = effects_.GetEffectMaterial(part, depthWrite, glow_);
   return material;
 }
 
@@ -215,7 +215,7 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
       geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());
     }
   }
-  geometry_.Sort(store_.ElementFirst);
+  geometry_.Sort(effects_.ElementFirst);
   geometry_.WriteEffectMesh(
       mesh_,
       [this](const EffectRenderPart& part, bool depthWrite) {

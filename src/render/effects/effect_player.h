@@ -78,7 +78,7 @@ class EffectPlayer final : public engine::Component {
   engine::Handle<engine::Material> GetCachedEffectMaterial(const EffectRenderPart& part,
                                                            bool depthWrite);
 
-  EffectStore& store_;
+  EffectStore& effects_;
   std::shared_ptr<const gamedata::EffectFile> file_;
   EffectSimulation simulation_;
   std::vector<Element> elements_;

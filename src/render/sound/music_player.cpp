@@ -27,9 +27,9 @@ engine::Path FileOf(const engine::Path& storage, std::string name) {
 
 }  // namespace
 
-MusicPlayer::MusicPlayer(const gamedata::GameDataContext& assets, engine::Sound& sound,
+MusicPlayer::MusicPlayer(const gamedata::GameDataContext& data, engine::Sound& sound,
                          const engine::Clocks& time, engine::Path storage)
-    : assets_(assets),
+    : data_(data),
       time_(time),
       storage_(std::move(storage)),
       current_(sound.MakeSource()),
@@ -46,7 +46,7 @@ void MusicPlayer::PlayMusic(std::string_view name) {
   if (name.empty() || name == name_) return;
   name_ = name;
   if (LogsMusic) engine::AppendLogLine(fmt::format("Music {}.ogg vol {:.2f} 2D", name_, Volume));
-  const auto snapshot = assets_.Snapshot();
+  const auto snapshot = data_.Snapshot();
   auto track = snapshot ? snapshot->TryOpenFile(name_ + ".ogg") : std::nullopt;
   if (!track) return;
   if (fadeStep_ < 0 && current_->IsPlaying()) {

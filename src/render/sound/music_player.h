@@ -25,7 +25,7 @@ namespace render {
 // thread only.
 class MusicPlayer {
  public:
-  MusicPlayer(const gamedata::GameDataContext& assets, engine::Sound& sound,
+  MusicPlayer(const gamedata::GameDataContext& data, engine::Sound& sound,
               const engine::Clocks& time, engine::Path storage);
   ~MusicPlayer();
 
@@ -44,7 +44,7 @@ class MusicPlayer {
   void TakeLoaded();
   void Fade(double now);
 
-  const gamedata::GameDataContext& assets_;
+  const gamedata::GameDataContext& data_;
   const engine::Clocks& time_;
   engine::Path storage_;
   std::unique_ptr<engine::SoundSource> current_, previous_;

@@ -35,9 +35,9 @@ std::shared_ptr<const engine::SoundClip> DecodeWav(const std::string& name, engi
 
 }  // namespace
 
-SoundPlayer::SoundPlayer(const gamedata::GameDataContext& assets, engine::Sound& sound,
+SoundPlayer::SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound,
                          engine::Random& dice, const engine::Clocks& time)
-    : assets_(assets), sound_(sound), dice_(dice), time_(time) {}
+    : data_(data), sound_(sound), dice_(dice), time_(time) {}
 SoundPlayer::~SoundPlayer() = default;
 
 void SoundPlayer::PlaySound(std::string_view file, int volume, Place at, std::string_view key) {
@@ -150,8 +150,8 @@ std::string SoundPlayer::ResolveSoundCategory(std::string_view soundSet,
 
 // New game files bring new sounds.
 void SoundPlayer::Forget() {
-  if (generation_ == assets_.Generation()) return;
-  generation_ = assets_.Generation();
+  if (generation_ == data_.Generation()) return;
+  generation_ = data_.Generation();
   clips_.clear();
   table_.reset();
   tableRead_ = false;
@@ -161,7 +161,7 @@ std::shared_ptr<const engine::SoundClip> SoundPlayer::LoadClip(std::string_view 
   Forget();
   const auto [entry, isNew] = clips_.try_emplace(std::string(file));
   if (!isNew) return entry->second;
-  const auto snapshot = assets_.Snapshot();
+  const auto snapshot = data_.Snapshot();
   auto bytes = snapshot ? snapshot->TryReadFile("prim/snd/" + entry->first) : std::nullopt;
   if (!bytes) {
     engine::AppendLogLine("Sound missing: " + entry->first);
@@ -178,7 +178,7 @@ std::shared_ptr<const engine::SoundClip> SoundPlayer::LoadClip(std::string_view 
 
 EffectSoundTable* SoundPlayer::LoadEffectSoundTable() {
   Forget();
-  const auto snapshot = tableRead_ ? nullptr : assets_.Snapshot();
+  const auto snapshot = tableRead_ ? nullptr : data_.Snapshot();
   if (snapshot) {
     tableRead_ = true;
     if (const auto file = snapshot->TryReadFile(Table))

@@ -34,7 +34,7 @@ class SoundPlayer {
     engine::Vec3 Position, Right;
   };
 
-  SoundPlayer(const gamedata::GameDataContext& assets, engine::Sound& sound, engine::Random& dice,
+  SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound, engine::Random& dice,
               const engine::Clocks& time);
   ~SoundPlayer();
 
@@ -76,7 +76,7 @@ class SoundPlayer {
   Channel* AcquireChannel(int total);
   void Forget();
 
-  const gamedata::GameDataContext& assets_;
+  const gamedata::GameDataContext& data_;
   engine::Sound& sound_;
   engine::Random& dice_;
   const engine::Clocks& time_;

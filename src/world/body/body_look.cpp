@@ -32,11 +32,11 @@ void BodyModel::PutOn(int slot, std::string code, int plus,
     engine::Object* hand = bone.empty() ? nullptr : FindBone(bone);
     worn.Models.emplace_back(model, hand ? *hand : *root_, hand ? nullptr : poser_.Get());
     // Drawn once more over itself.
-    if (const auto glow = store_.OptionGlow(plus))
+    if (const auto glow = models_.OptionGlow(plus))
       for (const ShownModel::Drawn& part : worn.Models.back().Parts())
         part.Renderer->SetMaterial(glow, 1);
   }
-  if (store_.OnWorn) store_.OnWorn(*this, worn.Code, plus, worn.Models);
+  if (models_.OnWorn) models_.OnWorn(*this, worn.Code, plus, worn.Models);
 }
 
 bool BodyModel::Remove(int slot) {
@@ -50,7 +50,7 @@ void BodyModel::TakeOff(int slot) {
 }
 
 bool BodyModel::WearItem(const gamedata::ObjectRow& item, int slot, int plus) {
-  const auto models = ModelsOf(store_, item, slot, IsWoman());
+  const auto models = ModelsOf(models_, item, slot, IsWoman());
   if (models.empty()) return false;
   const int place = DressSlotOf(item, slot);
   Remove(place);
@@ -80,7 +80,7 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
       kept.push_back(&*same);
       continue;
     }
-    New one{&item, slot, ModelsOf(store_, *item.Item, item.Slot, IsWoman())};
+    New one{&item, slot, ModelsOf(models_, *item.Item, item.Slot, IsWoman())};
     for (const auto& model : one.Models)
       if (model->File().Use == gamedata::ModelFile::Purpose::Body) {
         engine::Log(fmt::format("[Tornvale] rewear in place: {} is a body of its own",
@@ -116,7 +116,7 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
 }
 
 void BodyModel::ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replace) {
-  const BodySettings& settings = store_.Settings();
+  const BodySettings& settings = models_.Settings();
   if (replace) visualRows_.clear();
   const bool dropped = settings.NoFullSet && !row.FullSet.empty();
   if (settings.LogEquipment)
@@ -142,7 +142,7 @@ void BodyModel::ChooseVisualRows() {
   for (VisualRow& row : visualRows_) {
     row.Drawn = (row.HiddenSlots & taken) == 0;
     if (row.Drawn) taken |= row.HiddenSlots;
-    if (store_.Settings().LogVisualRows)
+    if (models_.Settings().LogVisualRows)
       engine::Log(fmt::format(
           "[Tornvale] {}: {}", row.Code,
           row.Drawn ? "drawn" : "not drawn (its charactervisualchange row lost a clash)"));
@@ -159,7 +159,7 @@ void BodyModel::ChooseVisualRows() {
         }))
       continue;
     std::string error;
-    if (const auto model = store_.Get(FittedPath(store_, "res/" + row.Model, IsWoman()), error))
+    if (const auto model = models_.Get(FittedPath(models_, "res/" + row.Model, IsWoman()), error))
       PutOn(VisualSlot, row.Code, 0, {model});
     else
       engine::Log(fmt::format("[Tornvale] {}: {}", row.Code, error));

@@ -28,7 +28,7 @@ class BodyModel::Upkeep : public engine::Component {
 };
 
 BodyModel::BodyModel(ModelStore& store, std::string_view path, std::uint32_t uniqueId)
-    : store_(store), path_(path), uniqueId_(uniqueId), root_(store.Objects().Create(path_)) {
+    : models_(store), path_(path), uniqueId_(uniqueId), root_(store.Objects().Create(path_)) {
   root_->Add<Upkeep>(*this);
 }
 

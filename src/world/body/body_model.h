@@ -42,7 +42,7 @@ class BodyModel : public engine::Mortal {
   engine::Object& Root() const { return *root_; }
   const std::string& Path() const { return path_; }
   std::uint32_t UniqueId() const { return uniqueId_; }
-  ModelStore& Store() const { return store_; }
+  ModelStore& Store() const { return models_; }
   const Model* Shape() const { return model_.get(); }   // none: an empty body
   engine::Body* Poser() const { return poser_.Get(); }  // none: it stands still
 
@@ -102,8 +102,7 @@ class BodyModel : public engine::Mortal {
   };
   void SetSight(Sight cause, float part);   // at once
   void FadeSight(Sight cause, float part);  // evenly, at `FadeSpeed`
-  float SightOf(Sight cause) const { return sight_[static_cast<std::size_t>(cause)].Now; }
-  float Alpha() const { return alpha_; }  // of all
+  float Alpha() const { return alpha_; }    // of all
   bool IsShown() const { return alpha_ > 0; }
 
   static constexpr float NormalFade = 0.15f;  // seconds between two clips
@@ -157,7 +156,7 @@ class BodyModel : public engine::Mortal {
   template <class Visit>
   void VisitModels(const Visit& visit) const;
 
-  ModelStore& store_;
+  ModelStore& models_;
   std::string path_;
   std::uint32_t uniqueId_;
   std::shared_ptr<const Model> model_;

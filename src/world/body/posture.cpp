@@ -111,10 +111,6 @@ void Posture::Act(const TimedAction& action) {
   if (action.Plays) Play(action.Clip, Fade);
 }
 
-void Posture::ActOn(ClipId clip) {
-  if (Acts() && !Lies()) Play(clip, Fade);
-}
-
 void Posture::EndAction() {
   actionUntil_ = 0;
 }

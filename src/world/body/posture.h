@@ -31,8 +31,6 @@ class Posture {
   void Step(Gait gait);  // once a frame
 
   void Act(const TimedAction& action);
-  // The next motion of the same action; nothing once that has ended.
-  void ActOn(ClipId clip);
   void EndAction();
   void Flinch(ClipId how);
   void FallFor(double seconds);  // thrown to the ground

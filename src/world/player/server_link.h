@@ -48,7 +48,6 @@ class ServerLink {
   // The goal, when that body can go there straight; else our newest place that it can reach.
   using Free = std::function<bool(engine::Vec2 from, engine::Vec2 to)>;
   engine::Vec2 GoalInReach(engine::Vec2 goal, const Free& free, double now) const;
-  double RoundTrip() const { return roundTrip_; }
 
   static constexpr float SnapFrom = 20, SteerFrom = 5;
 

@@ -76,10 +76,10 @@ TEST_F(ErrorReportStoreTest, HoldsNoSecrets) {
   store_.AddRecentLine("PIN = 1234, voice_token: abc.def, session='s 1' spin: 7");
   store_.AddRecentLine("Authorization: Bearer abcdef");
   store_.AddRecentLine("device id of this: 0123456789abcdef0123");
-  store_.CaptureError("error", "secret:opensesame", "at Load (token=42)");
+  store_.CaptureError("error", "secret:opensesame", "at Load (token=zulu)");
   const std::string text = TextOf(0);
   for (const char* secret :
-       {"Hunter", "HUNTER", "two words", "1234", "abc.def", "s 1", "abcdef", "opensesame", "42"})
+       {"Hunter", "HUNTER", "two words", "1234", "abc.def", "s 1", "abcdef", "opensesame", "zulu"})
     EXPECT_THAT(text, Not(HasSubstr(secret)));
   for (const char* rest : {R"("password": ***, "user":"anna")", "spin: 7", "PIN = ***"})
     EXPECT_THAT(text, HasSubstr(rest));

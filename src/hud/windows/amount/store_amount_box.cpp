@@ -27,7 +27,7 @@ StoreAmountBox::StoreAmountBox(HudKit& kit) : HudWindow("NumberBox", kit), keypa
 
 void StoreAmountBox::Members(MemberTable& table) {
   HudWindow::Members(table);
-  table.AddOperation("ConfirmAmount", [this](std::string_view) { ConfirmAmount(); });
+  table.AddOperation("ConfirmAmount", [this] { ConfirmAmount(); });
 }
 
 void StoreAmountBox::Begin(Form form, std::string title, Thing thing, TypedNumber count,

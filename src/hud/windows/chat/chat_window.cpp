@@ -50,8 +50,8 @@ void ChatWindow::Members(MemberTable& table) {
   table.Add("Unfolded", Unfolded);
   table.Add("Page", Page);
   table.AddOperation("SetInput", [this](std::string_view line) { SetInput(std::string(line)); });
-  table.AddOperation("SendInput", [this](std::string_view) { SendInput(); });
-  table.AddOperation("CloseDrawer", [this](std::string_view) { Drawn = Drawer::None; });
+  table.AddOperation("SendInput", [this] { SendInput(); });
+  table.AddOperation("CloseDrawer", [this] { Drawn = Drawer::None; });
 }
 
 void ChatWindow::AddLine(Line line) {
