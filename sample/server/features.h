@@ -16,6 +16,7 @@ void AddJourneys(Realm& realm);
 void AddFollowers(Realm& realm);
 void AddSelection(Realm& realm);
 void AddCrowd(Realm& realm);
+void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 
 void AddHealth(Realm& realm);
@@ -25,6 +26,7 @@ void AddGrowth(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
+void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
 void AddDrops(Realm& realm);
 
@@ -43,11 +45,12 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,   AddLogin,       AddCharacters, AddGuard,    AddWorldEntry,  AddPlayers,
-    AddJourneys,  AddFollowers,   AddSelection,  AddHealth,   AddBuffs,       AddBerserk,
-    AddGrowth,    AddPossessions, AddItemMoves,  AddItemUses, AddDrops,       AddCrowd,
-    AddPeople,    AddMonsters,    AddFights,     AddChat,     AddInvitations, AddParties,
-    AddExchanges, AddFriends,     AddCrests,     AddServants, AddNews,        AddSigns,
+    AddMishaps,     AddLogin,     AddCharacters,  AddGuard,     AddWorldEntry, AddPlayers,
+    AddJourneys,    AddFollowers, AddSelection,   AddTalks,     AddHealth,     AddBuffs,
+    AddBerserk,     AddGrowth,    AddPossessions, AddItemMoves, AddStorages,   AddItemUses,
+    AddDrops,       AddCrowd,     AddPeople,      AddMonsters,  AddFights,     AddChat,
+    AddInvitations, AddParties,   AddExchanges,   AddFriends,   AddCrests,     AddServants,
+    AddNews,        AddSigns,
 };
 
 }  // namespace sample

@@ -90,6 +90,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
       return {{.Kind = wish.Kind, .Gold = wish.Gold}};
     case MoveKind::TakeGold:
     case MoveKind::StoreGold:
+    case MoveKind::GuildTakeGold:
+    case MoveKind::GuildStoreGold:
       if (const auto move = net::PlanGold(own, wish)) return {*move};
       return Refused(NotEnoughGold);
     default:

@@ -5,9 +5,30 @@
 
 namespace sample {
 
+namespace {
+
+constexpr std::chrono::seconds Patience{30};
+
+}  // namespace
+
+Invitations::Invitations(Realm& realm) : realm_(realm) {
+  realm.Keep(realm.Left.Subscribe([this](Client& client) { Lapse(client); }));
+}
+
 void Invitations::Ask(Client& asked, const net::Invited& invited) {
-  questions_[asked.UniqueId()] = {invited.AskerId, invited.Kind};
+  Lapse(asked);
+  const std::uint32_t id = asked.UniqueId();
+  questions_[id] = {invited.AskerId, invited.Kind, ++asked_};
   asked.Send(invited);
+  realm_.Clock.After(Patience, [this, id, number = asked_] {
+    const auto question = questions_.find(id);
+    if (question != questions_.end() && question->second.Number == number)
+      Lapse(*realm_.Entities.FindPlayer(id));
+  });
+}
+
+void Invitations::Lapse(Client& asked) {
+  Hear(asked, {.Accepts = false, .Code = net::AnswerInvitation::NoAnswer});
 }
 
 void Invitations::Hear(Client& asked, const net::AnswerInvitation& answer) {

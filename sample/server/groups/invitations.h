@@ -11,11 +11,12 @@ namespace sample {
 class Realm;
 
 // Questions that one player asks another one. What his answer means is the business of whatever he
-// was invited to; a new question makes the older one void.
+// was invited to. A new question makes the older one void, and so do time and his leaving: then the
+// answer is `NoAnswer`.
 class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Client& /*asked*/,
                                    const net::AnswerInvitation&> {
  public:
-  explicit Invitations(Realm& realm) : realm_(realm) {}
+  explicit Invitations(Realm& realm);
 
   void Ask(Client& asked, const net::Invited& invited);
   void Hear(Client& asked, const net::AnswerInvitation& answer);
@@ -24,9 +25,12 @@ class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Clien
   struct Question {
     std::uint32_t Asker = 0;
     net::InvitationKind Kind{};
+    int Number = 0;
   };
+  void Lapse(Client& asked);
   Realm& realm_;
   std::map<std::uint32_t, Question> questions_;  // by who must answer
+  int asked_ = 0;                                // so many
 };
 
 }  // namespace sample

@@ -14,7 +14,6 @@ namespace sample {
 namespace {
 
 constexpr std::uint8_t MostMembers = 8;
-constexpr std::uint16_t RefusedCode = 0x2C0C, NoAnswerCode = 0x2C10;
 
 using Party = std::vector<std::uint32_t>;  // unique ids, the leader first
 
@@ -46,13 +45,16 @@ class Parties {
     Client* asked = realm_.Entities.FindPlayer(id);
     const Party* party = Of(asker.UniqueId());
     if (!asked || asked == &asker || Of(id) || (party && party->size() >= MostMembers))
-      return asker.Send(net::PartyInviteFailed{NoAnswerCode});
+      return asker.Send(net::PartyInviteFailed{net::AnswerInvitation::NoAnswer});
     realm_.Use<Invitations>().Ask(*asked, {.AskerId = asker.UniqueId(), .AcademyName = {}});
   }
 
   void Hear(Client& asker, const Client& asked, const net::AnswerInvitation& answer) {
+    if (answer.Code == net::AnswerInvitation::NoAnswer)
+      return asker.Send(net::PartyInviteFailed{answer.Code});
     if (!answer.Accepts)
-      return asker.Send(net::PartyRequestAnswer{net::Result::Refused(RefusedCode)});
+      return asker.Send(
+          net::PartyRequestAnswer{net::Result::Refused(net::AnswerInvitation::Refused)});
     asker.Send(net::PartyRequestAnswer{});
     Party* party = Of(asker.UniqueId());
     if (!party) party = &all_.emplace_back(Party{asker.UniqueId()});
@@ -109,6 +111,7 @@ void Welcome(Client& client) {
   guild.Name = "Weavers";
   guild.Level = 3;
   guild.UnionName = "Vale";
+  client.Character->State.Guild = guild;
   client.Send(guild);
   net::AcademyReceived academy;
   academy.InAcademy = true;

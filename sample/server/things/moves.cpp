@@ -65,16 +65,11 @@ void AddItemMoves(Realm& realm) {
     if (Do(client, wish)) realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
   });
   for (const MoveKind kind :
-       {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::InPetBag,
-        MoveKind::PetToBag, MoveKind::BagToPet, MoveKind::TakeGold, MoveKind::StoreGold})
+       {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::TakeGold,
+        MoveKind::StoreGold, MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet,
+        MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
+        MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
     moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
-  // "!storage": the own one opens.
-  realm.OnOrder("storage", [](Client& client, const Order&) {
-    constexpr std::uint8_t Slots = 150;
-    net::Bag& storage = client.Character->State.Bags[{net::BagKind::Storage}];
-    storage.Size = Slots;
-    client.Send(net::StorageOpened{{{}, storage.Gold, storage.Size, storage.Items}});
-  });
   realm.On<net::SaveQuickSlots>([](Client& client, const net::SaveQuickSlots& bar) {
     client.Character->State.QuickSlots = bar.Slots;
   });

@@ -4,6 +4,7 @@
 
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
+#include "sample/server/world/talks.h"
 
 // Whom players face.
 namespace sample {
@@ -16,7 +17,7 @@ constexpr std::uint16_t NobodyThere = 0x1812;
 void AddSelection(Realm& realm) {
   realm.On<net::SelectEntity>([&realm](Client& client, const net::SelectEntity& chosen) {
     net::NpcSelectAnswered answer;
-    const Entity* one = realm.Entities.Find(chosen.UniqueId);
+    Entity* one = realm.Entities.Find(chosen.UniqueId);
     if (!one) {
       answer.Result = net::Result::Refused(NobodyThere);
       return client.Send(answer);
@@ -26,6 +27,7 @@ void AddSelection(Realm& realm) {
     answer.Kind = one->Kind();
     answer.Hp = one->Hp();
     answer.MaxHp = one->MaxHp();
+    if (!answer.Fights()) realm.Use<Talks>().Describe(*one, answer);
     client.Send(answer);
   });
   realm.On<net::AssistTarget>([&realm](Client& client, const net::AssistTarget& asked) {

@@ -26,7 +26,10 @@ void TargetAnswers::Select(net::GameSession& session, std::uint32_t id) const {
     answer.Kind = one->Kind();
     answer.Hp = one->Hp;
     answer.MaxHp = one->MaxHp;
-    if (!answer.Fights()) answer.TalkOptions = {2, 1, 3};
+    if (!answer.Fights()) {
+      using enum net::TalkOption;
+      answer.TalkOptions = {Quests, Shop, Storage};
+    }
   } else {
     answer.Result = net::Result::Refused(rules::ItemGone);
   }

@@ -44,6 +44,7 @@ constexpr Way Ways[] = {
     {MoveKind::InGuildStorage, BagKind::GuildStorage, BagKind::GuildStorage},
     {MoveKind::GuildDeposit, BagKind::Own, BagKind::GuildStorage},
     {MoveKind::GuildWithdraw, BagKind::GuildStorage, BagKind::Own},
+    {MoveKind::BuyBack, BagKind::BuyBack, BagKind::Own},
     {MoveKind::AvatarOff, BagKind::Costumes, BagKind::Own},
     {MoveKind::AvatarOn, BagKind::Own, BagKind::Costumes},
 };
@@ -236,6 +237,12 @@ SlotRange SlotsOf(const OwnCharacterState& own, const BagId& bag) {
   return {0, found == own.Bags.end() ? 0 : found->second.Size};
 }
 
+std::optional<MoveKind> KindOfMove(BagKind from, BagKind to) {
+  for (const Way& way : Ways)
+    if (way.From == from && way.To == to && way.Kind != MoveKind::BuyBack) return way.Kind;
+  return {};
+}
+
 std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const RecordTables& tables,
                                            const ItemMove& wish) {
   ItemMoveRecord planned{.Kind = wish.Kind, .Source = wish.Source, .Target = wish.Target};
@@ -269,11 +276,11 @@ std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const R
 }
 
 std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish) {
-  const auto found = own.Bags.find(
-      {wish.Kind == MoveKind::GuildTakeGold ? BagKind::GuildStorage : BagKind::Storage});
+  const bool guild = wish.Kind == MoveKind::GuildTakeGold || wish.Kind == MoveKind::GuildStoreGold;
+  const auto store = own.Bags.find({guild ? BagKind::GuildStorage : BagKind::Storage});
   const bool out = wish.Kind == MoveKind::TakeGold || wish.Kind == MoveKind::GuildTakeGold;
-  const std::uint64_t most = !out ? own.Gold : found == own.Bags.end() ? 0 : found->second.Gold;
-  if (wish.Gold == 0 || wish.Gold > most) return {};
+  if (store == own.Bags.end() || wish.Gold == 0) return {};
+  if (wish.Gold > (out ? store->second.Gold : own.Gold)) return {};
   return ItemMoveRecord{.Kind = wish.Kind, .Gold = wish.Gold};
 }
 

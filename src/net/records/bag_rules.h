@@ -42,11 +42,13 @@ struct SlotRange {
 SlotRange SlotsOf(const OwnCharacterState& own, const BagId& bag);
 // Null: there is no such bag now.
 const std::vector<InventoryItem>* FindItems(const OwnCharacterState& own, const BagId& bag);
+// What leads from one kind of bag to another; none: one can't carry things that way.
+std::optional<MoveKind> KindOfMove(BagKind from, BagKind to);
 // Between any two bags, by the same rules; whoever wears something asks those above. None: it can't
 // lie there.
 std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const RecordTables& tables,
                                            const ItemMove& wish);
-// Between the purse and a storage; none: there isn't so much.
+// Between the purse and a storage; none: it isn't open, or there isn't so much.
 std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish);
 
 int CountBagItems(const OwnCharacterState& own, std::uint32_t refId);

@@ -40,6 +40,7 @@ enum class MoveKind : std::uint8_t {
   GuildWithdraw = 31,
   GuildTakeGold = 32,
   GuildStoreGold = 33,
+  BuyBack = 34,  // never sent: the client makes it of what a shop has given back
   AvatarOff = 35,
   AvatarOn = 36,
   OpenCube = 40,

@@ -1,6 +1,7 @@
 #include "net/records/item_use.h"
 
 #include "net/records/item_moves.h"
+#include "net/records/storages.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -10,6 +11,9 @@ void AddItemRows(OpcodeTable& table) {
   table.Event<ItemMoved>({0xB034, "ItemMoved"});
   table.Request<UseItem>({0x704C, "UseItem"});
   table.Event<ItemUsed>({0xB04C, "ItemUsed"});
+  table.Request<OpenStorage>({0x8403, "OpenStorage"});
+  table.Request<OpenGuildStorage>({0x8404, "OpenGuildStorage"});
+  table.Request<CloseGuildStorage>({0x8405, "CloseGuildStorage"});
   table.Event<StorageOpened>({0x4403, "StorageOpened"});
   table.Event<GuildStorageOpened>({0x4404, "GuildStorageOpened"});
   table.Event<ItemChanged>({0x4380, "ItemChanged"});

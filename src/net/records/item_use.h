@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "net/records/items.h"
 #include "net/records/own_character.h"
+#include "net/records/places.h"
 #include "net/records/result.h"
 #include "net/records/variant.h"
 
@@ -13,7 +15,7 @@
 namespace net {
 
 // What the use of a thing has to say besides, by its type.
-enum class UsePart : std::uint8_t { End, Target, Pet, Item, Return, Spot };
+enum class UsePart : std::uint8_t { End, Target, Pet, Item, Return, Spot, Place, Look, Swap, Text };
 
 namespace uses {
 // The last two type numbers of a consumable; none for all other things.
@@ -31,10 +33,14 @@ inline constexpr Body Tails[] = {
     {Of(1, 5), {UsePart::Pet}},     // revival
     {Of(1, 9), {UsePart::Pet}},     // and food for pets
     {Of(3, 3), {UsePart::Return}},  // back to where one came from
+    {Of(3, 5), {UsePart::Text}},    // for everybody to hear
     {Of(3, 6), {UsePart::Target}},  // calls the fallen back
     {Of(9, 1), {UsePart::Spot}},    // builds a structure
+    {Of(9, 3), {UsePart::Place}},   // is set on the ground
     {Of(13, 5), {UsePart::Item}},   // prolongs another thing,
     {Of(13, 8), {UsePart::Pet}},    // or the time of a pet
+    {Of(13, 11), {UsePart::Swap}},  // makes another weapon of one
+    {Of(13, 12), {UsePart::Look}},  // changes the character's looks
 };
 }  // namespace uses
 
@@ -44,9 +50,13 @@ struct UseItem {
   std::uint32_t TargetId = 0;  // whom it is used on, also the own pet
   std::uint8_t ItemSlot = 0;   // of another thing
   std::uint8_t ReturnTo = LastReturn;
-  std::uint32_t Point = 0;  // of a return to a place in the list, or of a structure
+  std::uint32_t Point = 0;  // of a return to a place in the list or to a shared one; of a structure
+  PlaceF Place = {};
+  std::uint32_t Becomes = 0;  // the new model, or weapon
+  std::uint8_t Scale = 0;
+  std::string Text = {};
 
-  static constexpr std::uint8_t LastReturn = 2, LastDeath = 3, ToPoint = 7;
+  static constexpr std::uint8_t LastReturn = 2, LastDeath = 3, ToPoint = 7, ToShared = 0x2F;
 
   void Fields(auto& f) {
     f("Slot", Slot);
@@ -57,6 +67,8 @@ struct UseItem {
   }
 
  private:
+  static constexpr std::uint32_t OnTheGround = 3;
+
   void List(auto& f, UsePart part) {
     switch (part) {
       case UsePart::Target:
@@ -66,11 +78,22 @@ struct UseItem {
         return f("ItemSlot", ItemSlot);
       case UsePart::Return:
         f("ReturnTo", ReturnTo);
-        if (ReturnTo == ToPoint) f("Point", Point);
+        if (ReturnTo == ToPoint || ReturnTo == ToShared) f("Point", Point);
         return;
       case UsePart::Spot:
-        f.Constant(std::uint8_t{3});
+        f.Constant(OnTheGround);
         return f("Point", Point);
+      case UsePart::Place:
+        f.Constant(OnTheGround);
+        return f("Place", Place);
+      case UsePart::Look:
+        f("Becomes", Becomes);
+        return f("Scale", Scale);
+      case UsePart::Swap:
+        f("ItemSlot", ItemSlot);
+        return f("Becomes", Becomes);
+      case UsePart::Text:
+        return f("Text", Text);
       case UsePart::End:
         return;
     }
@@ -99,23 +122,6 @@ struct ItemGained {
     f("Count", Count);
   }
 };
-
-// The own storage, or the guild's, as it opens.
-struct StoreContents {
-  net::Result Result;
-  std::uint64_t Gold = 0;
-  std::uint8_t Size = 0;
-  std::vector<InventoryItem> Items;
-  void Fields(auto& f) {
-    f("Result", Result);
-    if (!Result.Done()) return;
-    f("Gold", Gold);
-    f("Size", Size);
-    f("Items", Items);
-  }
-};
-struct StorageOpened : StoreContents {};
-struct GuildStorageOpened : StoreContents {};
 
 struct PickUp {
   std::uint32_t UniqueId = 0;

@@ -138,7 +138,7 @@ struct Invited {
 
 // To the last question about an exchange or a party.
 struct AnswerInvitation {
-  static constexpr std::uint16_t Refused = 0x2C0C;
+  static constexpr std::uint16_t Refused = 0x2C0C, NoAnswer = 0x2C10;
   bool Accepts = false;
   std::uint16_t Code = 0;  // of a refused party
   void Fields(auto& f) {

@@ -10,6 +10,28 @@
 // Whom the player has chosen, and how talks with NPCs begin and end.
 namespace net {
 
+// What somebody of the town does for whoever talks to him.
+enum class TalkOption : std::uint8_t {
+  Shop = 1,
+  Quests = 2,
+  Storage = 3,
+  CloseWithStore = 4,
+  Destinations = 8,
+  RevivalPoint = 9,
+  SkillWithdrawal = 10,
+  PetSale = 11,
+  TradeGoods = 12,
+  SpecialTrade = 13,
+  Guild = 15,
+  Gacha = 17,
+  AttributeGrant = 32,
+  OpenMarket = 35,
+  ScrollSummon = 41,
+  Reputation = 42,
+  TeamGames = 43,
+  PartySummon = 44,
+};
+
 struct SelectEntity {
   std::uint32_t UniqueId = 0;
   void Fields(auto& f) { f("UniqueId", UniqueId); }
@@ -31,7 +53,7 @@ struct NpcSelectAnswer {
 
   // Of all others.
   std::optional<std::uint32_t> SecondId;
-  std::vector<std::uint8_t> TalkOptions;
+  std::vector<TalkOption> TalkOptions;
   std::uint16_t FirstTab = 0, ShopFlags = 0;
   std::vector<std::uint8_t> TitleBytes;
   std::uint8_t Option = 0;
@@ -70,6 +92,23 @@ struct NpcSelectAnswer {
 };
 
 struct NpcSelectAnswered : NpcSelectAnswer {};
+
+struct ChooseTalkOption {
+  std::uint32_t NpcId = 0;
+  TalkOption Option = TalkOption::Shop;
+  void Fields(auto& f) {
+    f("NpcId", NpcId);
+    f("Option", Option);
+  }
+};
+struct TalkOptionAnswered {
+  net::Result Result;
+  TalkOption Option = TalkOption::Shop;
+  void Fields(auto& f) {
+    f("Result", Result);
+    if (Result.Done()) f("Option", Option);
+  }
+};
 
 struct EndTalk {
   std::uint32_t NpcId = 0;

@@ -8,6 +8,7 @@
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
 #include "net/records/pets.h"
+#include "net/records/storages.h"
 #include "net/session/game_session.h"
 
 namespace net {

@@ -65,12 +65,24 @@ TEST(RecordsTest, AMessageWithManyBodiesSendsWhatItsKindHas) {
   const auto word = [](int type3, int type4) {
     return static_cast<std::uint16_t>(3 << 2 | 3 << 5 | type3 << 7 | type4 << 11);
   };
-  const std::uint16_t draught = word(1, 1), reverse = word(3, 3), revival = word(3, 6);
-  EXPECT_EQ(Hex(UseItem{13, draught, 7}).size(), 6u) << "it says no more";
-  EXPECT_EQ(Hex(UseItem{13, revival, 7}).substr(6), "07000000");
-  EXPECT_EQ(Hex(UseItem{.Slot = 13, .TypeWord = reverse}).substr(6), "02");
-  const UseItem toPoint{.Slot = 13, .TypeWord = reverse, .ReturnTo = UseItem::ToPoint, .Point = 5};
-  EXPECT_EQ(Read<UseItem>(Hex(toPoint)).Point, 5u);
+  const std::pair<UseItem, const char*> uses[] = {
+      {{.TypeWord = word(1, 1), .TargetId = 7}, ""},  // a draught says no more
+      {{.TypeWord = word(3, 3)}, "02"},
+      {{.TypeWord = word(3, 3), .ReturnTo = UseItem::ToPoint, .Point = 5}, "0705000000"},
+      {{.TypeWord = word(3, 3), .ReturnTo = UseItem::ToShared, .Point = 5}, "2f05000000"},
+      {{.TypeWord = word(3, 5), .Text = "hello"}, "050068656c6c6f"},
+      {{.TypeWord = word(3, 6), .TargetId = 0x0A0B0C0D}, "0d0c0b0a"},
+      {{.TypeWord = word(9, 1), .Point = 119}, "0300000077000000"},
+      {{.TypeWord = word(9, 3), .Place = Place{0x5D9A, 1.5, 2.5, 3.5}},
+       "030000009a5d0000c03f0000204000006040"},
+      {{.TypeWord = word(13, 5), .ItemSlot = 22}, "16"},
+      {{.TypeWord = word(13, 8), .TargetId = 0x11223344}, "44332211"},
+      {{.TypeWord = word(13, 11), .ItemSlot = 22, .Becomes = 1920}, "1680070000"},
+      {{.TypeWord = word(13, 12), .Becomes = 1920, .Scale = 2}, "8007000002"}};
+  for (const auto& [use, tail] : uses) {
+    EXPECT_EQ(Hex(use).substr(6), tail);
+    EXPECT_EQ(Hex(Read<UseItem>(Hex(use))), Hex(use));
+  }
 
   ActionRecord action;
   action.SkillId = 2;

@@ -2,10 +2,12 @@
 #include <map>
 #include <random>
 
+#include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
+#include "net/records/storages.h"
 #include "support/player.h"
 
 namespace sample {
@@ -82,6 +84,48 @@ TEST(BagsTest, BothSidesAgreeAfterAThousandMoves) {
   ASSERT_TRUE(anna.Until([&] { return anna.States.size() == 2; }));
   EXPECT_EQ(Contents(own.Inventory), bag);
   EXPECT_EQ(Contents(own.Bags.at({BagKind::Storage}).Items), storage) << "it stays known";
+}
+
+TEST(BagsTest, OneMemberAtATimeHasTheGuildsStorage) {
+  PracticeServer server(Quiet());
+  struct Member : Player {
+    std::vector<net::GuildStorageOpened> Opened;
+    int Moves = 0;
+    Member() {
+      Hear<net::GuildStorageOpened>([this](const auto& store) { Opened.push_back(store); });
+      Hear<net::ItemMoved>([this](const auto& moved) { Moves += moved.Result.Done(); });
+    }
+  } anna, ben;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  anna.Say("!storage guild");
+  ASSERT_TRUE(anna.Until([&] { return anna.Opened.size() == 1; }));
+  ben.Say("!storage guild");
+  ASSERT_TRUE(ben.Until([&] { return ben.Opened.size() == 1; }));
+  EXPECT_FALSE(ben.Opened[0].Result.Done());
+
+  const net::InventoryItem given = *net::ItemIn(anna.Session.OwnCharacter().Inventory, 13);
+  anna.Session.Send(net::ItemMove{.Kind = MoveKind::GuildDeposit, .Source = 13, .Target = 4});
+  anna.Session.Send(net::ItemMove{.Kind = MoveKind::GuildStoreGold, .Gold = 500});
+  anna.Session.Send(net::CloseGuildStorage{});
+  ASSERT_TRUE(anna.Until([&] { return anna.Moves == 2; }));
+  const std::uint64_t purse = ben.Session.OwnCharacter().Gold;
+  ben.Say("!storage guild");
+  ASSERT_TRUE(ben.Until([&] { return ben.Opened.size() == 2; }));
+  ASSERT_TRUE(ben.Opened[1].Result.Done());
+  EXPECT_EQ(Contents(ben.Opened[1].Items)[4].first, given.RefId);
+  ben.Session.Send(net::ItemMove{.Kind = MoveKind::GuildTakeGold, .Gold = 500});
+  ASSERT_TRUE(ben.Until([&] { return ben.Moves == 1; }));
+  EXPECT_EQ(ben.Session.OwnCharacter().Gold, purse + 500);
+
+  // Who leaves gives it back.
+  ben.Session.Close();
+  ASSERT_TRUE(anna.Until([&] {
+    if (anna.Opened.back().Result.Done() && anna.Opened.size() > 1) return true;
+    anna.Say("!storage guild");
+    return false;
+  }));
+  EXPECT_EQ(Contents(anna.Opened.back().Items).size(), 1u);
 }
 
 }  // namespace

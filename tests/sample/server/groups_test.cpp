@@ -55,5 +55,33 @@ TEST(GroupsTest, APartyIsJoinedHeardAndLeft) {
   EXPECT_TRUE(both([&] { return !party.InParty; })) << "nobody is a party alone";
 }
 
+TEST(GroupsTest, AQuestionThatNobodyAnswersEnds) {
+  PracticeServer server(Quiet());
+  Player anna, ben, cleo;
+  int asked = 0;
+  ben.Hear<net::Invited>([&](const auto&) { ++asked; });
+  std::vector<std::uint16_t> failed;
+  for (Player* asker : {&anna, &cleo})
+    asker->Hear<net::PartyInviteFailed>([&](const auto& why) { failed.push_back(why.Code); });
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  ASSERT_TRUE(cleo.Enter(server, "cleo", "Tamsin"));
+  const auto all = [&](const std::function<bool()>& come) {
+    return anna.Until([&] {
+      ben.Session.Pump();
+      cleo.Session.Pump();
+      return come();
+    });
+  };
+  const net::FormParty question{ben.Session.OwnCharacter().UniqueId, 1};
+  anna.Session.Send(question);
+  ASSERT_TRUE(all([&] { return asked == 1; }));
+  cleo.Session.Send(question);
+  ASSERT_TRUE(all([&] { return failed.size() == 1; })) << "a newer one makes it void";
+  anna.Say("!later 31");
+  ASSERT_TRUE(all([&] { return failed.size() == 2; }));
+  EXPECT_EQ(failed.back(), net::AnswerInvitation::NoAnswer);
+}
+
 }  // namespace
 }  // namespace sample
