@@ -23,6 +23,8 @@ void ItemAnswers::OnSession(net::GameSession& session) {
 }
 
 void ItemAnswers::Move(const net::ItemMove& wish) {
+  if (const auto other = others_.find(wish.Kind); other != others_.end())
+    return other->second(wish);
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Source);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();

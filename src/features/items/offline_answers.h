@@ -1,15 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <utility>
 
-#include "net/records/items.h"
+#include "net/records/item_moves.h"
 #include "net/records/spawn_record.h"
 #include "world/player/surroundings.h"
 
 namespace net {
 class GameSession;
-struct ItemMove;
 struct UseItem;
 }  // namespace net
 namespace rules {
@@ -23,6 +24,11 @@ namespace features {
 class ItemAnswers {
  public:
   explicit ItemAnswers(const rules::Tables& tables) : tables_(tables) {}
+
+  // Moves that are somebody else's business: a merchant's.
+  void On(net::MoveKind kind, std::function<void(const net::ItemMove&)> answer) {
+    others_[kind] = std::move(answer);
+  }
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
@@ -41,6 +47,7 @@ class ItemAnswers {
   const rules::Tables& tables_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
+  std::map<net::MoveKind, std::function<void(const net::ItemMove&)>> others_;
   std::map<std::uint32_t, Dropped> dropped_;  // by unique id
   std::uint32_t nextId_ = 30'000;
 };

@@ -86,7 +86,7 @@ void Targeting::AttackTarget() {
 
 void Targeting::PickUpNearest() {
   if (!registry_) return;
-  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter().Party);
+  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter());
   if (item != 0) registry_->Taps.PickupRequested(item);
 }
 

@@ -28,6 +28,7 @@ void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 void AddExchangeRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
+void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
 void AddProgressRows(OpcodeTable& table);
 
@@ -37,7 +38,7 @@ inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
     AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
     AddAcademyRows, AddActionRows,    AddSelectionRows, AddBuffRows,      AddExchangeRows,
-    AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddMallRows,    AddPetOrderRows,  AddProgressRows,  AddMerchantRows,
 };
 
 }  // namespace net
