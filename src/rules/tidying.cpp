@@ -36,9 +36,8 @@ std::optional<PlannedMove> MergeOf(std::span<const InventoryItem* const> equal, 
     if (room <= 0) continue;
     for (std::size_t from = to + 1; from < equal.size(); ++from)
       if (net::Joins(*equal[from], *equal[to]))
-        return PlannedMove{
-            equal[from]->Slot, equal[to]->Slot,
-            static_cast<std::uint16_t>(std::min<int>(room, equal[from]->Count))};
+        return PlannedMove{equal[from]->Slot, equal[to]->Slot,
+                           static_cast<std::uint16_t>(std::min<int>(room, equal[from]->Count))};
   }
   return {};
 }
@@ -50,17 +49,16 @@ std::optional<PlannedMove> PlanStackMerge(Things things, int slots, const Tables
   all.reserve(things.size());
   for (const InventoryItem& thing : things)
     if (thing.RefId != 0 && thing.Slot < slots) all.push_back(&thing);
-  std::ranges::sort(all, {}, [](const InventoryItem* thing) {
-    return std::tuple(thing->RefId, thing->Slot);
-  });
+  std::ranges::sort(
+      all, {}, [](const InventoryItem* thing) { return std::tuple(thing->RefId, thing->Slot); });
   std::optional<PlannedMove> first;
   for (auto begin = all.begin(); begin != all.end();) {
-    const auto end = std::find_if(
-        begin, all.end(), [&](const InventoryItem* thing) { return thing->RefId != (*begin)->RefId; });
+    const auto end = std::find_if(begin, all.end(), [&](const InventoryItem* thing) {
+      return thing->RefId != (*begin)->RefId;
+    });
     const auto kind = end - begin > 1 ? tables.ItemKindOf((*begin)->RefId) : std::nullopt;
-    const auto merge = kind && kind->MostInStack > 1
-                           ? MergeOf({begin, end}, kind->MostInStack)
-                           : std::nullopt;
+    const auto merge =
+        kind && kind->MostInStack > 1 ? MergeOf({begin, end}, kind->MostInStack) : std::nullopt;
     if (merge && (!first || merge->Target < first->Target)) first = merge;
     begin = end;
   }

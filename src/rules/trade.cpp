@@ -241,8 +241,8 @@ net::SoldThings StillThere(const OwnCharacterState& own) {
   std::vector<InventoryItem> things = *items;
   std::ranges::sort(things, {}, &InventoryItem::Slot);
   if (things.size() >= MostSold)
-    things.erase(things.begin(), things.begin() + static_cast<std::ptrdiff_t>(things.size() -
-                                                                              MostSold + 1));
+    things.erase(things.begin(),
+                 things.begin() + static_cast<std::ptrdiff_t>(things.size() - MostSold + 1));
   for (InventoryItem& thing : things)
     sold.Things.push_back({static_cast<std::uint8_t>(sold.Things.size()), std::move(thing)});
   return sold;

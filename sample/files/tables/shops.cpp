@@ -140,8 +140,10 @@ ShopRows Split(std::string_view rows) {
     for (const std::string_view offer : engine::Split(row[4], ',')) {
       const auto words = engine::Split(engine::Trim(offer), ' ');
       const bool tokens = words[1].ends_with('t');
-      const std::string package =
-          fmt::format("PACKAGE_{}{}", words[0], mall ? "_MALL" : tokens ? "_TOKENS" : "");
+      const std::string package = fmt::format("PACKAGE_{}{}", words[0],
+                                              mall     ? "_MALL"
+                                              : tokens ? "_TOKENS"
+                                                       : "");
       out.Goods +=
           fmt::format("{}|{}|{}|{}\n", code, package, slot, group * 1000 + tab * 100 + slot);
       ++slot;
@@ -149,7 +151,10 @@ ShopRows Split(std::string_view rows) {
       packages.push_back(package);
       out.Packages += fmt::format("{}|SN_{}||xxx\n", package, words[0]);
       out.Contents += fmt::format("{}|{}|1|0|\n", package, words[0]);
-      out.Prices += fmt::format("{}|{}|{}\n", package, mall ? 2 : tokens ? 4 : 1,
+      out.Prices += fmt::format("{}|{}|{}\n", package,
+                                mall     ? 2
+                                : tokens ? 4
+                                         : 1,
                                 words[1].substr(0, words[1].size() - (tokens ? 1 : 0)));
     }
   }

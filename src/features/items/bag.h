@@ -53,7 +53,7 @@ class Bag {
   engine::Callback<bool(const Item&)> IsMarked;  // a rule or an attribute is meant for it
   engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;  // of a thing that is worn
   ItemTargets Targets;                   // open windows that take things
-  engine::Callback<bool()> StoresGold;  // an open storage takes it:
+  engine::Callback<bool()> StoresGold;   // an open storage takes it:
   engine::Callback<void()> DepositGold;  // this asks how much
   // Something from another bag is let go over a slot of this one.
   engine::Callback<void(const hud::ItemDragState::Cargo&, int slot)> TakeFromOther;

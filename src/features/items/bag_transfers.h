@@ -48,7 +48,7 @@ class BagTransfers {
     net::BagId From, To;
     int Target;
   };
-  int FreeSlot(net::BagId bag) const;  // -1: it is full, which is said
+  int FreeSlot(net::BagId bag) const;                       // -1: it is full, which is said
   const Item* Find(const Item& item, net::BagId in) const;  // null: it isn't there any more
   bool Send(net::BagId from, net::BagId to, int source, int target, int count);
   void Hear(const net::ItemMoveRecord& moved);

@@ -43,6 +43,7 @@ class ItemAnswers {
   void Use(const net::UseItem& wish);
   void Lay(net::SpawnRecord shown, Dropped thing);
   void PickUp(std::uint32_t id);
+  Dropped AsLying(const net::SpawnRecord& shown) const;
 
   const rules::Tables& tables_;
   net::GameSession* session_ = nullptr;

@@ -27,8 +27,7 @@ void Tidying::OnSession(net::GameSession& session) {
 
 void Tidying::Tell(std::string_view key) const {
   if (key.empty()) return;
-  kit_.AddSystemLogLine(
-      gamedata::FormatGameText(kit_.Skin().Text(key), {std::int64_t{moves_}}), 0);
+  kit_.AddSystemLogLine(gamedata::FormatGameText(kit_.Skin().Text(key), {std::int64_t{moves_}}), 0);
 }
 
 bool Tidying::Start(const Run& run) {

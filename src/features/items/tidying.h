@@ -37,8 +37,8 @@ class Tidying {
   struct Run {
     net::BagId Bag;
     Way Mode = Way::Sort;
-    std::function<bool()> GoesOn;  // its window is open
-    std::string_view Log;          // "STORAGE", before its lines there
+    std::function<bool()> GoesOn;     // its window is open
+    std::string_view Log;             // "STORAGE", before its lines there
     std::string_view Started, Ended;  // keys of what the player is told; empty: nothing
   };
 

@@ -24,8 +24,7 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   auto& talk = table.Make<NpcTalk>("talks", basics.Kit);
   auto& menu = table.Make<NpcMenu>("npc menu", basics.Kit, basics.Data, basics.Own, talk);
   auto& bag = table.Get<Bag>();
-  auto& repairs =
-      table.Make<Repairs>("repairs", basics.Kit, basics.Own, basics.Tables, talk, menu);
+  auto& repairs = table.Make<Repairs>("repairs", basics.Kit, basics.Own, basics.Tables, talk, menu);
   table.Make<Shop>("shop", Shop::Services{.Kit = basics.Kit,
                                           .Data = basics.Data,
                                           .Own = basics.Own,
@@ -46,11 +45,10 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
                                                    .Bag = bag,
                                                    .Transfers = transfers,
                                                    .Tidy = tidying});
-  table.Make<GateTalk>("gate talk", GateTalk::Services{.Kit = basics.Kit,
-                                                       .Data = basics.Data,
-                                                       .Own = basics.Own,
-                                                       .Talk = talk,
-                                                       .Menu = menu});
+  table.Make<GateTalk>(
+      "gate talk",
+      GateTalk::Services{
+          .Kit = basics.Kit, .Data = basics.Data, .Own = basics.Own, .Talk = talk, .Menu = menu});
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
   table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<ItemAnswers>(),

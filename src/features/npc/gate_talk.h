@@ -23,8 +23,8 @@ class NpcMenu;
 class NpcTalk;
 class OwnCharacterSource;
 
-// The door to a place that opens anew for each party: who may go in, and the way there. Owned by the
-// app; main thread only.
+// The door to a place that opens anew for each party: who may go in, and the way there. Owned by
+// the app; main thread only.
 class GateTalk {
  public:
   struct Services {

@@ -65,8 +65,8 @@ void NpcMenu::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::TalkOptionAnswered>(
       [this](const net::TalkOptionAnswered& answer) { HearOption(answer); }));
-  heard_.push_back(session.On<net::NpcServicesChanged>(
-      [this](const net::NpcServicesChanged&) { Refresh(); }));
+  heard_.push_back(
+      session.On<net::NpcServicesChanged>([this](const net::NpcServicesChanged&) { Refresh(); }));
   heard_.push_back(session.On<net::NpcEventAnswer>([this](const net::NpcEventAnswer& answer) {
     if (window_.Open) kit_.ShowGameMessage(answer.Category, answer.Code);
   }));

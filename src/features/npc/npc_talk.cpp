@@ -132,7 +132,8 @@ void NpcTalk::HearRefused(std::uint16_t code) {
   const auto asked = std::exchange(asked_, std::nullopt);
   kit_.ShowGameMessage(Things, code);
   if (!asked || asked->Near || now_ - asked->When >= AnswersWithin) return;
-  engine::Log(fmt::format("[Tornvale] NPC {} refused the talk from afar, walking nearer", asked->Id));
+  engine::Log(
+      fmt::format("[Tornvale] NPC {} refused the talk from afar, walking nearer", asked->Id));
   Approach(asked->Id, Beside);
 }
 

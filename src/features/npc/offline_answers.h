@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "net/records/bags.h"
 #include "net/records/merchants.h"
 #include "net/records/selection.h"
 #include "world/player/surroundings.h"

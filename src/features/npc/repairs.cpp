@@ -38,17 +38,16 @@ void Repairs::RequestRepair(const net::InventoryItem& item) {
     return kit_.ShowGameMessage(net::StoreRefused::Messages, rules::CannotBeRepaired);
   engine::Log(fmt::format("[Tornvale] REPAIR slot {} at {} of {}", item.Slot, item.Durability,
                           row->AsItem()->MaxDurability));
-  if (rules::RepairCost(*row, item) > 0)
-    session_->Send(net::RepairItem{talk_.NpcId(), item.Slot});
+  if (rules::RepairCost(*row, item) > 0) session_->Send(net::RepairItem{talk_.NpcId(), item.Slot});
 }
 
 void Repairs::RepairAllItems() {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   const std::int64_t cost = own ? rules::RepairCostOfAll(*own, tables_) : 0;
   if (cost < 1)
-    return kit_.AddSystemLogLine(kit_.Skin().TextOr("UIIT_MSG_STRGERR_THERE_IS_NO_ITEM_TO_REPAIR",
-                                                    "Nothing needs repair."),
-                                 0);
+    return kit_.AddSystemLogLine(
+        kit_.Skin().TextOr("UIIT_MSG_STRGERR_THERE_IS_NO_ITEM_TO_REPAIR", "Nothing needs repair."),
+        0);
   box_.ShowRepairAll(cost, [this, cost] { ConfirmRepairAll(cost); });
 }
 

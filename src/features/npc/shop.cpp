@@ -49,9 +49,8 @@ Shop::Shop(const Services& services)
       window_(services.Kit) {
   talk_.Keep(window_);
   for (const net::TalkOption option : {net::TalkOption::Shop, net::TalkOption::TradeGoods})
-    services_.Menu.Offer(option, {.Open = [this, option] {
-                           Open(option == net::TalkOption::TradeGoods);
-                         }});
+    services_.Menu.Offer(option,
+                         {.Open = [this, option] { Open(option == net::TalkOption::TradeGoods); }});
   window_.Tabs = [this] { return Tabs(); };
   window_.Sold = [this] { return Sold(); };
   window_.LinesOf = [this](const hud::ItemGrid::Item& good) { return LinesOf(good); };
@@ -127,7 +126,8 @@ hud::ItemGrid::Item Shop::Shown(const Item& item, const gamedata::ObjectRow& row
                                 std::string price) const {
   hud::ItemGrid::Item shown{.Thing = item, .Shown = hud::SlotItemOf(data_, item)};
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (own && row.TypeId2 == 1 && !rules::MayWear(*own, row)) shown.Shown.Frame = hud::SlotFrame::Bad;
+  if (own && row.TypeId2 == 1 && !rules::MayWear(*own, row))
+    shown.Shown.Frame = hud::SlotFrame::Bad;
   shown.Below = std::move(price);
   return shown;
 }
@@ -156,9 +156,9 @@ std::vector<hud::ItemGrid::Item> Shop::Sold() const {
   if (!items) return sold;
   for (const Item& item : *items)
     if (const gamedata::ObjectRow* row = RowOf(item.RefId))
-      sold.push_back(Shown(item, *row,
-                           Grouped(rules::BuyBackPriceOf(*row, ShopTaxRate()) *
-                                   std::max<int>(1, item.Count))));
+      sold.push_back(Shown(
+          item, *row,
+          Grouped(rules::BuyBackPriceOf(*row, ShopTaxRate()) * std::max<int>(1, item.Count))));
   return sold;
 }
 
@@ -220,15 +220,13 @@ void Shop::BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::
       rules::PriceOf(*good, ShopTaxRate()) != price)
     return;
   const bool tokens = good->PaidIn == gamedata::Currency::Tokens;
-  if (tokens ? price * count > TokensHeld()
-             : static_cast<std::uint64_t>(price * count) > own->Gold)
+  if (tokens ? price * count > TokensHeld() : static_cast<std::uint64_t>(price * count) > own->Gold)
     return kit_.ShowGameMessage(Things, tokens ? rules::NotEnoughTokens : rules::NotEnoughGold);
-  session_->Send(
-      net::ItemMove{.Kind = tokens ? net::MoveKind::BuyWithTokens : net::MoveKind::Buy,
-                    .Count = static_cast<std::uint16_t>(count),
-                    .NpcId = talk_.NpcId(),
-                    .Tab = static_cast<std::uint8_t>(tab),
-                    .ShopSlot = static_cast<std::uint8_t>(slot)});
+  session_->Send(net::ItemMove{.Kind = tokens ? net::MoveKind::BuyWithTokens : net::MoveKind::Buy,
+                               .Count = static_cast<std::uint16_t>(count),
+                               .NpcId = talk_.NpcId(),
+                               .Tab = static_cast<std::uint8_t>(tab),
+                               .ShopSlot = static_cast<std::uint8_t>(slot)});
 }
 
 void Shop::TakeItem(const Item& item) {
@@ -248,8 +246,8 @@ void Shop::QuickSellItem(const Item& item, bool quick) {
   const gamedata::ObjectRow* row = RowOf(item.RefId);
   if (!row || services_.Bag.IsHeld(item)) return;
   if (quick && row->MallItem)
-    return kit_.AddSystemLogLine(
-        data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_QUICKSELL_CASHITEM", ""), 0);
+    return kit_.AddSystemLogLine(data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_QUICKSELL_CASHITEM", ""),
+                                 0);
   if (rules::ComesBack(*row)) return AskSellAmount(item);
   kit_.Questions.AskYesNo(std::string(data_.LookUpTextOr("UIIT_MSG_CANNOT_BUYBACK_ITEM_SELL",
                                                          "This item cannot be bought back.")),

@@ -38,7 +38,9 @@ Storage::Storage(const Services& services)
   services_.Menu.Offer(net::TalkOption::Storage, {.Pick = [this] { Ask(false); }});
   services_.Menu.AddRows([this](NpcMenu::Rows& rows) {
     const net::OwnCharacterState* own = own_.OwnCharacter();
-    if (!talk_.Offers(net::TalkOption::Storage) || !own || !own->Guild.InGuild) return;
+    const bool keepsThings =
+        talk_.Offers(net::TalkOption::Storage) || talk_.Offers(net::TalkOption::Guild);
+    if (!keepsThings || !own || !own->Guild.InGuild) return;
     rows.push_back({std::string(services_.Menu.Word("UIIT_STT_GUILD_WAREHOUSE", "Guild storage")),
                     "UIIT_STT_GUILD_WAREHOUSE", [this] { Ask(true); }});
   });
@@ -55,7 +57,8 @@ void Storage::FillWindow() {
   };
   window_.Pages = [this] {
     return services_.Guard
-        .GuardValueOf(window_.OfGuild ? GuardFeature::GuildStoragePages : GuardFeature::StoragePages)
+        .GuardValueOf(window_.OfGuild ? GuardFeature::GuildStoragePages
+                                      : GuardFeature::StoragePages)
         .value_or(0);
   };
   window_.Take = [this](const Item& item) { TakeFromStorageWithAmount(item); };
@@ -129,8 +132,9 @@ std::uint64_t Storage::StateNow() const {
   if (!bag) return 0;
   std::uint64_t state = bag->Gold * 31 + bag->Size;
   for (const Item& item : bag->Items)
-    state = (state ^ (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot)) *
-            1099511628211u;
+    state =
+        (state ^ (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot)) *
+        1099511628211u;
   return state;
 }
 
@@ -170,16 +174,15 @@ void Storage::AskStorageGoldDeposit() {
 void Storage::MoveGold(bool in, std::int64_t amount) {
   using enum net::MoveKind;
   if (amount > 0)
-    session_->Send(net::ItemMove{
-        .Kind = window_.OfGuild ? (in ? GuildStoreGold : GuildTakeGold) : (in ? StoreGold : TakeGold),
-        .Gold = static_cast<std::uint64_t>(amount),
-        .NpcId = talk_.NpcId()});
+    session_->Send(net::ItemMove{.Kind = window_.OfGuild ? (in ? GuildStoreGold : GuildTakeGold)
+                                                         : (in ? StoreGold : TakeGold),
+                                 .Gold = static_cast<std::uint64_t>(amount),
+                                 .NpcId = talk_.NpcId()});
 }
 
 // The own storage knows only one of the two ways.
 bool Storage::MayTidy(bool order) const {
-  if (!window_.OfGuild)
-    return !order && services_.Guard.IsGuardValueOn(GuardFeature::StorageSort);
+  if (!window_.OfGuild) return !order && services_.Guard.IsGuardValueOn(GuardFeature::StorageSort);
   return services_.Guard.IsGuardValueOn(order ? GuardFeature::GuildStorageOrder
                                               : GuardFeature::GuildStorageSort);
 }

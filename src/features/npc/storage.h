@@ -59,7 +59,7 @@ class Storage {
   void JoinBag();
   void Ask(bool guild);
   void HearOpened(const net::StoreContents& contents, bool guild);
-  net::BagId Shown() const;       // the bag that the window shows
+  net::BagId Shown() const;        // the bag that the window shows
   const net::Bag* Stored() const;  // null: it never was open
   void MoveGold(bool in, std::int64_t amount);
   bool MayTidy(bool order) const;

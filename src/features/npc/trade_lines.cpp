@@ -16,9 +16,8 @@ void AddTradeLines(NpcMenu& menu, const NpcTalk& talk, const gamedata::GameDataC
     const auto* fortress =
         npc.FortressId == 0 ? nullptr : data.Data().Fortresses->Find(npc.FortressId);
     if (!fortress) return std::string();
-    return gamedata::FormatGameText(
-        data.LookUpTextOr("SN_FORTRESS_SHOP_TAX", ""),
-        {data.LookUpText(fortress->NameKey), std::int64_t{npc.Tax}});
+    return gamedata::FormatGameText(data.LookUpTextOr("SN_FORTRESS_SHOP_TAX", ""),
+                                    {data.LookUpText(fortress->NameKey), std::int64_t{npc.Tax}});
   });
   menu.Notes.emplace_back([&talk, &data] {
     const net::NpcSelectAnswer& npc = *talk.Current();

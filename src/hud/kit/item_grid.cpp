@@ -98,8 +98,8 @@ ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
   for (int i = 0; i < shape_.PageSize(); ++i) {
     const int slot = shape_.First + Page * shape_.PageSize() + i;
     const Rect cell = CellOf(i, corner);
-    const Rect at = Rect{cell.Center().x - shape_.Side / 2, cell.y, shape_.Side, shape_.Side}
-                        .Grown(-0.75f);
+    const Rect at =
+        Rect{cell.Center().x - shape_.Side / 2, cell.y, shape_.Side, shape_.Side}.Grown(-0.75f);
     if (slot >= end_) {
       DrawShutSlot(gui, at);
       continue;

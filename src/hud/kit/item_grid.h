@@ -38,7 +38,7 @@ class ItemGrid {
   // Another bag of the same shape.
   void ChangeBag(net::BagId bag) { bag_ = bag; }
 
-  int Page = 0;   // from 0
+  int Page = 0;  // from 0
   int Lit = -1;  // the slot whose price stands out
 
   // `end`: the number after the bag's last slot. Those beyond are drawn shut.

@@ -34,10 +34,10 @@ class GameMessageBox {
     std::string Note;             // smaller, below the text
     std::vector<Answer> Answers;  // the first is the main one; Escape gives the last
     Dye Strip = Dye::Walnut;
-    std::string Picture;  // the whole box as one picture; empty: made of the kit
-    std::string Button;   // the same of its buttons
-    std::string Icon;     // a picture beside the text
-    std::string Plate;    // what it is about, on a plate of its own above the text
+    std::string Picture;     // the whole box as one picture; empty: made of the kit
+    std::string Button;      // the same of its buttons
+    std::string Icon;        // a picture beside the text
+    std::string Plate;       // what it is about, on a plate of its own above the text
     std::int64_t Gold = -1;  // what the main answer costs, below the text; -1: nothing
     // One row each. Without `Ticks` a press on one is the answer.
     std::vector<Choice> Choices;

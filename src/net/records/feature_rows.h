@@ -33,12 +33,12 @@ void AddPetOrderRows(OpcodeTable& table);
 void AddProgressRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows, AddPetRows,
-    AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
-    AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
-    AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
-    AddAcademyRows, AddActionRows,    AddSelectionRows, AddBuffRows,      AddExchangeRows,
-    AddMallRows,    AddPetOrderRows,  AddProgressRows,  AddMerchantRows,
+    AddFortressRows,  AddPetRows,      AddLoginRows,   AddCharacterRows, AddWorldRows,
+    AddMovementRows,  AddEntityRows,   AddChatRows,    AddDownloadRows,  AddGuardRows,
+    AddGameEventRows, AddGuildRows,    AddGrowthRows,  AddItemRows,      AddMessageRows,
+    AddPartyRows,     AddFriendRows,   AddAcademyRows, AddActionRows,    AddSelectionRows,
+    AddBuffRows,      AddExchangeRows, AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddMerchantRows,
 };
 
 }  // namespace net

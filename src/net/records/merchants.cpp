@@ -22,6 +22,12 @@ void ApplyBoughtBack(OwnCharacterState& own, const BoughtBack& bought) {
   ApplyMove(own, {.Kind = MoveKind::Gained, .Target = bought.Target, .Item = bought.Item});
 }
 
+void ApplyRepaired(OwnCharacterState& own, const Repaired& repaired) {
+  for (const Repaired::Thing& thing : repaired.Things)
+    if (InventoryItem* item = ItemIn(own.Inventory, thing.Slot))
+      item->Durability = thing.Durability;
+}
+
 void AddMerchantRows(OpcodeTable& table) {
   table.Event<StoreRefused>({0x4481, "StoreRefused"});
   table.Event<SoldThings>({0x4482, "SoldThings"});

@@ -88,6 +88,8 @@ struct Repaired {
   }
 };
 
+void ApplyRepaired(OwnCharacterState& own, const Repaired& repaired);
+
 // Away, by a gate or by whoever takes people along.
 struct Teleport {
   enum class Way : std::uint8_t { ToPlace = 2, IntoInstance = 3 };

@@ -24,17 +24,13 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
       *item = changed;
   }));
-  heard_.push_back(session.On<Repaired>([&session](const Repaired& repaired) {
-    for (const Repaired::Thing& thing : repaired.Things)
-      if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, thing.Slot))
-        item->Durability = thing.Durability;
-  }));
+  heard_.push_back(session.On<Repaired>(
+      [&session](const Repaired& repaired) { ApplyRepaired(session.OwnCharacter(), repaired); }));
   heard_.push_back(session.On<SoldThings>([&session](const SoldThings& sold) {
     session.OwnCharacter().Bags[{BagKind::BuyBack}].Items = ItemsOf(sold);
   }));
-  heard_.push_back(session.On<BoughtBack>([&session](const BoughtBack& bought) {
-    ApplyBoughtBack(session.OwnCharacter(), bought);
-  }));
+  heard_.push_back(session.On<BoughtBack>(
+      [&session](const BoughtBack& bought) { ApplyBoughtBack(session.OwnCharacter(), bought); }));
   const auto keepStore = [&session](BagKind kind, const StoreContents& store) {
     if (store.Result.Done())
       session.OwnCharacter().Bags[{kind}] = {store.Items, store.Size, store.Gold};

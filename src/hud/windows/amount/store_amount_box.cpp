@@ -140,8 +140,8 @@ void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
   DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name, {.Bold = true});
   const Amount total = unitPrice_ * count_.Value;
   const bool inGold = thing_.PaidIn.empty();
-  const bool tooMuch = inGold ? OwnGold && static_cast<std::uint64_t>(total) > OwnGold()
-                              : total > thing_.Has;
+  const bool tooMuch =
+      inGold ? OwnGold && static_cast<std::uint64_t>(total) > OwnGold() : total > thing_.Has;
   DrawText(gui, {at.x, at.y + 22, at.width, 22},
            ShortText("{} {}", std::string_view(GroupedNumber(total)),
                      inGold ? skin_.TextOr("UIIT_STT_GOLD", "Gold") : thing_.PaidIn),

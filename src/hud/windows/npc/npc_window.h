@@ -15,7 +15,7 @@ class NpcWindow final : public FramedWindow {
  public:
   struct Row {
     std::string Text;
-    std::string Key;  // of its text, by which scripts find it in every language
+    std::string Key;            // of its text, by which scripts find it in every language
     std::function<void()> Act;  // none: it is grey
     engine::Color Ink = ink::Linen;
   };

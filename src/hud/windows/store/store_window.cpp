@@ -92,10 +92,11 @@ void StoreWindow::PressGood(int slot) {
 void StoreWindow::ShowTip(const engine::Gui& gui, Rect at, const ItemGrid::Item& good) {
   const std::string_view buy = ShowsSold() ? skin_.TextOr("UIIT_STT_RE_BUY_OBJECT", "Buy back")
                                            : skin_.TextOr("UIIT_STT_BUY", "Buy");
-  std::vector<TooltipWindow::Button> buttons{
-      {std::string(buy), [this, slot = good.Thing.Slot, tab = Page] {
-         if (Page == tab) PressGood(slot);
-       }, true}};
+  std::vector<TooltipWindow::Button> buttons{{std::string(buy),
+                                              [this, slot = good.Thing.Slot, tab = Page] {
+                                                if (Page == tab) PressGood(slot);
+                                              },
+                                              true}};
   if (Link)
     buttons.push_back(
         {std::string(skin_.Word("Link to chat")), [this, item = good.Thing] { Link(item); }});
@@ -120,9 +121,9 @@ void StoreWindow::DrawFooter(engine::Gui& gui, Rect at) {
   }
   grid_.DrawPages(gui, {at.x + Check, at.y + 6, at.width - Check - Button - 4, PageTurnerHeight});
   const Rect button{at.Right() - Button, at.Center().y - 18, Button, 36};
-  if (Repairing && DrawButton(gui, skin_, "repair all", button,
-                              skin_.TextOr("UIIT_CTL_REPAIR_ALL", "Repair all"),
-                              {.Main = Dye::Moss}))
+  if (Repairing &&
+      DrawButton(gui, skin_, "repair all", button,
+                 skin_.TextOr("UIIT_CTL_REPAIR_ALL", "Repair all"), {.Main = Dye::Moss}))
     RepairAll();
   // Pets that carry goods come with their own window.
   if (!Repairing)
