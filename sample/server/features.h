@@ -30,6 +30,11 @@ void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
 void AddDrops(Realm& realm);
 
+void AddFortresses(Realm& realm);
+void AddMerchants(Realm& realm);
+void AddInstanceGates(Realm& realm);
+void AddExtraLines(Realm& realm);
+
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
 
@@ -45,12 +50,12 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,     AddLogin,     AddCharacters,  AddGuard,     AddWorldEntry, AddPlayers,
-    AddJourneys,    AddFollowers, AddSelection,   AddTalks,     AddHealth,     AddBuffs,
-    AddBerserk,     AddGrowth,    AddPossessions, AddItemMoves, AddStorages,   AddItemUses,
-    AddDrops,       AddCrowd,     AddPeople,      AddMonsters,  AddFights,     AddChat,
-    AddInvitations, AddParties,   AddExchanges,   AddFriends,   AddCrests,     AddServants,
-    AddNews,        AddSigns,
+    AddMishaps,   AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry,  AddPlayers,
+    AddJourneys,  AddFollowers,  AddSelection,   AddTalks,         AddHealth,      AddBuffs,
+    AddBerserk,   AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,    AddItemUses,
+    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,  AddCrowd,
+    AddPeople,    AddMonsters,   AddFights,      AddChat,          AddInvitations, AddParties,
+    AddExchanges, AddFriends,    AddCrests,      AddServants,      AddNews,        AddSigns,
 };
 
 }  // namespace sample

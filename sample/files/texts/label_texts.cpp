@@ -101,8 +101,8 @@ UIIT_STT_AGREEMENT_BOX | Agreement | 약관
 UIIT_STT_SELL | Sell | 판매
 UIIT_STT_BUY | Buy | 구매
 UIIT_STT_RE_BUY_OBJECT | Buy back | 되사기
-UIIT_STT_GOD_TELTOPRT_GATE_1 | Gate of the hills | 언덕의 문
-UIIT_STT_GOD_TELTOPRT_GATE_2 | Gate of the river | 강의 문
+UIIT_STT_GOD_TELTOPRT_GATE_1 | Behind this door lies a place for you and your party alone. | 이 문 너머는 당신과 파티만의 공간입니다.
+UIIT_STT_GOD_TELTOPRT_GATE_2 | Will you go in? | 들어가시겠습니까?
 UIIT_STT_GOD_PARTY_MASTER | Party leader: %s | 파티장: %s
 UIIT_STT_GOD_LV_EXTENT | Level: %s | 레벨: %s
 UIIT_STT_GOD_CLASS | Class: %s | 등급: %s

@@ -7,6 +7,7 @@
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
+#include "net/records/merchants.h"
 #include "net/records/pets.h"
 #include "net/records/storages.h"
 #include "net/session/game_session.h"
@@ -23,6 +24,13 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
       *item = changed;
   }));
+  heard_.push_back(session.On<Repaired>(
+      [&session](const Repaired& repaired) { ApplyRepaired(session.OwnCharacter(), repaired); }));
+  heard_.push_back(session.On<SoldThings>([&session](const SoldThings& sold) {
+    session.OwnCharacter().Bags[{BagKind::BuyBack}].Items = ItemsOf(sold);
+  }));
+  heard_.push_back(session.On<BoughtBack>(
+      [&session](const BoughtBack& bought) { ApplyBoughtBack(session.OwnCharacter(), bought); }));
   const auto keepStore = [&session](BagKind kind, const StoreContents& store) {
     if (store.Result.Done())
       session.OwnCharacter().Bags[{kind}] = {store.Items, store.Size, store.Gold};
