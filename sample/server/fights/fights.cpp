@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 #include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
@@ -61,17 +62,6 @@ bool IsPlain(const SkillRow& skill) {
 milliseconds TimeOf(const SkillRow& skill) {
   constexpr int Least = 300;
   return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
-}
-
-// Of a chain; one that leads back ends there.
-std::vector<const SkillRow*> StepsBehind(const SkillRow& skill) {
-  std::vector<const SkillRow*> steps;
-  const SkillRow* next = Data().SkillById(skill.NextInChain);
-  while (next && next != &skill && std::ranges::find(steps, next) == steps.end()) {
-    steps.push_back(next);
-    next = Data().SkillById(next->NextInChain);
-  }
-  return steps;
 }
 
 // The one that costs nothing and needs just this weapon.
@@ -180,14 +170,18 @@ void Fights::Step(Entity& one) {
   }
   fight.Chased = 0;
   const bool casts = std::exchange(fight.Skill, nullptr) != nullptr;
-  Time::duration takes = Act(one, targetId, skill);
+  Time::duration takes{0};
   // Each step of a chain is a cast of its own.
-  for (const SkillRow* next : StepsBehind(skill)) {
-    realm_.Clock.After(takes, [this, id = one.Id(), targetId, next] {
-      Entity* caster = realm_.Entities.Find(id);
-      if (caster && caster->Alive()) Act(*caster, targetId, *next);
-    });
-    takes += TimeOf(*next);
+  for (const SkillRow* step :
+       gamedata::SkillChain(skill, [](std::uint32_t id) { return Data().SkillById(id); })) {
+    if (step == &skill)
+      Act(one, targetId, skill);
+    else
+      realm_.Clock.After(takes, [this, id = one.Id(), targetId, step] {
+        Entity* caster = realm_.Entities.Find(id);
+        if (caster && caster->Alive()) Act(*caster, targetId, *step);
+      });
+    takes += TimeOf(*step);
   }
   fight.Free = realm_.Now() + takes;
   if (casts) {
@@ -221,7 +215,7 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
   return false;
 }
 
-Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionStarted started;
   started.SkillId = skill.Id;
@@ -234,8 +228,7 @@ Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& 
     started.Hits = Blows(one, *target, skill);
     started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
     realm_.Entities.Tell(one, started);
-    Apply(one, started.Hits);
-    return TimeOf(skill);
+    return Apply(one, started.Hits);
   }
   if (one.Player) {
     realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
@@ -247,7 +240,6 @@ Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& 
                      [this, id = one.Id(), cast = started.CastId, targetId, &skill] {
                        Land(id, cast, targetId, skill);
                      });
-  return TimeOf(skill);
 }
 
 void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targetId,
@@ -285,8 +277,12 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
                               milliseconds(std::min(skill.Duration, Longest)));
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
-  if (const int heal = skill.Parameters.Value(Heals); heal > 0)
-    realm_.Use<Health>().Heal(target.Player ? target : one, static_cast<std::uint32_t>(heal));
+  const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
+  if (heal == 0) return;
+  Entity& healed = target.Player ? target : one;
+  const std::uint32_t lost = healed.MaxHp() - healed.Hp();
+  realm_.Use<Health>().Heal(healed, heal);
+  realm_.Entities.Tell(healed, net::SkillEffect{healed.Id(), skill.Id, std::min(heal, lost)});
 }
 
 std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const SkillRow& skill) {
