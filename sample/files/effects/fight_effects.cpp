@@ -21,8 +21,8 @@ Piece Swept(const Dyes& dyes, const Sweep& sweep) {
       .Lives(6)
       .At({0, sweep.Height, -1})
       .Turned({90, 0, sweep.Roll})
-      .Spun(way * 70)
-      .Spinning(-way * 28)
+      .Spun(way * 60)
+      .Spinning(way * 14)
       .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, way * size * 0.9f, size * 0.9f}, {1, way * size * 1.06f, size * 1.06f}});
 }
@@ -51,7 +51,7 @@ EffectFile Crescent(const Dyes& dyes, const Sweep& sweep) {
 
 EffectFile Whirl(const Dyes& dyes) {
   return Effect(26,
-                {Swept(dyes, {.Radius = 15, .Height = 12.5f, .Times = 6, .Every = 3}).Spinning(-40),
+                {Swept(dyes, {.Radius = 15, .Height = 12.5f, .Times = 6, .Every = 3}).Spinning(40),
                  Piece("puff")
                      .Covers()
                      .Comes(2, 2, 9)

@@ -36,6 +36,11 @@ constexpr std::uint32_t Punch = 1;
 struct Waits {
   std::map<std::uint32_t, Time> Until;  // by group of skills
 };
+// A player keeps his when he comes back.
+Time& ReadyAt(Entity& one, const SkillRow& skill) {
+  Keepsakes& kept = one.Player ? one.Player->Character->Kept : one.Kept;
+  return kept.Of<Waits>().Until[skill.Group];
+}
 
 const gamedata::ReferenceData& Data() {
   return GameTables::Get().Data();
@@ -71,6 +76,14 @@ const SkillRow& PlainSkillOf(const Entity& one) {
       if (skill.NeedsTarget && IsPlain(skill) && (skill.Weapon1 == kind || skill.Weapon2 == kind))
         return skill;
   return *Data().SkillById(Punch);
+}
+
+// What comes next without an order: a monster uses its own skill whenever it can.
+const SkillRow& NextSkillOf(Entity& one, Time now) {
+  const gamedata::ObjectRow* row = one.Player ? nullptr : Data().ObjectById(one.Shown.RefId);
+  const SkillRow* own =
+      row && row->AsCreature() ? Data().SkillById(row->AsCreature()->DefaultSkill) : nullptr;
+  return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(one);
 }
 
 bool MayStrike(const Entity& one, const Entity& target) {
@@ -124,8 +137,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (net::OwnCharacterState* own = one.Own()) {
     if (!skill.FitsWeapon(WeaponKindOf(one))) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
-    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
-    if (realm_.Now() < ready) return NotReadyYet;
+    if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
   Of(one).Skill = &skill;
   Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
@@ -156,8 +168,10 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
-  const SkillRow& skill = fight.Skill ? *fight.Skill : PlainSkillOf(one);
-  const std::uint32_t targetId = fight.Skill ? fight.SkillTarget : fight.Target;
+  const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
+  const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
+                                 : skill.NeedsTarget ? fight.Target
+                                                     : one.Id();
   Entity* target = realm_.Entities.Find(targetId);
   if (!target || !target->Alive()) {
     if (!fight.Skill) return End(one);
@@ -230,11 +244,9 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
     realm_.Entities.Tell(one, started);
     return Apply(one, started.Hits);
   }
-  if (one.Player) {
-    realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
-    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
-    ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
-  }
+  realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
+  Time& ready = ReadyAt(one, skill);
+  ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
   realm_.Entities.Tell(one, started);
   realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
                      [this, id = one.Id(), cast = started.CastId, targetId, &skill] {

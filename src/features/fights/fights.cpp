@@ -15,6 +15,7 @@
 #include "hud/game_hud.h"
 #include "hud/overlay/hit_number_overlay.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/skills/skills_window.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "world/entities/abnormal_states.h"
@@ -74,6 +75,8 @@ void Fights::OnWorld(const world::Surroundings& around) {
 
 void Fights::OnHud(hud::GameHud& hud) {
   hud.Owner().Add<hud::HitNumberOverlay>(hud);
+  if (hud.Skills)
+    hud.Skills->UseSkill = [this](const gamedata::SkillRow& skill) { UseSkillFromSlot(skill, -1); };
 }
 
 // Others' casts show less where the player wants it so, or where many are about.
