@@ -47,16 +47,18 @@ Object* RowPlayer::Show(const SkillEffectSetRow& row, const Stage& stage,
   Object* const bone = row.Bone.empty() ? nullptr : body.FindBone(row.Bone);
   Object& parent = bone ? *bone : root;
   const float size = std::abs(root.Scale().x);
+  const float scale = (row.Scale == 0 ? 1 : row.Scale) * size;
   EffectPlayer* player =
-      EffectPlayer::PlayEffect(services_.Effects, row.Effect, parent,
-                               (row.Scale == 0 ? 1 : row.Scale) * size, row.Offset(), EffectSight);
+      stage.Loops ? EffectPlayer::PlayEffect(services_.Effects, row.Effect, parent, scale,
+                                             row.Offset(), EffectSight)
+                  : EffectPlayer::PlayEffectOneShot(services_.Effects, row.Effect, parent, scale,
+                                                    row.Offset(), EffectSight);
   if (!player) return nullptr;
   player->Of = body;
   player->UnscaledBy = parent;
   if (row.FadeMs > 0 || row.FadeMs2 > 0)
     player->SetEffectFades(static_cast<float>(row.FadeMs) / 1000,
                            static_cast<float>(row.FadeMs2) / 1000);
-  if (!stage.Loops) player->MakeEffectOneShot();
   if (row.End > 0) player->EndEffectAfter(static_cast<float>(row.End) / 1000);
   Lay(player->Owner(), row, stage);
   return &player->Owner();

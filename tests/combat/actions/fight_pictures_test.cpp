@@ -4,6 +4,7 @@
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
 #include "combat/sounds/body_sounds.h"
+#include "engine/core/allocations.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/renderer.h"
@@ -131,6 +132,35 @@ TEST_F(FightPictures, CloseSkills) {
     EXPECT_EQ(effects_.Casts.Count(), 0u) << fight.Name;
     EXPECT_EQ(Effects(), before) << fight.Name;
   }
+}
+
+// Whoever fights for long asks for no more memory, and leaves nothing behind.
+TEST_F(FightPictures, ALongFight) {
+  Meet(71);
+  engine_.Time().SetCaptureRate(60);
+  net::ActionRecord blow;
+  blow.CasterId = Fighter;
+  blow.TargetId = Ram;
+  blow.HitsPerTarget = 3;
+  std::int64_t before = 0;
+  constexpr int Frames = 2400, Settled = 1500;
+  for (int frame = 0; frame < Frames; ++frame) {
+    if (frame == Settled) before = engine::Allocations::SoFar().Count;
+    if (frame % 15 == 0) {
+      blow.SkillId = frame % 60 == 0 ? 77 : 2;
+      blow.Hits.assign(3, {.TargetId = Ram, .Damage = 10});
+      ++blow.CastId;
+      playback_.PlaySkillAction(blow);
+    }
+    engine_.StepFrame();
+  }
+  constexpr int ListsThatGrow = 5;  // once, at the busiest moment so far
+  EXPECT_LE(engine::Allocations::SoFar().Count - before, ListsThatGrow);
+  for (int frame = 0; frame < 600; ++frame) engine_.StepFrame();
+  EXPECT_EQ(playback_.Casts(), 0u);
+  EXPECT_EQ(playback_.BlowsComing(), 0u);
+  EXPECT_EQ(Effects(), 0u);
+  EXPECT_TRUE(playback_.Show.Numbers.All().empty());
 }
 
 }  // namespace
