@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "sample/files/models/model_files.h"
+#include "sample/files/models/people_acts.h"
 #include "sample/files/models/people_rig.h"
 
 namespace sample {
@@ -14,9 +15,8 @@ namespace {
 using Event = gamedata::ModelFile::Event;
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
-enum class Hold { Free, Sword, Pole, Bow };
+}  // namespace
 
-// At ease, with the weapon as it is carried.
 Stance Standing(Hold hold) {
   Stance stance;
   switch (hold) {
@@ -38,6 +38,23 @@ Stance Standing(Hold hold) {
   }
   return stance;
 }
+
+Stance Along(const std::vector<Moment>& moments, float part) {
+  std::size_t next = 0;
+  while (next < moments.size() && moments[next].Part <= part) ++next;
+  if (next == 0) return moments.front().At;
+  if (next == moments.size()) return moments.back().At;
+  const Moment &from = moments[next - 1], &to = moments[next];
+  const float gone = (part - from.Part) / (to.Part - from.Part);
+  return Blend(from.At, to.At, gone * gone * (3 - 2 * gone));
+}
+
+Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
+  change(stance);
+  return stance;
+}
+
+namespace {
 
 Stance Breathing(Hold hold, float part) {
   Stance stance = Standing(hold);
@@ -92,26 +109,6 @@ Stance Going(const Gait& gait, Hold hold, float part) {
   stance.Chest = Degrees(gait.Lean * 0.7f, -2 * sway);
   stance.Head = Degrees(-gait.Lean * 0.8f, sway);
   stance.Cloak = gait.Cloak + 5 * std::sin(part * 2 * Turn);
-  return stance;
-}
-
-// Stances at their moments, gently joined.
-struct Moment {
-  float Part;
-  Stance At;
-};
-Stance Along(const std::vector<Moment>& moments, float part) {
-  std::size_t next = 0;
-  while (next < moments.size() && moments[next].Part <= part) ++next;
-  if (next == 0) return moments.front().At;
-  if (next == moments.size()) return moments.back().At;
-  const Moment &from = moments[next - 1], &to = moments[next];
-  const float gone = (part - from.Part) / (to.Part - from.Part);
-  return Blend(from.At, to.At, gone * gone * (3 - 2 * gone));
-}
-
-Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
-  change(stance);
   return stance;
 }
 
@@ -220,17 +217,6 @@ Stance Staggered(Hold hold, float strength) {
   });
 }
 
-struct Act {
-  std::int32_t Id;
-  std::string Name;
-  float Seconds;
-  bool Loops;
-  std::vector<std::uint8_t> Weapons;  // 0: any
-  std::function<Stance(float)> At;
-  std::vector<Event> Events = {};
-  int Keys = 10;
-};
-
 std::vector<Act> Acts() {
   std::vector<Act> acts;
   const struct {
@@ -282,7 +268,7 @@ std::vector<Act> Acts() {
     for (const bool second : {false, true})
       add(second ? 5 : 2, second ? "people_attack2" : "people_attack", 0.9f, false,
           still(Striking(how, second)),
-          {{0.3f, Event::Kind::Sound, "snd_swing", ""}, {0.9f * hit, Event::Kind::Hit, "", ""}},
+          {{0.3f, Event::Kind::Sound, "snd_swing1", ""}, {0.9f * hit, Event::Kind::Hit, "", ""}},
           18);
   }
   const Stance ease = Standing(Hold::Free);
@@ -309,12 +295,7 @@ std::vector<Act> Acts() {
   add(64, "people_knocked_back", 0.5f, false,
       {{0, ease}, {0.4f, Staggered(Hold::Free, 1.8f)}, {1, Staggered(Hold::Free, 0.8f)}});
   add(65, "people_get_up", 1.1f, false, {{0, Lying()}, {0.5f, Kneeling(Hold::Free)}, {1, ease}});
-  const Stance calling = Changed(ease, [](Stance& s) {
-    s.Hands = {Vec3(-2.6f, 16.4f, -2.8f), Vec3(2.6f, 16.4f, -2.8f)};
-    s.Chest = Degrees(-10, 0);
-    s.Grips[Right] = {0, 1, -0.2f};
-  });
-  add(100, "people_cast", 1.2f, false, {{0, ease}, {0.4f, calling}, {0.75f, calling}, {1, ease}});
+  for (Act& act : SkillActs()) acts.push_back(std::move(act));
   return acts;
 }
 

@@ -1,6 +1,7 @@
 #include "hud/overlay/hit_number_overlay.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <string_view>
 
@@ -78,8 +79,9 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
     if (!over || age < 0) continue;
     const Vec3 point = camera->WorldToScreen(over->Position + Vec3(0, text.Height, 0));
     if (point.z <= 0) continue;
+    const float risen = text.Evenly ? age : std::sqrt(age);
     const Vec2 at{point.x / target.x * screen.x,
-                  (1 - point.y / target.y) * screen.y - age * Rise * screen.y / Screen.y};
+                  (1 - point.y / target.y) * screen.y - risen * Rise * screen.y / Screen.y};
     DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
   }
 }

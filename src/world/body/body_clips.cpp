@@ -78,15 +78,22 @@ float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {
   return 0;
 }
 
-std::vector<float> BodyModel::ClipHitTimes(ClipId id) const {
-  std::vector<float> times;
+ClipTimes BodyModel::TimesOf(ClipId id) const {
+  ClipTimes times;
   const int clip = FindClip(id);
   if (clip < 0) return times;
   const auto& row = model_->File().Clips[static_cast<std::size_t>(clip)];
+  times.Length = ClipLength(id, id);
   for (const auto& event : row.Events)
-    if (event.What == gamedata::ModelFile::Event::Kind::Hit)
-      times.push_back(event.Time / std::max(0.01f, row.Speed));
+    if (event.What == gamedata::ModelFile::Event::Kind::Hit && times.HitCount < ClipTimes::MostHits)
+      times.Hits[static_cast<std::size_t>(times.HitCount++)] =
+          event.Time / std::max(0.01f, row.Speed);
   return times;
+}
+
+void BodyModel::SkipTo(float seconds) {
+  if (auto* playing = poser_ ? poser_->Clips.Current() : nullptr)
+    playing->Time = seconds * playing->Speed;
 }
 
 void BodyModel::SkipToEnd() {
@@ -127,7 +134,11 @@ void BodyModel::SetSpeed(float speed) {
 
 void BodyModel::SetStance(int weaponKind, bool rebuild) {
   stance_ = weaponKind;
-  if (rebuild && playing_) PlayClip(*playing_);
+  if (!rebuild || !playing_) return;
+  const auto* before = poser_ ? poser_->Clips.Current() : nullptr;
+  const double time = before && !before->Loops ? before->Time : 0;
+  PlayClip(*playing_);
+  if (time > 0) poser_->Clips.Current()->Time = time;  // in the middle of a stroke
 }
 
 void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event) {

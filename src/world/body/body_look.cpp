@@ -184,6 +184,16 @@ void BodyModel::SetLook(std::uint8_t look) {
   RefreshParts();
 }
 
+void BodyModel::EmptyHands(int hands) {
+  if (std::exchange(emptyHands_, hands) != hands) RefreshParts();
+}
+
+bool BodyModel::IsPutAway(const ShownModel& held) const {
+  const std::string& bone = held.Shape().File().WornOn;
+  return ((emptyHands_ & 1) != 0 && bone.find(" R Hand") != std::string::npos) ||
+         ((emptyHands_ & 2) != 0 && bone.find(" L Hand") != std::string::npos);
+}
+
 void BodyModel::SetTint(engine::Color tint) {
   tint_ = tint;
   RefreshParts();
@@ -240,8 +250,9 @@ void BodyModel::RefreshParts() {
     if (worn->Slot < FirstCostumeSlot) covered |= 1u << worn->Slot & ~undressed;
   });
   VisitModels([&](const ShownModel& model, const Worn* worn) {
-    const bool hidden = worn && (IsReplaced(*worn) || (worn->Slot < FirstCostumeSlot &&
-                                                       (withoutClothes >> worn->Slot & 1) != 0));
+    const bool hidden =
+        worn && (IsReplaced(*worn) || IsPutAway(model) ||
+                 (worn->Slot < FirstCostumeSlot && (withoutClothes >> worn->Slot & 1) != 0));
     for (const ShownModel::Drawn& part : model.Parts()) {
       if (!part.Renderer) continue;
       bool shows = alpha_ > 0 && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);

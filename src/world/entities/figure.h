@@ -44,6 +44,7 @@ struct Figure {
   std::uint32_t ShownHp = 0;        // led there by the blows that are seen
   bool Dead = false;
   std::uint32_t ActsOn = 0;  // whom it last acted on
+  std::uint32_t ActsBy = 0;  // with which skill
 
   std::uint32_t UniqueId() const { return Spawn.UniqueId; }
   net::EntityKind Kind() const { return Spawn.Kind; }

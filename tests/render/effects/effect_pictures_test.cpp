@@ -29,7 +29,7 @@ using engine::Vec3;
 // to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Columns = 6, Rows = 4, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr int Columns = 8, Rows = 6, Width = 240, Height = 270;  // a place, in pixels
   static constexpr float Unit = 0.26f;                                    // of the world, a pixel
   static constexpr float Tilt = 25;                                       // degrees, from above
 

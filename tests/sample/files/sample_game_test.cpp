@@ -50,7 +50,10 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
       const bool objects = name.starts_with("characterdata_") || name.starts_with("itemdata_") ||
                            name == "teleportbuilding.txt";
       if (objects) codes.insert(row[2]);
-      if (name.starts_with("skilldata_")) codes.insert(row[3]);
+      if (name.starts_with("skilldata_")) {
+        codes.insert(row[3]);
+        codes.insert(row[3].substr(0, row[3].find_last_of('_')));  // all its levels
+      }
       if (name == "questdata.txt") codes.insert(row[2]);
       if (name == "skilleffect.txt") codes.insert(row[0]);
     }

@@ -184,9 +184,9 @@ TEST_F(DressedBodyTest, ActsByItsWeaponAndTellsWhen) {
   man_->WearItem(Item("item/weapon/bow.bsr", 6), WeaponSlot);
   ASSERT_TRUE(man_->PlayClipWithFade(ClipId::Attack, 0.2f));
   EXPECT_EQ(man_->CurrentClipName(), "people_attack_bow 1.00 x1.00");
-  EXPECT_NEAR(man_->ClipHitTimes(ClipId::Attack).at(0), 0.594, 1e-3);
+  EXPECT_NEAR(man_->TimesOf(ClipId::Attack).Hits[0], 0.594, 1e-3);
   for (int frame = 0; frame < 20; ++frame) engine_.StepFrame();
-  EXPECT_EQ(heard, "snd_swing hit ");
+  EXPECT_EQ(heard, "snd_swing1 hit ");
   EXPECT_FALSE(man_->IsPlaying(ClipId::Attack));
   man_->TakeOff(WeaponSlot);
   EXPECT_TRUE(man_->PlayClip(ClipId::Walk));

@@ -121,6 +121,32 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
   }
 }
 
+// A line for each skill: one movement from left to right.
+TEST_F(PeoplePictures, Skills) {
+  const struct {
+    int Clip;
+    const char* Weapon;
+    int Kind;
+  } lines[] = {{112, "sword", 2}, {113, "sword", 2}, {116, "sword", 2},
+               {122, "spear", 4}, {123, "spear", 4}, {103, "", 0}};
+  constexpr int Moments = 9;
+  float z = 0;
+  for (const auto& line : lines) {
+    for (int i = 0; i < Moments; ++i) {
+      BodyModel& body = Show("res/char/man_01.bsr", {i * 22 - 88, 0, z}, 90);
+      Dress(body, "heavy_*_08", line.Weapon, line.Kind);
+      const auto clip = static_cast<ClipId>(line.Clip);
+      ASSERT_TRUE(body.PlayClip(clip));
+      EXPECT_GT(body.TimesOf(clip).HitCount, 0);
+      body.SkipTo(body.TimesOf(clip).Length * static_cast<float>(i) / (Moments - 1));
+      body.Poser()->SampleNow();
+    }
+    z += 32;
+  }
+  LookFrom({0, 150, -180}, {0, 2, 74});
+  Take("people-skills");
+}
+
 TEST_F(PeoplePictures, GlowTintAndFade) {
   for (int i = 0; i < 4; ++i)
     Dress(Show("res/char/man_05.bsr", {i * 13 - 19, 0, 0}, 20), "heavy_*_03", "glaive", 5, false,
