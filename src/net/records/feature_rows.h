@@ -30,14 +30,16 @@ void AddExchangeRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
 void AddProgressRows(OpcodeTable& table);
+void AddOutwardChangeRows(OpcodeTable& table);
+void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows, AddPetRows,
-    AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
-    AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
-    AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
-    AddAcademyRows, AddActionRows,    AddSelectionRows, AddBuffRows,      AddExchangeRows,
-    AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddFortressRows,      AddPetRows,      AddLoginRows,   AddCharacterRows, AddWorldRows,
+    AddMovementRows,      AddEntityRows,   AddChatRows,    AddDownloadRows,  AddGuardRows,
+    AddGameEventRows,     AddGuildRows,    AddGrowthRows,  AddItemRows,      AddMessageRows,
+    AddPartyRows,         AddFriendRows,   AddAcademyRows, AddActionRows,    AddSelectionRows,
+    AddBuffRows,          AddExchangeRows, AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddOutwardChangeRows, AddCapeRows,
 };
 
 }  // namespace net
