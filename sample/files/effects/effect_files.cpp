@@ -5,6 +5,7 @@
 #include "gamedata/formats/effect_file_layout.h"
 #include "sample/files/effects/fight_effects.h"
 #include "sample/files/effects/light_effects.h"
+#include "sample/files/effects/mark_effects.h"
 #include "sample/files/effects/skill_sets.h"
 #include "sample/files/models/format_writer.h"
 
@@ -66,6 +67,8 @@ GameFiles EffectFiles() {
   add("item/nasrun_2", Aura(Gold, 18));
   add("item/weapon_glow_1", BladeLight(Sea, 9));
   add("item/weapon_moon", BladeLight(Pearl, 1));
+  add("system/system_capture_play", Capture(Violet));
+  for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   files.push_back(SkillEffectTable());
   return files;
 }

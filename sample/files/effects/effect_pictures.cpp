@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "sample/files/effects/mark_effects.h"
 #include "sample/files/paint/noise.h"
 
 namespace sample {
@@ -151,6 +152,7 @@ Paintings EffectPictures() {
   all.push_back({"textures/sweep", Lit(256, 256, Sweep)});
   all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});
+  for (Painting& mark : MarkPictures()) all.push_back(std::move(mark));
   return all;
 }
 

@@ -180,6 +180,22 @@ const Stance& Sitting() {
   return stance;
 }
 
+// Astride, with the saddle at 0, 0, 0.
+Stance Riding(bool goes, float part) {
+  return Changed({}, [&](Stance& s) {
+    const float wave = std::sin(part * Turn);
+    s.Hips = {0, 0.9f + (goes ? 0.45f * std::abs(wave) : 0.05f * wave), 0.3f};
+    s.HipTurn = Degrees(goes ? 6 : 2, 0);
+    s.Chest = Degrees((goes ? 5 : 2) + wave, 0);
+    s.Head = Degrees(-6, 0);
+    s.Feet = {Vec3(-3.4f, -5.6f, -0.6f), Vec3(3.4f, -5.6f, -0.6f)};
+    s.Knees = {Vec3(-0.8f, 0.4f, -1), Vec3(0.8f, 0.4f, -1)};
+    s.Hands = {Vec3(-1, 4.2f, -3.6f), Vec3(1, 4.2f, -3.6f)};
+    s.Grips[Right] = {0.2f, 0.6f, -0.7f};
+    s.Cloak = goes ? 22 : 8;
+  });
+}
+
 const Stance& Lying() {
   static const Stance stance = Changed({}, [](Stance& s) {
     s.Hips = {0, 1.35f, 0};
@@ -289,6 +305,18 @@ std::vector<Act> Acts() {
   add(14, "people_seated", 3, true, {{0, Sitting()}, {1, Sitting()}});
   add(15, "people_stand_up", 0.9f, false, {{0, Sitting()}, {1, ease}});
   add(80, "people_stall", 3, true, {{0, Sitting()}, {1, Sitting()}});
+  // Whatever they hold, the reins are in front. Those in the saddle have a weapon's kind of their
+  // own.
+  constexpr std::uint8_t InSaddle = 255;
+  for (const int id : {0, 1, 7, 8}) {
+    const bool goes = id > 1;
+    acts.push_back({id,
+                    goes ? "people_ride" : "people_saddled",
+                    goes ? 0.8f : 3.0f,
+                    true,
+                    {InSaddle},
+                    [goes](float part) { return Riding(goes, part); }});
+  }
   add(62, "people_fall", 0.7f, false,
       {{0, ease}, {0.3f, Staggered(Hold::Free, 1.6f)}, {1, Lying()}});
   for (const int id : {63, 79}) add(id, "people_lie", 2, true, {{0, Lying()}, {1, Lying()}});

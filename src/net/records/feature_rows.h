@@ -31,14 +31,16 @@ void AddMallRows(OpcodeTable& table);
 void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
 void AddProgressRows(OpcodeTable& table);
+void AddOutwardChangeRows(OpcodeTable& table);
+void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows,  AddPetRows,      AddLoginRows,   AddCharacterRows, AddWorldRows,
-    AddMovementRows,  AddEntityRows,   AddChatRows,    AddDownloadRows,  AddGuardRows,
-    AddGameEventRows, AddGuildRows,    AddGrowthRows,  AddItemRows,      AddMessageRows,
-    AddPartyRows,     AddFriendRows,   AddAcademyRows, AddActionRows,    AddSelectionRows,
-    AddBuffRows,      AddExchangeRows, AddMallRows,    AddPetOrderRows,  AddProgressRows,
-    AddMerchantRows,
+    AddFortressRows,  AddPetRows,           AddLoginRows,   AddCharacterRows, AddWorldRows,
+    AddMovementRows,  AddEntityRows,        AddChatRows,    AddDownloadRows,  AddGuardRows,
+    AddGameEventRows, AddGuildRows,         AddGrowthRows,  AddItemRows,      AddMessageRows,
+    AddPartyRows,     AddFriendRows,        AddAcademyRows, AddActionRows,    AddSelectionRows,
+    AddBuffRows,      AddExchangeRows,      AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddMerchantRows,  AddOutwardChangeRows, AddCapeRows,
 };
 
 }  // namespace net

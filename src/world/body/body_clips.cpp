@@ -25,11 +25,13 @@ int BodyModel::StanceOf(std::string_view typeName) {
 
 int BodyModel::FindClip(ClipId id) const {
   if (!model_) return -1;
+  constexpr int InSaddle = 255;  // in place of a weapon's kind
+  const int held = rides_ ? InSaddle : stance_;
   int any = -1;
   const auto& clips = model_->File().Clips;
   for (std::size_t i = 0; i < clips.size(); ++i) {
     if (clips[i].Id != static_cast<std::int32_t>(id) || !model_->Clips()[i]) continue;
-    if (clips[i].WeaponKind == stance_) return static_cast<int>(i);
+    if (clips[i].WeaponKind == held) return static_cast<int>(i);
     if (clips[i].WeaponKind == 0 && any < 0) any = static_cast<int>(i);
   }
   return any >= 0 || id != ClipId::Run ? any : FindClip(ClipId::Walk);
@@ -139,6 +141,10 @@ void BodyModel::SetStance(int weaponKind, bool rebuild) {
   const double time = before && !before->Loops ? before->Time : 0;
   PlayClip(*playing_);
   if (time > 0) poser_->Clips.Current()->Time = time;  // in the middle of a stroke
+}
+
+void BodyModel::SetRiding(bool rides) {
+  if (std::exchange(rides_, rides) != rides && playing_) PlayClip(*playing_);
 }
 
 void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event) {

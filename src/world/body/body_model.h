@@ -75,6 +75,8 @@ class BodyModel : public engine::Mortal {
   // How the weapon is held; `rebuild` goes on in the new way at once.
   void SetStance(int weaponKind, bool rebuild);
   static int StanceOf(std::string_view typeName);  // "sword"; 0: none
+  // Sits on a mount, whatever it holds.
+  void SetRiding(bool rides);
   bool HasClip(ClipId id) const { return FindClip(id) >= 0; }
   // False when the body has no such clip. One that loops and plays already goes on.
   bool PlayClip(ClipId id) { return PlayClipWithFade(id, NormalFade); }
@@ -177,6 +179,7 @@ class BodyModel : public engine::Mortal {
   std::uint8_t look_ = 0;
   int emptyHands_ = 0;
   int stance_ = 0;
+  bool rides_ = false;
   std::optional<ClipId> playing_;
   engine::Color tint_{1, 1, 1, 1};
   struct SightPart {

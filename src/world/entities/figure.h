@@ -34,6 +34,7 @@ struct Figure {
 
   std::unique_ptr<BodyModel> Body;  // none until its model is read
   float PlateHeight = 0;            // of its name, above the position
+  float Lift = 0;                   // of its head, by a saddle
   world::Posture Posture;
 
   engine::Vec3 Position{0};
@@ -52,7 +53,7 @@ struct Figure {
   bool Hidden() const {
     return Spawn.ShowLevel == 4 || Spawn.ShowLevel == 6 || Spawn.ShowLevel == 7;
   }
-  engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight, 0); }
+  engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight + Lift, 0); }
   virtual bool HasOrder() const = 0;  // is on its way to a place
 
   // Another body, or the first: it takes on the present pose.
