@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "gamedata/tables/skill_row.h"
-#include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
+#include "rules/basic_attack.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
@@ -74,13 +74,9 @@ std::vector<const SkillRow*> StepsBehind(const SkillRow& skill) {
   return steps;
 }
 
-// The one that costs nothing and needs just this weapon.
 const SkillRow& PlainSkillOf(const Entity& one) {
-  if (const int kind = WeaponKindOf(one); kind != 0)
-    for (const SkillRow& skill : Data().Skills->All())
-      if (skill.NeedsTarget && IsPlain(skill) && (skill.Weapon1 == kind || skill.Weapon2 == kind))
-        return skill;
-  return *Data().SkillById(Punch);
+  const SkillRow* skill = rules::BasicAttack(Data(), WeaponKindOf(one));
+  return skill ? *skill : *Data().SkillById(Punch);
 }
 
 bool MayStrike(const Entity& one, const Entity& target) {

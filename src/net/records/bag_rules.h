@@ -16,6 +16,7 @@ inline constexpr std::uint8_t FirstRingSlot = 11, SecondRingSlot = 12;
 InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot);  // null: the slot is empty
 const InventoryItem* ItemIn(const std::vector<InventoryItem>& items, int slot);
 std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own);  // of the bag
+int CountFreeBagSlots(const OwnCharacterState& own);
 
 // What comes of the wish to move an item; a count of 0 means all of it. Equal things are joined as
 // far as a stack goes, others change places. None: it can't lie there.
