@@ -5,9 +5,9 @@
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
-#include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
+#include "rules/basic_attack.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
@@ -69,13 +69,9 @@ milliseconds TimeOf(const SkillRow& skill) {
   return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
 }
 
-// The one that costs nothing and needs just this weapon.
 const SkillRow& PlainSkillOf(const Entity& one) {
-  if (const int kind = WeaponKindOf(one); kind != 0)
-    for (const SkillRow& skill : Data().Skills->All())
-      if (skill.NeedsTarget && IsPlain(skill) && (skill.Weapon1 == kind || skill.Weapon2 == kind))
-        return skill;
-  return *Data().SkillById(Punch);
+  const SkillRow* skill = rules::BasicAttack(Data(), WeaponKindOf(one));
+  return skill ? *skill : *Data().SkillById(Punch);
 }
 
 // What comes next without an order: a monster uses its own skill whenever it can.

@@ -59,7 +59,7 @@ void Stage::Flag(std::string_view name, app::SwitchMoment at, std::function<void
 }
 
 void Stage::Value(std::string_view name, app::SwitchMoment at, Act act, double seconds) {
-  Add(name, app::SwitchRow::Kind::Value, at, std::move(act), seconds);
+  Add(name, app::SwitchRow::Kind::Either, at, std::move(act), seconds);
 }
 
 }  // namespace devtools

@@ -60,7 +60,7 @@ class Stage {
   std::uint32_t NewId() { return nextId_++; }  // for somebody made up
 
   // Switches that stage something for a character in the world, at once or some seconds later;
-  // without one they do nothing.
+  // without one they do nothing. A value that was left out is empty.
   void Flag(std::string_view name, app::SwitchMoment at, std::function<void()> act,
             double seconds = 0);
   void Value(std::string_view name, app::SwitchMoment at,

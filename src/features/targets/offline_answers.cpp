@@ -1,6 +1,5 @@
 #include "features/targets/offline_answers.h"
 
-#include "net/records/selection.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"

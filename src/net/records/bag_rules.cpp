@@ -129,6 +129,12 @@ std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own) {
   return {};
 }
 
+int CountFreeBagSlots(const OwnCharacterState& own) {
+  int free = 0;
+  for (int slot = FirstBagSlot; slot < own.BagSize; ++slot) free += !ItemIn(own.Inventory, slot);
+  return free;
+}
+
 std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const RecordTables& tables,
                                        std::uint8_t from, std::uint8_t to, std::uint16_t count) {
   const InventoryItem* item = ItemIn(own.Inventory, from);

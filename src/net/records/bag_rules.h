@@ -17,6 +17,7 @@ InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot);  // null: th
 const InventoryItem* ItemIn(const std::vector<InventoryItem>& items, int slot);
 std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own);  // of the bag
 bool Joins(const InventoryItem& item, const InventoryItem& other);  // they may lie in one stack
+int CountFreeBagSlots(const OwnCharacterState& own);
 
 // What comes of the wish to move an item; a count of 0 means all of it. Equal things are joined as
 // far as a stack goes, others change places. None: it can't lie there.

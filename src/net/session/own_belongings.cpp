@@ -1,6 +1,7 @@
 #include "net/session/own_belongings.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
@@ -59,6 +60,11 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     std::erase_if(session.OwnCharacter().Buffs, [&](const OwnBuff& running) {
       return std::ranges::find(ended.Tokens, running.Token) != ended.Tokens.end();
     });
+  }));
+  heard_.push_back(session.On<PremiumState>([&session](const PremiumState& ticket) {
+    session.Log(fmt::format("item buff 0x3206 type {} sub 1 item {} period {} s, day {}+{} s{}",
+                            ticket.Category, ticket.RefId, ticket.SecondsLeft, ticket.DailySeconds,
+                            ticket.ExtraSeconds, ticket.Paused ? ", paused" : ""));
   }));
   heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
     OwnCharacterState& own = session.OwnCharacter();
