@@ -1,4 +1,5 @@
-# Run while building, with FOLDER and OUTPUT: hands the files of words to the program as they stand.
+# Run while building, with FOLDER, OUTPUT, HEADER, ROOM and NAME: hands the files of words to the
+# program as they stand, as the array NAME that the header declares.
 file(GLOB files ${FOLDER}/*/*.txt)
 set(rows "")
 foreach(file ${files})
@@ -6,19 +7,19 @@ foreach(file ${files})
   file(READ ${file} words)
   string(APPEND rows "    {\"${language}\", R\"words(${words})words\"sv},\n")
 endforeach()
-file(WRITE ${OUTPUT} "#include \"gamedata/texts/word_files.h\"
+file(WRITE ${OUTPUT} "#include \"${HEADER}\"
 
-namespace gamedata {
+namespace ${ROOM} {
 namespace {
 
 using namespace std::string_view_literals;
 
-constexpr WordFile Files[] = {
+constexpr gamedata::WordFile Files[] = {
 ${rows}};
 
 }  // namespace
 
-const std::span<const WordFile> WordFiles = Files;
+const std::span<const gamedata::WordFile> ${NAME} = Files;
 
-}  // namespace gamedata
+}  // namespace ${ROOM}
 ")

@@ -164,6 +164,11 @@ UIIT_STT_ERR_COMMON_TOO_FAR | The object is too far. | 대상이 너무 멉니�
 UIIT_STT_FORT_REWARD_MESSAGE_MASTER | A reward of the fortress waits for the guild master. | 요새 보상이 길드장을 기다립니다.
 UIIT_STT_FORT_ITEMUSE_INTERRUPT | You were hit. The item was not used. | 공격을 받아 아이템을 사용하지 못했습니다.
 UIIT_STT_COSPET_MAKENAME | Name of the pet | 펫 이름
+UIIT_STT_OPTION | Options | 옵션
+UIIT_STT_KEY_SETTING | Keys | 키 설정
+UIIT_STT_RESTART | Restart | 다시 시작
+UIIT_STT_EXIT | Exit | 종료
+UIIT_STT_CANCEL | Cancel | 취소
 UIIT_CTL_CANCEL | Cancel | 취소
 UIIT_CTL_CONFIRM | Confirm | 확인
 UIIT_CTL_EXCHANGE_TT | Exchange | 교환
