@@ -11,6 +11,7 @@
 #include "engine/log/crash_report.h"
 #include "engine/log/hidden_texts.h"
 #include "engine/log/log.h"
+#include "engine/log/logged_errors.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/address.h"
 #include "login/server_address.h"
@@ -21,12 +22,14 @@ namespace devtools {
 
 namespace {
 
-void OnLogMessage(ErrorReportStore& store, const engine::LogLine& line) {
-  using enum engine::LogLevel;
-  if (line.Level == Log) return store.AddRecentLine(line.Text);
+void AddLine(ErrorReportStore& store, const engine::LogLine& line) {
+  if (line.Level == engine::LogLevel::Log) return store.AddRecentLine(line.Text);
   store.AddRecentLine(std::string(NameOf(line.Level)) + ": " + line.Text);
-  if (line.Level == Warning) return;
-  store.CaptureError(line.Level == Exception ? "exception" : "error", line.Text, line.Stack());
+}
+
+void AddError(ErrorReportStore& store, const engine::LogLine& line) {
+  const bool thrown = line.Level == engine::LogLevel::Exception;
+  store.CaptureError(thrown ? "exception" : "error", line.Text, line.Stack());
 }
 
 }  // namespace
@@ -40,9 +43,11 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
   subscriptions_.push_back(engine::HideText(phone.Identity().DeviceId));
   store_->SetContext(header_);
   const auto waiting = store_->PendingReportFiles().size();
-  subscriptions_.push_back(engine::ReceiveLog(
-      engine::LogThread::Logging,
-      [store = store_](const engine::LogLine& line) { OnLogMessage(*store, line); }));
+  subscriptions_.push_back(
+      engine::ReceiveLog(engine::LogThread::Logging,
+                         [store = store_](const engine::LogLine& line) { AddLine(*store, line); }));
+  subscriptions_.push_back(engine::ReceiveLoggedErrors(
+      [store = store_](const engine::LogLine& line) { AddError(*store, line); }));
   subscriptions_.push_back(
       engine::OnUnhandledException([store = store_](const engine::UnhandledException& error) {
         store->CaptureError("unhandled " + error.Type, error.Message, error.Stack);
@@ -59,6 +64,7 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
 }
 
 ErrorReports::~ErrorReports() {
+  engine::FlushLog();  // the last error is reported, too
   SaveCounts();
 }
 

@@ -15,6 +15,7 @@
 #include "engine/graphics/renderer.h"
 #include "world/body/body_dress.h"
 #include "world/body/clip_id.h"
+#include "world/body/joined_skin.h"
 #include "world/body/model_store.h"
 
 namespace gamedata {
@@ -160,7 +161,8 @@ class BodyModel : public engine::Mortal {
   void ChooseVisualRows();
   bool IsReplaced(const Worn& worn) const;  // by the model of a row
   bool IsPutAway(const ShownModel& held) const;
-  void RefreshParts();  // shows all but what is covered, in its tint
+  void RefreshParts();  // shows all but what is covered
+  void RefreshColor();  // tint, and how strongly it shows
   void RefreshSight();
   void Fade(float seconds);
   template <class Visit>
@@ -175,6 +177,7 @@ class BodyModel : public engine::Mortal {
   std::unique_ptr<ShownModel> bare_;
   std::vector<Worn> worn_;
   std::vector<VisualRow> visualRows_;
+  JoinedSkin skin_, clothes_;
   engine::RendererGroup group_;  // all that it shows
   std::uint8_t look_ = 0;
   int emptyHands_ = 0;

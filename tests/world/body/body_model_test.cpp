@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "model_tester.h"
@@ -104,11 +105,13 @@ class DressedBodyTest : public BodyModelTest {
     item.Details = gamedata::ItemDetails{.WeaponKind = weaponKind};
     return item;
   }
-  // Names of the meshes that show.
+  // Names of the meshes that show, also of those that are joined into one.
   std::multiset<std::string> Shown() {
     std::multiset<std::string> names;
     for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>())
-      if (!part->Hidden) names.insert(part->ShownMesh()->Name());
+      if (part->Enabled() && !part->Hidden)
+        for (const std::string_view name : engine::Split(part->ShownMesh()->Name(), '+'))
+          names.emplace(name);
     return names;
   }
 

@@ -70,7 +70,8 @@ class PeoplePictures : public tests::ModelTester {
   static std::size_t ShownTriangles(const engine::Object& under) {
     std::size_t corners = 0;
     for (const engine::Renderer* part : under.OwnScene().FindAll<engine::Renderer>())
-      if (!part->Hidden && part->Owner().IsBelow(under) && !part->ShownMesh()->Bones().empty())
+      if (part->Enabled() && !part->Hidden && part->Owner().IsBelow(under) &&
+          !part->ShownMesh()->Bones().empty())
         corners += part->ShownMesh()->Indices().size();
     return corners / 3;
   }
