@@ -35,6 +35,7 @@ void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
 void AddParties(Realm& realm);
 void AddExchanges(Realm& realm);
+void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddCrests(Realm& realm);
 
@@ -47,7 +48,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddJourneys,  AddFollowers,   AddSelection,  AddHealth,   AddBuffs,       AddBerserk,
     AddGrowth,    AddPossessions, AddItemMoves,  AddItemUses, AddDrops,       AddCrowd,
     AddPeople,    AddMonsters,    AddFights,     AddChat,     AddInvitations, AddParties,
-    AddExchanges, AddFriends,     AddCrests,     AddServants, AddNews,        AddSigns,
+    AddExchanges, AddGuilds,      AddFriends,    AddCrests,   AddServants,    AddNews,
+    AddSigns,
 };
 
 }  // namespace sample

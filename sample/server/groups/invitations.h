@@ -11,14 +11,15 @@ namespace sample {
 class Realm;
 
 // Questions that one player asks another one. What his answer means is the business of whatever he
-// was invited to; a new question makes the older one void.
+// was invited to; a new question makes the older one of its kind void, and exchanges and parties
+// count as one.
 class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Client& /*asked*/,
                                    const net::AnswerInvitation&> {
  public:
   explicit Invitations(Realm& realm) : realm_(realm) {}
 
   void Ask(Client& asked, const net::Invited& invited);
-  void Hear(Client& asked, const net::AnswerInvitation& answer);
+  void Hear(Client& asked, net::InvitationKind kind, const net::AnswerInvitation& answer);
 
  private:
   struct Question {
@@ -26,7 +27,8 @@ class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Clien
     net::InvitationKind Kind{};
   };
   Realm& realm_;
-  std::map<std::uint32_t, Question> questions_;  // by who must answer
+  // By who must answer, and what.
+  std::map<std::pair<std::uint32_t, net::InvitationKind>, Question> questions_;
 };
 
 }  // namespace sample
