@@ -42,6 +42,7 @@ void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
 void AddParties(Realm& realm);
 void AddExchanges(Realm& realm);
+void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddCrests(Realm& realm);
 
@@ -56,6 +57,7 @@ inline constexpr void (*Features[])(Realm&) = {
     AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,  AddCrowd,
     AddPeople,    AddMonsters,   AddFights,      AddChat,          AddInvitations, AddParties,
     AddExchanges, AddFriends,    AddCrests,      AddServants,      AddNews,        AddSigns,
+    AddGuilds,
 };
 
 }  // namespace sample

@@ -26,6 +26,8 @@ enum class Hold { Free, Sword, Pole, Bow };
 Stance Standing(Hold hold);  // at ease, with the weapon as it is carried
 Stance Changed(Stance stance, const std::function<void(Stance&)>& change);
 
+void StepForward(Stance& stance);
+
 // Stances at their moments, from 0 to 1, gently joined.
 struct Moment {
   float Part;
@@ -35,5 +37,6 @@ Stance Along(const std::vector<Moment>& moments, float part);
 
 // Of skills, from 100 on; `skilleffect.txt` says which one belongs to what.
 std::vector<Act> SkillActs();
+std::vector<Act> GestureActs();
 
 }  // namespace sample

@@ -112,10 +112,14 @@ Stance Going(const Gait& gait, Hold hold, float part) {
   return stance;
 }
 
+}  // namespace
+
 void StepForward(Stance& stance) {
   stance.Hips = {0, 7.7f, -1};
   stance.Feet = {Vec3(-1.3f, 0.72f, 2.6f), Vec3(1.3f, 0.72f, -3.2f)};
 }
+
+namespace {
 
 std::vector<Moment> Striking(Hold hold, bool second) {
   const Stance ease = Standing(hold);
@@ -324,6 +328,7 @@ std::vector<Act> Acts() {
       {{0, ease}, {0.4f, Staggered(Hold::Free, 1.8f)}, {1, Staggered(Hold::Free, 0.8f)}});
   add(65, "people_get_up", 1.1f, false, {{0, Lying()}, {0.5f, Kneeling(Hold::Free)}, {1, ease}});
   for (Act& act : SkillActs()) acts.push_back(std::move(act));
+  for (Act& act : GestureActs()) acts.push_back(std::move(act));
   return acts;
 }
 

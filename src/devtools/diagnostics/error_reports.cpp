@@ -15,6 +15,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/address.h"
 #include "login/server_address.h"
+#include "net/guard/guard_settings.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 
@@ -80,6 +81,11 @@ std::string ErrorReports::DescribeDevice() {
   return fmt::format("build {} ({})\ndevice {}, {}\nmemory {}, graphics {}\nscreen {:.0f}x{:.0f}",
                      phone.AppVersion, phone.OnPhone ? "phone" : "desktop", phone.Model,
                      phone.System, phone.Memory, graphics, screen.x, screen.y);
+}
+
+void ErrorReports::OnSession(net::GameSession& session) {
+  session_ = &session;
+  told_ = session.On<net::GuardFeatures>([this](const auto&) { nextSend_ = 0; });
 }
 
 void ErrorReports::RefreshContext() {

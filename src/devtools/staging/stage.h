@@ -19,6 +19,9 @@ class GameHud;
 namespace net {
 struct OwnCharacterState;
 }
+namespace options {
+struct OptionValues;
+}
 namespace world {
 class EntityManager;
 class PlayerController;
@@ -83,6 +86,9 @@ TakeBack Put(Field& field, std::type_identity_t<Field> value) {
     if (field == value) field = before;
   };
 }
+
+// The same for an option of the player, for this run.
+TakeBack PutOption(const Stage& stage, bool options::OptionValues::*option, bool on);
 
 inline TakeBack AllOf(std::vector<TakeBack> staged) {
   return [staged = std::move(staged)] {

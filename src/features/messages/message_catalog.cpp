@@ -28,6 +28,7 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {4, 0x3005, "UIIT_SKILL_USE_FAIL_TIMEDELAY_COOL_TIME"},
     {4, 0x3006, ""},
     {4, 0x3011, "UIIT_SKILL_USE_FAIL_NONESELECTETARGET"},
+    {4, 0x3016, "TVM_SKILLERR_TOO_YOUNG"},
     {4, 0x3020, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_TEMPORARILY"},
     {4, 0x3021, "UIIT_MSG_SKILL_USE_FAIL_CANT_USESKILL_IN_RIDESTATE"},
     {4, 0x3022, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_PARTY_MEMBER"},
@@ -40,6 +41,7 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {13, 0x1C11, "TVM_STOREERR_NO_REPAIR"},
     {13, 0x1C12, "UIIT_MSG_STRGERR_THERE_IS_NO_ITEM_TO_REPAIR"},
     {13, 0x6007, "UIIT_MSG_STRGERR_CANT_SWAP_JOBITEM"},
+    {16, 1, "TVM_GUILDERR_REFUSED"},
     {16, 0x4C19, "UIIT_MSG_GUILDERR_NOT_ALLOWED_GUILDNAME", true},
     {18, 0x5417, "TVM_STALLERR_NOT_NOW"},
 });
@@ -55,9 +57,11 @@ const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code) {
 
 std::string_view KeyOfServerText(std::uint16_t code) {
   switch (code) {
-    case 0x2002:
+    case NobodyThere:
       return "UIIT_CHATERR_CANT_FIND_USER";
-    case 0x200D:
+    case 0x2003:
+      return "TVM_W_YOU_HAVE_NO_SUCH_CHANNEL.";
+    case NeedsLevel:
       return "UIIT_CHATERR_NEED_LEVEL";
     default:
       return {};
