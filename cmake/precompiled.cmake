@@ -27,7 +27,7 @@ function(use_precompiled target name)
 endfunction()
 
 set(common_headers
-  <algorithm> <array> <chrono> <filesystem> <functional> <map> <memory> <optional> <span> <string>
+  <algorithm> <array> <chrono> <deque> <filesystem> <functional> <future> <map> <memory> <optional> <set>
   <string_view> <unordered_map> <vector> <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp>)
 precompiled_headers(precompiled HEADERS ${common_headers})
 if(TORNVALE_TESTS)

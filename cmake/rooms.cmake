@@ -16,6 +16,22 @@ function(tornvale_room name)
   use_precompiled(${name} precompiled)
 endfunction()
 
+# tornvale_words(ROOM FOLDER HEADER NAME): the words of a folder, one text file for each subject and
+# language, become the array NAME, which the header declares. Translators can read them too.
+function(tornvale_words room folder header name)
+  file(GLOB words CONFIGURE_DEPENDS ${folder}/*/*.txt)
+  set(embedded ${CMAKE_CURRENT_BINARY_DIR}/word_files.cpp)
+  set(embed ${CMAKE_SOURCE_DIR}/cmake/embed_words.cmake)
+  add_custom_command(
+    OUTPUT ${embedded}
+    COMMAND ${CMAKE_COMMAND} -DFOLDER=${CMAKE_CURRENT_SOURCE_DIR}/${folder} -DOUTPUT=${embedded}
+      -DHEADER=${header} -DROOM=${room} -DNAME=${name} -P ${embed}
+    DEPENDS ${words} ${embed})
+  target_sources(${room} PRIVATE ${embedded})
+  set_property(SOURCE ${embedded} APPEND PROPERTY
+    OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
+endfunction()
+
 # tornvale_tests(NAME ROOM sources...): one test program over a room.
 function(tornvale_tests name room)
   add_executable(${name} ${ARGN})

@@ -1,12 +1,12 @@
 #include "sample/files/data_rows.h"
 
 #include <algorithm>
-#include <map>
 #include <stdexcept>
 
 #include "engine/platform/texts.h"
 #include "gamedata/file_layouts.h"
 #include "sample/files/table_writer.h"
+#include "sample/files/texts/text_rows.h"
 
 namespace sample {
 namespace {
@@ -49,27 +49,22 @@ GameFiles TableFiles(std::span<const PlainTable> tables) {
   return files;
 }
 
-GameFile TextFile(std::string_view name, std::string_view rows, std::string_view others) {
-  using enum gamedata::TextLanguage;
-  constexpr gamedata::TextLanguage Others[] = {Chinese, Japanese, Vietnamese, Thai,  Russian,
-                                               Turkish, Spanish,  Arabic,     German};
-  std::map<std::string_view, DataRow> more;
-  for (const DataRow& row : DataRows(others)) {
-    if (row.size() != std::size(Others) + 1)
-      throw std::invalid_argument("Not in every language: " + std::string(row.front()));
-    more[row.front()] = row;
-  }
+GameFile TextFile(std::string_view name, std::string_view rows) {
+  static const gamedata::WordTable translations(Translations);
   TableWriter writer(gamedata::TextColumns);
   for (const DataRow& row : DataRows(rows)) {
     if (row.size() < 2 || row.size() > 3)
       throw std::invalid_argument("Not a key and its texts: " + std::string(row.front()));
+    const std::string_view key = row[0], english = row[1];
     TableRow& out = writer.Row();
-    out.Set(0, {1, row[0]});
-    out.Set(static_cast<int>(English), row[1]);
-    if (row.size() > 2) out.Set(static_cast<int>(Korean), row[2]);
-    if (const auto known = more.find(row[0]); known != more.end())
-      for (std::size_t i = 0; i < std::size(Others); ++i)
-        out.Set(static_cast<int>(Others[i]), known->second[i + 1]);
+    out.Set(0, {1, key});
+    for (const std::string_view known : {english, key})
+      if (const auto* words = translations.Find(known))
+        for (std::size_t column = 2; column < words->size(); ++column)
+          if (!(*words)[column].empty()) out.Set(static_cast<int>(column), (*words)[column]);
+    out.Set(static_cast<int>(gamedata::TextLanguage::English), english);
+    if (row.size() > 2 && !row[2].empty())
+      out.Set(static_cast<int>(gamedata::TextLanguage::Korean), row[2]);
   }
   return {InTextData(name), writer.Bytes()};
 }

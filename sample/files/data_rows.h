@@ -27,8 +27,8 @@ struct PlainTable {
 GameFile TableFile(const PlainTable& table);
 GameFiles TableFiles(std::span<const PlainTable> tables);
 
-// Rows of key, English, Korean. A missing Korean text is left to the English one.
-// `others` has rows of a key and nine more languages, in the order of the file's columns.
-GameFile TextFile(std::string_view name, std::string_view rows, std::string_view others = {});
+// Rows of key, English, Korean; the other languages, and a missing Korean text, come from
+// `Translations`. What they lack is left to the English one.
+GameFile TextFile(std::string_view name, std::string_view rows);
 
 }  // namespace sample

@@ -30,6 +30,11 @@ void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
 void AddDrops(Realm& realm);
 
+void AddFortresses(Realm& realm);
+void AddMerchants(Realm& realm);
+void AddInstanceGates(Realm& realm);
+void AddExtraLines(Realm& realm);
+
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
 
@@ -37,6 +42,7 @@ void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
 void AddParties(Realm& realm);
 void AddExchanges(Realm& realm);
+void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddCrests(Realm& realm);
 
@@ -45,12 +51,13 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,     AddLogin,     AddCharacters,  AddGuard,     AddWorldEntry, AddPlayers,
-    AddJourneys,    AddFollowers, AddSelection,   AddTalks,     AddHealth,     AddBuffs,
-    AddBerserk,     AddGrowth,    AddPossessions, AddItemMoves, AddStorages,   AddItemUses,
-    AddDrops,       AddCrowd,     AddPeople,      AddMonsters,  AddFights,     AddChat,
-    AddInvitations, AddParties,   AddExchanges,   AddFriends,   AddCrests,     AddServants,
-    AddNews,        AddSigns,
+    AddMishaps,   AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry,  AddPlayers,
+    AddJourneys,  AddFollowers,  AddSelection,   AddTalks,         AddHealth,      AddBuffs,
+    AddBerserk,   AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,    AddItemUses,
+    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,  AddCrowd,
+    AddPeople,    AddMonsters,   AddFights,      AddChat,          AddInvitations, AddParties,
+    AddExchanges, AddFriends,    AddCrests,      AddServants,      AddNews,        AddSigns,
+    AddGuilds,
 };
 
 }  // namespace sample

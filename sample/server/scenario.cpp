@@ -6,8 +6,8 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/platform/bytes.h"
 #include "engine/platform/texts.h"
+#include "net/packet/incoming_list.h"
 
 namespace sample {
 namespace {
@@ -85,13 +85,12 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
 }  // namespace
 
 net::Packet ParseMessage(std::string_view text) {
-  auto space = text.find(' ');
-  net::Packet packet(Parse<std::uint16_t>(text.substr(0, space), 16));
-  if (space == text.npos) return packet;
-  auto body = engine::FromHex(engine::ReplaceAll(text.substr(space), " ", ""));
-  if (!body) throw std::invalid_argument("a body is written in hex");
-  packet.WriteUInt8Array(*body);
-  return packet;
+  std::string entry(engine::Trim(text));
+  if (const auto blank = entry.find_first_of(" :"); blank != entry.npos) entry[blank] = ':';
+  auto packets = net::ParseFakeIncomingList(entry);
+  if (!packets || packets->size() != 1)
+    throw std::invalid_argument("a message is an opcode and a body, in hex");
+  return std::move(packets->front());
 }
 
 void Scenario::Set(std::string_view name, std::string_view value) {

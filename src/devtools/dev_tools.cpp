@@ -1,6 +1,5 @@
 #include "devtools/dev_tools.h"
 
-#include <algorithm>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <utility>
@@ -14,7 +13,9 @@
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
+#include "devtools/console/own_commands.h"
 #include "devtools/console/state_commands.h"
+#include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/smoke_run.h"
 #include "devtools/staging/chat_staging.h"
@@ -24,6 +25,7 @@
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
@@ -43,8 +45,6 @@
 #include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
-#include "net/records/bag_rules.h"
-#include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -61,15 +61,7 @@ void AddErrorReports(app::TornvaleApp& app) {
   app.Switches.AddFlag("-fakecrash", reports.FakeCrash);
 }
 
-std::string DescribeOwnCharacter(const net::OwnCharacterState& own) {
-  int free = std::max(0, own.BagSize - net::FirstBagSlot);
-  for (const net::InventoryItem& item : own.Inventory) free -= item.Slot >= net::FirstBagSlot;
-  return fmt::format("{} level {} hp {}/{} mp {}/{} exp {} sp {} gold {} bag free {}", own.Name,
-                     own.Level, own.Hp, own.MaxHp, own.Mp, own.MaxMp, own.Exp, own.SkillPoints,
-                     own.Gold, free);
-}
-
-void AddConsole(app::TornvaleApp& app) {
+void AddConsole(app::TornvaleApp& app, Stage& stage) {
   const auto& owner = app.Features.Get<app::SessionOwner>();
   auto& console = app.Features.Make<DevConsole>(
       "console", [&owner, &entry = app.Features.Get<app::WorldEntry>()] {
@@ -92,9 +84,9 @@ void AddConsole(app::TornvaleApp& app) {
                        engine::TruthText(session.IsOnline()),
                        engine::TruthText(console.IsInWorld()));
   });
-  state.AddLine(Line::Character,
-                [&owner] { return DescribeOwnCharacter(owner.Session().OwnCharacter()); });
   AddHudCommands(console, state, app);
+  app.Features.Make<OwnCommands>("console: own things", console, state, stage);
+  app.Features.Make<WorldCommands>("console: others", console, state, stage);
 }
 
 void AddCaptures(app::TornvaleApp& app) {
@@ -160,11 +152,11 @@ struct StartCheck {
 void JoinDevTools(app::TornvaleApp& app) {
   app.Features.Make<StartCheck>("start check");
   AddErrorReports(app);
-  AddConsole(app);
+  auto& stage = app.Features.Make<Stage>("stage", app);
+  AddConsole(app, stage);
   AddCaptures(app);
   AddModelViewer(app);
   AddViewHeader(app);
-  auto& stage = app.Features.Make<Stage>("stage", app);
   AddWorldStaging(stage);
   AddLoginStaging(stage);
   FilesStaging::Join(app);
@@ -178,6 +170,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
+  AddMessageStaging(stage);
   AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

@@ -15,6 +15,7 @@ void AddSlots(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
 void AddFights(FeatureTable& table, const Basics& basics);
+void AddHeads(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddChatCommands(FeatureTable& table, const Basics& basics);
@@ -26,8 +27,9 @@ void AddNotices(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills, AddOwn,     AddItems,        AddActions, AddSlots, AddPets, AddTargets, AddFights,
-    AddChat,   AddPlayers, AddChatCommands, AddNpcs,    AddMap,   AddMenu, AddKeys,    AddNotices,
+    AddSkills,  AddOwn,    AddItems, AddActions, AddSlots,   AddPets,
+    AddTargets, AddFights, AddHeads, AddChat,    AddPlayers, AddChatCommands,
+    AddNpcs,    AddMap,    AddMenu,  AddKeys,    AddNotices,
 };
 
 }  // namespace features

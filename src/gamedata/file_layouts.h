@@ -89,6 +89,7 @@ struct ObjectColumn {
     AnimationGroup = 72,
     ZoneCode = 73,
     SceneFlags = 74,
+    InstanceNumbers = 75,
     // Items.
     MaxStack = 62,
     Price = 63,

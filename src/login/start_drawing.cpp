@@ -107,6 +107,7 @@ void StartScreens::DrawWorldLoading(engine::Gui& gui, const StartArea& area) {
     picture = loading.RebirthLoading      ? "interface/loading/loading_rebirth"
               : own && own->PositionValid ? RegionPicture(services_.Data, own->Position.Region)
                                           : std::string_view();
+  if (gui.Event().Kind == engine::GuiEventKind::KeyDown) gui.Use();  // it covers the HUD
   const bool ends = state == InGame && !loading.Failure.empty();
   status_->Draw(gui, OwnEngine().Time().Frame(),
                 {.Progress = loading.Progress(state, OwnEngine().Time().RealTime()),

@@ -154,8 +154,10 @@ void StartScreens::OnFrame() {
     panel_->Servers.Open(std::clamp(services_.Flow.ShardIndex, 0, std::max(0, count - 1)));
   }
   // One answer for all events of the frame: what a press changes shows in the next.
-  shown_ = services_.Settings.NoScreens || services_.Viewer.Showing ? StartScreen::None
-                                                                    : ChooseScreen(Question());
+  const bool none = services_.Settings.NoScreens || services_.Viewer.Showing;
+  const StartScreen next = none ? StartScreen::None : ChooseScreen(Question());
+  if (std::exchange(shown_, next) != next && next == StartScreen::None)
+    services_.Data.Textures().ForgetStartPictures();
 }
 
 }  // namespace login

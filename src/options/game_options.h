@@ -26,6 +26,7 @@ struct GameOptions : OptionValues {
   bool BloomEnabled() const { return BloomOverride.value_or(BloomOption()); }
   bool DynamicAnimation() const { return Entry(VideoEntry::DynamicAnimation) != 0; }
   int EffectQuality() const { return NoSkillEffects ? 0 : Entry(VideoEntry::EffectQuality); }
+  bool FewerEffectsInCrowds() const { return Entry(VideoEntry::Expression) != 0; }
 
   float MaxCameraDistance() const { return InfiniteZoom ? 250.0f : 110.0f; }
   static float VolumeGain(int volume, bool muted);  // 0 to 1

@@ -19,7 +19,7 @@ namespace {
 
 using Moves = std::vector<ItemMoveRecord>;
 
-constexpr int MayBeDropped = 1;  // a bit of what is allowed with a thing
+constexpr int MayBeDropped = 1, Storable = 2, GuildStorable = 4;  // what is allowed with a thing
 
 Moves Refused(std::uint16_t code) {
   return {{.Result = net::Result::Refused(code)}};
@@ -42,6 +42,17 @@ Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::
   }
   Moves moves = net::PlanMoves(own, tables, wish.Source, wish.Target, wish.Count);
   return moves.empty() ? NoRoom(own) : moves;
+}
+
+// Also what lies where a stored thing is to come changes places.
+Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const bool in = wish.Kind == MoveKind::Deposit || wish.Kind == MoveKind::GuildDeposit;
+  const bool guild = wish.Kind == MoveKind::GuildDeposit || wish.Kind == MoveKind::GuildWithdraw;
+  const gamedata::ObjectRow* row = RowIn(own, tables, in ? wish.Source : wish.Target);
+  if (row && !MayBeStored(*row, guild ? net::BagKind::GuildStorage : net::BagKind::Storage))
+    return Refused(NotThisThing);
+  if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+  return Refused(CannotLieThere);
 }
 
 Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
@@ -72,6 +83,10 @@ bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
   return item.Level <= own.Level;
 }
 
+bool MayBeStored(const gamedata::ObjectRow& item, net::BagKind storage) {
+  return (item.Allowed & (storage == net::BagKind::GuildStorage ? GuildStorable : Storable)) != 0;
+}
+
 Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const auto only = [&](const std::optional<ItemMoveRecord>& move) {
     return move ? Moves{*move} : NoRoom(own);
@@ -94,6 +109,11 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::GuildStoreGold:
       if (const auto move = net::PlanGold(own, wish)) return {*move};
       return Refused(NotEnoughGold);
+    case MoveKind::Deposit:
+    case MoveKind::Withdraw:
+    case MoveKind::GuildDeposit:
+    case MoveKind::GuildWithdraw:
+      return PlanStore(own, tables, wish);
     default:
       if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
       return Refused(CannotLieThere);

@@ -19,13 +19,14 @@ class Tables;
 // Refusals, as the game messages of things know them.
 inline constexpr std::uint16_t BagFull = 0x1807, NotEnoughGold = 0x180F, ItemGone = 0x1812,
                                CannotLieThere = 0x1834, CannotBeDropped = 0x1838,
-                               NotReadyYet = 0x185B;
+                               NotThisThing = 0x1843, NotReadyYet = 0x185B;
 
 // As it comes from its maker.
 net::InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot,
                            std::uint16_t count = 1);
 
 bool MayWear(const net::OwnCharacterState& own, const gamedata::ObjectRow& item);
+bool MayBeStored(const gamedata::ObjectRow& item, net::BagKind storage);
 
 // What moves, in this order; or one refusal.
 std::vector<net::ItemMoveRecord> PlanAnswer(const net::OwnCharacterState& own, const Tables& tables,

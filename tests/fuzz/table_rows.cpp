@@ -109,6 +109,7 @@ constexpr Row Rows[] = {
        ReadRows<gamedata::RegionRow>(bytes);
        ReadRows<gamedata::FortressRow>(bytes);
        ReadRows<gamedata::FortressRewardRow>(bytes);
+       ReadRows<gamedata::FortressServiceRow>(bytes);
        ReadRows<gamedata::QuestRewardRow>(bytes);
        ReadRows<gamedata::QuestRewardItemRow>(bytes);
        ReadRows<gamedata::ItemEffectRow>(bytes);

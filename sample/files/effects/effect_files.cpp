@@ -2,12 +2,12 @@
 
 #include <string_view>
 
-#include "gamedata/file_layouts.h"
 #include "gamedata/formats/effect_file_layout.h"
-#include "sample/files/data_rows.h"
+#include "sample/files/effects/fight_effects.h"
 #include "sample/files/effects/light_effects.h"
+#include "sample/files/effects/mark_effects.h"
+#include "sample/files/effects/skill_sets.h"
 #include "sample/files/models/format_writer.h"
-#include "sample/files/table_writer.h"
 
 namespace sample {
 namespace {
@@ -16,35 +16,6 @@ constexpr Dyes Gold{0xFFF3CF, 0xFFC04A, 0xE06A18}, Moss{0xF2FFD0, 0xA8E05A, 0x2E
     Smoke{0xFFF6E8, 0xE8DCCB, 0x9A7CC8}, Pearl{0xFFFFFF, 0xCFE4FF, 0x7FA6E8},
     Ember{0xFFE3B8, 0xFF7A4A, 0xC8241E}, Sea{0xE0F6FF, 0x58B4FF, 0x2348D8},
     Violet{0xF6E6FF, 0xB47CFF, 0x5A2CC8}, Madder{0xFFE0D0, 0xFF5A3C, 0xA01810};
-
-// What is played for what. Missing columns say nothing.
-constexpr std::string_view Sets = R"(
-SYSTEM_LEVELUP | ACT_S | AT_ONE_FOLLOW | system/levelup.efp
-SYSTEM_PET_LEVEL_UP | ACT_S | AT_ONE_FOLLOW | system/pet_levelup.efp
-SYSTEM_PET_APPEAR | ACT_S | AT_SOURCE | system/pet_appear.efp
-SYSTEM_MONSTER_CAPTURE | ACT_S | AT_ONE_FOLLOW | system/capture.efp
-SYSTEM_KNOCKBACK | ACT_S | AT_SOURCE | battle/knockback.efp
-SYSTEM_WARP | ACT_S | AT_SOURCE | system/warp.efp
-SYSTEM_CH_HWANMODE | ACT_L | AT_LOOP | battle/hwan_1.efp
-SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
-SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
-SYSTEM_CH_HWAN2LINK_START | ACT_S | AT_ONE_FOLLOW | battle/hwan_link_start.efp
-ITEM_EQUIP | ACT_S | AT_ONE_FOLLOW | item/equip.efp
-ITEM_HP_POTION | ACT_S | AT_ONE_FOLLOW | item/hp_potion.efp
-ITEM_MP_POTION | ACT_S | AT_ONE_FOLLOW | item/mp_potion.efp
-ITEM_VIGOR_POTION | ACT_S | AT_ONE_FOLLOW | item/vigor_potion.efp
-ITEM_SETITEM_ACTIVE | ACT_S | AT_ONE_FOLLOW | item/set_on.efp
-ITEM_SETITEM_DEACTIVE | ACT_S | AT_ONE_FOLLOW | item/set_off.efp
-EFFECT_NASRUN_NASRUN_RUN_01 | ACT_L | AT_LOOP | item/nasrun_1.efp
-EFFECT_NASRUN_NASRUN_RUN_02 | ACT_L | AT_LOOP | item/nasrun_2.efp
-)";
-
-GameFile SetTable() {
-  TableWriter table;
-  table.Row({"#skilleffectset", "Set", "Phase", "Attach", "Kind", "Effect"});
-  for (const DataRow& row : DataRows(Sets)) table.Row({row[0], row[1], row[2], 2, row[3]});
-  return {std::string(gamedata::TextDataFolder) + "skilleffect.txt", table.Bytes()};
-}
 
 }  // namespace
 
@@ -67,6 +38,25 @@ GameFiles EffectFiles() {
   add("battle/hwan_link_start", RisingGlory(Violet));
   add("hiteffect/hit", HitSpark(Gold, 9));
   add("hiteffect/hit_cri", HitSpark(Madder, 15));
+  add("hiteffect/slash", Cut(Pearl, 35));
+  add("hiteffect/slash_deep", Cut(Madder, -50));
+  add("hiteffect/pierce", Cut(Gold, 90));
+  add("hiteffect/frost", Burst(Sea));
+  add("hiteffect/ember", Burst(Ember));
+  add("hiteffect/storm", Burst(Violet));
+  add("battle/crescent", Crescent(Pearl, {.Roll = 14}));
+  add("battle/crescent_back", Crescent(Pearl, {.Roll = -12, .ToRight = true}));
+  add("battle/crescent_wide", Crescent(Gold, {.Radius = 13, .Roll = 8}));
+  add("battle/whirl", Whirl(Moss));
+  add("battle/lance", Lance(Gold));
+  add("battle/quake", Quake(Gold));
+  add("battle/gather_sea", Gathered(Sea));
+  add("battle/gather_ember", Gathered(Ember));
+  add("battle/gather_violet", Gathered(Violet));
+  add("battle/gather_moss", Gathered(Moss));
+  add("battle/bless_sea", Gleam(Sea));
+  add("battle/bless_violet", Gleam(Violet));
+  add("battle/bless_moss", Gleam(Moss));
   add("item/equip", Gleam(Pearl));
   add("item/hp_potion", Healing(Ember));
   add("item/mp_potion", Healing(Sea));
@@ -77,7 +67,9 @@ GameFiles EffectFiles() {
   add("item/nasrun_2", Aura(Gold, 18));
   add("item/weapon_glow_1", BladeLight(Sea, 9));
   add("item/weapon_moon", BladeLight(Pearl, 1));
-  files.push_back(SetTable());
+  add("system/system_capture_play", Capture(Violet));
+  for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
+  files.push_back(SkillEffectTable());
   return files;
 }
 

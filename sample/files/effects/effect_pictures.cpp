@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "sample/files/effects/mark_effects.h"
 #include "sample/files/paint/noise.h"
 
 namespace sample {
@@ -77,6 +78,15 @@ double Puff(double x, double y) {
   return Bell(r, 0.55) * (0.25 + 0.9 * Clouds(x * 3 + 7, y * 3 + 2)) * Rimless(r);
 }
 
+// What a blade leaves behind it, seen from above: it has come round from the right to the left.
+double Sweep(double x, double y) {
+  const double r = std::hypot(x, y), turn = std::atan2(x, -y) / Pi;  // 0: straight ahead
+  const double gone = std::clamp(0.5 - turn / 1.3, 0.0, 1.0);
+  const double inner = r < 0.86 ? Bell(r - 0.86, 0.04 + 0.24 * gone) : Bell(r - 0.86, 0.03);
+  return (0.8 * inner + 0.7 * Bell(r - 0.86, 0.025)) * SmoothStep(0, 0.35, gone) *
+         SmoothStep(1, 0.97, gone) * Rimless(r);
+}
+
 // A weaver's sign: two rings, a woven star, and marks between them.
 Canvas Seal() {
   constexpr double Side = 256, Middle = Side / 2;
@@ -139,8 +149,10 @@ Paintings EffectPictures() {
   all.push_back({"textures/streak", Lit(32, 64, Streak)});
   all.push_back({"textures/ribbon", Lit(16, 64, Ribbon)});
   all.push_back({"textures/puff", Lit(128, 128, Puff)});
+  all.push_back({"textures/sweep", Lit(256, 256, Sweep)});
   all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});
+  for (Painting& mark : MarkPictures()) all.push_back(std::move(mark));
   return all;
 }
 

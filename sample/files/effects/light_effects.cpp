@@ -8,10 +8,6 @@ namespace {
 using gamedata::EffectElement;
 using gamedata::EffectFile;
 
-constexpr std::uint32_t At(std::uint32_t rgb, double alpha) {
-  return static_cast<std::uint32_t>(alpha * 255 + 0.5) << 24 | rgb;
-}
-
 EffectFile Effect(int ticks, std::vector<EffectElement> elements) {
   return {.Elements = std::move(elements), .RootLife = ticks};
 }
@@ -36,15 +32,16 @@ void AddRibbon(std::vector<EffectElement>& to, const Dyes& dyes, float from, flo
           .Comes(1, 1, 0)
           .Lives(13)
           .At({radius, 0, 0})
-          .Colors({{0, At(dyes.Bright, 1)}, {0.3f, At(dyes.Full, 0.8)}, {1, At(dyes.Deep, 0)}})
+          .Colors(
+              {{0, Tint(dyes.Bright, 1)}, {0.3f, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 0.1f}, {0.2f, 2.2f}, {1, 0.3f}}));
 }
 
 Piece Sparks(const Dyes& dyes) {
-  return Piece("spark").Colors({{0, At(dyes.Bright, 0)},
-                                {0.15f, At(dyes.Bright, 1)},
-                                {0.6f, At(dyes.Full, 0.9)},
-                                {1, At(dyes.Deep, 0)}});
+  return Piece("spark").Colors({{0, Tint(dyes.Bright, 0)},
+                                {0.15f, Tint(dyes.Bright, 1)},
+                                {0.6f, Tint(dyes.Full, 0.9)},
+                                {1, Tint(dyes.Deep, 0)}});
 }
 
 Piece GroundRing(const Dyes& dyes, float size, int ticks) {
@@ -52,7 +49,7 @@ Piece GroundRing(const Dyes& dyes, float size, int ticks) {
       .Flat()
       .Lives(ticks)
       .At({0, 0.5f, 0})
-      .Colors({{0, At(dyes.Bright, 0.9)}, {0.5f, At(dyes.Full, 0.6)}, {1, At(dyes.Deep, 0)}})
+      .Colors({{0, Tint(dyes.Bright, 0.9)}, {0.5f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, size * 0.15f}, {0.35f, size * 0.7f}, {1, size}});
 }
 
@@ -63,10 +60,10 @@ Piece Seal(const Dyes& dyes, float size, int ticks) {
       .Lives(ticks)
       .At({0, 0.4f, 0})
       .Spinning(2.5f)
-      .Colors({{0, At(dyes.Bright, 0)},
-               {0.12f, At(dyes.Bright, 1)},
-               {0.7f, At(dyes.Full, 0.85)},
-               {1, At(dyes.Deep, 0)}})
+      .Colors({{0, Tint(dyes.Bright, 0)},
+               {0.12f, Tint(dyes.Bright, 1)},
+               {0.7f, Tint(dyes.Full, 0.85)},
+               {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, size * 0.4f}, {0.15f, size}, {0.8f, size}, {1, size * 1.15f}});
 }
 
@@ -75,10 +72,10 @@ Piece Flash(const Dyes& dyes, float height, float size, int ticks) {
       .Follows()
       .Lives(ticks)
       .At({0, height, 0})
-      .Colors({{0, At(dyes.Bright, 0)},
-               {0.2f, At(dyes.Bright, 0.9)},
-               {0.5f, At(dyes.Full, 0.5)},
-               {1, At(dyes.Deep, 0)}})
+      .Colors({{0, Tint(dyes.Bright, 0)},
+               {0.2f, Tint(dyes.Bright, 0.9)},
+               {0.5f, Tint(dyes.Full, 0.5)},
+               {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, size * 0.4f}, {0.3f, size}, {1, size * 1.2f}});
 }
 
@@ -96,10 +93,10 @@ void AddBeams(std::vector<EffectElement>& to, const Dyes& dyes, float radius, fl
           .AlongMotion()
           .At({radius, height / 2, 0}, {1.5f, 0, 0})
           .Flies({0, 0.02f, 0})
-          .Colors({{0, At(dyes.Bright, 0)},
-                   {0.25f, At(dyes.Full, 0.75)},
-                   {0.6f, At(dyes.Full, 0.5)},
-                   {1, At(dyes.Deep, 0)}})
+          .Colors({{0, Tint(dyes.Bright, 0)},
+                   {0.25f, Tint(dyes.Full, 0.75)},
+                   {0.6f, Tint(dyes.Full, 0.5)},
+                   {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 3, height * 0.9f}, {0.4f, 2.2f, height}, {1, 0.8f, height}}, 0.8f, 1.1f));
 }
 
@@ -116,10 +113,10 @@ EffectFile RisingGlory(const Dyes& dyes) {
           .Lives(30, 4)
           .At({0, 21, 0})
           .Flies({0, 0.001f, 0})
-          .Colors({{0, At(dyes.Full, 0)},
-                   {0.25f, At(dyes.Full, 0.38)},
-                   {0.6f, At(dyes.Full, 0.25)},
-                   {1, At(dyes.Deep, 0)}})
+          .Colors({{0, Tint(dyes.Full, 0)},
+                   {0.25f, Tint(dyes.Full, 0.38)},
+                   {0.6f, Tint(dyes.Full, 0.25)},
+                   {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 8, 38}, {0.3f, 17, 42}, {1, 10, 42}}, 0.8f, 1.2f),
   };
   AddBeams(all, dyes, 9, 26, 12, 3);
@@ -133,7 +130,8 @@ EffectFile RisingGlory(const Dyes& dyes) {
           .At({0, 11, 0})
           .Spun(0, 180)
           .Spinning(0, 1.5f)
-          .Colors({{0, At(dyes.Bright, 0)}, {0.2f, At(dyes.Bright, 0.6)}, {1, At(dyes.Deep, 0)}})
+          .Colors(
+              {{0, Tint(dyes.Bright, 0)}, {0.2f, Tint(dyes.Bright, 0.6)}, {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 12}, {0.3f, 40}, {1, 52}}));
   all.push_back(Sparks(dyes)
                     .Comes(3, 1, 32)
@@ -159,27 +157,27 @@ EffectFile SmallGlory(const Dyes& dyes) {
 }
 
 EffectFile Appearing(const Dyes& dyes) {
-  return Effect(
-      36,
-      {Piece("puff")
-           .Covers()
-           .Comes(14)
-           .Lives(22, 6)
-           .At({0, 3, 0}, {2, 2, 2})
-           .FliesUp(0.45f, 0.2f, 95)
-           .Pulled({0, 0.005f, 0})
-           .Spun(0, 180)
-           .Spinning(0, 3)
-           .Colors({{0, At(dyes.Bright, 0.75)}, {0.4f, At(dyes.Full, 0.5)}, {1, At(dyes.Full, 0)}})
-           .Sizes({{0, 4}, {0.3f, 9}, {1, 14}}, 0.8f, 1.2f),
-       GroundRing(dyes, 26, 12), Flash(dyes, 5, 20, 10),
-       Sparks(dyes)
-           .Comes(18)
-           .Lives(18, 6)
-           .At({0, 4, 0})
-           .FliesUp(0.9f, 0.4f, 80)
-           .Pulled({0, -0.045f, 0})
-           .Sizes({{0, 1}, {0.3f, 2}, {1, 0.4f}}, 0.6f, 1.3f)});
+  return Effect(36, {Piece("puff")
+                         .Covers()
+                         .Comes(14)
+                         .Lives(22, 6)
+                         .At({0, 3, 0}, {2, 2, 2})
+                         .FliesUp(0.45f, 0.2f, 95)
+                         .Pulled({0, 0.005f, 0})
+                         .Spun(0, 180)
+                         .Spinning(0, 3)
+                         .Colors({{0, Tint(dyes.Bright, 0.75)},
+                                  {0.4f, Tint(dyes.Full, 0.5)},
+                                  {1, Tint(dyes.Full, 0)}})
+                         .Sizes({{0, 4}, {0.3f, 9}, {1, 14}}, 0.8f, 1.2f),
+                     GroundRing(dyes, 26, 12), Flash(dyes, 5, 20, 10),
+                     Sparks(dyes)
+                         .Comes(18)
+                         .Lives(18, 6)
+                         .At({0, 4, 0})
+                         .FliesUp(0.9f, 0.4f, 80)
+                         .Pulled({0, -0.045f, 0})
+                         .Sizes({{0, 1}, {0.3f, 2}, {1, 0.4f}}, 0.6f, 1.3f)});
 }
 
 EffectFile Gleam(const Dyes& dyes) {
@@ -190,10 +188,10 @@ EffectFile Gleam(const Dyes& dyes) {
                          .Lives(14)
                          .At({0, 1, 0})
                          .Flies({0, 1.25f, 0})
-                         .Colors({{0, At(dyes.Full, 0)},
-                                  {0.25f, At(dyes.Bright, 0.75)},
-                                  {0.75f, At(dyes.Full, 0.5)},
-                                  {1, At(dyes.Deep, 0)}})
+                         .Colors({{0, Tint(dyes.Full, 0)},
+                                  {0.25f, Tint(dyes.Bright, 0.75)},
+                                  {0.75f, Tint(dyes.Full, 0.5)},
+                                  {1, Tint(dyes.Deep, 0)}})
                          .Sizes({{0, 13}, {0.5f, 12}, {1, 8}}),
                      Flash(dyes, 10, 20, 14),
                      Sparks(dyes)
@@ -220,32 +218,35 @@ EffectFile Healing(const Dyes& dyes) {
                     .Lives(16, 4)
                     .At({0, 2, 0}, {5, 1, 5})
                     .Flies({0, 0.75f, 0}, {0, 0.25f, 0})
-                    .Colors({{0, At(dyes.Bright, 0)},
-                             {0.25f, At(dyes.Bright, 0.9)},
-                             {0.7f, At(dyes.Full, 0.6)},
-                             {1, At(dyes.Deep, 0)}})
+                    .Colors({{0, Tint(dyes.Bright, 0)},
+                             {0.25f, Tint(dyes.Bright, 0.9)},
+                             {0.7f, Tint(dyes.Full, 0.6)},
+                             {1, Tint(dyes.Deep, 0)}})
                     .Sizes({{0, 0.8f, 3}, {1, 0.5f, 5}}, 0.7f, 1.3f));
   return Effect(36, std::move(all));
 }
 
 EffectFile HitSpark(const Dyes& dyes, float size) {
   return Effect(
-      14, {Flash(dyes, 0, size * 1.3f, 6),
-           Piece("rays")
-               .Follows()
-               .Comes(2)
-               .Lives(6, 1)
-               .Spun(0, 180)
-               .Colors({{0, At(dyes.Bright, 1)}, {0.5f, At(dyes.Full, 0.7)}, {1, At(dyes.Deep, 0)}})
-               .Sizes({{0, size * 0.5f}, {0.4f, size * 1.3f}, {1, size * 1.5f}}, 0.8f, 1.2f),
-           Piece("streak")
-               .AlongMotion()
-               .Comes(16)
-               .Lives(8, 3)
-               .FliesUp(size * 0.11f, size * 0.06f, 150)
-               .Pulled({0, -0.06f, 0})
-               .Colors({{0, At(dyes.Bright, 1)}, {0.5f, At(dyes.Full, 0.9)}, {1, At(dyes.Deep, 0)}})
-               .Sizes({{0, 0.7f, 3}, {0.4f, 0.5f, 4}, {1, 0.2f, 1.5f}}, 0.7f, 1.4f)});
+      14,
+      {Flash(dyes, 0, size * 1.3f, 6),
+       Piece("rays")
+           .Follows()
+           .Comes(2)
+           .Lives(6, 1)
+           .Spun(0, 180)
+           .Colors(
+               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.7)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, size * 0.5f}, {0.4f, size * 1.3f}, {1, size * 1.5f}}, 0.8f, 1.2f),
+       Piece("streak")
+           .AlongMotion()
+           .Comes(16)
+           .Lives(8, 3)
+           .FliesUp(size * 0.11f, size * 0.06f, 150)
+           .Pulled({0, -0.06f, 0})
+           .Colors(
+               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 0.7f, 3}, {0.4f, 0.5f, 4}, {1, 0.2f, 1.5f}}, 0.7f, 1.4f)});
 }
 
 EffectFile Warp(const Dyes& dyes) {
@@ -261,7 +262,8 @@ EffectFile Warp(const Dyes& dyes) {
           .At({0, 1, 0}, {7, 1, 7})
           .Flies({0, 0.4f, 0})
           .Pulled({0, 0.14f, 0})
-          .Colors({{0, At(dyes.Bright, 0)}, {0.3f, At(dyes.Bright, 0.9)}, {1, At(dyes.Deep, 0)}})
+          .Colors(
+              {{0, Tint(dyes.Bright, 0)}, {0.3f, Tint(dyes.Bright, 0.9)}, {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 0.6f, 3}, {1, 0.5f, 9}}, 0.7f, 1.3f));
   return Effect(54, std::move(all));
 }
@@ -274,13 +276,16 @@ EffectFile Aura(const Dyes& dyes, float height) {
           .Endless(40)
           .At({0, 0.4f, 0})
           .Spinning(1.2f)
-          .Colors({{0, At(dyes.Full, 0.45)}, {0.5f, At(dyes.Full, 0.75)}, {1, At(dyes.Full, 0.45)}})
+          .Colors({{0, Tint(dyes.Full, 0.45)},
+                   {0.5f, Tint(dyes.Full, 0.75)},
+                   {1, Tint(dyes.Full, 0.45)}})
           .Sizes({{0, 19}}),
       Piece("glow")
           .Follows()
           .Endless(40)
           .At({0, height * 0.5f, 0})
-          .Colors({{0, At(dyes.Deep, 0.3)}, {0.5f, At(dyes.Deep, 0.5)}, {1, At(dyes.Deep, 0.3)}})
+          .Colors(
+              {{0, Tint(dyes.Deep, 0.3)}, {0.5f, Tint(dyes.Deep, 0.5)}, {1, Tint(dyes.Deep, 0.3)}})
           .Sizes({{0, 22, height * 1.8f}, {0.5f, 24, height * 2}, {1, 22, height * 1.8f}}),
       Piece("streak")
           .Follows()
@@ -289,7 +294,8 @@ EffectFile Aura(const Dyes& dyes, float height) {
           .Lives(20, 5)
           .At({0, 1, 0}, {6, 0, 6})
           .Flies({0, height * 0.032f, 0}, {0, height * 0.012f, 0})
-          .Colors({{0, At(dyes.Bright, 0)}, {0.3f, At(dyes.Full, 0.8)}, {1, At(dyes.Deep, 0)}})
+          .Colors(
+              {{0, Tint(dyes.Bright, 0)}, {0.3f, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
           .Sizes({{0, 0.8f, 3}, {1, 0.4f, 5}}, 0.7f, 1.3f),
   };
   return Effect(40, std::move(all));
@@ -310,20 +316,21 @@ EffectFile Shockwave(const Dyes& dyes) {
 
 EffectFile BladeLight(const Dyes& dyes, float length) {
   const float half = length / 2;
-  return Effect(
-      40, {Piece("glow")
-               .Follows()
-               .Comes(1, 1, 0)
-               .Lives(14, 3)
-               .At({0, half, 0}, {0, half, 0})
-               .Colors({{0, At(dyes.Full, 0)}, {0.4f, At(dyes.Full, 0.45)}, {1, At(dyes.Deep, 0)}})
-               .Sizes({{0, 2.5f}, {0.5f, 3.6f}, {1, 3}}),
-           Sparks(dyes)
-               .Comes(1, 4, 0)
-               .Lives(12, 3)
-               .At({0, half, 0}, {0.3f, half, 0.3f})
-               .Spun(0, 45)
-               .Sizes({{0, 0.2f}, {0.4f, 2.4f}, {1, 0.1f}}, 0.6f, 1.2f)});
+  return Effect(40, {Piece("glow")
+                         .Follows()
+                         .Comes(1, 1, 0)
+                         .Lives(14, 3)
+                         .At({0, half, 0}, {0, half, 0})
+                         .Colors({{0, Tint(dyes.Full, 0)},
+                                  {0.4f, Tint(dyes.Full, 0.45)},
+                                  {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 2.5f}, {0.5f, 3.6f}, {1, 3}}),
+                     Sparks(dyes)
+                         .Comes(1, 4, 0)
+                         .Lives(12, 3)
+                         .At({0, half, 0}, {0.3f, half, 0.3f})
+                         .Spun(0, 45)
+                         .Sizes({{0, 0.2f}, {0.4f, 2.4f}, {1, 0.1f}}, 0.6f, 1.2f)});
 }
 
 EffectFile Capture(const Dyes& dyes) {

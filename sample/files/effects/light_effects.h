@@ -11,6 +11,9 @@ namespace sample {
 struct Dyes {
   std::uint32_t Bright, Full, Deep;
 };
+constexpr std::uint32_t Tint(std::uint32_t rgb, double alpha) {
+  return static_cast<std::uint32_t>(alpha * 255 + 0.5) << 24 | rgb;
+}
 
 // Effects that play around a body.
 gamedata::EffectFile RisingGlory(const Dyes& dyes);  // somebody has grown

@@ -154,13 +154,20 @@ std::vector<Act> ActsOf(const FourLegs& beast) {
                      butt = Pulse(std::max(0.0f, part - 0.3f) / 0.7f, 0.25f, 0.4f);
          return still(-22 * back * (1 - butt) + 48 * butt, 7 * butt - 7 * back * (1 - butt), 0);
        },
-       {{0.4f, Event::Kind::Hit, "", ""}}},
+       {{0.1f, Event::Kind::Sound, "voc_shout1", ""}, {0.4f, Event::Kind::Hit, "", ""}}},
       {3, "hit", 0.4f, false,
        [=](float part) {
          return still(-30 * Pulse(part, 0.3f, 0.4f), -5 * Pulse(part, 0.3f, 0.4f), 0);
        }},
       {4, "death", 1, false, fallen},
+      {62, "fall", 0.6f, false, fallen},
       {63, "lie", 1, true, [=](float) { return fallen(1); }},
+      {79, "down", 1, true, [=](float) { return fallen(1); }},
+      {64, "knocked_back", 0.6f, false,
+       [=](float part) {
+         return still(-38 * Pulse(part, 0.2f, 0.5f), -13 * Pulse(part, 0.2f, 0.5f), 0);
+       }},
+      {65, "get_up", 0.9f, false, [=](float part) { return fallen(1 - part); }},
   };
 }
 
@@ -213,6 +220,12 @@ std::vector<Act> ActsOf(const Bird& bird) {
     return pose;
   };
   const float height = bird.Flies ? 5.0f : 0.0f;
+  const auto fallen = [=](float part) {
+    RigPose pose = at(0, height * (1 - part * part), 0, 1, 0, 30 * part);
+    const Vec3 rest = rig.Get("Bip01").Place;
+    pose.Move("Bip01", {0, (rest.y + height) * (1 - part * part) + 1.3f * part * part, rest.z});
+    return pose;
+  };
   return {
       {0, "stand", 2.4f, true,
        [=](float part) {
@@ -238,17 +251,16 @@ std::vector<Act> ActsOf(const Bird& bird) {
          return at(part, height * (1 - 0.5f * Pulse(part, 0.4f, 0.55f)), 30, 1, 0,
                    60 * Pulse(part, 0.45f, 0.6f));
        },
-       {{0.35f, Event::Kind::Hit, "", ""}}},
+       {{0.1f, Event::Kind::Sound, "voc_shout1", ""}, {0.35f, Event::Kind::Hit, "", ""}}},
       {3, "hit", 0.4f, false,
        [=](float part) { return at(part, height, 30, 0.7f, 0, -35 * Pulse(part, 0.3f, 0.5f)); }},
-      {4, "death", 0.9f, false,
-       [=](float part) {
-         RigPose pose = at(0, height * (1 - part * part), 0, 1, 0, 30 * part);
-         const Vec3 rest = rig.Get("Bip01").Place;
-         pose.Move("Bip01",
-                   {0, (rest.y + height) * (1 - part * part) + 1.3f * part * part, rest.z});
-         return pose;
-       }},
+      {4, "death", 0.9f, false, fallen},
+      {62, "fall", 0.5f, false, fallen},
+      {63, "lie", 1, true, [=](float) { return fallen(1); }},
+      {79, "down", 1, true, [=](float) { return fallen(1); }},
+      {64, "knocked_back", 0.5f, false,
+       [=](float part) { return at(part, height, 46, 0.9f, 0, -45 * Pulse(part, 0.3f, 0.6f)); }},
+      {65, "get_up", 0.7f, false, [=](float part) { return fallen(1 - part); }},
   };
 }
 

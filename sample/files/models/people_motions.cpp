@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "sample/files/models/model_files.h"
+#include "sample/files/models/people_acts.h"
 #include "sample/files/models/people_rig.h"
 
 namespace sample {
@@ -14,9 +15,8 @@ namespace {
 using Event = gamedata::ModelFile::Event;
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
-enum class Hold { Free, Sword, Pole, Bow };
+}  // namespace
 
-// At ease, with the weapon as it is carried.
 Stance Standing(Hold hold) {
   Stance stance;
   switch (hold) {
@@ -38,6 +38,23 @@ Stance Standing(Hold hold) {
   }
   return stance;
 }
+
+Stance Along(const std::vector<Moment>& moments, float part) {
+  std::size_t next = 0;
+  while (next < moments.size() && moments[next].Part <= part) ++next;
+  if (next == 0) return moments.front().At;
+  if (next == moments.size()) return moments.back().At;
+  const Moment &from = moments[next - 1], &to = moments[next];
+  const float gone = (part - from.Part) / (to.Part - from.Part);
+  return Blend(from.At, to.At, gone * gone * (3 - 2 * gone));
+}
+
+Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
+  change(stance);
+  return stance;
+}
+
+namespace {
 
 Stance Breathing(Hold hold, float part) {
   Stance stance = Standing(hold);
@@ -95,30 +112,14 @@ Stance Going(const Gait& gait, Hold hold, float part) {
   return stance;
 }
 
-// Stances at their moments, gently joined.
-struct Moment {
-  float Part;
-  Stance At;
-};
-Stance Along(const std::vector<Moment>& moments, float part) {
-  std::size_t next = 0;
-  while (next < moments.size() && moments[next].Part <= part) ++next;
-  if (next == 0) return moments.front().At;
-  if (next == moments.size()) return moments.back().At;
-  const Moment &from = moments[next - 1], &to = moments[next];
-  const float gone = (part - from.Part) / (to.Part - from.Part);
-  return Blend(from.At, to.At, gone * gone * (3 - 2 * gone));
-}
-
-Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
-  change(stance);
-  return stance;
-}
+}  // namespace
 
 void StepForward(Stance& stance) {
   stance.Hips = {0, 7.7f, -1};
   stance.Feet = {Vec3(-1.3f, 0.72f, 2.6f), Vec3(1.3f, 0.72f, -3.2f)};
 }
+
+namespace {
 
 std::vector<Moment> Striking(Hold hold, bool second) {
   const Stance ease = Standing(hold);
@@ -183,6 +184,22 @@ const Stance& Sitting() {
   return stance;
 }
 
+// Astride, with the saddle at 0, 0, 0.
+Stance Riding(bool goes, float part) {
+  return Changed({}, [&](Stance& s) {
+    const float wave = std::sin(part * Turn);
+    s.Hips = {0, 0.9f + (goes ? 0.45f * std::abs(wave) : 0.05f * wave), 0.3f};
+    s.HipTurn = Degrees(goes ? 6 : 2, 0);
+    s.Chest = Degrees((goes ? 5 : 2) + wave, 0);
+    s.Head = Degrees(-6, 0);
+    s.Feet = {Vec3(-3.4f, -5.6f, -0.6f), Vec3(3.4f, -5.6f, -0.6f)};
+    s.Knees = {Vec3(-0.8f, 0.4f, -1), Vec3(0.8f, 0.4f, -1)};
+    s.Hands = {Vec3(-1, 4.2f, -3.6f), Vec3(1, 4.2f, -3.6f)};
+    s.Grips[Right] = {0.2f, 0.6f, -0.7f};
+    s.Cloak = goes ? 22 : 8;
+  });
+}
+
 const Stance& Lying() {
   static const Stance stance = Changed({}, [](Stance& s) {
     s.Hips = {0, 1.35f, 0};
@@ -219,17 +236,6 @@ Stance Staggered(Hold hold, float strength) {
     for (Vec3& hand : s.Hands) hand += Vec3(0, 1.2f, -1) * strength;
   });
 }
-
-struct Act {
-  std::int32_t Id;
-  std::string Name;
-  float Seconds;
-  bool Loops;
-  std::vector<std::uint8_t> Weapons;  // 0: any
-  std::function<Stance(float)> At;
-  std::vector<Event> Events = {};
-  int Keys = 10;
-};
 
 std::vector<Act> Acts() {
   std::vector<Act> acts;
@@ -282,7 +288,7 @@ std::vector<Act> Acts() {
     for (const bool second : {false, true})
       add(second ? 5 : 2, second ? "people_attack2" : "people_attack", 0.9f, false,
           still(Striking(how, second)),
-          {{0.3f, Event::Kind::Sound, "snd_swing", ""}, {0.9f * hit, Event::Kind::Hit, "", ""}},
+          {{0.3f, Event::Kind::Sound, "snd_swing1", ""}, {0.9f * hit, Event::Kind::Hit, "", ""}},
           18);
   }
   const Stance ease = Standing(Hold::Free);
@@ -303,18 +309,26 @@ std::vector<Act> Acts() {
   add(14, "people_seated", 3, true, {{0, Sitting()}, {1, Sitting()}});
   add(15, "people_stand_up", 0.9f, false, {{0, Sitting()}, {1, ease}});
   add(80, "people_stall", 3, true, {{0, Sitting()}, {1, Sitting()}});
+  // Whatever they hold, the reins are in front. Those in the saddle have a weapon's kind of their
+  // own.
+  constexpr std::uint8_t InSaddle = 255;
+  for (const int id : {0, 1, 7, 8}) {
+    const bool goes = id > 1;
+    acts.push_back({id,
+                    goes ? "people_ride" : "people_saddled",
+                    goes ? 0.8f : 3.0f,
+                    true,
+                    {InSaddle},
+                    [goes](float part) { return Riding(goes, part); }});
+  }
   add(62, "people_fall", 0.7f, false,
       {{0, ease}, {0.3f, Staggered(Hold::Free, 1.6f)}, {1, Lying()}});
   for (const int id : {63, 79}) add(id, "people_lie", 2, true, {{0, Lying()}, {1, Lying()}});
   add(64, "people_knocked_back", 0.5f, false,
       {{0, ease}, {0.4f, Staggered(Hold::Free, 1.8f)}, {1, Staggered(Hold::Free, 0.8f)}});
   add(65, "people_get_up", 1.1f, false, {{0, Lying()}, {0.5f, Kneeling(Hold::Free)}, {1, ease}});
-  const Stance calling = Changed(ease, [](Stance& s) {
-    s.Hands = {Vec3(-2.6f, 16.4f, -2.8f), Vec3(2.6f, 16.4f, -2.8f)};
-    s.Chest = Degrees(-10, 0);
-    s.Grips[Right] = {0, 1, -0.2f};
-  });
-  add(100, "people_cast", 1.2f, false, {{0, ease}, {0.4f, calling}, {0.75f, calling}, {1, ease}});
+  for (Act& act : SkillActs()) acts.push_back(std::move(act));
+  for (Act& act : GestureActs()) acts.push_back(std::move(act));
   return acts;
 }
 

@@ -7,6 +7,7 @@
 
 #include "engine/core/random.h"
 #include "sample/files/sounds/chimes.h"
+#include "sample/files/sounds/fight_sounds.h"
 #include "sample/files/sounds/wav_file.h"
 
 namespace sample {
@@ -85,6 +86,7 @@ GameFiles UiSounds() {
     files.push_back(
         {"prim/snd/ui/" + std::string(sound->File), WavFile(Rate, Play(*sound)), Place::Data});
   for (GameFile& chime : Chimes(table)) files.push_back(std::move(chime));
+  for (GameFile& sound : FightSounds(table)) files.push_back(std::move(sound));
   const auto text = engine::AsBytes(table);
   engine::Bytes bytes(text.begin(), text.end());
   files.push_back({Table, std::move(bytes)});

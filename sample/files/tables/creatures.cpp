@@ -50,6 +50,7 @@ Id | Code | English | Korean | Types | PlateHeight | Shop | Zone | Model | About
 2006 | NPC_CH_GUILD_MANAGER | Guild Scribe Hale | 길드 서기 헤일 | 1.2.2.0 | 19 | | ZONE_HARROW_FORD | npc/tailor.bsr | A name, a seal, and the guild stands.
 2007 | NPC_CH_SPECIALTY | Trader Ilse | 교역상 일세 | 1.2.2.0 | 18 | GROUP_TRADE | ZONE_HARROW_FORD | npc/weaver.bsr | Wool goes out, spice comes in.
 2008 | NPC_CH_ACCESSORY | Jeweller Bram | 보석상 브램 | 1.2.2.0 | 19 | GROUP_ACCESSORY | ZONE_HARROW_FORD | npc/tailor.bsr | Small things carry far.
+2009 | NPC_CH_FORTRESS_MANAGER | Steward Maud | 집사 모드 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/weaver.bsr | The keep remembers who defends it.
 9251 | NPC_CH_GACHA_MACHINE | Old Lotte's Wheel | 로테 할머니의 물레 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/weaver.bsr | One turn, one surprise.
 )";
 
@@ -178,10 +179,11 @@ std::string UniqueNotices() {
 }
 
 constexpr std::string_view Gates = R"(
-Id | Code | English | Korean | Types | PlateHeight | Zone | Model
+Id | Code | English | Korean | Types | PlateHeight | Zone | Model | Instance
 2094 | STORE_TOMB_GATE_IN | Door of the Old Barrow | 옛 고분의 문 | 4.2.0.0 | 30 | ZONE_HARROW_FORD | structure/barrow_door.bsr
 2095 | STORE_TOMB_GATE_OUT | Way back to the Vale | 골짜기로 돌아가는 길 | 4.2.0.0 | 30 | ZONE_BARROW | structure/barrow_door.bsr
 2096 | STORE_CH_FERRY | Ferry of Harrow Ford | 해로 포드 나룻배 | 4.2.0.0 | 20 | ZONE_HARROW_FORD | structure/ferry.bsr
+2097 | STORE_HALL_GATE | Door of the Sunken Hall | 가라앉은 전당의 문 | 4.1.1.0 | 30 | ZONE_BARROWS | structure/barrow_door.bsr | 1;1;10;60
 )";
 
 }  // namespace

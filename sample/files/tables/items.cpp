@@ -60,6 +60,14 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 61616 | ITEM_COS_T_CART_SCROLL | Hire of an Ox Cart | 소달구지 빌리기 | 3.2.1.3 | 0 | 10 | 8000 | 1600 | item/egg_3.ddj | 20 |
 )";
 
+// What may not be done with each of them, by the bits of "Allowed": 1 drop, 2 store, 4 guild store.
+constexpr std::string_view Kept = R"(
+Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | CanSell | Allowed | Icon | Level | About
+61491 | ITEM_ETC_FERRY_TOKEN | Ferry Token | 나룻배 표 | 3.3.5.1 | 0 | 250 | 500 | 0 | 0 | 255 | item/ticket.ddj | 1 | Some merchants of the quay want these in place of gold.
+61492 | ITEM_ETC_THIMBLE | Grandmother's Thimble | 할머니의 골무 | 3.3.6.2 | 1 | 1 | 0 | 0 | 0 | 0 | item/ring.ddj | 1 | It stays with you.
+61493 | ITEM_ETC_LAMP_OIL | Lamp Oil | 등잔 기름 | 3.3.6.3 | 0 | 50 | 20 | 4 | 1 | 249 | item/lantern.ddj | 1 | No storekeeper wants it under his roof.
+)";
+
 constexpr std::string_view Stalls = R"(
 Id | Code | English | Korean | Types | Stack | Icon | Mall | StallLook | Model
 3847 | ITEM_ETC_STALL_LOOK_01 | Striped Awning | 줄무늬 차양 | 3.3.13.9 | 1 | item/stall.ddj | 1 | 1 | item/china/item/cj_store.bsr
@@ -72,6 +80,7 @@ GameFiles ItemTables() {
   ObjectTable equipment, goods;
   equipment.Add(EquipmentRows());
   goods.Add(Goods);
+  goods.Add(Kept);
   goods.Add(Stalls);
   return {{std::string(gamedata::TextDataFolder) + "itemdata.txt",
            TableWriter().Row({"itemdata_5000.txt"}).Row({"itemdata_65000.txt"}).Bytes()},

@@ -39,6 +39,7 @@ constexpr ColumnTitle Columns[] = {
     {"Animation", Column::AnimationGroup},
     {"Zone", Column::ZoneCode},
     {"Attacks", Column::MayAttack},
+    {"Instance", Column::InstanceNumbers},
     {"Stack", Column::MaxStack},
     {"Price", Column::Price},
     {"SellPrice", Column::SellPrice},

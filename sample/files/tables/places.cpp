@@ -55,6 +55,13 @@ constexpr PlainTable Tables[] = {
 1 | 2 | ITEM_ETC_ARCHEMY_REINFORCE_RECIPE_WEAPON_A | 10
 1 | 3 | ITEM_ETC_HP_POTION_04 | 100
 )"},
+    {"siegeservice.txt", R"(
+1 | 1 | 1 | SN_FORT_BLESSING_FEET | 20000 | SKILL_MALL_MOVE_SPEED_UP_100_01
+1 | 1 | 2 | SN_FORT_BLESSING_WATER | 35000 | SKILL_CH_WATER_HARMONY_D_02
+1 | 2 | 1 | SN_FORT_DUNGEON_CELLAR | 50000 |
+1 | 3 | 1 | SN_ITEM_ETC_ARCHEMY_REINFORCE_RECIPE_WEAPON_A | 3000 | ITEM_ETC_ARCHEMY_REINFORCE_RECIPE_WEAPON_A
+1 | 3 | 2 | SN_ITEM_ETC_STRUCTURE_BARRICADE | 20000 | ITEM_ETC_STRUCTURE_BARRICADE
+)"},
     {"siegefortressbattlerank.txt", R"(
 1 | 0 | 99 | SN_BATTLERANK_1
 2 | 100 | 499 | SN_BATTLERANK_2
@@ -83,6 +90,7 @@ STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 3 | 2096 | SN_PLACE_FERRY_TOWN | RN_CH_JANGAN | 1 | 25000 | 820 | 12.6 | 540 | 1 | 270
 4 | 0 | SN_PLACE_FERRY_SANDS | RN_VALE_SANDS | 0 | 24487 | 600 | 2 | 1200 | 1
 5 | 0 | SN_PLACE_SNOWGATE | RN_VALE_SNOWGATE | 0 | 25768 | 960 | 60 | 500 | 1
+6 | 2097 | SN_PLACE_SUNKEN_HALL | RN_VALE_BARROWS | 0 | 24489 | 1080 | 10 | 900 | 0 | 90
 )"},
     {"teleportlink.txt", R"(
 1 | 2 | 0 | 0 | 0 | 0 | 1:10:120
@@ -117,6 +125,10 @@ SN_PLACE_BARROW_HALL | First Hall | 첫째 방
 SN_PLACE_FERRY_TOWN | Harrow Ford, quay | 해로 포드 부두
 SN_PLACE_FERRY_SANDS | Long Sands | 긴 모래톱
 SN_PLACE_SNOWGATE | Snowgate Pass | 눈문 고개
+SN_PLACE_SUNKEN_HALL | The Sunken Hall | 가라앉은 전당
+SN_FORT_BLESSING_FEET | Blessing of the road | 길의 축복
+SN_FORT_BLESSING_WATER | Blessing of the water | 물의 축복
+SN_FORT_DUNGEON_CELLAR | Cellars of the keep | 성의 지하실
 SN_WORLD_VALE | The Vale | 골짜기
 SN_WORLD_BARROW | Below the Barrow | 고분 아래
 SN_WORLD_GAMES | The Games | 경기장

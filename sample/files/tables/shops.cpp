@@ -9,16 +9,17 @@ namespace sample {
 namespace {
 
 // Shop group, its owner, the shop's name, then its tabs: name and goods with their prices. "MALL"
-// sells for silk.
+// sells for silk, and "12t" are tokens.
 constexpr std::string_view Shops = R"(
 GROUP_SMITH | NPC_CH_SMITH | Weapons | 무기 | ITEM_CH_SWORD_01_A 1200, ITEM_CH_SWORD_02_A 3400, ITEM_CH_BLADE_DEF 120, ITEM_CH_BLADE_03_A 9800, ITEM_CH_SPEAR_DEF 120, ITEM_CH_TBLADE_DEF 130, ITEM_CH_BOW_DEF 120, ITEM_ETC_AMMO_ARROW_01 1
 GROUP_SMITH | NPC_CH_SMITH | Masterwork | 명품 | ITEM_CH_SWORD_08_A 98000, ITEM_CH_BLADE_08_A 98000, ITEM_CH_SPEAR_08_A 98000, ITEM_CH_TBLADE_08_A 98000, ITEM_CH_BOW_08_A 98000
 GROUP_SMITH | NPC_CH_SMITH | Shields | 방패 | ITEM_CH_SHIELD_01_A 1100, ITEM_CH_SHIELD_03_A 8900, ITEM_CH_SHIELD_08_A 92000
-GROUP_ARMOR | NPC_CH_ARMOR | For men | 남성용 | ITEM_CH_M_CLOTHES_01_HA 240, ITEM_CH_M_CLOTHES_01_SA 240, ITEM_CH_M_CLOTHES_01_BA 240, ITEM_CH_M_CLOTHES_01_LA 240, ITEM_CH_M_CLOTHES_01_AA 240, ITEM_CH_M_CLOTHES_01_FA 240, ITEM_CH_M_LIGHT_03_HA 3240, ITEM_CH_M_LIGHT_03_SA 3240, ITEM_CH_M_LIGHT_03_BA 3240, ITEM_CH_M_LIGHT_03_LA 3240, ITEM_CH_M_LIGHT_03_AA 3240, ITEM_CH_M_LIGHT_03_FA 3240
+GROUP_ARMOR | NPC_CH_ARMOR | For men | 남성용 | ITEM_CH_M_CLOTHES_01_HA 240, ITEM_CH_M_CLOTHES_01_SA 240, ITEM_CH_M_CLOTHES_01_BA 240, ITEM_CH_M_CLOTHES_01_LA 240, ITEM_CH_M_CLOTHES_01_AA 240, ITEM_CH_M_CLOTHES_01_FA 240, ITEM_CH_M_LIGHT_03_HA 3240, ITEM_CH_M_LIGHT_03_SA 3240, ITEM_CH_M_LIGHT_03_BA 3240, ITEM_CH_M_LIGHT_03_LA 3240, ITEM_CH_M_LIGHT_03_AA 3240, ITEM_CH_M_LIGHT_03_FA 3240, ITEM_CH_M_CLOTHES_08_HA 15360, ITEM_CH_M_CLOTHES_08_SA 15360, ITEM_CH_M_CLOTHES_08_BA 15360, ITEM_CH_M_CLOTHES_08_LA 15360, ITEM_CH_M_CLOTHES_08_AA 15360, ITEM_CH_M_CLOTHES_08_FA 15360, ITEM_CH_M_LIGHT_08_HA 23040, ITEM_CH_M_LIGHT_08_SA 23040, ITEM_CH_M_LIGHT_08_BA 23040, ITEM_CH_M_LIGHT_08_LA 23040, ITEM_CH_M_LIGHT_08_AA 23040, ITEM_CH_M_LIGHT_08_FA 23040, ITEM_CH_M_HEAVY_08_HA 30720, ITEM_CH_M_HEAVY_08_SA 30720, ITEM_CH_M_HEAVY_08_BA 30720, ITEM_CH_M_HEAVY_08_LA 30720, ITEM_CH_M_HEAVY_08_AA 30720, ITEM_CH_M_HEAVY_08_FA 30720, ITEM_CH_M_TRADE_TRADER_01 5000, ITEM_CH_M_TRADE_THIEF_01 5000, ITEM_CH_M_TRADE_HUNTER_01 5000
 GROUP_ARMOR | NPC_CH_ARMOR | For women | 여성용 | ITEM_CH_W_CLOTHES_01_HA 240, ITEM_CH_W_CLOTHES_01_SA 240, ITEM_CH_W_CLOTHES_01_BA 240, ITEM_CH_W_CLOTHES_01_LA 240, ITEM_CH_W_CLOTHES_01_AA 240, ITEM_CH_W_CLOTHES_01_FA 240, ITEM_CH_W_LIGHT_03_HA 3240, ITEM_CH_W_LIGHT_03_BA 3240, ITEM_CH_W_LIGHT_03_LA 3240
 GROUP_POTION | NPC_CH_POTION | Draughts | 물약 | ITEM_ETC_HP_POTION_01 60, ITEM_ETC_HP_POTION_02 150, ITEM_ETC_HP_POTION_04 480, ITEM_ETC_MP_POTION_01 60, ITEM_ETC_MP_POTION_02 150, ITEM_ETC_VIGOR_POTION_01 900, ITEM_ETC_CURE_ALL_01 200
 GROUP_POTION | NPC_CH_POTION | Journeys | 여행 | ITEM_ETC_SCROLL_RETURN_01 800, ITEM_ETC_FOOD_01 120
 GROUP_ACCESSORY | NPC_CH_ACCESSORY | Jewels | 장신구 | ITEM_CH_RING_03_A 2200, ITEM_CH_EARRING_03_A 2800, ITEM_CH_NECKLACE_03_A 3400, ITEM_EU_RING_07_A 44000
+GROUP_ACCESSORY | NPC_CH_ACCESSORY | For tokens | 표로 사기 | ITEM_ETC_FERRY_TOKEN 500, ITEM_CH_RING_03_A 4t, ITEM_CH_NECKLACE_03_A 6t, ITEM_EU_RING_07_A 80t, ITEM_ETC_VIGOR_POTION_01 1t
 GROUP_STABLE | NPC_CH_HORSE | Stable | 마구간 | ITEM_COS_C_HORSE_SCROLL 5000, ITEM_COS_T_CART_SCROLL 8000, ITEM_ETC_FOOD_01 120
 GROUP_TRADE | NPC_CH_SPECIALTY | Trade goods | 교역품 | ITEM_ETC_TRADE_CH_01 450, ITEM_ETC_TRADE_CH_02 980
 GROUP_MALL | MALL | Journeys | 여행 | ITEM_MALL_RETURN_SCROLL_HIGH_SPEED 4, ITEM_MALL_REVERSE_RETURN_SCROLL 8, ITEM_MALL_RESURRECTION_100P_SCROLL 15, ITEM_MALL_MOVE_SPEED_UP_100 6
@@ -138,7 +139,11 @@ ShopRows Split(std::string_view rows) {
     int slot = 0;
     for (const std::string_view offer : engine::Split(row[4], ',')) {
       const auto words = engine::Split(engine::Trim(offer), ' ');
-      const std::string package = fmt::format("PACKAGE_{}", words[0]);
+      const bool tokens = words[1].ends_with('t');
+      const std::string package = fmt::format("PACKAGE_{}{}", words[0],
+                                              mall     ? "_MALL"
+                                              : tokens ? "_TOKENS"
+                                                       : "");
       out.Goods +=
           fmt::format("{}|{}|{}|{}\n", code, package, slot, group * 1000 + tab * 100 + slot);
       ++slot;
@@ -146,7 +151,11 @@ ShopRows Split(std::string_view rows) {
       packages.push_back(package);
       out.Packages += fmt::format("{}|SN_{}||xxx\n", package, words[0]);
       out.Contents += fmt::format("{}|{}|1|0|\n", package, words[0]);
-      out.Prices += fmt::format("{}|{}|{}\n", package, mall ? 2 : 1, words[1]);
+      out.Prices += fmt::format("{}|{}|{}\n", package,
+                                mall     ? 2
+                                : tokens ? 4
+                                         : 1,
+                                words[1].substr(0, words[1].size() - (tokens ? 1 : 0)));
     }
   }
   return out;

@@ -14,7 +14,7 @@ GameFiles InterfaceTexts() {
                            "textdata_goods.txt", "textdata_skills.txt", "textdata_places.txt",
                            "textdata_shops.txt", "textdata_features.txt"})
     names.Row({part});
-  return {TextFile("textuisystem.txt", rows, OtherLanguages),
+  return {TextFile("textuisystem.txt", rows),
           TextFile("texttornvale.txt", OwnTexts),
           {std::string(gamedata::TextDataFolder) + "textdataname.txt", names.Bytes()}};
 }

@@ -101,8 +101,8 @@ UIIT_STT_AGREEMENT_BOX | Agreement | 약관
 UIIT_STT_SELL | Sell | 판매
 UIIT_STT_BUY | Buy | 구매
 UIIT_STT_RE_BUY_OBJECT | Buy back | 되사기
-UIIT_STT_GOD_TELTOPRT_GATE_1 | Gate of the hills | 언덕의 문
-UIIT_STT_GOD_TELTOPRT_GATE_2 | Gate of the river | 강의 문
+UIIT_STT_GOD_TELTOPRT_GATE_1 | Behind this door lies a place for you and your party alone. | 이 문 너머는 당신과 파티만의 공간입니다.
+UIIT_STT_GOD_TELTOPRT_GATE_2 | Will you go in? | 들어가시겠습니까?
 UIIT_STT_GOD_PARTY_MASTER | Party leader: %s | 파티장: %s
 UIIT_STT_GOD_LV_EXTENT | Level: %s | 레벨: %s
 UIIT_STT_GOD_CLASS | Class: %s | 등급: %s
@@ -164,6 +164,11 @@ UIIT_STT_ERR_COMMON_TOO_FAR | The object is too far. | 대상이 너무 멉니�
 UIIT_STT_FORT_REWARD_MESSAGE_MASTER | A reward of the fortress waits for the guild master. | 요새 보상이 길드장을 기다립니다.
 UIIT_STT_FORT_ITEMUSE_INTERRUPT | You were hit. The item was not used. | 공격을 받아 아이템을 사용하지 못했습니다.
 UIIT_STT_COSPET_MAKENAME | Name of the pet | 펫 이름
+UIIT_STT_OPTION | Options | 옵션
+UIIT_STT_KEY_SETTING | Keys | 키 설정
+UIIT_STT_RESTART | Restart | 다시 시작
+UIIT_STT_EXIT | Exit | 종료
+UIIT_STT_CANCEL | Cancel | 취소
 UIIT_CTL_CANCEL | Cancel | 취소
 UIIT_CTL_CONFIRM | Confirm | 확인
 UIIT_CTL_EXCHANGE_TT | Exchange | 교환

@@ -61,6 +61,12 @@ double TownGround(double beyond) {
          16 * SmoothStep(545, 595, beyond);
 }
 
+// Mountains above the town, between the road over the pass and the shore in the west.
+double AboveTown(double x, double z) {
+  const double there = SmoothStep(-1400, -250, x) * SmoothStep(1500, 560, x);
+  return there * SmoothStep(1300, 1430, z) * Ridge(x, z, z - 1660, 340, 360, 6);
+}
+
 double NorthernLand(double x, double z, double beyond) {
   const double rolling = Clouds(x / 160, z / 160, 3) - 0.5;
   double height =
@@ -71,6 +77,7 @@ double NorthernLand(double x, double z, double beyond) {
   height += (whole + SmoothStep(0.35, 0.65, climb / step - whole)) * step;
   const double closed = 1 - Near(x, z, Pass, 150, 420);
   height += Ridge(x, z, beyond - 1180, 420, 150, 1) * closed;
+  height += AboveTown(x, z) * closed;
   height += Ridge(x, z, z - 3900, 420, 110, 2) * SmoothStep(1500, 2100, std::abs(x - 960));
   return height;
 }

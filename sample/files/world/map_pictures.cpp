@@ -53,11 +53,15 @@ constexpr int Finer = 2;                         // spots each way that make a p
 constexpr float RegionSize = 1920, Reach = 160;  // of the largest thing, with its shade
 
 // Between the points of the grid, which lie seven pixels apart when one looks closely. The land is
-// torn along the water, with a pale edge.
+// torn along the water and where the map ends, with a pale edge.
 class Ground {
  public:
   Ground(const LandGrid& grid, int column, int row)
-      : sea_(grid.Of().Sea), left_(column * Cells), near_(row * Cells) {
+      : sea_(grid.Of().Sea),
+        left_(column * Cells),
+        near_(row * Cells),
+        columns_(grid.Columns()),
+        rows_(grid.Rows()) {
     for (int z = 0; z < Points; ++z)
       for (int x = 0; x < Points; ++x) {
         const int atX = std::min(left_ + x, grid.Columns() - 1),
@@ -73,14 +77,17 @@ class Ground {
     const Colour land =
         Mix(Mix(below[0].Land, below[1].Land, u), Mix(above[0].Land, above[1].Land, u), v);
     if (!sea_) return land;
+    constexpr Colour Paper = Rgb(0xF4E9CF), Deep = Rgb(0x1A5461);
     const double height = std::lerp(std::lerp(below[0].Height, below[1].Height, u),
                                     std::lerp(above[0].Height, above[1].Height, u), v);
     constexpr double Ragged = 5, Edge = 1.6;  // of the height
     const double tear = (Clouds((x + left_) * 1.9, (z + near_) * 1.9, 3) - 0.5) * Ragged;
-    if (height > tear + Edge) return land;
-    if (height > tear) return Rgb(0xF4E9CF);
-    return Mix(Rgb(0x579994), Rgb(0x1A5461), std::clamp(-height / 24.0, 0.0, 1.0));
+    if (height <= tear) return Mix(Rgb(0x579994), Deep, std::clamp(-height / 24.0, 0.0, 1.0));
+    const double end = Inside(x + left_, z + near_);
+    if (end < 0) return Deep;
+    return height <= tear + Edge || end < 0.5 ? Paper : land;
   }
+  static constexpr double Margin = 10;  // where nothing of the land is shown any more
 
  private:
   static constexpr int Cells = LandGrid::RegionCells, Points = Cells + 1;
@@ -88,8 +95,14 @@ class Ground {
     Colour Land;
     double Height;
   };
+  // So far from where the map ends; below 0 beyond it.
+  double Inside(double x, double z) const {
+    return std::min({x, z, columns_ - 1 - x, rows_ - 1 - z}) - 1 -
+           (Margin - 2) * Clouds(x / 9, z / 9, 4);
+  }
+
   bool sea_;
-  int left_, near_;
+  int left_, near_, columns_, rows_;
   std::vector<Point> points_ = std::vector<Point>(static_cast<std::size_t>(Points) * Points);
 };
 
@@ -126,7 +139,14 @@ void AddLand(Paintings& pictures, const Land& land, TopView& view) {
     for (int column = land.FromColumn; column <= land.ToColumn; ++column) {
       const engine::Vec2 least = engine::Vec2(column - land.Column, row - land.Row) * RegionSize;
       view.LookFrom(least);
+      const engine::Vec2 all(land.ToColumn - land.FromColumn + 1, land.ToRow - land.FromRow + 1),
+          corner(land.FromColumn - land.Column, land.FromRow - land.Row);
       for (const Placement& thing : things) {
+        const engine::Vec2 inside = engine::Vec2(thing.X, thing.Z) - corner * RegionSize;
+        const engine::Vec2 beyond = all * RegionSize - inside;
+        if (land.Sea && std::min({inside.x, inside.y, beyond.x, beyond.y}) <
+                            Ground::Margin * LandGrid::CellSize)
+          continue;
         const engine::Vec2 at = engine::Vec2(thing.X, thing.Z) - least;
         if (at.x > -Reach && at.y > -Reach && at.x < RegionSize + Reach &&
             at.y < RegionSize + Reach)

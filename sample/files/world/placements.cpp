@@ -31,6 +31,47 @@ void Placer::Wood(Point middle, double radius, int count, double firs) {
   }
 }
 
+void Placer::Meadow(Point middle, double radius, int count) {
+  for (int i = 0; i < count; ++i) {
+    const double angle = random_.Between(0, 6.28), far = radius * std::sqrt(random_.Next());
+    const int kind = random_.Below(10);
+    Grow(kind < 5   ? Grass
+         : kind < 8 ? Flowers
+         : kind < 9 ? Bush
+                    : Stones,
+         middle.X + std::cos(angle) * far, middle.Y + std::sin(angle) * far,
+         random_.Between(0.7, 1.3));
+  }
+}
+
+namespace {
+
+// Torn edges of the land above the town, one sheet behind the other.
+void TearMountains(Placer& land) {
+  Random& random = land.Dice();
+  for (int i = 0; i < 8; ++i)
+    land.Put(Cliff, -420 + i * 190, 1335 + random.Between(-24, 24), random.Between(-0.16, 0.16),
+             random.Between(1.15, 1.4));
+  for (int i = 0; i < 6; ++i)
+    land.Put(Cliff, -280 + i * 200, 1480 + random.Between(-30, 30), random.Between(-0.2, 0.2),
+             random.Between(1.2, 1.6));
+}
+
+// On both banks, but for the quay.
+void GrowReeds(Placer& land, const LandGrid& grid) {
+  Random& random = land.Dice();
+  for (int i = 0; i < 130; ++i) {
+    const double x = random.Between(-1700, 3000);
+    const bool north = random.Chance(0.3) && (x < -160 || x > 1300);
+    double z = RiverZ;
+    while (std::abs(z - RiverZ) < 240 && grid.HeightAt(x, z) < 0.2) z += north ? 3 : -3;
+    if (std::abs(x - BridgeX) > 60 && grid.HeightAt(x, z) < 5)
+      land.Put(Reeds, x, z, random.Between(0, 6.28), random.Between(0.8, 1.25));
+  }
+}
+
+}  // namespace
+
 std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   Placer land(grid);
   BuildTown(land);
@@ -41,8 +82,14 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   for (int i = 0; i < 70; ++i)
     land.Grow(Bush, land.Dice().Between(-300, 1700), land.Dice().Between(-900, 250),
               land.Dice().Between(0.6, 1.3));
-  for (const auto& [x, z] : {Point{200, 1330}, {420, 1290}, {860, 1340}, {1080, 1290}, {-60, 1300}})
-    land.Put(Cliff, x, z, land.Dice().Between(-0.2, 0.2));
+  TearMountains(land);
+  // Where people come by: before the bridge, along the road to the rams, and between the houses.
+  land.Meadow({470, 60}, 460, 130);
+  land.Meadow({800, -650}, 520, 120);
+  land.Meadow({850, -1200}, 640, 150);
+  land.Meadow({560, 870}, 620, 150);
+  land.Meadow({1750, 850}, 620, 90);
+  GrowReeds(land, grid);
   // Woods on the slopes, thinner towards the sea.
   for (int i = 0; i < 46; ++i)
     land.Wood({land.Dice().Between(-3300, 5300), land.Dice().Between(1350, 5400)}, 380, 16, 0.8);

@@ -15,9 +15,9 @@ namespace thing {
 inline constexpr std::uint32_t Hall = 8, Tower = 10, Bridge = 11, WallPiece = 12, Gate = 13,
                                Quay = 14, Lantern = 15, Flag = 16, Boat = 17, Stall = 18,
                                Barrel = 19, Table = 20, Cliff = 21, Forge = 22, Chests = 23,
-                               Bales = 24, Paddock = 25, Fir = 30, Tree = 32, Bush = 36,
-                               FirstSign = 40, Well = 60, Bench = 61, Cart = 62, Washing = 63,
-                               Crates = 64;
+                               Bales = 24, Paddock = 25, Fir = 30, Tree = 32, Bush = 36, Grass = 37,
+                               Flowers = 38, Reeds = 39, FirstSign = 40, Well = 60, Bench = 61,
+                               Cart = 62, Washing = 63, Crates = 64, Stones = 65;
 }  // namespace thing
 
 inline constexpr float Quarter = std::numbers::pi_v<float> / 2;
@@ -35,6 +35,8 @@ class Placer {
   // A plant, where one would grow.
   void Grow(std::uint32_t object, double x, double z, double scale);
   void Wood(Point middle, double radius, int count, double firs);
+  // Grass, flowers, a bush or a stone here and there.
+  void Meadow(Point middle, double radius, int count);
   Random& Dice() { return random_; }
   std::vector<Placement> Take() { return std::move(things_); }
 

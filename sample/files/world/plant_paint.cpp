@@ -59,6 +59,44 @@ void Skirt(Canvas& canvas, Colour colour, double left, double top, Random& rando
   }
 }
 
+// Blades that stand close together, with flowers (1) or as reeds (2).
+void Tuft(Canvas& canvas, int kind, double left, double top, Random& random) {
+  constexpr double Width = 126, Height = 104;
+  constexpr Colour Greens[] = {Rgb(0x74903F), Rgb(0x7A9444), Rgb(0x8C9650)};
+  const double foot = top + Height, middle = left + Width / 2;
+  const int blades = kind == 2 ? 13 : 17;
+  std::vector<Point> tips;
+  for (int i = 0; i < blades; ++i) {
+    const double from = middle + (i - blades / 2.0) * 4.6 + random.Between(-3, 3);
+    const double high = Height * random.Between(kind == 2 ? 0.7 : 0.42, 0.93),
+                 wide = random.Between(3.4, 5.6),
+                 lean = (from - middle) * (kind == 2 ? 0.25 : 0.62) + random.Between(-7, 7);
+    const Point blade[] = {{from - wide, foot},
+                           {from - wide * 0.8 + lean * 0.3, foot - high * 0.55},
+                           {from + lean, foot - high},
+                           {from + wide * 0.9 + lean * 0.3, foot - high * 0.5},
+                           {from + wide, foot}};
+    const Colour green =
+        Mix(Mix(Greens[kind], Night, random.Between(0, 0.3)), Sun, random.Between(0, 0.28));
+    const Outline shape = Outline::Polygon(blade);
+    canvas.Fill(shape.Moved(-1.4, -1), Mix(green, Sun, 0.4));
+    canvas.Fill(shape, green);
+    tips.push_back({from + lean, foot - high});
+  }
+  if (kind == 0) return;
+  constexpr Colour Petals[] = {Rgb(0xF4E9CF), Rgb(0xE7A93A), Rgb(0xC2563A), Rgb(0x8A6FA0)};
+  for (std::size_t i = 1; i < tips.size(); i += kind == 2 ? 3 : 2) {
+    const Point at{tips[i].X, std::max(tips[i].Y, top + 12)};
+    if (kind == 2) {
+      canvas.Fill(Outline::Oval(at.X, at.Y, 4.6, 11), Rgb(0x7A5638));
+      canvas.Fill(Outline::Oval(at.X - 1.4, at.Y - 2, 1.6, 7), Rgb(0xB08A5E));
+    } else {
+      canvas.Fill(Scrap(random, at, 9.5, 6), Petals[i / 2 % 4]);
+      canvas.Fill(Outline::Disc(at.X, at.Y, 2.8), Rgb(0x6A4631));
+    }
+  }
+}
+
 }  // namespace
 
 Canvas PlantPicture() {
@@ -81,6 +119,7 @@ Canvas PlantPicture() {
     canvas.Fill(Outline::Box(x, y, random.Between(1.5, 4), random.Between(10, 30)),
                 random.Chance(0.55) ? Rgb(0x2A221C, 0.25) : Rgb(0xF4D7AE, 0.25));
   }
+  for (int kind = 0; kind < 3; ++kind) Tuft(canvas, kind, 129 + kind * 128, 661, random);
   return canvas;
 }
 

@@ -89,6 +89,32 @@ SceneryModel Tree(std::string name, int kind) {
   return Leafy(std::move(name), Crowns[kind]);
 }
 
+// Scraps that stand crosswise, rooted a little below the ground.
+SceneryModel Tuft(std::string name, int kind) {
+  struct Growth {
+    int Tufts;
+    float Spread, High, Wide;
+  };
+  constexpr Growth All[] = {{5, 10, 4.4f, 2.9f}, {4, 9, 5, 2.8f}, {4, 8, 12, 3.6f}};
+  const Growth& growth = All[kind];
+  SceneryModel model(std::move(name));
+  Random random(static_cast<std::uint32_t>(31 + kind));
+  for (int i = 0; i < growth.Tufts; ++i) {
+    const float turn = (static_cast<float>(i) + static_cast<float>(random.Next()) * 0.6f) /
+                       static_cast<float>(growth.Tufts) * Turn,
+                far = i == 0 ? 0 : growth.Spread * static_cast<float>(random.Between(0.5, 1)),
+                size = static_cast<float>(random.Between(0.75, 1.15));
+    const Vec3 at(std::cos(turn) * far, -0.7f, std::sin(turn) * far), up(0, growth.High * size, 0);
+    for (const float crosswise : {0.0f, Turn / 4}) {
+      const Vec3 side =
+          Vec3(std::cos(turn + crosswise), 0, std::sin(turn + crosswise)) * (growth.Wide * size);
+      model.Face(plants::Tuft(kind), at - side, at + side, at + side + up, at - side + up,
+                 {0, 0, -1});
+    }
+  }
+  return model;
+}
+
 SceneryModel Bush(std::string name) {
   return Leafy(std::move(name), {11, 8, 10, 0, 11});
 }

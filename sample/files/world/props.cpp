@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 
 #include "sample/files/paint/noise.h"
 #include "sample/files/world/scenery.h"
@@ -39,8 +40,15 @@ SceneryModel Lantern(std::string name) {
   SceneryModel model(std::move(name));
   model.Look.Tube(town::DarkWood(), {{{0, -4, 0}, 1.1f}, {{0, 26, 0}, 0.8f}}, {.Sides = 4});
   model.Block(town::DarkWood(), {-0.6f, 25, -6}, {0.6f, 26.4f, 0.6f});
-  model.Look.Tube(Shining(Dye::Glow), {{{0, 18.5f, -5}, 1.6f}, {{0, 23.5f, -5}, 2.2f}},
-                  {.Sides = 4});
+  for (int i = 0; i < 4; ++i) {
+    const auto corner = [i](int next, float half) {
+      const float turn = (static_cast<float>(i + next) + 0.5f) * std::numbers::pi_v<float> / 2;
+      return Vec3(std::cos(turn) * half, 0, std::sin(turn) * half - 5);
+    };
+    const Vec3 low(0, 18.5f, 0), high(0, 23.5f, 0), out = corner(0, 1) + corner(1, 1);
+    model.Face(town::LitPane(), corner(0, 1.7f) + low, corner(1, 1.7f) + low,
+               corner(1, 2.3f) + high, corner(0, 2.3f) + high, out + Vec3(0, 0, 10));
+  }
   model.Look.Tube(town::DarkWood(), {{{0, 23.5f, -5}, 3}, {{0, 25.6f, -5}, 0}}, {.Sides = 4});
   model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 110});
   return model;
@@ -89,8 +97,8 @@ SceneryModel Boat(std::string name) {
     return Vec3(std::sin(up * 3 + 0.2f) * 4 + 1, 12 + up * 34, fore ? 17 - up * 13 : -15 + up * 7);
   };
   for (int i = 0; i < Cloths; ++i)
-    model.Face(Plain(i == 1 ? Dye::Linen : Dye::Saffron), sail(i, false), sail(i, true),
-               sail(i + 1, true), sail(i + 1, false), {1, 0, 0});
+    model.Cloth(Plain(i == 1 ? Dye::Linen : Dye::Saffron), sail(i, false), sail(i, true),
+                sail(i + 1, true), sail(i + 1, false));
   return model;
 }
 
@@ -136,6 +144,21 @@ SceneryModel StoneTable(std::string name) {
   return model;
 }
 
+// Three rocks that lean on one another.
+SceneryModel Stones(std::string name) {
+  SceneryModel model(std::move(name));
+  const struct {
+    float X, Z, Wide, High;
+  } rocks[] = {{0, 0, 5, 4.6f}, {6, 2, 3.2f, 2.6f}, {-3, 5, 2.6f, 2}};
+  for (const auto& [x, z, wide, high] : rocks)
+    model.Look.Tube(town::PaleStone(),
+                    {{{x, -2, z}, wide * 1.15f},
+                     {{x + 0.4f, high * 0.6f, z}, wide},
+                     {{x + 0.8f, high, z + 0.3f}, wide * 0.5f}},
+                    {.Sides = 5, .Capped = true, .Twist = x});
+  return model;
+}
+
 SceneryModel Cliff(std::string name) {
   SceneryModel model(std::move(name));
   constexpr int Folds = 8, Rows = 3;
@@ -162,7 +185,9 @@ SceneryModel Cliff(std::string name) {
                  {u, v - 1.0f / Rows, u + 0.25f, v});
     }
     const Vec3 a = left[Rows], b = right[Rows];
-    model.Face(Plain(Dye::Moss), a, b, b + Vec3(0, -6, 40), a + Vec3(0, -6, 40), {0, 1, 0});
+    // Far enough back to meet the slope behind it.
+    const Vec3 back(0, 12, 95);
+    model.Face(Plain(Dye::Moss), a, b, b + back, a + back, {0, 1, 0});
     model.Face(Plain(Dye::Linen), a + Vec3(0, -1.6f, -0.4f), b + Vec3(0, -1.6f, -0.4f),
                b + Vec3(0, 0.3f, -0.4f), a + Vec3(0, 0.3f, -0.4f), {0, 0, -1});
     model.Fence({left[1].x, left[1].z}, {right[1].x, right[1].z}, -20, High * 0.6f);

@@ -1,6 +1,7 @@
 #include "sample/files/world/scenery.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace sample {
@@ -15,6 +16,12 @@ void SceneryModel::Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3
       left(piece.U0, piece.V0);
   Look.FlatTriangle(patch, {a, b, c}, {low, right, high}, outwards);
   Look.FlatTriangle(patch, {a, c, d}, {low, high, left}, outwards);
+}
+
+void SceneryModel::Cloth(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
+  const std::array normals = {Vec3(0, 1, 0), Vec3(0, 1, 0), Vec3(0, 1, 0)};
+  Look.Triangle(patch, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, normals);
+  Look.Triangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, normals);
 }
 
 void SceneryModel::Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat) {
@@ -90,6 +97,9 @@ std::span<const SceneryRow> Scenery() {
       {34, "nature/tree_3", [](Name name) { return Tree(std::move(name), 2); }},
       {35, "nature/tree_4", [](Name name) { return Tree(std::move(name), 3); }},
       {36, "nature/bush", Bush},
+      {37, "nature/grass", [](Name name) { return Tuft(std::move(name), 0); }, true},
+      {38, "nature/flowers", [](Name name) { return Tuft(std::move(name), 1); }, true},
+      {39, "nature/reeds", [](Name name) { return Tuft(std::move(name), 2); }, true},
       {40, "town/sign_1", [](Name name) { return Sign(std::move(name), 0); }, true},
       {41, "town/sign_2", [](Name name) { return Sign(std::move(name), 1); }, true},
       {42, "town/sign_3", [](Name name) { return Sign(std::move(name), 2); }, true},
@@ -111,6 +121,7 @@ std::span<const SceneryRow> Scenery() {
       {62, "town/cart", Cart},
       {63, "town/washing", Washing, true},
       {64, "town/crates", Crates},
+      {65, "land/stones", Stones, true},
   };
   return Rows;
 }

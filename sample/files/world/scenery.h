@@ -25,6 +25,8 @@ struct SceneryModel {
   };
   void Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards);
   void Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards, const Piece& piece);
+  // Thin cloth in the open: the light comes through, so that both sides shine.
+  void Cloth(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d);
   // A box without a bottom whose sides show the whole patch every `repeat` units.
   void Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat = 60);
   void Floor(Vec3 a, Vec3 b, Vec3 c, Vec3 d, std::string_view kind);  // to walk on
@@ -68,6 +70,8 @@ SceneryModel Cliff(std::string name);
 SceneryModel Fir(std::string name, int kind);   // 0, 1
 SceneryModel Tree(std::string name, int kind);  // 0 to 3
 SceneryModel Bush(std::string name);
+SceneryModel Tuft(std::string name, int kind);  // grass, flowers, reeds
+SceneryModel Stones(std::string name);
 // Rooms of the barrow: a floor, torn walls with doors to the sides named by "n", "e", "s", "w".
 SceneryModel Hall(std::string name, float width, float depth, std::string_view doors);
 SceneryModel Stairs(std::string name);

@@ -36,6 +36,8 @@ Shadows::Shadows(const LandGrid& grid, std::span<const Placement> things)
   Solid all;
   for (const Placement& thing : things) {
     const Solid& solid = solids.at(thing.ObjectId);
+    constexpr float Small = 17;  // grass
+    if (solid.Reach < Small) continue;
     // As the client turns them.
     const engine::Quat turn = glm::angleAxis(-thing.Heading, Vec3(0, 1, 0));
     const Vec3 at(thing.X, thing.Height, thing.Z);

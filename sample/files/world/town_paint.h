@@ -96,6 +96,11 @@ inline Patch Skirt(int kind) {  // 0, 1
   return {Material, static_cast<float>(kind) * 256 / Width, 514 / Height, 256 / Width,
           126 / Height};
 }
+// Grass, flowers, reeds: what grows at one's feet.
+inline Patch Tuft(int kind) {
+  return {Material, static_cast<float>(kind * 128 + 129) / Width, 661 / Height, 126 / Width,
+          104 / Height};
+}
 inline Patch Bark() {
   return {Material, 4 / Width, 660 / Height, 100 / Width, 100 / Height};
 }

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
-#include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
+#include "rules/basic_attack.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
@@ -35,6 +36,11 @@ constexpr std::uint32_t Punch = 1;
 struct Waits {
   std::map<std::uint32_t, Time> Until;  // by group of skills
 };
+// A player keeps his when he comes back.
+Time& ReadyAt(Entity& one, const SkillRow& skill) {
+  Keepsakes& kept = one.Player ? one.Player->Character->Kept : one.Kept;
+  return kept.Of<Waits>().Until[skill.Group];
+}
 
 const gamedata::ReferenceData& Data() {
   return GameTables::Get().Data();
@@ -63,24 +69,17 @@ milliseconds TimeOf(const SkillRow& skill) {
   return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
 }
 
-// Of a chain; one that leads back ends there.
-std::vector<const SkillRow*> StepsBehind(const SkillRow& skill) {
-  std::vector<const SkillRow*> steps;
-  const SkillRow* next = Data().SkillById(skill.NextInChain);
-  while (next && next != &skill && std::ranges::find(steps, next) == steps.end()) {
-    steps.push_back(next);
-    next = Data().SkillById(next->NextInChain);
-  }
-  return steps;
+const SkillRow& PlainSkillOf(const Entity& one) {
+  const SkillRow* skill = rules::BasicAttack(Data(), WeaponKindOf(one));
+  return skill ? *skill : *Data().SkillById(Punch);
 }
 
-// The one that costs nothing and needs just this weapon.
-const SkillRow& PlainSkillOf(const Entity& one) {
-  if (const int kind = WeaponKindOf(one); kind != 0)
-    for (const SkillRow& skill : Data().Skills->All())
-      if (skill.NeedsTarget && IsPlain(skill) && (skill.Weapon1 == kind || skill.Weapon2 == kind))
-        return skill;
-  return *Data().SkillById(Punch);
+// What comes next without an order: a monster uses its own skill whenever it can.
+const SkillRow& NextSkillOf(Entity& one, Time now) {
+  const gamedata::ObjectRow* row = one.Player ? nullptr : Data().ObjectById(one.Shown.RefId);
+  const SkillRow* own =
+      row && row->AsCreature() ? Data().SkillById(row->AsCreature()->DefaultSkill) : nullptr;
+  return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(one);
 }
 
 bool MayStrike(const Entity& one, const Entity& target) {
@@ -134,8 +133,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (net::OwnCharacterState* own = one.Own()) {
     if (!skill.FitsWeapon(WeaponKindOf(one))) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
-    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
-    if (realm_.Now() < ready) return NotReadyYet;
+    if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
   Of(one).Skill = &skill;
   Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
@@ -166,8 +164,10 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
-  const SkillRow& skill = fight.Skill ? *fight.Skill : PlainSkillOf(one);
-  const std::uint32_t targetId = fight.Skill ? fight.SkillTarget : fight.Target;
+  const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
+  const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
+                                 : skill.NeedsTarget ? fight.Target
+                                                     : one.Id();
   Entity* target = realm_.Entities.Find(targetId);
   if (!target || !target->Alive()) {
     if (!fight.Skill) return End(one);
@@ -180,14 +180,18 @@ void Fights::Step(Entity& one) {
   }
   fight.Chased = 0;
   const bool casts = std::exchange(fight.Skill, nullptr) != nullptr;
-  Time::duration takes = Act(one, targetId, skill);
+  Time::duration takes{0};
   // Each step of a chain is a cast of its own.
-  for (const SkillRow* next : StepsBehind(skill)) {
-    realm_.Clock.After(takes, [this, id = one.Id(), targetId, next] {
-      Entity* caster = realm_.Entities.Find(id);
-      if (caster && caster->Alive()) Act(*caster, targetId, *next);
-    });
-    takes += TimeOf(*next);
+  for (const SkillRow* step :
+       gamedata::SkillChain(skill, [](std::uint32_t id) { return Data().SkillById(id); })) {
+    if (step == &skill)
+      Act(one, targetId, skill);
+    else
+      realm_.Clock.After(takes, [this, id = one.Id(), targetId, step] {
+        Entity* caster = realm_.Entities.Find(id);
+        if (caster && caster->Alive()) Act(*caster, targetId, *step);
+      });
+    takes += TimeOf(*step);
   }
   fight.Free = realm_.Now() + takes;
   if (casts) {
@@ -221,7 +225,7 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
   return false;
 }
 
-Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionStarted started;
   started.SkillId = skill.Id;
@@ -234,20 +238,16 @@ Time::duration Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& 
     started.Hits = Blows(one, *target, skill);
     started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
     realm_.Entities.Tell(one, started);
-    Apply(one, started.Hits);
-    return TimeOf(skill);
+    return Apply(one, started.Hits);
   }
-  if (one.Player) {
-    realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
-    Time& ready = one.Player->Character->Kept.Of<Waits>().Until[skill.Group];
-    ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
-  }
+  realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
+  Time& ready = ReadyAt(one, skill);
+  ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
   realm_.Entities.Tell(one, started);
   realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
                      [this, id = one.Id(), cast = started.CastId, targetId, &skill] {
                        Land(id, cast, targetId, skill);
                      });
-  return TimeOf(skill);
 }
 
 void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targetId,
@@ -285,8 +285,12 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
                               milliseconds(std::min(skill.Duration, Longest)));
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
-  if (const int heal = skill.Parameters.Value(Heals); heal > 0)
-    realm_.Use<Health>().Heal(target.Player ? target : one, static_cast<std::uint32_t>(heal));
+  const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
+  if (heal == 0) return;
+  Entity& healed = target.Player ? target : one;
+  const std::uint32_t lost = healed.MaxHp() - healed.Hp();
+  realm_.Use<Health>().Heal(healed, heal);
+  realm_.Entities.Tell(healed, net::SkillEffect{healed.Id(), skill.Id, std::min(heal, lost)});
 }
 
 std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const SkillRow& skill) {

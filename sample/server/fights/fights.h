@@ -38,7 +38,7 @@ class Fights {
   void Again(Entity& one, Time::duration wait);
   void Step(Entity& one);
   bool ComesNear(Entity& one, const Entity& target, float reach);
-  Time::duration Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
+  void Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
   void Land(std::uint32_t caster, std::uint32_t cast, std::uint32_t target,
             const gamedata::SkillRow& skill);
   void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);

@@ -8,7 +8,7 @@
 namespace sample {
 namespace {
 
-constexpr std::uint16_t NobodyThere = 1;
+constexpr std::uint16_t NobodyThere = 0x2002, NoChannel = 0x2003;
 
 net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
   net::ChatLineReceived line;
@@ -57,14 +57,14 @@ void AddChat(Realm& realm) {
       case net::ChatKind::Union:
       case net::ChatKind::Academy:
         if (!realm.HearsChannel(sender, sender, said.Kind))
-          echo.Result = net::Result::Refused(NobodyThere);
+          echo.Result = net::Result::Refused(NoChannel);
         else
           for (const Entity* player : realm.Entities.Players())
             if (player != sender.Body && realm.HearsChannel(sender, *player->Player, said.Kind))
               player->Player->Send(line);
         break;
       default:
-        echo.Result = net::Result::Refused(NobodyThere);
+        echo.Result = net::Result::Refused(NoChannel);
     }
     sender.Send(echo);
   });

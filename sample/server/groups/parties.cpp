@@ -66,9 +66,9 @@ class Parties {
     Party* party = Of(client.UniqueId());
     if (!party) return;
     std::erase(*party, client.UniqueId());
-    client.Send(net::PartyReceived{});
+    Show(client, {});
     if (party->size() > 1) return Tell(*party);
-    if (Client* last = realm_.FindPlayer(party->front())) last->Send(net::PartyReceived{});
+    if (Client* last = realm_.FindPlayer(party->front())) Show(*last, {});
     all_.erase(all_.begin() + (party - all_.data()));
   }
 
@@ -77,7 +77,7 @@ class Parties {
     net::PartyReceived told;
     told.InParty = true;
     told.LeaderId = party.front();
-    told.Kind = net::SharesExperience | net::AnyoneInvites;
+    told.Kind = net::SharesExperience | net::SharesItems | net::AnyoneInvites;
     told.MaxMembers = MostMembers;
     for (const std::uint32_t id : party) {
       const Client* member = realm_.FindPlayer(id);
@@ -95,8 +95,12 @@ class Parties {
     }
     for (const std::uint32_t id : party) {
       told.OwnMemberId = id;
-      if (Client* member = realm_.FindPlayer(id)) member->Send(told);
+      if (Client* member = realm_.FindPlayer(id)) Show(*member, told);
     }
+  }
+  static void Show(Client& member, const net::PartyReceived& party) {
+    member.Character->State.Party = party;
+    member.Send(party);
   }
 
   Realm& realm_;

@@ -2,6 +2,7 @@
 
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
+#include "net/records/own_groups.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/possessions.h"
@@ -9,7 +10,8 @@
 namespace sample {
 namespace {
 
-constexpr std::uint16_t NotTheOwner = 0x189C;
+constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C;
+constexpr float Reach = 50;
 constexpr std::chrono::seconds Owned{30}, LiesFor{60};
 constexpr int Scatter = 8;  // around whoever dropped it
 
@@ -53,7 +55,11 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
   Entity* thing = realm_.Entities.Find(id);
   if (!thing || thing->Kind() != net::EntityKind::Item) return refuse(ItemGone);
   const net::SpawnRecord& shown = thing->Shown;
-  if (shown.HasOwner && shown.OwnerId != client.UniqueId()) return refuse(NotTheOwner);
+  if (net::PickRightOf(client.Character->State, shown) != net::PickRight::Free)
+    return refuse(NotTheOwner);
+  const Time now = realm_.Now();
+  if (Distance(client.Body->Walk.PointAt(now), thing->Walk.PointAt(now)) > Reach)
+    return refuse(TooFar);
   const net::InventoryItem item = thing->Kept.Of<net::InventoryItem>();
   auto& possessions = realm_.Use<Possessions>();
   if (item.RefId == 0)
@@ -67,6 +73,13 @@ void AddDrops(Realm& realm) {
   auto& drops = realm.Use<Drops>();
   realm.On<net::PickUp>(
       [&drops](Client& client, const net::PickUp& wish) { drops.GiveTo(client, wish.UniqueId); });
+  // "!drop 61401": that lies beside him; "!drop 61401 owned": it belongs to whoever he faces.
+  realm.OnOrder("drop", [&drops, &realm](Client& client, const Order& order) {
+    const auto* row = GameTables::Get().Items().Find(order.Number(0));
+    if (!row || !row->AsItem()) return;
+    drops.Lay(*client.Body, rules::NewItem(*row, 0),
+              order.Words.size() > 1 ? realm.Entities.Find(client.Selected) : nullptr);
+  });
 }
 
 }  // namespace sample

@@ -1,5 +1,6 @@
 #include "sample/server/things/storages.h"
 
+#include "net/guard/guard_values.h"
 #include "net/records/storages.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
@@ -65,9 +66,10 @@ void AddStorages(Realm& realm) {
     return npc.CodeName.find("WAREHOUSE") != std::string_view::npos;
   };
   talks.Offer(net::TalkOption::Storage, keepsThings);
-  const auto atStore = [&talks](const Client& client, std::uint32_t npc) {
+  const auto atStore = [&talks](const Client& client, std::uint32_t npc, bool guild = false) {
     const Entity* keeper = talks.PartnerOf(client, npc);
-    return keeper && talks.IsOffered(*keeper, net::TalkOption::Storage);
+    return keeper && (talks.IsOffered(*keeper, net::TalkOption::Storage) ||
+                      (guild && talks.IsOffered(*keeper, net::TalkOption::Guild)));
   };
   constexpr std::uint16_t NobodyThere = 0x1812;
   realm.On<net::OpenStorage>([&storages, atStore](Client& client, const net::OpenStorage& wish) {
@@ -76,11 +78,16 @@ void AddStorages(Realm& realm) {
   });
   realm.On<net::OpenGuildStorage>(
       [&storages, atStore](Client& client, const net::OpenGuildStorage& wish) {
-        if (atStore(client, wish.NpcId)) return storages.OpenGuild(client);
+        if (atStore(client, wish.NpcId, true)) return storages.OpenGuild(client);
         client.Send(net::GuildStorageOpened{{net::Result::Refused(NobodyThere)}});
       });
   realm.On<net::CloseGuildStorage>(
       [&storages](Client& client, const net::CloseGuildStorage&) { storages.CloseGuild(client); });
+  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+    using enum net::GuardFeature;
+    for (const net::GuardFeature may : {StorageSort, GuildStorageOrder, GuildStorageSort})
+      client.Send(net::GuardValue{static_cast<std::uint32_t>(may), 1});
+  }));
   // "!storage": the own one opens, wherever he stands; "!storage guild".
   realm.OnOrder("storage", [&storages](Client& client, const Order& order) {
     order.Text == "guild" ? storages.OpenGuild(client) : storages.Open(client);

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/teleport_rows.h"
@@ -21,6 +22,12 @@ void Stand(Realm& realm, net::EntityKind kind, std::uint32_t refId, const net::P
   shown.Position = realm.Ground.OnGround(at);
   shown.Angle = static_cast<std::uint16_t>(std::lround(heading * 65'536 / 360));
   shown.GateFlag = 1;
+  const auto* row = GameTables::Get().Items().Find(refId);
+  if (row && row->AsCreature() && row->AsCreature()->Instance) {
+    constexpr std::uint8_t OpensAnew = 7;
+    shown.GateType = OpensAnew;
+    shown.GateInstanceRef = refId;
+  }
   realm.Entities.Add(std::move(shown));
 }
 

@@ -14,6 +14,8 @@ namespace {
 // So far leads a walk without a destination; a stop or a turn ends it earlier.
 constexpr float FarAhead = 3'000;
 
+constexpr std::uint8_t Seated = 4;  // a motion
+
 net::Place Ahead(const net::Place& from, std::uint16_t angle) {
   const auto heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'535;
   return Aside(from, std::cos(heading) * FarAhead, std::sin(heading) * FarAhead);
@@ -64,11 +66,16 @@ void AddPlayers(Realm& realm) {
     realm.Use<Movement>().Turn(*client.Body, turn.Angle);
   });
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
-    constexpr std::uint8_t Seated = 4;
     net::OwnCharacterState& own = client.Character->State;
     own.MotionState = own.MotionState == Seated ? 0 : Seated;
     client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));
     SetMotion(realm, client, own.MotionState);
+  });
+  realm.On<net::Gesture>([&realm](Client& client, const net::Gesture& gesture) {
+    Entity& body = *client.Body;
+    if (!body.Alive() || body.Own()->MotionState == Seated) return;
+    if (body.Walk.Walks(realm.Now())) realm.Use<Movement>().Stop(body, body.Angle());
+    realm.Entities.Tell(body, net::EntityGesture{body.Id(), gesture.Action});
   });
   realm.On<net::SetWalkMode>([&realm](Client& client, const net::SetWalkMode& mode) {
     client.Character->State.WalkMode = static_cast<std::uint8_t>(mode.Mode);

@@ -79,6 +79,8 @@ Entity* Talks::PartnerOf(const Client& client, std::uint32_t npc) {
 void Talks::Describe(Entity& npc, net::NpcSelectAnswer& answer) const {
   for (const auto& [option, offers] : offers_)
     if (IsOffered(npc, option)) answer.TalkOptions.push_back(option);
+  if (!answer.TalkOptions.empty())
+    answer.Option = static_cast<std::uint8_t>(answer.TalkOptions.front());
   Described.Raise(answer, npc);
 }
 

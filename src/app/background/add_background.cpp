@@ -1,23 +1,44 @@
 #include "app/background/add_background.h"
 
+#include <utility>
+
 #include "app/background/app_life.h"
 #include "app/background/background_play.h"
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
+#include "hud/windows/ask/battery_ask_box.h"
 #include "login/connection/reconnection.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/player/surroundings.h"
 
 namespace app {
 
 namespace {
 
-// What the hunt, the voice call and the HUD's questions answer is joined here once they exist.
+// Shows again in the next place when the player has left one without an answer.
+class BatteryQuestion {
+ public:
+  explicit BatteryQuestion(hud::HudKit& kit) : Box(kit) {}
+  hud::BatteryAskBox Box;
+
+  void OnHud(hud::GameHud& hud) { hud.BatteryAsk = Box; }
+  void OnWorld(const world::Surroundings&) { Box.Open = std::exchange(again_, false); }
+  void Tick() { open_ = Box.Open; }
+  void OnLeaveWorld() { again_ = again_ || open_; }  // the windows are closed already
+
+ private:
+  bool open_ = false, again_ = false;
+};
+
+// What the hunt and the voice call answer is joined here once they exist.
 BackgroundHost HostOf(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
   features::FeatureTable& all = app.Features;
@@ -46,6 +67,13 @@ BackgroundHost HostOf(TornvaleApp& app) {
             all.TickInBackground(engine.Time().RealTime());
           },
       .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
+      .Ask =
+          [&hud = all.Get<WorldHud>(), &box = all.Get<BatteryQuestion>().Box](
+              const std::string& question, std::function<void(bool)> answered) {
+            if (!hud.Hud()) return false;
+            box.Ask(question, std::move(answered));
+            return true;
+          },
   };
 }
 
@@ -53,6 +81,7 @@ BackgroundHost HostOf(TornvaleApp& app) {
 
 void AddBackground(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
+  app.Features.Make<BatteryQuestion>("battery question", app.Features.Get<WorldHud>().Kit());
   auto& background = app.Features.Make<BackgroundPlay>("background play", engine.Phone(),
                                                        engine.Stored(), HostOf(app));
   app.Features.Make<AppLife>("life", engine.Stored(), app.Features.Get<SessionOwner>(), background);

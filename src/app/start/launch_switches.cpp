@@ -83,9 +83,9 @@ void LaunchSwitches::Reach(SwitchMoment moment) {
 
 void LaunchSwitches::Act(const SwitchRow& row) const {
   if (!row.Act || !Counts(row)) return;
-  const auto value = row.Takes == SwitchRow::Kind::Flag
-                         ? (Stands(row.Name) ? std::optional<std::string>("") : std::nullopt)
-                         : ValueOf(row.Name);
+  using enum SwitchRow::Kind;
+  std::optional<std::string> value = row.Takes == Flag ? std::nullopt : ValueOf(row.Name);
+  if (!value && row.Takes != Value && Stands(row.Name)) value.emplace();
   if (value) engine::Guarded([&] { row.Act(*value); });
 }
 

@@ -15,8 +15,8 @@ enum class SwitchMoment { Start, FeaturesWired, HudBuilt, WorldEntered, SpawnsPl
 // One switch of the launch. A flag counts by standing there, exactly as written; a value is the
 // argument behind the name, whose letters may be of any case.
 struct SwitchRow {
-  enum class Kind { Flag, Value };
-  std::string_view Name;  // with its "-"
+  enum class Kind { Flag, Value, Either };  // `Either`: without a value it counts as empty
+  std::string_view Name;                    // with its "-"
   Kind Takes = Kind::Value;
   SwitchFor For = SwitchFor::Developers;
   SwitchMoment At = SwitchMoment::Start;

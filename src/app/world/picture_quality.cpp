@@ -3,6 +3,8 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/frame_pacing.h"
+#include "engine/core/object.h"
+#include "engine/graphics/bloom_effect.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
 #include "engine/input/input.h"
@@ -14,6 +16,13 @@ namespace app {
 namespace {
 
 constexpr double RestsAfter = 60;  // seconds without a touch
+
+// What is bright shines over its edges.
+void ShowGlow(engine::Camera& camera, bool glows) {
+  auto* there = camera.Owner().Find<engine::BloomEffect>();
+  if (!there && glows) there = &camera.Owner().Add<engine::BloomEffect>();
+  if (there) there->SetEnabled(glows);
+}
 
 }  // namespace
 
@@ -36,6 +45,7 @@ void PictureQuality::Tick(double now) {
   engine::Camera* camera = engine::MainCamera();
   if (!camera) return;
   const options::GameOptions& options = options_.Current();
+  ShowGlow(*camera, options.BloomEnabled());
   int percent = options.EffectiveRenderPercent();
   // Without a window nobody sees a late frame, and pictures have to be equal.
   if (options.DynamicResolution && engine_.Screen().HasWindow() &&

@@ -14,6 +14,7 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/scene/body_culling.h"
 #include "render/scene/water_reflection.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
@@ -163,10 +164,15 @@ void WorldOwner::LoadShadowSphere() {
     shadows_ = render::ShadowSphere::Make(*viewer_->World(), viewer_->Looks());
     if (!shadows_) return;
   }
-  std::vector<render::ShadowSphere::Body> bodies{{viewer_->Player->Position()}};
+  const engine::Camera* camera = engine::MainCamera();
+  if (!camera) return;
+  const auto seen = engine::Frustum::Of(camera->Culling());
+  auto& bodies = shadowed_;
+  bodies.assign(1, {viewer_->Player->Position()});
   if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
     session->Registry()->Entities.Each([&](const world::EntityRecord& entity) {
-      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden())
+      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden() &&
+          render::BodyCulling::BodyInView(seen, entity.Position, entity.PlateHeight))
         bodies.push_back({entity.Position, entity.Body->Root().LocalScale().x});
     });
   // Of more than can have one, the nearest have.

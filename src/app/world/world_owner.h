@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
@@ -65,6 +66,7 @@ class WorldOwner {
   engine::Handle<render::WorldViewer> viewer_;
   std::unique_ptr<render::WeatherEffects> weather_;
   std::unique_ptr<render::ShadowSphere> shadows_;
+  std::vector<render::ShadowSphere::Body> shadowed_;
   std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;
   bool serverEvent_ = false;
   engine::Subscription skyChanged_, eventPhase_, eventsRunning_;

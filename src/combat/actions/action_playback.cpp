@@ -5,10 +5,14 @@
 #include <glm/geometric.hpp>
 #include <utility>
 
+#include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
+#include "engine/core/random.h"
 #include "engine/log/log.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
@@ -23,13 +27,17 @@ using world::Figure;
 
 namespace {
 
-constexpr std::size_t CastsBeforePruning = 64;
-constexpr double LongestCast = 15, RecentOpponent = 20;
+constexpr double RecentOpponent = 20;
+constexpr double LatestAnswer = 8;  // seconds after a cast's end in which its result may come
 constexpr float DashSpeed = 500;
 
 // One doesn't stand still for a stroke that costs nothing.
 bool IsPlain(const gamedata::SkillRow& skill) {
   return skill.PreparationTime + skill.CastTime + skill.Cooldown == 0;
+}
+
+bool HasCritical(const net::ActionRecord& action) {
+  return std::ranges::any_of(action.Hits, [](const HitRecord& hit) { return hit.IsCritical(); });
 }
 
 }  // namespace
@@ -52,25 +60,27 @@ double ActionPlayback::Now() const {
   return services_.Time.Time();
 }
 
-const gamedata::SkillRow* ActionPlayback::Skill(std::uint32_t id) const {
-  const gamedata::GameSnapshot* data = services_.Models.Data();
-  return data && data->Reference && id != 0 ? data->Reference->SkillById(id) : nullptr;
-}
-
 CastRecord* ActionPlayback::FindCast(std::uint32_t castId) {
-  const auto found = std::ranges::find(casts_, castId, &CastRecord::CastId);
+  const auto found =
+      std::ranges::find_if(casts_, [&](const CastRecord& cast) { return cast.Is(castId); });
   return castId == 0 || found == casts_.end() ? nullptr : &*found;
 }
 
+CastRecord* ActionPlayback::LatestCastOf(std::uint32_t casterId) {
+  const auto found = std::find_if(casts_.rbegin(), casts_.rend(), [&](const CastRecord& cast) {
+    return cast.Stage.CasterId == casterId;
+  });
+  return found == casts_.rend() ? nullptr : &*found;
+}
+
 CastRecord* ActionPlayback::RunningChain(std::uint32_t casterId, const gamedata::SkillRow& skill) {
-  for (auto cast = casts_.rbegin(); cast != casts_.rend(); ++cast) {
-    if (cast->CasterId != casterId) continue;
-    const gamedata::SkillRow* before = Now() < cast->End ? Skill(cast->SkillId) : nullptr;
-    for (int step = 0; before && before->NextInChain != 0 && step < CastRecord::MostTimes; ++step) {
-      if (before->NextInChain == skill.Id) return &*cast;
-      before = Skill(before->NextInChain);
-    }
-    return nullptr;  // only the latest one goes on
+  CastRecord* const cast = LatestCastOf(casterId);
+  if (!cast || Now() >= cast->End(Now())) return nullptr;
+  const SkillShows& shows = services_.Effects.Shows;
+  const gamedata::SkillRow* before = shows.Skill(cast->Stage.SkillId);
+  for (int step = 0; before && before->NextInChain != 0 && step < CastRecord::MostTimes; ++step) {
+    if (before->NextInChain == skill.Id) return cast;
+    before = shows.Skill(before->NextInChain);
   }
   return nullptr;
 }
@@ -80,6 +90,7 @@ void ActionPlayback::NoteOpponents(const net::ActionRecord& action) {
   Figure* caster = registry.FigureOf(action.CasterId);
   if (!caster) return;
   if (action.TargetId != 0) caster->ActsOn = action.TargetId;
+  caster->ActsBy = action.SkillId;
   const bool byOwn = registry.IsOwn(action.CasterId);
   const auto strikesOwn = [&] {
     return registry.IsOwn(action.TargetId) ||
@@ -104,78 +115,184 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (!started.Success) return;
   NoteOpponents(started);
-  const gamedata::SkillRow* skill = Skill(started.SkillId);
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
   CastRecord* cast = skill ? RunningChain(started.CasterId, *skill) : nullptr;
-  if (skill && !cast) {
-    PruneCasts();
-    casts_.push_back(Begin(started, *skill, services_.Registry.FigureOf(started.CasterId)));
-    cast = &casts_.back();
-  }
+  // A later step that comes when its movement has ended makes no second one.
+  if (skill && !cast && !services_.Effects.Shows.IsLaterStep(*skill))
+    cast = &Begin(started, *skill);
+  if (cast) cast->AddId(started.CastId);
   ShowHits(cast, started);
-  PlaySlide(started, started.CasterId);
+  PlaySlide(started, cast);
+  if (cast) StepCast(*cast, Now());
 }
 
-CastRecord ActionPlayback::Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill,
-                                 Figure* caster) {
-  ShotMotion motion;
-  std::vector<float> times;
-  if (caster && caster->Body) {
-    times = caster->Body->ClipHitTimes(ClipId::Attack);
-    motion = {caster->Body->ClipLength(ClipId::Attack, ClipId::Stand), times};
-  }
-  const ActionTiming timing = SkillActionTiming(skill, motion);
-  const SkillChain chain = ChainOf(skill, [this](std::uint32_t id) { return Skill(id); });
-  const double seconds = std::max(timing.EndTime, chain.Seconds);
-  CastRecord cast;
-  cast.CastId = started.CastId;
-  cast.CasterId = started.CasterId;
-  cast.SkillId = skill.Id;
+CastRecord& ActionPlayback::Begin(const net::ActionRecord& started,
+                                  const gamedata::SkillRow& skill) {
+  world::EntityManager& registry = services_.Registry;
+  SkillShows& shows = services_.Effects.Shows;
+  const Figure* caster = registry.FigureOf(started.CasterId);
+  const world::BodyModel* body = caster ? caster->Body.get() : nullptr;
+  const gamedata::SkillRow& played = shows.PlayedSkillRow(skill);
+  const SkillShow show = body ? shows.Of(body->MotionGroup(), played) : SkillShow{};
+  if (CastRecord* before = LatestCastOf(started.CasterId);
+      before && before->Priority <= (show.Motion ? show.Motion->Priority : 0))
+    EndCast(*before);
+
+  CastRecord& cast = casts_.emplace_back();
+  cast.Stage = {.Use = ++uses_,
+                .CasterId = started.CasterId,
+                .TargetId = started.TargetId == started.CasterId ? 0 : started.TargetId,
+                .SkillId = skill.Id,
+                .Critical = HasCritical(started),
+                .Shakes = registry.IsOwn(started.CasterId) || registry.IsOwn(started.TargetId)};
   cast.Start = Now();
-  cast.End = Now() + seconds;
-  PlanHits(cast, timing, motion, chain.Hits);
-  if (!caster || caster->Dead) return cast;
-  caster->Act({.Clip = ClipId::Attack, .Seconds = seconds, .Holds = !IsPlain(skill)});
-  if (started.TargetId != 0 && started.TargetId != started.CasterId)
-    caster->Track([registry = &services_.Registry, id = started.TargetId]() {
-      const Figure* target = registry->FigureOf(id);
-      return target ? std::optional(target->Position) : std::nullopt;
-    });
-  std::erase_if(acting_, [&](const Acting& one) { return one.CasterId == started.CasterId; });
-  acting_.push_back({started.CasterId, cast.End});
+  world::ClipTimes shot;
+  float ready = 0;
+  if (show.Motion) {
+    cast.Priority = show.Motion->Priority;
+    const int chance = services_.Dice.Integer(0, 1 << 16);
+    cast.Clips[0] = show.Motion->Ready.At(chance, ClipId::None);
+    cast.Clips[1] = show.Motion->Wait.At(chance, ClipId::None);
+    cast.Clips[2] = show.Motion->Shot.At(chance, ClipId::Attack);
+  }
+  if (body) {
+    for (ClipId& clip : cast.Clips)
+      if (!body->HasClip(clip)) clip = ClipId::None;
+    if (cast.Clips[2] == ClipId::None && body->HasClip(ClipId::Attack))
+      cast.Clips[2] = ClipId::Attack;
+    shot = body->TimesOf(cast.Clips[2]);
+    ready = body->ClipLength(cast.Clips[0], ClipId::None);
+  }
+  const ChainTimes chain = TimesOf({skill, [&shows](std::uint32_t id) { return shows.Skill(id); }});
+  cast.Timing = SkillActionTiming(played, ready, shot);
+  cast.Timing.EndTime = std::max(cast.Timing.EndTime, chain.Seconds);
+  cast.PlanHits(shot, std::max(show.Hits, chain.Hits));
+  const bool waits = cast.Clips[1] != ClipId::None && started.CastId != 0 && started.Hits.empty();
+  cast.Motion = {Now() + cast.Timing.ShotTime, waits};
   return cast;
+}
+
+void ActionPlayback::StepCast(CastRecord& cast, double now) {
+  if (cast.Over) return;
+  const EffectPhase before = cast.Motion.Phase();
+  const Figure* caster = services_.Registry.FigureOf(cast.Stage.CasterId);
+  // Whoever has fallen meanwhile, or walked away, doesn't go on.
+  const bool able =
+      caster && !caster->Posture.Lies() && (before == EffectPhase::None || caster->Posture.Acts());
+  if (!able || now >= cast.End(now)) return EndCast(cast);
+  const auto phase = cast.Motion.Step(now);
+  if (!phase) return;
+  if (before != EffectPhase::None) services_.Effects.Casts.EndPhase(cast.Stage, before);
+  BeginPhase(cast, *phase, now);
+}
+
+void ActionPlayback::BeginPhase(CastRecord& cast, EffectPhase phase, double now) {
+  Figure& caster = *services_.Registry.FigureOf(cast.Stage.CasterId);
+  CastEffects& effects = services_.Effects.Casts;
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(cast.Stage.SkillId);
+  const SkillMotionRow* motion = effects.ShowOf(cast.Stage).Motion;
+  const auto place = static_cast<std::size_t>(phase) - static_cast<std::size_t>(EffectPhase::Ready);
+  const ClipId clip = cast.Clips[place];
+  const bool onTheMove = motion && motion->AniFlag != 0;
+  const double seconds = cast.End(now) - now;
+  const world::TimedAction action{.Clip = clip,
+                                  .Seconds = seconds,
+                                  .Holds = skill && !IsPlain(*skill) && !onTheMove,
+                                  .OnTheMove = onTheMove,
+                                  .Priority = cast.Priority,
+                                  .Steady = seconds - cast.Timing.EndTime + cast.Timing.ImpactTime};
+  const bool begins = now <= cast.Start;
+  if (begins && !onTheMove)
+    caster.Act(action);
+  else
+    caster.Posture.Act(action);
+  if (begins) {
+    effects.HoldBody(cast.Stage, seconds);
+    if (cast.Stage.TargetId != 0)
+      caster.Track([registry = &services_.Registry, id = cast.Stage.TargetId]() {
+        const Figure* target = registry->FigureOf(id);
+        return target ? std::optional(target->Position) : std::nullopt;
+      });
+    services_.Sounds.PlayActivationSound(caster, skill);
+  }
+  if (phase == EffectPhase::Shot)
+    effects.FireSkill(cast.Stage, caster.Body ? caster.Body->TimesOf(clip) : world::ClipTimes{},
+                      cast.Targets());
+  else
+    effects.StartCastEffects(cast.Stage, phase);
+}
+
+void ActionPlayback::EndCast(CastRecord& cast) {
+  if (std::exchange(cast.Over, true)) return;
+  services_.Effects.Casts.End(cast.Stage);
+  Figure* caster = services_.Registry.FigureOf(cast.Stage.CasterId);
+  if (caster && LatestCastOf(cast.Stage.CasterId) == &cast) caster->EndAction();
+}
+
+void ActionPlayback::StepCasts(double now) {
+  for (CastRecord& cast : casts_) StepCast(cast, now);
+  std::erase_if(casts_, [now](const CastRecord& cast) {
+    return cast.Over && now >= cast.End(now) + (cast.Answered ? 0 : LatestAnswer);
+  });
 }
 
 void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
   if (!result.Success) return;
   CastRecord* cast = FindCast(result.CastId);
+  if (cast) {
+    const world::EntityManager& registry = services_.Registry;
+    cast->Answered = true;
+    cast->Stage.Critical = cast->Stage.Critical || HasCritical(result);
+    for (const HitRecord& hit : result.Hits)
+      cast->Stage.Shakes = cast->Stage.Shakes || registry.IsOwn(hit.TargetId);
+  }
   ShowHits(cast, result);
-  PlaySlide(result, cast ? cast->CasterId : result.CasterId);
+  if (cast) cast->Motion.ResultArrived();
+  PlaySlide(result, cast);
 }
 
 void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action) {
+  const bool unseen = services_.Time.BackgroundStepsRunning();
   for (const HitRecord& hit : action.Hits) {
-    const double delay = cast ? cast->HitDelay(hit.TargetId, Now()) : 0;
-    blows_.push_back({.At = Now() + delay,
+    const auto slot = cast ? cast->TakeSlot(hit.TargetId, Now()) : CastRecord::Slot{0, 1};
+    blows_.push_back({.At = unseen ? Now() : Now() + slot.Delay,
                       .Hit = hit,
-                      .CasterId = cast ? cast->CasterId : action.CasterId,
-                      .SkillId = cast ? cast->SkillId : action.SkillId});
+                      .Number = slot.Number,
+                      .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
+                      .SkillId = cast ? cast->Stage.SkillId : action.SkillId});
   }
-  if (!cast || action.Hits.empty() || !services_.Registry.IsOwn(cast->CasterId)) return;
-  const gamedata::SkillRow* skill = Skill(cast->SkillId);
-  if (skill && skill->CodeName.find("_BASE_") == std::string_view::npos)
-    engine::Log(fmt::format("[Tornvale] TARGETS {} action {}: {} hits", skill->CodeName,
-                            cast->CastId, action.Hits.size()));
+  if (!cast || action.Hits.empty()) return;
+  cast->Answered = true;
+  TellTargets(*cast, action);
+}
+
+void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(cast.Stage.SkillId);
+  if (!skill || !services_.Registry.IsOwn(cast.Stage.CasterId) ||
+      skill->CodeName.find("_BASE_") != std::string_view::npos)
+    return;
+  std::size_t targets = 0;
+  for (std::size_t i = 0; i < action.Hits.size(); ++i)
+    if (i == 0 || action.Hits[i].TargetId != action.Hits[i - 1].TargetId) ++targets;
+  engine::Log(fmt::format("[Tornvale] TARGETS {} {} action {}: {} targets, {} hits",
+                          skill->CodeName, action.SkillId == 0 ? "0xB071" : "0xB070", action.CastId,
+                          targets, action.Hits.size()));
 }
 
 // A dash, or a place where the caster is at once.
-void ActionPlayback::PlaySlide(const net::ActionRecord& action, std::uint32_t casterId) const {
+void ActionPlayback::PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const {
   const world::EntityManager& registry = services_.Registry;
-  Figure* caster = registry.FigureOf(casterId);
+  Figure* caster = registry.FigureOf(cast ? cast->Stage.CasterId : action.CasterId);
   if (!caster) return;
   if (const auto to = action.Slide ? registry.RegionToWorld(*action.Slide) : std::nullopt) {
     const Vec3 way = *to - caster->Position;
     if (glm::length(way) > 0.001f) caster->FaceYaw(world::Yaw::Of(way));
     caster->SlideTo(*to, glm::length(way) / DashSpeed);
+    const ClipId wait = cast ? cast->Clips[1] : ClipId::None;
+    engine::Log(fmt::format("[Tornvale] SLIDE skill {}: {:.0f} units, WAIT clip {}, row {}",
+                            cast ? cast->Stage.SkillId : action.SkillId, glm::length(way),
+                            wait == ClipId::None ? "none" : std::to_string(static_cast<int>(wait)),
+                            wait == ClipId::None ? "False" : "True"));
   }
   if (const auto at = action.Snap ? registry.RegionToWorld(*action.Snap) : std::nullopt)
     caster->TeleportTo(*at);
@@ -202,12 +319,13 @@ void ActionPlayback::StopFor(const Blow& blow) {
   if (services_.Time.BackgroundStepsRunning() ||
       (!registry.IsOwn(blow.CasterId) && !registry.IsOwn(blow.Hit.TargetId)))
     return;
-  const gamedata::SkillRow* skill = Skill(blow.SkillId);
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
   if (skill && skill->Parameters.Has(gamedata::SkillTag("stns"))) stop_.StartHitStop();
 }
 
 void ActionPlayback::Step(double now, float) {
   stop_.EndHitStop(false);
+  StepCasts(now);
   for (std::size_t i = 0; i < blows_.size();) {
     if (blows_[i].At > now) {
       ++i;
@@ -219,27 +337,17 @@ void ActionPlayback::Step(double now, float) {
     Show.Land(blow, !IsBlowComing(blow.Hit.TargetId));
   }
   Show.Numbers.Step(now);
-  EndActions(now);
   std::erase_if(opponents_, [now](const Opponent& one) { return now >= one.Until; });
 }
 
-void ActionPlayback::EndActions(double now) {
-  std::erase_if(acting_, [&](const Acting& one) {
-    if (now < one.Until) return false;
-    if (Figure* caster = services_.Registry.FigureOf(one.CasterId)) caster->EndAction();
-    return true;
-  });
-}
-
-void ActionPlayback::PruneCasts() {
-  if (casts_.size() < CastsBeforePruning) return;
-  std::erase_if(casts_,
-                [now = Now()](const CastRecord& cast) { return now - cast.Start > LongestCast; });
+void ActionPlayback::BodyCame(Figure& figure) {
+  const CastRecord* cast = LatestCastOf(figure.UniqueId());
+  if (cast && !cast->Over) services_.Effects.Casts.HoldBody(cast->Stage, cast->End(Now()) - Now());
 }
 
 void ActionPlayback::Forget(std::uint32_t uniqueId) {
   std::erase_if(blows_, [&](const Blow& blow) { return blow.Hit.TargetId == uniqueId; });
-  std::erase_if(acting_, [&](const Acting& one) { return one.CasterId == uniqueId; });
+  std::erase_if(casts_, [&](const CastRecord& cast) { return cast.Stage.CasterId == uniqueId; });
   Show.Numbers.Forget(uniqueId);
 }
 

@@ -11,6 +11,9 @@
 #include "engine/core/event.h"
 #include "world/entities/entity_service.h"
 
+namespace engine {
+class Random;
+}
 namespace world {
 class EntityManager;
 }
@@ -26,8 +29,9 @@ class ActionPlayback final : public world::EntityService {
     world::EntityManager& Registry;
     const world::ModelStore& Models;
     SkillEffectPlayer& Effects;
-    render::SoundPlayer& Sounds;
+    BodySounds& Sounds;
     engine::Clocks& Time;
+    engine::Random& Dice;
   };
   explicit ActionPlayback(const Services& services);
 
@@ -41,32 +45,32 @@ class ActionPlayback final : public world::EntityService {
 
   BlowShow Show;
 
+  // Whose blows may still be told.
   std::size_t Casts() const { return casts_.size(); }
   std::size_t BlowsComing() const { return blows_.size(); }
 
   void Step(double now, float seconds) override;
+  void BodyCame(world::Figure& figure) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:
-  struct Acting {
-    std::uint32_t CasterId;
-    double Until;
-  };
   struct Opponent {
     std::string Name;
     double Until;
   };
-  const gamedata::SkillRow* Skill(std::uint32_t id) const;
   CastRecord* FindCast(std::uint32_t castId);
-  // The one that this skill goes on with; null: it begins anew.
+  CastRecord* LatestCastOf(std::uint32_t casterId);
+  // The one that this skill goes on with, as a later step of its chain.
   CastRecord* RunningChain(std::uint32_t casterId, const gamedata::SkillRow& skill);
   void NoteOpponents(const net::ActionRecord& action);
-  CastRecord Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill,
-                   world::Figure* caster);
+  CastRecord& Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill);
+  void StepCast(CastRecord& cast, double now);
+  void BeginPhase(CastRecord& cast, EffectPhase phase, double now);
+  void EndCast(CastRecord& cast);
+  void StepCasts(double now);
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
-  void PlaySlide(const net::ActionRecord& action, std::uint32_t casterId) const;
-  void PruneCasts();
-  void EndActions(double now);
+  void TellTargets(const CastRecord& cast, const net::ActionRecord& action) const;
+  void PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const;
   bool IsBlowComing(std::uint32_t uniqueId) const;
   void StopFor(const Blow& blow);
   double Now() const;
@@ -74,8 +78,8 @@ class ActionPlayback final : public world::EntityService {
   Services services_;
   HitStop stop_;
   std::vector<CastRecord> casts_;  // the newest last
-  std::vector<Blow> blows_;        // told, but not seen yet; in order of telling
-  std::vector<Acting> acting_;
+  std::uint32_t uses_ = 0;
+  std::vector<Blow> blows_;  // told, but not seen yet; in order of telling
   std::vector<Opponent> opponents_;
 };
 

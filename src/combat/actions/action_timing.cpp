@@ -1,8 +1,8 @@
 #include "combat/actions/action_timing.h"
 
 #include <algorithm>
-#include <array>
 
+#include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 
 namespace combat {
@@ -17,35 +17,30 @@ float Seconds(int milliseconds) {
 
 }  // namespace
 
-ActionTiming SkillActionTiming(const gamedata::SkillRow& skill, const ShotMotion& motion) {
+ActionTiming SkillActionTiming(const gamedata::SkillRow& skill, float ready,
+                               const world::ClipTimes& shot) {
+  const int before = skill.PreparationTime + skill.CastTime;
   ActionTiming timing;
-  timing.ShotTime = Seconds(skill.PreparationTime + skill.CastTime);
-  timing.ImpactTime =
-      timing.ShotTime + (motion.HitTimes.empty() ? FirstHit : motion.HitTimes.front());
-  timing.EndTime = timing.ShotTime + std::max(Seconds(skill.ActionTime), motion.Length);
+  timing.ShotTime = before > 0 ? Seconds(before) : ready;
+  timing.ImpactTime = timing.ShotTime + SkillHitTime(shot, 0);
+  timing.EndTime = timing.ShotTime + std::max(Seconds(skill.ActionTime), shot.Length);
   return timing;
 }
 
-float SkillHitTime(const ActionTiming& timing, const ShotMotion& motion, std::size_t number) {
-  const std::size_t known = motion.HitTimes.size();
-  if (number < known) return timing.ShotTime + motion.HitTimes[number];
-  const float last = known == 0 ? timing.ImpactTime : timing.ShotTime + motion.HitTimes.back();
-  return last + NextHit * static_cast<float>(known == 0 ? number : number + 1 - known);
+float SkillHitTime(const world::ClipTimes& shot, std::size_t number) {
+  const auto known = static_cast<std::size_t>(shot.HitCount);
+  if (number < known) return shot.Hits[number];
+  if (known == 0) return FirstHit + NextHit * static_cast<float>(number);
+  return shot.Hits[known - 1] + NextHit * static_cast<float>(number + 1 - known);
 }
 
-SkillChain ChainOf(const gamedata::SkillRow& skill, const FindSkill& find) {
-  constexpr std::size_t Longest = 16;
-  std::array<const gamedata::SkillRow*, Longest> steps{};
-  SkillChain chain;
-  std::size_t count = 0;
-  for (const auto* step = &skill; step && count < Longest; step = find(step->NextInChain)) {
-    if (std::ranges::find(steps, step) != steps.end()) break;
-    steps[count++] = step;
-    chain.Seconds += Seconds(step->PreparationTime + step->CastTime + step->ActionTime);
-    chain.Hits += std::max(1, step->Hits);
-    if (step->NextInChain == 0) break;
+ChainTimes TimesOf(const gamedata::SkillChain& chain) {
+  ChainTimes times;
+  for (const gamedata::SkillRow* step : chain) {
+    times.Seconds += Seconds(step->PreparationTime + step->CastTime + step->ActionTime);
+    times.Hits += std::max(1, step->Hits);
   }
-  return chain;
+  return times;
 }
 
 }  // namespace combat

@@ -1,20 +1,15 @@
 #pragma once
 
 #include <cstddef>
-#include <functional>
-#include <span>
+
+#include "world/body/clip_id.h"
 
 namespace gamedata {
+class SkillChain;
 struct SkillRow;
-}
+}  // namespace gamedata
 
 namespace combat {
-
-// The motion that shows a skill on one body, in seconds.
-struct ShotMotion {
-  float Length = 0;
-  std::span<const float> HitTimes;  // in its clip
-};
 
 // How long a skill takes and when it strikes, from its start on; seconds.
 struct ActionTiming {
@@ -22,17 +17,19 @@ struct ActionTiming {
   float ImpactTime = 0;  // the first one falls
   float EndTime = 0;
 };
-ActionTiming SkillActionTiming(const gamedata::SkillRow& skill, const ShotMotion& motion);
+// `ready`: how long the motion before the blows takes, for skills that don't say it themselves.
+ActionTiming SkillActionTiming(const gamedata::SkillRow& skill, float ready,
+                               const world::ClipTimes& shot);
 
-// When the `number`-th blow falls, from 0 on. Those that the motion doesn't know follow each other.
-float SkillHitTime(const ActionTiming& timing, const ShotMotion& motion, std::size_t number);
+// When the `number`-th blow falls after `ShotTime`, from 0 on. Those that the motion doesn't know
+// follow each other.
+float SkillHitTime(const world::ClipTimes& shot, std::size_t number);
 
-using FindSkill = std::function<const gamedata::SkillRow*(std::uint32_t id)>;
-// Of the skill and all that follow it in its chain; one that leads back ends there.
-struct SkillChain {
+// Of the skill and all that follow it in its chain.
+struct ChainTimes {
   float Seconds = 0;
   int Hits = 0;
 };
-SkillChain ChainOf(const gamedata::SkillRow& skill, const FindSkill& find);
+ChainTimes TimesOf(const gamedata::SkillChain& chain);
 
 }  // namespace combat

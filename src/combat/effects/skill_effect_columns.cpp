@@ -1,6 +1,89 @@
 #include "combat/effects/skill_effect_columns.h"
 
+#include <algorithm>
+
+#include "gamedata/tables/text_table_reader.h"
+
 namespace combat {
+
+namespace {
+
+template <class Value>
+struct Word {
+  std::string_view Text;
+  Value Means;
+};
+
+constexpr Word<EffectPhase> Phases[] = {
+    {"READY", EffectPhase::Ready},       {"WAIT", EffectPhase::Wait},
+    {"SHOT", EffectPhase::Shot},         {"ACT_S", EffectPhase::Once},
+    {"ACT_L", EffectPhase::Lasting},     {"AT_LOOP", EffectPhase::Lasting},
+    {"ACT_OS", EffectPhase::OthersOnce}, {"ACT_OL", EffectPhase::OthersLasting},
+    {"AT_MOV", EffectPhase::Moving},     {"AT_STOP", EffectPhase::End},
+    {"S_RETURN", EffectPhase::Return}};
+
+constexpr Word<EffectPlace> Places[] = {{"", EffectPlace::Acting},
+                                        {"AT_ONE_FOLLOW", EffectPlace::Acting},
+                                        {"AT_LOOP", EffectPlace::ActingLoops},
+                                        {"AT_SOURCE", EffectPlace::ActingSource},
+                                        {"AT_STOP", EffectPlace::ActingEnd},
+                                        {"AT_TARGET", EffectPlace::Target},
+                                        {"AT_TARGET_F", EffectPlace::TargetFacing},
+                                        {"AT_DMG_POS", EffectPlace::Ground},
+                                        {"AT_MOV_OPTION", EffectPlace::Flight},
+                                        {"AT_MOV_1TAR", EffectPlace::Flight},
+                                        {"AT_MOV_SPLASH", EffectPlace::Flight}};
+
+template <class Value>
+Value Meaning(std::span<const Word<Value>> words, std::string_view text, Value otherwise) {
+  const auto found = std::ranges::find(words, text, &Word<Value>::Text);
+  return found == words.end() ? otherwise : found->Means;
+}
+
+}  // namespace
+
+EffectPhase SkillEffectColumns::PhaseOf(std::string_view word) {
+  return Meaning<EffectPhase>(Phases, word, EffectPhase::None);
+}
+
+EffectPlace SkillEffectColumns::PlaceOf(std::string_view word) {
+  return Meaning<EffectPlace>(Places, word, EffectPlace::Unknown);
+}
+
+EffectSubKeys SkillEffectColumns::SubKeysOf(std::string_view words) {
+  EffectSubKeys keys;
+  for (const std::string_view word : gamedata::SplitList(words, ',')) {
+    if (word == "NOR") keys.Bits |= EffectSubKeys::Normal;
+    if (word == "CRI") keys.Bits |= EffectSubKeys::Critical;
+    if (word == "SCT_RUT") keys.Bits |= EffectSubKeys::OnGround;
+  }
+  return keys;
+}
+
+bool SkillEffectSetRow::Lasts() const {
+  using enum EffectPhase;
+  return Phase == Lasting || Phase == OthersLasting || Phase == Moving ||
+         Attach == EffectPlace::ActingLoops;
+}
+
+std::span<const SkillEffectColumn<SkillMotionRow>> SkillEffectColumns::OfMotions() {
+  using Row = SkillMotionRow;
+  static constexpr SkillEffectColumn<Row> All[] = {
+      {"Group", &Row::Group},
+      {"Name", &Row::Name},
+      {"R", &Row::Ready},
+      {"W", &Row::Wait},
+      {"S", &Row::Shot},
+      {"Hide", &Row::Hide},
+      {"AniFlag", &Row::AniFlag},
+      {"Priority", &Row::Priority},
+      {"DamageEfp", &Row::DamageEfp},
+      {"DefenseEfp", &Row::DefenseEfp},
+      {"WaistMode", &Row::WaistMode},
+      {"WaistHeight", &Row::WaistHeight},
+  };
+  return All;
+}
 
 std::span<const SkillEffectColumn<SkillEffectSetRow>> SkillEffectColumns::OfSets() {
   using Row = SkillEffectSetRow;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "combat/effects/effect_limits.h"
 #include "engine/core/clock.h"
@@ -20,22 +21,13 @@ namespace combat {
 using engine::Object;
 using render::EffectPlayer;
 
-const SkillEffectTable& SkillEffectPlayer::Table() {
-  const gamedata::GameSnapshot* data = services_.Models.Data();
-  if (data != tableOf_) {
-    table_ = data ? SkillEffectTable(*data) : SkillEffectTable();
-    tableOf_ = data;
-  }
-  return table_;
-}
-
 world::BodyModel* SkillEffectPlayer::BodyOf(std::uint32_t uniqueId) const {
   const world::Figure* figure = services_.Scope.FigureOf(uniqueId);
   return figure ? figure->Body.get() : nullptr;
 }
 
 bool SkillEffectPlayer::PlayNamedEffect(std::uint32_t uniqueId, std::string_view name, bool loops) {
-  if (Table().EffectSetRows(name).empty()) return false;
+  if (Shows.Table().EffectSetRows(name).empty()) return false;
   if (loops && IsNamedEffectOn(uniqueId, name)) return true;
   if (!loops && services_.Time.BackgroundStepsRunning()) return true;  // nobody sees it
   Named named{.UniqueId = uniqueId,
@@ -52,8 +44,8 @@ void SkillEffectPlayer::EndNamedEffect(std::uint32_t uniqueId, std::string_view 
     if (!named.Loops || named.UniqueId != uniqueId || named.Name != name) return false;
     End(named.Shown);
     if (named.On)
-      for (const SkillEffectSetRow& row : Table().EffectSetRows(name))
-        if (row.Attach == "AT_STOP" || row.Phase == "AT_STOP") PlayRow(*named.On, row, false);
+      for (const SkillEffectSetRow& row : Shows.Table().EffectSetRows(name))
+        if (row.AtEnd()) Rows.Play(row, {.Acting = *named.On});
     return true;
   });
 }
@@ -69,8 +61,73 @@ void SkillEffectPlayer::ShowItemEffect(std::uint32_t uniqueId, std::uint32_t ite
   if (item && !item->EffectSet.empty()) PlayNamedEffect(uniqueId, item->EffectSet);
 }
 
-void SkillEffectPlayer::ShowHit(world::Figure& target, bool critical) {
+void SkillEffectPlayer::PlayLookStep(std::uint32_t uniqueId, const gamedata::SkillRow& skill,
+                                     bool own, bool starting) {
+  world::BodyModel* const body = BodyOf(uniqueId);
+  if (!body || services_.Time.BackgroundStepsRunning()) return;
+  const auto rows = Shows.Of(body->MotionGroup(), Shows.PlayedSkillRow(skill)).Rows;
+  // What others give looks the same unless the set says otherwise.
+  const bool others = !own && std::ranges::find(rows, EffectPhase::OthersOnce,
+                                                &SkillEffectSetRow::Phase) != rows.end();
+  const EffectPhase once = others ? EffectPhase::OthersOnce : EffectPhase::Once;
+  for (const SkillEffectSetRow& row : rows)
+    if (starting ? row.BelongsTo(once, false) : row.Phase == EffectPhase::End)
+      Rows.Play(row, {.Acting = *body, .Target = services_.Scope.FigureOf(uniqueId)});
+}
+
+namespace {
+
+// Where a blow from there meets him: on his outside, half way up.
+engine::Vec3 ImpactPoint(const world::Figure& target, const world::Figure* from) {
+  constexpr float Inside = 0.8f;
+  const engine::Vec3 middle = target.Position + engine::Vec3(0, target.PlateHeight / 2, 0);
+  const world::Model* const shape = target.Body->Shape();
+  if (!from || !shape || shape->RestBounds().Empty()) return middle;
+  const engine::Object& root = target.Body->Root();
+  engine::Vec3 way = glm::conjugate(root.Rotation()) * (from->Position - target.Position);
+  way.y = 0;
+  if (glm::length(way) < 0.001f) return middle;
+  way = glm::normalize(way);
+  const engine::Vec3 half = shape->RestBounds().Extent() * std::abs(root.Scale().x);
+  const float out = std::min(half.x / std::max(std::abs(way.x), 0.01f),
+                             half.z / std::max(std::abs(way.z), 0.01f));
+  return middle + root.Rotation() * way * (out * Inside);
+}
+
+}  // namespace
+
+void SkillEffectPlayer::ShowHit(const world::Figure& target, const Hit& hit) {
   if (!target.Body || !target.Body->IsShown() || services_.Time.BackgroundStepsRunning()) return;
+  if (hit.Blocked || ShowOwnHit(target, hit) || Casts.Quality(hit.CasterId) == 0) return;
+  Rows.Spark(SparkOf(target, hit.Critical), target,
+             ImpactPoint(target, services_.Scope.FigureOf(hit.CasterId)));
+}
+
+// What the skill itself brings for this blow; false: nothing is seen of it.
+bool SkillEffectPlayer::ShowOwnHit(const world::Figure& target, const Hit& hit) {
+  const world::Figure* const caster = services_.Scope.FigureOf(hit.CasterId);
+  const gamedata::SkillRow* const skill = Shows.Skill(hit.SkillId);
+  if (!caster || !caster->Body || !skill) return false;
+  const bool seen = Casts.Quality(hit.CasterId) > 0;
+  const SkillShow show = Shows.Of(caster->Body->MotionGroup(), Shows.PlayedSkillRow(*skill));
+  bool shown = false;
+  for (const SkillEffectSetRow& row : show.Rows) {
+    if (row.Damage == 0 || (row.Event != 0 && row.Event != hit.Number) ||
+        !row.SubKey.Allow(hit.Critical))
+      continue;
+    const bool played =
+        Rows.Play(
+            row,
+            {.Acting = *caster->Body, .Target = &target, .Shakes = hit.Shakes, .Seen = seen}) !=
+        nullptr;
+    shown = shown || played;
+  }
+  if (!show.Motion || show.Motion->DamageEfp.empty() || !seen) return shown;
+  Rows.Spark(show.Motion->DamageEfp, target, ImpactPoint(target, caster));
+  return true;
+}
+
+std::string_view SkillEffectPlayer::SparkOf(const world::Figure& target, bool critical) {
   const auto [known, isNew] = hitFiles_.try_emplace(target.Spawn.RefId);
   const gamedata::ObjectRow* row =
       isNew ? world::FindObject(services_.Models, target.Spawn.RefId) : nullptr;
@@ -78,14 +135,12 @@ void SkillEffectPlayer::ShowHit(world::Figure& target, bool critical) {
     std::string file = "hiteffect/" + engine::ToLower(row->CodeName) + ".efp";
     if (services_.Effects.LoadEffectFile(file)) known->second = std::move(file);
   }
-  const std::string_view file = !known->second.empty() ? std::string_view(known->second)
-                                : critical             ? "hiteffect/hit_cri.efp"
-                                                       : "hiteffect/hit.efp";
-  EffectPlayer::PlayEffectOneShot(services_.Effects, file, target.Body->Root(), 1,
-                                  {0, target.PlateHeight / 2, 0});
+  if (!known->second.empty()) return known->second;
+  return critical ? "hiteffect/hit_cri.efp" : "hiteffect/hit.efp";
 }
 
 void SkillEffectPlayer::Step(double now, float) {
+  Casts.Step(now);
   std::erase_if(named_, [&](Named& named) {
     if (!named.On) PutOn(named);
     return !named.Loops && (named.On || now >= named.GivesUpAt);
@@ -93,6 +148,7 @@ void SkillEffectPlayer::Step(double now, float) {
 }
 
 void SkillEffectPlayer::Forget(std::uint32_t uniqueId) {
+  Casts.Forget(uniqueId);
   std::erase_if(named_, [&](Named& named) {
     if (named.UniqueId != uniqueId) return false;
     End(named.Shown);
@@ -110,36 +166,12 @@ void SkillEffectPlayer::PutOn(Named& named) {
   if (!body) return;
   End(named.Shown);  // what was left where another body stood
   named.On = body;
-  for (const SkillEffectSetRow& row : Table().EffectSetRows(named.Name)) {
-    const bool atEnd = row.Attach == "AT_STOP" || row.Phase == "AT_STOP";
-    if (atEnd && named.Loops) continue;
-    if (Object* shown = PlayRow(*body, row, named.Loops); shown && named.Loops)
+  for (const SkillEffectSetRow& row : Shows.Table().EffectSetRows(named.Name)) {
+    if (row.AtEnd() && named.Loops) continue;
+    if (Object* shown = Rows.Play(row, {.Acting = *body, .Loops = named.Loops});
+        shown && named.Loops)
       named.Shown.emplace_back(shown);
   }
-}
-
-Object* SkillEffectPlayer::PlayRow(world::BodyModel& body, const SkillEffectSetRow& row,
-                                   bool loops) {
-  Object& root = body.Root();
-  if (!row.StartSound.empty()) SoundAtHook(row.StartSound, root.Position());
-  if (row.WhatKind() != SetRowKind::Effect) return nullptr;
-  Object* const bone = row.Bone.empty() ? nullptr : body.FindBone(row.Bone);
-  Object& parent = bone ? *bone : root;
-  const float size = std::abs(root.Scale().x);
-  EffectPlayer* player =
-      EffectPlayer::PlayEffect(services_.Effects, row.Effect, parent,
-                               (row.Scale == 0 ? 1 : row.Scale) * size, row.Offset(), EffectSight);
-  if (!player) return nullptr;
-  player->Of = body;
-  player->UnscaledBy = parent;
-  if (row.FadeMs > 0 || row.FadeMs2 > 0)
-    player->SetEffectFades(static_cast<float>(row.FadeMs) / 1000,
-                           static_cast<float>(row.FadeMs2) / 1000);
-  if (!loops) player->MakeEffectOneShot();
-  if (row.End > 0) player->EndEffectAfter(static_cast<float>(row.End) / 1000);
-  const bool stays = row.Attach == "AT_SOURCE" || row.Attach == "AT_STOP";
-  if (stays) player->Owner().SetParent(nullptr);
-  return &player->Owner();
 }
 
 }  // namespace combat

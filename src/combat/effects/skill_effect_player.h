@@ -6,42 +6,26 @@
 #include <unordered_map>
 #include <vector>
 
-#include "combat/effects/skill_effect_table.h"
-#include "engine/core/callback.h"
-#include "engine/core/geometry.h"
+#include "combat/effects/cast_effects.h"
+#include "combat/effects/row_player.h"
+#include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
 #include "world/entities/entity_service.h"
 
-namespace engine {
-class Clocks;
-class Object;
-}  // namespace engine
-namespace render {
-class EffectStore;
-}  // namespace render
-namespace world {
-class BodyModel;
-struct EntityScope;
-class ModelStore;
-}  // namespace world
-
 namespace combat {
 
-// Shows what `skilleffect.txt` names on the bodies of entities, the own character's too. Effects go
-// with their bodies; those that last are put on again when a body is made anew. Joined to the
-// registry of entities; main thread only.
+// Shows what `skilleffect.txt` names on the bodies of entities, the own character's too: casts,
+// blows, and sets by their name. Effects go with their bodies; those that last are put on again
+// when a body is made anew. Joined to the registry of entities; main thread only.
 class SkillEffectPlayer final : public world::EntityService {
  public:
-  struct Services {
-    world::EntityScope& Scope;
-    const world::ModelStore& Models;  // knows the game data
-    render::EffectStore& Effects;
-    const engine::Clocks& Time;
-  };
-  explicit SkillEffectPlayer(const Services& services) : services_(services) {}
+  using Services = EffectServices;
+  explicit SkillEffectPlayer(const Services& services)
+      : Shows(services.Models), Rows(services), Casts(services, Shows, Rows), services_(services) {}
 
-  // All sounds of effects go through here.
-  engine::Callback<void(std::string_view file, engine::Vec3 at)> SoundAtHook;
+  SkillShows Shows;
+  RowPlayer Rows;
+  CastEffects Casts;
 
   // The set of this name, once, or until it is ended. One whose body is still being read waits for
   // it, a while. False when the game has no such set.
@@ -52,11 +36,18 @@ class SkillEffectPlayer final : public world::EntityService {
 
   // What the use of this item looks like, on whoever uses it.
   void ShowItemEffect(std::uint32_t uniqueId, std::uint32_t itemRefId);
+  // What a skill shows once on who is under it: as that begins, or as it ends. `own`: he has cast
+  // it himself.
+  void PlayLookStep(std::uint32_t uniqueId, const gamedata::SkillRow& skill, bool own,
+                    bool starting);
 
-  // The spark of a blow on somebody.
-  void ShowHit(world::Figure& target, bool critical);
-
-  const SkillEffectTable& Table();  // of the game data as they are now
+  // What is seen and heard of a blow where it lands.
+  struct Hit {
+    std::uint32_t CasterId = 0, SkillId = 0;
+    int Number = 1;  // of his blows on this one
+    bool Critical = false, Blocked = false, Shakes = false;
+  };
+  void ShowHit(const world::Figure& target, const Hit& hit);
 
   void Step(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
@@ -73,14 +64,13 @@ class SkillEffectPlayer final : public world::EntityService {
   };
   world::BodyModel* BodyOf(std::uint32_t uniqueId) const;
   void PutOn(Named& named);  // once it has a body
-  engine::Object* PlayRow(world::BodyModel& body, const SkillEffectSetRow& row, bool loops);
+  bool ShowOwnHit(const world::Figure& target, const Hit& hit);
+  std::string_view SparkOf(const world::Figure& target, bool critical);
   static void End(Objects& objects);
 
   Services services_;
   std::vector<Named> named_;  // that loop, and single ones that wait for their body
   std::unordered_map<std::uint32_t, std::string> hitFiles_;  // of objects with a spark of their own
-  SkillEffectTable table_;
-  const void* tableOf_ = nullptr;  // the game data
 };
 
 }  // namespace combat

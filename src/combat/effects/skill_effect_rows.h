@@ -1,23 +1,64 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string_view>
 
 #include "engine/core/geometry.h"
+#include "world/body/clip_id.h"
 
 // Rows of `skilleffect.txt`, one struct a section. What a file leaves out stays as it is here.
 namespace combat {
 
 enum class SetRowKind : std::int32_t { None, Model, Effect, Weapon = 5 };
 
+// When a row shows: with a phase of a cast, or with a look or state.
+enum class EffectPhase : std::uint8_t {
+  None,
+  Ready,
+  Wait,
+  Shot,
+  Once,           // on who has made the look himself
+  Lasting,        // the same
+  OthersOnce,     // on whom somebody else has given it
+  OthersLasting,  // the same
+  Moving,         // lasting, while he moves
+  End,
+  Return,
+};
+
+// Where it shows.
+enum class EffectPlace : std::uint8_t {
+  Acting,        // goes with who acts
+  ActingLoops,   // until phase or look ends
+  ActingSource,  // stays where he stood
+  ActingEnd,     // the same, as phase or look ends
+  Target,
+  TargetFacing,  // turned to who acts
+  Ground,        // below the struck one, along the blow
+  Flight,        // to somebody, or ahead
+  Unknown,
+};
+
+// Words that narrow a row down, as bits.
+struct EffectSubKeys {
+  static constexpr std::uint8_t Normal = 1, Critical = 2, OnGround = 4;
+  std::uint8_t Bits = 0;
+  bool Has(std::uint8_t bit) const { return (Bits & bit) != 0; }
+  bool Allow(bool critical) const { return !Has(critical ? Normal : Critical); }
+};
+
 // One thing shown, heard or thrown by a named set.
 struct SkillEffectSetRow {
   std::string_view Set;
   std::int32_t Event = 0;  // 0: as the phase begins, else the n-th hit of its clip
-  std::string_view Phase, Attach, Bone;
+  EffectPhase Phase = EffectPhase::None;
+  EffectPlace Attach = EffectPlace::Acting;
+  std::string_view Bone;
   float X = 0, Y = 0, Z = 0;
-  std::int32_t Damage = 0;
-  std::string_view SubKey, Control;
+  std::int32_t Damage = 0;  // 1: of a blow, on who takes it
+  EffectSubKeys SubKey;
+  std::string_view Control;
   std::int32_t Kind = 0;
   std::string_view Effect, Impact;
   std::int32_t FadeMs = 0, FadeMs2 = 0, EndMode = 0, DelayMs = 0;
@@ -33,6 +74,35 @@ struct SkillEffectSetRow {
 
   engine::Vec3 Offset() const { return {X, Y, Z}; }
   SetRowKind WhatKind() const { return static_cast<SetRowKind>(Kind); }
+  // Until a phase, look or state ends.
+  bool Lasts() const;
+  bool AtEnd() const { return Phase == EffectPhase::End || Attach == EffectPlace::ActingEnd; }
+  // Comes with this phase of a cast, neither at its end nor with a blow.
+  bool BelongsTo(EffectPhase phase, bool critical) const {
+    return Phase == phase && Damage == 0 && !AtEnd() && SubKey.Allow(critical);
+  }
+};
+
+// Numbers of motions, of which one is taken by chance.
+struct MotionChoice {
+  std::array<world::ClipId, 4> Clips{};
+  std::int32_t Count = 0;
+  // The same number takes what belongs together from several lists; `none` from an empty one.
+  world::ClipId At(int number, world::ClipId none) const {
+    return Count == 0 ? none : Clips[static_cast<std::size_t>(number % Count)];
+  }
+};
+
+// How a kind of body moves for a skill, and what shows of its blows.
+struct SkillMotionRow {
+  std::string_view Group, Name;  // of the bodies; "-": all. The skill
+  MotionChoice Ready, Wait, Shot;
+  std::int32_t Hide = 0;     // bits: what the right hand holds, the left one
+  std::int32_t AniFlag = 0;  // 1: seen while he walks, too
+  std::int32_t Priority = 0;
+  std::string_view DamageEfp, DefenseEfp;
+  std::int32_t WaistMode = 0;
+  float WaistHeight = 0;
 };
 
 }  // namespace combat

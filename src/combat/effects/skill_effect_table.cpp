@@ -1,9 +1,12 @@
 #include "combat/effects/skill_effect_table.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 #include <optional>
+#include <utility>
 
 #include "combat/effects/skill_effect_columns.h"
+#include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
@@ -44,6 +47,25 @@ class SectionReader {
                   gamedata::TextArena&) {
     to = static_cast<float>(engine::ParseNumber(line.Field(place)).value_or(0));
   }
+  static void Set(EffectPhase& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    to = SkillEffectColumns::PhaseOf(line.TextField(place));
+  }
+  static void Set(EffectPlace& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    to = SkillEffectColumns::PlaceOf(line.TextField(place));
+  }
+  static void Set(EffectSubKeys& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    to = SkillEffectColumns::SubKeysOf(line.TextField(place));
+  }
+  static void Set(MotionChoice& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    for (const std::string_view number : gamedata::SplitList(line.Field(place), ','))
+      if (const auto id = engine::ParseInteger<std::int32_t>(number);
+          id && to.Count < static_cast<std::int32_t>(to.Clips.size()))
+        to.Clips[static_cast<std::size_t>(to.Count++)] = static_cast<world::ClipId>(*id);
+  }
   std::vector<std::pair<int, const SkillEffectColumn<Row>*>> columns_;
 };
 
@@ -61,14 +83,28 @@ SkillEffectTable::SkillEffectTable(const gamedata::GameSnapshot& data) {
 void SkillEffectTable::Add(gamedata::TextTableReader file) {
   std::vector<SkillEffectSetRow> added;
   std::optional<SectionReader<SkillEffectSetRow>> sets;
+  std::optional<SectionReader<SkillMotionRow>> motions;
   while (file.Next()) {
     if (file.Field(0).starts_with('#')) {
       sets.reset();
+      motions.reset();
       if (file.Field(0) == "#skilleffectset") sets.emplace(file, SkillEffectColumns::OfSets());
+      if (file.Field(0) == "#skillaniset2") motions.emplace(file, SkillEffectColumns::OfMotions());
     } else if (sets) {
       added.push_back(sets->Read(file, texts_));
+    } else if (motions) {
+      motions_.push_back(motions->Read(file, texts_));
     }
   }
+  std::ranges::stable_sort(motions_, {}, &SkillMotionRow::Name);
+  AddSets(std::move(added));
+}
+
+void SkillEffectTable::AddSets(std::vector<SkillEffectSetRow> added) {
+  const auto odd = std::ranges::find(added, EffectPlace::Unknown, &SkillEffectSetRow::Attach);
+  if (odd != added.end())
+    engine::Log(fmt::format(
+        "[Tornvale] Effect set {} shows something at an unknown place: left out", odd->Set));
   std::ranges::stable_sort(added, {}, &SkillEffectSetRow::Set);
   for (auto from = added.begin(); from != added.end();) {
     const auto to = std::find_if(
@@ -78,6 +114,16 @@ void SkillEffectTable::Add(gamedata::TextTableReader file) {
       rows_.insert(rows_.end(), from, to);
     from = to;
   }
+}
+
+const SkillMotionRow* SkillEffectTable::MotionRow(std::string_view group,
+                                                  std::string_view name) const {
+  const auto rows = std::ranges::equal_range(motions_, name, {}, &SkillMotionRow::Name);
+  for (const std::string_view wanted : {group, std::string_view("-")})
+    if (const auto found = std::ranges::find(rows, wanted, &SkillMotionRow::Group);
+        found != rows.end())
+      return &*found;
+  return nullptr;
 }
 
 std::span<const SkillEffectSetRow> SkillEffectTable::EffectSetRows(std::string_view name) const {

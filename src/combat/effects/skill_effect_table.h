@@ -27,12 +27,17 @@ class SkillEffectTable {
   void Add(gamedata::TextTableReader file);
   // In the order of the file; empty for an unknown name.
   std::span<const SkillEffectSetRow> EffectSetRows(std::string_view name) const;
+  // For bodies of this group; null when they have no motion of their own for that.
+  const SkillMotionRow* MotionRow(std::string_view group, std::string_view name) const;
 
  private:
   struct Rows {
     std::size_t First, Count;
   };
+  void AddSets(std::vector<SkillEffectSetRow> added);
+
   gamedata::TextArena texts_;
+  std::vector<SkillMotionRow> motions_;  // by name
   std::vector<SkillEffectSetRow> rows_;  // those of one set stand together
   std::unordered_map<std::string_view, Rows> sets_;
 };

@@ -1,16 +1,12 @@
 #include "combat/hits/blow_show.h"
 
 #include <algorithm>
-#include <array>
 #include <glm/geometric.hpp>
 
 #include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
-#include "gamedata/store/game_snapshot.h"
-#include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "gamedata/tables/skill_row.h"
-#include "render/sound/sound_player.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/worn_look.h"
 
@@ -27,10 +23,8 @@ constexpr float Near = 200;           // of the own character: numbers are shown
 constexpr float NumberHeight = 20;    // above the feet
 constexpr double KnockSeconds = 0.3;  // of sliding
 constexpr std::uint8_t BerserkLevel = 1;
+constexpr std::string_view LightShake = "SCT_SHAKECAM0", HeavyShake = "SCT_SHAKECAM1";
 
-bool IsCritical(const HitRecord& hit) {
-  return (hit.Flags & HitRecord::Critical) != 0;
-}
 bool Hurts(const HitRecord& hit) {
   return hit.Damage != 0 && hit.Kind != Way::Blocked && hit.Kind != Way::Unseen &&
          ClassifyFloatingText(hit) != NumberKind::Resisted;
@@ -45,24 +39,13 @@ double KnockdownSeconds(const gamedata::ObjectRow* row) {
 
 }  // namespace
 
-std::string_view WeaponTypeName(int weaponKind) {
-  constexpr std::array<std::string_view, 16> Names{
-      "",       "",        "SWORD", "BLADE", "SPEAR",    "SPEAR",  "BOW",  "EUSWORD",
-      "TSWORD", "DUELAXE", "WAND",  "STAFF", "CROSSBOW", "DAGGER", "HARP", "WAND"};
-  const bool known = weaponKind > 1 && weaponKind < static_cast<int>(Names.size());
-  return known ? Names[static_cast<std::size_t>(weaponKind)] : "PUNCH";
-}
-
 void BlowShow::Land(const Blow& blow, bool last) {
   Figure* target = services_.Scope.FigureOf(blow.Hit.TargetId);
   if (!target) return;
   // What nobody sees changes states only.
   if (!services_.Time.BackgroundStepsRunning()) {
     AddHitNumber(blow);
-    if (target->Body) {
-      PlaySounds(blow, *target);
-      if (Hurts(blow.Hit)) services_.Effects.ShowHit(*target, IsCritical(blow.Hit));
-    }
+    if (target->Body) PlayHit(blow, *target);
   }
   if (Hurts(blow.Hit)) target->ShownHp -= std::min(target->ShownHp, blow.Hit.Damage);
   target->ShownHp = last ? target->Hp : std::max(target->ShownHp, target->Hp);
@@ -100,76 +83,32 @@ void BlowShow::AddOwnNumber(std::uint32_t value) {
                .Digits = std::to_string(value),
                .Ink = engine::Color::Rgb(0x3A3AFF),
                .Start = services_.Time.Time(),
-               .Height = own->PlateHeight / 2});
+               .Height = own->PlateHeight / 2,
+               .Evenly = true});
 }
 
-const gamedata::SkillRow* BlowShow::SkillOf(const Blow& blow) const {
-  const gamedata::GameSnapshot* data = services_.Models.Data();
-  return data && data->Reference ? data->Reference->SkillById(blow.SkillId) : nullptr;
-}
-
-int BlowShow::WeaponKindOf(const Figure& figure) const {
-  for (const net::WornItem& worn : figure.Spawn.WornItems) {
-    const gamedata::ObjectRow* row = world::FindObject(services_.Models, worn.RefId);
-    const gamedata::ItemDetails* item = row ? row->AsItem() : nullptr;
-    if (item && item->Slot == world::WeaponSlot) return item->WeaponKind;
-  }
-  return 0;
-}
-
-std::string_view BlowShow::SoundSetOf(const Figure& figure) {
-  if (figure.Kind() == net::EntityKind::Character) return {};
-  const auto [set, isNew] = soundSets_.try_emplace(figure.Spawn.RefId);
-  const gamedata::ObjectRow* row =
-      isNew ? world::FindObject(services_.Models, figure.Spawn.RefId) : nullptr;
-  if (row) set->second = services_.Sounds.ResolveSoundCategory("", row->CodeName);
-  return set->second;
-}
-
-void BlowShow::PlaySounds(const Blow& blow, const Figure& target) {
+void BlowShow::PlayHit(const Blow& blow, const Figure& target) {
   const HitRecord& hit = blow.Hit;
-  render::SoundPlayer& sounds = services_.Sounds;
-  const bool critical = IsCritical(hit);
-  if (hit.Kind == Way::Blocked) {
-    if (target.Kind() == net::EntityKind::Character &&
-        IsNearOwnCharacter(hit.TargetId, blow.CasterId))
-      sounds.FindEffectSoundRow(
-          {"PLAYER", "SND_BLOCKING", "-", "-", critical ? "CRITYCAL" : "NORMAL", "-"},
-          target.Position);
+  const bool blocked = hit.Kind == Way::Blocked;
+  if (!blocked && !Hurts(hit)) return;
+  const world::EntityScope& scope = services_.Scope;
+  const bool own = scope.IsOwn(hit.TargetId), heavy = hit.IsCritical();
+  services_.Effects.ShowHit(target, {.CasterId = blow.CasterId,
+                                     .SkillId = blow.SkillId,
+                                     .Number = blow.Number,
+                                     .Critical = heavy,
+                                     .Blocked = blocked,
+                                     .Shakes = own || scope.IsOwn(blow.CasterId)});
+  if (blocked) {
+    if (IsNearOwnCharacter(hit.TargetId, blow.CasterId))
+      services_.Sounds.PlayBlockSound(hit, target);
     return;
   }
-  if (!Hurts(hit)) return;
-  if (const std::string_view set = SoundSetOf(target); !set.empty())
-    sounds.PlayVoice(
-        {.Category = set, .Event = hit.Ends ? "voc_death" : "voc_moan", .Critical = critical},
-        target.Position);
-  if (const Figure* caster = services_.Scope.FigureOf(blow.CasterId)) PlayHitSound(blow, *caster);
-}
-
-void BlowShow::PlayHitSound(const Blow& blow, const Figure& caster) {
-  render::SoundPlayer& sounds = services_.Sounds;
-  const bool critical = IsCritical(blow.Hit);
-  const gamedata::SkillRow* skill = SkillOf(blow);
-  const auto play = [&](const render::SoundKeys& keys) {
-    return sounds.FindEffectSoundRow(keys, caster.Position);
-  };
-  if (caster.Kind() != net::EntityKind::Character) {
-    const std::string_view set = SoundSetOf(caster);
-    if (set.empty() || !skill) return;
-    if (critical && play({set, "SND_CRIDMG", skill->CodeName, "-", "-", "-"})) return;
-    play({set, "SND_DMG", skill->CodeName, "-", "-", "-"});
-    return;
-  }
-  const bool berserk = caster.Spawn.ShowLevel == BerserkLevel;
-  if (critical && play({"PLAYER", "SND_CRIDMG", "-", berserk ? "HWAN" : "-", "-", "-"})) return;
-  if (berserk) {
-    play({"PLAYER", "SND_DMG", "-", "HWAN", "-", "-"});
-    return;
-  }
-  if (skill && !skill->SoundKind.empty() &&
-      play({"PLAYER", "SND_DMG", skill->SoundKind, "-", "-", "-"}))
-    return;
-  play({"PLAYER", "SND_DMG", "-", WeaponTypeName(WeaponKindOf(caster)), "-", "NORMAL"});
+  services_.Sounds.PlayHitSound(hit, scope.FigureOf(blow.CasterId),
+                                services_.Effects.Shows.Skill(blow.SkillId));
+  const bool berserk = target.Spawn.ShowLevel == BerserkLevel;
+  if (own && (heavy || berserk))
+    services_.Effects.Rows.ShakeCamera(heavy && berserk ? HeavyShake : LightShake);
 }
 
 void BlowShow::React(const HitRecord& hit, Figure& target) {

@@ -1,21 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
-#include <string_view>
-#include <unordered_map>
 
 #include "combat/hits/hit_numbers.h"
 #include "engine/core/geometry.h"
 
 namespace engine {
 class Clocks;
-}
-namespace gamedata {
-struct SkillRow;
-}
-namespace render {
-class SoundPlayer;
 }
 namespace world {
 struct EntityScope;
@@ -25,12 +16,14 @@ class ModelStore;
 
 namespace combat {
 
+class BodySounds;
 class SkillEffectPlayer;
 
 // One blow that lands on somebody.
 struct Blow {
   double At = 0;  // game time
   net::HitRecord Hit;
+  int Number = 1;                           // of his blows on this one
   std::uint32_t CasterId = 0, SkillId = 0;  // 0: unknown
 };
 
@@ -42,7 +35,7 @@ class BlowShow {
     world::EntityScope& Scope;
     const world::ModelStore& Models;  // knows the game data
     SkillEffectPlayer& Effects;
-    render::SoundPlayer& Sounds;
+    BodySounds& Sounds;
     const engine::Clocks& Time;
   };
   explicit BlowShow(const Services& services) : services_(services) {}
@@ -57,18 +50,11 @@ class BlowShow {
 
  private:
   void AddHitNumber(const Blow& blow);
-  void PlaySounds(const Blow& blow, const world::Figure& target);
-  void PlayHitSound(const Blow& blow, const world::Figure& caster);
+  void PlayHit(const Blow& blow, const world::Figure& target);  // sounds, sparks
   void React(const net::HitRecord& hit, world::Figure& target);
   void Knock(const net::HitRecord& hit, world::Figure& target);
-  const gamedata::SkillRow* SkillOf(const Blow& blow) const;
-  int WeaponKindOf(const world::Figure& figure) const;
-  std::string_view SoundSetOf(const world::Figure& figure);  // empty for players
 
   Services services_;
-  std::unordered_map<std::uint32_t, std::string> soundSets_;  // by object
 };
-
-std::string_view WeaponTypeName(int weaponKind);  // "SWORD"; "PUNCH" without one
 
 }  // namespace combat

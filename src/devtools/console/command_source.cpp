@@ -1,6 +1,7 @@
 #include "devtools/console/command_source.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "devtools/console/dev_console.h"
@@ -25,10 +26,12 @@ void CommandSource::Tick(double now) {
     nextTry_ = now + 1;
     file_ = open(Path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
     if (file_ < 0) return;
+    struct stat kind {};
+    pipe_ = fstat(file_, &kind) == 0 && S_ISFIFO(kind.st_mode);
   }
   Read();
-  for (std::size_t end;
-       (!running_ || *running_->Answered) && (end = waiting_.find('\n')) != std::string::npos;) {
+  for (std::size_t end; (pipe_ || !running_ || *running_->Answered) &&
+                        (end = waiting_.find('\n')) != std::string::npos;) {
     running_ = ParseDevCommandLine(waiting_.substr(0, end));
     waiting_.erase(0, end + 1);
     if (running_) console_.RunDevCommand(*running_);

@@ -9,8 +9,9 @@ namespace devtools {
 
 class DevConsole;
 
-// Feeds the console from a file or a named pipe, whose lines may come at any time. Each command
-// waits until the one before it has been answered. Owned by the app; main thread only.
+// Feeds the console from a file or a named pipe, whose lines may come at any time. Those of a file
+// run one after another, each when the one before it has been answered; who writes into a pipe can
+// wait for the answers himself, or for several at once. Owned by the app; main thread only.
 class CommandSource {
  public:
   explicit CommandSource(DevConsole& console) : console_(console) {}
@@ -28,6 +29,7 @@ class CommandSource {
   int file_ = -1;
   double nextTry_ = 0;
   std::string waiting_;  // what has been read and not yet run
+  bool pipe_ = false;
   std::optional<DevCommandLine> running_;
 };
 

@@ -8,6 +8,12 @@
 
 namespace devtools {
 
+namespace {
+
+constexpr const char* NotInWorld = "fail: not in the world";
+
+}  // namespace
+
 std::span<const std::string> DevConsole::HelpLines() {
   static const std::array<std::string, 13> lines = {
       "state | inv | skills | close | help",
@@ -55,7 +61,7 @@ void DevConsole::RunDevCommand(const DevCommandLine& command) {
   engine::Log("[Tornvale] DEVCMD run " + command.Text);
   const auto verb = verbs_.find(command.Verb);
   if ((verb == verbs_.end() || !verb->second.Anywhere) && !IsInWorld())
-    return ReplyDevCommand(command, "fail: not in the world");
+    return ReplyDevCommand(command, NotInWorld);
   if (verb == verbs_.end())
     return ReplyDevCommand(command, "fail: unknown command " + command.Verb + " (help lists them)");
   try {
@@ -75,19 +81,20 @@ void DevConsole::LogDevCommandLines(std::span<const std::string> lines) {
   for (const std::string& line : lines) engine::Log("[Tornvale] DEVCMD   " + line);
 }
 
+// Through a gate it goes on: what it asks for is there on the other side too.
 engine::Routine DevConsole::ReplyDevCommandWhen(DevCommandLine command, double seconds,
                                                 std::function<bool()> condition, Text ok,
                                                 Text fail) {
   const engine::Stopwatch time;
-  while (time.Seconds() < seconds && !condition()) co_await engine::NextFrame();
-  ReplyDevCommand(command, condition() ? ok() : fail());
+  while (time.Seconds() < seconds && !(IsInWorld() && condition())) co_await engine::NextFrame();
+  ReplyDevCommand(command, !IsInWorld() ? NotInWorld : condition() ? ok() : fail());
 }
 
 engine::Routine DevConsole::ReplyDevCommandAfter(DevCommandLine command, double seconds,
                                                  Text text) {
   const engine::Stopwatch time;
   while (time.Seconds() < seconds) co_await engine::NextFrame();
-  ReplyDevCommand(command, text());
+  ReplyDevCommand(command, IsInWorld() ? text() : NotInWorld);
 }
 
 }  // namespace devtools

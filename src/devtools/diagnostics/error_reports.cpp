@@ -11,9 +11,11 @@
 #include "engine/log/crash_report.h"
 #include "engine/log/hidden_texts.h"
 #include "engine/log/log.h"
+#include "engine/log/logged_errors.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/address.h"
 #include "login/server_address.h"
+#include "net/guard/guard_settings.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 
@@ -21,12 +23,14 @@ namespace devtools {
 
 namespace {
 
-void OnLogMessage(ErrorReportStore& store, const engine::LogLine& line) {
-  using enum engine::LogLevel;
-  if (line.Level == Log) return store.AddRecentLine(line.Text);
+void AddLine(ErrorReportStore& store, const engine::LogLine& line) {
+  if (line.Level == engine::LogLevel::Log) return store.AddRecentLine(line.Text);
   store.AddRecentLine(std::string(NameOf(line.Level)) + ": " + line.Text);
-  if (line.Level == Warning) return;
-  store.CaptureError(line.Level == Exception ? "exception" : "error", line.Text, line.Stack());
+}
+
+void AddError(ErrorReportStore& store, const engine::LogLine& line) {
+  const bool thrown = line.Level == engine::LogLevel::Exception;
+  store.CaptureError(thrown ? "exception" : "error", line.Text, line.Stack());
 }
 
 }  // namespace
@@ -40,9 +44,11 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
   subscriptions_.push_back(engine::HideText(phone.Identity().DeviceId));
   store_->SetContext(header_);
   const auto waiting = store_->PendingReportFiles().size();
-  subscriptions_.push_back(engine::ReceiveLog(
-      engine::LogThread::Logging,
-      [store = store_](const engine::LogLine& line) { OnLogMessage(*store, line); }));
+  subscriptions_.push_back(
+      engine::ReceiveLog(engine::LogThread::Logging,
+                         [store = store_](const engine::LogLine& line) { AddLine(*store, line); }));
+  subscriptions_.push_back(engine::ReceiveLoggedErrors(
+      [store = store_](const engine::LogLine& line) { AddError(*store, line); }));
   subscriptions_.push_back(
       engine::OnUnhandledException([store = store_](const engine::UnhandledException& error) {
         store->CaptureError("unhandled " + error.Type, error.Message, error.Stack);
@@ -59,6 +65,7 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
 }
 
 ErrorReports::~ErrorReports() {
+  engine::FlushLog();  // the last error is reported, too
   SaveCounts();
 }
 
@@ -74,6 +81,11 @@ std::string ErrorReports::DescribeDevice() {
   return fmt::format("build {} ({})\ndevice {}, {}\nmemory {}, graphics {}\nscreen {:.0f}x{:.0f}",
                      phone.AppVersion, phone.OnPhone ? "phone" : "desktop", phone.Model,
                      phone.System, phone.Memory, graphics, screen.x, screen.y);
+}
+
+void ErrorReports::OnSession(net::GameSession& session) {
+  session_ = &session;
+  told_ = session.On<net::GuardFeatures>([this](const auto&) { nextSend_ = 0; });
 }
 
 void ErrorReports::RefreshContext() {

@@ -42,7 +42,7 @@ class ErrorReports {
   ErrorReportStore& Store() { return *store_; }
   void SendErrorReports();  // beside the frames; one pass at a time
 
-  void OnSession(net::GameSession& session) { session_ = &session; }
+  void OnSession(net::GameSession& session);
   void Tick(double now);
 
  private:
@@ -59,6 +59,7 @@ class ErrorReports {
   std::optional<net::SessionState> state_;  // as the store knows it
 
   double nextSend_ = 0;
+  engine::Subscription told_;  // where reports go
   std::vector<engine::Subscription> subscriptions_;
   engine::Worker worker_;
 };

@@ -5,8 +5,11 @@
 #include <limits>
 #include <vector>
 
+#include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
@@ -20,6 +23,7 @@
 #include "hud/windows/chat/chat_kinds.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -105,6 +109,18 @@ TakeBack SayOverPlayer(Stage& stage) {
   return Say(stage, NearestEntityOnScreen(stage, EntityKind::Character));
 }
 
+TakeBack ShowDamage(Stage& stage) {
+  const std::uint32_t own = stage.Entities().OwnUniqueId;
+  auto& numbers = stage.Entities().FindService<combat::ActionPlayback>()->Show.Numbers;
+  numbers.Add({.UniqueId = own,
+               .Kind = combat::NumberKind::Plain,
+               .Digits = "1234",
+               .Ink = world::FloatingTextColor(false, true),
+               .Start = stage.App().OwnEngine().Time().Time(),
+               .Height = stage.Player().PlateHeight});
+  return [&numbers, own] { numbers.Forget(own); };
+}
+
 // All that he wears is broken.
 TakeBack ShowWear(Stage& stage) {
   constexpr int LastWorn = 7;
@@ -149,7 +165,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.Notices", "", ShowNotice),
     Element("hud.OverheadChat", "", SayOverOwnHead),
     Element("hud.OverheadChat.Player", "hud.OverheadChat", SayOverPlayer),
-    Element("hud.DamageNumbers"),
+    Element("hud.DamageNumbers", "", ShowDamage),
     Element("hud.HeadCountdown"),
     Element("hud.HeadCountdown.Player", "hud.HeadCountdown"),
     Element("hud.ArenaScore"),

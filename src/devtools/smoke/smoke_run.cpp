@@ -225,6 +225,21 @@ engine::Routine CheckAndQuit(Stage& stage, std::filesystem::path folder,
   Finish(stage, folder, report);
 }
 
+// While it stands, no server hears of what is staged: requests go nowhere.
+class Unheard {
+ public:
+  explicit Unheard(net::GameSession& session)
+      : session_(session), before_(session.CaptureRequests) {
+    if (session.IsInWorld() && !before_) session.CaptureRequests = [](const net::Packet&) {};
+  }
+  Unheard(const Unheard&) = delete;
+  ~Unheard() { session_.CaptureRequests = before_; }
+
+ private:
+  net::GameSession& session_;
+  const std::function<void(const net::Packet&)> before_;
+};
+
 }  // namespace
 
 engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport& report) {
@@ -245,9 +260,7 @@ engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport&
       parts.push_back({key, key, std::string_view(key).substr(4)});
 
   const bool all = settings.Only.empty();
-  net::GameSession& session = stage.Session();
-  const auto heard = session.CaptureRequests;
-  if (session.IsInWorld() && !heard) session.CaptureRequests = [](const net::Packet&) {};
+  const Unheard unheard(stage.Session());
   const TakeBack rivals = SpawnSmokeRivals(stage);
   co_await engine::Frames(UntilRivalsStand);
   {
@@ -262,7 +275,6 @@ engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport&
   if (report.Rows.empty()) report.Failure = "no part has such a name";
   CloseSmokeWindows(stage);
   rivals();
-  session.CaptureRequests = heard;
   if (!all) co_return;
   const hud::GameHud& hud = stage.Hud();
   for (const std::string& key : others)
@@ -280,15 +292,16 @@ void AddSmokeCheck(Stage& stage) {
   all.Add({.Name = "-smokecheck", .Takes = Flag, .At = SpawnsPlaced, .Act = [stands](auto&) {
              *stands = true;
            }});
-  all.Add(
-      {.Name = "-smokecheck", .Takes = Flag, .At = FeaturesWired, .Act = [&stage, stands](auto&) {
-         const std::string given = stage.App().Switches.SwitchValue("-smokecheck").value_or("-");
-         const std::filesystem::path folder =
-             given.starts_with('-')
-                 ? stage.App().OwnEngine().Phone().Folders().Persistent / "smokecheck"
-                 : std::filesystem::path(given);
-         stage.App().Start(CheckAndQuit(stage, folder, stands));
-       }});
+  all.Add({.Name = "-smokecheck",
+           .Takes = Either,
+           .At = FeaturesWired,
+           .Act = [&stage, stands](const std::string& given) {
+             const bool none = given.empty() || given.starts_with('-');
+             const std::filesystem::path folder =
+                 none ? stage.App().OwnEngine().Phone().Folders().Persistent / "smokecheck"
+                      : std::filesystem::path(given);
+             stage.App().Start(CheckAndQuit(stage, folder, stands));
+           }});
 }
 
 }  // namespace devtools

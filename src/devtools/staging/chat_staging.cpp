@@ -1,11 +1,15 @@
 #include "devtools/staging/chat_staging.h"
 
 #include <array>
+#include <fmt/format.h>
 
+#include "engine/core/routine.h"
+#include "engine/platform/hex_numbers.h"
 #include "engine/platform/numbers.h"
 #include "features/chat/chat.h"
 #include "hud/game_hud.h"
 #include "net/guard/guard_settings.h"
+#include "world/player/player_controller.h"
 
 namespace devtools {
 namespace {
@@ -67,7 +71,15 @@ TakeBack StageChatSilence(const Stage& stage, std::uint8_t seconds) {
   return [&stage] { stage.Hear(net::ChatRestricted{0}); };
 }
 
-void StageChatCleared(const Stage& stage, std::uint8_t channels) {
+engine::Routine StageChatCleared(const Stage& stage, std::uint8_t channels) {
+  constexpr double Stays = 5;
+  for (const ChatKind kind :
+       {ChatKind::All, ChatKind::Party, ChatKind::Guild, ChatKind::Union, ChatKind::Academy})
+    stage.Get<features::Chat>().OnChatLine(
+        kind, "",
+        fmt::format("Tornvale: a line in chat type {} (cleared in 5 s)", static_cast<int>(kind)),
+        false);
+  co_await engine::Seconds(Stays);
   stage.Hear(net::ClearChat{channels});
 }
 
@@ -83,9 +95,14 @@ void AddChatStaging(Stage& stage) {
   stage.Value("-fakechatrestrict", SpawnsPlaced, [&stage, number](const std::string& seconds) {
     StageChatSilence(stage, number(seconds, 10));
   });
-  stage.Value("-fakeclearchat", SpawnsPlaced, [&stage, number](const std::string& channels) {
-    StageChatCleared(stage, number(channels, 0x1F));
-  });
+  stage.Value(
+      "-fakeclearchat", SpawnsPlaced,
+      [&stage, number](const std::string& channels) {
+        const auto bits =
+            channels.starts_with("0x") ? engine::ParseHex<std::uint8_t>(channels) : std::nullopt;
+        stage.Player().Start(StageChatCleared(stage, bits.value_or(number(channels, 0x1F))));
+      },
+      1);
 }
 
 }  // namespace devtools

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "devtools/staging/stage.h"
+#include "engine/core/routine.h"
 
 namespace devtools {
 
@@ -10,7 +11,8 @@ namespace devtools {
 void StageChatLines(const Stage& stage);                 // one of each channel
 void StageChatLanguages(const Stage& stage, int group);  // in many scripts, five a group; 0: all
 TakeBack StageChatSilence(const Stage& stage, std::uint8_t seconds);
-void StageChatCleared(const Stage& stage, std::uint8_t channels);  // bits
+// A line of each channel, and some seconds later the server has these go: bits 0 to 4.
+engine::Routine StageChatCleared(const Stage& stage, std::uint8_t channels);
 
 void AddChatStaging(Stage& stage);
 

@@ -13,6 +13,7 @@
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
 #include "net/records/entities.h"
+#include "options/option_values.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -174,9 +175,10 @@ TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t s
 
 TakeBack StagePlayerMenu(const Stage& stage, std::uint32_t uniqueId) {
   const engine::Display& screen = stage.App().OwnEngine().Screen();
+  TakeBack option = PutOption(stage, &options::OptionValues::ActionShortcut, true);
   stage.Entities().Taps.PlayerMenu(uniqueId,
                                    Vec2(screen.Width(), screen.Height()) * Vec2(0.6f, 0.75f));
-  return [&stage] { stage.Entities().Taps.PlayerMenuClose(); };
+  return AllOf({std::move(option), [&stage] { stage.Entities().Taps.PlayerMenuClose(); }});
 }
 
 TakeBack StageFarTalk(Stage& stage) {

@@ -1,8 +1,10 @@
 #include "devtools/staging/hud_staging.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "app/world/world_hud.h"
+#include "devtools/smoke/smoke_parts.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -10,6 +12,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/notices/side_notices.h"
+#include "hud/registry/window_rows.h"
 
 namespace devtools {
 
@@ -52,7 +55,9 @@ constexpr SampleSwitch SampleSwitches[] = {{"-fakemenu", "Menu"},
                                            {"-fakeeventguide", "GameGuide", "events"},
                                            {"-fakeeventpage", "GameGuide", "event page"},
                                            {"-fakegrantmagic", "GrantMagic"},
+                                           {"-grantmagictour", "GrantMagic", "tour ", true},
                                            {"-fakecomposite", "Composite"},
+                                           {"-fakecompositebuff", "Composite", "buff"},
                                            {"-fakecheckconfirm", "CheckConfirm"},
                                            {"-fakereverseextra", "ReverseExtra", "", true},
                                            {"-fakewholechat", "WholeChat"},
@@ -60,13 +65,35 @@ constexpr SampleSwitch SampleSwitches[] = {{"-fakemenu", "Menu"},
                                            {"-fakeletters", "Community", "letters"},
                                            {"-fakectfdeath", "Revive", "flag"}};
 
+// These show an element of the HUD, as its smoke check does.
+constexpr std::pair<std::string_view, std::string_view> ElementSwitches[] = {
+    {"-fakegather", "hud.QuestGatherBar"}, {"-fakeserverevent", "hud.ServerEvent"}};
+
+// By its name or its number; 0: none.
+int MainKindOf(std::string_view text) {
+  constexpr int Last = 10;
+  if (const auto kind = engine::ParseInteger<int>(text)) return *kind;
+  for (int kind = 1; kind <= Last; ++kind)
+    if (engine::EqualIgnoringCase(hud::WindowOfKind(kind), text)) return kind;
+  return 0;
+}
+
+void StageElement(Stage& stage, std::string_view key) {
+  const auto part = std::ranges::find(SmokeParts(), key, &SmokePart::Key);
+  try {
+    OpenSmokePart(stage, *part);
+  } catch (const SmokeCheckFailure& failure) {
+    engine::Log(fmt::format("[Tornvale] {}: {}", key, failure.what()));
+  }
+}
+
 }  // namespace
 
 TakeBack StageWindow(const Stage& stage, std::string_view name, const std::string& words) {
   if (hud::HudWindow* window = stage.Hud().Windows.Find(name))
     window->Sample(words);
   else
-    engine::Log(fmt::format("[Tornvale] No window {}", name));
+    engine::Log(fmt::format("[Tornvale] -fakewindows: no window called {}", name));
   return [&stage, name = std::string(name)] {
     if (stage.InWorld()) stage.Hud().Windows.CloseWindow(name);
   };
@@ -152,7 +179,7 @@ void AddHudStaging(Stage& stage) {
   stage.App().Switches.AddFlag("-logwindows", stage.Get<app::WorldHud>().Kit().LogsWindows);
   stage.Value("-fakewindows", HudBuilt, [&stage](Text names) {
     for (const std::string_view name : engine::Split(names, ','))
-      StageWindow(stage, engine::Trim(name));
+      if (!engine::Trim(name).empty()) StageWindow(stage, engine::Trim(name));
   });
   for (const SampleSwitch& one : SampleSwitches) {
     const auto open = [&stage, &one](Text value) {
@@ -163,6 +190,9 @@ void AddHudStaging(Stage& stage) {
     else
       stage.Flag(one.Name, HudBuilt, [open] { open(""); });
   }
+  for (const auto& [name, element] : ElementSwitches)
+    stage.Value(name, SpawnsPlaced,
+                [&stage, element = element](Text) { StageElement(stage, element); });
   stage.Value("-fakeinputbox", HudBuilt, [&stage](Text kind) { StageInputBox(stage, kind); });
   stage.Value("-fakenotice", HudBuilt, [&stage](Text note) { StageNotices(stage, note); });
   stage.Flag("-fakeguides", HudBuilt, [&stage] { StageGuides(stage); });
@@ -171,7 +201,7 @@ void AddHudStaging(Stage& stage) {
   stage.Value("-hudstyle", HudBuilt, [&stage](Text words) { StageHudStyle(stage, words); });
   stage.Flag("-hudedit", HudBuilt, [&stage] { stage.Hud().ToggleLayoutEditor(); });
   stage.Value("-fakemain", HudBuilt, [&stage](Text kind) {
-    stage.Hud().OpenMenuEntry(engine::ParseInteger<int>(kind).value_or(0));
+    if (const int main = MainKindOf(kind)) stage.Hud().OpenMenuEntry(main);
   });
 }
 

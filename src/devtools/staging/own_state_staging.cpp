@@ -5,7 +5,7 @@
 #include "hud/game_hud.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
-#include "options/options_store.h"
+#include "options/option_values.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -18,17 +18,9 @@ constexpr std::uint8_t FullBerserk = 5;
 
 TakeBack StageLowBars(const Stage& stage) {
   net::OwnCharacterState& own = stage.Own();
-  auto& store = stage.Get<options::OptionsStore>();
-  options::GameOptions options = store.Current();
-  const bool hp = std::exchange(options.HpWarning, true),
-             mp = std::exchange(options.MpWarning, true);
-  store.SetCurrentOptions(options, false);
-  return AllOf({Put(own.Hp, 40), Put(own.Mp, 30), [&store, hp, mp] {
-                  options::GameOptions now = store.Current();
-                  now.HpWarning = hp;
-                  now.MpWarning = mp;
-                  store.SetCurrentOptions(now, false);
-                }});
+  using Options = options::OptionValues;
+  return AllOf({Put(own.Hp, 40), Put(own.Mp, 30), PutOption(stage, &Options::HpWarning, true),
+                PutOption(stage, &Options::MpWarning, true)});
 }
 
 TakeBack StageBerserkGauge(const Stage& stage, std::uint8_t gauge) {

@@ -7,6 +7,7 @@
 #include "engine/core/routine.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "options/options_store.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -59,7 +60,19 @@ void Stage::Flag(std::string_view name, app::SwitchMoment at, std::function<void
 }
 
 void Stage::Value(std::string_view name, app::SwitchMoment at, Act act, double seconds) {
-  Add(name, app::SwitchRow::Kind::Value, at, std::move(act), seconds);
+  Add(name, app::SwitchRow::Kind::Either, at, std::move(act), seconds);
+}
+
+TakeBack PutOption(const Stage& stage, bool options::OptionValues::*option, bool on) {
+  auto& store = stage.Get<options::OptionsStore>();
+  const auto put = [&store, option](bool value) {
+    options::GameOptions options = store.Current();
+    options.*option = value;
+    store.SetCurrentOptions(options, false);
+  };
+  const bool before = store.Current().*option;
+  put(on);
+  return [put, before] { put(before); };
 }
 
 }  // namespace devtools

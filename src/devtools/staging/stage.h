@@ -19,6 +19,9 @@ class GameHud;
 namespace net {
 struct OwnCharacterState;
 }
+namespace options {
+struct OptionValues;
+}
 namespace world {
 class EntityManager;
 class PlayerController;
@@ -60,7 +63,7 @@ class Stage {
   std::uint32_t NewId() { return nextId_++; }  // for somebody made up
 
   // Switches that stage something for a character in the world, at once or some seconds later;
-  // without one they do nothing.
+  // without one they do nothing. A value that was left out is empty.
   void Flag(std::string_view name, app::SwitchMoment at, std::function<void()> act,
             double seconds = 0);
   void Value(std::string_view name, app::SwitchMoment at,
@@ -83,6 +86,9 @@ TakeBack Put(Field& field, std::type_identity_t<Field> value) {
     if (field == value) field = before;
   };
 }
+
+// The same for an option of the player, for this run.
+TakeBack PutOption(const Stage& stage, bool options::OptionValues::*option, bool on);
 
 inline TakeBack AllOf(std::vector<TakeBack> staged) {
   return [staged = std::move(staged)] {

@@ -40,7 +40,7 @@ struct Shape {
 
 void CountShown(const engine::Object& object, Shape& shape) {
   if (const auto* renderer = object.Find<engine::Renderer>();
-      renderer && !renderer->Hidden && renderer->ShownMesh()) {
+      renderer && renderer->Enabled() && !renderer->Hidden && renderer->ShownMesh()) {
     ++shape.Parts;
     shape.Box.Add(renderer->WorldBounds());
     for (int part = 0; part < renderer->ShownMesh()->PartCount(); ++part)

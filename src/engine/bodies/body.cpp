@@ -64,7 +64,8 @@ void Body::SampleNow() {
   std::erase_if(hooks_, [](const Hook& hook) { return !hook.Object; });
   std::erase_if(skins_, [](const Skin& skin) { return !skin.Renderer; });
   for (const Hook& hook : hooks_) Place(hook);
-  for (const Skin& skin : skins_) Place(skin);
+  for (const Skin& skin : skins_)
+    if (skin.Renderer->Enabled()) Place(skin);
 }
 
 void Body::Place(const Hook& hook) {

@@ -90,14 +90,14 @@ void Engine::Quit(int status) {
 }
 
 int Engine::Run() {
-  constexpr auto PausedStep = std::chrono::milliseconds(20);  // as fine as the phone's timer needs
+  constexpr double LongestRest = 0.1;  // seconds, until the player's return is noticed
   const auto& display = services_->Display;
   for (;;) {
     if (Phone().IsPaused()) {
       TakeSystemEvents();
       TellLife();
       if (services_->Quitting) break;
-      std::this_thread::sleep_for(PausedStep);
+      std::this_thread::sleep_for(std::chrono::duration<double>(PhoneScript().Rest(LongestRest)));
       continue;
     }
     if (!StepFrame()) break;

@@ -74,8 +74,7 @@ void Object::SetParent(Object* parent, Keep keep) {
 
 std::span<Object* const> Object::Children() const {
   if (std::exchange(childrenStale_, false)) {
-    std::vector<Object*> left;
-    left.reserve(children_.size());
+    std::vector<Object*> left = scene_->lists_->EmptyList(children_.size());
     for (Object* child : children_)
       if (child->live_ && child->parent_ == this) left.push_back(child);
     scene_->lists_->Retired.push_back(std::exchange(children_, std::move(left)));
@@ -86,9 +85,9 @@ std::span<Object* const> Object::Children() const {
 void Object::AddChild(Object& child) {
   Children();
   if (children_.size() == children_.capacity()) {
-    std::vector<Object*> wider;
-    wider.reserve(std::max<std::size_t>(4, children_.size() * 2));
-    wider = children_;
+    std::vector<Object*> wider =
+        scene_->lists_->EmptyList(std::max<std::size_t>(4, children_.size() * 2));
+    wider.assign(children_.begin(), children_.end());
     scene_->lists_->Retired.push_back(std::exchange(children_, std::move(wider)));
   }
   children_.push_back(&child);

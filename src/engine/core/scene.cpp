@@ -272,7 +272,7 @@ void Scene::FreeBuried() {
     components.clear();
     objects.clear();
   }
-  lists.Retired.clear();
+  lists.FreeRetired();
 }
 
 }  // namespace engine

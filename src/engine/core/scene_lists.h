@@ -81,7 +81,27 @@ struct Scene::Lists {
   std::vector<std::pair<double, Handle<Object>>> Timed;  // when to destroy it
   std::vector<Object*> BuriedObjects;
   std::vector<Component*> BuriedComponents;
-  std::vector<std::vector<Object*>> Retired;  // lists of children that a caller may still walk
+  // Lists of children that a caller may still walk, and those that may be filled anew.
+  std::vector<std::vector<Object*>> Retired, Spare;
+
+  std::vector<Object*> EmptyList(std::size_t room) {
+    std::vector<Object*> list;
+    if (!Spare.empty()) {
+      list = std::move(Spare.back());
+      Spare.pop_back();
+    }
+    list.reserve(room);
+    return list;
+  }
+  void FreeRetired() {
+    constexpr std::size_t MostSpare = 64;
+    for (std::vector<Object*>& list : Retired) {
+      if (Spare.size() == MostSpare) break;
+      list.clear();
+      Spare.push_back(std::move(list));
+    }
+    Retired.clear();
+  }
 };
 
 }  // namespace engine

@@ -53,6 +53,7 @@ struct RenderWorld::Pass {
   struct Light {
     const PointLight* Lamp;
     Vec3 Place;
+    float Range;
     float Away;  // from the camera
     float Slot;
   };
@@ -65,8 +66,12 @@ struct RenderWorld::Pass {
   struct VisibleRenderer {
     engine::Renderer* Renderer;
     Bounds Box;
+    const RendererGroup* Body;  // all whose parts share their lights; none: it has its own
   };
   std::vector<VisibleRenderer> Visible;
+  const RendererGroup* Body = nullptr;     // whose part comes next
+  const RendererGroup* LitBody = nullptr;  // the last one that had lights chosen for it,
+  Vec4 BodyLights{0};                      // and which
 
   float DepthOf(Vec3 point) const {
     return -(View[0].z * point.x + View[1].z * point.y + View[2].z * point.z + View[3].z);
@@ -185,7 +190,7 @@ void RenderWorld::ChooseLights(Pass& pass, Vec3 eye) const {
     if (light->Gone() || light->Range <= 0 || light->Intensity <= 0) continue;
     const Vec3 at = light->Owner().Position();
     if (pass.Frustum.Sees(at, light->Range))
-      pass.Lights.push_back({light, at, glm::distance(at, eye), 0});
+      pass.Lights.push_back({light, at, light->Range, glm::distance(at, eye), 0});
   }
   float end = std::numeric_limits<float>::max();
   if (pass.Lights.size() > Most) {
@@ -208,10 +213,15 @@ void RenderWorld::ChooseLights(Pass& pass, Vec3 eye) const {
 Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
   Vec4 slots(0), distances(std::numeric_limits<float>::max());
   const Vec3 center = box.Center();
+  const float radius = glm::length(box.Greatest - center);
   for (const Light& light : Lights) {
+    // Most are far away.
+    const Vec3 way = light.Place - center;
+    const float reach = light.Range + radius;
+    if (glm::dot(way, way) >= reach * reach) continue;
     if (ground && light.Lamp->SparesGround) continue;
     const Vec3 nearest = glm::clamp(light.Place, box.Least, box.Greatest) - light.Place;
-    if (glm::dot(nearest, nearest) >= light.Lamp->Range * light.Lamp->Range) continue;
+    if (glm::dot(nearest, nearest) >= light.Range * light.Range) continue;
     const float distance = glm::distance(light.Place, center);
     for (int i = 0; i < 4; ++i) {
       if (distance >= distances[i]) continue;
@@ -227,22 +237,28 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.List.Clear();
   pass.Visible.clear();
+  pass.LitBody = nullptr;
   if (!camera.ShowsAnything()) return;
   const Vec3 eye = pass.Scene.Camera;
-  const auto look = [&](const std::vector<Renderer*>& renderers) {
+  const auto look = [&](const std::vector<Renderer*>& renderers, const RendererGroup* body) {
     for (Renderer* renderer : renderers) {
       if (renderer->Gone() || renderer->Hidden || renderer->Dissolved >= 1) continue;
       if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
       const Bounds box = renderer->WorldBounds();
       if (box.Empty() || !pass.Frustum.Sees(box)) continue;
       if (renderer->Range > 0 && glm::distance(box.Center(), eye) > renderer->Range) continue;
-      pass.Visible.push_back({renderer, box});
+      pass.Visible.push_back({renderer, box, body});
     }
   };
-  look(ungrouped_);
-  for (const RendererGroup* group : groups_)
-    if (!group->Hidden && (group->Box.Empty() || pass.Frustum.Sees(group->Box)))
-      look(group->members_);
+  look(ungrouped_, nullptr);
+  for (const RendererGroup* group : groups_) {
+    if (group->Hidden) continue;
+    // Without a box of their own they are the parts of something that moves.
+    if (group->Box.Empty())
+      look(group->members_, group);
+    else if (pass.Frustum.Sees(group->Box))
+      look(group->members_, nullptr);
+  }
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are
   // through.
@@ -251,8 +267,10 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
     each.Renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
     each.Box = each.Renderer->WorldBounds();
   }
-  for (const Pass::VisibleRenderer& each : pass.Visible)
+  for (const Pass::VisibleRenderer& each : pass.Visible) {
+    pass.Body = each.Body;
     if (!each.Renderer->Gone()) Add(*each.Renderer, each.Box, pass);
+  }
   for (const Extra& extra : extras_) Add(extra, camera, pass);
 }
 
@@ -266,7 +284,12 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .BoneRows = renderer.BoneRows(),
                     .Values = &renderer.Values,
                     .Depth = pass.DepthOf(box.Center())};
-  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(box);
+  if (!pass.Lights.empty()) {
+    const bool lit = pass.Body && pass.Body == pass.LitBody;
+    placed.Lights = lit ? pass.BodyLights : pass.LightsFor(box);
+    pass.LitBody = pass.Body;
+    pass.BodyLights = placed.Lights;
+  }
   float gone = std::min(renderer.Dissolved, MostGone);
   if (renderer.Range > 0)
     gone = std::max(gone,

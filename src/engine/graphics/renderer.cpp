@@ -1,6 +1,7 @@
 #include "engine/graphics/renderer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/object.h"
@@ -85,8 +86,9 @@ Bounds Renderer::WorldBounds() const {
       const Vec4* rows = &boneRows_[i * 3];
       const Vec3 place(glm::dot(rows[0], center), glm::dot(rows[1], center),
                        glm::dot(rows[2], center));
-      const Vec3 stretch(glm::length(Vec3(rows[0])), glm::length(Vec3(rows[1])),
-                         glm::length(Vec3(rows[2])));
+      const auto squared = [](Vec3 row) { return glm::dot(row, row); };
+      const float stretch =
+          std::sqrt(std::max({squared(rows[0]), squared(rows[1]), squared(rows[2])}));
       bounds_.Add({place - stretch * spheres[i].w, place + stretch * spheres[i].w});
     }
   }
@@ -99,7 +101,8 @@ bool Renderer::SeenLastFrame() const {
 
 Bounds ShownBounds(const Object& object) {
   Bounds all;
-  if (const auto* renderer = object.Find<Renderer>(); renderer && !renderer->Hidden)
+  if (const auto* renderer = object.Find<Renderer>();
+      renderer && renderer->Enabled() && !renderer->Hidden)
     all.Add(renderer->WorldBounds());
   for (const Object* child : object.Children()) all.Add(ShownBounds(*child));
   return all;

@@ -83,14 +83,18 @@ std::unique_ptr<Texture> Texture::FromGamePicture(std::span<const std::byte> byt
   device.EditTexture(name);
   SetTextureSampling(settings);
   const int levels = settings.Mipmaps ? static_cast<int>(blocks.Levels.size()) : 1;
+  std::size_t size = 0;
   for (int level = 0; level < levels; ++level) {
     const auto turned = blocks.TurnedOver(level);
     gl.CompressedTexImage2D(GL_TEXTURE_2D, level, blocks.DeviceFormat(),
                             std::max(1, blocks.width >> level), std::max(1, blocks.height >> level),
                             0, static_cast<GLsizei>(turned.size()), turned.data());
+    size += turned.size();
   }
   ++device.Counters.TextureUploads;
-  return std::unique_ptr<Texture>(new Texture(blocks.width, blocks.height, settings, name));
+  std::unique_ptr<Texture> made(new Texture(blocks.width, blocks.height, settings, name));
+  liveBytes -= std::exchange(made->bytes_, size) - size;  // a quarter of single pixels, or less
+  return made;
 }
 
 void Texture::Update(int x, int y, const Picture& part) {

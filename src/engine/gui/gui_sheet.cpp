@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int Width = 2048, Height = 2048;
+constexpr int Width = 2048, GreatestHeight = 2048;
 constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
 constexpr int Tall = 160;     // higher rows get half of the sheet at most: maps have many
 constexpr int Edge = 1;       // around each one, of its own colours: what lies beside stays away
@@ -39,7 +39,9 @@ void GuiSheet::Empty() {
 
 void GuiSheet::BeginRepaint() {
   ++repaints_;
-  const bool lost = sheet_ && !sheet_->StillValid();
+  const bool grows = full_ && height_ < GreatestHeight;
+  const bool lost = grows || (sheet_ && !sheet_->StillValid());
+  if (grows) height_ *= 2;
   if (lost) sheet_ = nullptr;
   if (lost || (full_ && repaints_ > KeptAtLeast)) Empty();
 }
@@ -58,8 +60,8 @@ Rect GuiSheet::Place(const Texture& picture) {
   if (row == rows_.end()) {
     const int top = rows_.empty() ? 0 : rows_.back().Top + rows_.back().height;
     const bool tall = height > Tall;
-    if (top + height > (tall ? Height / 2 : Height)) {
-      full_ = full_ || !tall;
+    if (top + height > (tall ? height_ / 2 : height_)) {
+      full_ = full_ || !tall || height_ < GreatestHeight;
       return {};
     }
     row = rows_.insert(rows_.end(), {top, height, 0});
@@ -76,9 +78,10 @@ const Rect* GuiSheet::Find(const Handle<Texture>& picture) {
   if (isNew && Fits(*picture)) {
     const Rect at = Place(*picture);
     if (at.width > 0) {
-      if (!sheet_) sheet_ = RenderTarget::Make(Width, Height, {.DepthBits = 0, .Name = "sheet"});
+      if (!sheet_) sheet_ = RenderTarget::Make(Width, height_, {.DepthBits = 0, .Name = "sheet"});
       new_.push_back({picture, at});
-      uv = {at.x / Width, 1 - at.Bottom() / Height, at.width / Width, at.height / Height};
+      const auto high = static_cast<float>(height_);
+      uv = {at.x / Width, 1 - at.Bottom() / high, at.width / Width, at.height / high};
     }
   }
   return uv.width > 0 ? &uv : nullptr;

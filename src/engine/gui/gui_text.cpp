@@ -54,8 +54,9 @@ void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& sty
   const SetText set = Set(at, text, style, spans);
   color = in_.State.Color * color;
   if (style.Effect == GuiStyle::TextEffect::Outline) {
-    for (const Vec2& shift : Around)
-      Letters(set, shift, Outline.WithAlpha(Outline.a * color.a), {}, true);
+    // They lie over one another: faint letters would drown in them.
+    const Color rim = Outline.WithAlpha(Outline.a * color.a * color.a);
+    for (const Vec2& shift : Around) Letters(set, shift, rim, {}, true);
   } else if (style.Effect == GuiStyle::TextEffect::Shadow) {
     const float unit = std::max(1.0f, std::round(in_.State.Matrix.Factor()));
     Letters(set, {unit, unit}, Outline.WithAlpha(Outline.a * color.a), {}, true);

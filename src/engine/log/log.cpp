@@ -8,11 +8,13 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <unistd.h>
 #include <utility>
 #include <vector>
 
+#include "engine/log/logged_errors.h"
 #include "engine/log/stack_trace.h"
 #include "engine/log/type_name.h"
 
@@ -24,7 +26,7 @@ namespace {
 const bool HasOutput = fcntl(STDOUT_FILENO, F_GETFD) >= 0;
 
 struct Receiver {
-  LogThread Thread;
+  std::optional<LogThread> Thread;  // none: that of the log, for errors
   LogReceiver Hear;
   std::atomic<bool> Live{true};
 };
@@ -61,10 +63,7 @@ class Center {
 
   void Send(LogLine line) {
     const auto receivers = receivers_.load(std::memory_order_acquire);
-    if (!receivers || receivers->empty()) {
-      Write(line);
-      return;
-    }
+    if (!receivers || receivers->empty()) return Write({std::move(line), {}});
     const Sent sent{std::move(line), activeReceivers};
     bool forMain = false;
     for (const auto& receiver : *receivers) {
@@ -75,7 +74,7 @@ class Center {
       std::lock_guard lock(mainMutex_);
       forMain_.push_back(sent);
     }
-    Write(sent.Line);
+    Write(sent);
   }
 
   void DeliverToMain() {
@@ -91,7 +90,7 @@ class Center {
         if (receiver->Thread == LogThread::Main) Hand(sent, *receiver);
   }
 
-  Subscription Receive(LogThread thread, LogReceiver hear) {
+  Subscription Receive(std::optional<LogThread> thread, LogReceiver hear) {
     auto receiver = std::make_shared<Receiver>(thread, std::move(hear));
     Change([&](Receivers& all) { all.push_back(receiver); });
     return Subscription([this, receiver] {
@@ -130,13 +129,14 @@ class Center {
   }
 
   // The text is copied into one long one, so nothing is freed on another thread than it came from.
-  void Write(const LogLine& line) {
+  void Write(const Sent& sent) {
+    const LogLine& line = sent.Line;
     bool idle;
     {
       std::lock_guard lock(mutex_);
       if (line.Level != LogLevel::Log) waiting_.Text.append(NameOf(line.Level)).append(": ");
       waiting_.Text.append(line.Text).push_back('\n');
-      if (line.Trace) waiting_.Stacks.emplace_back(waiting_.Text.size(), line.Trace);
+      if (line.Level >= LogLevel::Error) waiting_.Errors.emplace_back(waiting_.Text.size(), sent);
       ++sent_;
       idle = std::exchange(asleep_, false);
     }
@@ -164,14 +164,17 @@ class Center {
         taken = sent_;
       }
       std::size_t from = 0;
-      for (const auto& [end, trace] : lines.Stacks) {
+      for (const auto& [end, error] : lines.Errors) {
         Put(std::string_view(lines.Text).substr(from, end - from));
-        Put(trace->Text());
+        Put(error.Line.Stack());
         from = end;
+        if (const auto receivers = receivers_.load())
+          for (const auto& receiver : *receivers)
+            if (!receiver->Thread) Hand(error, *receiver);
       }
       Put(std::string_view(lines.Text).substr(from));
       lines.Text.clear();
-      lines.Stacks.clear();
+      lines.Errors.clear();
     }
   }
 
@@ -194,7 +197,7 @@ class Center {
   std::condition_variable wake_, written_;
   struct Lines {
     std::string Text;
-    std::vector<std::pair<std::size_t, std::shared_ptr<const StackTrace>>> Stacks;  // behind which
+    std::vector<std::pair<std::size_t, Sent>> Errors;  // behind which their stacks go
   } waiting_;
   std::size_t sent_ = 0, done_ = 0;
   bool asleep_ = false;
@@ -243,6 +246,10 @@ void LogException(std::exception_ptr error) {
 
 Subscription ReceiveLog(LogThread thread, LogReceiver receiver) {
   return Center::Get().Receive(thread, std::move(receiver));
+}
+
+Subscription ReceiveLoggedErrors(LogReceiver receiver) {
+  return Center::Get().Receive(std::nullopt, std::move(receiver));
 }
 
 void DeliverLog() {

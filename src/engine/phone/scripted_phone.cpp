@@ -107,6 +107,13 @@ void ScriptedPhone::Step(double now) {
   step();
 }
 
+double ScriptedPhone::Rest(double most) const {
+  double next = now_ + most;
+  if (!waiting_.empty()) next = std::min(next, waiting_.begin()->first);
+  if (step_) next = std::min(next, nextStep_);
+  return std::max(next - now_, 0.0);
+}
+
 void ScriptedPhone::SetStepTimer(std::function<void()> step, std::chrono::milliseconds gap) {
   const double seconds = std::chrono::duration<double>(gap).count();
   const bool runs = step && seconds > 0;

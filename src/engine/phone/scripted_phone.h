@@ -75,6 +75,8 @@ class ScriptedPhone : public PhoneLayer {
 
   // By the frame loop, also while no frames run: what is due by the real clock.
   void Step(double now);
+  // From the last step to what is due next; at most `most`. Seconds.
+  double Rest(double most) const;
 
   const PhoneIdentity& Identity() const override { return Answers.Identity; }
   const PhoneFolders& Folders() const override { return Answers.Folders; }

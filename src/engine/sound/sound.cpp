@@ -53,16 +53,27 @@ std::size_t SoundSource::LiveCount() {
 
 void SoundSource::Play(std::shared_ptr<const SoundClip> clip) {
   Stop();
-  if (clip) Start(SoundClip::Open(std::move(clip)));
+  if (!clip) return;
+  PlayingSound& next = Next();
+  next.Begin(SoundClip::Open(std::move(clip), next.TakeStream()));
+  Start();
 }
 
 void SoundSource::Play(std::shared_ptr<SoundFeed> feed) {
   Stop();
-  if (feed) Start(std::make_unique<FeedStream>(std::move(feed)));
+  if (!feed) return;
+  Next().Begin(std::make_unique<FeedStream>(std::move(feed)));
+  Start();
 }
 
-void SoundSource::Start(std::unique_ptr<SoundStream> stream) {
-  playing_ = std::make_shared<PlayingSound>(std::move(stream));
+PlayingSound& SoundSource::Next() {
+  if (playing_.use_count() != 1) playing_ = std::make_shared<PlayingSound>();
+  // What the mixer did with it before it let go is done for this thread, too.
+  std::atomic_thread_fence(std::memory_order_acquire);
+  return *playing_;
+}
+
+void SoundSource::Start() {
   playing_->Volume = volume_;
   playing_->Pan = pan_;
   playing_->Loop = loop_;
@@ -71,7 +82,8 @@ void SoundSource::Start(std::unique_ptr<SoundStream> stream) {
 }
 
 void SoundSource::Stop() {
-  if (playing_) playing_->Stopping = true;
+  if (!IsPlaying()) return;
+  playing_->Stopping = true;
   playing_.reset();
 }
 

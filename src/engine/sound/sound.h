@@ -44,7 +44,8 @@ class SoundSource : public Mortal {
  private:
   friend class Sound;
   explicit SoundSource(std::shared_ptr<SoundMixer> mixer);
-  void Start(std::unique_ptr<SoundStream> stream);
+  PlayingSound& Next();  // the last one, once it has ended, or a new one
+  void Start();
 
   std::shared_ptr<SoundMixer> mixer_;
   std::shared_ptr<PlayingSound> playing_;

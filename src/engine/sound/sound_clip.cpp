@@ -20,7 +20,7 @@ void ToStereo(const float* from, int channels, std::size_t frames, float* stereo
 class SampleStream final : public SoundStream {
  public:
   SampleStream(std::shared_ptr<const SoundClip> clip, const std::vector<float>& samples)
-      : clip_(std::move(clip)), samples_(samples) {}
+      : clip_(std::move(clip)), samples_(&samples) {}
   int Rate() const override { return clip_->Rate(); }
   std::size_t Read(float* stereo, std::size_t frames, bool loop) override {
     std::size_t done = 0;
@@ -30,7 +30,7 @@ class SampleStream final : public SoundStream {
         at_ = 0;
       }
       const std::size_t count = std::min(frames - done, clip_->Frames() - at_);
-      ToStereo(samples_.data() + at_ * clip_->Channels(), clip_->Channels(), count,
+      ToStereo(samples_->data() + at_ * clip_->Channels(), clip_->Channels(), count,
                stereo + done * 2);
       at_ += count;
       done += count;
@@ -40,7 +40,7 @@ class SampleStream final : public SoundStream {
 
  private:
   std::shared_ptr<const SoundClip> clip_;
-  const std::vector<float>& samples_;
+  const std::vector<float>* samples_;
   std::size_t at_ = 0;
 };
 
@@ -115,10 +115,16 @@ std::shared_ptr<const SoundClip> SoundClip::FromFile(std::string name, Bytes fil
   return clip;
 }
 
-std::unique_ptr<SoundStream> SoundClip::Open(std::shared_ptr<const SoundClip> clip) {
+std::unique_ptr<SoundStream> SoundClip::Open(std::shared_ptr<const SoundClip> clip,
+                                             std::unique_ptr<SoundStream> used) {
   const SoundClip& opened = *clip;
-  if (opened.packed_.empty())
-    return std::make_unique<SampleStream>(std::move(clip), opened.samples_);
+  if (opened.packed_.empty()) {
+    SampleStream samples(std::move(clip), opened.samples_);
+    auto* again = dynamic_cast<SampleStream*>(used.get());
+    if (!again) return std::make_unique<SampleStream>(std::move(samples));
+    *again = std::move(samples);
+    return used;
+  }
   return std::make_unique<PackedStream>(std::move(clip), opened.packed_);
 }
 

@@ -27,7 +27,9 @@ class SoundClip {
   int Rate() const { return rate_; }
   double Seconds() const { return static_cast<double>(frames_) / rate_; }
 
-  static std::unique_ptr<SoundStream> Open(std::shared_ptr<const SoundClip> clip);
+  // `used`, of a sound that has ended, serves once more where it fits: steps come by the dozen.
+  static std::unique_ptr<SoundStream> Open(std::shared_ptr<const SoundClip> clip,
+                                           std::unique_ptr<SoundStream> used = nullptr);
 
  private:
   SoundClip() = default;

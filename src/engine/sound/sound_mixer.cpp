@@ -12,8 +12,14 @@ constexpr std::size_t Block = 256;  // frames over which a changed volume is rea
 
 }  // namespace
 
-PlayingSound::PlayingSound(std::unique_ptr<SoundStream> stream)
-    : stream_(std::move(stream)), input_(2, 0.0f) {}
+void PlayingSound::Begin(std::unique_ptr<SoundStream> stream) {
+  stream_ = std::move(stream);
+  input_.assign(2, 0.0f);
+  at_ = 1;
+  inputEnd_ = 0;
+  streamEnded_ = Stopping = Ended = false;
+  left_ = right_ = -1;
+}
 
 void PlayingSound::Read(std::size_t frames) {
   const std::size_t have = input_.size() / 2;

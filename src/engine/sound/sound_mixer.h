@@ -14,7 +14,9 @@ class SoundFeed;
 // One sound being played. The main thread changes what is atomic, the mixer does the rest.
 class PlayingSound {
  public:
-  explicit PlayingSound(std::unique_ptr<SoundStream> stream);
+  // From its start; once it has ended and the mixer has let go of it, again with another stream.
+  void Begin(std::unique_ptr<SoundStream> stream);
+  std::unique_ptr<SoundStream> TakeStream() { return std::move(stream_); }
 
   std::atomic<float> Volume = 1, Pan = 0;
   std::atomic<bool> Loop = false, Mute = false;

@@ -1,6 +1,5 @@
 #include "features/actions/action_command_set.h"
 
-#include <array>
 #include <utility>
 
 #include "features/own/own_character.h"
@@ -19,7 +18,7 @@ namespace features {
 
 namespace {
 
-enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003, Gestures = 4000 };
+enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003 };
 
 }  // namespace
 
@@ -52,15 +51,6 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
                        }});
   Take(Trace, {.Run = [this] { own_.Session().Send(net::Trace{Selected()}); },
                .MayRun = [this] { return own_.Session().IsInWorld() && Selected() != 0; }});
-  TakeGestures();
-}
-
-void ActionCommandSet::TakeGestures() {
-  constexpr std::array<std::uint8_t, 7> Numbers{0, 6, 1, 5, 2, 3, 4};  // as the server has them
-  for (std::uint32_t i = 0; i < Numbers.size(); ++i)
-    Take(Gestures + i,
-         {.Run = [this, number = Numbers[i]] { own_.Session().Send(net::Gesture{number}); },
-          .MayRun = [this] { return own_.Session().IsInWorld(); }});
 }
 
 std::uint32_t ActionCommandSet::Selected() const {

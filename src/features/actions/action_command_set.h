@@ -48,7 +48,6 @@ class ActionCommandSet {
   engine::Handle<engine::Texture> Icon(std::uint32_t action) const;
 
  private:
-  void TakeGestures();
   const gamedata::ActionRow* RowOf(std::uint32_t action) const;
   std::uint32_t Selected() const;
 

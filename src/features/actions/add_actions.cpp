@@ -1,4 +1,5 @@
 #include "features/actions/action_command_set.h"
+#include "features/actions/gestures.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/subjects.h"
@@ -7,7 +8,8 @@ namespace features {
 
 // Other subjects take over the actions that are theirs.
 void AddActions(FeatureTable& table, const Basics& basics) {
-  table.Make<ActionCommandSet>("actions", basics.Kit, basics.Data, basics.Own);
+  auto& actions = table.Make<ActionCommandSet>("actions", basics.Kit, basics.Data, basics.Own);
+  table.Make<Gestures>("gestures", actions);
 }
 
 }  // namespace features

@@ -16,7 +16,8 @@ namespace features {
 
 void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
-  auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Options, phone.Folders().Persistent);
+  auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Messages, basics.Options,
+                                phone.Folders().Persistent);
   table.Make<ChatAnswers>("answers to chat", basics.Tables);
   chat.IsFilterOff = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;

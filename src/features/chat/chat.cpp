@@ -7,6 +7,8 @@
 #include "engine/platform/dates.h"
 #include "engine/platform/texts.h"
 #include "features/items/item_info.h"
+#include "features/messages/game_messages.h"
+#include "features/messages/message_catalog.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
@@ -41,9 +43,11 @@ void KeepOnOneLine(std::string& text) {
 
 }  // namespace
 
-Chat::Chat(hud::HudKit& kit, options::OptionsStore& options, const std::filesystem::path& folder)
+Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore& options,
+           const std::filesystem::path& folder)
     : Blocked(folder / "SRChattingBlockingList.dat"),
       kit_(kit),
+      messages_(messages),
       options_(options),
       window_(kit),
       drawers_(kit, window_) {
@@ -82,7 +86,21 @@ void Chat::OnHud(hud::GameHud& hud) {
   hud.Drawers = drawers_;
 }
 
+void Chat::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  if (std::exchange(greets_, false)) Greet();
+}
+
+// The game's own words, a line each.
+void Chat::Greet() {
+  std::string text(kit_.Skin().TextOr("UIIT_STT_STARTING_MSG", ""));
+  for (std::size_t at; (at = text.find("\\n")) != std::string::npos;) text.replace(at, 2, "\n");
+  for (const std::string_view line : engine::SplitLines(text))
+    if (!engine::Trim(line).empty()) Tell(line);
+}
+
 void Chat::OnOtherCharacter() {
+  greets_ = true;
   replyTo_.clear();
   links_.clear();
   saidItem_.reset();
@@ -179,11 +197,14 @@ void Chat::Hear(const net::ChatMessage& message) {
 void Chat::Echo(const net::ChatSent& sent) {
   if (sent.Result.Done()) return Say(sent.Kind, sent.Receiver, sent.Text);
   saidItem_.reset();
-  TellNobody();
+  constexpr std::uint8_t Refusals = 1;  // their category
+  const std::uint16_t code = sent.Result.Code;
+  const std::string text = messages_.ServerTextOf(code);
+  Tell(text.empty() ? messages_.ReasonOf(Refusals, code) : text);
 }
 
 void Chat::TellNobody() {
-  Tell(kit_.Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here."));
+  Tell(messages_.ServerTextOf(NobodyThere));
 }
 
 void Chat::Tell(std::string_view text) {

@@ -28,15 +28,18 @@ class OptionsStore;
 
 namespace features {
 
+class GameMessages;
+
 // Brings what is said into the chat window, and what the player types to the server, which lets the
 // own lines come back. Owned by the app; main thread only.
 class Chat {
  public:
   // `folder`: where the list of blocked names is kept.
-  Chat(hud::HudKit& kit, options::OptionsStore& options, const std::filesystem::path& folder);
+  Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore& options,
+       const std::filesystem::path& folder);
 
   void OnSession(net::GameSession& session);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
 
@@ -67,6 +70,7 @@ class Chat {
                   const std::optional<net::InventoryItem>& item = {});
 
  private:
+  void Greet();
   void Hear(const net::ChatMessage& message);
   void Echo(const net::ChatSent& sent);
   void Say(net::ChatKind kind, const std::string& receiver, const std::string& text);
@@ -81,6 +85,7 @@ class Chat {
   const net::InventoryItem* Kept(std::int64_t link) const;
 
   hud::HudKit& kit_;
+  const GameMessages& messages_;
   options::OptionsStore& options_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
@@ -88,6 +93,7 @@ class Chat {
 
   hud::ChatWindow window_;
   hud::ChatDrawers drawers_;
+  bool greets_ = true;  // whoever enters next
   std::string replyTo_;
   net::ChatSettings settings_;  // of the server
 

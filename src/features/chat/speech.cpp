@@ -6,27 +6,18 @@
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/overlay/talk_bubble.h"
 #include "hud/windows/chat/chat_kinds.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
 
-namespace {
-
-// Of a speaker that the server named; 0: he isn't in view.
-std::uint32_t IdOf(const world::EntityManager& registry, std::string_view name) {
-  const auto* speaker = registry.Entities.First([name](const world::EntityRecord& entity) {
-    return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
-  });
-  return speaker ? speaker->UniqueId() : 0;
-}
-
-}  // namespace
-
 Speech::Speech(Chat& chat, Host host)
     : host_(std::move(host)), heard_(chat.Spoke.Subscribe([this](const Chat::Spoken& said) {
         if (!lines_ || said.Kind == net::ChatKind::Notice) return;
-        const std::uint32_t id =
-            said.SpeakerId != 0 || !registry_ ? said.SpeakerId : IdOf(*registry_, said.Speaker);
+        std::uint32_t id = said.SpeakerId;
+        if (id == 0 && registry_)  // the server may have named him
+          if (const auto* speaker = world::FindPlayerByName(*registry_, said.Speaker))
+            id = speaker->UniqueId();
         if (id != 0) lines_->Say(id, said.Text, hud::ColorOf(said.Kind));
       })) {}
 

@@ -1,6 +1,7 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/fights/fights.h"
+#include "features/fights/offline_answers.h"
 #include "features/slots/quick_slots.h"
 #include "features/subjects.h"
 
@@ -8,6 +9,7 @@ namespace features {
 
 void AddFights(FeatureTable& table, const Basics& basics) {
   auto& fights = table.Make<Fights>("fights", basics);
+  table.Make<FightAnswers>("answers to casts", basics.Data);
   table.Get<QuickSlots>().UseSkillFromSlot = [&fights](const gamedata::SkillRow& skill, int slot) {
     fights.UseSkillFromSlot(skill, slot);
   };

@@ -4,6 +4,7 @@
 
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/input/input.h"
@@ -14,7 +15,9 @@
 #include "hud/game_hud.h"
 #include "hud/overlay/hit_number_overlay.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/skills/skills_window.h"
 #include "net/session/game_session.h"
+#include "options/options_store.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -44,17 +47,24 @@ void Fights::OnSession(net::GameSession& session) {
       [this](const net::SkillImpact& told) { playback_->ApplyImpact(told); }));
   heard_.push_back(
       session.On<net::ActionState>([this](const net::ActionState& told) { Hear(told); }));
-  session.Answer<net::CastSkill>([this](const net::CastSkill& wish) { PlayAlone(wish); });
+  heard_.push_back(
+      session.On<net::SkillEffect>([this](const net::SkillEffect& told) { Hear(told); }));
 }
 
 void Fights::OnRegistry(world::EntityManager& registry) {
   registry_ = &registry;
-  playback_ = &registry.AddService<combat::ActionPlayback>(combat::ActionPlayback::Services{
-      .Registry = registry,
-      .Models = basics_.Models,
-      .Effects = *registry.FindService<combat::SkillEffectPlayer>(),
-      .Sounds = basics_.Sounds,
-      .Time = basics_.Engine.Time()});
+  effects_ = registry.FindService<combat::SkillEffectPlayer>();
+  effects_->Rows.ShakeCamera = [this](std::string_view name) {
+    if (around_.Player) around_.Player->Camera.ShakeCamera(name);
+  };
+  effects_->Casts.Quality = [this](std::uint32_t casterId) { return QualityOf(casterId); };
+  playback_ = &registry.AddService<combat::ActionPlayback>(
+      combat::ActionPlayback::Services{.Registry = registry,
+                                       .Models = basics_.Models,
+                                       .Effects = *effects_,
+                                       .Sounds = *registry.FindService<combat::BodySounds>(),
+                                       .Time = basics_.Engine.Time(),
+                                       .Dice = basics_.Engine.Dice()});
 }
 
 void Fights::OnWorld(const world::Surroundings& around) {
@@ -65,6 +75,24 @@ void Fights::OnWorld(const world::Surroundings& around) {
 
 void Fights::OnHud(hud::GameHud& hud) {
   hud.Owner().Add<hud::HitNumberOverlay>(hud);
+  if (hud.Skills)
+    hud.Skills->UseSkill = [this](const gamedata::SkillRow& skill) { UseSkillFromSlot(skill, -1); };
+}
+
+// Others' casts show less where the player wants it so, or where many are about.
+int Fights::QualityOf(std::uint32_t casterId) const {
+  constexpr int All = 2;
+  constexpr int ManyOthers = 25;
+  const options::GameOptions& options = basics_.Options.Current();
+  const int quality = options.EffectQuality();
+  if (registry_->IsOwn(casterId)) return quality;
+  const int least = std::min(quality, All - options.OtherEffects);
+  if (!options.FewerEffectsInCrowds()) return least;
+  int others = 0;
+  registry_->Entities.Each([&](const world::EntityRecord& one) {
+    others += one.Kind() == net::EntityKind::Character ? 1 : 0;
+  });
+  return others > ManyOthers ? std::max(0, least - 1) : least;
 }
 
 void Fights::Refuse(std::uint16_t code) const {
@@ -83,6 +111,12 @@ void Fights::Hear(const net::ActionState& state) {
   if (state.Kind != net::ActionState::Action::Skill) return;
   const bool begins = state.State == net::ActionState::Begun;
   heldUntil_ = begins ? basics_.Engine.Time().Time() + LongestHold : 0;
+}
+
+void Fights::Hear(const net::SkillEffect& effect) {
+  const gamedata::SkillRow* skill = effects_->Shows.Skill(effect.SkillId);
+  if (skill) effects_->PlayLookStep(effect.UniqueId, *skill, true, true);
+  if (registry_->IsOwn(effect.UniqueId)) playback_->Show.AddOwnNumber(effect.Value);
 }
 
 std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
@@ -118,24 +152,6 @@ void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
   if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
   if (const auto target = TargetOf(skill)) session_->Send(net::CastSkill{skill.Id, *target});
-}
-
-// What a server would make of it, on whomever it strikes.
-void Fights::PlayAlone(const net::CastSkill& wish) {
-  constexpr std::uint32_t FirstDamage = 321;
-  const gamedata::SkillRow* skill = basics_.Data.Data().SkillById(wish.Skill);
-  if (!skill) return;
-  net::ActionStarted started;
-  started.SkillId = wish.Skill;
-  started.CasterId = registry_->OwnUniqueId;
-  started.TargetId = wish.TargetId;
-  const bool strikes = wish.TargetId != 0 && (skill->OnMonster || skill->OnEnemyPlayer);
-  for (int i = 0; strikes && i < std::max(1, skill->Hits); ++i)
-    started.Hits.push_back({.TargetId = wish.TargetId,
-                            .Flags = net::HitRecord::Critical,
-                            .Damage = FirstDamage + static_cast<std::uint32_t>(i)});
-  started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
-  session_->Raise(started);
 }
 
 }  // namespace features

@@ -11,7 +11,8 @@
 
 namespace combat {
 class ActionPlayback;
-}
+class SkillEffectPlayer;
+}  // namespace combat
 namespace gamedata {
 struct SkillRow;
 }
@@ -41,16 +42,18 @@ class Fights {
  private:
   void Hear(const net::ActionStarted& started);
   void Hear(const net::ActionState& state);
+  void Hear(const net::SkillEffect& effect);
   // Why the skill can't be cast now, as a game message; 0: it can.
   std::uint16_t RefusalOf(const gamedata::SkillRow& skill) const;
   // Whom it is meant for; none: it can't be cast on him. 0: nobody.
   std::optional<std::uint32_t> TargetOf(const gamedata::SkillRow& skill) const;
-  void PlayAlone(const net::CastSkill& wish);
   void Refuse(std::uint16_t code) const;
+  int QualityOf(std::uint32_t casterId) const;
 
   Basics basics_;
   net::GameSession* session_ = nullptr;
   world::EntityManager* registry_ = nullptr;
+  combat::SkillEffectPlayer* effects_ = nullptr;
   combat::ActionPlayback* playback_ = nullptr;
   world::Surroundings around_;
   double heldUntil_ = 0;  // game time; the server has him in the middle of a skill

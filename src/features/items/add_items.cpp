@@ -4,10 +4,14 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/items/bag.h"
+#include "features/items/bag_transfers.h"
 #include "features/items/item_cues.h"
+#include "features/items/item_info.h"
 #include "features/items/item_look.h"
 #include "features/items/item_use.h"
 #include "features/items/offline_answers.h"
+#include "features/items/pick_ups.h"
+#include "features/items/tidying.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -51,6 +55,15 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
   };
+  auto& transfers = table.Make<BagTransfers>("transfers", basics.Kit, basics.Own);
+  transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {
+    return ItemName(data, item);
+  };
+  bag.TakeFromOther = [&transfers](const hud::ItemDragState::Cargo& cargo, int slot) {
+    transfers.Drop(cargo, {}, slot);
+  };
+  table.Make<Tidying>("tidying", basics.Kit, basics.Own, basics.Tables);
+  table.Make<PickUps>("pick-ups", basics.Kit);
   basics.Kit.Drag.SplitModifierHeld = [&input = basics.Engine.Inputs()] {
     return input.IsHeld(engine::Key::LeftShift) || input.IsHeld(engine::Key::RightShift);
   };

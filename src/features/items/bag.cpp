@@ -72,7 +72,8 @@ void Bag::FillWindow() {
   window_.DropGold = [this] { AskDropGold(); };
   window_.ActionLabel = [this](const Item& item) { return TapLabel(item); };
   window_.BagPages = [this] { return Pages(); };
-  window_.TargetTitle = [this] { return TargetTitle(); };
+  window_.TargetTitle = [this] { return TargetHeading(); };
+  window_.StoresGold = [this] { return StoresGold(); };
   window_.BodyPicture = [this] { return body_.Picture(); };
 }
 
@@ -154,7 +155,16 @@ int Bag::SlotToWear(const Item& item) const {
 
 std::string_view Bag::TargetTitle() const {
   const ItemTargets::Open open = Targets.FindOpen();
-  return open ? data_.LookUpTextOr(open.TitleKey, hud::WordOf(data_, open.Title)) : "";
+  if (!open) return "";
+  return open.Way->Title ? open.Way->Title()
+                         : data_.LookUpTextOr(open.TitleKey, hud::WordOf(data_, open.Title));
+}
+
+std::string_view Bag::TargetHeading() {
+  const ItemTargets::Open open = Targets.FindOpen();
+  if (!open || !open.Way->Whose) return TargetTitle();
+  heading_.assign(TargetTitle()).append(": ").append(open.Way->Whose());
+  return heading_;
 }
 
 std::string Bag::TapLabel(const Item& item) const {
@@ -230,7 +240,8 @@ void Bag::AskSplit(const Item& item, int slot) {
 }
 
 void Bag::DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot) {
-  if (cargo.From != DragSource::BagItem || cargo.Bag != net::BagId{}) return;
+  if (cargo.From != DragSource::BagItem) return;
+  if (cargo.Bag != net::BagId{}) return TakeFromOther(cargo, slot);
   const Item& item = cargo.Item;
   const Item* there = OwnItem(slot);
   const bool fits = !there || there->RefId == item.RefId;
@@ -266,7 +277,7 @@ void Bag::AskDropGold() {
   if (!own || own->Gold == 0) return;
   for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
     if (hud_ && hud_->IsWindowOpen(window)) return;
-  if (DepositGold()) return;
+  if (StoresGold()) return DepositGold();
   const auto most = static_cast<std::int64_t>(std::min(own->Gold, MostGoldDropped));
   kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);

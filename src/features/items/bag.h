@@ -53,7 +53,10 @@ class Bag {
   engine::Callback<bool(const Item&)> IsMarked;  // a rule or an attribute is meant for it
   engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;  // of a thing that is worn
   ItemTargets Targets;                   // open windows that take things
-  engine::Callback<bool()> DepositGold;  // true: an open storage takes it, and has asked how much
+  engine::Callback<bool()> StoresGold;   // an open storage takes it:
+  engine::Callback<void()> DepositGold;  // this asks how much
+  // Something from another bag is let go over a slot of this one.
+  engine::Callback<void(const hud::ItemDragState::Cargo&, int slot)> TakeFromOther;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -87,6 +90,7 @@ class Bag {
   const gamedata::ObjectRow* RowOf(const Item& item) const;
   std::string TapLabel(const Item& item) const;
   std::string_view TargetTitle() const;  // of the open window that takes things
+  std::string_view TargetHeading();      // the same, and whose it is
 
   hud::HudKit& kit_;
   gamedata::GameDataContext& data_;
@@ -99,6 +103,7 @@ class Bag {
   hud::InventoryWindow window_;
   std::uint64_t shown_ = 0;  // the state that the window has
   hud::GameHud* hud_ = nullptr;
+  std::string heading_;
 };
 
 }  // namespace features

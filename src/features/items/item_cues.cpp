@@ -42,23 +42,36 @@ ItemCues::ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& ow
     : data_(data), own_(own), sounds_(sounds) {}
 
 void ItemCues::OnSession(net::GameSession& session) {
-  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { ShowEquipped(moved); });
+  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { ShowWorn(moved); });
 }
 
 void ItemCues::PlayPotion() const {
   sounds_.PlayItemSound("SND_POTION", "*");
 }
 
-void ItemCues::ShowEquipped(const net::ItemMoveRecord& moved) const {
-  const bool inside = moved.Kind == net::MoveKind::Inside && moved.Target < net::FirstBagSlot;
+// Where one thing takes another one's place, only what is put on counts.
+void ItemCues::ShowWorn(const net::ItemMoveRecord& moved) const {
+  using enum net::MoveKind;
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  if (!own || !moved.Result.Done() || (!inside && moved.Kind != net::MoveKind::AvatarOn)) return;
-  const net::InventoryItem* item =
-      net::ItemIn(inside ? own->Inventory : own->AvatarItems, moved.Target);
-  const gamedata::ObjectRow* row = item ? data_.Data().ObjectById(item->RefId) : nullptr;
-  if (!row) return;
-  PlayEquipSound(*row, inside ? moved.Target : -1, item->Durability);
-  if (PlayEffect) PlayEffect("ITEM_EQUIP");
+  const bool costume = moved.Kind == AvatarOn || moved.Kind == AvatarOff;
+  if (!own || !moved.Result.Done() || (!costume && moved.Kind != Inside)) return;
+  const bool off = costume ? moved.Kind == AvatarOff
+                           : moved.Source < net::FirstBagSlot && moved.Target >= net::FirstBagSlot;
+  const std::uint8_t place = off ? moved.Source : moved.Target;
+  if (!costume && place >= net::FirstBagSlot) return;  // from one place of the bag to another
+  if (const auto* on = net::ItemIn(costume ? own->AvatarItems : own->Inventory, place)) {
+    const gamedata::ObjectRow* row = data_.Data().ObjectById(on->RefId);
+    if (!row) return;
+    PlayEquipSound(*row, costume ? -1 : place, on->Durability);
+    if (PlayEffect) PlayEffect("ITEM_EQUIP");
+  } else if (const auto* taken = net::ItemIn(own->Inventory, moved.Target)) {
+    if (const gamedata::ObjectRow* row = data_.Data().ObjectById(taken->RefId)) PlayRustle(*row);
+  }
+}
+
+void ItemCues::PlayRustle(const gamedata::ObjectRow& row) const {
+  if (const std::string_view kind = ItemTypeText(row); !kind.empty())
+    sounds_.PlayItemSound("SND_EQUIP", kind);
 }
 
 void ItemCues::PlayEquipSound(const gamedata::ObjectRow& row, int slot,
@@ -66,8 +79,7 @@ void ItemCues::PlayEquipSound(const gamedata::ObjectRow& row, int slot,
   if (row.AsItem()->MaxDurability > 0 &&
       gamedata::WearOf(slot, &row, durability) != gamedata::ItemWear::Fine)
     return sounds_.PlayUiSound("SND_EQDANGER");
-  if (const std::string_view kind = ItemTypeText(row); !kind.empty())
-    sounds_.PlayItemSound("SND_EQUIP", kind);
+  PlayRustle(row);
 }
 
 }  // namespace features

@@ -22,8 +22,8 @@ namespace features {
 
 class OwnCharacterSource;
 
-// What is heard and seen when the own character puts something on, or drinks. Owned by the app;
-// main thread only.
+// What is heard and seen when the own character puts something on or takes it off, or drinks. Owned
+// by the app; main thread only.
 class ItemCues {
  public:
   ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& own,
@@ -37,7 +37,8 @@ class ItemCues {
   void PlayPotion() const;
 
  private:
-  void ShowEquipped(const net::ItemMoveRecord& moved) const;
+  void ShowWorn(const net::ItemMoveRecord& moved) const;
+  void PlayRustle(const gamedata::ObjectRow& row) const;
   void PlayEquipSound(const gamedata::ObjectRow& row, int slot, std::uint32_t durability) const;
 
   const gamedata::GameDataContext& data_;

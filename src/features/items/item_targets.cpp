@@ -28,7 +28,8 @@ ItemTargets::Open ItemTargets::FindOpen() const {
   static_assert(std::size(Rows) == Count);
   for (std::size_t i = 0; i < Count; ++i)
     if (doors_[i].Take && doors_[i].IsOpen())
-      return {&doors_[i], Rows[i].TitleKey, Rows[i].Title, Rows[i].TakesWorn};
+      return {&doors_[i], Rows[i].TitleKey, Rows[i].Title,
+              Rows[i].TakesWorn || doors_[i].TakesWorn()};
   return {};
 }
 

@@ -29,6 +29,9 @@ class ItemTargets {
   struct Door {
     engine::Callback<bool()> IsOpen;  // for things: neither closed nor busy with something else
     engine::Callback<void(const net::InventoryItem&)> Take;
+    engine::Callback<bool()> TakesWorn;          // now also what is worn
+    engine::Callback<std::string_view()> Title;  // what it does now, in place of the usual word
+    engine::Callback<std::string_view()> Whose;  // stands behind that, above the bag
   };
   Door& operator[](ItemTarget target) { return doors_[static_cast<std::size_t>(target)]; }
 

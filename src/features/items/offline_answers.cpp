@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
 #include "rules/things.h"
+#include "world/entities/body_choice.h"
+#include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -23,6 +26,8 @@ void ItemAnswers::OnSession(net::GameSession& session) {
 }
 
 void ItemAnswers::Move(const net::ItemMove& wish) {
+  if (const auto other = others_.find(wish.Kind); other != others_.end())
+    return other->second(wish);
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Source);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();
@@ -60,20 +65,31 @@ void ItemAnswers::Lay(net::SpawnRecord shown, Dropped thing) {
   session_->Raise(net::EntitiesSpawned{{std::move(shown)}});
 }
 
+// Whoever has laid it there: as much of it as one sees.
+ItemAnswers::Dropped ItemAnswers::AsLying(const net::SpawnRecord& shown) const {
+  const gamedata::ObjectRow* row = tables_.Data().ObjectById(shown.RefId);
+  if (!row || !row->AsItem() || world::BodyChoice::IsGold(*row)) return {{}, shown.Amount};
+  Dropped thing{rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::max(1u, shown.Amount))), 0};
+  thing.Item.PlusLevel = shown.Plus;
+  return thing;
+}
+
 void ItemAnswers::PickUp(std::uint32_t id) {
   const auto refuse = [this](std::uint16_t code) {
     session_->Raise(net::ItemMoved{{.Result = net::Result::Refused(code)}});
   };
   const auto found = dropped_.find(id);
-  if (found == dropped_.end()) return refuse(rules::ItemGone);
-  const auto [item, gold] = found->second;
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::EntityRecord* shown = registry ? registry->Entities.Find(id) : nullptr;
+  if (!shown || shown->Kind() != net::EntityKind::Item) return refuse(rules::ItemGone);
+  const auto [item, gold] = found == dropped_.end() ? AsLying(shown->Spawn) : found->second;
   std::optional<net::ItemMoveRecord> gained;
   if (gold > 0)
     gained = {.Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
   else
     gained = net::PlanGain(session_->OwnCharacter(), tables_, item);
   if (!gained) return refuse(rules::BagFull);
-  dropped_.erase(found);
+  dropped_.erase(id);
   session_->Raise(net::ItemMoved{*gained});
   if (gold == 0) session_->Raise(net::ItemGained{item.RefId, item.Count});
   session_->Raise(net::EntitiesDespawned{{id}});

@@ -1,15 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <utility>
 
-#include "net/records/items.h"
+#include "net/records/item_moves.h"
 #include "net/records/spawn_record.h"
 #include "world/player/surroundings.h"
 
 namespace net {
 class GameSession;
-struct ItemMove;
 struct UseItem;
 }  // namespace net
 namespace rules {
@@ -24,6 +25,11 @@ class ItemAnswers {
  public:
   explicit ItemAnswers(const rules::Tables& tables) : tables_(tables) {}
 
+  // Moves that are somebody else's business: a merchant's.
+  void On(net::MoveKind kind, std::function<void(const net::ItemMove&)> answer) {
+    others_[kind] = std::move(answer);
+  }
+
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { dropped_.clear(); }
@@ -37,10 +43,12 @@ class ItemAnswers {
   void Use(const net::UseItem& wish);
   void Lay(net::SpawnRecord shown, Dropped thing);
   void PickUp(std::uint32_t id);
+  Dropped AsLying(const net::SpawnRecord& shown) const;
 
   const rules::Tables& tables_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
+  std::map<net::MoveKind, std::function<void(const net::ItemMove&)>> others_;
   std::map<std::uint32_t, Dropped> dropped_;  // by unique id
   std::uint32_t nextId_ = 30'000;
 };

@@ -147,8 +147,8 @@ void KeyActions::SelectMember(int index) const {
   if (!own || !own->Party.InParty) return;
   for (const net::PartyMember& member : own->Party.Members) {
     if (member.Name == own->Name || index-- > 0) continue;
-    const auto seen = world::FindEntityIdsByName(*Entities(), member.Name);
-    if (!seen.empty()) Entities()->Taps.SelectEntity(seen.front());
+    if (const auto* seen = world::FindPlayerByName(*Entities(), member.Name))
+      Entities()->Taps.SelectEntity(seen->UniqueId());
     return;
   }
 }

@@ -8,6 +8,7 @@
 #include "hud/game_hud.h"
 #include "hud/windows/map/world_map_window.h"
 #include "net/records/own_character.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -36,15 +37,6 @@ std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
   return around.World->GameCoordinates(inView->Position);
 }
 
-const world::EntityRecord* PlayerNamed(const world::Surroundings& around, std::string_view name) {
-  const world::EntityRecord* found = nullptr;
-  around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
-    if (!found && entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name)
-      found = &entity;
-  });
-  return found;
-}
-
 const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::string_view name) {
   if (!own.Party.InParty) return nullptr;
   const auto found = std::ranges::find(own.Party.Members, name, &net::PartyMember::Name);
@@ -64,7 +56,7 @@ std::vector<hud::MinimapMate> MatesOf(const world::Surroundings& around,
   if (own.Academy.InAcademy)
     for (const net::AcademyMember& member : own.Academy.Members) {
       if (member.Name == own.Name || MemberNamed(own, member.Name)) continue;
-      const auto* inView = PlayerNamed(around, member.Name);
+      const auto* inView = world::FindPlayerByName(*around.Entities, member.Name);
       if (inView && !inView->Hidden())
         mates.push_back({around.World->GameCoordinates(inView->Position), true});
     }

@@ -65,17 +65,17 @@ void ZoneBanner::OnGui(engine::Gui& gui) {
   const auto faint = gui.Opacity(static_cast<float>(std::clamp(shown, 0.0, 1.0)));
   const engine::Vec2 screen = gui.ScreenSize();
   float top = Top * screen.y;
-  const auto line = [&](std::string_view text, float height, engine::Color ink, bool bold) {
+  const auto line = [&](std::string_view text, float height, engine::Color ink) {
     hud::DrawText(gui, {0, top, screen.x, height * screen.y}, text,
                   {.Size = height * screen.y * 0.7f,
                    .Ink = ink,
                    .At = engine::Align::MiddleCenter,
-                   .Bold = bold,
+                   .Bold = true,
                    .Effect = engine::GuiStyle::TextEffect::Outline});
     top += height * screen.y;
   };
-  line(lines_[0], NameHeight, hud::ink::Linen, true);
-  for (int i = 1; i < 3; ++i) line(lines_[i], LineHeight, hud::ink::Second, false);
+  line(lines_[0], NameHeight, hud::ink::Linen);
+  for (int i = 1; i < 3; ++i) line(lines_[i], LineHeight, hud::ink::Linen);
 }
 
 }  // namespace features

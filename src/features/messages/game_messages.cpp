@@ -107,14 +107,25 @@ void GameMessages::ShowPunishmentNotice(const net::Punished& notice) {
   AddSystemLogLine(text, Requests);
 }
 
-void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {
+// That something was refused is said even where the words are missing.
+std::string GameMessages::ReasonOf(std::uint8_t category, std::uint16_t code, Values values) const {
   const GameMessage* message = FindGameMessage(category, code);
-  // Something was refused: that is said, even where the words are missing.
+  if (message && message->Key.empty()) return {};
   std::string text = message ? TextOf(message->Key, values) : std::string();
-  if (message && message->Key.empty()) return;
-  if (text.empty())
-    text = fmt::format("{} ({}/0x{:04X})", data_.LookUpTextOr("TVM_REFUSED", "Not possible"),
-                       category, code);
+  if (!text.empty()) return text;
+  return fmt::format("{} ({}/0x{:04X})", data_.LookUpTextOr("TVM_REFUSED", "Not possible"),
+                     category, code);
+}
+
+std::string GameMessages::ServerTextOf(std::uint16_t code, const std::string& argument) const {
+  // That one comes without its number.
+  return TextOf(KeyOfServerText(code), {code == NeedsLevel ? "10" : argument});
+}
+
+void GameMessages::ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values) {
+  std::string text = ReasonOf(category, code, values);
+  if (text.empty()) return;
+  const GameMessage* message = FindGameMessage(category, code);
   if (message && message->AsNotice) AddNoticeLine(text);
   AddSystemLogLine(std::move(text), hud::SystemLogPanel::Message);
 }

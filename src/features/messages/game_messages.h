@@ -43,6 +43,10 @@ class GameMessages {
 
   void ShowPunishmentNotice(const net::Punished& notice);
   void ShowGameMessage(std::uint8_t category, std::uint16_t code, Values values = {});
+  // Why something was refused; empty: that is never said.
+  std::string ReasonOf(std::uint8_t category, std::uint16_t code, Values values = {}) const;
+  // Of a code without a category; empty: unknown.
+  std::string ServerTextOf(std::uint16_t code, const std::string& argument = {}) const;
 
  private:
   void ShowEventStartEnd(const net::EventPhase& event);

@@ -10,9 +10,13 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {1, 1, "TVM_REFUSED"},
     {1, 0x1807, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
     {1, 0x180F, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD", true},
+    {1, 0x1810, "TVM_STOREERR_TOKENS", true},
     {1, 0x1812, "TVM_ITEMERR_GONE"},
     {1, 0x1834, "TVM_ITEMERR_NOT_NOW"},
+    {1, 0x183B, "TVM_STOREERR_NOT_HERE"},
+    {1, 0x183F, "TVM_STOREERR_WORN"},
     {1, 0x1843, "TVM_ITEMERR_WRONG_ITEM"},
+    {1, 0x188E, "TVM_STOREERR_EMPTY_FIRST"},
     {1, 0x1899, "TVM_ITEMERR_TOO_FAR"},
     {1, 0x189C, "UIIT_MSG_STRGERR_LOCKED_BY_OTHER_ONE"},
     {1, 0x18B4, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
@@ -24,12 +28,22 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {4, 0x3005, "UIIT_SKILL_USE_FAIL_TIMEDELAY_COOL_TIME"},
     {4, 0x3006, ""},
     {4, 0x3011, "UIIT_SKILL_USE_FAIL_NONESELECTETARGET"},
+    {4, 0x3016, "TVM_SKILLERR_TOO_YOUNG"},
     {4, 0x3020, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_TEMPORARILY"},
     {4, 0x3021, "UIIT_MSG_SKILL_USE_FAIL_CANT_USESKILL_IN_RIDESTATE"},
     {4, 0x3022, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_PARTY_MEMBER"},
     {4, 0x3023, "UIIT_MSG_SKILL_USE_FAIL_CANT_ATTACK_PARTYMEMBERS_COS"},
     {10, 15434, "UIIT_MSG_WARENETWORK_USE_CITY"},
+    {13, 1, "TVM_STOREERR_NO_GUILD"},
+    {13, 0x180F, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD", true},
+    {13, 0x1812, "TVM_STOREERR_CLOSED"},
+    {13, 0x189C, "TVM_STOREERR_MEMBER"},
+    {13, 0x1C11, "TVM_STOREERR_NO_REPAIR"},
+    {13, 0x1C12, "UIIT_MSG_STRGERR_THERE_IS_NO_ITEM_TO_REPAIR"},
+    {13, 0x6007, "UIIT_MSG_STRGERR_CANT_SWAP_JOBITEM"},
+    {16, 1, "TVM_GUILDERR_REFUSED"},
     {16, 0x4C19, "UIIT_MSG_GUILDERR_NOT_ALLOWED_GUILDNAME", true},
+    {18, 0x5417, "TVM_STALLERR_NOT_NOW"},
 });
 
 }  // namespace
@@ -43,9 +57,11 @@ const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code) {
 
 std::string_view KeyOfServerText(std::uint16_t code) {
   switch (code) {
-    case 0x2002:
+    case NobodyThere:
       return "UIIT_CHATERR_CANT_FIND_USER";
-    case 0x200D:
+    case 0x2003:
+      return "TVM_W_YOU_HAVE_NO_SUCH_CHANNEL.";
+    case NeedsLevel:
       return "UIIT_CHATERR_NEED_LEVEL";
     default:
       return {};

@@ -17,5 +17,7 @@ const GameMessage* FindGameMessage(std::uint8_t category, std::uint16_t code);
 
 // The text that a message without a category stands for; empty: unknown.
 std::string_view KeyOfServerText(std::uint16_t code);
+// Of the chat: nobody by that name, and a level that one needs to be heard.
+inline constexpr std::uint16_t NobodyThere = 0x2002, NeedsLevel = 0x200D;
 
 }  // namespace features

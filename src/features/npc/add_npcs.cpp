@@ -1,12 +1,58 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/items/bag.h"
+#include "features/items/bag_transfers.h"
+#include "features/items/offline_answers.h"
+#include "features/items/tidying.h"
+#include "features/npc/custom_lines.h"
+#include "features/npc/gate_talk.h"
+#include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
+#include "features/npc/offline_answers.h"
+#include "features/npc/repairs.h"
+#include "features/npc/shop.h"
+#include "features/npc/storage.h"
+#include "features/npc/trade_lines.h"
 #include "features/subjects.h"
+#include "features/targets/offline_answers.h"
+#include "features/targets/own_side.h"
+#include "net/guard/guard_values.h"
 
 namespace features {
 
 void AddNpcs(FeatureTable& table, const Basics& basics) {
-  table.Make<NpcTalk>("talks", basics.Kit);
+  auto& talk = table.Make<NpcTalk>("talks", basics.Kit);
+  auto& menu = table.Make<NpcMenu>("npc menu", basics.Kit, basics.Data, basics.Own, talk);
+  auto& bag = table.Get<Bag>();
+  auto& repairs = table.Make<Repairs>("repairs", basics.Kit, basics.Own, basics.Tables, talk, menu);
+  table.Make<Shop>("shop", Shop::Services{.Kit = basics.Kit,
+                                          .Data = basics.Data,
+                                          .Own = basics.Own,
+                                          .Side = table.Get<OwnSide>(),
+                                          .Talk = talk,
+                                          .Menu = menu,
+                                          .Mends = repairs,
+                                          .Bag = bag});
+  auto& transfers = table.Get<BagTransfers>();
+  auto& tidying = table.Get<Tidying>();
+  transfers.Keeper = tidying.Keeper = [&talk] { return talk.NpcId(); };
+  table.Make<Storage>("storage", Storage::Services{.Kit = basics.Kit,
+                                                   .Data = basics.Data,
+                                                   .Own = basics.Own,
+                                                   .Guard = table.Get<net::GuardValueTable>(),
+                                                   .Talk = talk,
+                                                   .Menu = menu,
+                                                   .Bag = bag,
+                                                   .Transfers = transfers,
+                                                   .Tidy = tidying});
+  table.Make<GateTalk>(
+      "gate talk",
+      GateTalk::Services{
+          .Kit = basics.Kit, .Data = basics.Data, .Own = basics.Own, .Talk = talk, .Menu = menu});
+  AddTradeLines(menu, talk, basics.Data);
+  table.Make<NpcCustomLines>("custom lines", talk, menu);
+  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<ItemAnswers>(),
+                         table.Get<TargetAnswers>());
 }
 
 }  // namespace features

@@ -1,13 +1,17 @@
 #include "features/npc/npc_talk.h"
 
+#include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
 #include "engine/log/log.h"
 #include "hud/hud_kit.h"
+#include "hud/registry/hud_window.h"
+#include "net/records/merchants.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -21,6 +25,7 @@ constexpr float Nearest = 20,
                 Farthest = 0.9f;     // how near one goes: units, and a share of the reach
 constexpr float NearEnough = 30;     // to the place where one was to stand
 constexpr double AnswersWithin = 3;  // seconds; later it is an answer to something else
+constexpr double EndsWithin = 30;    // the same, for the end of a talk
 
 }  // namespace
 
@@ -30,25 +35,33 @@ void NpcTalk::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::NpcSelectAnswered>(
       [this](const net::NpcSelectAnswered& answer) { Hear(answer); }));
   heard_.push_back(
-      session.On<net::NpcTalkEnded>([this](const net::NpcTalkEnded&) { current_ = 0; }));
+      session.On<net::NpcTalkEnded>([this](const net::NpcTalkEnded&) { HearEnded(); }));
+  heard_.push_back(session.On<net::TalkBroken>([this](const net::TalkBroken&) { EndTalk(); }));
 }
 
 void NpcTalk::OnRegistry(world::EntityManager& registry) {
   registry.Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
-  tapped_ = registry.Taps.TakesOver.Subscribe([this] { way_.reset(); });
+  tapped_ = registry.Taps.TakesOver.Subscribe([this] {
+    way_.reset();
+    asked_.reset();
+  });
 }
 
 void NpcTalk::OnLeaveWorld() {
   way_.reset();
   asked_.reset();
-  current_ = 0;
+  ends_.clear();
+  Forget();
 }
 
 void NpcTalk::Tick(double now) {
   now_ = now;
-  if (!way_ || !around_.Player) return;
+  if (partner_ && !GoesOn()) EndTalk();
+  if (way_ && around_.Player && !around_.Player->HasOrder()) Arrive();
+}
+
+void NpcTalk::Arrive() {
   const world::PlayerController& player = *around_.Player;
-  if (player.HasOrder()) return;
   const Way way = *std::exchange(way_, std::nullopt);
   const auto* entity = around_.Entities->Entities.Find(way.Id);
   if (!entity || player.IsWalking()) return;  // by the stick, somewhere else
@@ -58,10 +71,21 @@ void NpcTalk::Tick(double now) {
     Ask(way.Id, way.Reach);
 }
 
+// He is there and faced, one lives, and there is something to look at.
+bool NpcTalk::GoesOn() {
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::Figure* own = registry ? registry->OwnFigure() : nullptr;
+  if (!own || own->Dead || !registry->Entities.Find(NpcId())) return false;
+  const bool selected = registry->Selected == NpcId();
+  if (std::exchange(partner_->WasSelected, selected) && !selected) return false;
+  return std::ranges::any_of(windows_, [](const hud::HudWindow* window) { return window->Open; });
+}
+
 void NpcTalk::TalkTo(std::uint32_t id) {
   const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
-  if (entity && id != current_)
-    Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
+  const bool waits = asked_ && asked_->Id == id && now_ - asked_->When < AnswersWithin;
+  if (!entity || partner_ || waits || around_.Player->Dead) return;
+  Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
 }
 
 void NpcTalk::Approach(std::uint32_t id, float reach) {
@@ -83,27 +107,60 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
 }
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {
+  way_.reset();
   if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 
 void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
-  const bool talks = answer.Kind == net::EntityKind::Npc || answer.Kind == net::EntityKind::Gate;
-  if (answer.Result.Done() && !talks) return;  // somebody else was selected
-  const auto asked = std::exchange(asked_, std::nullopt);
-  if (!answer.Result.Done()) {
-    kit_.ShowGameMessage(1, answer.Result.Code);
-    if (asked && !asked->Near && now_ - asked->When < AnswersWithin) Approach(asked->Id, Beside);
+  if (!answer.Result.Done()) return HearRefused(answer.Result.Code);
+  if (answer.Kind != net::EntityKind::Npc && answer.Kind != net::EntityKind::Gate)
+    return;  // somebody else was selected
+  if (!asked_ || asked_->Id != answer.UniqueId || partner_) {
+    // He has gone elsewhere meanwhile, or asks somebody else.
+    if (NpcId() != answer.UniqueId && session_->Send(net::EndTalk{answer.UniqueId}))
+      ends_.push_back(now_);
     return;
   }
-  current_ = answer.UniqueId;
-  if (Opened)
-    Opened(answer);
-  else
-    EndTalk();
+  asked_.reset();
+  const auto* entity = around_.Entities->Entities.Find(answer.UniqueId);
+  partner_ = Partner{answer, entity ? entity->Spawn.RefId : 0};
+  Opened(answer);
+}
+
+void NpcTalk::HearRefused(std::uint16_t code) {
+  constexpr int Things = 1;
+  const auto asked = std::exchange(asked_, std::nullopt);
+  kit_.ShowGameMessage(Things, code);
+  if (!asked || asked->Near || now_ - asked->When >= AnswersWithin) return;
+  engine::Log(
+      fmt::format("[Tornvale] NPC {} refused the talk from afar, walking nearer", asked->Id));
+  Approach(asked->Id, Beside);
+}
+
+// What ends one's own talks comes back for each of them; anything else ends the present one.
+void NpcTalk::HearEnded() {
+  std::erase_if(ends_, [this](double when) { return now_ - when > EndsWithin; });
+  if (ends_.empty()) return Forget();
+  ends_.erase(ends_.begin());
 }
 
 void NpcTalk::EndTalk() {
-  if (current_ != 0) session_->Send(net::EndTalk{current_});
+  const std::uint32_t npc = NpcId();
+  if (npc == 0) return;
+  Forget();
+  if (session_->Send(net::EndTalk{npc})) ends_.push_back(now_);
+}
+
+void NpcTalk::Forget() {
+  if (!std::exchange(partner_, std::nullopt)) return;
+  for (hud::HudWindow* window : windows_)
+    if (window->Open) window->Close();
+  Ended.Raise();
+}
+
+bool NpcTalk::Offers(net::TalkOption option) const {
+  return partner_ && std::ranges::find(partner_->Answer.TalkOptions, option) !=
+                         partner_->Answer.TalkOptions.end();
 }
 
 }  // namespace features

@@ -12,7 +12,8 @@
 
 namespace hud {
 class HudKit;
-}
+class HudWindow;
+}  // namespace hud
 namespace net {
 class GameSession;
 }
@@ -20,13 +21,17 @@ class GameSession;
 namespace features {
 
 // The way to an NPC or a gate that was tapped: near enough, then the question to the server. One
-// that refuses from afar is asked once more from beside it. Owned by the app; main thread only.
+// that refuses from afar is asked once more from beside it. The talk that follows lasts as long as
+// one of its windows is open, and both sides know when it ends. Owned by the app; main thread only.
 class NpcTalk {
  public:
   explicit NpcTalk(hud::HudKit& kit) : kit_(kit) {}
 
-  // Shows what the NPC offers, and ends the talk later. Nobody does: it ends at once.
+  // Shows what he offers. Whoever opens no window ends the talk.
   engine::Callback<void(const net::NpcSelectAnswer& answer)> Opened;
+  // They close with the talk, and it ends when all of them are closed.
+  void Keep(hud::HudWindow& window) { windows_.push_back(&window); }
+  engine::Event<> Ended;
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
@@ -36,6 +41,14 @@ class NpcTalk {
 
   void TalkTo(std::uint32_t id);
   void EndTalk();
+
+  // Whom one talks to; null and 0: nobody.
+  const net::NpcSelectAnswer* Current() const { return partner_ ? &partner_->Answer : nullptr; }
+  std::uint32_t NpcId() const { return partner_ ? partner_->Answer.UniqueId : 0; }
+  std::uint32_t NpcRef() const { return partner_ ? partner_->RefId : 0; }
+  bool Offers(net::TalkOption option) const;
+  // On his way there, or waiting for the answer.
+  bool IsPending() const { return way_ || asked_; }
 
  private:
   struct Asked {
@@ -48,18 +61,30 @@ class NpcTalk {
     float Reach;
     engine::Vec3 Goal;
   };
+  struct Partner {
+    net::NpcSelectAnswer Answer;
+    std::uint32_t RefId = 0;
+    bool WasSelected = false;
+  };
   void Approach(std::uint32_t id, float reach);
+  void Arrive();
   void Ask(std::uint32_t id, float reach);
   void Hear(const net::NpcSelectAnswer& answer);
+  void HearRefused(std::uint16_t code);
+  void HearEnded();
+  bool GoesOn();
+  void Forget();  // without a word to the server
 
   hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   world::Surroundings around_;
   engine::Subscription tapped_;  // on the ground: he goes elsewhere
+  std::vector<hud::HudWindow*> windows_;
   std::optional<Way> way_;
   std::optional<Asked> asked_;
-  std::uint32_t current_ = 0;  // whom one talks to; 0: nobody
+  std::optional<Partner> partner_;
+  std::vector<double> ends_;  // asked for, not answered yet
   double now_ = 0;
 };
 

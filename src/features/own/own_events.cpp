@@ -5,7 +5,6 @@
 
 #include "combat/effects/skill_effect_player.h"
 #include "features/messages/game_messages.h"
-#include "features/messages/message_catalog.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -102,11 +101,8 @@ void OwnEvents::ShowSkillCursingState(std::uint32_t before, std::uint32_t now) {
 }
 
 void OwnEvents::OnServerText(const net::TextMessage& message) {
-  constexpr std::uint16_t NeedsLevel = 0x200D;  // comes without the number
-  const std::string_view key = KeyOfServerText(message.Code);
-  if (!key.empty())
-    messages_.AddSystemLogLine(
-        messages_.TextOf(key, {message.Code == NeedsLevel ? "10" : message.Text}));
+  const std::string text = messages_.ServerTextOf(message.Code, message.Text);
+  if (!text.empty()) messages_.AddSystemLogLine(text);
 }
 
 }  // namespace features

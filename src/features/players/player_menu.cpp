@@ -2,9 +2,11 @@
 
 #include "features/chat/chat.h"
 #include "features/messages/game_messages.h"
+#include "features/messages/message_catalog.h"
 #include "hud/game_hud.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
+#include "net/records/invitations.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -87,7 +89,8 @@ void PlayerMenu::OnHud(hud::GameHud& hud) {
 
 // `point` counts from the lower left corner, as fingers do.
 void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
-  if (hud_) menu_.Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
+  if (hud_ && options_.Current().ActionShortcut)
+    menu_.Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
 }
 
 std::string PlayerMenu::NameOf(std::uint32_t id) const {
@@ -98,17 +101,12 @@ std::string PlayerMenu::NameOf(std::uint32_t id) const {
 
 std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
   const world::EntityManager* entities = around_.Entities.Get();
-  if (!entities) return 0;
-  const auto* player = entities->Entities.First([&name](const world::EntityRecord& entity) {
-    return entity.Kind() == net::EntityKind::Character && entity.Spawn.Name == name;
-  });
+  const auto* player = entities ? world::FindPlayerByName(*entities, name) : nullptr;
   return player ? player->UniqueId() : 0;
 }
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
-  if (id == 0)
-    return messages_.Tell(std::string(
-        kit_.Skin().TextOr("UIIT_CHATERR_CANT_FIND_USER", "Nobody by that name is here.")));
+  if (id == 0) return messages_.Tell(messages_.ServerTextOf(NobodyThere));
   const bool sent =
       session_->OwnCharacter().Party.InParty
           ? session_->Send(net::InviteToParty{id})
@@ -153,15 +151,26 @@ void PlayerMenu::Answer(bool accepts) {
 }
 
 void PlayerMenu::HearInvitation(const net::Invited& invited) {
-  if (invited.Kind == net::InvitationKind::Exchange) {
-    session_->Send(net::AnswerInvitation{.Accepts = false});
-    return;
-  }
-  if (invited.Kind != net::InvitationKind::Party) return;
+  using enum net::InvitationKind;
+  // The server takes an answer to the newest question only.
+  if (invited.Kind == Party || invited.Kind == Exchange) kit_.Questions.CloseBoxByKey(this);
+  if (invited.Kind != Party) return Decline(invited);
   if (!options_.Current().PartyInvites) return Answer(false);
-  kit_.Questions.AskYesNo(
-      NameOf(invited.AskerId), std::string(kit_.Skin().Word("Join this party?")),
+  kit_.Questions.AskYesNoTimed(
+      this, 0, NameOf(invited.AskerId), std::string(kit_.Skin().Word("Join this party?")),
       [this] { Answer(true); }, [this] { Answer(false); });
+}
+
+// Nobody here can accept these yet: whoever waits for an answer has it at once.
+void PlayerMenu::Decline(const net::Invited& invited) {
+  using enum net::InvitationKind;
+  if (invited.Kind == Exchange) session_->Send(net::AnswerInvitation{});
+  if (invited.Kind == Guild) session_->Send(net::AnswerGuildInvitation{});
+  if (invited.Kind == Union) session_->Send(net::AnswerUnionInvitation{});
+  if (invited.Kind == Academy) session_->Send(net::AnswerAcademyInvitation{});
+  const std::string name = NameOf(invited.AskerId);
+  messages_.AddSystemLogLine(
+      messages_.TextOf("TVM_INVITATION_DECLINED", {name.empty() ? "???" : name}), Requests);
 }
 
 }  // namespace features

@@ -48,6 +48,7 @@ class PlayerMenu {
   void Open(std::uint32_t id, engine::Vec2 point);
   void Trace(std::uint32_t id);
   void HearInvitation(const net::Invited& invited);
+  void Decline(const net::Invited& invited);
   void Answer(bool accepts);
   std::string NameOf(std::uint32_t id) const;
 

@@ -23,10 +23,10 @@ void AddSkills(FeatureTable& table, const Basics& basics) {
                                             .Models = basics.Models,
                                             .Effects = shown,
                                             .Time = basics.Engine.Time()});
-    effects.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
+    effects.Rows.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
       sounds.PlaySoundAt(file, at);
     };
-    registry.AddService<combat::BodySounds>(registry, basics.Sounds);
+    registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
   });
 }
 

@@ -1,6 +1,5 @@
 #include "features/targets/offline_answers.h"
 
-#include "net/records/selection.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
@@ -26,10 +25,7 @@ void TargetAnswers::Select(net::GameSession& session, std::uint32_t id) const {
     answer.Kind = one->Kind();
     answer.Hp = one->Hp;
     answer.MaxHp = one->MaxHp;
-    if (!answer.Fights()) {
-      using enum net::TalkOption;
-      answer.TalkOptions = {Quests, Shop, Storage};
-    }
+    if (!answer.Fights()) Describe(one->Spawn.RefId, answer);
   } else {
     answer.Result = net::Result::Refused(rules::ItemGone);
   }

@@ -76,6 +76,12 @@ std::optional<world::FortressRelation> OwnSide::FortressRelationOf(std::uint32_t
   return holds ? std::optional(Holder) : std::nullopt;
 }
 
+bool OwnSide::HoldsFortress(std::uint32_t fortress) const {
+  const auto holder = std::ranges::find(fortresses_, fortress, &net::FortressHolder::FortressId);
+  return fortress != 0 && holder != fortresses_.end() &&
+         net::IsOwnGuildOrUnion(session_->OwnCharacter(), *holder);
+}
+
 void OwnSide::JoinFortress(world::SideQuestions& side) const {
   side.FortressRelationOf = [this](std::uint32_t guildId) { return FortressRelationOf(guildId); };
   side.OwnFortressSide = [this] {

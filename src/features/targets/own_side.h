@@ -28,6 +28,9 @@ class OwnSide {
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
 
+  // The own guild or its union holds that fortress: its merchants take no taxes.
+  bool HoldsFortress(std::uint32_t fortress) const;
+
  private:
   void Forget();  // another character's
   void JoinFortress(world::SideQuestions& side) const;

@@ -2,7 +2,6 @@
 
 #include "hud/game_hud.h"
 #include "net/records/actions.h"
-#include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
 #include "net/session/game_session.h"
@@ -54,7 +53,6 @@ void Targeting::OnRegistry(world::EntityManager& registry) {
     session_->Send(net::SelectEntity{id});
   };
   registry.Targets.AttackRefused = [this](std::uint16_t code) { Refuse(code); };
-  registry.Taps.PickupRequested = [this](std::uint32_t id) { session_->Send(net::PickUp{id}); };
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
   registry.Taps.InputBusy = [this] { return hud_ && hud_->TakesTaps(); };
   registry.Taps.SelfPicked = [this] {
@@ -86,7 +84,7 @@ void Targeting::AttackTarget() {
 
 void Targeting::PickUpNearest() {
   if (!registry_) return;
-  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter().Party);
+  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter());
   if (item != 0) registry_->Taps.PickupRequested(item);
 }
 

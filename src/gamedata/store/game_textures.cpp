@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::string_view DefaultIcon = "icon/icon_default.ddj";
 constexpr int Decoders = 2;
+constexpr std::string_view StartFolder = "interface/outer/", LoadingFolder = "interface/loading/";
 
 // Models and effects repeat their pictures and are seen from afar.
 engine::TextureSettings InSpace() {
@@ -38,12 +39,20 @@ engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view 
   if (path.empty()) return {};
   if (const auto found = splash_.find(path); found != splash_.end() && found->second->StillValid())
     return found->second.get();
-  if (snapshot_) return decodeAside_ ? interface_.GetWhenReady(path) : interface_.Get(path);
+  // Loading may take one long frame: its picture has to be there before.
+  const bool aside = decodeAside_ && !path.starts_with(LoadingFolder);
+  if (snapshot_) return aside ? interface_.GetWhenReady(path) : interface_.Get(path);
   if (!placeholder_ || !placeholder_->StillValid()) {
     const engine::Picture transparent{.width = 1, .height = 1, .Rgba = {0, 0, 0, 0}};
     placeholder_ = engine::Texture::FromPicture(transparent, {.Name = "placeholder"});
   }
   return placeholder_.get();
+}
+
+void GameTextures::ForgetStartPictures() {
+  splash_.clear();
+  interface_.ForgetFolder(StartFolder);
+  interface_.ForgetFolder(LoadingFolder);
 }
 
 engine::Handle<engine::Texture> GameTextures::InterfaceTextureWhenReady(std::string_view path) {

@@ -26,6 +26,8 @@ class GameTextures {
   engine::Handle<engine::Texture> InterfaceTextureWhenReady(std::string_view path);
   // One of many that show for a while, such as those of the map; asked for again, it is made anew.
   void ForgetInterfaceTexture(std::string_view path) { interface_.Forget(path); }
+  // Those of the start screens and of loading, which no world needs; they come back when asked for.
+  void ForgetStartPictures();
   // The default icon for an unknown object.
   engine::Handle<engine::Texture> ItemIcon(std::uint32_t objectId);
   // From Data, for models.

@@ -14,6 +14,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
+#include "gamedata/tables/shop_table.h"
 #include "gamedata/tables/skill_cipher.h"
 #include "gamedata/tables/skill_table.h"
 #include "gamedata/tables/structure_table.h"
@@ -143,6 +144,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "teleportplace.txt", data.TeleportPlaces);
   ReadRows(files, "siegefortress.txt", data.Fortresses);
   ReadRows(files, "siegefortressreward.txt", data.FortressRewards);
+  ReadRows(files, "siegeservice.txt", data.FortressServices);
   ReadRows(files, "refqusetreward.txt", data.QuestRewards);
   ReadRows(files, "refquestrewarditems.txt", data.QuestRewardItems);
   ReadRows(files, "itemeffect.txt", data.ItemEffects);
@@ -189,7 +191,9 @@ std::shared_ptr<const ReferenceData> LoadReferenceData(const TableFiles& files,
   data->CharacterCount = CountRows(std::span(objects).first(characterFiles.size()));
   data->ItemCount = CountRows(std::span(objects).subspan(characterFiles.size(), itemFiles.size()));
   data->Objects = std::make_shared<ObjectTable>(std::move(objects));
+  auto shops = pool.Run([&] { return std::make_shared<ShopTable>(files, *data->Objects); });
   small.get();
+  data->Shops = shops.get();
   data->Texts = texts.get();
   data->Skills = skills.get();
   data->LoadTime = std::chrono::duration_cast<std::chrono::milliseconds>(

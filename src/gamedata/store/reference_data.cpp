@@ -10,6 +10,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
+#include "gamedata/tables/shop_table.h"
 #include "gamedata/tables/skill_table.h"
 #include "gamedata/tables/structure_table.h"
 #include "gamedata/tables/teleport_rows.h"

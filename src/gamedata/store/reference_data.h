@@ -15,6 +15,7 @@ class LevelTable;
 class MasteryTable;
 class ObjectTable;
 class QuestWalkTable;
+class ShopTable;
 class SkillTable;
 class TableFiles;
 struct AbuseWordRow;
@@ -23,6 +24,7 @@ struct FormatKeys;
 struct ForcedObjectRow;
 struct FortressRewardRow;
 struct FortressRow;
+struct FortressServiceRow;
 struct HwanLevelRow;
 struct ItemEffectRow;
 struct MagicOptionRow;
@@ -61,11 +63,13 @@ struct ReferenceData {
 
   Shared<StructureTable> Structures;
   Shared<QuestWalkTable> QuestWalks;
+  Shared<ShopTable> Shops;
 
   Rows<RegionRow> Regions;
   Rows<TeleportPlaceRow> TeleportPlaces;
   Rows<FortressRow> Fortresses;
   Rows<FortressRewardRow> FortressRewards;
+  Rows<FortressServiceRow> FortressServices;
   Rows<QuestRewardRow> QuestRewards;
   Rows<QuestRewardItemRow> QuestRewardItems;
   Rows<ItemEffectRow> ItemEffects;

@@ -133,6 +133,14 @@ void TextureCache::Forget(std::string_view path) {
   entry.Known = false;
 }
 
+void TextureCache::ForgetFolder(std::string_view folder) {
+  for (const auto& [path, entry] : entries_) {
+    if (!entry->Path.starts_with(folder)) continue;
+    entry->Texture = nullptr;
+    entry->Known = false;
+  }
+}
+
 int TextureCache::Pump(int atMost) {
   int made = 0;
   std::erase_if(asked_, [&](const std::shared_ptr<Entry>& entry) {

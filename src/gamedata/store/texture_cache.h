@@ -40,7 +40,8 @@ class TextureCache {
   bool IsReady(std::string_view path);  // the same; true: `Get` won't wait for that
   bool IsPending(std::string_view path) { return Find(path).Pending.valid(); }
   void Forget(std::string_view path);  // its texture ends; asked for again, it is made anew
-  int Pump(int atMost);                // makes textures of what is ready; answers how many
+  void ForgetFolder(std::string_view folder);
+  int Pump(int atMost);  // makes textures of what is ready; answers how many
 
  private:
   // The file itself where the device takes its blocks as they are.

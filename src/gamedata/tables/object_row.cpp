@@ -1,5 +1,6 @@
 #include "gamedata/tables/object_row.h"
 
+#include <array>
 #include <fmt/format.h>
 
 #include "gamedata/file_layouts.h"
@@ -10,6 +11,16 @@ namespace gamedata {
 namespace {
 
 using Column = ObjectColumn;
+
+// "class;number;level from;level to"
+std::optional<CreatureDetails::InstanceNumbers> ReadInstance(std::string_view field) {
+  std::array<int, 4> numbers{};
+  const auto texts = SplitList(field);
+  if (texts.size() < numbers.size()) return {};
+  for (std::size_t i = 0; i < numbers.size(); ++i)
+    numbers[i] = engine::ParseInteger<int>(texts[i]).value_or(0);
+  return CreatureDetails::InstanceNumbers{numbers[0], numbers[1], numbers[2], numbers[3]};
+}
 
 CreatureDetails ReadCreature(const TextTableReader& table, TextArena& texts) {
   CreatureDetails details;
@@ -26,6 +37,7 @@ CreatureDetails ReadCreature(const TextTableReader& table, TextArena& texts) {
   details.AnimationGroup = texts.Keep(table.TextField(Column::AnimationGroup));
   details.ZoneCode = texts.Keep(table.TextField(Column::ZoneCode));
   details.SceneFlags = table.ByteField(Column::SceneFlags) & 7;
+  details.Instance = ReadInstance(table.Field(Column::InstanceNumbers));
   return details;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -23,6 +24,12 @@ struct CreatureDetails {
   std::int32_t GrowthFactor = 0;
   std::string_view ShopGroup, AnimationGroup, ZoneCode;
   std::uint8_t SceneFlags = 0;
+
+  // Of a place that opens anew for each party.
+  struct InstanceNumbers {
+    int Class = 0, Number = 0, LevelFrom = 0, LevelTo = 0;
+  };
+  std::optional<InstanceNumbers> Instance;
 };
 
 struct ItemDetails {

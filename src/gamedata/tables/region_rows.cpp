@@ -29,6 +29,15 @@ FortressRow FortressRow::Read(const TextTableReader& table, TextArena& texts) {
   return row;
 }
 
+FortressServiceRow FortressServiceRow::Read(const TextTableReader& table, TextArena& texts) {
+  return {.Fortress = table.UintField(1),
+          .In = static_cast<List>(table.ByteField(2)),
+          .Value = table.UintField(3),
+          .NameKey = texts.Keep(table.TextField(4)),
+          .Gold = table.NumberField<std::int64_t>(5).value_or(0),
+          .Code = texts.Keep(table.TextField(6))};
+}
+
 FortressRewardRow FortressRewardRow::Read(const TextTableReader& table, TextArena& texts) {
   return {.Fortress = table.UintField(1),
           .Rank = table.IntField(2),

@@ -33,6 +33,21 @@ struct FortressRow {
   static FortressRow Read(const TextTableReader& table, TextArena& texts);
 };
 
+// What a fortress offers at its people; file "siegeservice.txt".
+struct FortressServiceRow {
+  enum class List : std::uint8_t { Blessings = 1, Dungeons = 2, Forge = 3 };
+
+  std::uint32_t Fortress = 0;
+  List In = List::Blessings;
+  std::uint32_t Value = 0;  // by which a choice names it
+  std::string_view NameKey;
+  std::int64_t Gold = 0;
+  std::string_view Code;  // of the skill or item
+
+  std::uint32_t Key() const { return Fortress; }
+  static FortressServiceRow Read(const TextTableReader& table, TextArena& texts);
+};
+
 // "siegefortressreward.txt"
 struct FortressRewardRow {
   std::uint32_t Fortress = 0;

@@ -32,11 +32,17 @@ void Portrait::Release() {
   picture_.reset();
   body_.reset();
   shown_.clear();
+  known_.clear();
   shownBody_ = 0;
   drawnAt_.reset();
 }
 
 void Portrait::BuildPortraitScene(const net::SpawnRecord& look) {
+  asked_.assign(1, look.RefId);
+  for (const net::WornItem& item : look.WornItems) asked_.push_back(item.RefId);
+  for (const net::SpawnBuff& buff : look.Buffs) asked_.push_back(buff.SkillId);
+  if (asked_ == known_) return;
+  known_ = asked_;
   // What shines on better clothes would give each picture another colour.
   net::SpawnRecord plain = look;
   for (net::WornItem& item : plain.WornItems) item.Plus = 0;

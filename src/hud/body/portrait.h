@@ -43,7 +43,8 @@ class Portrait {
   std::unique_ptr<world::BodyModel> body_;
   std::unique_ptr<engine::RenderTarget> picture_;
   engine::Handle<engine::Camera> camera_;
-  std::vector<std::string> shown_;  // of what his look consists
+  std::vector<std::string> shown_;            // of what his look consists
+  std::vector<std::uint32_t> known_, asked_;  // the same in numbers: all that may change it
   std::uint32_t shownBody_ = 0;
   std::optional<double> drawnAt_;
   int renders_ = 0;

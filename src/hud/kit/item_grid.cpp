@@ -5,6 +5,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/page_turner.h"
+#include "hud/kit/texts.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 
@@ -54,11 +55,12 @@ ItemGrid::Touch ItemGrid::Hear(engine::Gui& gui, int slot, Rect at, const Item* 
       const auto bag = static_cast<std::uint64_t>(bag_.Kind);
       const std::uint64_t key =
           std::uint64_t{item->Thing.RefId} << 16 | bag << 8 | static_cast<std::uint64_t>(slot);
-      if (kit_.Tooltip->Rests(gui, at, key)) kit_.Tooltip->Fill(kit_.ItemLines(item->Thing));
+      if (kit_.Tooltip->Rests(gui, at, key))
+        kit_.Tooltip->Fill(Lines ? Lines(*item) : kit_.ItemLines(item->Thing));
       break;
     }
     case SlotTouch::Pull:
-      if (!item || item->Shown.Held) break;
+      if (!item || item->Shown.Held || shape_.Fixed) break;
       kit_.Tooltip->Close();
       kit_.Drag.Take({.From = DragSource::BagItem,
                       .Bag = bag_,
@@ -84,19 +86,34 @@ ItemGrid::Touch ItemGrid::DrawSlot(engine::Gui& gui, int slot, Rect at) {
   return Hear(gui, slot, at, item);
 }
 
+Rect ItemGrid::CellOf(int place, engine::Vec2 corner) const {
+  const auto column = static_cast<float>(place % shape_.Columns);
+  const auto row = static_cast<float>(place / shape_.Columns);
+  return {corner.x + column * shape_.Pitch.x, corner.y + row * shape_.Pitch.y, shape_.Pitch.x,
+          shape_.Pitch.y};
+}
+
 ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
   Touch touch;
   for (int i = 0; i < shape_.PageSize(); ++i) {
     const int slot = shape_.First + Page * shape_.PageSize() + i;
-    const Rect at{corner.x + static_cast<float>(i % shape_.Columns) * SlotSide,
-                  corner.y + static_cast<float>(i / shape_.Columns) * SlotSide, SlotSide, SlotSide};
+    const Rect cell = CellOf(i, corner);
+    const Rect at =
+        Rect{cell.Center().x - shape_.Side / 2, cell.y, shape_.Side, shape_.Side}.Grown(-0.75f);
     if (slot >= end_) {
-      DrawShutSlot(gui, at.Grown(-0.75f));
+      DrawShutSlot(gui, at);
       continue;
     }
     const Item* item = Find(slot);
-    Paint(gui, slot, at.Grown(-0.75f), item);
-    const Touch heard = Hear(gui, slot, at, item);
+    Paint(gui, slot, at, item);
+    if (item && !item->Below.empty())
+      DrawText(gui, {cell.x, at.Bottom(), cell.width, cell.Bottom() - at.Bottom()}, item->Below,
+               {.Size = text_size::Note,
+                .Ink = slot == Lit ? ink::Saffron : ink::Linen,
+                .At = engine::Align::UpperCenter,
+                .Bold = slot == Lit,
+                .LeastSize = text_size::Count});
+    const Touch heard = Hear(gui, slot, cell, item);
     if (heard.Did != Touch::Act::None) touch = heard;
   }
   return touch;

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
+#include "engine/core/callback.h"
+#include "hud/kit/info_lines.h"
 #include "hud/kit/item_drag.h"
 #include "hud/kit/item_slot.h"
 #include "net/records/bags.h"
@@ -19,15 +22,24 @@ class ItemGrid {
     net::InventoryItem Thing;
     SlotItem Shown;
     std::uint32_t ReuseGroup = 0;  // what waits together after a use; 0: nothing
+    std::string Below;             // its price
   };
   struct Shape {
     int Columns = 6, Rows = 5;
     int First = 0;  // the bag's own number of the first slot
+    // From slot to slot, and how large each is. Slots of a bag touch; prices need room below.
+    engine::Vec2 Pitch{SlotSide};
+    float Side = SlotSide;
+    bool Fixed = false;  // nothing is carried away from here
     int PageSize() const { return Columns * Rows; }
   };
   ItemGrid(HudKit& kit, net::BagId bag, const Shape& shape) : kit_(kit), bag_(bag), shape_(shape) {}
 
+  // Another bag of the same shape.
+  void ChangeBag(net::BagId bag) { bag_ = bag; }
+
   int Page = 0;  // from 0
+  int Lit = -1;  // the slot whose price stands out
 
   // `end`: the number after the bag's last slot. Those beyond are drawn shut.
   void Show(std::vector<Item> items, int end);
@@ -49,8 +61,11 @@ class ItemGrid {
   Touch DrawSlot(engine::Gui& gui, int slot, engine::Rect at);
   // The page turner; pages also turn while something is carried over its arrows.
   void DrawPages(engine::Gui& gui, engine::Rect at, int atLeast = 1);
+  // What a tip says of a thing here; else it is what one says anywhere.
+  engine::Callback<std::vector<InfoLine>(const Item&)> Lines;
 
  private:
+  engine::Rect CellOf(int place, engine::Vec2 corner) const;
   Touch Hear(engine::Gui& gui, int slot, engine::Rect at, const Item* item);
   void Paint(engine::Gui& gui, int slot, engine::Rect at, const Item* item) const;
 

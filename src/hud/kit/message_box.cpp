@@ -8,6 +8,7 @@
 #include "engine/input/keys.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
+#include "hud/kit/short_text.h"
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
@@ -51,6 +52,7 @@ struct GameMessageBox::Layout {
     const float left = shown.Icon.empty() ? Margin : Margin + Icon + 12;
     Text = {Box.x + left, Box.y + TextTop, Box.width - left - Margin,
             shown.Note.empty() || more ? std::max(text, 1.0f) : 58};
+    if (!shown.Plate.empty()) Text = {Box.x + Margin, Box.y + 76, Box.width - 2 * Margin, 44};
     Note = {Box.x + Margin, Box.y + 106, Box.width - 2 * Margin, 42};
     Fields = Box.y + TextTop + text;
     Choices = Fields + fields;
@@ -89,6 +91,10 @@ void GameMessageBox::Confirm() {
 
 void GameMessageBox::CloseBoxByKey(const void* key) {
   std::erase_if(questions_, [key](const Question& question) { return question.Key == key; });
+}
+
+bool GameMessageBox::IsAsked(const void* key) const {
+  return std::ranges::find(questions_, key, &Question::Key) != questions_.end();
 }
 
 bool GameMessageBox::MayConfirm() const {
@@ -149,6 +155,23 @@ void GameMessageBox::DrawWords(engine::Gui& gui, const SkinPainter& skin,
             .Ink = ink::Second,
             .At = engine::Align::UpperCenter,
             .Wrap = true});
+  DrawPrice(gui, skin, at);
+}
+
+void GameMessageBox::DrawPrice(engine::Gui& gui, const SkinPainter& skin, Rect box) const {
+  if (!Shown().Plate.empty()) {
+    const Rect plate{box.x + 94, box.y + 46, 212, 26};
+    skin.Draw(gui, "interface/messagebox/msgbox_skillname", plate);
+    DrawText(gui, plate, Shown().Plate,
+             {.At = engine::Align::MiddleCenter, .Bold = true, .LeastSize = text_size::Count});
+  }
+  if (Shown().Gold < 0) return;
+  const Rect price{box.x + 149, box.y + 124, 124, 24};
+  skin.Draw(gui, "interface/messagebox/msgbox_blackbox_04", price);
+  DrawText(gui, {price.x + 9, price.y, price.width - 18, price.height}, GroupedNumber(Shown().Gold),
+           {.Size = text_size::Note, .At = engine::Align::MiddleRight, .Bold = true});
+  DrawText(gui, {price.Right() + 6, price.y, box.Right() - price.Right() - 12, price.height},
+           skin.TextOr("UIIT_STT_GOLD", "Gold"), {.Size = text_size::Note, .Ink = ink::Second});
 }
 
 void GameMessageBox::DrawFields(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) {

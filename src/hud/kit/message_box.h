@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
 #include <functional>
 #include <string>
@@ -33,9 +34,11 @@ class GameMessageBox {
     std::string Note;             // smaller, below the text
     std::vector<Answer> Answers;  // the first is the main one; Escape gives the last
     Dye Strip = Dye::Walnut;
-    std::string Picture;  // the whole box as one picture; empty: made of the kit
-    std::string Button;   // the same of its buttons
-    std::string Icon;     // a picture beside the text
+    std::string Picture;     // the whole box as one picture; empty: made of the kit
+    std::string Button;      // the same of its buttons
+    std::string Icon;        // a picture beside the text
+    std::string Plate;       // what it is about, on a plate of its own above the text
+    std::int64_t Gold = -1;  // what the main answer costs, below the text; -1: nothing
     // One row each. Without `Ticks` a press on one is the answer.
     std::vector<Choice> Choices;
     bool Ticks = false;
@@ -52,6 +55,7 @@ class GameMessageBox {
   void Close();                         // as the last answer
   void Confirm();                       // as the main one, if it may be given
   void CloseBoxByKey(const void* key);  // without an answer
+  bool IsAsked(const void* key) const;  // also while it waits behind others
   void CloseAll() { questions_.clear(); }
 
   // Last in a repaint; while it is open, every other event is for it alone. In window units; `area`
@@ -69,6 +73,7 @@ class GameMessageBox {
   void CountDown(double now);
   bool MayConfirm() const;
   void DrawWords(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) const;
+  void DrawPrice(engine::Gui& gui, const SkinPainter& skin, engine::Rect box) const;
   void DrawFields(engine::Gui& gui, const SkinPainter& skin, const Layout& layout);
   int DrawChoices(engine::Gui& gui, const SkinPainter& skin, const Layout& layout);  // -1: none
   int DrawAnswers(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) const;

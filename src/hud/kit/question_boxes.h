@@ -42,8 +42,9 @@ class QuestionBoxes : public GameMessageBox {
   void ConfirmBox() { Confirm(); }
   void CloseBox() { Close(); }
 
+  std::vector<Answer> YesNo(Act yes, Act no = {}) const;
+
  private:
-  std::vector<Answer> YesNo(Act yes, Act no) const;
   std::vector<Answer> OkCancel() const;
 
   const SkinPainter& skin_;

@@ -1,6 +1,7 @@
 #include "hud/overlay/hit_number_overlay.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <string_view>
 
@@ -10,6 +11,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
+#include "hud/layout/rects.h"
 #include "world/entities/entity_manager.h"
 
 namespace hud {
@@ -36,16 +38,17 @@ const HitNumberOverlay::Letters& HitNumberOverlay::LettersOf(int picture) {
   return letters;
 }
 
-void HitNumberOverlay::Draw(engine::Gui& gui, int picture, Vec2 middle, Vec2 size,
-                            engine::Color ink, float shown) {
+engine::Rect HitNumberOverlay::Draw(engine::Gui& gui, int picture, Vec2 middle, Vec2 size,
+                                    engine::Color ink, float shown) {
   const Letters& letters = LettersOf(picture);
   const engine::Rect at{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
   if (letters.Shadow) gui.Draw(letters.Shadow, at, {.Color = {1, 1, 1, shown}});
   if (letters.Face) gui.Draw(letters.Face, at, {.Color = ink.WithAlpha(shown)});
+  return at;
 }
 
-void HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& text, Vec2 at,
-                                  float shown) {
+engine::Rect HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& text,
+                                          Vec2 at, float shown) {
   using enum combat::NumberKind;
   const Vec2 unit = gui.ScreenSize() / Screen;
   if (text.Kind == Blocked || text.Kind == Resisted)
@@ -57,10 +60,13 @@ void HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::FloatingText& 
   const Vec2 size = (critical ? Vec2(36, 60) : Vec2(24, 40)) * unit;
   const float advance = (critical ? 33.0f : 22.0f) * unit.x;
   float x = at.x - advance * static_cast<float>(text.Digits.size() - 1) / 2;
+  engine::Rect all;
   for (const char digit : text.Digits) {
-    Draw(gui, digit - '0', {x, at.y}, size, text.Ink, shown);
+    const engine::Rect one = Draw(gui, digit - '0', {x, at.y}, size, text.Ink, shown);
+    all = all.width > 0 ? UnionRect(all, one) : one;
     x += advance;
   }
+  return all;
 }
 
 void HitNumberOverlay::OnGui(engine::Gui& gui) {
@@ -72,16 +78,20 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
   const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
+  engine::Rect all;
   for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
     const world::Figure* over = registry->FigureOf(text.UniqueId);
     const auto age = static_cast<float>(now - text.Start);
     if (!over || age < 0) continue;
     const Vec3 point = camera->WorldToScreen(over->Position + Vec3(0, text.Height, 0));
     if (point.z <= 0) continue;
+    const float risen = text.Evenly ? age : std::sqrt(age);
     const Vec2 at{point.x / target.x * screen.x,
-                  (1 - point.y / target.y) * screen.y - age * Rise * screen.y / Screen.y};
-    DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
+                  (1 - point.y / target.y) * screen.y - risen * Rise * screen.y / Screen.y};
+    const engine::Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
+    all = all.width > 0 ? UnionRect(all, one) : one;
   }
+  if (all.width > 0) hud_.DrawLog.Drew("hud", "DamageNumbers", all, OwnEngine().Time().Frame());
 }
 
 }  // namespace hud

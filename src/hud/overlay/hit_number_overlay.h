@@ -18,7 +18,7 @@ class GameHud;
 // parts.
 class HitNumberOverlay final : public engine::Component {
  public:
-  explicit HitNumberOverlay(const GameHud& hud) : hud_(hud) {}
+  explicit HitNumberOverlay(GameHud& hud) : hud_(hud) {}
 
   void OnGui(engine::Gui& gui) override;
 
@@ -27,12 +27,14 @@ class HitNumberOverlay final : public engine::Component {
   struct Letters {
     engine::Handle<engine::Texture> Shadow, Face;
   };
-  void DrawNumber(engine::Gui& gui, const combat::FloatingText& text, engine::Vec2 at, float shown);
-  void Draw(engine::Gui& gui, int picture, engine::Vec2 middle, engine::Vec2 size,
-            engine::Color ink, float shown);
+  // Both answer what they cover.
+  engine::Rect DrawNumber(engine::Gui& gui, const combat::FloatingText& text, engine::Vec2 at,
+                          float shown);
+  engine::Rect Draw(engine::Gui& gui, int picture, engine::Vec2 middle, engine::Vec2 size,
+                    engine::Color ink, float shown);
   const Letters& LettersOf(int picture);
 
-  const GameHud& hud_;
+  GameHud& hud_;
   std::array<Letters, Pictures> letters_;
 };
 

@@ -66,7 +66,6 @@ const Layout& LayoutOf(bool second) {
 LoginPanel::LoginPanel(const hud::SkinPainter& skin, engine::Preferences& stored)
     : Servers(skin),
       skin_(skin),
-      stored_(stored),
       layoutChoice_(stored.Number(StoredLayout, 1) != 0),
       windowPicture_("interface/outer/login_window_eu_located_eu.ddj"),
       racePicture_("interface/outer/race_ch.ddj") {}

@@ -54,7 +54,6 @@ class LoginPanel {
   void DrawFields(engine::Gui& gui, const View& view);
 
   const hud::SkinPainter& skin_;
-  engine::Preferences& stored_;
   bool layoutChoice_;
   bool screenFileRead_ = false;
   bool focusGiven_ = false;

@@ -101,7 +101,11 @@ LoginScene::LoginScene(const Services& services, IntroFlight flight)
       idols_(services.Scenery.Models),
       face_(services.Scenery.Models) {
   RefreshLook();
-  LoadSceneRegion(flight_.Keys().front().Region);
+  if (!services_.Scenery.Options.Current().HighIntro && services_.Settings.IntroTime < 0) {
+    introClock_ = flight_.IntroDuration();
+    formShown_ = true;
+  }
+  LoadSceneRegion(FlightRegion());
   for (const std::string& line : world_->LoadLog) engine::Log("[Tornvale] Login scene: " + line);
   services_.Scenery.View.Backdrop = true;
 }
@@ -153,6 +157,12 @@ void LoginScene::LoadSceneRegion(world::RegionPlace region) {
   sky_ = std::make_unique<render::SkyRenderer>(*world_, *looks_, services_.Scenery.View);
   if (engine::Camera* camera = engine::MainCamera())
     render::WaterReflection::Of(*camera, services_.Scenery).World = *world_;
+}
+
+// Where it stays, once it is over.
+world::RegionPlace LoginScene::FlightRegion() const {
+  const auto& keys = flight_.Keys();
+  return (introClock_ < flight_.IntroDuration() ? keys.front() : keys.back()).Region;
 }
 
 Vec3 LoginScene::Origin(world::RegionPlace region) const {
@@ -209,7 +219,7 @@ void LoginScene::LeaveCharacterSelect() {
   if (!onStage_) return;
   onStage_ = false;
   RefreshLook();
-  LoadSceneRegion(flight_.Keys().front().Region);
+  LoadSceneRegion(FlightRegion());
 }
 
 bool LoginScene::SameCharacterList(std::span<const net::CharacterEntry> characters) {

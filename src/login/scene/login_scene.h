@@ -96,6 +96,7 @@ class LoginScene : public engine::Component {
 
  private:
   void LoadSceneRegion(world::RegionPlace region);
+  world::RegionPlace FlightRegion() const;
   void RefreshLook();
   engine::Vec3 Origin(world::RegionPlace region) const;
   void StepIntro(engine::Camera& camera, float seconds);

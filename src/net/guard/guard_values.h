@@ -14,7 +14,12 @@ class GameSession;
 // What the guard switches on or grants, by the number of its value.
 enum class GuardFeature : std::uint32_t {
   InventoryPages = 0x1014D0CD,
+  StoragePages = 0x1014D0CE,
+  GuildStoragePages = 0x1014D0CF,
+  GuildStorageOrder = 0x1014D440,
+  GuildStorageSort = 0x1014D441,
   MembersMayPing = 0x1014D445,
+  StorageSort = 0x1014D446,
   WordFilterOff = 0x7F000003,
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
 };

@@ -53,6 +53,7 @@ struct HitRecord {
   std::uint8_t Flags = Hit;
   std::uint32_t Damage = 0, Second = 0;
   std::optional<PlaceF> Knock;  // where it is thrown
+  bool IsCritical() const { return (Flags & Critical) != 0; }
   void Fields(auto& f) {
     f("TargetId", TargetId);
     f("Ends", Ends);
@@ -122,6 +123,16 @@ struct SkillImpactRecord {
   }
 };
 struct SkillImpact : SkillImpactRecord {};
+
+// A skill does something to somebody at once, such as healing him.
+struct SkillEffect {
+  std::uint32_t UniqueId = 0, SkillId = 0, Value = 0;
+  void Fields(auto& f) {
+    f("UniqueId", UniqueId);
+    f("SkillId", SkillId);
+    f("Value", Value);
+  }
+};
 
 // The own character has begun or ended something.
 struct ActionState {

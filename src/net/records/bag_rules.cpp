@@ -7,11 +7,6 @@
 namespace net {
 namespace {
 
-bool Joins(const InventoryItem& item, const InventoryItem& other) {
-  return item.RefId == other.RefId && item.Class == ItemClass::Stackable &&
-         item.MagicOptions == other.MagicOptions;
-}
-
 bool MayLie(const InventoryItem& item, const RecordTables& tables, std::uint8_t slot) {
   if (slot >= FirstBagSlot) return true;
   const auto kind = tables.ItemKindOf(item.RefId);
@@ -51,12 +46,6 @@ constexpr Way Ways[] = {
 const Way* WayOf(MoveKind kind) {
   const auto found = std::ranges::find(Ways, kind, &Way::Kind);
   return found == std::end(Ways) ? nullptr : found;
-}
-
-// Others always take all of it.
-bool MayTakePart(MoveKind kind) {
-  const auto* body = FindBody(std::span<const moves::Body>(moves::Answers), kind);
-  return body && std::ranges::find(body->Parts, MovePart::Count) != body->Parts.end();
 }
 
 std::vector<InventoryItem>& ItemsOf(OwnCharacterState& own, BagKind kind, std::uint32_t pet) {
@@ -116,6 +105,16 @@ void Put(std::vector<InventoryItem>& items, InventoryItem item, std::uint8_t slo
 
 }  // namespace
 
+bool MayTakePart(MoveKind kind) {
+  const auto* body = FindBody(std::span<const moves::Body>(moves::Answers), kind);
+  return body && std::ranges::find(body->Parts, MovePart::Count) != body->Parts.end();
+}
+
+bool Joins(const InventoryItem& item, const InventoryItem& other) {
+  return item.RefId == other.RefId && item.Class == ItemClass::Stackable &&
+         item.MagicOptions == other.MagicOptions;
+}
+
 const InventoryItem* ItemIn(const std::vector<InventoryItem>& items, int slot) {
   const auto found = std::ranges::find(items, slot, &InventoryItem::Slot);
   return found == items.end() ? nullptr : &*found;
@@ -128,6 +127,12 @@ std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own) {
   for (int slot = FirstBagSlot; slot < own.BagSize; ++slot)
     if (!ItemIn(own.Inventory, slot)) return static_cast<std::uint8_t>(slot);
   return {};
+}
+
+int CountFreeBagSlots(const OwnCharacterState& own) {
+  int free = 0;
+  for (int slot = FirstBagSlot; slot < own.BagSize; ++slot) free += !ItemIn(own.Inventory, slot);
+  return free;
 }
 
 std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const RecordTables& tables,
@@ -322,7 +327,8 @@ void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
         InventoryItem sold = *item;
         sold.Count = std::min(moved.Count, item->Count);
         Reduce(own.Inventory, *item, moved.Count);
-        Put(own.Bags[{BagKind::BuyBack}].Items, std::move(sold), moved.BuyBackIndex);
+        if (moved.BuyBackIndex != NeverBack)
+          Put(own.Bags[{BagKind::BuyBack}].Items, std::move(sold), moved.BuyBackIndex);
       }
       return;
     // What is laid out stays in the bag until both have agreed.

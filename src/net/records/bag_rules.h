@@ -16,6 +16,8 @@ inline constexpr std::uint8_t FirstRingSlot = 11, SecondRingSlot = 12;
 InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot);  // null: the slot is empty
 const InventoryItem* ItemIn(const std::vector<InventoryItem>& items, int slot);
 std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own);  // of the bag
+bool Joins(const InventoryItem& item, const InventoryItem& other);  // they may lie in one stack
+int CountFreeBagSlots(const OwnCharacterState& own);
 
 // What comes of the wish to move an item; a count of 0 means all of it. Equal things are joined as
 // far as a stack goes, others change places. None: it can't lie there.
@@ -50,6 +52,9 @@ std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const R
                                            const ItemMove& wish);
 // Between the purse and a storage; none: it isn't open, or there isn't so much.
 std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish);
+
+// Whether such a move can take some of a stack; others always take all of it.
+bool MayTakePart(MoveKind kind);
 
 int CountBagItems(const OwnCharacterState& own, std::uint32_t refId);
 

@@ -42,6 +42,24 @@ struct BuffEnded {
   void Fields(auto& f) { f("Tokens", Tokens); }
 };
 
+// A premium ticket: how long it lasts, and how much of each day it may be used.
+struct PremiumState {
+  std::uint8_t Category = 0;
+  std::uint32_t RefId = 0;  // of the thing that has given it
+  std::uint32_t SecondsLeft = 0;
+  std::uint16_t DailySeconds = 0, ExtraSeconds = 0;
+  bool Paused = false;
+  void Fields(auto& f) {
+    f("Category", Category);
+    f.Constant(std::uint8_t{1});
+    f("RefId", RefId);
+    f("SecondsLeft", SecondsLeft);
+    f("DailySeconds", DailySeconds);
+    f("ExtraSeconds", ExtraSeconds);
+    f("Paused", Paused);
+  }
+};
+
 struct CancelBuff {
   std::uint32_t Token = 0;
   void Fields(auto& f) { f("Token", Token); }

@@ -28,16 +28,19 @@ void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 void AddExchangeRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
+void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
 void AddProgressRows(OpcodeTable& table);
+void AddOutwardChangeRows(OpcodeTable& table);
+void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows, AddPetRows,
-    AddLoginRows,   AddCharacterRows, AddWorldRows,     AddMovementRows,  AddEntityRows,
-    AddChatRows,    AddDownloadRows,  AddGuardRows,     AddGameEventRows, AddGuildRows,
-    AddGrowthRows,  AddItemRows,      AddMessageRows,   AddPartyRows,     AddFriendRows,
-    AddAcademyRows, AddActionRows,    AddSelectionRows, AddBuffRows,      AddExchangeRows,
-    AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddFortressRows,  AddPetRows,           AddLoginRows,   AddCharacterRows, AddWorldRows,
+    AddMovementRows,  AddEntityRows,        AddChatRows,    AddDownloadRows,  AddGuardRows,
+    AddGameEventRows, AddGuildRows,         AddGrowthRows,  AddItemRows,      AddMessageRows,
+    AddPartyRows,     AddFriendRows,        AddAcademyRows, AddActionRows,    AddSelectionRows,
+    AddBuffRows,      AddExchangeRows,      AddMallRows,    AddPetOrderRows,  AddProgressRows,
+    AddMerchantRows,  AddOutwardChangeRows, AddCapeRows,
 };
 
 }  // namespace net

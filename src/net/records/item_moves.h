@@ -50,6 +50,8 @@ enum class MoveKind : std::uint8_t {
 
 // In place of a slot: gold was gained.
 inline constexpr std::uint8_t PurseSlot = 0xFE;
+// In place of an entry: what was sold can't be bought back.
+inline constexpr std::uint8_t NeverBack = 0xFF;
 
 // What the bodies of moves are made of.
 enum class MovePart : std::uint8_t {

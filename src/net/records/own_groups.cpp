@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "net/records/fortress.h"
 #include "net/records/own_character.h"
+#include "net/records/spawn_record.h"
 
 namespace net {
 
@@ -16,10 +18,31 @@ std::uint32_t OwnGuildId(const OwnCharacterState& own) {
   return own.Guild.InGuild ? own.Guild.GuildId : 0;
 }
 
+bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holder) {
+  const GuildInfo& mine = own.Guild;
+  if (!mine.InGuild || holder.GuildId == 0) return false;
+  return holder.GuildId == mine.GuildId ||
+         (!mine.UnionName.empty() && holder.Union == mine.UnionName) ||
+         std::ranges::find(mine.UnionGuilds, holder.GuildId, &UnionGuild::GuildId) !=
+             mine.UnionGuilds.end();
+}
+
 bool IsAtWarWith(const OwnCharacterState& own, std::string_view guild) {
   const GuildInfo& mine = own.Guild;
   return mine.InGuild && !guild.empty() &&
          std::ranges::find(mine.WarOpponents, guild, &GuildWar::Name) != mine.WarOpponents.end();
+}
+
+PickRight PickRightOf(const OwnCharacterState& own, const SpawnRecord& thing) {
+  constexpr std::uint32_t Nobody = 0xFFFFFFFF;
+  const std::uint32_t owner = thing.HasOwner ? thing.OwnerId : 0;
+  if (owner == 0 || owner == own.UniqueId) return PickRight::Free;
+  if (owner == Nobody) return PickRight::Nobodys;
+  const PartyInfo& party = own.Party;
+  const bool shared =
+      party.InParty && (party.Kind & SharesItems) != 0 &&
+      std::ranges::find(party.Members, owner, &PartyMember::UniqueId) != party.Members.end();
+  return shared ? PickRight::Free : PickRight::Others;
 }
 
 }  // namespace net

@@ -6,10 +6,21 @@
 // Whom the own character belongs to, as its state says.
 namespace net {
 
+struct FortressHolder;
 struct OwnCharacterState;
+struct SpawnRecord;
 
 bool IsInOwnParty(const OwnCharacterState& own, std::string_view name);
 std::uint32_t OwnGuildId(const OwnCharacterState& own);  // 0: none
+bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holder);
 bool IsAtWarWith(const OwnCharacterState& own, std::string_view guild);
+
+// Whether he may take what lies on the ground. A party that shares its things has them in common.
+enum class PickRight : std::uint8_t {
+  Free = 0,
+  Nobodys = 1,  // may take it
+  Others = 2,
+};
+PickRight PickRightOf(const OwnCharacterState& own, const SpawnRecord& thing);
 
 }  // namespace net

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/records/invitations.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -17,6 +18,9 @@ void AddPartyRows(OpcodeTable& table) {
   table.Request<ExpelFromParty>(request(0x7063, "ExpelFromParty"));
   table.Request<AnswerInvitation>(request(0x3080, "AnswerInvitation"));
   table.Event<Invited>({0x3080, "Invited", InWorld});
+  table.Request<AnswerGuildInvitation>({0x8806, "AnswerGuildInvitation", InWorld});
+  table.Request<AnswerUnionInvitation>({0x8808, "AnswerUnionInvitation", InWorld});
+  table.Request<AnswerAcademyInvitation>({0x8916, "AnswerAcademyInvitation", InWorld});
   table.Event<PartyRequestAnswer>({0xB060, "PartyRequestAnswer", InWorld});
   table.Event<PartyInviteFailed>({0xB067, "PartyInviteFailed", InWorld});
   table.Event<PartyReceived>({0x4780, "PartyReceived", InWorld});

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <optional>
 
+#include "net/records/capes.h"
 #include "net/records/characters.h"
 #include "net/records/login.h"
 #include "net/records/world.h"
@@ -47,6 +48,10 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   }));
   heard_.push_back(session_.On<QuestMarksReceived>([this](const QuestMarksReceived& marks) {
     session_.OwnCharacter().QuestMarks = marks.Marks;
+  }));
+  heard_.push_back(session_.On<CapeChanged>([this](const CapeChanged& change) {
+    OwnCharacterState& own = session_.OwnCharacter();
+    if (change.UniqueId == own.UniqueId) own.CapeKind = change.Cape;
   }));
   heard_.push_back(session_.On<LogoutDone>([this](const LogoutDone&) { session_.Close(); }));
 }

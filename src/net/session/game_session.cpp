@@ -126,6 +126,7 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
   }
   auto connection = Of(server);
   if (!connection && !IsAlone()) return false;
+  if (PacketLogHook) PacketLogHook(packet, true);
   if (LogsPackets) {
     const auto* row = table_.FindRequest(server, packet);
     Log(fmt::format("-> {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),

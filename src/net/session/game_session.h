@@ -120,6 +120,8 @@ class GameSession {
 
   const RecordTables* Tables = nullptr;  // of the loaded game data; items can't be read without
   bool LogsPackets = false;
+  // For developers, who compare bytes: each packet on its way to a server, or from one.
+  std::function<void(const Packet& packet, bool sent)> PacketLogHook;
   void Log(std::string line) { Raise(SessionLogLine{std::move(line)}); }
   void ShowError(SessionError error);
 

@@ -1,12 +1,14 @@
 #include "net/session/own_belongings.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
+#include "net/records/merchants.h"
 #include "net/records/pets.h"
 #include "net/records/storages.h"
 #include "net/session/game_session.h"
@@ -23,6 +25,13 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
       *item = changed;
   }));
+  heard_.push_back(session.On<Repaired>(
+      [&session](const Repaired& repaired) { ApplyRepaired(session.OwnCharacter(), repaired); }));
+  heard_.push_back(session.On<SoldThings>([&session](const SoldThings& sold) {
+    session.OwnCharacter().Bags[{BagKind::BuyBack}].Items = ItemsOf(sold);
+  }));
+  heard_.push_back(session.On<BoughtBack>(
+      [&session](const BoughtBack& bought) { ApplyBoughtBack(session.OwnCharacter(), bought); }));
   const auto keepStore = [&session](BagKind kind, const StoreContents& store) {
     if (store.Result.Done())
       session.OwnCharacter().Bags[{kind}] = {store.Items, store.Size, store.Gold};
@@ -51,6 +60,11 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     std::erase_if(session.OwnCharacter().Buffs, [&](const OwnBuff& running) {
       return std::ranges::find(ended.Tokens, running.Token) != ended.Tokens.end();
     });
+  }));
+  heard_.push_back(session.On<PremiumState>([&session](const PremiumState& ticket) {
+    session.Log(fmt::format("item buff 0x3206 type {} sub 1 item {} period {} s, day {}+{} s{}",
+                            ticket.Category, ticket.RefId, ticket.SecondsLeft, ticket.DailySeconds,
+                            ticket.ExtraSeconds, ticket.Paused ? ", paused" : ""));
   }));
   heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
     OwnCharacterState& own = session.OwnCharacter();

@@ -119,6 +119,7 @@ void GameSession::WhileHandled(const Packet& packet, const OpcodeRow* row, const
 
 void GameSession::Handle(ServerKind server, const Packet& packet, bool checkState) {
   const auto* row = table_.FindEvent(server, packet);
+  if (PacketLogHook) PacketLogHook(packet, false);
   WhileHandled(packet, row, [&] {
     if (LogsPackets)
       Log(fmt::format("<- {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),

@@ -1,6 +1,7 @@
 #include "render/effects/effect_geometry.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace render {
@@ -13,6 +14,7 @@ using gamedata::EffectView;
 void EffectGeometry::Begin(const View& view) {
   view_ = view;
   turnToObject_ = Axes(view.ToObject);
+  facing_ = turnToObject_ * Axes(view.Camera.Right, view.Camera.Up, view.Camera.Forward);
   corners_.clear();
   uvs_.clear();
   colors_.clear();
@@ -25,7 +27,8 @@ void EffectGeometry::Add(const EffectRenderPart& part,
   if (part.Linked) {
     AddLinkChains(part, pieces);
   } else if (part.Mesh.empty()) {
-    for (const EffectParticle* piece : pieces) AddPlate(part, *piece);
+    // The youngest first, as they are drawn: then `Sort` has nothing to do.
+    for (std::size_t i = pieces.size(); i-- > 0;) AddPlate(part, *pieces[i]);
   } else if (mesh) {
     for (const EffectParticle* piece : pieces) AddMeshInstance(part, *piece, *mesh);
   }
@@ -65,18 +68,22 @@ void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
 
 void EffectGeometry::AddPlate(const EffectRenderPart& part, const EffectParticle& piece) {
   const Vec3 center = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
-  const Axes basis = turnToObject_ * EffectBasis(part, piece);
+  const Axes basis =
+      part.ViewMode == EffectView::Camera ? facing_ : turnToObject_ * EffectBasis(part, piece);
   const Vec3 x = basis * piece.Rotation[0] * (piece.Size.x * view_.Scale * 0.5f);
   const Vec3 y = basis * piece.Rotation[1] * (piece.Size.y * view_.Scale * 0.5f);
   const ColorBytes color = SwapColourOrder(piece.Color, view_.GlowAlpha);
   const Vec2 from = piece.UvOffset, to = from + piece.UvScale;
   const std::size_t first = indices_.size();
   const auto corner = static_cast<std::uint32_t>(corners_.size());
-  AddCorner(center - x + y, {from.x, 1 - from.y}, color);
-  AddCorner(center + x + y, {to.x, 1 - from.y}, color);
-  AddCorner(center + x - y, {to.x, 1 - to.y}, color);
-  AddCorner(center - x - y, {from.x, 1 - to.y}, color);
-  indices_.insert(indices_.end(), {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
+  const auto append = [](auto& list, const auto& values) {
+    list.insert(list.end(), std::begin(values), std::end(values));
+  };
+  append(corners_, std::array{center - x + y, center + x + y, center + x - y, center - x - y});
+  append(uvs_, std::array{Vec2(from.x, 1 - from.y), Vec2(to.x, 1 - from.y), Vec2(to.x, 1 - to.y),
+                          Vec2(from.x, 1 - to.y)});
+  append(colors_, std::array{color, color, color, color});
+  append(indices_, std::array{corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
   AddDrawEntry(part, piece.Order, first, false);
 }
 
@@ -128,22 +135,30 @@ void EffectGeometry::AddDrawEntry(const EffectRenderPart& part, int orderNumber,
 }
 
 void EffectGeometry::Sort(bool elementFirst) {
-  std::ranges::sort(entries_, [&](const EffectDrawEntry& a, const EffectDrawEntry& b) {
+  const auto before = [&](const EffectDrawEntry& a, const EffectDrawEntry& b) {
     if (!elementFirst) return a.OrderNumber < b.OrderNumber;
     if (a.Part->OrderKey != b.Part->OrderKey) return a.Part->OrderKey < b.Part->OrderKey;
     return a.OrderNumber > b.OrderNumber;
-  });
+  };
+  if (!std::ranges::is_sorted(entries_, before)) std::ranges::sort(entries_, before);
 }
 
 void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& materialOf, bool gather,
                                      std::vector<engine::Handle<engine::Material>>& materials) {
   materials.clear();
   const EffectDrawEntry* last = nullptr;
-  std::size_t at = 0;  // the list of the last one
+  std::size_t at = 0;              // the list of the last one
+  std::uint32_t from = 0, to = 0;  // indices that follow each other go there together
+  const auto take = [&] {
+    if (from < to)
+      lists_[at].insert(lists_[at].end(), indices_.begin() + from, indices_.begin() + to);
+    from = to;
+  };
   for (const EffectDrawEntry& entry : entries_) {
     if (!last || entry.Part != last->Part || entry.DepthWrite != last->DepthWrite) {
       const auto material = materialOf(*entry.Part, entry.DepthWrite);
       if (materials.empty() || material != materials[at]) {
+        take();
         const auto same = gather ? std::ranges::find(materials, material) : materials.end();
         at = static_cast<std::size_t>(same - materials.begin());
         if (same == materials.end()) {
@@ -154,9 +169,13 @@ void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& mater
       }
     }
     last = &entry;
-    const auto from = indices_.begin() + entry.FirstIndex;
-    lists_[at].insert(lists_[at].end(), from, from + entry.IndexCount);
+    if (entry.FirstIndex != to) {
+      take();
+      from = entry.FirstIndex;
+    }
+    to = entry.FirstIndex + entry.IndexCount;
   }
+  take();
   mesh.Clear();
   mesh.SetPositions(corners_);
   mesh.SetUvs(uvs_);

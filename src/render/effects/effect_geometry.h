@@ -68,7 +68,7 @@ class EffectGeometry {
   void AddCorner(engine::Vec3 inObject, engine::Vec2 uv, ColorBytes color);
 
   View view_;
-  Axes turnToObject_{1};
+  Axes turnToObject_{1}, facing_{1};  // of the world and of the camera
   std::vector<engine::Vec3> corners_;
   std::vector<engine::Vec2> uvs_;
   std::vector<ColorBytes> colors_;

@@ -30,15 +30,56 @@ EffectPlayer* EffectPlayer::PlayEffect(EffectStore& store, std::string_view name
 }
 
 EffectPlayer* EffectPlayer::PlayEffectOneShot(EffectStore& store, std::string_view name,
-                                              Object& parent, float scale, Vec3 offset) {
-  EffectPlayer* player = PlayEffect(store, name, parent, scale, offset);
-  if (player) player->MakeEffectOneShot();
+                                              Object& parent, float scale, Vec3 offset,
+                                              float viewDistance) {
+  const auto file = store.LoadEffectFile(name);
+  if (EffectPlayer* const again = file ? store.TakeRested(*file) : nullptr) {
+    if (store.OnPlay) store.OnPlay(name, parent, true);
+    Object& object = again->Owner();
+    object.SetLayer(parent.Layer());
+    object.SetParent(&parent, Object::Keep::LocalValues);
+    object.SetLocalPosition(offset);
+    object.SetLocalRotation({1, 0, 0, 0});
+    object.SetLocalScale(Vec3(1));
+    again->BeginAgain(scale, viewDistance);
+    return again;
+  }
+  EffectPlayer* player = PlayEffect(store, name, parent, scale, offset, viewDistance);
+  if (!player) return nullptr;
+  player->MakeEffectOneShot();
+  player->rests_ = true;
   return player;
+}
+
+void EffectPlayer::BeginAgain(float scale, float viewDistance) {
+  scale_ = file_->Scale * scale;
+  viewDistance_ = viewDistance;
+  frozenScale_ = fadeIn_ = fadeOut_ = 0;
+  lastUnscale_ = 1;
+  ticksDone_ = 0;
+  finished_ = Driven = false;
+  Of = nullptr;
+  UnscaledBy = nullptr;
+  origin_.reset();
+  chance_.reset();
+  if (effects_.DefaultSeed >= 0) SetEffectSeed(effects_.DefaultSeed);
+  simulation_.BeginAgain();
+  startTime_ = EffectClock();
+  startFrame_ = OwnEngine().Time().Frame();
+  Owner().SetActive(true);
+}
+
+void EffectPlayer::Rest() {
+  if (!rests_ || !effects_.KeepRested(*file_, *this)) return Owner().Destroy();
+  renderer_->Hidden = true;
+  Owner().SetActive(false);
+  Owner().SetParent(nullptr, Object::Keep::LocalValues);
 }
 
 void EffectPlayer::EndEffect(Object* effect) {
   if (!effect) return;
   auto* player = effect->Find<EffectPlayer>();
+  if (player) player->rests_ = false;
   if (!player || player->fadeOut_ <= 0) {
     effect->Destroy();
   } else if (!player->fadeOutStart_) {
@@ -78,6 +119,7 @@ double EffectPlayer::EffectClock() const {
 }
 
 void EffectPlayer::EndEffectAfter(float seconds) {
+  rests_ = false;
   const double wait = std::max(seconds - fadeOut_, ShortestEffectWait);
   Start([this, wait]() -> engine::Routine {
     co_await engine::Seconds(wait);
@@ -92,6 +134,7 @@ void EffectPlayer::SetEffectFades(float fadeIn, float fadeOut) {
 }
 
 void EffectPlayer::SetEffectGlow(bool on, float alpha) {
+  rests_ = false;
   if (on != glow_)
     for (Element& element : elements_) element.Materials[0] = element.Materials[1] = nullptr;
   glow_ = on;
@@ -168,7 +211,7 @@ void EffectPlayer::StepEffect() {
     ++ticksDone_;
     finished_ = !simulation_.Tick();
   }
-  if (finished_ && oneShot_) Owner().Destroy();
+  if (finished_ && oneShot_) Rest();
 }
 
 // Between two ticks what follows keeps up with its body.
@@ -190,7 +233,7 @@ Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRende
 
 void EffectPlayer::OnBeforeDrawn(engine::Camera& camera) {
   StepEffect();
-  if (Gone()) return;
+  if (Gone() || !Owner().Active()) return;
   RefreshEffectPose();
   BuildEffectGeometry(camera);
 }

@@ -32,9 +32,11 @@ class EffectPlayer final : public engine::Component {
   static EffectPlayer* PlayEffect(EffectStore& store, std::string_view name, engine::Object& parent,
                                   float scale = 1, engine::Vec3 offset = engine::Vec3(0),
                                   float viewDistance = 0);
+  // Once, and then it is nobody's: keep no handle to it.
   static EffectPlayer* PlayEffectOneShot(EffectStore& store, std::string_view name,
                                          engine::Object& parent, float scale = 1,
-                                         engine::Vec3 offset = engine::Vec3(0));
+                                         engine::Vec3 offset = engine::Vec3(0),
+                                         float viewDistance = 0);
   // Fades out as the effect was told to, else at once.
   static void EndEffect(engine::Object* effect);
 
@@ -70,6 +72,8 @@ class EffectPlayer final : public engine::Component {
     std::shared_ptr<const EffectMesh> Mesh;
     engine::Handle<engine::Material> Materials[2];  // without and with depth write
   };
+  void BeginAgain(float scale, float viewDistance);
+  void Rest();
   double Elapsed() const;
   std::uint8_t EffectFadeAlpha() const;
   void SetPose();
@@ -94,6 +98,7 @@ class EffectPlayer final : public engine::Component {
   std::int64_t startFrame_ = 0;
   int ticksDone_ = 0;
   bool oneShot_ = false, finished_ = false;
+  bool rests_ = false;                  // once it has played
   std::optional<engine::Vec3> origin_;  // where it began
   engine::Vec3 place_{0};               // as last told the simulation
   engine::Quat turned_{1, 0, 0, 0};

@@ -96,6 +96,14 @@ bool EffectSimulation::Tick() {
   return !over_;
 }
 
+void EffectSimulation::BeginAgain() {
+  root_ = {};
+  nextOrder_ = run_ = 0;
+  firstRun_ = true;
+  runPast_ = over_ = Released = wasReleased_ = false;
+  Alpha = 255;
+}
+
 void EffectSimulation::FollowReleased() {
   if (Released) {
     for (std::size_t i = 0; i < plans_.size(); ++i)

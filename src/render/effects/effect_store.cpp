@@ -8,6 +8,7 @@
 #include "gamedata/formats/effect_file_reader.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
+#include "render/effects/effect_player.h"
 
 namespace render {
 
@@ -17,15 +18,38 @@ EffectStore::~EffectStore() = default;
 
 void EffectStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
+  for (const auto& [file, rested] : rested_)
+    for (const auto& one : rested)
+      if (one) one->Owner().Destroy();
+  rested_.clear();
   files_.clear();
   meshes_.clear();
+}
+
+EffectPlayer* EffectStore::TakeRested(const gamedata::EffectFile& file) {
+  const auto found = rested_.find(&file);
+  if (found == rested_.end()) return nullptr;
+  while (!found->second.empty()) {
+    EffectPlayer* const one = found->second.back().Get();  // none: its scene was cleared
+    found->second.pop_back();
+    if (one) return one;
+  }
+  return nullptr;
+}
+
+bool EffectStore::KeepRested(const gamedata::EffectFile& file, EffectPlayer& played) {
+  constexpr std::size_t Most = 64;
+  auto& rested = rested_[&file];
+  if (rested.size() >= Most) return false;
+  rested.emplace_back(played);
+  return true;
 }
 
 template <class File>
 std::shared_ptr<const File> EffectStore::Load(ByName<std::shared_ptr<const File>>& cache,
                                               std::string_view name, std::string_view kind,
                                               File (*read)(engine::ByteView)) {
-  const auto known = cache.find(std::string(name));
+  const auto known = cache.find(name);
   if (known != cache.end()) return known->second;
   if (name.empty() || !snapshot_ || !snapshot_->Particles) return nullptr;
   std::string path(name);

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <unordered_map>
 #include <unordered_set>
+#include <vector>
 
 #include "engine/graphics/material.h"
 #include "gamedata/formats/effect_file.h"
@@ -22,6 +23,8 @@ class GameTextures;
 }  // namespace gamedata
 
 namespace render {
+
+class EffectPlayer;
 
 // What all effects share: their files, meshes and materials, each made once, and the chance that
 // they draw from. Owned by the app, which also hands it each new load of the game data; outlives
@@ -41,6 +44,11 @@ class EffectStore {
   engine::Handle<engine::Material> GetEffectMaterial(const EffectRenderPart& part, bool depthWrite,
                                                      bool glow);
 
+  // An effect that was played once rests, and plays the same file again somewhere else. Null: none
+  // is free.
+  EffectPlayer* TakeRested(const gamedata::EffectFile& file);
+  bool KeepRested(const gamedata::EffectFile& file, EffectPlayer& played);  // false: enough do
+
   EffectRandomTable Chance;
 
   // For developers' tools.
@@ -56,8 +64,14 @@ class EffectStore {
     std::unique_ptr<engine::Material> Material;
     engine::Handle<engine::Texture> Picture;
   };
+  struct Hash {
+    using is_transparent = void;
+    std::size_t operator()(std::string_view text) const {
+      return std::hash<std::string_view>()(text);
+    }
+  };
   template <class Value>
-  using ByName = std::unordered_map<std::string, Value>;
+  using ByName = std::unordered_map<std::string, Value, Hash, std::equal_to<>>;
   template <class File>
   std::shared_ptr<const File> Load(ByName<std::shared_ptr<const File>>& cache,
                                    std::string_view name, std::string_view kind,
@@ -70,6 +84,8 @@ class EffectStore {
   ByName<std::shared_ptr<const EffectMesh>> meshes_;
   ByName<PaintedMaterial> materials_;
   std::unordered_set<std::string> loggedNames_;
+  std::unordered_map<const gamedata::EffectFile*, std::vector<engine::Handle<EffectPlayer>>>
+      rested_;
 };
 
 }  // namespace render

@@ -71,7 +71,7 @@ DayHour HourOf(const gamedata::DayEnvironment& day, float time) {
 }
 
 float LampShine(float time) {
-  constexpr float Evening = 18, Lighting = 0.5f;  // hours
+  constexpr float Evening = 18, Lighting = 2;  // hours
   const float fromNoon = std::abs((time - std::floor(time)) * 24 - 12);
   return std::clamp((fromNoon - (Evening - 12)) / Lighting, 0.0f, 1.0f);
 }
@@ -90,6 +90,7 @@ DayHour Daylight::Now(float time) const {
   DayHour now = HourOf(day_, time);
   if (passed_ < 1) now = Blended(HourOf(before_, time), now, passed_);
   now.Tint *= 1 - 0.35f * weather_;
+  now.FogStart *= 1 - 0.6f * weather_;
   now.FogEnd *= 1 - 0.4f * weather_;
   const float grey = glm::dot(now.SkyTop, Vec3(0.3f, 0.6f, 0.1f));
   now.SkyTop = glm::mix(now.SkyTop, Vec3(grey * 0.8f), weather_ * 0.8f);

@@ -76,12 +76,12 @@ void RenderScale::MakePicture(const engine::Camera& camera) {
   const int width = scaled(screen.x), height = scaled(screen.y);
   const int samples = std::max(1, camera.Samples);
   if (picture_ && picture_->StillValid() && picture_->Width() == width &&
-      picture_->Height() == height && picture_->Settings().Name == std::to_string(samples))
+      picture_->Height() == height && samples_ == samples)
     return;
   ReleaseScaledTexture();
-  // The device may grant fewer samples than asked for, so the name tells how many those were.
+  samples_ = samples;
   picture_ = engine::RenderTarget::Make(
-      width, height, {.Hdr = camera.Hdr, .Samples = samples, .Name = std::to_string(samples)});
+      width, height, {.Hdr = camera.Hdr, .Samples = samples, .Name = "RenderScale"});
 }
 
 void RenderScale::OnBeforeCull(engine::Camera& camera) {

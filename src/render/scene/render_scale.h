@@ -39,6 +39,7 @@ class RenderScale : public engine::Component {
 
   float scale_ = 1;
   int brightness_ = UsualBrightness;
+  int samples_ = 1;  // asked for; the device may grant fewer
   std::unique_ptr<engine::RenderTarget> picture_;
   engine::Handle<engine::Object> presenter_;
 };

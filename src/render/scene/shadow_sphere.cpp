@@ -47,52 +47,64 @@ ShadowSphere::ShadowSphere(world::WorldTerrain& world, engine::Handle<engine::Te
 void ShadowSphere::Release() {
   prints_.clear();
   mesh_->Clear();
+  drawn_ = 0;
 }
 
-const ShadowSphere::Print& ShadowSphere::PrintOf(const Body& body, std::size_t number, int detail) {
-  if (number == prints_.size()) prints_.push_back({.Body = {Vec3(NAN), 0}, .Heights = {}});
+bool ShadowSphere::Lay(const Body& body, std::size_t number, int detail) {
+  if (number == prints_.size()) prints_.push_back({.Body = {Vec3(NAN)}, .Places = {}});
   Print& print = prints_[number];
-  if (print.Body.Place == body.Place && print.Body.Scale == body.Scale && detail == detail_)
-    return print;
+  if (print.Body == body && detail == detail_) return false;
   print.Body = body;
   for (int i = 0; i < Side * Side; ++i) {
     const Vec2 at = PointOf(i, Side, detail) * body.Scale;
-    const Vec3 point = body.Place + Vec3(at.x, 0, at.y);
-    print.Heights[i] = world_->GroundHeightAt(point) + AboveGround;
+    Vec3& place = print.Places[i];
+    place = body.Place + Vec3(at.x, 0, at.y);
+    place.y = world_->GroundHeightAt(place) + AboveGround;
   }
-  return print;
+  return true;
 }
 
 void ShadowSphere::Update(int detail, std::span<const Body> bodies) {
   if (!world_ || detail == 0 || bodies.empty()) return Release();
-  places_.clear();
-  uvs_.clear();
-  colors_.clear();
-  indices_.clear();
   std::size_t number = 0;
+  bool changed = false;
   for (const Body& body : bodies) {
     if (number > Most) break;
-    if (glm::distance(body.Place, bodies.front().Place) > Reach) continue;
-    const Print& print = PrintOf(body, number++, detail);
-    const auto first = static_cast<std::uint32_t>(places_.size());
-    for (int i = 0; i < Side * Side; ++i) {
-      const Vec2 at = PointOf(i, Side, detail) * body.Scale;
-      places_.emplace_back(body.Place.x + at.x, print.Heights[i], body.Place.z + at.y);
-      uvs_.emplace_back(Vec2(i % Side, i / Side) / static_cast<float>(Side - 1));
-      colors_.push_back({0, 0, 0, body.Depth * (detail > 1 ? LongAlpha : Alpha)});
-      if (i % Side == 0 || i < Side) continue;
-      const std::uint32_t here = first + static_cast<std::uint32_t>(i);
-      indices_.insert(indices_.end(),
-                      {here, here - 1 - Side, here - 1, here, here - Side, here - 1 - Side});
-    }
+    if (glm::distance(body.Place, bodies.front().Place) <= Reach)
+      changed = Lay(body, number++, detail) || changed;
   }
   prints_.resize(number);
   detail_ = detail;
-  mesh_->SetPositions(places_);
-  mesh_->SetUvs(uvs_);
-  mesh_->SetColors(colors_);
-  mesh_->SetIndices(indices_);
+  if (number != drawn_) Cut(number);
+  if (changed || number != drawn_) Paint();
+  drawn_ = number;
   engine::renderWorld.Draw(*mesh_, *paper_, engine::Mat4(1));
+}
+
+// What stays the same as long as there are as many.
+void ShadowSphere::Cut(std::size_t number) {
+  uvs_.clear();
+  indices_.clear();
+  for (std::uint32_t at = 0; at < number * Side * Side; ++at) {
+    const std::uint32_t column = at % Side, row = at / Side % Side;
+    uvs_.emplace_back(Vec2(column, row) / static_cast<float>(Side - 1));
+    if (column > 0 && row > 0)
+      indices_.insert(indices_.end(), {at, at - 1 - Side, at - 1, at, at - Side, at - 1 - Side});
+  }
+  mesh_->SetUvs(uvs_);
+  mesh_->SetIndices(indices_);
+}
+
+void ShadowSphere::Paint() {
+  places_.clear();
+  colors_.clear();
+  for (const Print& print : prints_) {
+    places_.insert(places_.end(), std::begin(print.Places), std::end(print.Places));
+    const float alpha = print.Body.Depth * (detail_ > 1 ? LongAlpha : Alpha);
+    colors_.resize(places_.size(), {0, 0, 0, static_cast<std::uint8_t>(alpha * 255 + 0.5f)});
+  }
+  mesh_->SetPositions(places_);
+  mesh_->SetColors(colors_);
 }
 
 }  // namespace render

@@ -22,6 +22,7 @@ class ShadowSphere {
     engine::Vec3 Place;
     float Scale = 1;
     float Depth = 1;  // how much darker than usual
+    friend bool operator==(const Body&, const Body&) = default;
   };
   static constexpr int Most = 64;      // and the own one
   static constexpr float Reach = 300;  // farther bodies have none
@@ -40,19 +41,22 @@ class ShadowSphere {
   static constexpr int Side = 4;  // points along a shadow
   struct Print {
     ShadowSphere::Body Body;
-    float Heights[Side * Side];
+    engine::Vec3 Places[Side * Side];
   };
-  const Print& PrintOf(const Body& body, std::size_t number, int detail);
+  bool Lay(const Body& body, std::size_t number, int detail);  // false: it lies as before
+  void Cut(std::size_t number);
+  void Paint();
 
   engine::Handle<world::WorldTerrain> world_;
   std::unique_ptr<engine::Material> paper_;
   std::unique_ptr<engine::Mesh> mesh_;
   std::vector<Print> prints_;  // of the last frame: who stands still keeps them
+  std::size_t drawn_ = 0;
   int detail_ = 0;
   // Of the mesh; they keep their memory from frame to frame.
   std::vector<engine::Vec3> places_;
   std::vector<engine::Vec2> uvs_;
-  std::vector<engine::Color> colors_;
+  std::vector<engine::Mesh::Bytes4> colors_;
   std::vector<std::uint32_t> indices_;
 };
 

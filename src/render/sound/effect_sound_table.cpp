@@ -28,9 +28,8 @@ bool EffectSoundRow::TakeTurn() {
   return true;
 }
 
-std::string EffectSoundTable::JoinKeys(std::string_view category, std::string_view event) {
-  std::string key(category);
-  return key.append("|").append(event);
+const std::string& EffectSoundTable::JoinKeys(std::string_view category, std::string_view event) {
+  return joined_.assign(category).append("|").append(event);
 }
 
 EffectSoundTable::EffectSoundTable(engine::ByteView file) {
@@ -52,17 +51,17 @@ EffectSoundTable::EffectSoundTable(engine::ByteView file) {
   }
 }
 
-std::vector<EffectSoundRow*> EffectSoundTable::FindSoundRows(const SoundKeys& keys) {
-  std::vector<EffectSoundRow*> found;
+const std::vector<EffectSoundRow*>& EffectSoundTable::FindSoundRows(const SoundKeys& keys) {
+  found_.clear();
   const auto rows = rows_.find(JoinKeys(keys[0], keys[1]));
-  if (rows == rows_.end()) return found;
+  if (rows == rows_.end()) return found_;
   for (EffectSoundRow& row : rows->second) {
     bool fits = true;
     for (std::size_t i = 2; i < keys.size(); ++i)
       fits = fits && (keys[i] == "*" || keys[i] == row.Keys[i]);
-    if (fits) found.push_back(&row);
+    if (fits) found_.push_back(&row);
   }
-  return found;
+  return found_;
 }
 
 std::string EffectSoundTable::ResolveCategory(std::string_view soundSet,

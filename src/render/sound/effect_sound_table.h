@@ -34,7 +34,8 @@ class EffectSoundTable {
  public:
   explicit EffectSoundTable(engine::ByteView file);
 
-  std::vector<EffectSoundRow*> FindSoundRows(const SoundKeys& keys);
+  // The list holds until the next question.
+  const std::vector<EffectSoundRow*>& FindSoundRows(const SoundKeys& keys);
   bool HasSoundCategory(std::string_view name) const { return categories_.contains(name); }
   // The category for an object: its sound set, else its code name, whole or without its endings.
   // Empty: none.
@@ -55,11 +56,14 @@ class EffectSoundTable {
       return std::hash<std::string_view>()(text);
     }
   };
-  static std::string JoinKeys(std::string_view category, std::string_view event);
+  const std::string& JoinKeys(std::string_view category, std::string_view event);
 
   std::unordered_map<std::string, std::vector<EffectSoundRow>, Hash, std::equal_to<>> rows_;
   std::unordered_set<std::string, Hash, std::equal_to<>> categories_;
   std::size_t count_ = 0;
+  // Of the last question; every step that somebody takes asks one.
+  std::string joined_;
+  std::vector<EffectSoundRow*> found_;
 };
 
 // What the events of animations mean, by their names.

@@ -97,7 +97,7 @@ bool SoundPlayer::FindEffectSoundRow(const SoundKeys& keys, Place at) {
       if (glm::length(*at - listener->Position) > Earshot) return false;
   EffectSoundTable* table = LoadEffectSoundTable();
   if (!table) return false;
-  const auto rows = table->FindSoundRows(keys);
+  const auto& rows = table->FindSoundRows(keys);
   const auto name = [&] { return fmt::format("{}", fmt::join(keys, ":")); };
   if (rows.empty()) {
     if (LogsSounds) engine::AppendLogLine("Sound key " + name() + " no row");
@@ -118,7 +118,7 @@ void SoundPlayer::PlayUiSound(std::string_view event) {
 bool SoundPlayer::TryPlayUiSound(std::string_view event) {
   EffectSoundTable* table = LoadEffectSoundTable();
   if (!table) return false;
-  const auto rows = table->FindSoundRows({"UI", event, "*", "*", "*", "*"});
+  const auto& rows = table->FindSoundRows({"UI", event, "*", "*", "*", "*"});
   if (rows.empty()) return false;
   const EffectSoundRow& row = *rows[dice_.Integer(0, static_cast<int>(rows.size()))];
   if (!LoadClip(row.File)) return false;
@@ -159,8 +159,8 @@ void SoundPlayer::Forget() {
 
 std::shared_ptr<const engine::SoundClip> SoundPlayer::LoadClip(std::string_view file) {
   Forget();
-  const auto [entry, isNew] = clips_.try_emplace(std::string(file));
-  if (!isNew) return entry->second;
+  if (const auto known = clips_.find(file); known != clips_.end()) return known->second;
+  const auto entry = clips_.try_emplace(std::string(file)).first;
   const auto snapshot = data_.Snapshot();
   auto bytes = snapshot ? snapshot->TryReadFile("prim/snd/" + entry->first) : std::nullopt;
   if (!bytes) {

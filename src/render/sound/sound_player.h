@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/core/geometry.h"
@@ -81,7 +81,7 @@ class SoundPlayer {
   engine::Random& dice_;
   const engine::Clocks& time_;
   std::uint32_t generation_ = 0;
-  std::unordered_map<std::string, std::shared_ptr<const engine::SoundClip>> clips_;
+  std::map<std::string, std::shared_ptr<const engine::SoundClip>, std::less<>> clips_;
   std::vector<Channel> channels_;
   std::unique_ptr<EffectSoundTable> table_;
   bool tableRead_ = false;

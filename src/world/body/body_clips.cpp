@@ -25,11 +25,13 @@ int BodyModel::StanceOf(std::string_view typeName) {
 
 int BodyModel::FindClip(ClipId id) const {
   if (!model_) return -1;
+  constexpr int InSaddle = 255;  // in place of a weapon's kind
+  const int held = rides_ ? InSaddle : stance_;
   int any = -1;
   const auto& clips = model_->File().Clips;
   for (std::size_t i = 0; i < clips.size(); ++i) {
     if (clips[i].Id != static_cast<std::int32_t>(id) || !model_->Clips()[i]) continue;
-    if (clips[i].WeaponKind == stance_) return static_cast<int>(i);
+    if (clips[i].WeaponKind == held) return static_cast<int>(i);
     if (clips[i].WeaponKind == 0 && any < 0) any = static_cast<int>(i);
   }
   return any >= 0 || id != ClipId::Run ? any : FindClip(ClipId::Walk);
@@ -78,15 +80,22 @@ float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {
   return 0;
 }
 
-std::vector<float> BodyModel::ClipHitTimes(ClipId id) const {
-  std::vector<float> times;
+ClipTimes BodyModel::TimesOf(ClipId id) const {
+  ClipTimes times;
   const int clip = FindClip(id);
   if (clip < 0) return times;
   const auto& row = model_->File().Clips[static_cast<std::size_t>(clip)];
+  times.Length = ClipLength(id, id);
   for (const auto& event : row.Events)
-    if (event.What == gamedata::ModelFile::Event::Kind::Hit)
-      times.push_back(event.Time / std::max(0.01f, row.Speed));
+    if (event.What == gamedata::ModelFile::Event::Kind::Hit && times.HitCount < ClipTimes::MostHits)
+      times.Hits[static_cast<std::size_t>(times.HitCount++)] =
+          event.Time / std::max(0.01f, row.Speed);
   return times;
+}
+
+void BodyModel::SkipTo(float seconds) {
+  if (auto* playing = poser_ ? poser_->Clips.Current() : nullptr)
+    playing->Time = seconds * playing->Speed;
 }
 
 void BodyModel::SkipToEnd() {
@@ -127,7 +136,15 @@ void BodyModel::SetSpeed(float speed) {
 
 void BodyModel::SetStance(int weaponKind, bool rebuild) {
   stance_ = weaponKind;
-  if (rebuild && playing_) PlayClip(*playing_);
+  if (!rebuild || !playing_) return;
+  const auto* before = poser_ ? poser_->Clips.Current() : nullptr;
+  const double time = before && !before->Loops ? before->Time : 0;
+  PlayClip(*playing_);
+  if (time > 0) poser_->Clips.Current()->Time = time;  // in the middle of a stroke
+}
+
+void BodyModel::SetRiding(bool rides) {
+  if (std::exchange(rides_, rides) != rides && playing_) PlayClip(*playing_);
 }
 
 void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event) {

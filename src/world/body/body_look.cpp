@@ -184,9 +184,19 @@ void BodyModel::SetLook(std::uint8_t look) {
   RefreshParts();
 }
 
+void BodyModel::EmptyHands(int hands) {
+  if (std::exchange(emptyHands_, hands) != hands) RefreshParts();
+}
+
+bool BodyModel::IsPutAway(const ShownModel& held) const {
+  const std::string& bone = held.Shape().File().WornOn;
+  return ((emptyHands_ & 1) != 0 && bone.find(" R Hand") != std::string::npos) ||
+         ((emptyHands_ & 2) != 0 && bone.find(" L Hand") != std::string::npos);
+}
+
 void BodyModel::SetTint(engine::Color tint) {
   tint_ = tint;
-  RefreshParts();
+  RefreshColor();
 }
 
 void BodyModel::SetSight(Sight cause, float part) {
@@ -213,7 +223,7 @@ void BodyModel::Fade(float seconds) {
 void BodyModel::RefreshSight() {
   float alpha = 1;
   for (const SightPart& part : sight_) alpha *= part.Now;
-  if (std::exchange(alpha_, alpha) != alpha) RefreshParts();
+  if (std::exchange(alpha_, alpha) != alpha) RefreshColor();
 }
 
 void BodyModel::SetCulled(bool culled) {
@@ -239,23 +249,47 @@ void BodyModel::RefreshParts() {
     covered |= model.Shape().File().HiddenSlots;
     if (worn->Slot < FirstCostumeSlot) covered |= 1u << worn->Slot & ~undressed;
   });
+  std::vector<ShownModel::Drawn> skin, clothes;
   VisitModels([&](const ShownModel& model, const Worn* worn) {
-    const bool hidden = worn && (IsReplaced(*worn) || (worn->Slot < FirstCostumeSlot &&
-                                                       (withoutClothes >> worn->Slot & 1) != 0));
+    const bool hidden =
+        worn && (IsReplaced(*worn) || IsPutAway(model) ||
+                 (worn->Slot < FirstCostumeSlot && (withoutClothes >> worn->Slot & 1) != 0));
     for (const ShownModel::Drawn& part : model.Parts()) {
       if (!part.Renderer) continue;
-      bool shows = alpha_ > 0 && !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
+      bool shows = !hidden && (part.Part->Look == 0 || part.Part->Look == look_);
       // A bare part gives way to what is worn there.
       if (!worn) {
         const auto* name = std::ranges::find(SlotNames, part.Part->Name);
         if (name != std::end(SlotNames)) shows = shows && (covered >> (name - SlotNames) & 1) == 0;
       }
-      part.Renderer->SetGroup(&group_);
-      part.Renderer->Hidden = !shows;
-      part.Renderer->Values.Set("_ExTint", tint_);
-      part.Renderer->Values.Set("_ExAlpha", alpha_);
+      if (shows && JoinedSkin::Takes(model, part))
+        (worn ? clothes : skin).push_back(part);
+      else
+        part.Renderer->SetEnabled(shows);
     }
   });
+  if (poser_) {
+    // There are many faces to few clothes: apart, more bodies share a mesh.
+    skin_.Show(skin, *poser_, models_.JoinedSkins);
+    clothes_.Show(clothes, *poser_, models_.JoinedSkins);
+    if (!poser_->Culled) poser_->SampleNow();  // also what shows again
+  }
+  RefreshColor();
+}
+
+void BodyModel::RefreshColor() {
+  const auto color = [this](engine::Renderer& part) {
+    part.SetGroup(&group_);
+    part.Hidden = alpha_ <= 0;
+    part.Values.Set("_ExTint", tint_);
+    part.Values.Set("_ExAlpha", alpha_);
+  };
+  VisitModels([&](const ShownModel& model, const Worn*) {
+    for (const ShownModel::Drawn& part : model.Parts())
+      if (part.Renderer) color(*part.Renderer);
+  });
+  for (const JoinedSkin* joined : {&skin_, &clothes_})
+    for (const auto& renderer : joined->Renderers()) color(*renderer);
 }
 
 }  // namespace world

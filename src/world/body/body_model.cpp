@@ -37,6 +37,8 @@ BodyModel::~BodyModel() {
 }
 
 void BodyModel::Dispose() {
+  skin_.Clear();
+  clothes_.Clear();
   worn_.clear();
   bare_.reset();
   if (root_) root_->Destroy();

@@ -15,6 +15,7 @@
 #include "engine/graphics/renderer.h"
 #include "world/body/body_dress.h"
 #include "world/body/clip_id.h"
+#include "world/body/joined_skin.h"
 #include "world/body/model_store.h"
 
 namespace gamedata {
@@ -45,6 +46,10 @@ class BodyModel : public engine::Mortal {
   ModelStore& Store() const { return models_; }
   const Model* Shape() const { return model_.get(); }   // none: an empty body
   engine::Body* Poser() const { return poser_.Get(); }  // none: it stands still
+  // All bodies of one group move alike; empty: it has none.
+  std::string_view MotionGroup() const {
+    return model_ ? std::string_view(model_->File().AnimationGroup) : std::string_view();
+  }
 
   // --- Nodes. An object that goes with the node, or null. Weapons and the like are asked too.
   engine::Object* FindBone(std::string_view name) const;
@@ -64,11 +69,15 @@ class BodyModel : public engine::Mortal {
   std::string LookGroup() const;  // code of the whole set that it looks like; empty: none
   // Shapes of the body that its model offers; 0: none of them.
   void SetLook(std::uint8_t look);
+  // Bits: 1 what the right hand holds isn't seen, 2 what the left one does.
+  void EmptyHands(int hands);
 
   // --- Clips.
   // How the weapon is held; `rebuild` goes on in the new way at once.
   void SetStance(int weaponKind, bool rebuild);
   static int StanceOf(std::string_view typeName);  // "sword"; 0: none
+  // Sits on a mount, whatever it holds.
+  void SetRiding(bool rides);
   bool HasClip(ClipId id) const { return FindClip(id) >= 0; }
   // False when the body has no such clip. One that loops and plays already goes on.
   bool PlayClip(ClipId id) { return PlayClipWithFade(id, NormalFade); }
@@ -77,8 +86,9 @@ class BodyModel : public engine::Mortal {
   std::optional<ClipId> LastPlayed() const { return playing_; }  // may have ended
   // Seconds; that of `otherwise` for a body without the clip, 0 without both.
   float ClipLength(ClipId id, ClipId otherwise) const;
-  std::vector<float> ClipHitTimes(ClipId id) const;
-  void SkipToEnd();  // of the clip that plays
+  ClipTimes TimesOf(ClipId id) const;  // nothing for a body without the clip
+  void SkipTo(float seconds);          // of the clip that plays, by the game clock
+  void SkipToEnd();
   std::string CurrentClipName() const;
   // By the place in the model's list, going round at its ends; -1: none plays.
   bool SelectClip(int place);
@@ -150,7 +160,9 @@ class BodyModel : public engine::Mortal {
   bool IsWoman() const;
   void ChooseVisualRows();
   bool IsReplaced(const Worn& worn) const;  // by the model of a row
-  void RefreshParts();                      // shows all but what is covered, in its tint
+  bool IsPutAway(const ShownModel& held) const;
+  void RefreshParts();  // shows all but what is covered
+  void RefreshColor();  // tint, and how strongly it shows
   void RefreshSight();
   void Fade(float seconds);
   template <class Visit>
@@ -165,9 +177,12 @@ class BodyModel : public engine::Mortal {
   std::unique_ptr<ShownModel> bare_;
   std::vector<Worn> worn_;
   std::vector<VisualRow> visualRows_;
+  JoinedSkin skin_, clothes_;
   engine::RendererGroup group_;  // all that it shows
   std::uint8_t look_ = 0;
+  int emptyHands_ = 0;
   int stance_ = 0;
+  bool rides_ = false;
   std::optional<ClipId> playing_;
   engine::Color tint_{1, 1, 1, 1};
   struct SightPart {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 namespace world {
 
 // What a body can be told to do. Numbers from 100 on are the motions of skills.
 enum class ClipId : std::int32_t {
+  None = -1,
   Stand = 0,
   Idle = 1,
   Attack = 2,
@@ -24,6 +26,15 @@ enum class ClipId : std::int32_t {
   GetUp = 65,
   Down = 79,
   Stall = 80,  // seated
+};
+
+// How long one body takes for a clip, and when it strikes on the way; seconds.
+struct ClipTimes {
+  static constexpr int MostHits = 16;
+
+  float Length = 0;
+  std::array<float, MostHits> Hits{};
+  int HitCount = 0;
 };
 
 }  // namespace world

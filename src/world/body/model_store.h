@@ -13,6 +13,7 @@
 
 #include "engine/platform/thread_pool.h"
 #include "world/body/body_settings.h"
+#include "world/body/joined_parts.h"
 #include "world/body/model.h"
 
 namespace engine {
@@ -59,6 +60,7 @@ class ModelStore {
   std::function<void(BodyModel& body, std::string_view item, int plus,
                      const std::vector<ShownModel>& models)>
       OnWorn;
+  JoinedPartsStore JoinedSkins;
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);
 

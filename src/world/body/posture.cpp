@@ -25,7 +25,7 @@ bool Posture::Lies() const {
 }
 
 bool Posture::Locked() const {
-  return Lies() || (holds_ && Acts()) || time_.Time() < sitUntil_;
+  return Lies() || (action_.Holds && Acts()) || time_.Time() < sitUntil_;
 }
 
 bool Posture::Play(ClipId clip, float fade) {
@@ -36,6 +36,10 @@ bool Posture::PlayEnd(ClipId clip) {
   if (!Play(clip, 0)) return false;
   body_->SkipToEnd();
   return true;
+}
+
+void Posture::PlayOn() {
+  if (Play(action_.Clip, 0)) body_->SkipTo(static_cast<float>(time_.Time() - actionSince_));
 }
 
 float Posture::LengthOf(ClipId clip, ClipId otherwise) const {
@@ -51,7 +55,9 @@ void Posture::Use(BodyModel* body) {
     PlayEnd(ClipId::Lie) || PlayEnd(ClipId::Fall);
   else if (sits_)
     Play(ClipId::Seated, 0);
-  else if (!Acts())
+  else if (Acts())
+    PlayOn();
+  else
     Move(gait_);
 }
 
@@ -72,7 +78,8 @@ void Posture::Step(Gait gait) {
   }
   if (std::exchange(downUntil_, 0) > 0) Rise();
   const bool stands = gait == Gait::Stands || gait == Gait::KeepsStall;
-  if (now < sitUntil_ || (now < actionUntil_ && (holds_ || stands))) return;
+  const bool acts = now < actionUntil_ && (action_.Holds || action_.OnTheMove || stands);
+  if (now < sitUntil_ || acts) return;
   actionUntil_ = 0;
   if (stands && now < poseUntil_) return;
   poseUntil_ = 0;
@@ -103,12 +110,13 @@ void Posture::Move(Gait gait) {
 }
 
 void Posture::Act(const TimedAction& action) {
-  if (Lies()) return;
-  actionUntil_ = time_.Time() + action.Seconds;
-  holds_ = action.Holds;
+  if (Lies() || (Acts() && action.Priority < action_.Priority)) return;
+  action_ = action;
+  actionSince_ = time_.Time();
+  actionUntil_ = actionSince_ + action.Seconds;
   poseUntil_ = 0;
   gait_ = Gait::Stands;
-  if (action.Plays) Play(action.Clip, Fade);
+  Play(action.Clip == ClipId::None ? ClipId::Stand : action.Clip, Fade);
 }
 
 void Posture::EndAction() {
@@ -116,7 +124,8 @@ void Posture::EndAction() {
 }
 
 void Posture::Flinch(ClipId how) {
-  if (Locked() || Acts() || sits_ || gait_ != Gait::Stands) return;
+  const bool steady = Acts() && time_.Time() < actionSince_ + action_.Steady;
+  if (Locked() || steady || sits_ || gait_ != Gait::Stands) return;
   if (!body_ || !body_->HasClip(how)) how = ClipId::Hit;
   if (Play(how, Fade)) poseUntil_ = time_.Time() + LengthOf(how, how);
 }

@@ -14,10 +14,12 @@ class BodyModel;
 
 // Something that a body does in its place: a stroke, a cast, a gesture.
 struct TimedAction {
-  ClipId Clip = ClipId::Attack;
+  ClipId Clip = ClipId::Attack;  // none: it only waits
   double Seconds = 0;
-  bool Plays = true;  // else it only waits
-  bool Holds = true;  // nobody walks meanwhile; else whoever sets out breaks it off
+  bool Holds = true;       // nobody walks meanwhile; else whoever sets out breaks it off
+  bool OnTheMove = false;  // seen also while he walks
+  int Priority = 0;        // a lower one doesn't take the place of what is seen already
+  double Steady = 0;       // seconds in which a blow doesn't make him flinch
 };
 
 // What a body does besides walking: it acts, sits, flinches, falls, lies, dies and rises. Goes on
@@ -30,7 +32,7 @@ class Posture {
   enum class Gait { Stands, Walks, Runs, KeepsStall };
   void Step(Gait gait);  // once a frame
 
-  void Act(const TimedAction& action);
+  void Act(const TimedAction& action);  // also in place of another one
   void EndAction();
   void Flinch(ClipId how);
   void FallFor(double seconds);  // thrown to the ground
@@ -48,14 +50,17 @@ class Posture {
  private:
   bool Play(ClipId clip, float fade);
   bool PlayEnd(ClipId clip);  // as it lies there afterwards
+  void PlayOn();              // the action, from where it has come to
   float LengthOf(ClipId clip, ClipId otherwise) const;
   void Rise();
   void Move(Gait gait);
 
   const engine::Clocks& time_;
   BodyModel* body_ = nullptr;
-  bool dead_ = false, diedLying_ = false, sits_ = false, holds_ = false;
-  double actionUntil_ = 0, downUntil_ = 0, sitUntil_ = 0, poseUntil_ = 0;
+  bool dead_ = false, diedLying_ = false, sits_ = false;
+  TimedAction action_;  // the last one
+  double actionSince_ = 0, actionUntil_ = 0;
+  double downUntil_ = 0, sitUntil_ = 0, poseUntil_ = 0;
   Gait gait_ = Gait::Stands;
   double lostLogged_ = -1;
 };

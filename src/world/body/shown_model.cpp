@@ -11,6 +11,13 @@ engine::Object* FindNodeObject(engine::Body* nodes, std::string_view name) {
   return node < 0 ? nullptr : &nodes->ObjectOf(node);
 }
 
+void BindSkin(engine::Body& poser, engine::Renderer& skin, const std::vector<std::string>& bones) {
+  std::vector<int> nodes;
+  // A bone that this body lacks leaves its corners at the root.
+  for (const std::string& bone : bones) nodes.push_back(std::max(0, poser.FindNode(bone)));
+  poser.Bind(skin, std::move(nodes));
+}
+
 ShownModel::ShownModel(std::shared_ptr<const Model> model, engine::Object& parent,
                        engine::Body* poser)
     : model_(std::move(model)), base_(NewObject(parent)) {
@@ -45,12 +52,9 @@ void ShownModel::Show(const Model::Part& part, engine::Body* poser) {
   const int node = poser && part.Bones.empty() ? poser->FindNode(part.Name) : -1;
   engine::Object& on = node < 0 ? *base_ : NewObject(poser->ObjectOf(node));
   auto& renderer = on.Add<engine::Renderer>(*part.Mesh, part.Material);
-  parts_.push_back({&part, renderer});
+  parts_.push_back({{model_, &part}, renderer});
   if (part.Bones.empty() || !poser) return;
-  std::vector<int> nodes;
-  // A bone that this body lacks leaves its corners at the root.
-  for (const std::string& bone : part.Bones) nodes.push_back(std::max(0, poser->FindNode(bone)));
-  poser->Bind(renderer, std::move(nodes));
+  BindSkin(*poser, renderer, part.Bones);
 }
 
 }  // namespace world

@@ -12,13 +12,15 @@ namespace world {
 
 // An object that goes with the node; null without nodes, or without this one.
 engine::Object* FindNodeObject(engine::Body* nodes, std::string_view name);
+// The body's nodes of these names bend the skin.
+void BindSkin(engine::Body& poser, engine::Renderer& skin, const std::vector<std::string>& bones);
 
 // A model in the scene: its meshes on an object, or bent by the bones of a body. What it has put
 // there goes when it ends.
 class ShownModel {
  public:
   struct Drawn {
-    const Model::Part* Part;
+    std::shared_ptr<const Model::Part> Part;  // keeps its model
     engine::Handle<engine::Renderer> Renderer;
   };
 

@@ -16,6 +16,7 @@ constexpr std::string_view StandIn = "res/mob/china/mangnyang.bsr";
 
 Posture::Gait GaitOf(const EntityRecord& entity) {
   using enum Posture::Gait;
+  if (entity.InSaddle) return entity.MountMoves ? Walks : Stands;
   if (entity.Walking()) return entity.Spawn.Running ? Runs : Walks;
   return entity.Spawn.StallTitle.empty() ? Stands : KeepsStall;
 }

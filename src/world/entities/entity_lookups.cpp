@@ -45,6 +45,12 @@ const EntityRecord* FindByName(const EntityScope& scope, std::string_view name) 
 
 }  // namespace
 
+const EntityRecord* FindPlayerByName(const EntityScope& scope, std::string_view name) {
+  return scope.Entities.First([name](const EntityRecord& one) {
+    return one.Kind() == net::EntityKind::Character && one.Spawn.Name == name;
+  });
+}
+
 std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name) {
   const EntityRecord* found = FindByName(scope, name);

@@ -26,6 +26,8 @@ std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind
 // own; 0: none. A tap there is meant for them.
 std::uint32_t FindEntityNearPoint(const EntityScope& scope, engine::Vec3 point);
 
+// The player of exactly this name; null: he isn't in view.
+const EntityRecord* FindPlayerByName(const EntityScope& scope, std::string_view name);
 // The first of exactly this name; none for an empty one.
 std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name);

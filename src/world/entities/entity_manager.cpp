@@ -13,6 +13,7 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_picking.h"
+#include "world/entities/outward_changes.h"
 #include "world/entities/worn_look.h"
 
 namespace world {
@@ -22,14 +23,17 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
     : Bodies(*this, models, engine.Dice()),
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
+      Attached(*this, engine.Time()),
+      Countdowns(engine.Time()),
       Targets(*this),
       Taps(*this, settings),
       engine_(engine),
       models_(models),
       staging_(settings) {
-  // In this order they step; bodies are in place before they lean.
-  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry}, {&Bodies},
-               {&Looks},  {&Tilt},   {&Skills},   {&crests_}};
+  // In this order they step; bodies are in place before they lean, and lean before somebody sits on
+  // them.
+  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry},   {&Bodies},     {&Looks},  {&Resizes},
+               {&Tilt},   {&Riders}, {&Skills},   {&Attached}, {&Countdowns}, {&crests_}};
   Bodies.OnBody = [this](Figure& figure) { BodyCame(figure); };
   JoinTaps();
 }
@@ -99,6 +103,8 @@ void EntityManager::OnSession(net::GameSession& session) {
   hear(+[](Self& self, const net::WornItemChanged& change) { self.Looks.Apply(change); });
   hear(+[](Self& self, const net::RideChanged& ride) { self.ChangeRide(ride); });
   hear(+[](Self& self, const net::CrestReceived& crest) { self.crests_.Receive(crest); });
+  for (engine::Subscription& heard : HearOutwardChanges(session, *this))
+    subscriptions_.push_back(std::move(heard));
   crests_.Ask = [&session](const net::AskCrest& ask) {
     return session.IsInWorld() && session.Send(ask);
   };
@@ -154,14 +160,11 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
     if (record.Kind == net::EntityKind::Item) Expiry.Add(record.UniqueId, object->DecayTime, Now());
   }
   Tell([&](EntityService& service) { service.Came(entity); });
-  if (record.HeadCountdown > 0) HeadCountdownStarted(record.UniqueId, record.HeadCountdown);
 }
 
 void EntityManager::ChangeGuildName(std::uint32_t uniqueId, std::string name) {
-  EntityRecord* entity = Entities.Find(uniqueId);
-  if (!entity) return;
-  entity->Spawn.GuildName = std::move(name);
-  crests_.Came(*entity);
+  if (Figure* figure = FigureOf(uniqueId)) figure->Spawn.GuildName = std::move(name);
+  if (EntityRecord* entity = Entities.Find(uniqueId)) crests_.Came(*entity);
 }
 
 void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {

@@ -9,6 +9,8 @@
 #include "engine/core/component.h"
 #include "engine/core/event.h"
 #include "engine/log/few_failures.h"
+#include "world/entities/attachments.h"
+#include "world/entities/body_resizes.h"
 #include "world/entities/crest_cache.h"
 #include "world/entities/entity_bodies.h"
 #include "world/entities/entity_looks.h"
@@ -17,9 +19,11 @@
 #include "world/entities/entity_states.h"
 #include "world/entities/entity_targets.h"
 #include "world/entities/ground_tilt.h"
+#include "world/entities/head_countdowns.h"
 #include "world/entities/item_expiry.h"
 #include "world/entities/movement_sync.h"
 #include "world/entities/registry_staging.h"
+#include "world/entities/riders.h"
 #include "world/entities/skill_objects.h"
 #include "world/entities/spawn_queue.h"
 #include "world/entities/world_taps.h"
@@ -52,7 +56,7 @@ class EntityManager : public engine::Component, public EntityScope {
   // `shown`: the server said so, not we.
   void DespawnEntity(std::uint32_t uniqueId, bool shown);
   void Clear();  // also lets go of the world
-  // Somebody's guild has another name now.
+  // His guild has another name now; also the own character's.
   void ChangeGuildName(std::uint32_t uniqueId, std::string name);
 
   SpawnQueue Spawns;
@@ -61,7 +65,11 @@ class EntityManager : public engine::Component, public EntityScope {
   ItemExpiry Expiry;
   EntityBodies Bodies;
   EntityLooks Looks;
+  BodyResizes Resizes{*this};
   GroundTilt Tilt;
+  world::Riders Riders{*this};
+  Attachments Attached;
+  HeadCountdowns Countdowns;
   SkillObjects Skills;
   CrestCache& GetCrestStore() { return crests_; }
   EntityTargets Targets;

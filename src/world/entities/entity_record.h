@@ -27,6 +27,9 @@ struct EntityRecord final : Figure {
   bool FastMover = false;      // runs whenever it can
   bool FailureLogged = false;  // of a step
 
+  bool InSaddle = false;  // goes where its mount goes
+  bool MountMoves = false;
+
   bool Walking() const { return Destination.has_value(); }
   bool HasOrder() const override { return Walking(); }
 

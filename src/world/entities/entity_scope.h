@@ -28,8 +28,6 @@ struct EntityScope {
   const net::OwnCharacterState* OwnState = nullptr;
   SideQuestions Side;
   engine::Callback<bool(const net::SpawnRecord&)> IsEntityHidden;  // not drawn now
-  // Somebody came with a countdown over its head.
-  engine::Callback<void(std::uint32_t uniqueId, std::int32_t seconds)> HeadCountdownStarted;
 
   // Places of the loaded world; without one, all outdoors.
   bool IsRegionUsable(std::uint16_t region) const {

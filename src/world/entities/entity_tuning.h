@@ -21,6 +21,7 @@ inline constexpr double ExpiryGrace = 15;  // after a ground item's own time
 inline constexpr double LongestFade = 1.5;
 
 inline constexpr float GatePlateHeight = 30;
+inline constexpr float LegsInSaddle = 0.42f;  // of the height; so much less rises above a mount
 inline constexpr float LeastPlateHeight = 3, MostPlateHeight = 80;
 
 inline constexpr float SlopeReach = 3;     // the ground is felt this far from a thing that lies

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <tuple>
 
 #include "net/records/own_character.h"
 #include "options/game_options.h"
@@ -18,6 +19,15 @@ constexpr double Interval = 0.25;
 constexpr int Transport = 2, GrowthPet = 3, PickPet = 4;
 
 }  // namespace
+
+void EntityVisibility::Ids::Add(std::uint32_t id) {
+  const auto place = std::ranges::lower_bound(sorted_, id);
+  if (place == sorted_.end() || *place != id) sorted_.insert(place, id);
+}
+
+bool EntityVisibility::Ids::Has(std::uint32_t id) const {
+  return std::ranges::binary_search(sorted_, id);
+}
 
 void EntityVisibility::Step(double now, float) {
   if (now < next_) return;
@@ -39,20 +49,20 @@ void EntityVisibility::SnapshotEntities() {
 }
 
 void EntityVisibility::FindRides() {
-  ridden_.clear();
-  partyRides_.clear();
+  ridden_.Clear();
+  partyRides_.Clear();
   scope_.Entities.Each([this](const EntityRecord& entity) {
     const SpawnRecord& rider = entity.Spawn;
     if (rider.Kind != EntityKind::Character || rider.RideId == 0 || scope_.IsOwn(rider.UniqueId))
       return;
-    ridden_.insert(rider.RideId);
-    if (scope_.IsInParty(rider.Name)) partyRides_.insert(rider.RideId);
+    ridden_.Add(rider.RideId);
+    if (scope_.IsInParty(rider.Name)) partyRides_.Add(rider.RideId);
   });
 }
 
 // The nearest ones; party, selected and those with a title of their own don't count.
 void EntityVisibility::ChooseShownPlayers() {
-  hiddenPlayers_.clear();
+  hiddenPlayers_.Clear();
   const int most = options_().MaxPlayers;
   if (most < 1) return;
   candidates_.clear();
@@ -63,19 +73,22 @@ void EntityVisibility::ChooseShownPlayers() {
     if (player.Kind == EntityKind::Character && !scope_.IsOwn(player.UniqueId) &&
         player.UniqueId != scope_.Selected && !player.Name.empty() && player.LabelText.empty() &&
         !scope_.IsInParty(player.Name))
-      candidates_.push_back({glm::distance(entity.Position, self), &entity});
+      candidates_.push_back({glm::distance(entity.Position, self), candidates_.size(), &entity});
   });
   if (candidates_.size() <= static_cast<std::size_t>(most)) return;
-  std::ranges::stable_sort(candidates_, {}, &Candidate::Distance);
+  std::ranges::nth_element(
+      candidates_, candidates_.begin() + most, [](const Candidate& a, const Candidate& b) {
+        return std::tie(a.Distance, a.Arrival) < std::tie(b.Distance, b.Arrival);
+      });
   for (std::size_t i = static_cast<std::size_t>(most); i < candidates_.size(); ++i) {
     const SpawnRecord& player = candidates_[i].Player->Spawn;
-    hiddenPlayers_.insert(player.UniqueId);
-    if (player.RideId != 0) hiddenPlayers_.insert(player.RideId);
+    hiddenPlayers_.Add(player.UniqueId);
+    if (player.RideId != 0) hiddenPlayers_.Add(player.RideId);
   }
 }
 
 bool EntityVisibility::IsOwnEntity(const SpawnRecord& entity) const {
-  if (ridden_.contains(entity.UniqueId)) return false;
+  if (ridden_.Has(entity.UniqueId)) return false;
   return (entity.UniqueId != 0 && entity.UniqueId == scope_.OwnMount) ||
          scope_.IsOwn(entity.OwnerId) ||
          (!entity.OwnerName.empty() && scope_.OwnState &&
@@ -89,7 +102,7 @@ bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {
   const bool unwanted = (kind == Transport && now.HideTradePets) ||
                         (kind == GrowthPet && now.HideAbilityPets) ||
                         (kind == PickPet && now.HidePickPets);
-  return unwanted && !ridden_.contains(pet.UniqueId) && !IsOwnEntity(pet);
+  return unwanted && !ridden_.Has(pet.UniqueId) && !IsOwnEntity(pet);
 }
 
 bool EntityVisibility::IsOther(const SpawnRecord& entity) const {
@@ -97,7 +110,7 @@ bool EntityVisibility::IsOther(const SpawnRecord& entity) const {
     case EntityKind::Character:
       return !scope_.IsOwn(entity.UniqueId) && !scope_.IsInParty(entity.Name);
     case EntityKind::Pet:
-      return !IsOwnEntity(entity) && !partyRides_.contains(entity.UniqueId);
+      return !IsOwnEntity(entity) && !partyRides_.Has(entity.UniqueId);
     default:
       return entity.Kind == EntityKind::Monster;
   }
@@ -117,7 +130,7 @@ bool EntityVisibility::IsOnHiddenSide(const SpawnRecord& entity) const {
 }
 
 bool EntityVisibility::IsUnwanted(const SpawnRecord& entity) const {
-  return hiddenPlayers_.contains(entity.UniqueId) ||
+  return hiddenPlayers_.Has(entity.UniqueId) ||
          (entity.Kind == EntityKind::Pet && IsPetHidden(entity)) ||
          ((HideOthers || HideObjects) && IsOther(entity)) || IsOnHiddenSide(entity);
 }

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <unordered_set>
 #include <vector>
 
 #include "engine/core/callback.h"
@@ -48,12 +47,23 @@ class EntityVisibility final : public EntityService {
 
   struct Candidate {
     float Distance;
+    std::size_t Arrival;
     const EntityRecord* Player;
+  };
+  // Looked at anew so often, a list that keeps its memory is cheaper than a set.
+  class Ids {
+   public:
+    void Clear() { sorted_.clear(); }
+    void Add(std::uint32_t id);
+    bool Has(std::uint32_t id) const;
+
+   private:
+    std::vector<std::uint32_t> sorted_;
   };
   EntityScope& scope_;
   Options options_;
   double next_ = 0;
-  std::unordered_set<std::uint32_t> ridden_, partyRides_, hiddenPlayers_;
+  Ids ridden_, partyRides_, hiddenPlayers_;
   std::vector<Candidate> candidates_;
 };
 

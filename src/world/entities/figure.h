@@ -34,6 +34,7 @@ struct Figure {
 
   std::unique_ptr<BodyModel> Body;  // none until its model is read
   float PlateHeight = 0;            // of its name, above the position
+  float Lift = 0;                   // of its head, by a saddle
   world::Posture Posture;
 
   engine::Vec3 Position{0};
@@ -44,6 +45,7 @@ struct Figure {
   std::uint32_t ShownHp = 0;        // led there by the blows that are seen
   bool Dead = false;
   std::uint32_t ActsOn = 0;  // whom it last acted on
+  std::uint32_t ActsBy = 0;  // with which skill
 
   std::uint32_t UniqueId() const { return Spawn.UniqueId; }
   net::EntityKind Kind() const { return Spawn.Kind; }
@@ -51,7 +53,7 @@ struct Figure {
   bool Hidden() const {
     return Spawn.ShowLevel == 4 || Spawn.ShowLevel == 6 || Spawn.ShowLevel == 7;
   }
-  engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight, 0); }
+  engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight + Lift, 0); }
   virtual bool HasOrder() const = 0;  // is on its way to a place
 
   // Another body, or the first: it takes on the present pose.

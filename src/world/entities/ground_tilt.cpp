@@ -57,7 +57,8 @@ void GroundTilt::UpdateBodyTilts(double now, float seconds) {
     if (creep == 0) return;
     TiltEntry& entry = EntryOf(entity, creep);
     Follow(entry, entity, seconds);
-    if (entity.UniqueId() == scope_.OwnMount) return;  // leans through its rider's seat
+    // The own mount leans through its rider's seat.
+    if (entity.UniqueId() == scope_.OwnMount || entity.Body->IsCulled()) return;
     entry.BaseRotation = entry.Node->Rotation();
     entry.TiltedRotation = entry.State.Lean(entry.BaseRotation);
     entry.Node->SetRotation(entry.TiltedRotation);

@@ -1,27 +1,21 @@
 #include "world/entities/nearest_item.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "net/records/party.h"
+#include "net/records/own_groups.h"
 
 namespace world {
 
-std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::PartyInfo& party) {
-  const auto isFree = [&](std::uint32_t owner) {
-    return scope.IsOwn(owner) ||
-           (party.InParty && std::ranges::find(party.Members, owner, &net::PartyMember::UniqueId) !=
-                                 party.Members.end());
-  };
+std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::OwnCharacterState& own) {
   const Figure* self = scope.OwnFigure();
   if (!self) return 0;
-  const engine::Vec3 own = self->Position;
+  const engine::Vec3 here = self->Position;
   std::uint32_t nearest = 0;
   float distance = 50;
   scope.Entities.Each([&](const EntityRecord& item) {
-    const float away = glm::distance(item.Position, own);
+    const float away = glm::distance(item.Position, here);
     if (item.Kind() != net::EntityKind::Item || away >= distance ||
-        (item.Spawn.HasOwner && !isFree(item.Spawn.OwnerId)))
+        net::PickRightOf(own, item.Spawn) != net::PickRight::Free)
       return;
     nearest = item.UniqueId();
     distance = away;

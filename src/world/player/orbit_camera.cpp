@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -75,8 +76,27 @@ void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 
                    held_ * std::exp(-LettingGo * seconds));
   free_ = std::max(Distance - held_, 1.0f);
   camera.FieldOfView = FieldOfView;
-  camera.Owner().SetPosition(eye + back * free_);
+  camera.Owner().SetPosition(eye + back * free_ + turned * ShakeOn(seconds));
   camera.Owner().SetRotation(turned);
+}
+
+void OrbitCamera::ShakeCamera(std::string_view name, bool moving) {
+  constexpr float Unit = 0.02f;  // of strength
+  constexpr std::pair<float, float> Shakes[] = {{50, 20}, {200, 25}, {300, 25}, {400, 25}};
+  const std::string_view stem = moving ? "SCT_SHAKECAM_MOV" : "SCT_SHAKECAM";
+  const std::string_view level = name.starts_with(stem) ? name.substr(stem.size()) : "";
+  if (level.size() != 1 || level[0] < '0' || level[0] > '3') return;
+  const auto [length, strength] = Shakes[level[0] - '0'];
+  shake_ = {length, length, strength * Unit};
+}
+
+Vec3 OrbitCamera::ShakeOn(float seconds) {
+  if (shake_.Left <= 0) return Vec3(0);
+  const float rest = shake_.Left / shake_.Length, gone = (shake_.Length - shake_.Left) / 1000;
+  shake_.Left -= seconds * 1000;
+  constexpr float Sideways = 130, Upwards = 90;  // radians a second
+  return Vec3(std::sin(gone * Sideways) * 0.6f, std::cos(gone * Upwards), 0) *
+         (shake_.Strength * rest);
 }
 
 float OrbitCamera::BodyAlpha() const {

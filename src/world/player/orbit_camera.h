@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/core/geometry.h"
 
 namespace engine {
@@ -27,6 +29,9 @@ class OrbitCamera {
   void Follow(int mode, float facing, bool walks, float seconds);
   // Nearer than wished where ground or houses stand between: at once, and slowly back.
   void Place(engine::Camera& camera, const WorldTerrain& world, engine::Vec3 feet);
+  // As the game data name it: "SCT_SHAKECAM0" to 3, and "SCT_SHAKECAM_MOV0" to 3 for what arrives.
+  // Others do nothing.
+  void ShakeCamera(std::string_view name, bool moving = false);
   // How much of the own body shows; it would fill a near picture.
   float BodyAlpha() const;
 
@@ -35,6 +40,13 @@ class OrbitCamera {
  private:
   static float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
                             float wished);
+  engine::Vec3 ShakeOn(float seconds);  // how far aside it is now; right, up
+
+  struct Shake {
+    float Length = 1, Left = 0;  // ms
+    float Strength = 0;          // world units
+  };
+  Shake shake_;
   float free_ = 40;
   float held_ = 0;  // so much nearer than wished
 };

@@ -52,9 +52,10 @@ void PlayerController::OnFrame() {
   if (!world_) return;
   const auto seconds = static_cast<float>(OwnEngine().Time().FrameTime());
   const engine::Camera* camera = engine::MainCamera();
+  const options::GameOptions& options = options_.Current();
+  Controls.LeftTurns = options.CameraRotate == 2;
   const PlayerWishes wishes = Controls.Read(OwnEngine().Inputs(), OwnEngine().Interface(),
                                             camera ? camera->TargetSize() : Vec2(1280, 720), Now());
-  const options::GameOptions& options = options_.Current();
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
   Camera.Follow(options.CameraMode, Facing.Degrees, IsWalking() && wishes.Drag == Vec2(0), seconds);

@@ -121,7 +121,8 @@ void PlayerControls::Move(Finger& finger, Vec2 point, PlayerWishes& wishes, doub
     Joystick.Press(finger.Down.Point, now, true);
   }
   if (finger.Does == Role::Stick) Joystick.Pull(point);
-  if (finger.Does == Role::Camera && finger.Moved) wishes.Drag += point - before;
+  const bool turns = !finger.Down.Mouse || finger.Down.CameraOnly || LeftTurns;
+  if (finger.Does == Role::Camera && finger.Moved && turns) wishes.Drag += point - before;
 }
 
 void PlayerControls::End(const Finger& finger, const Pointer& pointer, PlayerWishes& wishes,

@@ -36,6 +36,7 @@ struct PlayerWishes {
 class PlayerControls {
  public:
   world::Joystick Joystick;
+  bool LeftTurns = false;  // the left mouse button turns the camera too, as fingers do
   engine::Callback<bool(int key)> FakeKeyHeld;  // keys that a developer's script holds
 
   struct Pointer {

@@ -3,6 +3,8 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/input/keys.h"
+#include "features/actions/action_command_set.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
@@ -12,6 +14,8 @@
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/chat.h"
 #include "net/records/friends.h"
+#include "net/records/guild.h"
+#include "net/records/messages.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
@@ -208,6 +212,49 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   SayHere("!punish");
   EXPECT_TRUE(logged("You may not chat until 2026-12-31, p.m. 11:5"));
   EXPECT_TRUE(Both([&] { return Hud().PingMs >= 0; }));
+}
+
+TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
+  Meet();
+  EXPECT_TRUE(Shows("Welcome to the vale."));
+  SayHere("...");
+  EXPECT_TRUE(Both([&] { return Heard == std::vector<std::string>{"..."}; }));
+  SayHere("!next SendChat refuse 8205");
+  SayHere("hello");
+  EXPECT_TRUE(Shows("Reach level 10"));
+  SayHere("$Nobody are you there?");
+  EXPECT_TRUE(Shows("Nobody by that name"));
+
+  std::vector<std::uint16_t> refused, answered;
+  ben_.Hear<net::RequestRefused>([&](const auto& one) { refused.push_back(one.Category); });
+  ben_.Session.Send(net::InviteToGuild{Hud().OwnCharacter()->UniqueId});
+  EXPECT_TRUE(Both([&] { return refused == std::vector<std::uint16_t>{16}; }));
+  app_->Session().CaptureRequests = [&](const net::Packet& packet) {
+    answered.push_back(packet.Opcode());
+  };
+  for (const auto kind : {net::InvitationKind::Union, net::InvitationKind::Academy})
+    app_->Session().Raise(net::Invited{.Kind = kind, .AskerId = BensId(), .AcademyName = {}});
+  app_->Session().CaptureRequests = nullptr;
+  EXPECT_THAT(answered, testing::ElementsAre(0x8808, 0x8916));
+
+  ben_.Hear<net::Invited>(
+      [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });
+  Hud().PlayerMenu->InviteToParty(BensId());
+  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
+  Hud().HandlePcKey({engine::Key::F1 + 1});
+  EXPECT_EQ(Registry().Selected, BensId());
+
+  constexpr auto Greets = world::ClipId(20), Laughs = world::ClipId(26);
+  std::uint8_t seen = 0;
+  ben_.Hear<net::EntityGesture>([&](const net::EntityGesture& made) { seen = made.Action; });
+  const auto plays = [](const world::Figure* figure, world::ClipId clip) {
+    return figure->Body && figure->Body->IsPlaying(clip);
+  };
+  ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId())->Body != nullptr; }));
+  app_->Get<features::ActionCommandSet>().Run(4001);
+  EXPECT_TRUE(Both([&] { return seen == 6 && plays(Registry().OwnFigure(), Laughs); }));
+  ben_.Session.Send(net::Gesture{0});
+  EXPECT_TRUE(Both([&] { return plays(Registry().Entities.Find(BensId()), Greets); }));
 }
 
 TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {

@@ -7,6 +7,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/ask/battery_ask_box.h"
 #include "hud/windows/chat/chat_window.h"
 #include "login/world_loading.h"
 #include "net/records/chat.h"
@@ -44,8 +45,10 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   Begin({"-plainlogin"});
   app_->Engine().Screen().Resize(320, 180);
   ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  app_->Engine().PhoneScript().Answers.Identity.OnPhone = true;
   Enter("anna", "Aldis");
   Frames(3);
+  ASSERT_TRUE(app_->Until([&] { return Hud().BatteryAsk->Open; }));
   int answers = 0;
   Hud().Questions.AskYesNo("Shall it be?", "", [&answers] { ++answers; });
   Hud().Chat->SetInput("Wait for me at the");
@@ -66,7 +69,18 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   ASSERT_TRUE(Hud().Questions.BoxShown());
   EXPECT_EQ(Hud().Questions.BoxText(), "Shall it be?");
   Press(engine::Key::Return);
+  EXPECT_EQ(answers, 0) << "the way there still covers the question";
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  Press(engine::Key::Return);
   EXPECT_EQ(answers, 1);
+  ASSERT_TRUE(Hud().BatteryAsk->Open);
+  Hud().Chat->Close();  // it lies over the answers
+  Frames(3);
+  const auto yes = app_->Engine().Interface().PointOn(Hud(), engine::GuiId("yes").In("BatteryAsk"));
+  ASSERT_TRUE(yes);
+  TapAt(*yes);
+  EXPECT_EQ(app_->Engine().Stored().Number("tornvale_bg_battery_asked"), 1);
+  EXPECT_EQ(app_->Engine().PhoneScript().Requests().BatteryExemption, 1);
 
   Hud().Questions.AskYesNo("And this?", "", [&answers] { ++answers; });
   Flow().Close();
@@ -74,6 +88,7 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   Enter("cleo", "Tamsin");
   Frames(3);
   EXPECT_FALSE(Hud().Questions.BoxShown());
+  EXPECT_FALSE(Hud().BatteryAsk->Open);
   EXPECT_EQ(Hud().Chat->Input(), "");
   EXPECT_EQ(Hud().Quick->Page(), 0);
   EXPECT_EQ(Hud().Quick->WaitOfSkill(Skill).Left, 0);

@@ -7,6 +7,7 @@
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
+#include "options/options_store.h"
 #include "support/login_road.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -82,6 +83,12 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
   TapAt(MiddleOf(friendly));
   EXPECT_EQ(Registry().Selected, 901u);
   EXPECT_FALSE(Hud().IsWindowOpen("PlayerMenu"));
+  TapAt(MiddleOf(friendly));
+  EXPECT_FALSE(Hud().IsWindowOpen("PlayerMenu")) << "the player has not asked for such menus";
+  auto& store = app_->Get<options::OptionsStore>();
+  options::GameOptions options = store.Current();
+  options.ActionShortcut = true;
+  store.SetCurrentOptions(options, false);
   TapAt(MiddleOf(friendly));
   EXPECT_TRUE(Hud().IsWindowOpen("PlayerMenu"));
   SavePicture("targets-player-menu", app_->Engine().Screen().Read());

@@ -4,6 +4,7 @@
 
 #include "../../world/entities/game_tester.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
 #include "gamedata/store/game_data_context.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
@@ -70,12 +71,14 @@ class ActionPlaybackTest : public tests::GameTester {
   world::EntityRecord own_{engine_.Time()};
   SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{
       .Scope = registry_, .Models = models_, .Effects = store_, .Time = engine_.Time()});
+  BodySounds& bodySounds_ = registry_.AddService<BodySounds>(registry_, models_, sounds_);
   ActionPlayback& playback_ =
       registry_.AddService<ActionPlayback>(ActionPlayback::Services{.Registry = registry_,
                                                                     .Models = models_,
                                                                     .Effects = effects_,
-                                                                    .Sounds = sounds_,
-                                                                    .Time = engine_.Time()});
+                                                                    .Sounds = bodySounds_,
+                                                                    .Time = engine_.Time(),
+                                                                    .Dice = engine_.Dice()});
 };
 
 TEST_F(ActionPlaybackTest, ABlowIsSeenWhenItLandsAndTheBarFollowsIt) {

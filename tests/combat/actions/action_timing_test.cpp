@@ -1,9 +1,10 @@
 #include "combat/actions/action_timing.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "combat/actions/cast_record.h"
 #include "combat/hits/hit_numbers.h"
+#include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 
 namespace combat {
@@ -14,18 +15,18 @@ TEST(ActionTimingTest, BlowsFallWhereTheMotionTellsAndThenFollowEachOther) {
   skill.PreparationTime = 200;
   skill.CastTime = 300;
   skill.ActionTime = 700;
-  const float hits[] = {0.4f, 0.6f};
-  const ShotMotion motion{.Length = 0.9f, .HitTimes = hits};
-  const ActionTiming timing = SkillActionTiming(skill, motion);
+  const world::ClipTimes motion{.Length = 0.9f, .Hits = {0.4f, 0.6f}, .HitCount = 2};
+  const ActionTiming timing = SkillActionTiming(skill, 0, motion);
   EXPECT_FLOAT_EQ(timing.ShotTime, 0.5f);
   EXPECT_FLOAT_EQ(timing.ImpactTime, 0.9f);
   EXPECT_FLOAT_EQ(timing.EndTime, 1.4f);
-  EXPECT_FLOAT_EQ(SkillHitTime(timing, motion, 1), 1.1f);
-  EXPECT_FLOAT_EQ(SkillHitTime(timing, motion, 3), 1.4f);
+  EXPECT_FLOAT_EQ(SkillHitTime(motion, 1), 0.6f);
+  EXPECT_FLOAT_EQ(SkillHitTime(motion, 3), 0.9f);
   // A body whose motion tells nothing.
-  const ActionTiming bare = SkillActionTiming(skill, {});
-  EXPECT_FLOAT_EQ(SkillHitTime(bare, {}, 0), 0.8f);
-  EXPECT_FLOAT_EQ(SkillHitTime(bare, {}, 2), 1.1f);
+  EXPECT_FLOAT_EQ(SkillHitTime({}, 0), 0.3f);
+  EXPECT_FLOAT_EQ(SkillHitTime({}, 2), 0.6f);
+  // A skill that says no time of its own takes that of the motion before its blows.
+  EXPECT_FLOAT_EQ(SkillActionTiming({}, 0.7f, motion).ShotTime, 0.7f);
 }
 
 TEST(ActionTimingTest, AChainThatLeadsBackEndsThere) {
@@ -37,19 +38,43 @@ TEST(ActionTimingTest, AChainThatLeadsBackEndsThere) {
     rows[i].NextInChain = i == 2 ? 2 : i + 2;  // the last one goes back to the second
   }
   const auto find = [&](std::uint32_t id) { return id == 0 ? nullptr : &rows[id - 1]; };
-  EXPECT_FLOAT_EQ(ChainOf(rows[0], find).Seconds, 1.5f);
-  EXPECT_EQ(ChainOf(rows[0], find).Hits, 6);
+  const ChainTimes times = TimesOf({rows[0], find});
+  EXPECT_FLOAT_EQ(times.Seconds, 1.5f);
+  EXPECT_EQ(times.Hits, 6);
 }
 
 TEST(CastRecordTest, EachBlowTakesTheNextTimeOfItsTarget) {
   CastRecord cast;
-  cast.Start = 10;
-  PlanHits(cast, {.ShotTime = 0, .ImpactTime = 0.5f, .EndTime = 1}, {}, 2);
-  EXPECT_NEAR(cast.HitDelay(1, 10), 0.5, 1e-6);
-  EXPECT_NEAR(cast.HitDelay(1, 10), 0.65, 1e-6);
-  EXPECT_NEAR(cast.HitDelay(2, 10.1), 0.4, 1e-6) << "somebody else has times of his own";
-  EXPECT_NEAR(cast.HitDelay(1, 10), 0.65, 1e-6) << "beyond the last one";
-  EXPECT_EQ(cast.HitDelay(1, 11), 0) << "told late";
+  cast.Stage.TargetId = 9;
+  cast.Motion = {10, false};
+  cast.PlanHits({.Hits = {0.5f}, .HitCount = 1}, 2);
+  EXPECT_THAT(cast.Targets(), testing::ElementsAre(9u)) << "nobody is struck so far";
+  EXPECT_NEAR(cast.TakeSlot(1, 10).Delay, 0.5, 1e-6);
+  const auto second = cast.TakeSlot(1, 10);
+  EXPECT_NEAR(second.Delay, 0.65, 1e-6);
+  EXPECT_EQ(second.Number, 2);
+  EXPECT_NEAR(cast.TakeSlot(2, 10.1).Delay, 0.4, 1e-6) << "somebody else has times of his own";
+  EXPECT_NEAR(cast.TakeSlot(1, 10).Delay, 0.65, 1e-6) << "beyond the last one";
+  EXPECT_EQ(cast.TakeSlot(1, 11).Delay, 0) << "told late";
+  EXPECT_THAT(cast.Targets(), testing::ElementsAre(1u, 2u));
+}
+
+TEST(CastMotionTest, WaitsForItsResultButNotForEver) {
+  using enum EffectPhase;
+  CastMotion told(10.5, true);
+  EXPECT_EQ(told.Step(10), Ready);
+  EXPECT_EQ(told.Step(10.4), std::nullopt);
+  EXPECT_EQ(told.Step(10.6), Wait);
+  EXPECT_EQ(told.ReleaseTime(11), 11) << "its blows come as soon as it goes on";
+  told.ResultArrived();
+  EXPECT_EQ(told.Step(11.2), Shot);
+  EXPECT_EQ(told.ReleaseTime(12), 11.2);
+  CastMotion never(10, true);
+  EXPECT_EQ(never.Step(10), Wait);
+  EXPECT_EQ(never.Step(12.9), std::nullopt);
+  EXPECT_EQ(never.Step(13), Shot);
+  CastMotion stroke(10, false);
+  EXPECT_EQ(stroke.Step(10), Shot);
 }
 
 TEST(HitNumbersTest, ShowAWordWhereNothingWasLost) {

@@ -19,7 +19,7 @@ class SkillEffectPlayerTest : public tests::GameTester {
     snapshot->Particles = snapshot->Media;
     store_.Use(snapshot);
     registry_.World = &ground_;
-    effects_.SoundAtHook = [](std::string_view, engine::Vec3) {};
+    effects_.Rows.SoundAtHook = [](std::string_view, engine::Vec3) {};
   }
   world::EntityRecord& Spawn() {
     net::SpawnRecord spawn = tests::Somebody(Ram);

@@ -1,10 +1,8 @@
 #include "devtools/console/dev_console.h"
 
-#include <fcntl.h>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <sys/stat.h>
-#include <unistd.h>
 
 #include "app/world/world_entry.h"
 #include "devtools/console/command_source.h"
@@ -126,13 +124,11 @@ TEST_F(DevConsoleTest, TellsTheStateAndClosesWindows) {
                           "close -> ok closed skills,worldmap", "close -> ok closed nothing"));
 }
 
-TEST_F(DevConsoleTest, TakesCommandsFromAPipeInOrder) {
+TEST_F(DevConsoleTest, RunsAFileInOrderAndAPipeAtOnce) {
   engine::Engine engine({.Screen = engine::ScreenKind::None});
   struct Host : engine::Component {};
   auto& host = engine.Objects().Create("host").Add<Host>();
   const tests::TemporaryFolder folder;
-  const std::string pipe = (folder / "commands").string();
-  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
   inWorld_ = true;
   bool arrived = false;
   console_.Add("walk", [&](const DevCommandLine& command) {
@@ -140,23 +136,32 @@ TEST_F(DevConsoleTest, TakesCommandsFromAPipeInOrder) {
         command, 1000, [&] { return arrived; }, [] { return "ok there"; },
         [] { return "fail: lost"; }));
   });
-  CommandSource source(console_);
-  source.Path = pipe;
-  source.Tick(0);
-  const int writer = open(pipe.c_str(), O_WRONLY);
-  const auto write = [&](std::string_view text) {
-    EXPECT_EQ(::write(writer, text.data(), text.size()), static_cast<ssize_t>(text.size()));
+  const auto run = [&](const std::string& path) {
+    arrived = false;
+    CommandSource source(console_);
+    source.Path = path;
+    source.Tick(0);
+    std::ofstream writer(path);
+    const auto write = [&](std::string_view text) {
+      writer << text << std::flush;
+      source.Tick(0);
+    };
+    write("help\nwalk\n\nhe");
+    write("lp\n");
+    auto before = TakeReplies();
+    arrived = true;
+    for (int i = 0; i < 3; ++i) engine.StepFrame();
+    source.Tick(0);
+    before.push_back("there");
+    std::ranges::move(TakeReplies(), std::back_inserter(before));
+    return before;
   };
-  write("help\nwalk\n\nhe");
-  source.Tick(0);
-  write("lp\n");
-  source.Tick(0);
-  EXPECT_THAT(TakeReplies(), ElementsAre("help -> ok 13 lines"));
-  arrived = true;
-  for (int i = 0; i < 3; ++i) engine.StepFrame();
-  source.Tick(0);
-  EXPECT_THAT(TakeReplies(), ElementsAre("walk -> ok there", "help -> ok 13 lines"));
-  close(writer);
+  const std::string pipe = (folder / "pipe").string(), file = (folder / "file").string();
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  std::ofstream(file).flush();
+  const char *const help = "help -> ok 13 lines", *const walk = "walk -> ok there";
+  EXPECT_THAT(run(pipe), ElementsAre(help, help, "there", walk));
+  EXPECT_THAT(run(file), ElementsAre(help, "there", walk, help));
 }
 
 TEST(DevConsole, OpensTheChangeOfThePinInTheWorld) {

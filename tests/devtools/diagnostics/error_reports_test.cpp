@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "devtools/dev_tools.h"
+#include "engine/log/log.h"
 #include "engine/platform/files.h"
 #include "login/server_address.h"
 #include "support/app_tester.h"
@@ -24,6 +25,7 @@ TEST(ErrorReportsTest, ReportsACrashOfTheAppToItsOperator) {
   tester.Session().Login("anna", "Hunter2", 64);
   engine::AppendLogLine("somebody logged Hunter2");
   for (int second = 1; second < 9; ++second) tester.App().Features.Tick(second);
+  engine::FlushLog();  // reports are written beside the frames
   ASSERT_EQ(reports.Store().PendingReportFiles().size(), 1u);
 
   std::string body;

@@ -1,5 +1,7 @@
+#include <ctime>
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <iostream>
 
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
@@ -9,10 +11,16 @@
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/files.h"
 #include "hud/game_hud.h"
 #include "hud/registry/framed_window.h"
+#include "hud/registry/window_rows.h"
+#include "net/records/field_printer.h"
 #include "net/records/own_character.h"
+#include "options/options_store.h"
 #include "support/app_tester.h"
+#include "support/player.h"
 #include "support/sample_game.h"
 #include "world/entities/entity_manager.h"
 
@@ -27,6 +35,20 @@ class SmokeCheckTest : public testing::Test {
     app_.Start([](engine::Engine& engine) { engine.Screen().Resize(1280, 720); });
     ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldHud>().Hud() != nullptr; }));
     ASSERT_TRUE(app_.Until([&] { return Check({"PlayerInfo"}).IsSound(); }));
+  }
+  // All that a check may not change.
+  std::string Kept() {
+    const Stage& stage = app_.Get<Stage>();
+    std::string kept =
+        fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(stage.Own()),
+                    stage.Entities().Selected);
+    for (const hud::WindowRow& row : hud::WindowRows())
+      if (const hud::HudWindow* window = Hud().Windows.Find(row.Name))
+        kept += fmt::format("{} {} {},{}\n", row.Name, window->IsOpen(), window->Stands.MovedBy.x,
+                            window->Stands.MovedBy.y);
+    app_.Get<options::OptionsStore>().SaveOptions();
+    app_.Engine().Stored().Save();
+    return kept + engine::ReadTextFile(app_.Engine().Phone().Folders().Persistent / "preferences");
   }
   SmokeReport Check(std::vector<std::string> only) {
     SmokeReport report;
@@ -46,25 +68,39 @@ class SmokeCheckTest : public testing::Test {
 
 // Whoever breaks a part of the interface reads its name here.
 TEST_F(SmokeCheckTest, EveryPartThatIsBuiltDraws) {
-  const net::OwnCharacterState before = app_.Get<Stage>().Own();
-  const std::uint32_t selected = app_.Get<Stage>().Entities().Selected;
+  const std::string before = Kept();
   const SmokeReport report = Check({});
   for (const SmokeRow& row : report.Rows)
     EXPECT_TRUE(row.IsOk() || row.Said == NotBuilt) << row.Key << ": " << row.Said;
   EXPECT_TRUE(report.IsSound()) << report.Summary();
   EXPECT_GT(report.Rows.size(), SmokeParts().size());
+  std::cout << fmt::format("{}, {:.1f} s of processor time with the client's start\n",
+                           report.Summary(), static_cast<double>(std::clock()) / CLOCKS_PER_SEC);
 
-  const net::OwnCharacterState& after = app_.Get<Stage>().Own();
-  EXPECT_EQ(after.Exp, before.Exp);
-  EXPECT_EQ(after.Buffs.size(), before.Buffs.size());
-  ASSERT_EQ(after.Inventory.size(), before.Inventory.size());
-  for (std::size_t i = 0; i < after.Inventory.size(); ++i)
-    EXPECT_EQ(after.Inventory[i].Durability, before.Inventory[i].Durability);
-  EXPECT_EQ(app_.Get<Stage>().Entities().Selected, selected);
+  EXPECT_EQ(Kept(), before);
   const SmokeReport again = Check({});
   ASSERT_EQ(again.Rows.size(), report.Rows.size());
   for (std::size_t i = 0; i < again.Rows.size(); ++i)
     EXPECT_EQ(again.Rows[i].IsOk(), report.Rows[i].IsOk()) << again.Rows[i].Key;
+}
+
+// Whoever plays on a server may run it too, and nobody there hears of what is staged.
+TEST_F(SmokeCheckTest, LeavesAServerAlone) {
+  const sample::PracticeServer server(sample::Quiet());
+  const double behind = now_;
+  app_.Session().Close();
+  ASSERT_TRUE(app_.EnterWorld(server.Port(), "anna", "Aldis"));
+  ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldHud>().Hud() && now_ > behind + 5; }));
+  int sent = 0;
+  app_.Session().PacketLogHook = [&](const net::Packet&, bool out) { sent += out; };
+  const std::string before = Kept();
+  const SmokeReport report = Check({});
+  EXPECT_TRUE(report.IsSound()) << report.Summary();
+  EXPECT_EQ(sent, 0);
+  EXPECT_EQ(Kept(), before);
+  now_ += 10;  // what was put off doesn't come later either
+  for (int i = 0; i < 20; ++i) app_.Engine().StepFrame();
+  EXPECT_EQ(sent, 0);
 }
 
 // A window that can be spoilt in each way.

@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/log/logged_errors.h"
 #include "engine/log/type_name.h"
 
 namespace engine {
@@ -62,6 +63,23 @@ TEST(Log, WritesLinesWithTheStacksOfErrors) {
   EXPECT_THAT(text, HasSubstr("tests/engine/log/log_test.cpp:"));
   EXPECT_THAT(text, testing::Not(HasSubstr("holds")));
   std::filesystem::remove(file);
+}
+
+TEST(Log, TellsErrorsWhereReadingTheirStacksHoldsNobodyUp) {
+  std::vector<std::string> heard;
+  std::thread::id where;
+  const Subscription errors = ReceiveLoggedErrors([&](const LogLine& line) {
+    heard.push_back(line.Text);
+    where = std::this_thread::get_id();
+    LogError("caused here");
+  });
+  Log("plain");
+  LogWarning("late");
+  LogError("broken");
+  LogException(std::make_exception_ptr(std::runtime_error("thrown nowhere")));
+  FlushLog();
+  EXPECT_THAT(heard, ElementsAre("broken", "runtime_error: thrown nowhere"));
+  EXPECT_NE(where, std::this_thread::get_id());
 }
 
 TEST(Log, NamesWhatWasThrown) {

@@ -72,7 +72,6 @@ TEST(GameTextsTest, TranslatorsSeeTheirWordsWithoutABuild) {
 
 TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {
   EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::English), "Region");
-  EXPECT_EQ(BuiltInText("TVM_HUD_SAVED", TextLanguage::German), "Your layout is saved.");
   EXPECT_EQ(BuiltInText("NO_SUCH_KEY", TextLanguage::English), "");
 }
 

@@ -37,15 +37,17 @@ class OptionsWindowTest : public tests::HudScreen {
 TEST_F(OptionsWindowTest, EditsACopyThatCountsWhenApplied) {
   Show(OptionsWindow::Display);
   Photograph("options-display");
-  Tap(At("Your name"));
-  EXPECT_TRUE(stored_.OwnName);
+  Tap(At("Party invitations"));
+  EXPECT_TRUE(stored_.PartyInvites);
   Tap(At("cancel"));
   Show(OptionsWindow::Display);
   Tap(At("apply"));
-  EXPECT_TRUE(stored_.OwnName) << "what was cancelled is forgotten";
-  Tap(At("Your name"));
+  EXPECT_TRUE(stored_.PartyInvites) << "what was cancelled is forgotten";
+  Tap(At("Party invitations"));
   Tap(At("apply"));
-  EXPECT_FALSE(stored_.OwnName);
+  EXPECT_FALSE(stored_.PartyInvites);
+  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("Exchange requests").In("Options")))
+      << "nothing goes by it yet";
 }
 
 TEST_F(OptionsWindowTest, SoundsAreHeardBeforeTheyCount) {
@@ -71,7 +73,7 @@ TEST_F(OptionsWindowTest, ALevelAndItsRowsFollowEachOther) {
   Tap(At("apply"));
   EXPECT_EQ(stored_.GraphicsLevel, 1);
   EXPECT_TRUE(stored_.BatterySaver);
-  Tap(At("Metal"));
+  Tap(At("Lens rings"));
   Tap(At("apply"));
   EXPECT_EQ(stored_.GraphicsLevel, options::CustomGraphicsLevel);
   EXPECT_EQ(stored_.Video[static_cast<int>(VideoEntry::Preset)], 4) << "the player's own rows";

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "net/records/actions.h"
+#include "net/records/buffs.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
@@ -33,6 +34,8 @@ TEST(RecordsTest, TravelAsThePeerKnowsThem) {
   EXPECT_EQ(Hex(Walk{Place{0x6A61, 960, -20, 1500}}), "01616ac003ecffdc05");
   EXPECT_EQ(Hex(Walk{Place{0x8001, 70'000, -20, 1500}}), "01018070110100ecffffffdc050000");
   EXPECT_EQ(Hex(Walk{{}, 0x4000}), "00010040");
+
+  EXPECT_EQ(Hex(PremiumState{3, 9278, 2'179'020, 7'200, 1'800}), "03013e240000cc3f2100201c080700");
 
   auto moved = Read<MovementRecord>(
       "07000000"

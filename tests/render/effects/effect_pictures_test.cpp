@@ -29,7 +29,7 @@ using engine::Vec3;
 // to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Columns = 6, Rows = 4, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr int Columns = 8, Rows = 7, Width = 240, Height = 270;  // a place, in pixels
   static constexpr float Unit = 0.26f;                                    // of the world, a pixel
   static constexpr float Tilt = 25;                                       // degrees, from above
 
@@ -112,9 +112,15 @@ TEST_F(EffectPictures, EveryEffectShows) {
 
   EffectPlayer* player = nullptr;
   for (std::size_t i = 0; i < names_.size(); ++i) {
-    const Vec3 chest(0, 12, -4);
+    const Vec3 chest(0, 12, -4), head(0, 24, 0);
+    const bool hangs =
+        names_[i].starts_with("system/freebattle") || names_[i].starts_with("map/") ||
+        (names_[i].starts_with("system/system_") && names_[i].ends_with("mark.efp")) ||
+        names_[i].starts_with("system/system_questmark");
     player = EffectPlayer::PlayEffect(store_, names_[i], bodies[i]->Root(), 1,
-                                      names_[i].starts_with("hit") ? chest : Vec3(0));
+                                      hangs                          ? head
+                                      : names_[i].starts_with("hit") ? chest
+                                                                     : Vec3(0));
     ASSERT_NE(player, nullptr) << names_[i];
   }
   std::vector<double> light(names_.size());

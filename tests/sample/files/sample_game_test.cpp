@@ -50,7 +50,10 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
       const bool objects = name.starts_with("characterdata_") || name.starts_with("itemdata_") ||
                            name == "teleportbuilding.txt";
       if (objects) codes.insert(row[2]);
-      if (name.starts_with("skilldata_")) codes.insert(row[3]);
+      if (name.starts_with("skilldata_")) {
+        codes.insert(row[3]);
+        codes.insert(row[3].substr(0, row[3].find_last_of('_')));  // all its levels
+      }
       if (name == "questdata.txt") codes.insert(row[2]);
       if (name == "skilleffect.txt") codes.insert(row[0]);
     }
@@ -67,6 +70,32 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
             EXPECT_TRUE(codes.contains(word)) << name << " names " << word;
         }
   }
+}
+
+// What is filled into a text: marks without a number in their order, the others in any.
+std::pair<std::string, std::set<char>> Marks(std::string_view text) {
+  std::pair<std::string, std::set<char>> marks;
+  for (std::size_t i = 0; i + 1 < text.size(); ++i) {
+    if (text[i] == '%' && std::string_view("dsu").find(text[i + 1]) != std::string_view::npos)
+      marks.first += text[i + 1];
+    if (text[i] == '{') marks.second.insert(text[i + 1]);
+  }
+  return marks;
+}
+
+TEST(SampleGame, SaysTheSameInEveryLanguage) {
+  constexpr auto English = static_cast<std::size_t>(gamedata::TextLanguage::English);
+  std::size_t translated = 0;
+  for (const auto& [name, rows] : ReadTables())
+    for (const auto& row : rows) {
+      if (!IsTextFile(name) || row.size() < gamedata::TextColumns) continue;
+      for (std::size_t column = 2; column < row.size(); ++column) {
+        if (row[column].empty() || column == English) continue;
+        ++translated;
+        EXPECT_EQ(Marks(row[column]), Marks(row[English])) << row[1] << " in column " << column;
+      }
+    }
+  EXPECT_GT(translated, 10'000u);
 }
 
 TEST(SampleGame, HasEveryPictureThatItsTablesName) {

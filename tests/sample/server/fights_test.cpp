@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <functional>
 #include <gmock/gmock.h>
 #include <map>
 
@@ -82,7 +84,14 @@ TEST(FightsTest, AChainIsCastStepByStepAndThenHasToWait) {
   anna.Session.Send(net::CastSkill{TwoSteps, anna.Monster});
   anna.Session.Send(net::CastSkill{TwoSteps, anna.Monster});
   anna.Session.Send(net::CastSkill{2, 0});
-  ASSERT_TRUE(anna.Until([&] { return anna.Results.size() == 2; }));
+  const auto isOwn = [&](const net::ActionRecord& result) {
+    return std::ranges::any_of(anna.Started, [&](const net::ActionRecord& action) {
+      return action.CastId == result.CastId &&
+             action.CasterId == anna.Session.OwnCharacter().UniqueId;
+    });
+  };
+  ASSERT_TRUE(anna.Until([&] { return std::ranges::count_if(anna.Results, isOwn) == 2; }));
+  std::erase_if(anna.Results, std::not_fn(isOwn));  // the monster casts as well
   std::vector<std::uint32_t> casts;
   std::vector<std::uint16_t> refusals;
   for (const net::ActionRecord& action : anna.Started) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "model_tester.h"
@@ -104,11 +105,13 @@ class DressedBodyTest : public BodyModelTest {
     item.Details = gamedata::ItemDetails{.WeaponKind = weaponKind};
     return item;
   }
-  // Names of the meshes that show.
+  // Names of the meshes that show, also of those that are joined into one.
   std::multiset<std::string> Shown() {
     std::multiset<std::string> names;
     for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>())
-      if (!part->Hidden) names.insert(part->ShownMesh()->Name());
+      if (part->Enabled() && !part->Hidden)
+        for (const std::string_view name : engine::Split(part->ShownMesh()->Name(), '+'))
+          names.emplace(name);
     return names;
   }
 
@@ -184,9 +187,9 @@ TEST_F(DressedBodyTest, ActsByItsWeaponAndTellsWhen) {
   man_->WearItem(Item("item/weapon/bow.bsr", 6), WeaponSlot);
   ASSERT_TRUE(man_->PlayClipWithFade(ClipId::Attack, 0.2f));
   EXPECT_EQ(man_->CurrentClipName(), "people_attack_bow 1.00 x1.00");
-  EXPECT_NEAR(man_->ClipHitTimes(ClipId::Attack).at(0), 0.594, 1e-3);
+  EXPECT_NEAR(man_->TimesOf(ClipId::Attack).Hits[0], 0.594, 1e-3);
   for (int frame = 0; frame < 20; ++frame) engine_.StepFrame();
-  EXPECT_EQ(heard, "snd_swing hit ");
+  EXPECT_EQ(heard, "snd_swing1 hit ");
   EXPECT_FALSE(man_->IsPlaying(ClipId::Attack));
   man_->TakeOff(WeaponSlot);
   EXPECT_TRUE(man_->PlayClip(ClipId::Walk));

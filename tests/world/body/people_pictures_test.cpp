@@ -70,7 +70,8 @@ class PeoplePictures : public tests::ModelTester {
   static std::size_t ShownTriangles(const engine::Object& under) {
     std::size_t corners = 0;
     for (const engine::Renderer* part : under.OwnScene().FindAll<engine::Renderer>())
-      if (!part->Hidden && part->Owner().IsBelow(under) && !part->ShownMesh()->Bones().empty())
+      if (part->Enabled() && !part->Hidden && part->Owner().IsBelow(under) &&
+          !part->ShownMesh()->Bones().empty())
         corners += part->ShownMesh()->Indices().size();
     return corners / 3;
   }
@@ -119,6 +120,32 @@ TEST_F(PeoplePictures, StandWalkRunAndFight) {
     }
     Take(std::string("people-") + name);
   }
+}
+
+// A line for each skill: one movement from left to right.
+TEST_F(PeoplePictures, Skills) {
+  const struct {
+    int Clip;
+    const char* Weapon;
+    int Kind;
+  } lines[] = {{112, "sword", 2}, {113, "sword", 2}, {116, "sword", 2},
+               {122, "spear", 4}, {123, "spear", 4}, {103, "", 0}};
+  constexpr int Moments = 9;
+  float z = 0;
+  for (const auto& line : lines) {
+    for (int i = 0; i < Moments; ++i) {
+      BodyModel& body = Show("res/char/man_01.bsr", {i * 22 - 88, 0, z}, 90);
+      Dress(body, "heavy_*_08", line.Weapon, line.Kind);
+      const auto clip = static_cast<ClipId>(line.Clip);
+      ASSERT_TRUE(body.PlayClip(clip));
+      EXPECT_GT(body.TimesOf(clip).HitCount, 0);
+      body.SkipTo(body.TimesOf(clip).Length * static_cast<float>(i) / (Moments - 1));
+      body.Poser()->SampleNow();
+    }
+    z += 32;
+  }
+  LookFrom({0, 150, -180}, {0, 2, 74});
+  Take("people-skills");
 }
 
 TEST_F(PeoplePictures, GlowTintAndFade) {

@@ -65,6 +65,22 @@ TEST(PlayerControls, OneThumbWalksWhileOthersTurnAndZoom) {
   EXPECT_EQ(controls.Follow({}, Screen, 6).Stick, Vec2(0)) << "the window has lost the focus";
 }
 
+TEST(PlayerControls, TheLeftMouseButtonTurnsOnlyForWhoeverWantsIt) {
+  const struct {
+    bool Right, LeftTurns, Turns;
+  } cases[] = {{false, false, false}, {false, true, true}, {true, false, true}};
+  for (const auto& [right, leftTurns, turns] : cases) {
+    PlayerControls controls;
+    controls.LeftTurns = leftTurns;
+    PlayerControls::Pointer mouse{
+        .Finger = -1, .Point = World, .Began = true, .CameraOnly = right, .Mouse = true};
+    controls.Follow({mouse}, Screen, 1);
+    mouse.Began = false;
+    mouse.Point += Vec2(80, 0);
+    EXPECT_EQ(controls.Follow({mouse}, Screen, 1.1).Drag.x > 0, turns) << right << leftTurns;
+  }
+}
+
 TEST(PlayerControls, ATapOnTheKnobIsNoWalk) {
   const struct {
     Vec2 To;

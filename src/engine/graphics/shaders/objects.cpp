@@ -32,7 +32,9 @@ void Shape(inout Vertex v) {
 #elif defined(ON_PlantLight)
   light = (_ExObjAmbientFull.rgb + _ExObjDiffuse.rgb * 0.5) * _ExLightGain;
 #else
-  light = (_ExObjAmbient.rgb + _ExObjDiffuse.rgb * max(facing, 0.0)) * _ExLightGain;
+  // What the sun doesn't see gets more of the light that the ground throws back.
+  float lit = max(facing, 0.0);
+  light = (_ExObjAmbient.rgb * (1.5 - 0.5 * lit) + _ExObjDiffuse.rgb * lit) * _ExLightGain;
 #endif
 #ifdef ON_NightLit
   light = max(light, vec3(1.0));

@@ -1,6 +1,7 @@
 #include "hud/panels/minimap/minimap.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "gamedata/store/game_data_context.h"
@@ -107,13 +108,26 @@ void Minimap::DrawEntities(engine::Gui& gui) const {
   const float reach = 0.48f * Disc.width;
   const engine::Vec3 own = Around.Player->Position;
   const std::uint32_t ownId = Around.Entities->OwnUniqueId;
+  // A crowd has few signs: each is looked up once.
+  struct Sign {
+    std::string_view Name;
+    engine::Handle<engine::Texture> Picture;
+  };
+  std::array<Sign, 6> signs;
+  const auto pictureOf = [&](std::string_view name) {
+    const auto known = std::ranges::find_if(
+        signs, [&](const Sign& sign) { return sign.Name.empty() || sign.Name == name; });
+    if (known == signs.end()) return skin_.Picture(name);
+    if (known->Name.empty()) *known = {name, skin_.Picture(name)};
+    return known->Picture;
+  };
   Around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
     const Vec2 offset{(entity.Position.x - own.x) * scale, (own.z - entity.Position.z) * scale};
     if (glm::dot(offset, offset) > reach * reach || entity.Hidden() || entity.Dead) return;
     if (entity.Spawn.HasOwner && entity.Spawn.OwnerId == ownId) return;
     const std::string_view sign = MinimapSignFor(entity);
     if (sign.empty()) return;
-    if (const auto picture = skin_.Picture(sign))
+    if (const auto picture = pictureOf(sign))
       gui.Draw(picture, SquareAt(Disc.Center() + offset, static_cast<float>(picture->Width())));
   });
 }

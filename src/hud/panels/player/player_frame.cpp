@@ -115,13 +115,7 @@ void PlayerFrame::DrawExpBar(engine::Gui& gui) const {
 void PlayerFrame::DrawNameAndLevel(engine::Gui& gui) {
   DrawText(gui, {71, 5, 94, 15}, kit_.Name,
            {.Size = 13.4f, .Bold = true, .LeastSize = 9, .Effect = TextEffect::Shadow});
-  if (levelShown_ != kit_.Level || levelData_ != skin_.Data().Generation()) {
-    levelShown_ = kit_.Level;
-    levelData_ = skin_.Data().Generation();
-    levelText_ =
-        engine::FillText(skin_.TextOr("UIIT_STT_LV_LEVEL", "Lv %d"), {std::to_string(kit_.Level)});
-  }
-  DrawText(gui, {166, 5, 38, 15}, levelText_,
+  DrawText(gui, {166, 5, 38, 15}, level_.Of(skin_, kit_.Level),
            {.Size = 12.4f,
             .Ink = ink::Rare,
             .At = Align::MiddleRight,

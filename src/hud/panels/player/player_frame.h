@@ -1,9 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/callback.h"
 #include "hud/hud_values.h"
+#include "hud/kit/level_text.h"
 #include "hud/kit/masked_picture.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/panels/hud_panel.h"
@@ -52,9 +51,7 @@ class PlayerFrame final : public HudPanel {
 
   MaskedPicture portrait_;
   LowBarAlarm hpAlarm_, mpAlarm_;
-  std::int32_t levelShown_ = -1;  // what `levelText_` says, in which game data's words
-  std::uint32_t levelData_ = 0;
-  std::string levelText_;
+  LevelText level_;
 };
 
 }  // namespace hud

@@ -134,10 +134,10 @@ void TargetFrame::DrawHpBar(engine::Gui& gui, const Layout& layout) const {
              {.Size = 12, .At = Align::MiddleRight, .Bold = true});
 }
 
-void TargetFrame::DrawMonsterLine(engine::Gui& gui) const {
+void TargetFrame::DrawMonsterLine(engine::Gui& gui) {
   constexpr float Middle = 118, Side = 12;
   if (Target.Level > 0)
-    DrawText(gui, {12, 54, 50, 15}, ShortText("Lv {}", Target.Level),
+    DrawText(gui, {12, 54, 50, 15}, level_.Of(skin_, Target.Level),
              {.Size = 12, .Ink = ink::Second, .Bold = true});
   if (Target.Rank.empty()) return;
   const TextLook look{.Size = 12, .Ink = ink::Rare, .Bold = true};

@@ -2,6 +2,7 @@
 
 #include "engine/core/callback.h"
 #include "hud/hud_values.h"
+#include "hud/kit/level_text.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/panels/target/target_view.h"
@@ -37,9 +38,11 @@ class TargetFrame final : public HudPanel {
   const Layout& LayoutNow() const;
   void DrawHead(engine::Gui& gui) const;
   void DrawHpBar(engine::Gui& gui, const Layout& layout) const;
-  void DrawMonsterLine(engine::Gui& gui) const;
+  void DrawMonsterLine(engine::Gui& gui);
   void DrawJobLine(engine::Gui& gui) const;
   float DrawPlayerButtons(engine::Gui& gui, float top);  // answers where they end
+
+  LevelText level_;
 };
 
 }  // namespace hud

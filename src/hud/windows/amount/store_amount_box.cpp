@@ -48,6 +48,13 @@ void StoreAmountBox::AskTrade(Thing thing, std::string_view titleKey, Amount uni
         {.Value = start, .Limit = limit}, std::move(answer));
 }
 
+void StoreAmountBox::AskTradeOfAll(Thing thing, std::string_view titleKey, Amount unitPrice,
+                                   Amount count, Answer answer) {
+  unitPrice_ = unitPrice;
+  Begin(Form::Trade, std::string(skin_.Text(titleKey)), std::move(thing),
+        {.Value = count, .Least = count, .Limit = count}, std::move(answer));
+}
+
 void StoreAmountBox::AskCount(Thing thing, Amount limit, Answer answer) {
   Begin(Form::Count, std::string(skin_.Word("How many")), std::move(thing),
         {.Value = limit, .Limit = limit}, std::move(answer));
@@ -132,10 +139,12 @@ void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
                     {.Size = text_size::Note, .Wrap = true});
   DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name, {.Bold = true});
   const Amount total = unitPrice_ * count_.Value;
-  const bool tooMuch = OwnGold && static_cast<std::uint64_t>(total) > OwnGold();
+  const bool inGold = thing_.PaidIn.empty();
+  const bool tooMuch =
+      inGold ? OwnGold && static_cast<std::uint64_t>(total) > OwnGold() : total > thing_.Has;
   DrawText(gui, {at.x, at.y + 22, at.width, 22},
            ShortText("{} {}", std::string_view(GroupedNumber(total)),
-                     skin_.TextOr("UIIT_STT_GOLD", "Gold")),
+                     inGold ? skin_.TextOr("UIIT_STT_GOLD", "Gold") : thing_.PaidIn),
            {.Size = text_size::Note, .Ink = tooMuch ? ink::Bad : ink::Rare, .Bold = true});
 }
 

@@ -19,6 +19,8 @@ class StoreAmountBox final : public HudWindow {
   struct Thing {
     std::string Name;
     std::uint32_t RefId = 0;  // by which its icon is found; 0: none
+    std::string PaidIn = {};  // what it costs; empty: gold
+    Amount Has = 0;           // so much of that is there; of gold the box knows
   };
 
   explicit StoreAmountBox(HudKit& kit);
@@ -29,6 +31,9 @@ class StoreAmountBox final : public HudWindow {
   // Buying and selling: a total is shown.
   void AskTrade(Thing thing, std::string_view titleKey, Amount unitPrice, Amount start,
                 Amount limit, Answer answer);
+  // All of it or nothing.
+  void AskTradeOfAll(Thing thing, std::string_view titleKey, Amount unitPrice, Amount count,
+                     Answer answer);
   void AskCount(Thing thing, Amount limit, Answer answer);
   void AskGold(GoldAmountBox::Mode mode, Amount limit, Answer answer);
   void AskPrice(Amount limit, Answer answer);

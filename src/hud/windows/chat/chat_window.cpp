@@ -161,7 +161,9 @@ void ChatWindow::SendInput() {
   TakePrefix();
   const std::string text(engine::Trim(input_));
   if (text.empty()) return;
-  if (text[0] == '/' || text[0] == '.') {
+  // "..." is something to say.
+  const bool dotted = text[0] == '.' && text.size() > 1 && text[1] != '.' && text[1] != ' ';
+  if (text[0] == '/' || dotted) {
     input_.clear();
     return Command(text);
   }

@@ -9,8 +9,8 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/choice_row.h"
+#include "hud/kit/gold_line.h"
 #include "hud/kit/page_turner.h"
-#include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/touch_button.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
@@ -165,15 +165,9 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
     AvatarView = view == 1;
 
   const float middle = (FooterTop + 488) / 2;
-  skin_.Draw(gui, "icon/item/coin", {Bag.x + 2, middle - 13, 26, 26});
-  const TextLook number{.Size = text_size::Title, .Ink = ink::Rare, .Bold = true};
-  const ShortText gold = GroupedNumber(own ? static_cast<std::int64_t>(own->Gold) : 0);
-  const float wide = gui.MeasureText(gold, StyleOf(number)).x;
-  const float left = Bag.x + 36;
-  DrawText(gui, {left, middle - 16, wide + 2, 32}, gold, number);
-  DrawText(gui, {left + wide + 8, middle - 15, 274 - left - wide - 12, 32},
-           skin_.TextOr("UIIT_STT_GOLD", "Gold"), {.Size = text_size::Note, .Ink = ink::Second});
-  if (DrawButton(gui, skin_, "gold", {280, middle - 18, 96, 36}, skin_.Word("Drop"),
+  DrawGold(gui, skin_, {Bag.x + 2, middle - 16, 272 - Bag.x, 32}, own ? own->Gold : 0);
+  if (DrawButton(gui, skin_, "gold", {280, middle - 18, 96, 36},
+                 skin_.Word(StoresGold() ? "Deposit" : "Drop"),
                  {.Enabled = own && own->Gold > 0 && DropGold}))
     DropGold();
 }

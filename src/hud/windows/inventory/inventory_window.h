@@ -30,6 +30,7 @@ class InventoryWindow final : public FramedWindow {
       TakeOffCostume{*this, "TakeOffCostume"};
   engine::Callback<void(const ItemDragState::Cargo&, int slot)> DropItem{*this, "DropItem"};
   engine::Callback<void()> DropGold{*this, "DropGold"};
+  engine::Callback<bool()> StoresGold{*this, "StoresGold"};  // where that goes: into a storage
   engine::Callback<void(std::uint32_t skill)> UseSkill{*this, "UseSkill"};
 
   // What it asks while it draws.

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
+
+#include "gamedata/texts/format_game_text.h"
 
 namespace hud {
 namespace {
@@ -68,16 +71,21 @@ const OptionRow* OptionList::Draw(engine::Gui& gui, Form& form, Rect at,
   for (std::size_t i = 0; i < rows.size(); ++i) {
     const Rect place{i < lines ? 0 : width + ColumnGap,
                      FormRowHeight * static_cast<float>(i % lines), width, FormRowHeight};
-    if (points && place.Contains(gui.Pointer())) Touched = &rows[i];
+    if (points && place.Contains(gui.Pointer())) Touch(rows[i]);
+    const bool waits = !rows[i].Waits.empty();
+    const auto deaf = gui.Enabled(!waits);
+    const auto faint = gui.Opacity(waits ? 0.45f : 1);
     if (DrawRow(gui, form, place, rows[i], values)) changed = &rows[i];
   }
   return changed;
 }
 
-std::string_view OptionList::Note() const {
-  if (!Touched) return {};
-  return Touched->NoteKey.empty() ? skin_.Word(Touched->Note)
-                                  : skin_.TextOr(Touched->NoteKey, Touched->Note);
+void OptionList::Touch(const OptionRow& row) {
+  if (std::exchange(touched_, &row) == &row) return;
+  if (!row.Waits.empty())
+    note_ = gamedata::FormatGameText(skin_.Text("TVM_OPTION_WAITS"), {skin_.Word(row.Waits)});
+  else
+    note_ = row.NoteKey.empty() ? skin_.Word(row.Note) : skin_.TextOr(row.NoteKey, row.Note);
 }
 
 }  // namespace hud

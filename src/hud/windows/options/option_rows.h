@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "hud/kit/form.h"
@@ -24,6 +25,9 @@ struct OptionRow {
   std::span<const std::string_view> Choices;
   std::span<const int> Numbers;
   Form::Range Range;
+  // Nothing goes by it yet: it is grey, and its note names what it comes with. Whoever builds that
+  // takes this out.
+  std::string_view Waits;
 };
 
 std::span<const OptionRow> GraphicsRows();
@@ -38,15 +42,15 @@ class OptionList {
 
   // Whether a number may be chosen on this device; unset: all of them.
   std::function<bool(const OptionRow&, int)> Offers;
-  const OptionRow* Touched = nullptr;  // the one whose note is shown
 
   // The row that the player has just changed, or null.
   const OptionRow* Draw(engine::Gui& gui, Form& form, engine::Rect at,
                         std::span<const OptionRow> rows, options::OptionValues& values);
   // What stands at the bottom of the window.
-  std::string_view Note() const;
+  std::string_view Note() const { return note_; }
 
  private:
+  void Touch(const OptionRow& row);
   bool DrawRow(engine::Gui& gui, Form& form, engine::Rect at, const OptionRow& row,
                options::OptionValues& values) const;
   bool DrawChoice(engine::Gui& gui, Form& form, engine::Rect at, const OptionRow& row,
@@ -54,6 +58,8 @@ class OptionList {
 
   const SkinPainter& skin_;
   engine::Vec2 scrolled_{0};
+  const OptionRow* touched_ = nullptr;
+  std::string note_;  // of that one
 };
 
 }  // namespace hud

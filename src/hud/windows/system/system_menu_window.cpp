@@ -33,7 +33,7 @@ void SystemMenuWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
           PasscodeOffered()},
       Row{"restart",
           IsLeaving() ? skin_.Word("Stay in the game")
-          : IsAlone() ? std::string_view("Back")
+          : IsAlone() ? skin_.Word("Back")
                       : skin_.TextOr("UIIT_STT_RESTART", "Restart"),
           Restart},
       Row{"exit", skin_.TextOr("UIIT_STT_EXIT", "Exit"), Exit, !IsLeaving()},

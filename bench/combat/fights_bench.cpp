@@ -1,0 +1,150 @@
+#include <benchmark/benchmark.h>
+#include <filesystem>
+
+#include "combat/actions/action_playback.h"
+#include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
+#include "engine/core/allocations.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/display.h"
+#include "gamedata/archives/game_archive.h"
+#include "gamedata/format_keys.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/game_textures.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/table_files.h"
+#include "render/effects/effect_player.h"
+#include "render/effects/effect_store.h"
+#include "render/sound/sound_player.h"
+#include "sample/files/game_files.h"
+#include "world/entities/entity_manager.h"
+
+// 60 bodies strike each other 200 times a second, each time with three blows: a frame of the
+// registry with what it starts, without the drawing. Beside it, as many bodies that only stand.
+namespace {
+
+using engine::Vec3;
+
+constexpr int Bodies = 60, Rate = 60, ActionsASecond = 200, WarmUp = 1200;
+constexpr std::uint32_t Crescent = 77;
+
+struct Plain final : world::EntityGround {
+  bool IsDungeon() const override { return false; }
+  Vec3 RegionOrigin(int column, int row) const override {
+    return {column * 1920.0f, 0, row * 1920.0f};
+  }
+  float FloorAt(Vec3) const override { return 0; }
+  Vec3 GroundNormal(Vec3) const override { return {0, 1, 0}; }
+};
+
+std::shared_ptr<const gamedata::GameSnapshot> Files() {
+  constexpr std::string_view Subjects[] = {"people",    "weapons", "texts",
+                                           "creatures", "items",   "places",
+                                           "skills",    "effects", "effect pictures"};
+  const auto folder = std::filesystem::temp_directory_path() / "tornvale-fights-bench";
+  sample::WriteSampleGame(folder, sample::GameSize::Sample, Subjects);
+  const auto open = [&](const char* name) {
+    return std::make_shared<gamedata::Pk2Archive>(folder / name, gamedata::FormatKeys());
+  };
+  auto snapshot = std::make_shared<gamedata::GameSnapshot>();
+  snapshot->Data = open("Data.pk2");
+  snapshot->Particles = open("Particles.pk2");
+  snapshot->Media = snapshot->Texts = open("Media.pk2");
+  snapshot->Reference = gamedata::LoadReferenceData(gamedata::TableFiles(*snapshot->Texts), {},
+                                                    gamedata::TextLanguage::English);
+  std::filesystem::remove_all(folder);
+  return snapshot;
+}
+
+class Brawl {
+ public:
+  Brawl() {
+    const auto data = Files();
+    textures_.Use(data);
+    models_.Use(data);
+    store_.Use(data);
+    registry_.World = &ground_;
+    engine_.Time().SetCaptureRate(Rate);
+    for (std::uint32_t id = 1; id <= Bodies; ++id) {
+      net::SpawnRecord spawn;
+      spawn.Kind = net::EntityKind::Character;
+      spawn.UniqueId = id;
+      spawn.RefId = 1907;
+      spawn.WornItems = {{71, 0}};
+      spawn.Hp = spawn.MaxHp = 1'000'000'000;
+      spawn.Position = {0, static_cast<float>(id % 10 * 15), 0, static_cast<float>(id / 10 * 15)};
+      registry_.SpawnOrQueue(spawn);
+    }
+    while (registry_.Entities.First([](const auto& one) { return !one.Body; })) engine_.StepFrame();
+    blow_.SkillId = Crescent;
+    blow_.HitsPerTarget = 3;
+    blow_.Hits.resize(3);
+  }
+
+  void Frame() {
+    for (due_ += static_cast<double>(ActionsASecond) / Rate; due_ >= 1; --due_) {
+      const std::uint32_t caster = next_++ % Bodies + 1;
+      blow_.CasterId = caster;
+      blow_.TargetId = caster % Bodies + 1;
+      blow_.CastId = next_;
+      for (net::HitRecord& hit : blow_.Hits) hit = {.TargetId = blow_.TargetId, .Damage = 17};
+      playback_.PlaySkillAction(blow_);
+    }
+    engine_.StepFrame();
+  }
+  void Stand() { engine_.StepFrame(); }
+
+ private:
+  engine::Display screen_{{.width = 64, .height = 64, .Window = false}};
+  Plain ground_;
+  engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
+  gamedata::GameTextures textures_;
+  world::ModelStore models_{engine_.Objects(), textures_};
+  const world::EntitySettings settings_;
+  gamedata::GameDataContext data_{{}, engine_.Texts()};
+  render::EffectStore store_{textures_};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  world::EntityManager& registry_ =
+      engine_.Objects().Create("Entities").Add<world::EntityManager>(engine_, models_, settings_);
+  combat::SkillEffectPlayer& effects_ = registry_.AddService<combat::SkillEffectPlayer>(
+      combat::EffectServices{registry_, models_, store_, engine_.Time()});
+  combat::BodySounds& bodySounds_ =
+      registry_.AddService<combat::BodySounds>(registry_, models_, sounds_);
+  combat::ActionPlayback& playback_ = registry_.AddService<combat::ActionPlayback>(
+      combat::ActionPlayback::Services{.Registry = registry_,
+                                       .Models = models_,
+                                       .Effects = effects_,
+                                       .Sounds = bodySounds_,
+                                       .Time = engine_.Time(),
+                                       .Dice = engine_.Dice()});
+  net::ActionRecord blow_;
+  double due_ = 0;
+  std::uint32_t next_ = 0;
+};
+
+template <class Frame>
+void Measure(benchmark::State& state, const Frame& frame) {
+  for (int i = 0; i < WarmUp; ++i) frame();
+  const std::int64_t before = engine::Allocations::SoFar().Count;
+  for (auto _ : state) frame();
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(engine::Allocations::SoFar().Count - before),
+                         benchmark::Counter::kAvgIterations);
+}
+
+void FightFrame(benchmark::State& state) {
+  Brawl brawl;
+  Measure(state, [&] { brawl.Frame(); });
+}
+BENCHMARK(FightFrame)->Unit(benchmark::kMicrosecond);
+
+void FightFrameYardstick(benchmark::State& state) {
+  Brawl brawl;
+  Measure(state, [&] { brawl.Stand(); });
+}
+BENCHMARK(FightFrameYardstick)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,167 @@
+#include "sample/files/effects/fight_effects.h"
+
+#include "sample/files/effects/piece.h"
+
+namespace sample {
+namespace {
+
+using gamedata::EffectElement;
+using gamedata::EffectFile;
+
+EffectFile Effect(int ticks, std::vector<EffectElement> elements) {
+  return {.Elements = std::move(elements), .RootLife = ticks};
+}
+
+Piece Swept(const Dyes& dyes, const Sweep& sweep) {
+  const float size = sweep.Radius * 2 / 0.86f, way = sweep.ToRight ? -1.0f : 1.0f;
+  return Piece("sweep")
+      .Flat()
+      .Follows()
+      .Comes(1, sweep.Every, sweep.Times)
+      .Lives(6)
+      .At({0, sweep.Height, -1})
+      .Turned({90, 0, sweep.Roll})
+      .Spun(way * 60)
+      .Spinning(way * 14)
+      .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+      .Sizes({{0, way * size * 0.9f, size * 0.9f}, {1, way * size * 1.06f, size * 1.06f}});
+}
+
+Piece Streaks(const Dyes& dyes, float length) {
+  return Piece("streak")
+      .AlongMotion()
+      .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+      .Sizes({{0, 0.8f, length * 0.6f}, {0.4f, 0.6f, length}, {1, 0.2f, length * 0.4f}}, 0.7f,
+             1.3f);
+}
+
+Piece Glow(const Dyes& dyes, float size, int ticks) {
+  return Piece("glow")
+      .Follows()
+      .Lives(ticks)
+      .Colors({{0, Tint(dyes.Bright, 0.9)}, {0.4f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0)}})
+      .Sizes({{0, size * 0.5f}, {0.3f, size}, {1, size * 1.1f}});
+}
+
+}  // namespace
+
+EffectFile Crescent(const Dyes& dyes, const Sweep& sweep) {
+  return Effect(sweep.Every * sweep.Times + 2, {Swept(dyes, sweep)});
+}
+
+EffectFile Whirl(const Dyes& dyes) {
+  return Effect(26,
+                {Swept(dyes, {.Radius = 15, .Height = 12.5f, .Times = 6, .Every = 3}).Spinning(40),
+                 Piece("puff")
+                     .Covers()
+                     .Comes(2, 2, 9)
+                     .Lives(14, 4)
+                     .At({0, 1, 0})
+                     .FliesUp(0.7f, 0.2f, 100)
+                     .Spun(0, 180)
+                     .Colors({{0, 0x60C8B898}, {1, 0x00C8B898}})
+                     .Sizes({{0, 3}, {1, 8}}, 0.8f, 1.2f)});
+}
+
+EffectFile Lance(const Dyes& dyes) {
+  return Effect(10, {Streaks(dyes, 16)
+                         .Comes(5)
+                         .Lives(5, 1)
+                         .At({0, 12, -12}, {0.8f, 0.8f, 2})
+                         .Flies({0, 0, -2.6f}, {0.05f, 0.05f, 0.6f}),
+                     Piece("ring")
+                         .Follows()
+                         .Lives(6)
+                         .At({0, 12, -19})
+                         .Colors({{0, Tint(dyes.Bright, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 2}, {1, 9}})});
+}
+
+EffectFile Quake(const Dyes& dyes) {
+  return Effect(24, {Piece("ring")
+                         .Flat()
+                         .Comes(1, 3, 2)
+                         .Lives(9)
+                         .At({0, 0.5f, 0})
+                         .Colors({{0, Tint(dyes.Bright, 0.9)},
+                                  {0.5f, Tint(dyes.Full, 0.6)},
+                                  {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 6}, {0.4f, 24}, {1, 34}}),
+                     Glow(dyes, 18, 6).At({0, 2, 0}),
+                     Streaks(dyes, 7)
+                         .Comes(14)
+                         .Lives(9, 3)
+                         .At({0, 0.5f, 0})
+                         .FliesUp(1.6f, 0.5f, 75)
+                         .Pulled({0, -0.16f, 0}),
+                     Piece("puff")
+                         .Covers()
+                         .Comes(14)
+                         .Lives(16, 5)
+                         .At({0, 1, 0}, {2, 0.5f, 2})
+                         .FliesUp(0.9f, 0.3f, 95)
+                         .Pulled({0, -0.01f, 0})
+                         .Spun(0, 180)
+                         .Colors({{0, 0xA0C0AE8E}, {0.5f, 0x70C0AE8E}, {1, 0x00C0AE8E}})
+                         .Sizes({{0, 4}, {0.4f, 8}, {1, 12}}, 0.8f, 1.2f)});
+}
+
+EffectFile Gathered(const Dyes& dyes) {
+  return Effect(
+      20,
+      {Piece("glow")
+           .Follows()
+           .Endless(12)
+           .At({0, 11.4f, -4.4f})
+           .Colors({{0, Tint(dyes.Full, 0.6)},
+                    {0.5f, Tint(dyes.Bright, 0.9)},
+                    {1, Tint(dyes.Full, 0.6)}})
+           .Sizes({{0, 5}, {0.5f, 7}, {1, 5}}),
+       Piece("spark")
+           .Follows()
+           .Comes(2, 1, 0)
+           .Lives(8, 2)
+           .At({0, 11.4f, -4.4f}, {5, 5, 5})
+           .Colors({{0, Tint(dyes.Full, 0)}, {0.5f, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0)}})
+           .Sizes({{0, 1.8f}, {1, 0.4f}}, 0.6f, 1.3f)});
+}
+
+EffectFile Cut(const Dyes& dyes, float degrees) {
+  return Effect(
+      12,
+      {Glow(dyes, 12, 5),
+       Piece("streak")  // one long line, where the blade went
+           .Follows()
+           .Lives(5)
+           .Spun(degrees)
+           .Colors(
+               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 2.4f, 10}, {0.3f, 1.6f, 24}, {1, 0.2f, 26}}),
+       Streaks(dyes, 5).Comes(18).Lives(8, 3).FliesUp(1.3f, 0.6f, 150).Pulled({0, -0.08f, 0})});
+}
+
+EffectFile Burst(const Dyes& dyes) {
+  return Effect(
+      20,
+      {Glow(dyes, 26, 8),
+       Piece("rays")
+           .Follows()
+           .Comes(2)
+           .Lives(8, 2)
+           .Spun(0, 180)
+           .Colors(
+               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 8}, {0.4f, 24}, {1, 28}}, 0.8f, 1.2f),
+       Piece("spark")
+           .Comes(24)
+           .Lives(14, 5)
+           .InBall(1, 5)
+           .FliesUp(0.8f, 0.5f, 160)
+           .Pulled({0, -0.03f, 0})
+           .Spinning(0, 12)
+           .Colors(
+               {{0, Tint(dyes.Bright, 1)}, {0.6f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 2.6f}, {1, 0.4f}}, 0.6f, 1.4f)});
+}
+
+}  // namespace sample

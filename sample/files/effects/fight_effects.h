@@ -1,0 +1,22 @@
+#pragma once
+
+#include "sample/files/effects/light_effects.h"
+
+namespace sample {
+
+// What a blade leaves in the air.
+struct Sweep {
+  float Radius = 10, Height = 11.5f;
+  float Roll = 0;        // degrees that its plane leans
+  bool ToRight = false;  // else from the right to the left
+  int Times = 1, Every = 6;
+};
+gamedata::EffectFile Crescent(const Dyes& dyes, const Sweep& sweep);
+gamedata::EffectFile Whirl(const Dyes& dyes);               // several rounds of a pole
+gamedata::EffectFile Lance(const Dyes& dyes);               // straight ahead
+gamedata::EffectFile Quake(const Dyes& dyes);               // where a heavy blow meets the ground
+gamedata::EffectFile Gathered(const Dyes& dyes);            // light that collects between the hands
+gamedata::EffectFile Cut(const Dyes& dyes, float degrees);  // a blade has met somebody
+gamedata::EffectFile Burst(const Dyes& dyes);               // magic has met somebody
+
+}  // namespace sample

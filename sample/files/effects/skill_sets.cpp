@@ -1,0 +1,117 @@
+#include "sample/files/effects/skill_sets.h"
+
+#include <string_view>
+
+#include "gamedata/file_layouts.h"
+#include "sample/files/data_rows.h"
+#include "sample/files/table_writer.h"
+
+namespace sample {
+namespace {
+
+// What is played for what. Missing columns say nothing.
+constexpr std::string_view Named = R"(
+SYSTEM_LEVELUP | ACT_S | AT_ONE_FOLLOW | system/levelup.efp
+SYSTEM_PET_LEVEL_UP | ACT_S | AT_ONE_FOLLOW | system/pet_levelup.efp
+SYSTEM_PET_APPEAR | ACT_S | AT_SOURCE | system/pet_appear.efp
+SYSTEM_MONSTER_CAPTURE | ACT_S | AT_ONE_FOLLOW | system/capture.efp
+SYSTEM_KNOCKBACK | ACT_S | AT_SOURCE | battle/knockback.efp
+SYSTEM_WARP | ACT_S | AT_SOURCE | system/warp.efp
+SYSTEM_CH_HWANMODE | ACT_L | AT_LOOP | battle/hwan_1.efp
+SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
+SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
+SYSTEM_CH_HWAN2LINK_START | ACT_S | AT_ONE_FOLLOW | battle/hwan_link_start.efp
+ITEM_EQUIP | ACT_S | AT_ONE_FOLLOW | item/equip.efp
+ITEM_HP_POTION | ACT_S | AT_ONE_FOLLOW | item/hp_potion.efp
+ITEM_MP_POTION | ACT_S | AT_ONE_FOLLOW | item/mp_potion.efp
+ITEM_VIGOR_POTION | ACT_S | AT_ONE_FOLLOW | item/vigor_potion.efp
+ITEM_SETITEM_ACTIVE | ACT_S | AT_ONE_FOLLOW | item/set_on.efp
+ITEM_SETITEM_DEACTIVE | ACT_S | AT_ONE_FOLLOW | item/set_off.efp
+EFFECT_NASRUN_NASRUN_RUN_01 | ACT_L | AT_LOOP | item/nasrun_1.efp
+EFFECT_NASRUN_NASRUN_RUN_02 | ACT_L | AT_LOOP | item/nasrun_2.efp
+)";
+
+// Of skills, by their name without the level. Events are the blows of the motion.
+constexpr std::string_view Skills = R"(
+Set | Event | Phase | Attach | Control | Effect | Z | Y
+SKILL_CH_SWORD_SMASH_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent_wide.efp | |
+SKILL_CH_SWORD_CHAIN_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent.efp | |
+SKILL_CH_SWORD_CHAIN_A | 2 | SHOT | AT_ONE_FOLLOW | | battle/crescent_back.efp | |
+SKILL_CH_SWORD_CHAIN_A | 3 | SHOT | AT_ONE_FOLLOW | | battle/crescent.efp | |
+SKILL_CH_SWORD_CHAIN_A | 4 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp | -12 |
+SKILL_CH_SWORD_KNOCKDOWN_A | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM1 | battle/quake.efp | -13 |
+SKILL_CH_SPEAR_PIERCE_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/lance.efp | |
+SKILL_CH_SPEAR_WHIRL_A | 0 | SHOT | AT_ONE_FOLLOW | | battle/whirl.efp | |
+SKILL_CH_COLD_GIGONGTA_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
+SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |
+SKILL_CH_FIRE_BOLT_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
+SKILL_CH_FIRE_TRAP_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
+SKILL_CH_WATER_HARMONY_D | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
+SKILL_CH_WATER_HARMONY_D | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
+SKILL_CH_WATER_CURE_A | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
+SKILL_CH_WATER_CURE_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
+SKILL_CH_BOW_CALL_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
+SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
+SKILL_MOB_HEAVY_BLOW | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp | -12 |
+SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
+)";
+
+// Clips before the blows, while the server thinks, and of the blows.
+constexpr std::string_view Motions = R"(
+Name | R | W | S | DamageEfp
+SKILL_PUNCH | | | 2,5 |
+SKILL_CH_SWORD_BASE | | | 2,5 |
+SKILL_CH_SPEAR_BASE | | | 2,5 |
+SKILL_EU_SWORD_BASE | | | 2,5 |
+SKILL_EU_TSWORD_BASE | | | 2,5 |
+SKILL_EU_DAGGER_BASE | | | 2,5 |
+SKILL_EU_AXE_BASE | | | 117 |
+SKILL_CH_SWORD_SMASH_A | 110 | 111 | 112 | hiteffect/slash_deep.efp
+SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp
+SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp
+SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp
+SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp
+SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 |
+SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 |
+SKILL_CH_BOW_CALL_A | 101 | 102 | 100 |
+SKILL_CH_COLD_GIGONGTA_A | 101 | 102 | 103 | hiteffect/frost.efp
+SKILL_CH_COLD_SHIELD_A | 101 | 102 | 100 |
+SKILL_CH_LIGHTNING_GYEONGGONG | 101 | 102 | 100 |
+SKILL_CH_LIGHTNING_STORM_C | 101 | 102 | 100 | hiteffect/storm.efp
+SKILL_CH_FIRE_BOLT_A | 101 | 102 | 103 | hiteffect/ember.efp
+SKILL_CH_FIRE_TRAP_A | 101 | 102 | 103 |
+SKILL_CH_WATER_HARMONY_D | 101 | 102 | 100 |
+SKILL_CH_WATER_CURE_A | 101 | 102 | 100 |
+SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 101 | 102 | 103 | hiteffect/ember.efp
+SKILL_MOB_HEAVY_BLOW | 114 | 115 | 116 | hiteffect/slash_deep.efp
+SKILL_MOB_STRAW_GUARD | 101 | 102 | 100 |
+)";
+
+}  // namespace
+
+GameFile SkillEffectTable() {
+  constexpr int Effect = 2;  // the kind of what is shown
+  TableWriter table;
+  table.Row({"#skilleffectset", "Set", "Phase", "Attach", "Kind", "Effect"});
+  for (const DataRow& row : DataRows(Named)) table.Row({row[0], row[1], row[2], Effect, row[3]});
+  const auto add = [&](std::string_view section, std::string_view rows, std::string_view title,
+                       std::string_view same) {
+    bool first = true;
+    for (const DataRow& row : DataRows(rows)) {
+      TableRow& out = table.Row();
+      int column = 0;
+      if (first) out.Set(column++, section);
+      out.Set(column++, first ? title : same);
+      for (const std::string_view field : row) out.Set(column++, field);
+      first = false;
+    }
+  };
+  add("#skilleffectset", Skills, "Kind", "2");
+  add("#skillaniset2", Motions, "Group", "-");
+  return {std::string(gamedata::TextDataFolder) + "skilleffect.txt", table.Bytes()};
+}
+
+}  // namespace sample

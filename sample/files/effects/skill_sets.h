@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sample/files/game_files.h"
+
+namespace sample {
+
+// `skilleffect.txt`: how everybody moves for a skill, and what is seen and heard of skills, states
+// and events.
+GameFile SkillEffectTable();
+
+}  // namespace sample

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+
+#include "net/records/fortress.h"
+#include "sample/server/world/entities.h"
+
+namespace gamedata {
+struct FortressRow;
+}
+
+namespace sample {
+
+class Realm;
+
+// Whose the fortresses are: they take taxes of the merchants under them.
+class Fortresses {
+ public:
+  explicit Fortresses(Realm& realm);
+
+  static const gamedata::FortressRow* Over(const Entity& npc);  // null: none
+  int TaxFor(const Client& client, const Entity& npc) const;
+  void GiveTo(std::uint32_t fortress, net::FortressHolder holder);
+  void TellTo(Client& client) const;
+
+ private:
+  Realm& realm_;
+  std::map<std::uint32_t, net::FortressHolder> holders_;
+};
+
+}  // namespace sample

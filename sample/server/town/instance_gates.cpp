@@ -1,0 +1,39 @@
+#include "gamedata/tables/object_row.h"
+#include "net/records/merchants.h"
+#include "rules/things.h"
+#include "sample/server/features.h"
+#include "sample/server/realm.h"
+#include "sample/server/world/movement.h"
+#include "sample/server/world/talks.h"
+
+// Doors that open for some levels only. Behind them all lies the same hall.
+namespace sample {
+namespace {
+
+constexpr net::Place Hall{32786, 0, 0, 0};
+
+// Null: he doesn't stand at such a door.
+const gamedata::CreatureDetails::InstanceNumbers* DoorOf(Realm& realm, Client& client,
+                                                         std::uint32_t gate) {
+  const Entity* door = realm.Use<Talks>().PartnerOf(client, gate);
+  const auto* row = door ? GameTables::Get().Items().Find(door->Shown.GateInstanceRef) : nullptr;
+  const auto* creature = row ? row->AsCreature() : nullptr;
+  return creature && creature->Instance ? &*creature->Instance : nullptr;
+}
+
+}  // namespace
+
+void AddInstanceGates(Realm& realm) {
+  realm.On<net::Teleport>([&realm](Client& client, const net::Teleport& wish) {
+    const auto* door = DoorOf(realm, client, wish.NpcId);
+    const int level = client.Character->State.Level;
+    const bool opens = door && wish.Leads == net::Teleport::Way::IntoInstance &&
+                       level >= door->LevelFrom && level <= door->LevelTo;
+    constexpr std::uint8_t Done = 1, Refused = 2;
+    client.Send(net::GateAnswered{wish.NpcId, opens ? Done : Refused,
+                                  opens ? std::uint16_t{0} : rules::ItemGone});
+    if (opens) realm.Use<Movement>().Travel(client, Hall);
+  });
+}
+
+}  // namespace sample

@@ -1,0 +1,124 @@
+#include "combat/effects/cast_effects.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "combat/effects/waist_aim.h"
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "render/effects/effect_player.h"
+#include "world/body/body_model.h"
+#include "world/entities/entity_scope.h"
+
+namespace combat {
+
+namespace {
+
+constexpr int AllShown = 2;
+
+}  // namespace
+
+SkillShow CastEffects::ShowOf(const CastStage& cast) const {
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  const gamedata::SkillRow* skill = shows_.Skill(cast.SkillId);
+  if (!caster || !caster->Body || !skill) return {};
+  return shows_.Of(caster->Body->MotionGroup(), shows_.PlayedSkillRow(*skill));
+}
+
+// New game data bring new rows.
+void CastEffects::DropOldRows() {
+  shows_.Table();
+  if (std::exchange(loads_, shows_.Loads()) != shows_.Loads()) coming_.clear();
+}
+
+void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
+                       std::uint32_t targetId) {
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  if (!caster || !caster->Body || services_.Time.BackgroundStepsRunning()) return;
+  engine::Object* shown = rows_.Play(row, {.Acting = *caster->Body,
+                                           .Target = services_.Scope.FigureOf(targetId),
+                                           .Loops = row.Lasts(),
+                                           .Shakes = cast.Shakes,
+                                           .Seen = Quality(cast.CasterId) >= AllShown});
+  if (shown && row.Lasts()) lasting_.push_back({cast.Use, *shown});
+}
+
+void CastEffects::HoldBody(const CastStage& cast, double seconds) const {
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  const SkillMotionRow* motion = ShowOf(cast).Motion;
+  if (!caster || !caster->Body) return;
+  caster->Body->EmptyHands(motion ? motion->Hide : 0);
+  if (!motion || motion->WaistMode == 0 || cast.TargetId == 0) return;
+  const auto target = [&scope = services_.Scope, id = cast.TargetId] {
+    const world::Figure* one = scope.FigureOf(id);
+    return one ? std::optional(one->Position) : std::nullopt;
+  };
+  WaistAim::StartWaistAim(*caster->Body, motion->WaistMode, motion->WaistHeight, target,
+                          static_cast<float>(seconds));
+}
+
+void CastEffects::StartCastEffects(const CastStage& cast, EffectPhase phase) {
+  DropOldRows();
+  for (const SkillEffectSetRow& row : ShowOf(cast).Rows)
+    if (row.BelongsTo(phase, cast.Critical)) Play(cast, row, 0);
+}
+
+void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
+                            std::span<const std::uint32_t> targets) {
+  DropOldRows();
+  const double now = services_.Time.Time();
+  for (const SkillEffectSetRow& row : ShowOf(cast).Rows) {
+    if (!row.BelongsTo(EffectPhase::Shot, cast.Critical)) continue;
+    const int hit = std::min(row.Event, shot.HitCount);
+    const double at = hit > 0 ? now + shot.Hits[static_cast<std::size_t>(hit - 1)] : now;
+    if (row.Attach == EffectPlace::Target || row.Attach == EffectPlace::TargetFacing)
+      for (const std::uint32_t target : targets) coming_.push_back({at, cast, target, &row});
+    else
+      coming_.push_back({at, cast, 0, &row});
+  }
+  Step(now);
+}
+
+void CastEffects::EndPhase(const CastStage& cast, EffectPhase phase) {
+  DropOldRows();
+  std::erase_if(lasting_, [&](const Lasting& one) {
+    if (one.Use != cast.Use) return false;
+    render::EffectPlayer::EndEffect(one.Shown.Get());
+    return true;
+  });
+  for (const SkillEffectSetRow& row : ShowOf(cast).Rows)
+    if (row.Phase == phase && row.Attach == EffectPlace::ActingEnd) Play(cast, row, 0);
+}
+
+void CastEffects::End(const CastStage& cast) {
+  EndPhase(cast, EffectPhase::Shot);
+  std::erase_if(coming_, [&](const Coming& one) { return one.Cast.Use == cast.Use; });
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  if (!caster || !caster->Body) return;
+  caster->Body->EmptyHands(0);
+  WaistAim::StopWaistAimOn(*caster->Body);
+}
+
+void CastEffects::Step(double now) {
+  DropOldRows();
+  // What plays may end others, so each is taken out first.
+  for (std::size_t i = 0; i < coming_.size();) {
+    if (coming_[i].At > now) {
+      ++i;
+      continue;
+    }
+    const Coming due = coming_[i];
+    coming_.erase(coming_.begin() + static_cast<std::ptrdiff_t>(i));
+    Play(due.Cast, *due.Row, due.TargetId);
+  }
+  std::erase_if(lasting_, [](const Lasting& one) { return !one.Shown; });
+}
+
+void CastEffects::Forget(std::uint32_t uniqueId) {
+  std::erase_if(coming_, [&](const Coming& one) {
+    return one.Cast.CasterId == uniqueId || one.TargetId == uniqueId;
+  });
+}
+
+}  // namespace combat

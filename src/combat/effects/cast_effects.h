@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "combat/effects/row_player.h"
+#include "combat/effects/skill_shows.h"
+#include "engine/core/handle.h"
+
+namespace combat {
+
+// One use of a skill, as far as its effects have to know it. Holds nobody: who has gone by then is
+// simply not found.
+struct CastStage {
+  std::uint32_t Use = 0;  // tells casts apart
+  std::uint32_t CasterId = 0, TargetId = 0, SkillId = 0;
+  bool Critical = false;
+  bool Shakes = false;  // the own character has part in it
+};
+
+// What is seen and heard of casts besides their motions: effects and sounds of each phase at their
+// moments, hands that are empty, a waist that turns to its target. Part of the `SkillEffectPlayer`.
+class CastEffects {
+ public:
+  CastEffects(const EffectServices& services, SkillShows& shows, const RowPlayer& rows)
+      : services_(services), shows_(shows), rows_(rows) {}
+
+  // Of somebody's skills: 0 nothing, 1 blows only, 2 all. Sounds and motions stay.
+  std::function<int(std::uint32_t casterId)> Quality = [](std::uint32_t) { return 2; };
+
+  // Of his skill, on his body as it is now; empty without one.
+  SkillShow ShowOf(const CastStage& cast) const;
+  // What his body does with it besides its motion: hands, waist. Again for a new body.
+  void HoldBody(const CastStage& cast, double seconds) const;
+  // READY or WAIT.
+  void StartCastEffects(const CastStage& cast, EffectPhase phase);
+  // SHOT: each row at its hit of the clip that plays from now on, on each of those who are struck.
+  void FireSkill(const CastStage& cast, const world::ClipTimes& shot,
+                 std::span<const std::uint32_t> targets);
+  void EndPhase(const CastStage& cast, EffectPhase phase);
+  void End(const CastStage& cast);  // also one that never came so far
+
+  void Step(double now);
+  void Forget(std::uint32_t uniqueId);
+  std::size_t Count() const { return coming_.size() + lasting_.size(); }
+
+ private:
+  struct Coming {
+    double At;  // game time
+    CastStage Cast;
+    std::uint32_t TargetId;
+    const SkillEffectSetRow* Row;
+  };
+  struct Lasting {
+    std::uint32_t Use;
+    engine::Handle<engine::Object> Shown;
+  };
+  void Play(const CastStage& cast, const SkillEffectSetRow& row, std::uint32_t targetId);
+  void DropOldRows();
+
+  EffectServices services_;
+  SkillShows& shows_;
+  const RowPlayer& rows_;
+  std::vector<Coming> coming_;
+  std::vector<Lasting> lasting_;
+  int loads_ = 0;  // of the table that the rows are from
+};
+
+}  // namespace combat

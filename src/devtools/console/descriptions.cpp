@@ -1,0 +1,38 @@
+#include "devtools/console/descriptions.h"
+
+#include <fmt/format.h>
+
+#include "devtools/staging/stage.h"
+#include "engine/platform/numbers.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/entities.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_search.h"
+
+namespace devtools {
+
+std::string DisplayName(const Stage& stage, std::uint32_t refId) {
+  const gamedata::ObjectRow* row = stage.Data().ObjectById(refId);
+  return row ? std::string(stage.Get<gamedata::GameDataContext>().LookUpText(row->NameKey))
+             : fmt::format("#{}", refId);
+}
+
+std::string CodeOf(const Stage& stage, std::uint32_t refId, std::string otherwise) {
+  const gamedata::ObjectRow* row = stage.Data().ObjectById(refId);
+  return row ? std::string(row->CodeName) : std::move(otherwise);
+}
+
+std::string DescribeEntity(const Stage& stage, std::uint32_t uniqueId) {
+  const world::EntityManager& registry = stage.Entities();
+  const world::EntityRecord* one = registry.Entities.Find(uniqueId);
+  if (!one) return fmt::format("uid {} gone", uniqueId);
+  const net::SpawnRecord& spawn = one->Spawn;
+  return fmt::format("{} {} {} \"{}\" at {} m", net::NameOf(one->Kind()), uniqueId,
+                     CodeOf(stage, spawn.RefId, std::to_string(spawn.RefId)),
+                     spawn.Name.empty() ? DisplayName(stage, spawn.RefId) : spawn.Name,
+                     engine::FormatNumber(world::DistanceToEntity(registry, uniqueId), "0"));
+}
+
+}  // namespace devtools

@@ -1,0 +1,106 @@
+#include "devtools/staging/message_staging.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
+#include "engine/platform/hex_numbers.h"
+#include "features/npc/offline_answers.h"
+#include "net/guard/guard_packet.h"
+#include "net/packet/incoming_list.h"
+
+namespace devtools {
+
+namespace {
+
+std::string HexPairs(engine::ByteView bytes, std::string_view between) {
+  std::string text;
+  for (const std::byte byte : bytes)
+    text += fmt::format("{}{:02X}", text.empty() ? "" : between, std::to_integer<int>(byte));
+  return text;
+}
+
+// Things and their use, buying back, exchanges, stalls, berserk, and skills that are taken back;
+// and the answers to the first three.
+struct OpcodeRange {
+  std::uint16_t First, Last;
+};
+constexpr OpcodeRange Sent[] = {{0x7034, 0x7034}, {0x704C, 0x704C}, {0x7081, 0x7084},
+                                {0x70A7, 0x70A7}, {0x70B1, 0x70BA}, {0x7168, 0x7168},
+                                {0x7202, 0x7203}};
+constexpr OpcodeRange Received[] = {{0xB034, 0xB034}, {0xB04C, 0xB04C}, {0xB168, 0xB168}};
+
+struct PacketLog {
+  bool On = false;
+  void OnSession(net::GameSession& session) const {
+    if (!On) return;
+    session.LogsPackets = true;
+    session.PacketLogHook = [](const net::Packet& packet, bool sent) {
+      if (const std::string line = PacketLine(packet, sent); !line.empty()) engine::Log(line);
+    };
+  }
+};
+
+}  // namespace
+
+std::string PacketLine(const net::Packet& packet, bool sent) {
+  constexpr std::size_t Longest = 64;
+  const std::span<const OpcodeRange> told = sent ? std::span<const OpcodeRange>(Sent) : Received;
+  if (std::ranges::none_of(told, [opcode = packet.Opcode()](OpcodeRange range) {
+        return opcode >= range.First && opcode <= range.Last;
+      }))
+    return "";
+  const engine::ByteView body = packet.GetBytes();
+  return fmt::format("[Tornvale] PKT {} 0x{:04X} len {} : {}{}", sent ? "send" : "recv",
+                     packet.Opcode(), body.size(),
+                     HexPairs(body.first(std::min(body.size(), Longest)), " "),
+                     body.size() > Longest ? " ..." : "");
+}
+
+engine::Routine FeedIncomingPackets(const Stage& stage, std::string list) {
+  constexpr double BeforeFirst = 4, BetweenTwo = 3;
+  co_await engine::Until([&stage] { return stage.InWorld(); });
+  co_await engine::Seconds(BeforeFirst);
+  const auto packets = net::ParseFakeIncomingList(list);
+  if (!packets) co_return engine::Log("[Tornvale] -fakein: cannot read " + list);
+  for (const net::Packet& packet : *packets) {
+    if (stage.Session().IsOnline())
+      co_return engine::Log("[Tornvale] -fakein ignored: online, only the server speaks");
+    engine::Log(fmt::format("[Tornvale] -fakein 0x{:04X} {}", packet.Opcode(),
+                            HexPairs(packet.GetBytes(), "-")));
+    stage.Session().InjectIncomingPacket(packet);
+    co_await engine::Seconds(BetweenTwo);
+  }
+}
+
+std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text) {
+  std::vector<net::TalkOption> options;
+  for (const std::string_view item : engine::Split(text, ','))
+    if (const auto option = engine::ParseHex<std::uint8_t>(item))
+      options.push_back(net::TalkOption{*option});
+  return options.empty() ? std::nullopt : std::optional(std::move(options));
+}
+
+void AddMessageStaging(Stage& stage) {
+  app::LaunchSwitches& all = stage.App().Switches;
+  all.AddFlag("-packetlog", stage.App().Features.Make<PacketLog>("packet log").On);
+  // Asked for before anybody can be online: then it says why it does nothing.
+  all.Add({.Name = "-fakein",
+           .At = app::SwitchMoment::FeaturesWired,
+           .Act = [&stage](const std::string& list) {
+             stage.App().Start(FeedIncomingPackets(stage, list));
+           }});
+  all.Add({.Name = "-fakenpcoptions", .Act = [&stage](const std::string& text) {
+             if (auto options = ParseFakeNpcOptions(text))
+               stage.Get<features::NpcAnswers>().Options = std::move(*options);
+           }});
+  stage.Value("-fakewintitle", app::SwitchMoment::HudBuilt, [&stage](const std::string& title) {
+    constexpr std::uint8_t WindowTitle = 62;
+    stage.Session().InjectIncomingPacket(net::MakeGuardCustomPacket([&title](net::Packet& body) {
+      body.WriteUInt8(WindowTitle);
+      body.WriteAscii(title);
+    }));
+  });
+}
+
+}  // namespace devtools

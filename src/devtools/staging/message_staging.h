@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "devtools/staging/stage.h"
+#include "engine/core/routine.h"
+#include "net/records/selection.h"
+
+namespace devtools {
+
+// Messages that somebody has written down, "0x3013:01 02;b021", as if a server had said them: some
+// seconds after a character has entered the world, and some between them. While a server is there
+// nothing is heard.
+engine::Routine FeedIncomingPackets(const Stage& stage, std::string list);
+
+// What the log says of a message about things, trade or skills; empty: it is none of them.
+std::string PacketLine(const net::Packet& packet, bool sent);
+
+// "1a,03": what staged NPCs offer. None without a number that can be read.
+std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text);
+
+void AddMessageStaging(Stage& stage);
+
+}  // namespace devtools

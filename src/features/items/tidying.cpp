@@ -1,0 +1,107 @@
+#include "features/items/tidying.h"
+
+#include <fmt/format.h>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "features/own/own_character.h"
+#include "gamedata/texts/format_game_text.h"
+#include "hud/hud_kit.h"
+#include "net/records/bag_rules.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+namespace {
+
+constexpr double Pause = 0.1, Patience = 5;  // seconds
+constexpr int MostMoves = 512;
+
+}  // namespace
+
+void Tidying::OnSession(net::GameSession& session) {
+  session_ = &session;
+  run_.reset();
+  heard_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { Hear(moved); });
+}
+
+void Tidying::Tell(std::string_view key) const {
+  if (key.empty()) return;
+  kit_.AddSystemLogLine(gamedata::FormatGameText(kit_.Skin().Text(key), {std::int64_t{moves_}}), 0);
+}
+
+bool Tidying::Start(const Run& run) {
+  if (run_) return false;
+  run_ = run;
+  last_.reset();
+  waits_ = false;
+  moves_ = 0;
+  movedAt_ = 0;
+  Tell(run.Started);
+  engine::Log(fmt::format("[Tornvale] {} auto {} started", run.Log,
+                          run.Mode == Way::Order ? "order" : "sort"));
+  return true;
+}
+
+void Tidying::End(bool done) {
+  if (!run_) return;
+  const Run run = *std::exchange(run_, std::nullopt);
+  engine::Log(fmt::format("[Tornvale] {} auto ended after {} moves", run.Log, moves_));
+  if (done) Tell(run.Ended);
+}
+
+net::MoveKind Tidying::KindOfStep() const {
+  const net::BagKind to = run_->Mode == Way::Move ? net::BagKind::Own : run_->Bag.Kind;
+  return net::KindOfMove(run_->Bag.Kind, to).value_or(net::MoveKind::Inside);
+}
+
+void Tidying::Tick(double now) {
+  now_ = now;
+  if (!run_) return;
+  if (!own_.OwnCharacter() || !run_->GoesOn()) return End(false);
+  if (waits_ && now - movedAt_ > Patience) {
+    engine::Log(fmt::format("[Tornvale] {} no answer in 5 s", run_->Log));
+    return End(false);
+  }
+  if (!waits_ && now - movedAt_ >= Pause) Step();
+}
+
+std::optional<rules::PlannedMove> Tidying::Plan() const {
+  const net::OwnCharacterState& own = *own_.OwnCharacter();
+  const auto* things = net::FindItems(own, run_->Bag);
+  if (!things) return {};
+  const int slots = net::SlotsOf(own, run_->Bag).End;
+  if (run_->Mode == Way::Order) return rules::PlanCompactAndSort(*things, slots, tables_);
+  if (run_->Mode == Way::Sort) return rules::PlanStackMerge(*things, slots, tables_);
+  const auto free = net::FirstFreeSlot(own);
+  return free ? rules::PlanMoveToInventory(*things, *free) : std::nullopt;
+}
+
+void Tidying::Step() {
+  if (moves_ >= MostMoves) return End(false);
+  const auto move = Plan();
+  if (!move || move == last_) return End(true);
+  last_ = move;
+  waits_ = true;
+  movedAt_ = now_;
+  ++moves_;
+  session_->Send(net::ItemMove{.Kind = KindOfStep(),
+                               .Source = move->Source,
+                               .Target = move->Target,
+                               .Count = move->Count,
+                               .NpcId = Keeper(),
+                               .PetId = run_->Bag.Owner});
+}
+
+void Tidying::Hear(const net::ItemMoveRecord& moved) {
+  if (!run_ || !waits_) return;
+  if (moved.Result.Done() && moved.Kind == KindOfStep()) {
+    waits_ = false;
+    return;
+  }
+  engine::Log(fmt::format("[Tornvale] {} stopped: answer type 0x{:02x} ok {}", run_->Log,
+                          static_cast<int>(moved.Kind), moved.Result.Done() ? "True" : "False"));
+  End(false);
+}
+
+}  // namespace features

@@ -1,0 +1,129 @@
+#include "features/npc/offline_answers.h"
+
+#include <algorithm>
+
+#include "features/items/offline_answers.h"
+#include "features/targets/offline_answers.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/shop_table.h"
+#include "net/records/storages.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+#include "rules/tables.h"
+#include "rules/things.h"
+#include "rules/trade.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+using net::MoveKind;
+using net::TalkOption;
+
+NpcAnswers::NpcAnswers(const rules::Tables& tables, ItemAnswers& things, TargetAnswers& targets)
+    : tables_(tables) {
+  for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell})
+    things.On(kind, [this](const net::ItemMove& wish) { Trade(wish); });
+  targets.Describe = [this](std::uint32_t refId, net::NpcSelectAnswer& answer) {
+    Describe(refId, answer);
+  };
+}
+
+void NpcAnswers::OnSession(net::GameSession& session) {
+  session_ = &session;
+  session.Answer<net::ChooseTalkOption>([this](const net::ChooseTalkOption& choice) {
+    TellSold();
+    session_->Raise(net::TalkOptionAnswered{{}, choice.Option});
+  });
+  session.Answer<net::OpenStorage>(
+      [this](const net::OpenStorage&) { OpenStore(net::BagKind::Storage); });
+  session.Answer<net::OpenGuildStorage>(
+      [this](const net::OpenGuildStorage&) { OpenStore(net::BagKind::GuildStorage); });
+  session.Answer<net::CloseGuildStorage>([](const net::CloseGuildStorage&) {});
+  session.Answer<net::PickNpcLine>([](const net::PickNpcLine&) {});
+  session.Answer<net::Teleport>([this](const net::Teleport& wish) {
+    session_->Raise(net::GateAnswered{.NpcId = wish.NpcId, .Value = 2, .Code = rules::ItemGone});
+  });
+  session.Answer<net::BuyBack>([this](const net::BuyBack& wish) {
+    const auto bought =
+        rules::PlanBuyBack(session_->OwnCharacter(), tables_, wish.Entry, TaxOf(wish.NpcId));
+    session_->Raise(bought.Message);
+    Pay(bought.Gold);
+    TellSold();
+  });
+  session.Answer<net::RepairItem>([this](const net::RepairItem& wish) {
+    const auto repaired = rules::PlanRepair(session_->OwnCharacter(), tables_, wish.Slot);
+    session_->Raise(repaired.Message);
+    Pay(repaired.Gold);
+  });
+  session.Answer<net::RepairAll>([this](const net::RepairAll&) {
+    const auto repaired = rules::PlanRepairOfAll(session_->OwnCharacter(), tables_);
+    session_->Raise(repaired.Message);
+    Pay(repaired.Gold);
+  });
+}
+
+const gamedata::ObjectRow* NpcAnswers::RowOf(std::uint32_t npc) const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::EntityRecord* one = registry ? registry->Entities.Find(npc) : nullptr;
+  return one ? tables_.Data().ObjectById(one->Spawn.RefId) : nullptr;
+}
+
+void NpcAnswers::Describe(std::uint32_t refId, net::NpcSelectAnswer& answer) const {
+  answer.TalkOptions = Options;
+  const gamedata::ObjectRow* row = tables_.Data().ObjectById(refId);
+  if (answer.TalkOptions.empty())
+    answer.TalkOptions = {TalkOption::Quests, TalkOption::Shop, TalkOption::CloseWithStore,
+                          TalkOption::Storage};
+  answer.Option = static_cast<std::uint8_t>(answer.TalkOptions.front());
+  if (const auto* fortress = row ? rules::FortressOver(tables_, row->CodeName) : nullptr) {
+    answer.FortressId = fortress->Id;
+    answer.Tax = static_cast<std::int16_t>(fortress->Tax);
+  }
+  if (!SafeTrade) return;
+  answer.SafeTrade = 1;
+  answer.SafeTradeGoal = 8;
+}
+
+int NpcAnswers::TaxOf(std::uint32_t npc) const {
+  const gamedata::ObjectRow* row = RowOf(npc);
+  const auto* fortress = row ? rules::FortressOver(tables_, row->CodeName) : nullptr;
+  return fortress ? fortress->Tax : 0;
+}
+
+void NpcAnswers::Pay(std::int64_t gold) {
+  if (gold == 0) return;
+  const auto purse = static_cast<std::int64_t>(session_->OwnCharacter().Gold);
+  session_->Raise(net::OwnValue{net::OwnValue::Which::Gold, purse + gold});
+}
+
+void NpcAnswers::TellSold() {
+  session_->Raise(rules::StillThere(session_->OwnCharacter()));
+}
+
+void NpcAnswers::Trade(const net::ItemMove& wish) {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  rules::Trade trade{{{.Result = net::Result::Refused(rules::ItemGone)}}};
+  if (wish.Kind == MoveKind::Sell) {
+    trade = rules::PlanSale(own, tables_, wish);
+  } else if (const gamedata::ObjectRow* npc = RowOf(wish.NpcId)) {
+    if (const auto* good = tables_.Data().Shops->Find(npc->CodeName, wish.Tab, wish.ShopSlot))
+      trade = rules::PlanPurchase(own, tables_, *good, wish, TaxOf(wish.NpcId));
+  }
+  for (const net::ItemMoveRecord& move : trade.Moves) session_->Raise(net::ItemMoved{move});
+  Pay(trade.Gold);
+  if (wish.Kind == MoveKind::Sell) TellSold();
+}
+
+void NpcAnswers::OpenStore(net::BagKind kind) {
+  constexpr std::uint8_t Slots = 150;
+  const net::Bag& bag = session_->OwnCharacter().Bags[{kind}];
+  const net::StoreContents contents{{}, bag.Gold, std::max(bag.Size, Slots), bag.Items};
+  if (kind == net::BagKind::Storage)
+    session_->Raise(net::StorageOpened{contents});
+  else
+    session_->Raise(net::GuildStorageOpened{contents});
+}
+
+}  // namespace features

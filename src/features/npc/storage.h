@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "hud/windows/storage/storage_window.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+class GuardValueTable;
+struct StoreContents;
+}  // namespace net
+
+namespace features {
+
+class Bag;
+class BagTransfers;
+class NpcMenu;
+class NpcTalk;
+class OwnCharacterSource;
+class Tidying;
+
+// What a storekeeper keeps for the own character and for his guild, and how it is put in order.
+// Owned by the app; main thread only.
+class Storage {
+ public:
+  using Item = net::InventoryItem;
+  struct Services {
+    hud::HudKit& Kit;
+    const gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
+    const net::GuardValueTable& Guard;
+    NpcTalk& Talk;
+    NpcMenu& Menu;
+    features::Bag& Bag;
+    BagTransfers& Transfers;
+    Tidying& Tidy;
+  };
+  explicit Storage(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick();
+
+  void DepositToStorage(const Item& item, int slot = -1);
+  void TakeFromStorageWithAmount(const Item& item);
+  void AskStorageGoldWithdrawal();
+  void AskStorageGoldDeposit();
+
+ private:
+  void FillWindow();
+  void JoinBag();
+  void Ask(bool guild);
+  void HearOpened(const net::StoreContents& contents, bool guild);
+  net::BagId Shown() const;        // the bag that the window shows
+  const net::Bag* Stored() const;  // null: it never was open
+  void MoveGold(bool in, std::int64_t amount);
+  bool MayTidy(bool order) const;
+  void StartAutoSort(bool order);
+  std::uint64_t StateNow() const;
+
+  Services services_;
+  hud::HudKit& kit_;
+  const gamedata::GameDataContext& data_;
+  OwnCharacterSource& own_;
+  NpcTalk& talk_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  hud::StorageWindow window_;
+  bool asked_ = false;
+  std::uint64_t state_ = 0;  // that the window shows
+};
+
+}  // namespace features

@@ -1,0 +1,67 @@
+#include "world/entities/body_resizes.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/platform/maths.h"
+
+namespace world {
+
+void BodyResizes::Measure(const Figure& figure, Size& size) {
+  if (figure.Body) size.Natural = figure.Body->Root().LocalScale();
+  size.PlateHeight = figure.PlateHeight;
+}
+
+void BodyResizes::Show(Figure& figure, const Size& size) {
+  if (!figure.Body) return;
+  figure.Body->Root().SetLocalScale(size.Natural * size.Now);
+  figure.PlateHeight = size.PlateHeight * size.Now;
+}
+
+void BodyResizes::StartBodyResize(std::uint32_t uniqueId, float scale, float seconds) {
+  constexpr float Least = 0.05f, Most = 20;  // beyond these nobody would see who it is
+  const Figure* figure = scope_.FigureOf(uniqueId);
+  if (!figure || !std::isfinite(scale) || scale <= 0) return;
+  const auto [found, isNew] = sizes_.try_emplace(uniqueId);
+  Size& size = found->second;
+  if (isNew) Measure(*figure, size);
+  size.From = size.Now;
+  size.To = std::clamp(scale, Least, Most);
+  size.Elapsed = 0;
+  size.Seconds = seconds;
+}
+
+void BodyResizes::EndBodyResize(std::uint32_t uniqueId, float seconds) {
+  if (sizes_.contains(uniqueId)) StartBodyResize(uniqueId, 1, seconds);
+}
+
+float BodyResizes::SizeOf(std::uint32_t uniqueId) const {
+  const auto found = sizes_.find(uniqueId);
+  return found == sizes_.end() ? 1 : found->second.Now;
+}
+
+void BodyResizes::Step(double, float seconds) {
+  for (auto entry = sizes_.begin(); entry != sizes_.end();) {
+    Size& size = entry->second;
+    if (size.Now == size.To && size.To == 1) {
+      entry = sizes_.erase(entry);
+      continue;
+    }
+    if (size.Now != size.To) {
+      size.Elapsed += seconds;
+      const float part = size.Seconds > 0 ? std::min(1.0f, size.Elapsed / size.Seconds) : 1;
+      size.Now = part < 1 ? engine::Lerp(size.From, size.To, part) : size.To;
+      if (Figure* figure = scope_.FigureOf(entry->first)) Show(*figure, size);
+    }
+    ++entry;
+  }
+}
+
+void BodyResizes::BodyCame(Figure& figure) {
+  const auto found = sizes_.find(figure.UniqueId());
+  if (found == sizes_.end()) return;
+  Measure(figure, found->second);
+  Show(figure, found->second);
+}
+
+}  // namespace world

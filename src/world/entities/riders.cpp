@@ -1,0 +1,59 @@
+#include "world/entities/riders.h"
+
+#include <algorithm>
+
+#include "world/entities/entity_tuning.h"
+
+namespace world {
+
+using engine::Object;
+using engine::Vec3;
+
+bool Riders::IsRiddenMount(std::uint32_t uniqueId) const {
+  if (uniqueId == 0) return false;
+  return uniqueId == scope_.OwnMount || std::ranges::find(ridden_, uniqueId) != ridden_.end();
+}
+
+void Riders::LateStep(double, float) {
+  ridden_.clear();
+  scope_.Entities.Each([this](EntityRecord& rider) {
+    const std::uint32_t id = rider.Spawn.RideId;
+    if (id != 0) ridden_.push_back(id);
+    const EntityRecord* mount =
+        id != 0 && id != rider.UniqueId() ? scope_.Entities.Find(id) : nullptr;
+    if (mount && mount->Body)
+      Seat(rider, *mount);
+    else if (rider.InSaddle)
+      GetOff(rider);
+  });
+}
+
+void Riders::Seat(EntityRecord& rider, const EntityRecord& mount) {
+  rider.InSaddle = true;
+  rider.MountMoves = mount.Walking();
+  rider.StandStill();
+  rider.Position = mount.Position;
+  rider.FaceYaw(mount.Facing);
+  if (!rider.Body) return;
+  const Object& below = mount.Body->Root();
+  const Object* saddle = mount.Body->FindBone("saddle");
+  const Object& seat = saddle ? *saddle : below;
+  if (rider.Body->AttachedTo.Get() != mount.Body.get()) {
+    rider.Body->AttachedTo = *mount.Body;
+    rider.Body->SetRiding(true);
+  }
+  rider.Body->Root().SetPosition(seat.Position());
+  rider.Body->Root().SetRotation(seat.Rotation());
+  // Of a seated one less is seen above the saddle.
+  rider.Lift = seat.Position().y - mount.Position.y - tuning::LegsInSaddle * rider.PlateHeight;
+}
+
+void Riders::GetOff(EntityRecord& rider) {
+  rider.InSaddle = rider.MountMoves = false;
+  rider.Lift = 0;
+  if (!rider.Body) return;
+  rider.Body->AttachedTo = nullptr;
+  rider.Body->SetRiding(false);
+}
+
+}  // namespace world

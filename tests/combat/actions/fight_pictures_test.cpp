@@ -1,0 +1,167 @@
+#include <gmock/gmock.h>
+
+#include "../../world/entities/game_tester.h"
+#include "combat/actions/action_playback.h"
+#include "combat/effects/skill_effect_player.h"
+#include "combat/sounds/body_sounds.h"
+#include "engine/core/allocations.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/global_values.h"
+#include "engine/graphics/renderer.h"
+#include "gamedata/store/game_data_context.h"
+#include "render/effects/effect_player.h"
+#include "render/effects/effect_store.h"
+#include "render/sound/sound_player.h"
+
+namespace combat {
+namespace {
+
+using engine::Vec3;
+
+constexpr std::uint32_t Fighter = 2, Ram = 5;
+constexpr int Width = 300, Height = 230, Across = 6, Down = 3;
+
+// Close skills of the sample game, moment after moment. The pictures are there to be looked at; the
+// checks catch blows that come at the wrong time, and what stays behind.
+class FightPictures : public tests::GameTester {
+ protected:
+  FightPictures() : GameTester(Width, Height) {
+    engine::globals = {};
+    ReadGame({"skills", "effects", "effect pictures", "people", "weapons", "clothes", "beasts"});
+    auto snapshot = std::make_shared<gamedata::GameSnapshot>(*models_.Data());
+    snapshot->Particles = snapshot->Media;
+    store_.Use(snapshot);
+    textures_.Use(snapshot);
+    registry_.World = &ground_;
+    auto& scene = engine_.Objects();
+    camera_ = &scene.Create("Camera").Add<engine::Camera>();
+    camera_->FieldOfView = 34;
+    camera_->Background = {0.5f, 0.62f, 0.72f, 1};
+    camera_->Owner().SetPosition({44, 26, -34});
+    camera_->Owner().LookAt({0, 8, 9});
+    meadow_ = engine::Material::Make("Unlit/Texture");
+    meadow_->Set("_Color", engine::Color::Rgb(0x6C7A42));
+    engine::Object& ground = scene.Create("Ground");
+    ground.SetLocalScale(Vec3(400));
+    ground.SetRotation(engine::Quat(Vec3(glm::radians(90.0f), 0, 0)));
+    ground.Add<engine::Renderer>(engine::Mesh::Square(), *meadow_);
+  }
+  ~FightPictures() override { engine::globals = {}; }
+
+  void Meet(std::uint32_t weapon) {
+    net::SpawnRecord fighter = tests::Somebody(Fighter, net::EntityKind::Character);
+    fighter.RefId = 1907;
+    if (weapon != 0) fighter.WornItems = {{weapon, 0}};
+    fighter.Angle = 0x4000;  // towards the ram
+    registry_.SpawnOrQueue(fighter);
+    net::SpawnRecord ram = tests::Somebody(Ram);
+    ram.RefId = 1933;
+    ram.Hp = ram.MaxHp = 100'000;
+    ram.Position = tests::At(0, 17);
+    ram.Angle = 0xC000;
+    registry_.SpawnOrQueue(ram);
+    ASSERT_TRUE(AllHaveBodies());
+    for (int frame = 0; frame < 40; ++frame) engine_.StepFrame();  // until they are seen
+  }
+  std::size_t Effects() { return engine_.Objects().FindAll<render::EffectPlayer>().size(); }
+
+  void Take(engine::Picture& into, int place) {
+    camera_->Render();
+    const engine::Picture one = screen_.Read();
+    for (int y = 0; y < Height; ++y)
+      std::copy_n(one.At(0, y), Width * 4,
+                  into.At(place % Across * Width, place / Across * Height + y));
+  }
+
+  tests::MadeGround ground_;
+  gamedata::GameDataContext data_{{}, engine_.Texts()};
+  render::EffectStore store_{textures_};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{
+      .Scope = registry_, .Models = models_, .Effects = store_, .Time = engine_.Time()});
+  BodySounds& bodySounds_ = registry_.AddService<BodySounds>(registry_, models_, sounds_);
+  ActionPlayback& playback_ =
+      registry_.AddService<ActionPlayback>(ActionPlayback::Services{.Registry = registry_,
+                                                                    .Models = models_,
+                                                                    .Effects = effects_,
+                                                                    .Sounds = bodySounds_,
+                                                                    .Time = engine_.Time(),
+                                                                    .Dice = engine_.Dice()});
+  engine::Camera* camera_;
+  std::unique_ptr<engine::Material> meadow_;
+};
+
+TEST_F(FightPictures, CloseSkills) {
+  const struct {
+    const char* Name;
+    std::uint32_t Weapon, Skill;
+    int Hits;
+  } fights[] = {{"strike", 71, 2, 1}, {"crescent", 71, 77, 1},  {"millstone", 71, 95, 1},
+                {"chain", 71, 90, 4}, {"thrust", 4110, 100, 1}, {"windmill", 4110, 104, 4},
+                {"frost", 0, 130, 1}};
+  engine_.Time().SetCaptureRate(20);
+  for (const auto& fight : fights) {
+    Meet(fight.Weapon);
+    const std::size_t before = Effects();
+    net::ActionRecord started;
+    started.SkillId = fight.Skill;
+    started.CasterId = Fighter;
+    started.TargetId = Ram;
+    started.CastId = 7;
+    playback_.PlaySkillAction(started);
+    engine::Picture strip{.width = Width * Across, .height = Height * Down};
+    strip.Rgba.resize(std::size_t{4} * strip.width * strip.height);
+    std::size_t numbers = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      if (frame == 4) {  // the server has thought about it
+        net::ActionRecord result;
+        result.CastId = 7;
+        for (int i = 0; i < fight.Hits; ++i)
+          result.Hits.push_back({.TargetId = Ram, .Damage = 100u + static_cast<std::uint32_t>(i)});
+        if (fight.Skill == 95) result.Hits.front().Kind = net::HitRecord::Way::KnockedDown;
+        playback_.PlayActionResult(result);
+      }
+      engine_.StepFrame();
+      numbers = std::max(numbers, playback_.Show.Numbers.All().size());
+      if (frame % 2 == 0 && frame / 2 < Across * Down) Take(strip, frame / 2);
+    }
+    tests::SavePicture(std::string("fight-") + fight.Name, strip);
+    EXPECT_GE(numbers, fight.Hits > 1 ? 3u : 1u) << fight.Name;
+    for (int frame = 0; frame < 200; ++frame) engine_.StepFrame();
+    EXPECT_EQ(playback_.Casts(), 0u) << fight.Name;
+    EXPECT_EQ(effects_.Casts.Count(), 0u) << fight.Name;
+    EXPECT_EQ(Effects(), before) << fight.Name;
+  }
+}
+
+// Whoever fights for long asks for no more memory, and leaves nothing behind.
+TEST_F(FightPictures, ALongFight) {
+  Meet(71);
+  engine_.Time().SetCaptureRate(60);
+  net::ActionRecord blow;
+  blow.CasterId = Fighter;
+  blow.TargetId = Ram;
+  blow.HitsPerTarget = 3;
+  std::int64_t before = 0;
+  constexpr int Frames = 2400, Settled = 1500;
+  for (int frame = 0; frame < Frames; ++frame) {
+    if (frame == Settled) before = engine::Allocations::SoFar().Count;
+    if (frame % 15 == 0) {
+      blow.SkillId = frame % 60 == 0 ? 77 : 2;
+      blow.Hits.assign(3, {.TargetId = Ram, .Damage = 10});
+      ++blow.CastId;
+      playback_.PlaySkillAction(blow);
+    }
+    engine_.StepFrame();
+  }
+  constexpr int ListsThatGrow = 5;  // once, at the busiest moment so far
+  EXPECT_LE(engine::Allocations::SoFar().Count - before, ListsThatGrow);
+  for (int frame = 0; frame < 600; ++frame) engine_.StepFrame();
+  EXPECT_EQ(playback_.Casts(), 0u);
+  EXPECT_EQ(playback_.BlowsComing(), 0u);
+  EXPECT_EQ(Effects(), 0u);
+  EXPECT_TRUE(playback_.Show.Numbers.All().empty());
+}
+
+}  // namespace
+}  // namespace combat

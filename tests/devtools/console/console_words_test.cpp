@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include "app/world/world_entry.h"
+#include "devtools/console/dev_console.h"
+#include "devtools/dev_tools.h"
+#include "devtools/staging/stage.h"
+#include "engine/core/object.h"
+#include "engine/log/log.h"
+#include "gamedata/store/game_data_context.h"
+#include "net/records/chat.h"
+#include "net/records/own_character.h"
+#include "support/app_tester.h"
+#include "support/player.h"
+#include "support/sample_game.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::MatchesRegex;
+using testing::StartsWith;
+
+// A whole client in the world of the practice server, led by words alone.
+class ConsoleWordsTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    app_.Start();
+    const auto& data = app_.Get<gamedata::GameDataContext>();
+    ASSERT_TRUE(app_.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
+    ASSERT_TRUE(app_.EnterWorld(server_.Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldEntry>().WorldOpen(); }));
+  }
+  void Run(const char* text) { app_.Get<DevConsole>().RunDevCommand(*ParseDevCommandLine(text)); }
+  std::string Answer(const char* text) {
+    answers_.clear();
+    Run(text);
+    EXPECT_TRUE(app_.Until([&] { return !answers_.empty(); })) << text;
+    return answers_.empty() ? "" : answers_.back().substr(std::string(text).size() + 4);
+  }
+  void Order(const char* order) {
+    app_.Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
+  }
+
+  sample::PracticeServer server_{sample::Quiet()};
+  tests::AppTester app_{{"-nostartcheck", "-pk2dir", tests::SampleGame().string()},
+                        JoinDevTools,
+                        engine::ScreenKind::WhenRead};
+  std::vector<std::string> answers_, lines_;
+  engine::Subscription hears_ =
+      engine::ReceiveLog(engine::LogThread::Logging, [this](const engine::LogLine& line) {
+        constexpr std::string_view Report = "DEVCMD   ", Reply = "DEVCMD ";
+        if (const auto at = line.Text.find(Report); at != line.Text.npos)
+          lines_.push_back(line.Text.substr(at + Report.size()));
+        else if (line.Text.find(" -> ") != line.Text.npos)
+          answers_.push_back(line.Text.substr(line.Text.find(Reply) + Reply.size()));
+      });
+};
+
+TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
+  EXPECT_EQ(Answer("attack"), "fail: no target");
+  EXPECT_EQ(Answer("select nearest npc"), "fail: nothing like nearest npc");
+  Order("!monster 1933 40 0");
+  const auto& entities = app_.Get<Stage>().Entities().Entities;
+  ASSERT_TRUE(app_.Until([&] { return entities.size() == 1; }));
+  const std::uint32_t id =
+      entities.First([](const world::EntityRecord&) { return true; })->UniqueId();
+  const std::string ram = "Monster " + std::to_string(id) + " MOB_";
+  for (const std::string& name :
+       {std::string("nearest tree"), std::to_string(id), std::string(" 1933"), std::string("ram")})
+    EXPECT_THAT(Answer(("select " + name).c_str()), StartsWith("ok selected " + ram)) << name;
+  EXPECT_THAT(Answer("state"), HasSubstr(" | target " + std::to_string(id) + " Monster MOB_"));
+  Order("!next Attack refuse 12305");
+  EXPECT_THAT(Answer("attack"), StartsWith("fail: no fight with " + ram));
+  EXPECT_THAT(Answer("attack ram"), StartsWith("ok attacking " + ram));
+  Order("!die");
+  ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Player().Dead; }));
+  EXPECT_THAT(Answer("state"), HasSubstr(" dead True walking False"));
+}
+
+TEST_F(ConsoleWordsTest, TellsOfThingsAndUsesThem) {
+  EXPECT_THAT(Answer("inv"), MatchesRegex("ok [0-9]+ items, [0-9]+ free of [0-9]+, gold [0-9]+"));
+  EXPECT_THAT(lines_, testing::Contains(MatchesRegex("slot 6 worn: [0-9]+ ITEM_.* \".+\" x1.*")));
+  lines_.clear();
+  EXPECT_THAT(Answer("skills"), MatchesRegex("ok [0-9]+ skills"));
+  EXPECT_THAT(lines_.front(), "base attack 2 SKILL_CH_SWORD_BASE_01");
+
+  EXPECT_EQ(Answer("skillbar 51 77"), "fail: skillbar <slot 0..50> <skill>");
+  EXPECT_EQ(Answer("skillbar 5 no such"), "fail: no learned skill no such");
+  EXPECT_EQ(Answer("skillbar 50 SKILL_CH_SWORD_BASE_01"), "ok slot 50 = 2 SKILL_CH_SWORD_BASE_01");
+  EXPECT_EQ(Answer("skillbar 1 2"),
+            "fail: slot 1 did not take it (that row takes other kinds, see the log)");
+
+  EXPECT_EQ(Answer("useitem 200"), "fail: no item 200");
+  EXPECT_EQ(Answer("camera dist"), "fail: camera yaw|dist|pitch <number>");
+  // Both wait, the thing until the server has answered.
+  Order("!next UseItem late 1500");
+  answers_.clear();
+  Run("useitem small red draught");
+  Run("camera distance 30");
+  ASSERT_TRUE(app_.Until([&] { return answers_.size() == 2; }));
+  EXPECT_THAT(answers_, ElementsAre(MatchesRegex("camera distance 30 -> ok yaw .* dist 30.0"),
+                                    HasSubstr("-> ok used \"Small Red Draught\" slot ")));
+  const net::OwnCharacterState& own = app_.Session().OwnCharacter();
+  const auto left = std::ranges::find(own.Inventory, 61401u, &net::InventoryItem::RefId);
+  ASSERT_NE(left, own.Inventory.end());
+  EXPECT_THAT(answers_.back(),
+              testing::EndsWith("now x" + std::to_string(left->Count) + " Small Red Draught"));
+}
+
+}  // namespace
+}  // namespace devtools

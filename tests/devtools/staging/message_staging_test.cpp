@@ -1,0 +1,95 @@
+#include "devtools/staging/message_staging.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "app/world/world_entry.h"
+#include "devtools/dev_tools.h"
+#include "gamedata/store/game_data_context.h"
+#include "net/records/field_printer.h"
+#include "net/records/own_character.h"
+#include "support/app_tester.h"
+#include "support/player.h"
+#include "support/sample_game.h"
+#include "world/entities/entity_manager.h"
+
+namespace devtools {
+namespace {
+
+TEST(MessageStagingTest, TellsOfPacketsThatOneCompares) {
+  const auto line = [](std::uint16_t opcode, std::size_t size, bool sent) {
+    return PacketLine(net::Packet(opcode, false, false, engine::Bytes(size, std::byte{0xAB})),
+                      sent);
+  };
+  EXPECT_EQ(line(0x70B3, 2, true), "[Tornvale] PKT send 0x70B3 len 2 : AB AB");
+  EXPECT_EQ(line(0x704C, 0, true), "[Tornvale] PKT send 0x704C len 0 : ");
+  const std::string longest = line(0xB04C, 100, false);
+  EXPECT_TRUE(longest.starts_with("[Tornvale] PKT recv 0xB04C len 100 : AB AB"));
+  EXPECT_EQ(std::ranges::count(longest, 'B'), 64 + 1);
+  EXPECT_TRUE(longest.ends_with("AB ..."));
+  for (const auto& [opcode, sent] : {std::pair(0x7001, true), {0x3206, false}, {0xB04C, true}})
+    EXPECT_EQ(line(static_cast<std::uint16_t>(opcode), 1, sent), "");
+
+  using Options = std::vector<net::TalkOption>;
+  EXPECT_EQ(ParseFakeNpcOptions("1a, zz ,03"),
+            (Options{net::TalkOption{0x1A}, net::TalkOption::Storage}));
+  EXPECT_EQ(ParseFakeNpcOptions("zz"), std::nullopt);
+}
+
+// The own character, and all in view.
+std::string StateOf(tests::AppTester& app) {
+  const net::OwnCharacterState& own = app.Session().OwnCharacter();
+  std::string state = net::DescribeRecord<net::OwnCharacterData>(own) +
+                      fmt::format("\n{} {}", own.MaxHp, own.MaxMp);
+  app.Get<app::SessionOwner>().Registry()->Entities.Each([&](const world::EntityRecord& one) {
+    state += fmt::format("\n{} {} {} \"{}\" {}/{}", net::DescribeRecord(one.Spawn), one.UniqueId(),
+                         one.CodeName, one.Spawn.Name, one.Hp, one.MaxHp);
+  });
+  return state;
+}
+
+TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
+  const std::vector<std::string> game{"-nostartcheck", "-pk2dir", tests::SampleGame().string()};
+  std::string said, there;
+  {
+    sample::Scenario scenario = sample::Quiet();
+    scenario.People = true;
+    const sample::PracticeServer server(scenario);
+    tests::AppTester live(game, JoinDevTools, engine::ScreenKind::WhenRead);
+    live.Start();
+    const auto& data = live.Get<gamedata::GameDataContext>();
+    ASSERT_TRUE(live.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
+    constexpr std::uint16_t JoinAnswer = 0xB001;
+    live.Session().PacketLogHook = [&said](const net::Packet& packet, bool sent) {
+      if (sent || (said.empty() && packet.Opcode() != JoinAnswer)) return;
+      said += fmt::format("{:04X}:{};", packet.Opcode(), engine::ToHex(packet.GetBytes()));
+    };
+    ASSERT_TRUE(live.EnterWorld(server.Port(), "anna", "Aldis"));
+    ASSERT_TRUE(live.Until([&] {
+      return live.Get<app::WorldEntry>().WorldOpen() && live.Session().PendingPackets() == 0 &&
+             live.Get<app::SessionOwner>().Registry()->Entities.size() > 0;
+    }));
+    there = StateOf(live);
+  }
+  double now = 0;
+  const auto feed = [&](const std::string& list) {
+    std::vector<std::string> switches = game;
+    switches.insert(switches.end(), {"-world", "6418,1028", "-fakein", list});
+    tests::AppTester alone(switches, JoinDevTools, engine::ScreenKind::WhenRead);
+    alone.Clock = [&now] { return now += 0.2; };
+    alone.Start();
+    const auto messages = std::ranges::count(list, ';');
+    EXPECT_TRUE(alone.Until([&] { return alone.Get<app::WorldEntry>().WorldOpen(); }));
+    const double end = now + 10 + 4 * static_cast<double>(messages);
+    EXPECT_TRUE(alone.Until([&] { return now > end; }));
+    return StateOf(alone);
+  };
+  EXPECT_EQ(feed(said), there);
+  const std::string nothing = feed(";");
+  said[said.size() - 2] = 'x';
+  EXPECT_EQ(feed(said), nothing);
+}
+
+}  // namespace
+}  // namespace devtools
