@@ -1,5 +1,6 @@
 #include "app/world/world_entry.h"
 
+#include <cmath>
 #include <exception>
 #include <fmt/format.h>
 #include <stdexcept>
@@ -133,6 +134,11 @@ void WorldEntry::LoadLand(const net::OwnCharacterState& own) {
     worlds.LoadWorld(at.x, at.y);
   }
   if (!worlds.Viewer()) throw std::runtime_error(worlds.WorldError);
+  // An empty view serves developers; a character would fall through it.
+  const world::WorldTerrain& land = *worlds.Viewer()->World();
+  const engine::Vec3 at = worlds.Viewer()->Focus;
+  if (place.InDungeon() ? !land.IsDungeon() : std::isnan(land.GroundHeightAt(at.x, at.z)))
+    throw std::runtime_error("The game's files don't have this place.");
   // The start screens and the game's interface go by the session here.
   services_.Viewer.Showing = false;
 }

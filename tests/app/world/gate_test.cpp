@@ -98,5 +98,23 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   EXPECT_EQ(answers, 1);
 }
 
+TEST_F(GateTest, APlaceThatCannotBeOpenedSaysSoAndLeadsBack) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  LogIn("anna", "anna");
+  ASSERT_TRUE(ReachCharacters(2));
+  Choose(0);
+  Tap("start");
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!go 33000 0 0 0", {}});
+  const auto& loading = app_->Get<login::WorldLoading>();
+  ASSERT_TRUE(app_->Until([&] { return !loading.Failure.empty(); }));
+  Frames(30);
+  SavePicture("gate-nowhere", app_->Engine().Screen().Read());
+  Tap("characters");
+  EXPECT_TRUE(ReachCharacters(2));
+}
+
 }  // namespace
 }  // namespace tests
