@@ -184,7 +184,7 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   EXPECT_TRUE(Shows("Nobody by that name") || Shows("find"));
   SayHere("!next InviteToGuild refuse 1");
   SayHere("/guild Corvin");
-  EXPECT_TRUE(logged("This is not possible"));
+  EXPECT_TRUE(logged("The invitation was refused"));
   SayHere("/attack");
   EXPECT_TRUE(Shows("You have no such pet here"));
   SayHere("/Acquire Corvin");
