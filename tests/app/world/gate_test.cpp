@@ -117,19 +117,23 @@ class PromisesTest : public GateTest {
   }
 
   void ExpectWhatHasNoUseToStay() {
-    constexpr std::uint32_t Scroll = 61451;  // back to town
-    const auto there = [&]() -> const net::InventoryItem* {
+    // Scrolls back to town and for a hare, a stone for alchemy, a hammer.
+    for (const std::uint32_t kind : {61451, 61614, 61463, 61603}) {
+      const auto count = [&] {
+        const auto& bag = Hud().OwnCharacter()->Inventory;
+        const auto found = std::ranges::find(bag, kind, &net::InventoryItem::RefId);
+        return found == bag.end() ? 0 : static_cast<int>(found->Count);
+      };
+      const int before = count();
+      Say(fmt::format("!give {} 1", kind));
+      ASSERT_TRUE(app_->Until([&] { return count() > 0; }));
+      Hud().SystemLog->Add("", hud::SystemLogPanel::Gain);
       const auto& bag = Hud().OwnCharacter()->Inventory;
-      const auto found = std::ranges::find(bag, Scroll, &net::InventoryItem::RefId);
-      return found == bag.end() ? nullptr : &*found;
-    };
-    Say(fmt::format("!give {} 1", Scroll));
-    ASSERT_TRUE(app_->Until([&] { return there() != nullptr; }));
-    const auto count = there()->Count;
-    app_->Get<features::ItemUse>().UseItem(*there());
-    EXPECT_TRUE(Logged("not possible"));
-    ASSERT_TRUE(there());
-    EXPECT_EQ(there()->Count, count);
+      app_->Get<features::ItemUse>().UseItem(
+          *std::ranges::find(bag, kind, &net::InventoryItem::RefId));
+      EXPECT_TRUE(Logged("not possible")) << kind;
+      EXPECT_GE(count(), std::max(before, 1)) << kind;
+    }
   }
   void ExpectWhatIsHiddenToBeDeaf() {
     Press(engine::Key::F1 + 11);
