@@ -12,6 +12,7 @@
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
+#include "render/sound/sound_player.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -84,8 +85,10 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
       Hud(), engine::GuiId("slot", std::uint64_t{2}).In(engine::GuiId("costumes").In("Inventory")));
   ASSERT_TRUE(avatar);
   const int free = *net::FirstFreeSlot(Own());
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
   TapAt(*avatar);
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.empty() && refIn(free) == wings; }));
+  EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_EQUIP")));
   Frames(20);
   SavePicture("things-no-costume", app_->Engine().Screen().Read());
   Hud().Inventory->TapSlot(free);
