@@ -1,5 +1,6 @@
 #include "app/world/world_entry.h"
 
+#include <cmath>
 #include <exception>
 #include <fmt/format.h>
 #include <stdexcept>
@@ -92,7 +93,8 @@ void WorldEntry::OpenGameWorld(double now) {
 
   login::WorldLoading& loading = services_.Loading;
   if (services_.Data.State() != gamedata::StoreState::Ready) {
-    loading.Failure = "There are no game files to show the world from.";
+    loading.Failure = services_.Data.LookUpError(
+        "@TVM_NO_GAME_FILES|There are no game files to show the world from.");
     return;
   }
   try {
@@ -116,8 +118,8 @@ void WorldEntry::OpenGameWorld(double now) {
     engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
     if (Opened) Opened();
   } catch (const std::exception& error) {
-    loading.Failure = error.what();
-    engine::AppendLogLine(fmt::format("The world did not open: {}", error.what()));
+    loading.Failure = services_.Data.LookUpError(error.what());
+    engine::AppendLogLine("The world did not open: " + loading.Failure);
     services_.Worlds.LeaveGameWorld();
   }
 }
@@ -133,6 +135,11 @@ void WorldEntry::LoadLand(const net::OwnCharacterState& own) {
     worlds.LoadWorld(at.x, at.y);
   }
   if (!worlds.Viewer()) throw std::runtime_error(worlds.WorldError);
+  // An empty view serves developers; a character would fall through it.
+  const world::WorldTerrain& land = *worlds.Viewer()->World();
+  const engine::Vec3 at = worlds.Viewer()->Focus;
+  if (place.InDungeon() ? !land.IsDungeon() : std::isnan(land.GroundHeightAt(at.x, at.z)))
+    throw std::runtime_error("@TVM_NO_PLACE|The game's files don't have this place.");
   // The start screens and the game's interface go by the session here.
   services_.Viewer.Showing = false;
 }

@@ -74,7 +74,9 @@ void Fights::OnWorld(const world::Surroundings& around) {
 }
 
 void Fights::OnHud(hud::GameHud& hud) {
-  hud.Owner().Add<hud::HitNumberOverlay>(hud);
+  hud.Owner().Add<hud::HitNumberOverlay>(hud).MarksCriticals = [this] {
+    return basics_.Options.Current().CriticalNotice;
+  };
   if (hud.Skills)
     hud.Skills->UseSkill = [this](const gamedata::SkillRow& skill) { UseSkillFromSlot(skill, -1); };
 }

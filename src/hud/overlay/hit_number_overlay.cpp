@@ -54,7 +54,7 @@ engine::Rect HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::Floati
   if (text.Kind == Blocked || text.Kind == Resisted)
     return Draw(gui, text.Kind == Blocked ? BlockedWord : ResistedWord, at, Vec2(120, 56) * unit,
                 text.Ink, shown);
-  const bool critical = text.Kind == Critical;
+  const bool critical = text.Kind == Critical && MarksCriticals();
   if (critical)
     Draw(gui, CriticalWord, at + Vec2(0, 45 * unit.y), Vec2(96, 24) * unit, text.Ink, shown);
   const Vec2 size = (critical ? Vec2(36, 60) : Vec2(24, 40)) * unit;

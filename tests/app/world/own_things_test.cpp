@@ -2,16 +2,21 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/graphics/camera.h"
+#include "features/chat/chat.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
+#include "render/sound/sound_player.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -84,8 +89,10 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
       Hud(), engine::GuiId("slot", std::uint64_t{2}).In(engine::GuiId("costumes").In("Inventory")));
   ASSERT_TRUE(avatar);
   const int free = *net::FirstFreeSlot(Own());
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
   TapAt(*avatar);
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.empty() && refIn(free) == wings; }));
+  EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_EQUIP")));
   Frames(20);
   SavePicture("things-no-costume", app_->Engine().Screen().Read());
   Hud().Inventory->TapSlot(free);
@@ -109,6 +116,42 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   Frames(10);
   EXPECT_EQ(refIn(5), boots);
   SavePicture("things-full", app_->Engine().Screen().Read());
+}
+
+TEST_F(OwnThingsTest, AreSplitHeardAndSpokenOfAsTheServerAllows) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Hud().Inventory->Open = true;
+  Frames(20);
+
+  // With Shift a part of the draughts moves, as many as he says.
+  const int all = CountAt(13), free = *net::FirstFreeSlot(Own());
+  ASSERT_GT(all, 2);
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::LeftShift});
+  Carry(Slot(13, "Inventory"), Slot(free, "Inventory"));
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::LeftShift});
+  Frames(2);
+  ASSERT_TRUE(Hud().StoreBox->Open);
+  EXPECT_EQ(CountAt(free), 0);
+  Hud().StoreBox->FillAmounts(0, 2);
+  SavePicture("things-split", app_->Engine().Screen().Read());
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(app_->Until([&] { return CountAt(free) == 2 && CountAt(13) == all - 2; }));
+
+  // The ear stays with the character, however far the camera is.
+  const auto ear = app_->Get<render::SoundPlayer>().FindListener();
+  const engine::Vec3 head = app_->Get<app::SessionOwner>().Registry()->OwnFigure()->Head();
+  ASSERT_TRUE(ear);
+  EXPECT_LT(glm::distance(ear->Position, head), 0.1f);
+  EXPECT_GT(glm::distance(engine::MainCamera()->Owner().Position(), head), 10);
+
+  // The server may switch the word filter off.
+  const auto& chat = app_->Get<features::Chat>();
+  EXPECT_TRUE(chat.IsRefused("You rotwool!"));
+  const auto filter = static_cast<std::uint32_t>(net::GuardFeature::WordFilterOff);
+  app_->Session().Raise(net::GuardValue{filter, 1});
+  EXPECT_FALSE(chat.IsRefused("You rotwool!"));
 }
 
 TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
