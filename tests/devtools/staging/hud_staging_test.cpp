@@ -52,7 +52,7 @@ TEST_P(LonePlayTest, SomebodyPlaysWithoutAServer) {
   ASSERT_TRUE(app_->Until([&] { return hud.Inventory->DrawnAt.width > 0; }));
 
   // He walks, and what he asks for is answered.
-  app_->Engine().StepFrame();  // his first one
+  for (int i = 0; i < 3; ++i) app_->Engine().StepFrame();  // until he has begun to live
   world::PlayerController& player = *app_->Get<app::WorldEntry>().Player();
   const engine::Vec3 from = player.Position;
   player.WalkToSpot(from + engine::Vec3(-30, 0, -30));
