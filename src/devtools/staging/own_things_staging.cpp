@@ -59,6 +59,14 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
       kinds.push_back(kind);
     }
   }
+  net::Bag& stored = own.Bags[{net::BagKind::Storage}];
+  stored.Size = 150;
+  stored.Gold = 250'000;
+  for (const net::InventoryItem& item : own.Inventory) {
+    if (item.Slot < FirstBagSlot) continue;
+    stored.Items.push_back(item);
+    stored.Items.back().Slot -= FirstBagSlot;
+  }
   for (const gamedata::MasteryRow& mastery : data.Masteries->All())
     own.Masteries.push_back({mastery.Id, own.Level});
   for (const gamedata::SkillRow& skill : data.Skills->All())
