@@ -80,6 +80,12 @@ vec4 Surface() {
   vec2 uv = vCell / _TileCells;
   bool plain = a.r == b.r && a.r == c.r && a.r == d.r;
   vec3 ground = plain ? Tile(a.r, uv).rgb : Torn(vec4(a.r, b.r, c.r, d.r), part, uv);
+  // Snow comes to lie in torn patches, where it is level.
+  if (_ExSnow > 0.0) {
+    float high = Tile(a.r, uv * 0.23).a * 0.6 + Tile(a.r, uv * 0.61).a * 0.4;
+    float lies = (0.42 + 0.45 * _ExSnow) * smoothstep(0.7, 0.95, vNormal.y);
+    ground = mix(ground, vec3(0.89, 0.91, 0.92), smoothstep(0.0, 0.03, lies - high));
+  }
   float shade = mix(mix(a.g, b.g, part.x), mix(c.g, d.g, part.x), part.y);
   if (_ExTerShadowMode == 1.0) shade = 1.0;
   if (_ExTerShadowMode == 2.0) return vec4(vec3(shade), 1.0);
