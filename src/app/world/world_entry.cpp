@@ -24,6 +24,7 @@
 #include "world/entities/entity_settings.h"
 #include "world/entities/own_look.h"
 #include "world/entities/terrain_ground.h"
+#include "world/entities/worn_look.h"
 #include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
@@ -65,8 +66,21 @@ void WorldEntry::Tick(double now) {
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
     return;
-  if (services_.Data.State() == gamedata::StoreState::Loading) return;
+  if (services_.Data.State() == gamedata::StoreState::Loading || !IsOwnBodyReady()) return;
   OpenGameWorld(now);
+}
+
+// Else the frame that opens the world would read and decode it.
+bool WorldEntry::IsOwnBodyReady() const {
+  world::ModelStore& models = services_.Models;
+  if (services_.Data.State() != gamedata::StoreState::Ready || !models.Textures().DecodesAside())
+    return true;
+  const net::SpawnRecord look = world::OwnLookOf(services_.Session.Session().OwnCharacter());
+  std::vector<std::string> missing = world::WornModelsOf(look, models);
+  if (const gamedata::ObjectRow* body = world::FindObject(models, look.RefId))
+    missing.push_back(world::ModelPathOf(*body));
+  std::erase_if(missing, [&](const std::string& path) { return models.IsReady(path); });
+  return missing.empty();
 }
 
 // Nobody should see how houses and grass come up around him.
