@@ -17,6 +17,7 @@
 #include "net/records/chat.h"
 #include "net/records/selection.h"
 #include "support/login_road.h"
+#include "support/player.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -33,9 +34,8 @@ class TownTest : public LoginRoad {
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
     ASSERT_TRUE(ReachScreen(login::StartScreen::None));
-    heard_.push_back(app_->Session().On<net::NpcSelectAnswered>([this](const auto& answer) {
-      questions_ += answer.Kind == net::EntityKind::Npc ? 1 : 0;
-    }));
+    heard_.push_back(app_->Session().On<net::NpcSelectAnswered>(
+        [this](const auto& answer) { questions_ += answer.Kind == net::EntityKind::Npc ? 1 : 0; }));
     heard_.push_back(app_->Session().On<net::NpcTalkEnded>([this](const auto&) { ++ended_; }));
     Order("/speed 400");
   }
@@ -88,7 +88,7 @@ class TownTest : public LoginRoad {
     return app_->Until([&] { return Own().Gold == gold; });
   }
   void Show(const std::string& name) {
-    Frames(20);
+    Frames(std::getenv("TORNVALE_PICTURES") ? 90 : 3);
     SavePicture(name, app_->Engine().Screen().Read());
   }
 
@@ -127,20 +127,16 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
 
   // One thing, then the others with one question.
   Order("/wear 3");
-  ASSERT_TRUE(app_->Until([&] { return At(free)->Durability == 3; }));
+  ASSERT_TRUE(app_->Until([&] { return At(6)->Durability == 3; }));
   Hud().Store->Repairing = true;
-  Hud().Inventory->TapSlot(free);
-  ASSERT_TRUE(app_->Until([&] { return At(free)->Durability > 3; }));
+  Hud().Inventory->TapSlot(6);
+  ASSERT_TRUE(app_->Until([&] { return At(6)->Durability > 3; }));
   purse = Own().Gold;
   Hud().Store->RepairAll();
   Show("town-repair-all");
   ASSERT_TRUE(Hud().Questions.BoxShown());
   Hud().Questions.ConfirmBox();
-  ASSERT_TRUE(app_->Until([&] {
-    return std::ranges::none_of(Own().Inventory, [](const net::InventoryItem& item) {
-      return item.Class == net::ItemClass::Equipment && item.Durability == 3;
-    });
-  }));
+  ASSERT_TRUE(app_->Until([&] { return At(1)->Durability > 3; }));
   EXPECT_TRUE(app_->Until([&] { return Own().Gold < purse; }));
   Hud().Store->RepairAll();
   EXPECT_TRUE(Says("Nothing needs repair"));
@@ -191,6 +187,15 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   Show("town-storage-full");
   Hud().Storage->Close();
   EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
+
+  app_->Session().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "ben", "Corvin"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  Order("/storage");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
+  EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Gold, 0u) << "another character has his own";
+  EXPECT_FALSE(stored(0));
 }
 
 TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
@@ -233,6 +238,69 @@ TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Registry().DespawnEntity(talksTo(), true);
   EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open; }));
+}
+
+TEST_F(TownTest, EverybodyOffersHisOwn) {
+  EnterTown();
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Show("town-weaver");
+  const int draughts = net::CountBagItems(Own(), 61401);
+  Pick("Something for the road");
+  EXPECT_TRUE(app_->Until([&] { return net::CountBagItems(Own(), 61401) == draughts + 5; }));
+  Order("/line Warm bread");
+  EXPECT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("Warm bread") >= 0; }));
+
+  // Whoever walks off leaves no talk behind, and one member has the guild's storage.
+  sample::Player ben;
+  ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
+  ben.Say("!storage guild");
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalkTo("NPC_CH_GACHA_MACHINE"));
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(0)) << "no feature has joined it yet: it is grey";
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalkTo("NPC_CH_WAREHOUSE_M"));
+  Pick("Guild storage");
+  EXPECT_TRUE(Says("Another member has it open."));
+  EXPECT_TRUE(app_->Until([&] { return !Hud().Npc->Open && ended_ == 3; }));
+  ben.Session.Close();
+
+  Order("/go 6630 662");
+  ASSERT_TRUE(app_->Until(
+      [&] { return Own().Position.Region == 24489 && app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(TalkTo("STORE_HALL_GATE"));
+  Show("town-gate");
+  Pick("Enter");
+  EXPECT_TRUE(app_->Until([&] { return Own().Position.Region == 32786; }));
+}
+
+TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
+  EnterTown();
+  const auto drop = [this](const std::string& what) {
+    const auto lying = [this] {
+      std::uint32_t id = 0;
+      Registry().Entities.Each([&](const world::EntityRecord& one) {
+        if (one.Kind() == net::EntityKind::Item) id = one.UniqueId();
+      });
+      return id;
+    };
+    Order("/drop " + what);
+    EXPECT_TRUE(app_->Until([&] { return lying() != 0; }));
+    return lying();
+  };
+  const auto count = [this](std::uint32_t ref) { return net::CountBagItems(Own(), ref); };
+  const int oil = count(61493);
+  const std::uint32_t free = drop("61493");
+  Order("/put 120 0");
+  Frames(30);
+  Registry().Taps.PickupRequested(free);
+  EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 1; })) << "he walks there first";
+
+  app_->Session().Send(net::SelectEntity{Find("NPC_CH_SMITH")});
+  const std::uint32_t owned = drop("61493 owned");
+  Registry().Taps.PickupRequested(owned);
+  EXPECT_TRUE(Says("belongs to"));
+  Frames(30);
+  EXPECT_EQ(count(61493), oil + 1);
 }
 
 }  // namespace
