@@ -67,18 +67,16 @@ void TownCommands::DevCommandTalk(const DevCommandLine& command) {
   const std::string who = command.Rest(0);
   if (who.empty()) return console_.ReplyDevCommand(command, "fail: talk <npc>");
   const gamedata::Wanted wanted(stage_.Get<gamedata::GameDataContext>(), who);
-  const std::uint32_t id =
-      world::FindNpcByName(stage_.Entities(), stage_.Data(), wanted,
-                           {net::EntityKind::Npc, net::EntityKind::Gate});
+  const std::uint32_t id = world::FindNpcByName(stage_.Entities(), stage_.Data(), wanted,
+                                                {net::EntityKind::Npc, net::EntityKind::Gate});
   if (id != 0) {
     stage_.Get<features::NpcTalk>().EndTalk();
     stage_.App().Start(MakeDevTalkRoutine(command, id));
     return;
   }
   const auto& objects = stage_.Data().Objects->All();
-  const auto known = std::ranges::find_if(objects, [&](const gamedata::ObjectRow& row) {
-    return row.AsCreature() && wanted.Is(row);
-  });
+  const auto known = std::ranges::find_if(
+      objects, [&](const gamedata::ObjectRow& row) { return row.AsCreature() && wanted.Is(row); });
   console_.ReplyDevCommand(command, known == objects.end()
                                         ? "fail: no NPC " + who
                                         : fmt::format("fail: {} has no place to walk to",
@@ -119,8 +117,8 @@ void TownCommands::DevCommandNpcMenu(const DevCommandLine& command) {
   const std::string before = LinesNow();
   const int pressed = window.FindNpcLine(command.Rest(0));
   if (!window.PressOptionAt(pressed))
-    return console_.ReplyDevCommand(
-        command, fmt::format("fail: no line {} in {}", command.Rest(0), before));
+    return console_.ReplyDevCommand(command,
+                                    fmt::format("fail: no line {} in {}", command.Rest(0), before));
   stage_.App().Start(console_.ReplyDevCommandAfter(command, Settles, [this, pressed] {
     return fmt::format("ok pressed {}, now {}{}", pressed + 1, DescribeNpcWindow(),
                        WindowsBeside());

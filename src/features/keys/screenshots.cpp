@@ -36,8 +36,7 @@ fs::path Screenshots::Reserve() const {
   for (std::size_t i = 0; i + 1 < folders_.size(); ++i) try {
       return Reserve(folders_[i], engine::LocalTime());
     } catch (const std::exception& error) {
-      engine::Log(
-          fmt::format("[Tornvale] Screenshot beside the game failed: {}", error.what()));
+      engine::Log(fmt::format("[Tornvale] Screenshot beside the game failed: {}", error.what()));
     }
   return Reserve(folders_.back(), engine::LocalTime());
 }
@@ -46,8 +45,8 @@ engine::Routine Screenshots::Take() {
   co_await engine::EndOfFrame();
   try {
     const fs::path path = Reserve();
-    const engine::WrittenPicture written = writer_.Write(path, OwnEngine().Screen().Read(),
-                                                         engine::PictureWriter::Format::Jpeg);
+    const engine::WrittenPicture written =
+        writer_.Write(path, OwnEngine().Screen().Read(), engine::PictureWriter::Format::Jpeg);
     co_await engine::Until([written] { return written.Done(); });
     written.Wait();
     engine::Log("[Tornvale] Screenshot " + path.string());

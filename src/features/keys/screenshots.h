@@ -15,8 +15,7 @@ namespace features {
 class Screenshots : public engine::Component {
  public:
   // The first folder that lets itself be written to has them.
-  explicit Screenshots(std::vector<std::filesystem::path> folders)
-      : folders_(std::move(folders)) {}
+  explicit Screenshots(std::vector<std::filesystem::path> folders) : folders_(std::move(folders)) {}
 
   void OnFrame() override;
 

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/world/world_entry.h"
@@ -263,6 +264,26 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   EXPECT_TRUE(Says("Another member has it open."));
   EXPECT_TRUE(app_->Until([&] { return !Hud().Npc->Open && ended_ == 3; }));
   ben.Session.Close();
+
+  // What the keep grants is for its holders.
+  const std::uint32_t steward = Find("NPC_CH_FORTRESS_MANAGER");
+  const engine::Vec3 aside =
+      Registry().Entities.Find(steward)->Position - app_->Get<app::WorldEntry>().Player()->Position;
+  Order(fmt::format("/put {} {}", aside.x - 15, aside.z));
+  Frames(10);
+  ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
+  Pick("Forge");
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(0));
+  Hud().Npc->Close();
+  Order("/keep");
+  ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
+  Pick("Forge");
+  Show("town-forge");
+  const std::uint64_t purse = Own().Gold;
+  EXPECT_TRUE(Hud().Npc->PressOptionAt(0));
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(PurseHolds(purse - 3'000));
+  Hud().Npc->Close();
 
   Order("/go 6630 662");
   ASSERT_TRUE(app_->Until(

@@ -55,8 +55,7 @@ TEST(TradeTest, NothingIsPaidForWithoutRoomOrMoney) {
   EXPECT_EQ(PlanPurchase(own, All, sword, wish, 10).Moves[0].Result.Code, NotEnoughGold);
   own.Gold = 10'000;
   for (int slot = net::FirstBagSlot; slot < own.BagSize - 1; ++slot)
-    own.Inventory.push_back(
-        NewItem(Row("ITEM_CH_SHIELD_01_A"), static_cast<std::uint8_t>(slot)));
+    own.Inventory.push_back(NewItem(Row("ITEM_CH_SHIELD_01_A"), static_cast<std::uint8_t>(slot)));
   EXPECT_TRUE(PlanPurchase(own, All, sword, wish, 0).Done());
   wish.Count = 2;  // one of them finds room
   const Trade two = PlanPurchase(own, All, sword, wish, 0);
