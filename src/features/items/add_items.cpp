@@ -12,6 +12,7 @@
 #include "features/items/offline_answers.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
+#include "features/own/own_character.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -19,6 +20,7 @@
 #include "render/effects/effect_store.h"
 #include "render/sound/drop_sounds.h"
 #include "rules/tables.h"
+#include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -54,6 +56,10 @@ void AddItems(FeatureTable& table, const Basics& basics) {
                                                    .Tables = basics.Tables});
   bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
+  };
+  bag.IsMarked = [&own = basics.Own, &tables = basics.Tables](const net::InventoryItem& item) {
+    const net::OwnCharacterState* state = own.OwnCharacter();
+    return state && rules::IsBetterThanWorn(*state, tables, item);
   };
   auto& transfers = table.Make<BagTransfers>("transfers", basics.Kit, basics.Own);
   transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {

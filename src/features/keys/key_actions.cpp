@@ -48,6 +48,17 @@ void KeyActions::OnHud(hud::GameHud& hud) {
   hud.PcKey = [this](const KeyAction& action) { Run(action); };
 }
 
+void KeyActions::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  around.Player->ArrowsBlocked = [this] { return ArrowsBlocked(); };
+}
+
+bool KeyActions::ArrowsBlocked() const {
+  for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
+    if (hud_ && hud_->IsWindowOpen(window)) return true;
+  return false;
+}
+
 void KeyActions::OnLeaveWorld() {
   HideObjects(false);
   assistAskedAt_.reset();
