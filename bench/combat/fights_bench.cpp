@@ -110,7 +110,7 @@ class Brawl {
   world::EntityManager& registry_ =
       engine_.Objects().Create("Entities").Add<world::EntityManager>(engine_, models_, settings_);
   combat::SkillEffectPlayer& effects_ = registry_.AddService<combat::SkillEffectPlayer>(
-      combat::EffectServices{registry_, models_, store_, engine_.Time()});
+      combat::EffectServices{registry_, models_, store_, engine_.Time(), engine_.Dice()});
   combat::BodySounds& bodySounds_ =
       registry_.AddService<combat::BodySounds>(registry_, models_, sounds_);
   combat::ActionPlayback& playback_ = registry_.AddService<combat::ActionPlayback>(

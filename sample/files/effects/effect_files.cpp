@@ -54,6 +54,11 @@ GameFiles EffectFiles() {
   add("battle/gather_ember", Gathered(Ember));
   add("battle/gather_violet", Gathered(Violet));
   add("battle/gather_moss", Gathered(Moss));
+  add("battle/fly_frost", Bolt(Sea, 7));
+  add("battle/fly_ember", Bolt(Ember, 8));
+  add("battle/fly_violet", Bolt(Violet, 6));
+  add("battle/fly_moss", Bolt(Moss, 6));
+  add("battle/arrow_tail", Tail(Gold));
   add("battle/bless_sea", Gleam(Sea));
   add("battle/bless_violet", Gleam(Violet));
   add("battle/bless_moss", Gleam(Moss));

@@ -21,8 +21,8 @@ Piece Swept(const Dyes& dyes, const Sweep& sweep) {
       .Lives(6)
       .At({0, sweep.Height, -1})
       .Turned({90, 0, sweep.Roll})
-      .Spun(way * 60)
-      .Spinning(way * 14)
+      .Spun(60)
+      .Spinning(14)
       .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, way * size * 0.9f, size * 0.9f}, {1, way * size * 1.06f, size * 1.06f}});
 }
@@ -124,6 +124,44 @@ EffectFile Gathered(const Dyes& dyes) {
            .At({0, 11.4f, -4.4f}, {5, 5, 5})
            .Colors({{0, Tint(dyes.Full, 0)}, {0.5f, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0)}})
            .Sizes({{0, 1.8f}, {1, 0.4f}}, 0.6f, 1.3f)});
+}
+
+EffectFile Bolt(const Dyes& dyes, float size) {
+  return Effect(20, {Piece("glow")
+                         .Follows()
+                         .Endless(8)
+                         .Colors({{0, Tint(dyes.Full, 0.9)},
+                                  {0.5f, Tint(dyes.Full, 0.7)},
+                                  {1, Tint(dyes.Full, 0.9)}})
+                         .Sizes({{0, size}, {0.5f, size * 1.15f}, {1, size}}),
+                     Piece("spark")
+                         .Follows()
+                         .Endless(6)
+                         .Spinning(17)
+                         .Colors({{0, Tint(dyes.Bright, 1)}})
+                         .Sizes({{0, size * 0.9f}}),
+                     Piece("glow")  // stays behind
+                         .Comes(2, 1, 0)
+                         .Lives(9, 3)
+                         .At({0, 0, 0}, {size * 0.1f, size * 0.1f, size * 0.1f})
+                         .Colors({{0, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, size * 0.6f}, {1, size * 0.15f}}),
+                     Piece("spark")
+                         .Comes(1, 1, 0)
+                         .Lives(12, 4)
+                         .At({0, 0, 0}, {size * 0.2f, size * 0.2f, size * 0.2f})
+                         .Flies({0, 0, 0}, {0.15f, 0.15f, 0.15f})
+                         .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 1.6f}, {1, 0.2f}}, 0.6f, 1.3f)});
+}
+
+EffectFile Tail(const Dyes& dyes) {
+  return Effect(20, {Piece("glow")
+                         .Comes(3, 1, 0)
+                         .Lives(5, 1)
+                         .At({0, 0, 2}, {0, 0, 3})
+                         .Colors({{0, Tint(dyes.Full, 0.5)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 1.8f}, {1, 0.3f}})});
 }
 
 EffectFile Cut(const Dyes& dyes, float degrees) {

@@ -59,9 +59,28 @@ SKILL_MOB_HEAVY_BLOW | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp |
 SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 )";
 
+// What flies, from the n-th blow of the motion on. An arc and a turn in thousandths and degrees.
+constexpr std::string_view Flying = R"(
+Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z
+SKILL_CH_BOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 30 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_CH_BOW_CRITICAL_A | 1 | AT_MOV_1TAR | SCT_ARROW | skill/arrow.bsr | 300 | 20 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 300 | 0 | 0 | 0 | -1 | | 14 | 110 | -30
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 250 | 0 | 0 | 0 | -1 | | -10 | 120 | -24
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 210 | 0 | 0 | 0 | -1 | | 2 | 130 | -36
+SKILL_CH_COLD_GIGONGTA_A | 1 | AT_MOV_1TAR | | battle/fly_frost.efp | 240 | 0 | 0 | 0 | -1 | Bip01 R Hand | 2 | 0 | -3
+SKILL_CH_FIRE_BOLT_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 170 | 220 | -80 | 80 | -1 | Bip01 R Hand | 2 | 0 | -3
+SKILL_CH_LIGHTNING_STORM_C | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/fly_violet.efp | 700 | 0 | 0 | 0 | -1 | | 0 | 160 | 0
+SKILL_EU_CROSSBOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 10 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_EU_WAND_WARLOCK_BASE | 1 | AT_MOV_1TAR | | battle/fly_violet.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_STAFF_BASE | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+)";
+
 // Clips before the blows, while the server thinks, and of the blows.
 constexpr std::string_view Motions = R"(
-Name | R | W | S | DamageEfp
+Name | R | W | S | DamageEfp | ArrowTail
 SKILL_PUNCH | | | 2,5 |
 SKILL_CH_SWORD_BASE | | | 2,5 |
 SKILL_CH_SPEAR_BASE | | | 2,5 |
@@ -74,8 +93,9 @@ SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp
 SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp
 SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp
 SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp
-SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 |
-SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 |
+SKILL_CH_BOW_BASE | | | 2,5 |
+SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
+SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
 SKILL_CH_BOW_CALL_A | 101 | 102 | 100 |
 SKILL_CH_COLD_GIGONGTA_A | 101 | 102 | 103 | hiteffect/frost.efp
 SKILL_CH_COLD_SHIELD_A | 101 | 102 | 100 |
@@ -110,6 +130,7 @@ GameFile SkillEffectTable() {
     }
   };
   add("#skilleffectset", Skills, "Kind", "2");
+  add("#skilleffectset", Flying, "Phase", "SHOT");
   add("#skillaniset2", Motions, "Group", "-");
   return {std::string(gamedata::TextDataFolder) + "skilleffect.txt", table.Bytes()};
 }

@@ -97,10 +97,29 @@ const Weapon Weapons[] = {
     {"bow", LeftHand, -6.6f, 6.6f, Bow},
     {"shield", "Bip01 L HandMid2", -2.8f, 2.8f, Shield}};
 
+// Looks along -z, like everything that flies.
+void Arrow(Shape& shape) {
+  shape.Tube(ClothPatch(Cloth::Wood).Plain(), {{{0, 0, 3.2f}, 0.12f}, {{0, 0, -3.2f}, 0.12f}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  shape.Tube(MetalPatch(), {{{0, 0, -3}, 0.34f, 0.12f}, {{0, 0, -4.6f}, 0}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  for (const Vec3 out : {Vec3(1, 0, 0), Vec3(-0.5f, 0.87f, 0), Vec3(-0.5f, -0.87f, 0)})
+    shape.Quad(ClothPatch(Cloth::Madder).Plain(),
+               {Vec3(0, 0, 1.6f), out * 0.7f + Vec3(0, 0, 2.2f), out * 0.7f + Vec3(0, 0, 3.6f),
+                Vec3(0, 0, 3.1f)},
+               glm::cross(out, {0, 0, 1}));
+}
+
+GameFiles ArrowModel() {
+  Shape shape("arrow");
+  Arrow(shape);
+  return ModelFiles("skill/arrow", {.Materials = {std::string(PeopleMaterials)}}, {shape});
+}
+
 }  // namespace
 
 GameFiles WeaponModels() {
-  GameFiles files;
+  GameFiles files = ArrowModel();
   for (const Weapon& weapon : Weapons) {
     Shape shape(weapon.Name);
     weapon.Make(shape);

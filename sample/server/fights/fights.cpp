@@ -238,7 +238,7 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
     started.Hits = Blows(one, *target, skill);
     started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
     realm_.Entities.Tell(one, started);
-    return Apply(one, started.Hits);
+    return ApplyOnArrival(one, *target, skill, started.Hits);
   }
   realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
   Time& ready = ReadyAt(one, skill);
@@ -273,8 +273,21 @@ void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targ
     }
   }
   realm_.Entities.Tell(*one, result);
-  Apply(*one, result.Hits);
-  if (target) TakeEffect(*one, *target, skill);
+  if (!target) return;
+  ApplyOnArrival(*one, *target, skill, result.Hits);
+  TakeEffect(*one, *target, skill);
+}
+
+// What strikes from afar has to get there first.
+void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
+                            const std::vector<HitRecord>& hits) {
+  constexpr int Close = 30;
+  constexpr float FlightSpeed = 300;
+  if (skill.Reach <= Close) return Apply(one.Id(), hits);
+  const Time now = realm_.Now();
+  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / FlightSpeed;
+  realm_.Clock.After(milliseconds(static_cast<int>(seconds * 1000)),
+                     [this, id = one.Id(), hits] { Apply(id, hits); });
 }
 
 // What a skill does besides its blows.
@@ -339,8 +352,7 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   return blows;
 }
 
-void Fights::Apply(Entity& one, const std::vector<HitRecord>& hits) {
-  const std::uint32_t by = one.Id();
+void Fights::Apply(std::uint32_t by, const std::vector<HitRecord>& hits) {
   for (const HitRecord& hit : hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;

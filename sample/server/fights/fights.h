@@ -44,7 +44,9 @@ class Fights {
   void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
   std::vector<net::HitRecord> Blows(const Entity& one, Entity& target,
                                     const gamedata::SkillRow& skill);
-  void Apply(Entity& one, const std::vector<net::HitRecord>& hits);
+  void ApplyOnArrival(Entity& one, const Entity& target, const gamedata::SkillRow& skill,
+                      const std::vector<net::HitRecord>& hits);
+  void Apply(std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
 
   Realm& realm_;

@@ -28,7 +28,8 @@ using world::Figure;
 namespace {
 
 constexpr double RecentOpponent = 20;
-constexpr double LatestAnswer = 8;  // seconds after a cast's end in which its result may come
+constexpr double LatestAnswer = 8;     // seconds after a cast's end in which its result may come
+constexpr double LatestLanding = 0.5;  // seconds after the time at which a flight should be over
 constexpr float DashSpeed = 500;
 
 // One doesn't stand still for a stroke that costs nothing.
@@ -252,18 +253,46 @@ void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
 }
 
 void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action) {
-  const bool unseen = services_.Time.BackgroundStepsRunning();
+  const double now = Now();
+  const SkillShow show = cast ? services_.Effects.Casts.ShowOf(cast->Stage) : SkillShow{};
   for (const HitRecord& hit : action.Hits) {
-    const auto slot = cast ? cast->TakeSlot(hit.TargetId, Now()) : CastRecord::Slot{0, 1};
-    blows_.push_back({.At = unseen ? Now() : Now() + slot.Delay,
-                      .Hit = hit,
-                      .Number = slot.Number,
-                      .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
-                      .SkillId = cast ? cast->Stage.SkillId : action.SkillId});
+    const auto slot = cast ? cast->TakeSlot(hit.TargetId, now) : CastRecord::Slot{0, 1};
+    Blow blow{.At = now + slot.Delay,
+              .Hit = hit,
+              .Number = slot.Number,
+              .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
+              .SkillId = cast ? cast->Stage.SkillId : action.SkillId};
+    if (services_.Time.BackgroundStepsRunning())
+      blow.At = now;
+    else if (const SkillEffectSetRow* flight = show.FlightOf(slot.Number))
+      WaitForFlight(blow, *cast, *flight);
+    blows_.push_back(blow);
   }
   if (!cast || action.Hits.empty()) return;
   cast->Answered = true;
   TellTargets(*cast, action);
+}
+
+void ActionPlayback::WaitForFlight(Blow& blow, const CastRecord& cast,
+                                   const SkillEffectSetRow& flight) {
+  const double now = Now();
+  const std::uint32_t use = cast.Stage.Use, targetId = blow.Hit.TargetId;
+  const Figure* caster = services_.Registry.FigureOf(blow.CasterId);
+  const Figure* target = services_.Registry.FigureOf(targetId);
+  const double leaves = flight.Event == 0 ? cast.Motion.ReleaseTime(now) : blow.At;
+  if (cast.Motion.Phase() == EffectPhase::Shot && leaves < now)
+    return services_.Effects.Air.LandFlights(use, targetId);  // told too late for it
+  const float travels =
+      caster && target ? Flights::TravelTime(flight, caster->Position, target->Position) : 0;
+  blow.At = leaves + travels;
+  blow.FlightOf = use;
+  services_.Effects.Air.Expect(use, targetId, blow.At + 2 * LatestLanding);
+}
+
+bool ActionPlayback::IsDue(const Blow& blow, double now) {
+  if (blow.FlightOf == 0) return now >= blow.At;
+  return now >= blow.At + LatestLanding ||
+         !services_.Effects.Air.KeepWaitingForHit(blow.FlightOf, blow.Hit.TargetId);
 }
 
 void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
@@ -327,7 +356,7 @@ void ActionPlayback::Step(double now, float) {
   stop_.EndHitStop(false);
   StepCasts(now);
   for (std::size_t i = 0; i < blows_.size();) {
-    if (blows_[i].At > now) {
+    if (!IsDue(blows_[i], now)) {
       ++i;
       continue;
     }

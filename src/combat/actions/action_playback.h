@@ -69,6 +69,8 @@ class ActionPlayback final : public world::EntityService {
   void EndCast(CastRecord& cast);
   void StepCasts(double now);
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
+  void WaitForFlight(Blow& blow, const CastRecord& cast, const SkillEffectSetRow& flight);
+  bool IsDue(const Blow& blow, double now);
   void TellTargets(const CastRecord& cast, const net::ActionRecord& action) const;
   void PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const;
   bool IsBlowComing(std::uint32_t uniqueId) const;

@@ -17,6 +17,17 @@ namespace {
 
 constexpr int AllShown = 2;
 
+// Once for each of those who are struck, for the first one alone, or for nobody.
+std::span<const std::uint32_t> TargetsOf(const SkillEffectSetRow& row,
+                                         std::span<const std::uint32_t> struck) {
+  static constexpr std::uint32_t Nobody[] = {0};
+  using enum EffectPlace;
+  if (row.Attach == FlightToOne) return struck.first(std::min<std::size_t>(struck.size(), 1));
+  const bool each = row.Attach == Target || row.Attach == TargetFacing ||
+                    row.Attach == FlightToAll || (row.Attach == FlightAhead && row.Travel <= 0);
+  return each ? struck : Nobody;
+}
+
 }  // namespace
 
 SkillShow CastEffects::ShowOf(const CastStage& cast) const {
@@ -36,6 +47,9 @@ void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
                        std::uint32_t targetId) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
   if (!caster || !caster->Body || services_.Time.BackgroundStepsRunning()) return;
+  if (row.Flies())
+    return air_.Launch(cast, ShowOf(cast).Motion, row, targetId,
+                       Quality(cast.CasterId) >= AllShown);
   engine::Object* shown = rows_.Play(row, {.Acting = *caster->Body,
                                            .Target = services_.Scope.FigureOf(targetId),
                                            .Loops = row.Lasts(),
@@ -72,10 +86,8 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
     if (!row.BelongsTo(EffectPhase::Shot, cast.Critical)) continue;
     const int hit = std::min(row.Event, shot.HitCount);
     const double at = hit > 0 ? now + shot.Hits[static_cast<std::size_t>(hit - 1)] : now;
-    if (row.Attach == EffectPlace::Target || row.Attach == EffectPlace::TargetFacing)
-      for (const std::uint32_t target : targets) coming_.push_back({at, cast, target, &row});
-    else
-      coming_.push_back({at, cast, 0, &row});
+    for (const std::uint32_t target : TargetsOf(row, targets))
+      coming_.push_back({at, cast, target, &row});
   }
   Step(now);
 }

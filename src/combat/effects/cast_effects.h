@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "combat/effects/flights.h"
 #include "combat/effects/row_player.h"
 #include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
@@ -24,8 +25,9 @@ struct CastStage {
 // moments, hands that are empty, a waist that turns to its target. Part of the `SkillEffectPlayer`.
 class CastEffects {
  public:
-  CastEffects(const EffectServices& services, SkillShows& shows, const RowPlayer& rows)
-      : services_(services), shows_(shows), rows_(rows) {}
+  CastEffects(const EffectServices& services, SkillShows& shows, const RowPlayer& rows,
+              Flights& air)
+      : services_(services), shows_(shows), rows_(rows), air_(air) {}
 
   // Of somebody's skills: 0 nothing, 1 blows only, 2 all. Sounds and motions stay.
   std::function<int(std::uint32_t casterId)> Quality = [](std::uint32_t) { return 2; };
@@ -63,6 +65,7 @@ class CastEffects {
   EffectServices services_;
   SkillShows& shows_;
   const RowPlayer& rows_;
+  Flights& air_;
   std::vector<Coming> coming_;
   std::vector<Lasting> lasting_;
   int loads_ = 0;  // of the table that the rows are from

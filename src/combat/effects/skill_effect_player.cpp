@@ -141,6 +141,7 @@ std::string_view SkillEffectPlayer::SparkOf(const world::Figure& target, bool cr
 
 void SkillEffectPlayer::Step(double now, float) {
   Casts.Step(now);
+  Air.Step(now);
   std::erase_if(named_, [&](Named& named) {
     if (!named.On) PutOn(named);
     return !named.Loops && (named.On || now >= named.GivesUpAt);
@@ -149,6 +150,7 @@ void SkillEffectPlayer::Step(double now, float) {
 
 void SkillEffectPlayer::Forget(std::uint32_t uniqueId) {
   Casts.Forget(uniqueId);
+  Air.Forget(uniqueId);
   std::erase_if(named_, [&](Named& named) {
     if (named.UniqueId != uniqueId) return false;
     End(named.Shown);

@@ -36,7 +36,9 @@ enum class EffectPlace : std::uint8_t {
   Target,
   TargetFacing,  // turned to who acts
   Ground,        // below the struck one, along the blow
-  Flight,        // to somebody, or ahead
+  FlightAhead,   // straight on, or down on the struck one
+  FlightToOne,   // whom it is meant for
+  FlightToAll,   // who are struck
   Unknown,
 };
 
@@ -76,6 +78,10 @@ struct SkillEffectSetRow {
   SetRowKind WhatKind() const { return static_cast<SetRowKind>(Kind); }
   // Until a phase, look or state ends.
   bool Lasts() const;
+  bool Flies() const {
+    return Attach == EffectPlace::FlightAhead || Attach == EffectPlace::FlightToOne ||
+           Attach == EffectPlace::FlightToAll || (Attach == EffectPlace::Target && SpeedMin > 0);
+  }
   bool AtEnd() const { return Phase == EffectPhase::End || Attach == EffectPlace::ActingEnd; }
   // Comes with this phase of a cast, neither at its end nor with a blow.
   bool BelongsTo(EffectPhase phase, bool critical) const {
@@ -101,6 +107,7 @@ struct SkillMotionRow {
   std::int32_t AniFlag = 0;  // 1: seen while he walks, too
   std::int32_t Priority = 0;
   std::string_view DamageEfp, DefenseEfp;
+  std::string_view ArrowForce, ArrowTail;  // on what flies
   std::int32_t WaistMode = 0;
   float WaistHeight = 0;
 };

@@ -23,6 +23,9 @@ struct SkillShow {
   const SkillMotionRow* Motion = nullptr;   // null: the plain stroke
   std::span<const SkillEffectSetRow> Rows;  // of all phases and blows
   int Hits = 0;                             // that the rows tell of; 0: none
+
+  // What brings the n-th blow through the air; null: it falls by itself.
+  const SkillEffectSetRow* FlightOf(int number) const;
 };
 
 // The table of effects, and what each skill takes from it, found once. Part of the

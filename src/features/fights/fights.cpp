@@ -54,8 +54,8 @@ void Fights::OnSession(net::GameSession& session) {
 void Fights::OnRegistry(world::EntityManager& registry) {
   registry_ = &registry;
   effects_ = registry.FindService<combat::SkillEffectPlayer>();
-  effects_->Rows.ShakeCamera = [this](std::string_view name) {
-    if (around_.Player) around_.Player->Camera.ShakeCamera(name);
+  effects_->Rows.ShakeCamera = [this](std::string_view name, bool arrives) {
+    if (around_.Player) around_.Player->Camera.ShakeCamera(name, arrives);
   };
   effects_->Casts.Quality = [this](std::uint32_t casterId) { return QualityOf(casterId); };
   playback_ = &registry.AddService<combat::ActionPlayback>(

@@ -22,7 +22,8 @@ void AddSkills(FeatureTable& table, const Basics& basics) {
         combat::SkillEffectPlayer::Services{.Scope = registry,
                                             .Models = basics.Models,
                                             .Effects = shown,
-                                            .Time = basics.Engine.Time()});
+                                            .Time = basics.Engine.Time(),
+                                            .Dice = basics.Engine.Dice()});
     effects.Rows.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
       sounds.PlaySoundAt(file, at);
     };
