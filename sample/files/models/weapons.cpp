@@ -1,6 +1,9 @@
 #include "sample/files/models/weapons.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <utility>
 
 #include "sample/files/models/model_files.h"
 #include "sample/files/models/people_models.h"
@@ -110,16 +113,31 @@ void Arrow(Shape& shape) {
                glm::cross(out, {0, 0, 1}));
 }
 
-GameFiles ArrowModel() {
-  Shape shape("arrow");
-  Arrow(shape);
-  return ModelFiles("skill/arrow", {.Materials = {std::string(PeopleMaterials)}}, {shape});
+// The same.
+void Knife(Shape& shape) {
+  shape.Tube(InkPatch(Ink::Strap), {{{0, 0, 1.6f}, 0.24f}, {{0, 0, 0}, 0.24f}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  shape.Tube(MetalPatch(),
+             {{{0, 0, 0}, 0.12f, 0.5f}, {{0, 0, -2.2f}, 0.1f, 0.45f}, {{0, 0, -3.4f}, 0}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+}
+
+GameFiles FlyingModels() {
+  GameFiles files;
+  for (const auto& [name, make] : {std::pair("arrow", &Arrow), {"knife", &Knife}}) {
+    Shape shape(name);
+    make(shape);
+    std::ranges::move(ModelFiles(std::string("skill/") + name,
+                                 {.Materials = {std::string(PeopleMaterials)}}, {shape}),
+                      std::back_inserter(files));
+  }
+  return files;
 }
 
 }  // namespace
 
 GameFiles WeaponModels() {
-  GameFiles files = ArrowModel();
+  GameFiles files = FlyingModels();
   for (const Weapon& weapon : Weapons) {
     Shape shape(weapon.Name);
     weapon.Make(shape);

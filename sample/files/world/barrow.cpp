@@ -98,6 +98,7 @@ SceneryModel Fire(std::string name) {
                             {Vec3(0, 4, 0) - side, Vec3(0, 4, 0) + side, Vec3(0, 4 + high, 0)},
                             {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)}, {side.z, 0, -side.x});
   }
+  model.Effects.push_back({.File = "map/fire.efp", .Position = {0, 6, 0}, .GlowLevel = 9});
   model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1, 0.62f, 0.3f, 1}, .Range = 220});
   model.FenceAround({-7, -7}, {7, 7}, -2, 6);
   return model;

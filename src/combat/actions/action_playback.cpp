@@ -330,11 +330,45 @@ void ActionPlayback::PlaySlide(const net::ActionRecord& action, const CastRecord
 
 void ActionPlayback::ApplyImpact(const net::SkillImpactRecord& impact) {
   using enum net::SkillImpactRecord::Way;
+  const world::EntityManager& registry = services_.Registry;
+  // A trap strikes in the name of who has set it.
+  const std::uint32_t owner = registry.Skills.OwnerOf(impact.BodyId);
+  CastStage stage{.Use = ++uses_,
+                  .CasterId = owner != 0 ? owner : impact.BodyId,
+                  .TargetId = impact.Hits.empty() ? 0 : impact.Hits.front().TargetId,
+                  .SkillId = impact.SkillId};
+  if (impact.Kind == Returns) stage.CasterId = ReturnOf(stage, impact.Hits.size());
+  if (impact.Kind == BloodExplosion) PlayBloodExplosion(stage);
   for (const HitRecord& hit : impact.Hits)
     blows_.push_back(
-        {.At = Now(), .Hit = hit, .CasterId = impact.BodyId, .SkillId = impact.SkillId});
-  Figure* body = services_.Registry.FigureOf(impact.BodyId);
+        {.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
+  Figure* body = registry.FigureOf(impact.BodyId);
   if (body && (impact.Kind == Kills || (impact.Kind == Strikes && impact.Flag))) body->Die();
+}
+
+// Shows what comes back, and answers whose it is: a skill that says nothing of that is the own
+// character's.
+std::uint32_t ActionPlayback::ReturnOf(const CastStage& stage, std::size_t hits) {
+  CastEffects& effects = services_.Effects.Casts;
+  const auto rows = effects.ShowOf(stage).Rows;
+  const bool returns =
+      std::ranges::find(rows, EffectPhase::Return, &SkillEffectSetRow::Phase) != rows.end();
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(stage.SkillId);
+  engine::Log(fmt::format("[Tornvale] SKILLRETURN kind 2 body {} skill {} {}{} hits {}",
+                          stage.CasterId, stage.SkillId, skill ? skill->CodeName : "",
+                          returns ? " S_RETURN" : " SHOT", hits));
+  if (returns) effects.StartCastEffects(stage, EffectPhase::Return);
+  return returns ? stage.CasterId : services_.Registry.OwnUniqueId;
+}
+
+void ActionPlayback::PlayBloodExplosion(CastStage stage) {
+  constexpr std::string_view Code = "SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A";
+  const gamedata::GameSnapshot* data = services_.Models.Data();
+  const gamedata::SkillRow* skill =
+      data && data->Reference ? data->Reference->SkillByCodeName(Code) : nullptr;
+  if (!skill) return;
+  stage.SkillId = skill->Id;
+  services_.Effects.Casts.FireSkill(stage, {}, {&stage.TargetId, 1});
 }
 
 bool ActionPlayback::IsBlowComing(std::uint32_t uniqueId) const {

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "combat/effects/waist_aim.h"
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
+#include "gamedata/store/game_textures.h"
+#include "render/body/weapon_trail.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
@@ -40,7 +43,9 @@ SkillShow CastEffects::ShowOf(const CastStage& cast) const {
 // New game data bring new rows.
 void CastEffects::DropOldRows() {
   shows_.Table();
-  if (std::exchange(loads_, shows_.Loads()) != shows_.Loads()) coming_.clear();
+  if (std::exchange(loads_, shows_.Loads()) == shows_.Loads()) return;
+  coming_.clear();
+  trails_.clear();
 }
 
 void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
@@ -82,7 +87,9 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
                             std::span<const std::uint32_t> targets) {
   DropOldRows();
   const double now = services_.Time.Time();
-  for (const SkillEffectSetRow& row : ShowOf(cast).Rows) {
+  const SkillShow show = ShowOf(cast);
+  Swing(cast, show.Motion);
+  for (const SkillEffectSetRow& row : show.Rows) {
     if (!row.BelongsTo(EffectPhase::Shot, cast.Critical)) continue;
     const int hit = std::min(row.Event, shot.HitCount);
     const double at = hit > 0 ? now + shot.Hits[static_cast<std::size_t>(hit - 1)] : now;
@@ -90,6 +97,23 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
       coming_.push_back({at, cast, target, &row});
   }
   Step(now);
+}
+
+void CastEffects::Swing(const CastStage& cast, const SkillMotionRow* motion) {
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  if (!motion || motion->Trail.empty() || !caster || !caster->Body || !caster->Body->IsShown() ||
+      services_.Time.BackgroundStepsRunning() || Quality(cast.CasterId) < AllShown)
+    return;
+  auto trail = std::ranges::find(trails_, motion, &Trail::Of);
+  if (trail == trails_.end())
+    trail = trails_.insert(trail, {motion, services_.Models.Textures().EffectTexture(
+                                               "textures/" + std::string(motion->Trail))});
+  render::WeaponTrail::SetUpAfterImage(*caster->Body,
+                                       {.Picture = trail->Picture,
+                                        .Tint = engine::Color::Argb(motion->TrailColor),
+                                        .Added = motion->TrailAdd != 0,
+                                        .LifeMs = static_cast<float>(motion->TrailMs)},
+                                       services_.Scope.IsOwn(cast.CasterId));
 }
 
 void CastEffects::EndPhase(const CastStage& cast, EffectPhase phase) {
@@ -110,6 +134,7 @@ void CastEffects::End(const CastStage& cast) {
   if (!caster || !caster->Body) return;
   caster->Body->EmptyHands(0);
   WaistAim::StopWaistAimOn(*caster->Body);
+  render::WeaponTrail::StopOn(*caster->Body);
 }
 
 void CastEffects::Step(double now) {

@@ -10,6 +10,10 @@
 #include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
 
+namespace engine {
+class Texture;
+}
+
 namespace combat {
 
 // One use of a skill, as far as its effects have to know it. Holds nobody: who has gone by then is
@@ -59,7 +63,12 @@ class CastEffects {
     std::uint32_t Use;
     engine::Handle<engine::Object> Shown;
   };
+  struct Trail {
+    const SkillMotionRow* Of;
+    engine::Handle<engine::Texture> Picture;
+  };
   void Play(const CastStage& cast, const SkillEffectSetRow& row, std::uint32_t targetId);
+  void Swing(const CastStage& cast, const SkillMotionRow* motion);
   void DropOldRows();
 
   EffectServices services_;
@@ -68,7 +77,8 @@ class CastEffects {
   Flights& air_;
   std::vector<Coming> coming_;
   std::vector<Lasting> lasting_;
-  int loads_ = 0;  // of the table that the rows are from
+  std::vector<Trail> trails_;  // found so far
+  int loads_ = 0;              // of the table that the rows are from
 };
 
 }  // namespace combat

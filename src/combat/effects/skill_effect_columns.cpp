@@ -83,7 +83,30 @@ std::span<const SkillEffectColumn<SkillMotionRow>> SkillEffectColumns::OfMotions
       {"ArrowTail", &Row::ArrowTail},
       {"WaistMode", &Row::WaistMode},
       {"WaistHeight", &Row::WaistHeight},
+      {"Light", &Row::Light},
+      {"Trail", &Row::Trail},
+      {"TrailColor", &Row::TrailColor},
+      {"TrailAdd", &Row::TrailAdd},
+      {"TrailMs", &Row::TrailMs},
   };
+  return All;
+}
+
+std::span<const SkillEffectColumn<SkillLookRow>> SkillEffectColumns::OfLooks() {
+  using Row = SkillLookRow;
+  static constexpr SkillEffectColumn<Row> All[] = {{"Name", &Row::Name},
+                                                   {"Look", &Row::Look},
+                                                   {"GroundLook", &Row::GroundLook},
+                                                   {"GroundKind", &Row::GroundKind}};
+  return All;
+}
+
+std::span<const SkillEffectColumn<HitLightSpec>> SkillEffectColumns::OfLights() {
+  using Row = HitLightSpec;
+  static constexpr SkillEffectColumn<Row> All[] = {
+      {"Name", &Row::Name},   {"Off", &Row::Off},          {"Red", &Row::Red},
+      {"Green", &Row::Green}, {"Blue", &Row::Blue},        {"Seconds", &Row::Seconds},
+      {"Range", &Row::Range}, {"RangeRef", &Row::RangeRef}};
   return All;
 }
 

@@ -8,6 +8,7 @@
 
 #include "combat/effects/cast_effects.h"
 #include "combat/effects/flights.h"
+#include "combat/effects/hit_lights.h"
 #include "combat/effects/row_player.h"
 #include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
@@ -31,6 +32,7 @@ class SkillEffectPlayer final : public world::EntityService {
   SkillShows Shows;
   RowPlayer Rows;
   Flights Air;
+  HitLights Lights;
   CastEffects Casts;
 
   // The set of this name, once, or until it is ended. One whose body is still being read waits for

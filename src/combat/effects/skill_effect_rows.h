@@ -110,6 +110,25 @@ struct SkillMotionRow {
   std::string_view ArrowForce, ArrowTail;  // on what flies
   std::int32_t WaistMode = 0;
   float WaistHeight = 0;
+  std::string_view Light;  // where a blow lands
+  // Of the ribbon behind the blade: a picture under "textures/", 0xAARRGGBB, light or paint.
+  std::string_view Trail;
+  std::uint32_t TrailColor = 0xFFFFFFFF;
+  std::int32_t TrailAdd = 0, TrailMs = 0;
+};
+
+// What a skill leaves standing on the ground.
+struct SkillLookRow {
+  std::string_view Name, Look, GroundLook;
+  std::int32_t GroundKind = 0;  // 1 a model, 2 an effect, 0 nothing
+};
+
+// A light that flares up and fades.
+struct HitLightSpec {
+  std::string_view Name;
+  std::int32_t Off = 0, Red = 0, Green = 0, Blue = 0;
+  float Seconds = 0, Range = 0;
+  float RangeRef = 0;  // above 0 it limits the range
 };
 
 }  // namespace combat

@@ -20,6 +20,11 @@ std::string_view WithoutLevel(std::string_view codeName) {
   return numbered && codeName[end] == '_' ? codeName.substr(0, end) : codeName;
 }
 
+// Under which the table may know it, the closest first.
+std::array<std::string_view, 3> NamesOf(const gamedata::SkillRow& skill) {
+  return {skill.CodeName, WithoutLevel(skill.CodeName), skill.GroupCode};
+}
+
 }  // namespace
 
 const SkillEffectTable& SkillShows::Table() {
@@ -45,6 +50,12 @@ const gamedata::SkillRow* SkillShows::Skill(std::uint32_t id) const {
 const gamedata::SkillRow& SkillShows::PlayedSkillRow(const gamedata::SkillRow& skill) const {
   const gamedata::SkillRow* root = skill.RootSkill != skill.Id ? Skill(skill.RootSkill) : nullptr;
   return root ? *root : skill;
+}
+
+const SkillLookRow* SkillShows::LookOf(const gamedata::SkillRow& skill) {
+  for (const std::string_view name : NamesOf(PlayedSkillRow(skill)))
+    if (const SkillLookRow* look = Table().Look(name)) return look;
+  return nullptr;
 }
 
 bool SkillShows::IsLaterStep(const gamedata::SkillRow& skill) {
@@ -78,8 +89,7 @@ const SkillEffectSetRow* SkillShow::FlightOf(int number) const {
 
 SkillShow SkillShows::Find(std::string_view group, const gamedata::SkillRow& skill) const {
   SkillShow show;
-  const std::array names{skill.CodeName, WithoutLevel(skill.CodeName), skill.GroupCode};
-  for (const std::string_view name : names) {
+  for (const std::string_view name : NamesOf(skill)) {
     if (name.empty()) continue;
     if (!show.Motion) show.Motion = table_.MotionRow(group, name);
     if (show.Rows.empty()) show.Rows = table_.EffectSetRows(name);

@@ -41,6 +41,7 @@ class SkillShows {
   const gamedata::SkillRow* Skill(std::uint32_t id) const;  // null: unknown
   // The one whose look this one has, and whose times: all levels of a skill share it.
   const gamedata::SkillRow& PlayedSkillRow(const gamedata::SkillRow& skill) const;
+  const SkillLookRow* LookOf(const gamedata::SkillRow& skill);  // null: it has none
   // Of a chain that begins with another skill.
   bool IsLaterStep(const gamedata::SkillRow& skill);
 

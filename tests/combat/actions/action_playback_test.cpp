@@ -157,12 +157,16 @@ TEST_F(ActionPlaybackTest, WhoIsThrownDownLiesThereAndGetsUp) {
 
 // The app is behind another one: nothing is shown then, nor once it comes back.
 TEST_F(ActionPlaybackTest, WhatNobodySeesOnlyChangesStates) {
-  engine_.BackgroundStep();
+  const auto unseen = [this] {
+    engine_.BackgroundStep();
+    registry_.OnFrame();
+  };
+  unseen();
   net::ActionRecord action = Action(TwinAxes, 7, {60, 60});
   action.Hits.back().Ends = true;
   playback_.PlaySkillAction(action);
   ServerSays(0);
-  engine_.BackgroundStep();
+  unseen();
   EXPECT_TRUE(TheRam().Dead);
   EXPECT_EQ(TheRam().ShownHp, 0u);
   Play(0.5);
