@@ -142,7 +142,11 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 }
 
 bool HasUse(const gamedata::ObjectRow& item) {
-  return static_cast<bool>(DraughtOf(item));
+  return DraughtOf(item) || IsFirework(item);
+}
+
+bool IsFirework(const gamedata::ObjectRow& item) {
+  return item.AsItem() && item.AsItem()->Slot < 0 && !item.EffectSet.empty() && !DraughtOf(item);
 }
 
 net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,

@@ -43,6 +43,7 @@ struct Draught {
 Draught DraughtOf(const gamedata::ObjectRow& item);
 // Something comes of it; what waits for its feature stays in the bag.
 bool HasUse(const gamedata::ObjectRow& item);
+bool IsFirework(const gamedata::ObjectRow& item);  // all around see it burst
 
 // One of them is used up, or why not.
 net::ItemUsed PlanAnswer(const net::OwnCharacterState& own, const Tables& tables,

@@ -114,6 +114,7 @@ SceneryModel Fire(std::string name) {
     model.Look.Tube(town::DarkWood(), {{end, 1.1f}, {Vec3(0, 8, 0) - end * 0.1f, 0.9f}},
                     {.Sides = 4});
   }
+  model.Effects.push_back({.File = "map/fire.efp", .Position = {0, 6, 0}, .GlowLevel = 9});
   model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1, 0.62f, 0.3f, 1}, .Range = 220});
   model.FenceAround({-7, -7}, {7, 7}, -2, 6);
   return model;

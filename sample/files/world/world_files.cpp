@@ -83,6 +83,7 @@ GameFiles SceneryFiles() {
     gamedata::ModelFile file;
     file.Materials = {path.starts_with("nature/") ? "prim/mtrl/plants.bmt" : "prim/mtrl/town.bmt"};
     file.Lights = std::move(model.Lights);
+    file.Effects = std::move(model.Effects);
     std::ranges::move(ModelFiles(path, std::move(file), {model.Look}), std::back_inserter(files));
     if (!model.Walking.Triangles.empty() || !model.Walking.Walls.empty())
       files.push_back(

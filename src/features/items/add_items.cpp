@@ -12,6 +12,7 @@
 #include "features/items/offline_answers.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
+#include "features/items/weapon_sets.h"
 #include "features/own/own_character.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
@@ -38,7 +39,8 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
       effects.PlayNamedEffect(registry.OwnUniqueId, name);
     };
     use.Used = [&](const gamedata::ObjectRow& item) {
-      effects.ShowItemEffect(registry.OwnUniqueId, item.Id);
+      // All who see a firework are told of it, the own client too.
+      if (!rules::IsFirework(item)) effects.ShowItemEffect(registry.OwnUniqueId, item.Id);
     };
   });
 }
@@ -73,6 +75,7 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   basics.Kit.Drag.SplitModifierHeld = [&input = basics.Engine.Inputs()] {
     return input.IsHeld(engine::Key::LeftShift) || input.IsHeld(engine::Key::RightShift);
   };
+  table.Make<WeaponSets>("weapon sets", basics, bag);
   AddCues(table, basics, use);
   table.Make<ItemLookShow>("looks of items", basics.Data, table.Get<render::EffectStore>());
   table.Make<RegistryJoin>("sounds of drops", [&sounds = basics.Sounds](auto& registry) {

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/world/world_entry.h"
@@ -9,8 +10,10 @@
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/panels/weapon_sets/weapon_sets_panel.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
@@ -262,6 +265,74 @@ TEST_F(OwnThingsTest, AreUsedWornAndDropped) {
   Hud().Inventory->Close();
   Frames(20);
   ShowOnEveryScreen("things-hud");
+}
+
+// Hand to hand with the bow, and back to sword and shield, by one tap each.
+TEST_F(OwnThingsTest, SwitchSetsOfWeaponAndShield) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  hud::WeaponSetsPanel& sets = *Hud().WeaponSets;
+  const auto worn = [this](int slot) {
+    const auto* item = net::ItemIn(Own().Inventory, slot);
+    return item ? item->RefId : 0;
+  };
+  const auto badge = [this](int set) {
+    const auto point = app_->Engine().Interface().PointOn(
+        Hud(), engine::GuiId("set", static_cast<std::uint64_t>(set)).In("WeaponSets"));
+    EXPECT_TRUE(point) << set;
+    return point.value_or(engine::Vec2(0));
+  };
+  const std::uint32_t sword = worn(6), bow = net::ItemIn(Own().Inventory, 18)->RefId,
+                      shield = net::ItemIn(Own().Inventory, 19)->RefId;
+
+  // What the hands hold is saved in its box; the rest is dropped onto the badges.
+  Hud().WeaponSetBox->OpenFor(0);
+  Frames(4);
+  SavePicture("weapon-box", app_->Engine().Screen().Read());
+  Hud().WeaponSetBox->Save(0);
+  Hud().WeaponSetBox->Close();
+  EXPECT_EQ(sets.Sets.At(0).Weapon, sword);
+  Hud().Inventory->Open = true;
+  Frames(20);
+  Script().Press(Now(), 1, Slot(18, "Inventory"));
+  Script().Move(Now().After(1), 1, {700, 500});
+  Frames(4);
+  SavePicture("weapon-plate", app_->Engine().Screen().Read());
+  Script().Move(Now().After(1), 1, badge(1));
+  Script().Release(Now().After(2), 1, badge(1));
+  Frames(5);
+  EXPECT_EQ(sets.Sets.At(1).Weapon, bow);
+  Carry(Slot(19, "Inventory"), badge(1));
+  EXPECT_EQ(sets.RefusedSet(), 1) << "a bow needs both hands";
+  SavePicture("weapon-refused", app_->Engine().Screen().Read());
+  Carry(Slot(19, "Inventory"), badge(0));
+  EXPECT_EQ(sets.Sets.At(0).Shield, shield);
+  Hud().Inventory->Open = false;
+  Frames(20);
+
+  TapAt(badge(1));
+  EXPECT_EQ(sets.Sets.Active(), 1);
+  ASSERT_TRUE(app_->Until([&] { return worn(6) == bow && worn(7) == 0; }));
+  TapAt(badge(0));
+  ASSERT_TRUE(app_->Until([&] { return worn(6) == sword && worn(7) == shield; }));
+  Frames(10);
+  SavePicture("weapon-sets", app_->Engine().Screen().Read());
+
+  // A weapon that he no longer has leaves all as it is.
+  sets.Sets.SetWeapon(2, 80);
+  TapAt(badge(2));
+  EXPECT_EQ(sets.Sets.Active(), 0);
+  EXPECT_EQ(sets.RefusedSet(), 2);
+  sets.Sets.SetWeapon(2, 0);
+
+  // A shield that is pulled off and let go over the land leaves its set.
+  Carry(badge(0), badge(2));
+  EXPECT_EQ(sets.Sets.At(2).Shield, shield);
+  Carry(badge(2), {640, 300});
+  EXPECT_EQ(sets.Sets.At(2).Shield, 0u);
+  EXPECT_EQ(app_->Engine().Stored().Text("tornvale.weaponsets.Aldis"),
+            fmt::format("0;{};{};0", sword, bow));
 }
 
 }  // namespace
