@@ -27,13 +27,6 @@ namespace {
 
 constexpr double AssistAnswerWithin = 3;  // seconds; whoever answers later is not heard
 
-bool IsHeld(const engine::Input& input, const hud::KeyStroke& key) {
-  using engine::Key;
-  const bool control = input.IsHeld(Key::LeftControl) || input.IsHeld(Key::RightControl);
-  const bool alt = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
-  return key.Code != 0 && input.IsHeld(key.Code) && control == key.Control && alt == key.Alt;
-}
-
 }  // namespace
 
 void KeyActions::OnSession(net::GameSession& session) {
