@@ -22,14 +22,28 @@
 #include "sample/files/game_files.h"
 #include "world/entities/entity_manager.h"
 
-// 60 bodies strike each other 200 times a second, each time with three blows: a frame of the
-// registry with what it starts, without the drawing. Beside it, as many bodies that only stand.
+// Frames of the registry with what fights start in them, without the drawing; beside them, as many
+// bodies that only stand.
 namespace {
 
 using engine::Vec3;
 
-constexpr int Bodies = 60, Rate = 60, ActionsASecond = 200, WarmUp = 1200;
-constexpr std::uint32_t Crescent = 77;
+constexpr int WarmUp = 1200;
+
+struct Fight {
+  int Bodies;
+  double ActionsASecond;
+  std::uint32_t Weapon, Skill;
+  float Apart = 15;
+  int Away = 1;  // the target, by its number
+  int Rate = 60;
+};
+// Three blows with each action.
+constexpr Fight Close{60, 200, 71, 77};
+// Always ten swings that are seen; so slow that three poses are taken of each.
+constexpr Fight Swings{10, 20, 71, 77, .Rate = 20};
+// Always a hundred arrows in the air.
+constexpr Fight Arrows{60, 170, 4182, 70, .Apart = 60, .Away = 30};
 
 struct Plain final : world::EntityGround {
   bool IsDungeon() const override { return false; }
@@ -61,34 +75,36 @@ std::shared_ptr<const gamedata::GameSnapshot> Files() {
 
 class Brawl {
  public:
-  Brawl() {
+  explicit Brawl(const Fight& fight) : fight_(fight) {
     const auto data = Files();
     textures_.Use(data);
     models_.Use(data);
     store_.Use(data);
     registry_.World = &ground_;
-    engine_.Time().SetCaptureRate(Rate);
-    for (std::uint32_t id = 1; id <= Bodies; ++id) {
+    engine_.Time().SetCaptureRate(fight.Rate);
+    for (int id = 1; id <= fight.Bodies; ++id) {
       net::SpawnRecord spawn;
       spawn.Kind = net::EntityKind::Character;
-      spawn.UniqueId = id;
+      spawn.UniqueId = static_cast<std::uint32_t>(id);
       spawn.RefId = 1907;
-      spawn.WornItems = {{71, 0}};
+      spawn.WornItems = {{fight.Weapon, 0}};
       spawn.Hp = spawn.MaxHp = 1'000'000'000;
-      spawn.Position = {0, static_cast<float>(id % 10 * 15), 0, static_cast<float>(id / 10 * 15)};
+      spawn.Position = {0, static_cast<float>(id % 10) * fight.Apart, 0,
+                        static_cast<float>(id / 10) * fight.Apart};
       registry_.SpawnOrQueue(spawn);
     }
     while (registry_.Entities.First([](const auto& one) { return !one.Body; })) engine_.StepFrame();
-    blow_.SkillId = Crescent;
+    blow_.SkillId = fight.Skill;
     blow_.HitsPerTarget = 3;
     blow_.Hits.resize(3);
   }
 
   void Frame() {
-    for (due_ += static_cast<double>(ActionsASecond) / Rate; due_ >= 1; --due_) {
-      const std::uint32_t caster = next_++ % Bodies + 1;
+    for (due_ += fight_.ActionsASecond / fight_.Rate; due_ >= 1; --due_) {
+      const auto bodies = static_cast<std::uint32_t>(fight_.Bodies);
+      const std::uint32_t caster = next_++ % bodies + 1;
       blow_.CasterId = caster;
-      blow_.TargetId = caster % Bodies + 1;
+      blow_.TargetId = (caster - 1 + static_cast<std::uint32_t>(fight_.Away)) % bodies + 1;
       blow_.CastId = next_;
       for (net::HitRecord& hit : blow_.Hits) hit = {.TargetId = blow_.TargetId, .Damage = 17};
       playback_.PlaySkillAction(blow_);
@@ -98,6 +114,7 @@ class Brawl {
   void Stand() { engine_.StepFrame(); }
 
  private:
+  const Fight fight_;
   engine::Display screen_{{.width = 64, .height = 64, .Window = false}};
   Plain ground_;
   engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
@@ -110,7 +127,7 @@ class Brawl {
   world::EntityManager& registry_ =
       engine_.Objects().Create("Entities").Add<world::EntityManager>(engine_, models_, settings_);
   combat::SkillEffectPlayer& effects_ = registry_.AddService<combat::SkillEffectPlayer>(
-      combat::EffectServices{registry_, models_, store_, engine_.Time()});
+      combat::EffectServices{registry_, models_, store_, engine_.Time(), engine_.Dice()});
   combat::BodySounds& bodySounds_ =
       registry_.AddService<combat::BodySounds>(registry_, models_, sounds_);
   combat::ActionPlayback& playback_ = registry_.AddService<combat::ActionPlayback>(
@@ -135,16 +152,19 @@ void Measure(benchmark::State& state, const Frame& frame) {
                          benchmark::Counter::kAvgIterations);
 }
 
-void FightFrame(benchmark::State& state) {
-  Brawl brawl;
+void Fights(benchmark::State& state, const Fight& fight) {
+  Brawl brawl(fight);
   Measure(state, [&] { brawl.Frame(); });
 }
-BENCHMARK(FightFrame)->Unit(benchmark::kMicrosecond);
-
-void FightFrameYardstick(benchmark::State& state) {
-  Brawl brawl;
+void Stands(benchmark::State& state, const Fight& fight) {
+  Brawl brawl(fight);
   Measure(state, [&] { brawl.Stand(); });
 }
-BENCHMARK(FightFrameYardstick)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Fights, Close, Close)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Stands, Close, Close)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Fights, Swings, Swings)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Stands, Swings, Swings)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Fights, Arrows, Arrows)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Stands, Arrows, Arrows)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

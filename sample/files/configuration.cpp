@@ -40,14 +40,13 @@ constexpr std::string_view Options =
     "IntroName = script\\intro\\china_wharf.txt\r\n"
     "IntroBGM = maintheme_cut.ogg\r\n";
 
-// Time, region, place, pitch, yaw: down over the meadow, across the bridge, and along the quay to
-// where the sun rises.
+// Time, region, place, pitch, yaw: up the river to the town, until the bridge, the quay and the
+// mountains lie below and the sun rises ahead.
 constexpr std::string_view Intro =
-    "0 S_CameraInsert 0 167 97 1660 175 230 0.20 1.10 0\r\n"
-    "0 S_CameraInsert 6 168 97 40 118 350 0.15 1.22 0\r\n"
-    "0 S_CameraInsert 12 168 97 330 78 455 0.09 1.34 0\r\n"
-    "0 S_CameraInsert 18 168 97 590 44 500 0.01 1.42 0\r\n"
-    "0 S_CameraInsert 24 168 97 660 35 508 -0.03 1.45 0\r\n";
+    "0 S_CameraInsert 0 167 97 900 215 170 0.20 1.04 0\r\n"
+    "0 S_CameraInsert 8 167 97 1480 165 255 0.17 1.12 0\r\n"
+    "0 S_CameraInsert 16 167 97 1860 120 345 0.14 1.22 0\r\n"
+    "0 S_CameraInsert 24 168 97 240 92 425 0.11 1.30 0\r\n";
 
 constexpr std::string_view Areas =
     "#TOWN\tharrow ford\r\n"

@@ -37,6 +37,7 @@ void AddExtraLines(Realm& realm);
 
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
+void AddTraps(Realm& realm);
 
 void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
@@ -51,13 +52,13 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,   AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry,  AddPlayers,
-    AddJourneys,  AddFollowers,  AddSelection,   AddTalks,         AddHealth,      AddBuffs,
-    AddBerserk,   AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,    AddItemUses,
-    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,  AddCrowd,
-    AddPeople,    AddMonsters,   AddFights,      AddChat,          AddInvitations, AddParties,
-    AddExchanges, AddFriends,    AddCrests,      AddServants,      AddNews,        AddSigns,
-    AddGuilds,
+    AddMishaps,  AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry, AddPlayers,
+    AddJourneys, AddFollowers,  AddSelection,   AddTalks,         AddHealth,     AddBuffs,
+    AddBerserk,  AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,
+    AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
+    AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
+    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddServants,   AddNews,
+    AddSigns,    AddGuilds,
 };
 
 }  // namespace sample

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/platform/texts.h"
+#include "net/packet/frame_codec.h"
 #include "net/packet/incoming_list.h"
 
 namespace sample {
@@ -90,7 +91,9 @@ net::Packet ParseMessage(std::string_view text) {
   auto packets = net::ParseFakeIncomingList(entry);
   if (!packets || packets->size() != 1)
     throw std::invalid_argument("a message is an opcode and a body, in hex");
-  return std::move(packets->front());
+  net::Packet packet = std::move(packets->front());
+  packet.SetMassive(packet.GetBytes().size() > net::FrameRules::MostPayload);
+  return packet;
 }
 
 void Scenario::Set(std::string_view name, std::string_view value) {

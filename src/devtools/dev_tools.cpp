@@ -15,6 +15,7 @@
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/own_commands.h"
 #include "devtools/console/state_commands.h"
+#include "devtools/console/town_commands.h"
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/smoke_run.h"
@@ -31,6 +32,7 @@
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/stage.h"
+#include "devtools/staging/town_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -87,6 +89,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   AddHudCommands(console, state, app);
   app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
+  app.Features.Make<TownCommands>("console: the town", console, state, stage);
 }
 
 void AddCaptures(app::TornvaleApp& app) {
@@ -170,6 +173,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
+  AddTownStaging(stage);
   AddMessageStaging(stage);
   AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {

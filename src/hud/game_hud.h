@@ -9,6 +9,7 @@
 #include "hud/hud_kit.h"
 #include "hud/hud_windows.h"
 #include "hud/layout/hud_layout_editor.h"
+#include "hud/overlay/heads_on_screen.h"
 #include "hud/overlay/hud_world_overlay.h"
 #include "world/player/surroundings.h"
 
@@ -82,6 +83,7 @@ class GameHud : public engine::Component,
 
  public:
   HudLayoutEditor LayoutEditor{Skin(), Layout};
+  HeadsOnScreen Heads{*this};
 };
 
 }  // namespace hud

@@ -170,7 +170,7 @@ LoginPanel::View StartScreens::LoginView() {
 void StartScreens::DrawLogin(engine::Gui& gui, const StartArea& area) {
   LoginScene& scene = *services_.Backdrop.Scene();
   const Rect all{0, 0, area.Size.x, area.Size.y};
-  gui.Fill(all, {0, 0, 0, stage_.Darkness()});
+  status_->DrawPicture(gui, all, HourNow(), stage_.Darkness());
   if (!scene.FormShown()) {
     if (gui.HitButton("show form", all)) scene.ShowLoginForm();
     return;

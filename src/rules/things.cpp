@@ -83,6 +83,19 @@ bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
   return item.Level <= own.Level;
 }
 
+bool IsBetterThanWorn(const OwnCharacterState& own, const Tables& tables,
+                      const InventoryItem& item) {
+  const gamedata::ObjectRow* row = tables.Data().ObjectById(item.RefId);
+  if (!row || !row->AsItem() || row->AsItem()->Slot < 0 || item.Slot < net::FirstBagSlot ||
+      row->IsCostume() || !MayWear(own, *row) ||
+      (row->AsItem()->MaxDurability > 0 && item.Durability == 0))
+    return false;
+  const InventoryItem* worn = net::ItemIn(own.Inventory, row->AsItem()->Slot);
+  const gamedata::ObjectRow* now = worn ? tables.Data().ObjectById(worn->RefId) : nullptr;
+  return !now || std::pair(row->AsItem()->Degree, item.PlusLevel) >
+                     std::pair(now->AsItem()->Degree, worn->PlusLevel);
+}
+
 bool MayBeStored(const gamedata::ObjectRow& item, net::BagKind storage) {
   return (item.Allowed & (storage == net::BagKind::GuildStorage ? GuildStorable : Storable)) != 0;
 }
@@ -129,7 +142,11 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 }
 
 bool HasUse(const gamedata::ObjectRow& item) {
-  return static_cast<bool>(DraughtOf(item));
+  return DraughtOf(item) || IsFirework(item);
+}
+
+bool IsFirework(const gamedata::ObjectRow& item) {
+  return item.AsItem() && item.AsItem()->Slot < 0 && !item.EffectSet.empty() && !DraughtOf(item);
 }
 
 net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,

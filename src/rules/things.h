@@ -26,6 +26,9 @@ net::InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot,
                            std::uint16_t count = 1);
 
 bool MayWear(const net::OwnCharacterState& own, const gamedata::ObjectRow& item);
+// He would gain by wearing it in place of what he has there: by its degree, then by its plus.
+bool IsBetterThanWorn(const net::OwnCharacterState& own, const Tables& tables,
+                      const net::InventoryItem& item);
 bool MayBeStored(const gamedata::ObjectRow& item, net::BagKind storage);
 
 // What moves, in this order; or one refusal.
@@ -40,6 +43,7 @@ struct Draught {
 Draught DraughtOf(const gamedata::ObjectRow& item);
 // Something comes of it; what waits for its feature stays in the bag.
 bool HasUse(const gamedata::ObjectRow& item);
+bool IsFirework(const gamedata::ObjectRow& item);  // all around see it burst
 
 // One of them is used up, or why not.
 net::ItemUsed PlanAnswer(const net::OwnCharacterState& own, const Tables& tables,

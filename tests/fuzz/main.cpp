@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <fmt/format.h>
 #include <map>
@@ -29,15 +30,31 @@ constexpr const char* Usage =
     "Feeds every reader of bytes with damaged ones, side by side, for about so long in all; "
     "without\n"
     "a time each has a second. With names, those only. What breaks one is left in the folder\n"
-    "fuzz-findings: mend it, and keep the file in tests/fuzz/seeds/NAME.\n";
+    "fuzz-findings: mend it, and keep the file in tests/fuzz/seeds/NAME.\n"
+    "fuzz NAME FILE\n"
+    "Reads that file once and tells how long it took.\n";
+
+// Of the processor: other programs of a busy machine don't count. The library's own limit, by the
+// clock, is for what never ends.
+constexpr double LongestRead = 5, LongestWait = 100;
 
 const Row* current = nullptr;
 
-int Read(const std::uint8_t* data, std::size_t size) {
+double SecondsOfRead(engine::ByteView bytes) {
+  const std::clock_t start = std::clock();
   try {
-    current->Read({reinterpret_cast<const std::byte*>(data), size});
+    current->Read(bytes);
   } catch (const std::exception&) {
     // Refused, as it should be.
+  }
+  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+int Read(const std::uint8_t* data, std::size_t size) {
+  const double took = SecondsOfRead({reinterpret_cast<const std::byte*>(data), size});
+  if (took > LongestRead) {
+    fmt::print("{} took {:.1f} s for {} bytes\n", current->Name, took, size);
+    std::abort();
   }
   return 0;
 }
@@ -53,7 +70,7 @@ int Read(const std::uint8_t* data, std::size_t size) {
   }
   std::vector<std::string> arguments{"fuzz",
                                      fmt::format("-max_total_time={}", seconds),
-                                     "-timeout=10",
+                                     fmt::format("-timeout={}", LongestWait),
                                      "-rss_limit_mb=3000",
                                      "-max_len=200000",
                                      "-detect_leaks=0",
@@ -91,6 +108,12 @@ int main(int count, char** arguments) {
        {fuzz::FileRows(), fuzz::TableRows(), fuzz::MessageRows(), fuzz::ListRows()})
     for (const Row& row : list)
       if (names.empty() || std::ranges::find(names, row.Name) != names.end()) rows.push_back(&row);
+
+  if (rows.size() == 1 && names.size() == 2 && std::filesystem::is_regular_file(names[1])) {
+    current = rows[0];
+    fmt::print("{:.3f} s\n", SecondsOfRead(engine::ReadFile(names[1])));
+    return 0;
+  }
 
   const std::size_t sideBySide = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
   const int each = std::max<int>(

@@ -8,11 +8,13 @@
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_cipher.h"
 #include "gamedata/tables/skill_table.h"
 #include "gamedata/tables/structure_table.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "gamedata/texts/game_text.h"
 #include "gamedata/texts/game_texts.h"
 
@@ -121,6 +123,9 @@ constexpr Row Rows[] = {
        ReadRows<gamedata::EventNpcLookRow>(bytes);
        ReadRows<gamedata::AbuseWordRow>(bytes);
        ReadRows<gamedata::ActionRow>(bytes);
+       ReadRows<gamedata::TeleportPlaceRow>(bytes);
+       auto walks = Table(bytes);
+       const gamedata::QuestWalkTable places(walks);
      },
      LongRows},
     {"map-lists",

@@ -35,7 +35,7 @@ class LoginRoad : public testing::Test {
     scenario.Port = 0;
     scenario.Crowd = crowd_;
     scenario.People = crowd_ > 0;
-    scenario.Monsters = 0;
+    scenario.Monsters = monsters_;
     scenario.Land = game;
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
@@ -174,7 +174,8 @@ class LoginRoad : public testing::Test {
     Frames(2);
   }
 
-  int crowd_ = 0;  // creatures about in the world
+  int crowd_ = 0;     // creatures about in the world
+  int monsters_ = 0;  // in each of their fields
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

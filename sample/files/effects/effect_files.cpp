@@ -4,6 +4,7 @@
 
 #include "gamedata/formats/effect_file_layout.h"
 #include "sample/files/effects/fight_effects.h"
+#include "sample/files/effects/fire_effects.h"
 #include "sample/files/effects/light_effects.h"
 #include "sample/files/effects/mark_effects.h"
 #include "sample/files/effects/skill_sets.h"
@@ -36,6 +37,12 @@ GameFiles EffectFiles() {
   add("battle/hwan_2", Aura(Violet, 22));
   add("battle/hwan_link", Aura(Gold, 24));
   add("battle/hwan_link_start", RisingGlory(Violet));
+  add("battle/hwan_g", Bolt(Moss, 5));
+  add("battle/hwan_y", Bolt(Gold, 5));
+  add("battle/hwan_v", Bolt(Violet, 5));
+  add("battle/hwn_blue_indraft", Indraft(Sea));
+  add("battle/hwn_red_indraft", Indraft(Madder));
+  add("battle/hwn_violet_indraft", Indraft(Violet));
   add("hiteffect/hit", HitSpark(Gold, 9));
   add("hiteffect/hit_cri", HitSpark(Madder, 15));
   add("hiteffect/slash", Cut(Pearl, 35));
@@ -54,10 +61,22 @@ GameFiles EffectFiles() {
   add("battle/gather_ember", Gathered(Ember));
   add("battle/gather_violet", Gathered(Violet));
   add("battle/gather_moss", Gathered(Moss));
+  add("battle/fly_frost", Bolt(Sea, 7));
+  add("battle/fly_ember", Bolt(Ember, 8));
+  add("battle/fly_violet", Bolt(Violet, 6));
+  add("battle/fly_moss", Bolt(Moss, 6));
+  add("battle/arrow_tail", Tail(Gold));
+  add("battle/ember_trap", TrapInGrass(Ember));
   add("battle/bless_sea", Gleam(Sea));
   add("battle/bless_violet", Gleam(Violet));
   add("battle/bless_moss", Gleam(Moss));
+  add("item/torch", Flame(Ember, 1));
+  add("map/fire", Flame(Ember, 3));
+  add("map/lantern", Halo(Gold, 17));
   add("item/equip", Gleam(Pearl));
+  add("item/firework_gold", Firework(Gold));
+  add("item/firework_sea", Firework(Sea));
+  add("item/firework_madder", Firework(Madder));
   add("item/hp_potion", Healing(Ember));
   add("item/mp_potion", Healing(Sea));
   add("item/vigor_potion", Healing(Moss));

@@ -8,10 +8,6 @@ namespace {
 using gamedata::EffectElement;
 using gamedata::EffectFile;
 
-EffectFile Effect(int ticks, std::vector<EffectElement> elements) {
-  return {.Elements = std::move(elements), .RootLife = ticks};
-}
-
 Piece Swept(const Dyes& dyes, const Sweep& sweep) {
   const float size = sweep.Radius * 2 / 0.86f, way = sweep.ToRight ? -1.0f : 1.0f;
   return Piece("sweep")
@@ -21,8 +17,8 @@ Piece Swept(const Dyes& dyes, const Sweep& sweep) {
       .Lives(6)
       .At({0, sweep.Height, -1})
       .Turned({90, 0, sweep.Roll})
-      .Spun(way * 60)
-      .Spinning(way * 14)
+      .Spun(60)
+      .Spinning(14)
       .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
       .Sizes({{0, way * size * 0.9f, size * 0.9f}, {1, way * size * 1.06f, size * 1.06f}});
 }
@@ -126,6 +122,67 @@ EffectFile Gathered(const Dyes& dyes) {
            .Sizes({{0, 1.8f}, {1, 0.4f}}, 0.6f, 1.3f)});
 }
 
+EffectFile Bolt(const Dyes& dyes, float size) {
+  return Effect(20, {Piece("glow")
+                         .Follows()
+                         .Endless(8)
+                         .Colors({{0, Tint(dyes.Full, 0.9)},
+                                  {0.5f, Tint(dyes.Full, 0.7)},
+                                  {1, Tint(dyes.Full, 0.9)}})
+                         .Sizes({{0, size}, {0.5f, size * 1.15f}, {1, size}}),
+                     Piece("spark")
+                         .Follows()
+                         .Endless(6)
+                         .Spinning(17)
+                         .Colors({{0, Tint(dyes.Bright, 1)}})
+                         .Sizes({{0, size * 0.9f}}),
+                     Piece("glow")  // stays behind
+                         .Comes(2, 1, 0)
+                         .Lives(9, 3)
+                         .At({0, 0, 0}, {size * 0.1f, size * 0.1f, size * 0.1f})
+                         .Colors({{0, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, size * 0.6f}, {1, size * 0.15f}}),
+                     Piece("spark")
+                         .Comes(1, 1, 0)
+                         .Lives(12, 4)
+                         .At({0, 0, 0}, {size * 0.2f, size * 0.2f, size * 0.2f})
+                         .Flies({0, 0, 0}, {0.15f, 0.15f, 0.15f})
+                         .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 1.6f}, {1, 0.2f}}, 0.6f, 1.3f)});
+}
+
+EffectFile TrapInGrass(const Dyes& dyes) {
+  return Effect(40, {Piece("seal")
+                         .Flat()
+                         .Follows()
+                         .Endless(40)
+                         .At({0, 0.5f, 0})
+                         .Spinning(2)
+                         .Colors({{0, Tint(dyes.Full, 0.35)},
+                                  {0.5f, Tint(dyes.Full, 0.7)},
+                                  {1, Tint(dyes.Full, 0.35)}})
+                         .Sizes({{0, 14}}),
+                     Piece("spark")
+                         .Follows()
+                         .Comes(1, 2, 0)
+                         .Lives(18, 6)
+                         .At({0, 0.5f, 0}, {5, 0, 5})
+                         .Flies({0, 0.25f, 0}, {0, 0.1f, 0})
+                         .Colors({{0, Tint(dyes.Bright, 0)},
+                                  {0.3f, Tint(dyes.Bright, 1)},
+                                  {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 1.2f}, {1, 0.3f}}, 0.6f, 1.3f)});
+}
+
+EffectFile Tail(const Dyes& dyes) {
+  return Effect(20, {Piece("glow")
+                         .Comes(3, 1, 0)
+                         .Lives(5, 1)
+                         .At({0, 0, 2}, {0, 0, 3})
+                         .Colors({{0, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 2.6f}, {1, 0.3f}})});
+}
+
 EffectFile Cut(const Dyes& dyes, float degrees) {
   return Effect(
       12,
@@ -162,6 +219,25 @@ EffectFile Burst(const Dyes& dyes) {
            .Colors(
                {{0, Tint(dyes.Bright, 1)}, {0.6f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
            .Sizes({{0, 2.6f}, {1, 0.4f}}, 0.6f, 1.4f)});
+}
+
+EffectFile Indraft(const Dyes& dyes) {
+  return Effect(16, {Glow(dyes, 16, 8),
+                     Piece("ring")
+                         .Follows()
+                         .Comes(1)
+                         .Lives(10, 0)
+                         .Colors({{0, Tint(dyes.Full, 0)},
+                                  {0.4f, Tint(dyes.Full, 0.8)},
+                                  {1, Tint(dyes.Bright, 1)}})
+                         .Sizes({{0, 18}, {1, 2}}),
+                     Piece("spark")
+                         .Comes(10)
+                         .Lives(10, 3)
+                         .InBall(3, 6)
+                         .FliesUp(0.2f, 0.2f, 160)
+                         .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0)}})
+                         .Sizes({{0, 1.8f}, {1, 0.3f}}, 0.6f, 1.4f)});
 }
 
 }  // namespace sample

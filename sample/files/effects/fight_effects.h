@@ -17,6 +17,10 @@ gamedata::EffectFile Lance(const Dyes& dyes);               // straight ahead
 gamedata::EffectFile Quake(const Dyes& dyes);               // where a heavy blow meets the ground
 gamedata::EffectFile Gathered(const Dyes& dyes);            // light that collects between the hands
 gamedata::EffectFile Cut(const Dyes& dyes, float degrees);  // a blade has met somebody
+gamedata::EffectFile Bolt(const Dyes& dyes, float size);    // flies until it is there
+gamedata::EffectFile Tail(const Dyes& dyes);                // of an arrow
+gamedata::EffectFile TrapInGrass(const Dyes& dyes);         // waits on the ground
+gamedata::EffectFile Indraft(const Dyes& dyes);             // drawn into somebody
 gamedata::EffectFile Burst(const Dyes& dyes);               // magic has met somebody
 
 }  // namespace sample

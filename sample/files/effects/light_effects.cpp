@@ -8,10 +8,6 @@ namespace {
 using gamedata::EffectElement;
 using gamedata::EffectFile;
 
-EffectFile Effect(int ticks, std::vector<EffectElement> elements) {
-  return {.Elements = std::move(elements), .RootLife = ticks};
-}
-
 // Something turns about the body and rises, and pulls a ribbon behind it. Two elements, of which
 // the first stands at `place` in the file.
 void AddRibbon(std::vector<EffectElement>& to, const Dyes& dyes, float from, float radius,

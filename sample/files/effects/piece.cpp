@@ -120,4 +120,8 @@ Piece& Piece::Sizes(std::initializer_list<SizeAt> keys, float least, float most)
   return *this;
 }
 
+gamedata::EffectFile Effect(int ticks, std::vector<gamedata::EffectElement> elements) {
+  return {.Elements = std::move(elements), .RootLife = ticks};
+}
+
 }  // namespace sample

@@ -61,4 +61,7 @@ class Piece {
   gamedata::EffectElement element_;
 };
 
+// The pieces of one effect, which lives so many ticks.
+gamedata::EffectFile Effect(int ticks, std::vector<gamedata::EffectElement> elements);
+
 }  // namespace sample

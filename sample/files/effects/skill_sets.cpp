@@ -1,6 +1,7 @@
 #include "sample/files/effects/skill_sets.h"
 
 #include <string_view>
+#include <utility>
 
 #include "gamedata/file_layouts.h"
 #include "sample/files/data_rows.h"
@@ -59,35 +60,81 @@ SKILL_MOB_HEAVY_BLOW | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp |
 SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 )";
 
+// What flies, from the n-th blow of the motion on. An arc and a turn in thousandths and degrees.
+constexpr std::string_view Flying = R"(
+Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z
+SKILL_CH_BOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 30 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_CH_BOW_CRITICAL_A | 1 | AT_MOV_1TAR | SCT_ARROW | skill/arrow.bsr | 300 | 20 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 300 | 0 | 0 | 0 | -1 | | 14 | 110 | -30
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 250 | 0 | 0 | 0 | -1 | | -10 | 120 | -24
+SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 210 | 0 | 0 | 0 | -1 | | 2 | 130 | -36
+SKILL_CH_COLD_GIGONGTA_A | 1 | AT_MOV_1TAR | | battle/fly_frost.efp | 240 | 0 | 0 | 0 | -1 | Bip01 R Hand | 2 | 0 | -3
+SKILL_CH_FIRE_BOLT_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 170 | 220 | -80 | 80 | -1 | Bip01 R Hand | 2 | 0 | -3
+SKILL_CH_LIGHTNING_STORM_C | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/fly_violet.efp | 700 | 0 | 0 | 0 | -1 | | 0 | 160 | 0
+SKILL_MOB_ROBBER_THROW | 1 | AT_MOV_1TAR | | skill/knife.bsr | 220 | 40 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -2
+SKILL_EU_CROSSBOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 10 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
+SKILL_EU_WAND_WARLOCK_BASE | 1 | AT_MOV_1TAR | | battle/fly_violet.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_STAFF_BASE | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+)";
+
 // Clips before the blows, while the server thinks, and of the blows.
 constexpr std::string_view Motions = R"(
-Name | R | W | S | DamageEfp
-SKILL_PUNCH | | | 2,5 |
-SKILL_CH_SWORD_BASE | | | 2,5 |
-SKILL_CH_SPEAR_BASE | | | 2,5 |
-SKILL_EU_SWORD_BASE | | | 2,5 |
-SKILL_EU_TSWORD_BASE | | | 2,5 |
-SKILL_EU_DAGGER_BASE | | | 2,5 |
-SKILL_EU_AXE_BASE | | | 117 |
-SKILL_CH_SWORD_SMASH_A | 110 | 111 | 112 | hiteffect/slash_deep.efp
-SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp
-SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp
-SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp
-SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp
-SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 |
-SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 |
-SKILL_CH_BOW_CALL_A | 101 | 102 | 100 |
-SKILL_CH_COLD_GIGONGTA_A | 101 | 102 | 103 | hiteffect/frost.efp
-SKILL_CH_COLD_SHIELD_A | 101 | 102 | 100 |
-SKILL_CH_LIGHTNING_GYEONGGONG | 101 | 102 | 100 |
-SKILL_CH_LIGHTNING_STORM_C | 101 | 102 | 100 | hiteffect/storm.efp
-SKILL_CH_FIRE_BOLT_A | 101 | 102 | 103 | hiteffect/ember.efp
-SKILL_CH_FIRE_TRAP_A | 101 | 102 | 103 |
-SKILL_CH_WATER_HARMONY_D | 101 | 102 | 100 |
-SKILL_CH_WATER_CURE_A | 101 | 102 | 100 |
-SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 101 | 102 | 103 | hiteffect/ember.efp
-SKILL_MOB_HEAVY_BLOW | 114 | 115 | 116 | hiteffect/slash_deep.efp
-SKILL_MOB_STRAW_GUARD | 101 | 102 | 100 |
+Name | R | W | S | DamageEfp | ArrowTail | Light | Trail | TrailColor | TrailAdd | TrailMs
+SKILL_PUNCH |  |  | 2,5
+SKILL_CH_SWORD_BASE |  |  | 2,5 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_CH_SPEAR_BASE |  |  | 2,5 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_EU_SWORD_BASE |  |  | 2,5 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_EU_TSWORD_BASE |  |  | 2,5 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_EU_DAGGER_BASE |  |  | 2,5 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_EU_AXE_BASE |  |  | 117 |  |  |  | trail.ddj | 0x80FFFFFF | 1 | 180
+SKILL_CH_SWORD_SMASH_A | 110 | 111 | 112 | hiteffect/slash_deep.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
+SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp |  | WHITE | trail.ddj | 0xFFCFE4FF | 1 | 180
+SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED | trail.ddj | 0xFFFF8A4A | 1 | 180
+SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
+SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp |  | WHITE | trail.ddj | 0xFFC0F080 | 1 | 180
+SKILL_CH_BOW_BASE |  |  | 2,5
+SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
+SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
+SKILL_CH_BOW_CALL_A | 101 | 102 | 100
+SKILL_CH_COLD_GIGONGTA_A | 101 | 102 | 103 | hiteffect/frost.efp |  | BLUE
+SKILL_CH_COLD_SHIELD_A | 101 | 102 | 100
+SKILL_CH_LIGHTNING_GYEONGGONG | 101 | 102 | 100
+SKILL_CH_LIGHTNING_STORM_C | 101 | 102 | 100 | hiteffect/storm.efp |  | VIOLET
+SKILL_CH_FIRE_BOLT_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
+SKILL_CH_FIRE_TRAP_A | 101 | 102 | 103
+SKILL_CH_WATER_HARMONY_D | 101 | 102 | 100
+SKILL_CH_WATER_CURE_A | 101 | 102 | 100
+SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
+SKILL_MOB_HEAVY_BLOW | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED
+SKILL_MOB_ROBBER_THROW |  |  | 2,5 | hiteffect/pierce.efp
+SKILL_MOB_STRAW_GUARD | 101 | 102 | 100
+SKILL_CH_LIGHTNING_GYEONGGONG_B |  |  | 103
+)";
+
+// Over the place where somebody stood.
+constexpr std::string_view Fireworks = R"(
+Set | Phase | Attach | Effect | X | Y | Z
+EFFECT_FIREWORK_MEADOW | ACT_S | AT_SOURCE | item/firework_gold.efp | 0 | 46 | 0
+EFFECT_FIREWORK_MEADOW | ACT_S | AT_SOURCE | item/firework_sea.efp | 16 | 58 | -6
+EFFECT_FIREWORK_MEADOW | ACT_S | AT_SOURCE | item/firework_madder.efp | -14 | 66 | 8
+)";
+
+// What lies on the ground: 1 a model, 2 an effect.
+constexpr std::string_view Looks = R"(
+GroundLook | GroundKind
+SKILL_CH_FIRE_TRAP_A | battle/ember_trap.efp | 2
+)";
+
+constexpr std::string_view Lights = R"(
+Red | Green | Blue | Seconds | Range
+WHITE | 200 | 215 | 255 | 0.3 | 45
+GOLD | 255 | 200 | 110 | 0.35 | 50
+RED | 255 | 110 | 60 | 0.45 | 60
+BLUE | 110 | 180 | 255 | 0.5 | 60
+VIOLET | 180 | 120 | 255 | 0.5 | 70
 )";
 
 }  // namespace
@@ -110,7 +157,20 @@ GameFile SkillEffectTable() {
     }
   };
   add("#skilleffectset", Skills, "Kind", "2");
+  add("#skilleffectset", Flying, "Phase", "SHOT");
+  add("#skilleffectset", Fireworks, "Kind", "2");
   add("#skillaniset2", Motions, "Group", "-");
+  const auto addNamed = [&](std::string_view section, std::string_view rows) {
+    bool first = true;
+    for (const DataRow& row : DataRows(rows)) {
+      TableRow& out = table.Row();
+      int column = 0;
+      if (std::exchange(first, false)) out.Set(column++, section).Set(column++, "Name");
+      for (const std::string_view field : row) out.Set(column++, field);
+    }
+  };
+  addNamed("#skilleffect", Looks);
+  addNamed("#skilllight", Lights);
   return {std::string(gamedata::TextDataFolder) + "skilleffect.txt", table.Bytes()};
 }
 

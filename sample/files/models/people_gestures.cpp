@@ -13,7 +13,7 @@ std::vector<Gesture> Gestures() {
   const Stance ease = Standing(Hold::Free);
   const auto waving = [&](float aside) {
     return Changed(ease, [aside](Stance& s) {
-      s.Hands[Left] = {4.4f + aside, 17.6f, -2.2f};
+      s.Hands[Left] = {5.2f + aside, 18.2f, -1.6f};
       s.Elbows[Left] = {1, -0.6f, 0.2f};
       s.Grips[Left] = {0.4f * aside, 1, -0.2f};
       s.Head = Degrees(-4, -6);
@@ -21,11 +21,12 @@ std::vector<Gesture> Gestures() {
     });
   };
   const Stance bent = Changed(ease, [](Stance& s) {
-    s.Hips = {0, 8.3f, 0.9f};
-    s.Chest = Degrees(42, 0);
-    s.Head = Degrees(14, 0);
-    s.Hands[Left] = {0.6f, 10.2f, -5.2f};
-    s.Cloak = 4;
+    s.Hips = {0, 8.4f, 0.8f};
+    s.HipTurn = Degrees(14, 0);
+    s.Chest = Degrees(16, 0);
+    s.Head = Degrees(18, 0);
+    s.Hands[Left] = {-0.4f, 11, -4.4f};
+    s.Cloak = -12;
   });
   const auto looking = [&](float down, float aside) {
     return Changed(ease, [=](Stance& s) { s.Head = Degrees(down, aside); });

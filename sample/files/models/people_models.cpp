@@ -127,7 +127,16 @@ GameFiles PeopleModels() {
   AddPads(gear, FurPatch(Fur::Brown), {});
   gear.BindTo("Bip01 R Hand");
   AddBlade(gear, PeopleRig().PlaceOfPoint("Bip01 R HandMid"));
-  Append(files, ModelFiles("mob/china/rider", Body(false), robber));
+  const Vec3 left = PeopleRig().PlaceOfPoint("Bip01 L HandMid");
+  gear.BindTo("Bip01 L Hand");
+  gear.Tube(ClothPatch(Cloth::Wood).Plain(),
+            {{left - Vec3(0, 2, 0), 0.22f}, {left + Vec3(0, 3.4f, 0), 0.3f}}, {.Sides = 5});
+  gamedata::ModelFile body = Body(false);
+  body.Effects = {{.File = "item/torch.efp",
+                   .Bone = "Bip01 L HandMid",
+                   .Position = {0, 3.8f, 0},
+                   .GlowLevel = 3}};
+  Append(files, ModelFiles("mob/china/rider", std::move(body), robber));
 
   std::vector<Shape> scarecrow;
   const Build thick{false, 0.1f};

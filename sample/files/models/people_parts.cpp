@@ -176,7 +176,7 @@ void AddBeard(Shape& shape, const Hair& hair) {
 // Cut around the face, hemmed there, with a soft point behind and a cape over the shoulders.
 void AddHood(Shape& shape, Cloth cloth) {
   const Patch patch = ClothPatch(cloth);
-  constexpr int Sides = 6;
+  constexpr int Sides = 8;
   struct Round {
     float Y, Z, Wide, High;
   };
@@ -184,9 +184,9 @@ void AddHood(Shape& shape, Cloth cloth) {
     const float turn = (static_cast<float>(side) + 0.5f) / Sides * 2 * Pi;
     return Vec3(std::cos(turn) * round.Wide, round.Y + std::sin(turn) * round.High, round.Z);
   };
-  // From the cheeks over the hem to the back of the head.
-  constexpr Round face{16.0f, -0.75f, 1.0f, 1.25f}, inner{16.1f, -1.5f, 1.4f, 1.75f},
-      outer{16.15f, -1.35f, 1.72f, 2.1f}, crown{16.45f, 0.5f, 1.9f, 2.2f}, point{17.0f, 2.9f, 0, 0};
+  // From the cheeks over the edge to the back of the head.
+  constexpr Round face{16.0f, -0.75f, 1.06f, 1.34f}, edge{16.1f, -1.55f, 1.5f, 1.9f},
+      crown{16.45f, 0.5f, 1.9f, 2.2f}, point{17.0f, 2.9f, 0, 0};
   shape.BindTo("Bip01 Head");
   const auto join = [&](const Patch& ink, const Round& from, const Round& to, Vec3 forwards) {
     for (int i = 0; i < Sides; ++i) {
@@ -201,9 +201,8 @@ void AddHood(Shape& shape, Cloth cloth) {
                      {out(a), out(c), out(d)});
     }
   };
-  join(patch.Plain(), face, inner, {0, 0, -1});
-  join(InkPatch(Ink::Linen), inner, outer, {0, 0, -1});
-  join(patch.Plain(), outer, crown, Vec3(0));
+  join(patch.Plain(), face, edge, {0, 0, -1});
+  join(patch, edge, crown, Vec3(0));  // with its hem in front
   join(patch.Plain(), crown, point, Vec3(0));
   shape.Bind(Trunk());
   shape.Tube(patch, {{0, 12.7f, 0, 2.75f, 1.85f}, {0, 14.9f, 0, 1.2f, 1.15f}},

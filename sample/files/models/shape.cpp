@@ -37,8 +37,8 @@ void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
   // Clockwise, seen from where the normals point.
   const bool turned = glm::dot(face, normals[0] + normals[1] + normals[2]) < 0;
   for (const std::size_t i : {0, turned ? 2 : 1, turned ? 1 : 2})
-    group->Corners.push_back({corners[i], Direction(normals[i], {0, 1, 0}), patch.At(uvs[i]),
-                              binding_ ? binding_(corners[i]) : Shares()});
+    group->Corners.push_back({corners[i], patch.Shines ? Vec3(0) : Direction(normals[i], {0, 1, 0}),
+                              patch.At(uvs[i]), binding_ ? binding_(corners[i]) : Shares()});
 }
 
 void Shape::FlatTriangle(const Patch& patch, const std::array<Vec3, 3>& corners,

@@ -19,6 +19,7 @@ using engine::Vec3;
 struct Patch {
   std::string Material;
   float U = 0, V = 0, Width = 1, Height = 1;
+  bool Shines = false;  // by itself, day and night
 
   Vec2 At(Vec2 uv) const { return {U + Width * uv.x, V + Height * uv.y}; }
   // Without its lowest tenth, where cloth has its pale hem.

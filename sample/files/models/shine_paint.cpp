@@ -22,8 +22,8 @@ Canvas Mirror(Colour sky, Colour ground, double shine) {
 Canvas Glow() {
   Canvas canvas(Side, Side, 1);
   for (int y = 0; y < Side; ++y) {
-    const double sheen = std::pow(0.5 - 0.5 * std::cos(y / Side * 2 * std::numbers::pi), 14);
-    canvas.Fill(Outline::Box(0, y, Side, 1), Mix(Rgb(0), Rgb(0xFFD27A), sheen));
+    const double sheen = std::pow(0.5 - 0.5 * std::cos(y / Side * 2 * std::numbers::pi), 44);
+    canvas.Fill(Outline::Box(0, y, Side, 1), Mix(Rgb(0), Rgb(0xA8844A), sheen));
   }
   return canvas;
 }

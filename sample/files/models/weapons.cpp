@@ -1,6 +1,9 @@
 #include "sample/files/models/weapons.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <utility>
 
 #include "sample/files/models/model_files.h"
 #include "sample/files/models/people_models.h"
@@ -97,10 +100,44 @@ const Weapon Weapons[] = {
     {"bow", LeftHand, -6.6f, 6.6f, Bow},
     {"shield", "Bip01 L HandMid2", -2.8f, 2.8f, Shield}};
 
+// Looks along -z, like everything that flies.
+void Arrow(Shape& shape) {
+  shape.Tube(ClothPatch(Cloth::Wood).Plain(), {{{0, 0, 3.2f}, 0.12f}, {{0, 0, -3.2f}, 0.12f}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  shape.Tube(MetalPatch(), {{{0, 0, -3}, 0.34f, 0.12f}, {{0, 0, -4.6f}, 0}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  for (const Vec3 out : {Vec3(1, 0, 0), Vec3(-0.5f, 0.87f, 0), Vec3(-0.5f, -0.87f, 0)})
+    shape.Quad(ClothPatch(Cloth::Madder).Plain(),
+               {Vec3(0, 0, 1.6f), out * 0.7f + Vec3(0, 0, 2.2f), out * 0.7f + Vec3(0, 0, 3.6f),
+                Vec3(0, 0, 3.1f)},
+               glm::cross(out, {0, 0, 1}));
+}
+
+// The same.
+void Knife(Shape& shape) {
+  shape.Tube(InkPatch(Ink::Strap), {{{0, 0, 1.6f}, 0.24f}, {{0, 0, 0}, 0.24f}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+  shape.Tube(MetalPatch(),
+             {{{0, 0, 0}, 0.12f, 0.5f}, {{0, 0, -2.2f}, 0.1f, 0.45f}, {{0, 0, -3.4f}, 0}},
+             {.Sides = 4, .Front = {0, 1, 0}});
+}
+
+GameFiles FlyingModels() {
+  GameFiles files;
+  for (const auto& [name, make] : {std::pair("arrow", &Arrow), {"knife", &Knife}}) {
+    Shape shape(name);
+    make(shape);
+    std::ranges::move(ModelFiles(std::string("skill/") + name,
+                                 {.Materials = {std::string(PeopleMaterials)}}, {shape}),
+                      std::back_inserter(files));
+  }
+  return files;
+}
+
 }  // namespace
 
 GameFiles WeaponModels() {
-  GameFiles files;
+  GameFiles files = FlyingModels();
   for (const Weapon& weapon : Weapons) {
     Shape shape(weapon.Name);
     weapon.Make(shape);

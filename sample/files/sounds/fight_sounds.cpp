@@ -206,7 +206,8 @@ class Writer {
     Row(category, "VOC_MOAN", "-\tCRITYCAL\t-\t-", fmt::format("{}_moan", name), 75);
     Row(category, "VOC_SHOUT1", "-\t-\t-\t-", fmt::format("{}_shout", name), 50, 2);
     Row(category, "VOC_DEATH", "-\t-\t-\t-", fmt::format("{}_death", name), 80);
-    for (const std::string_view skill : {"SKILL_PUNCH_01", "SKILL_MOB_HEAVY_BLOW_01"})
+    for (const std::string_view skill :
+         {"SKILL_PUNCH_01", "SKILL_MOB_HEAVY_BLOW_01", "SKILL_MOB_ROBBER_THROW_01"})
       Row(category, "SND_DMG", fmt::format("{}\t-\t-\t-", skill), "blow_fist", 70);
   }
   GameFiles Take() { return std::move(files_); }

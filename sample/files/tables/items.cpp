@@ -29,6 +29,7 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 61471 | ITEM_ETC_COLLECTION_RAMHORN | Curled Ram Horn | 말린 양뿔 | 3.3.12.5 | 1 | 1 | 0 | 500 | item/horn.ddj | 1 | | | | | One of the nine finds of the meadow.
 61472 | ITEM_ETC_COLLECTION_LAMP | Dented Lantern | 찌그러진 등불 | 3.3.12.5 | 1 | 1 | 0 | 500 | item/lantern.ddj | 1 | | | | | One of the nine finds of the barrow.
 61473 | ITEM_ETC_COLLECTION_FEATHER | Heron Feather | 왜가리 깃털 | 3.3.12.5 | 1 | 1 | 0 | 500 | item/feather.ddj | 1 | | | | | One of the nine finds of the shore.
+61487 | ITEM_ETC_FIREWORK_01 | Paper Rocket | 종이 불꽃 | 3.3.9.9 | 0 | 50 | 300 | 60 | item/powder_3.ddj | 1 | | | | | Bursts in three colours over the meadow. | EFFECT_FIREWORK_MEADOW
 2147 | ITEM_ETC_TRADE_CH_01 | Bale of Wool | 양털 꾸러미 | 3.3.8.2 | 0 | 100 | 450 | 450 | item/bale.ddj | 20 |
 2148 | ITEM_ETC_TRADE_CH_02 | Bale of Dyed Cloth | 물들인 천 꾸러미 | 3.3.8.2 | 0 | 100 | 980 | 980 | item/bale_2.ddj | 20 |
 35906 | ITEM_ETC_GHOST_TRAP | Paper Trap | 종이 덫 | 3.3.6.1 | 0 | 50 | 0 | 0 | item/lantern.ddj | 1 | | | | | Catches what has no body.

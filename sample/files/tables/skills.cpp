@@ -69,6 +69,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 130 | 31 | 130 | 1 | SKILL_CH_COLD_GIGONGTA_A_01 | Frost Leaf | 서리 잎 | tmpf | 255 | 0 | 500 | 800 | 6000 | 120 | 1 | 0 | 0 | 273 | 1 | 1 | 24 | ice_cold | fz 4000 | Freezes what it touches.
 134 | 32 | 134 | 1 | SKILL_CH_COLD_SHIELD_A_01 | Ice Guard | 얼음 방패 | sb | 255 | 0 | 300 | 600 | 10000 | 0 | 0 | 0 | 33554433 | 273 | 4 | 4 | 30 | guard_indigo | dura 300000;nbuf 1 | A skin of ice takes a part of each blow.
 140 | 33 | 140 | 1 | SKILL_CH_LIGHTNING_GYEONGGONG | Light Feet | 가벼운 발 | sb | 255 | 0 | 200 | 500 | 5000 | 0 | 0 | 0 | 16777217 | 274 | 1 | 1 | 20 | dash_indigo | dura 300000;nbuf 1 | You run faster.
+141 | 46 | 141 | 1 | SKILL_CH_LIGHTNING_GYEONGGONG_B_01 | Leap of the Heron | 왜가리 도약 | g | 255 | 0 | 0 | 500 | 4000 | 120 | 0 | 0 | 0 | 274 | 8 | 8 | 24 | dash_indigo | tele 120 | You are there before the grass moves.
 144 | 34 | 144 | 9 | SKILL_CH_LIGHTNING_STORM_C_09 | Storm over the Vale | 골짜기의 폭풍 | tmp | 255 | 0 | 900 | 1300 | 12000 | 150 | 5 | 90 | 0 | 274 | 40 | 60 | 120 | bolt_violet | | Lightning leaps from one to the next.
 150 | 35 | 150 | 1 | SKILL_CH_FIRE_BOLT_A_01 | Seeking Ember | 쫓는 불씨 | tmp | 255 | 0 | 500 | 800 | 5000 | 160 | 1 | 0 | 0 | 275 | 1 | 1 | 26 | bolt_ochre | | Follows its target round every corner.
 154 | 36 | 154 | 1 | SKILL_CH_FIRE_TRAP_A_01 | Ember Trap | 불씨 덫 | g | 255 | 0 | 600 | 900 | 20000 | 60 | 1 | 40 | 0 | 275 | 8 | 9 | 36 | star_ochre | dura 30000 | Waits in the grass.
@@ -81,6 +82,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 5503 | 44 | 5503 | 1 | SKILL_MALL_WING_01 | Wings of Paper | 종이 날개 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886082 | 0 | 0 | 0 | 0 | up_indigo | dura 86400000 |
 5504 | 45 | 5504 | 1 | SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | Red Mist | 붉은 안개 | tmp | 10 | 0 | 300 | 800 | 9000 | 120 | 1 | 30 | 0 | 0 | 0 | 0 | 40 | stun_madder | |
 61001 | 51 | 61001 | 1 | SKILL_MOB_HEAVY_BLOW_01 | Heavy Blow | 강한 일격 | tp | 255 | 0 | 300 | 1000 | 4000 | 10 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
+61003 | 53 | 61003 | 1 | SKILL_MOB_ROBBER_THROW_01 | Thrown Knife | 던지는 칼 | tp | 255 | 0 | 200 | 700 | 5000 | 110 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
 61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1 |
 )";
 

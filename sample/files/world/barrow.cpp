@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "sample/files/world/scenery.h"
@@ -91,13 +92,29 @@ SceneryModel Stairs(std::string name) {
 SceneryModel Fire(std::string name) {
   SceneryModel model(std::move(name));
   model.Look.Tube(town::Stone(), {{{0, 0, 0}, 7}, {{0, 5, 0}, 8}}, {.Sides = 8});
-  for (int i = 0; i < 3; ++i) {
-    const float turn = static_cast<float>(i) * 2.1f, high = 12 + static_cast<float>(i) * 3;
-    const Vec3 side(std::cos(turn) * 5, 0, std::sin(turn) * 5);
-    model.Look.FlatTriangle(town::Shining(i == 1 ? town::Dye::Glow : town::Dye::Saffron),
-                            {Vec3(0, 4, 0) - side, Vec3(0, 4, 0) + side, Vec3(0, 4 + high, 0)},
-                            {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)}, {side.z, 0, -side.x});
+  // Ragged tongues around a bright one, and the logs that they lick at.
+  constexpr int Tongues = 7;
+  for (int i = 0; i < Tongues; ++i) {
+    const float turn = static_cast<float>(i) * 2.4f, far = i == 0 ? 0 : 3.2f,
+                high = i == 0 ? 13.0f : 6 + static_cast<float>(i % 3) * 2.2f;
+    const Vec3 out(std::cos(turn), 0, std::sin(turn)), side(-out.z, 0, out.x);
+    const Vec3 foot = out * far + Vec3(0, 4.4f, 0), bend = foot + out * 0.9f + Vec3(0, high / 2, 0),
+               tip = foot - out * 0.8f + side + Vec3(0, high, 0);
+    const Patch ink = town::Shining(i == 0 ? town::Dye::Glow : town::Dye::Saffron);
+    const std::array uvs = {Vec2(0, 1), Vec2(1, 1), Vec2(0.5f, 0)};
+    model.Look.FlatTriangle(ink, {foot - side * 2.0f, foot + side * 2.0f, bend + side * 1.5f}, uvs,
+                            out);
+    model.Look.FlatTriangle(ink, {foot - side * 2.0f, bend + side * 1.5f, bend - side * 1.7f}, uvs,
+                            out);
+    model.Look.FlatTriangle(ink, {bend - side * 1.7f, bend + side * 1.5f, tip}, uvs, out);
   }
+  for (int i = 0; i < 3; ++i) {
+    const float turn = static_cast<float>(i) * 2.1f;
+    const Vec3 end(std::cos(turn) * 7, 5, std::sin(turn) * 7);
+    model.Look.Tube(town::DarkWood(), {{end, 1.1f}, {Vec3(0, 8, 0) - end * 0.1f, 0.9f}},
+                    {.Sides = 4});
+  }
+  model.Effects.push_back({.File = "map/fire.efp", .Position = {0, 6, 0}, .GlowLevel = 9});
   model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1, 0.62f, 0.3f, 1}, .Range = 220});
   model.FenceAround({-7, -7}, {7, 7}, -2, 6);
   return model;

@@ -94,7 +94,9 @@ double SouthernLand(double x, double z, double beyond) {
                             {2200, -3150},
                             {3400, -3350}})
     height += 58 * Near(x, z, hill, 30, 230);
-  return height;
+  // Hollows stay dry.
+  constexpr double Dry = 8;
+  return height < Dry ? Dry - (Dry - height) * 0.12 : height;
 }
 
 double ValeHeight(double x, double z) {

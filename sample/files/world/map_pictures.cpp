@@ -8,6 +8,7 @@
 #include "sample/files/paint/noise.h"
 #include "sample/files/world/land_grid.h"
 #include "sample/files/world/placements.h"
+#include "sample/files/world/placer.h"
 #include "sample/files/world/top_view.h"
 #include "sample/files/world/world_files.h"
 
@@ -82,12 +83,13 @@ class Ground {
                                     std::lerp(above[0].Height, above[1].Height, u), v);
     constexpr double Ragged = 5, Edge = 1.6;  // of the height
     const double tear = (Clouds((x + left_) * 1.9, (z + near_) * 1.9, 3) - 0.5) * Ragged;
-    if (height <= tear) return Mix(Rgb(0x579994), Deep, std::clamp(-height / 24.0, 0.0, 1.0));
     const double end = Inside(x + left_, z + near_);
+    if (height <= tear)
+      return Mix(Rgb(0x579994), Deep, std::clamp(std::max(-height / 24.0, 1 - end / 12), 0.0, 1.0));
     if (end < 0) return Deep;
     return height <= tear + Edge || end < 0.5 ? Paper : land;
   }
-  static constexpr double Margin = 10;  // where nothing of the land is shown any more
+  static constexpr double Margin = 30;  // where nothing of the land is shown any more
 
  private:
   static constexpr int Cells = LandGrid::RegionCells, Points = Cells + 1;
@@ -98,7 +100,7 @@ class Ground {
   // So far from where the map ends; below 0 beyond it.
   double Inside(double x, double z) const {
     return std::min({x, z, columns_ - 1 - x, rows_ - 1 - z}) - 1 -
-           (Margin - 2) * Clouds(x / 9, z / 9, 4);
+           (Margin - 2) * (1.5 * Clouds(x / 14, z / 14, 4) - 0.25);
   }
 
   bool sea_;
@@ -147,6 +149,7 @@ void AddLand(Paintings& pictures, const Land& land, TopView& view) {
         if (land.Sea && std::min({inside.x, inside.y, beyond.x, beyond.y}) <
                             Ground::Margin * LandGrid::CellSize)
           continue;
+        if (thing.ObjectId == thing::Cliff) continue;  // from above, part of the slope
         const engine::Vec2 at = engine::Vec2(thing.X, thing.Z) - least;
         if (at.x > -Reach && at.y > -Reach && at.x < RegionSize + Reach &&
             at.y < RegionSize + Reach)

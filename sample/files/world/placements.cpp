@@ -1,5 +1,6 @@
 #include "sample/files/world/placements.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "sample/files/world/placer.h"
@@ -47,14 +48,18 @@ void Placer::Meadow(Point middle, double radius, int count) {
 namespace {
 
 // Torn edges of the land above the town, one sheet behind the other.
-void TearMountains(Placer& land) {
+void TearMountains(Placer& land, const LandGrid& grid) {
   Random& random = land.Dice();
-  for (int i = 0; i < 8; ++i)
-    land.Put(Cliff, -420 + i * 190, 1335 + random.Between(-24, 24), random.Between(-0.16, 0.16),
-             random.Between(1.15, 1.4));
-  for (int i = 0; i < 6; ++i)
-    land.Put(Cliff, -280 + i * 200, 1480 + random.Between(-30, 30), random.Between(-0.2, 0.2),
-             random.Between(1.2, 1.6));
+  for (const double row : {1335.0, 1480.0})
+    for (double x = -600; x < 1100; x += 180) {
+      const double z = row + random.Between(-26, 26), turn = random.Between(-0.18, 0.18);
+      // As high as the slope that each leans on.
+      constexpr double Half = 90, Deep = 95, High = 84;
+      double rise = High * random.Between(1.15, 1.6);
+      for (const double side : {-Half, 0.0, Half})
+        rise = std::min(rise, grid.HeightAt(x + side, z + Deep) - double(grid.HeightAt(x, z)));
+      if (rise > High * 0.6) land.Put(Cliff, x, z, turn, rise / High);
+    }
 }
 
 // On both banks, but for the quay.
@@ -82,7 +87,7 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   for (int i = 0; i < 70; ++i)
     land.Grow(Bush, land.Dice().Between(-300, 1700), land.Dice().Between(-900, 250),
               land.Dice().Between(0.6, 1.3));
-  TearMountains(land);
+  TearMountains(land, grid);
   // Where people come by: before the bridge, along the road to the rams, and between the houses.
   land.Meadow({470, 60}, 460, 130);
   land.Meadow({800, -650}, 520, 120);

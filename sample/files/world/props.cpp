@@ -51,6 +51,8 @@ SceneryModel Lantern(std::string name) {
   }
   model.Look.Tube(town::DarkWood(), {{{0, 23.5f, -5}, 3}, {{0, 25.6f, -5}, 0}}, {.Sides = 4});
   model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 110});
+  model.Effects.push_back(
+      {.File = "map/lantern.efp", .Position = {0, 21, -5}, .GlowLevel = 4, .Timed = true});
   return model;
 }
 

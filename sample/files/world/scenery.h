@@ -18,6 +18,7 @@ struct SceneryModel {
   Shape Look;
   gamedata::WalkingFile Walking;
   std::vector<gamedata::ModelFile::Light> Lights;
+  std::vector<gamedata::ModelFile::Effect> Effects;
 
   // Four corners in a round, from the lower left of the picture; a part of the patch.
   struct Piece {

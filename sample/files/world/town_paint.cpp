@@ -282,10 +282,6 @@ GameFiles SceneryPaint() {
       {"prim/mtrl/plants.ddj", PictureFile(PlantPicture(), PictureCode::Blocks), Place::Data});
   MaterialFile built, grown;
   built.Materials.push_back({.Name = town::Material, .Texture = "prim/mtrl/town.ddj", .Cull = 1});
-  built.Materials.push_back({.Name = town::ShiningMaterial,
-                             .Texture = "prim/mtrl/town.ddj",
-                             .Cull = 1,
-                             .Light = MaterialFile::LitBy::NightGlow});
   grown.Materials.push_back({.Name = plants::Material,
                              .Texture = "prim/mtrl/plants.ddj",
                              .Mode = MaterialFile::Cover::CutOut,

@@ -67,10 +67,9 @@ inline Patch Goods(int kind) {
   return Small(9 + kind);
 }  // 0 to 2, from above
 // As bright by night: lamps and flames.
-inline constexpr const char* ShiningMaterial = "town lights";
 inline Patch Shining(Dye dye) {
   Patch patch = Plain(dye);
-  patch.Material = ShiningMaterial;
+  patch.Shines = true;
   return patch;
 }
 inline Patch Door(int kind) {  // 0 to 3
@@ -79,7 +78,7 @@ inline Patch Door(int kind) {  // 0 to 3
 // A window behind which somebody is at home.
 inline Patch LitPane() {
   Patch patch = Small(12);
-  patch.Material = ShiningMaterial;
+  patch.Shines = true;
   return patch;
 }
 }  // namespace town

@@ -6,6 +6,7 @@
 
 #include "gamedata/formats/dungeon_file.h"
 #include "sample/files/models/model_files.h"
+#include "sample/files/world/placer.h"
 #include "sample/files/world/regions.h"
 #include "sample/files/world/scenery.h"
 #include "sample/files/world/town_paint.h"
@@ -82,6 +83,7 @@ GameFiles SceneryFiles() {
     gamedata::ModelFile file;
     file.Materials = {path.starts_with("nature/") ? "prim/mtrl/plants.bmt" : "prim/mtrl/town.bmt"};
     file.Lights = std::move(model.Lights);
+    file.Effects = std::move(model.Effects);
     std::ranges::move(ModelFiles(path, std::move(file), {model.Look}), std::back_inserter(files));
     if (!model.Walking.Triangles.empty() || !model.Walking.Walls.empty())
       files.push_back(
@@ -125,6 +127,22 @@ gamedata::DungeonFile Barrow() {
                                                                      {{340, 0, 550}, 3},
                                                                      {{0, -80, 1060}, 4}})
     barrow.Models.push_back({{56, at, 0, 1}, number});
+  // What was left to the dead, and what fell from the walls since.
+  const struct {
+    std::uint32_t Object;
+    engine::Vec3 At;
+    float Heading;
+    std::uint16_t Room;
+  } left[] = {
+      {thing::Chests, {-90, 0, 90}, 0.6f, 0},     {thing::Stones, {95, 0, -80}, 1, 0},
+      {thing::Stones, {-28, 0, 160}, 2, 1},       {thing::Bales, {150, 0, 380}, 0.3f, 2},
+      {thing::Stones, {-170, 0, 420}, 4, 2},      {thing::Barrel, {-160, 0, 640}, 0, 2},
+      {thing::Barrel, {-150, 0, 648}, 0, 2},      {thing::Table, {350, 12, 480}, Quarter, 3},
+      {thing::Chests, {380, 0, 430}, -0.8f, 3},   {thing::Table, {-60, -68, 1120}, 0, 4},
+      {thing::Table, {60, -68, 1120}, 0, 4},      {thing::Chests, {0, -80, 1170}, 0, 4},
+      {thing::Stones, {-140, -80, 900}, 0.5f, 4}, {thing::Stones, {150, -80, 1150}, 3, 4}};
+  for (const auto& [object, at, heading, number] : left)
+    barrow.Models.push_back({{object, at, heading, 1}, number});
   return barrow;
 }
 

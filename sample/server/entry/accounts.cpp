@@ -31,10 +31,21 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
     character.Entry.Exp = character.State.Exp = 41u * level * level;
     FillPockets(character.State);
   }
+  ShowClothes(character);
   return character;
 }
 
 }  // namespace
+
+void ShowClothes(PracticeCharacter& character) {
+  net::CharacterEntry& entry = character.Entry;
+  entry.Worn.clear();
+  entry.Avatar.clear();
+  for (const net::InventoryItem& item : character.State.Inventory)
+    if (item.Slot < FirstBagSlot) entry.Worn.push_back({item.RefId, item.PlusLevel});
+  for (const net::InventoryItem& item : character.State.AvatarItems)
+    entry.Avatar.push_back({item.RefId, item.PlusLevel});
+}
 
 net::OwnStats StatsOf(const PracticeCharacter& character) {
   const net::OwnCharacterState& own = character.State;
@@ -63,7 +74,6 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   entry.Name = name;
   entry.Scale = scale;
   entry.Strength = entry.Intelligence = 20;
-  entry.Worn = worn;
   auto& state = made.State;
   state.RefObjId = model;
   state.Name = name;

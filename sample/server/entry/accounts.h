@@ -26,6 +26,9 @@ struct Account {
   Keepsakes Kept;
 };
 
+// The list and the others see what he wears now.
+void ShowClothes(PracticeCharacter& character);
+
 net::OwnStats StatsOf(const PracticeCharacter& character);
 
 std::vector<Account> SampleAccounts();

@@ -82,22 +82,23 @@ const SkillRow& NextSkillOf(Entity& one, Time now) {
   return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(one);
 }
 
-bool MayStrike(const Entity& one, const Entity& target) {
+}  // namespace
+
+bool Fights::MayStrike(const Entity& one, const Entity& target) {
   if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
   if (target.Kind() == EntityKind::Monster) return target.Shown.OwnerId != one.Id();
   if (!target.Player) return false;
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
 }
 
-}  // namespace
-
 struct Fights::Fight {
   std::uint32_t Target = 0;         // struck until it is dead; 0: nobody
   const SkillRow* Skill = nullptr;  // comes first
   std::uint32_t SkillTarget = 0;
-  Time Free{};     // from the last action
-  int Round = 0;   // what was planned before it doesn't count any more
-  int Chased = 0;  // steps without a blow
+  std::optional<net::PlaceF> Aim;  // of a skill for a place
+  Time Free{};                     // from the last action
+  int Round = 0;                   // what was planned before it doesn't count any more
+  int Chased = 0;                  // steps without a blow
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
@@ -123,7 +124,8 @@ void Fights::Attack(Entity& one, const Entity& target) {
   Begin(one);
 }
 
-std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId) {
+std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
+                           const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
   if (!one.Alive()) return CannotAttackNow;
   if (skill.Passive) return WrongTarget;
@@ -136,6 +138,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
     if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
   Of(one).Skill = &skill;
+  Of(one).Aim = aim;
   Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
   Begin(one);
   return 0;
@@ -238,12 +241,21 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
     started.Hits = Blows(one, *target, skill);
     started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
     realm_.Entities.Tell(one, started);
-    return Apply(one, started.Hits);
+    return ApplyOnArrival(one, *target, skill, started.Hits);
   }
   realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
   Time& ready = ReadyAt(one, skill);
   ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
+  // A dash leads there at once, as far as the land lets it.
+  constexpr std::uint32_t Leads = gamedata::SkillTag("tele");
+  std::optional<net::PlaceF> aim = std::exchange(Of(one).Aim, std::nullopt);
+  if (aim) aim = ToPlace(realm_.Ground.WayTo(one.Walk.At(realm_.Now()), *aim).back());
+  if (aim && skill.Parameters.Has(Leads)) {
+    one.Walk.StopAt(*aim);
+    started.Slide = aim;
+  }
   realm_.Entities.Tell(one, started);
+  if (aim && !started.Slide) Placed.Raise(&one, &skill, *aim);
   realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
                      [this, id = one.Id(), cast = started.CastId, targetId, &skill] {
                        Land(id, cast, targetId, skill);
@@ -273,8 +285,21 @@ void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targ
     }
   }
   realm_.Entities.Tell(*one, result);
-  Apply(*one, result.Hits);
-  if (target) TakeEffect(*one, *target, skill);
+  if (!target) return;
+  ApplyOnArrival(*one, *target, skill, result.Hits);
+  TakeEffect(*one, *target, skill);
+}
+
+// What strikes from afar has to get there first.
+void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
+                            const std::vector<HitRecord>& hits) {
+  constexpr int Close = 30;
+  constexpr float FlightSpeed = 300;
+  if (skill.Reach <= Close) return Apply(one.Id(), hits);
+  const Time now = realm_.Now();
+  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / FlightSpeed;
+  realm_.Clock.After(milliseconds(static_cast<int>(seconds * 1000)),
+                     [this, id = one.Id(), hits] { Apply(id, hits); });
 }
 
 // What a skill does besides its blows.
@@ -339,8 +364,20 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   return blows;
 }
 
-void Fights::Apply(Entity& one, const std::vector<HitRecord>& hits) {
-  const std::uint32_t by = one.Id();
+void Fights::GoOff(std::uint32_t by, const Entity& trap, const SkillRow& skill, Entity& target) {
+  const Entity* owner = realm_.Entities.Find(by);
+  if (!owner) return;
+  net::SkillImpact impact;
+  impact.Kind = net::SkillImpactRecord::Way::Strikes;
+  impact.BodyId = trap.Id();
+  impact.SkillId = skill.Id;
+  impact.Targets = {target.Id()};
+  impact.Hits = Blows(*owner, target, skill);
+  realm_.Entities.Tell(trap, impact);
+  Apply(by, impact.Hits);
+}
+
+void Fights::Apply(std::uint32_t by, const std::vector<HitRecord>& hits) {
   for (const HitRecord& hit : hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
@@ -361,18 +398,20 @@ void AddFights(Realm& realm) {
     const Entity* target = realm.Entities.Find(wish.TargetId);
     if (!target || !client.Body->Alive())
       return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
-    if (!MayStrike(*client.Body, *target))
+    if (!Fights::MayStrike(*client.Body, *target))
       return client.Send(
           net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
     fights.Attack(*client.Body, *target);
   });
   realm.On<net::CancelAction>(
       [&fights](Client& client, const net::CancelAction&) { fights.End(*client.Body); });
-  const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target) {
+  const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
+                              const std::optional<net::PlaceF>& aim) {
     const SkillRow* row = Data().SkillById(skill);
     const auto& known = client.Character->State.Skills;
     const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end());
-    const std::uint16_t code = knows ? fights.Cast(*client.Body, *row, target) : CannotAttackNow;
+    const std::uint16_t code =
+        knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
     if (code == 0) return;
     net::ActionStarted refused;
     refused.Success = false;
@@ -380,14 +419,16 @@ void AddFights(Realm& realm) {
     client.Send(refused);
   };
   realm.On<net::CastSkill>([cast](Client& client, const net::CastSkill& wish) {
-    cast(client, wish.Skill, wish.TargetId);
+    cast(client, wish.Skill, wish.TargetId, {});
   });
-  // Whoever stands there is meant.
+  // Whoever stands there is meant, unless it is the place itself.
   realm.On<net::CastSkillAt>([&realm, cast](Client& client, const net::CastSkillAt& wish) {
     constexpr float Wide = 60;
-    for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
-      if (MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id());
-    cast(client, wish.Skill, 0);
+    const SkillRow* row = Data().SkillById(wish.Skill);
+    if (row && row->NeedsTarget)
+      for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
+        if (Fights::MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id(), {});
+    cast(client, wish.Skill, 0, wish.Target);
   });
 
   // "!blow critical": what the next blow is, or "blocked", "resisted", "down", "back".

@@ -23,11 +23,17 @@ class Fights {
 
   void Attack(Entity& one, const Entity& target);
   // 0: it begins as soon as he is near enough and free; else why not.
-  std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target);
+  std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target,
+                     const std::optional<net::PlaceF>& aim = {});
+  // What somebody has left there strikes for him.
+  void GoOff(std::uint32_t by, const Entity& trap, const gamedata::SkillRow& skill, Entity& target);
   void End(Entity& one);
   static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
+  static bool MayStrike(const Entity& one, const Entity& target);
 
   engine::Event<Entity*, Entity*> Struck;  // and by whom
+  // A skill that is to stay at a place.
+  engine::Event<Entity*, const gamedata::SkillRow*, net::PlaceF> Placed;
   // Of the next blow, whoever strikes it.
   std::optional<net::HitRecord> Laid;
 
@@ -44,7 +50,9 @@ class Fights {
   void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
   std::vector<net::HitRecord> Blows(const Entity& one, Entity& target,
                                     const gamedata::SkillRow& skill);
-  void Apply(Entity& one, const std::vector<net::HitRecord>& hits);
+  void ApplyOnArrival(Entity& one, const Entity& target, const gamedata::SkillRow& skill,
+                      const std::vector<net::HitRecord>& hits);
+  void Apply(std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
 
   Realm& realm_;

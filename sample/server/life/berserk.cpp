@@ -6,9 +6,10 @@
 #include "net/records/entities.h"
 #include "net/records/world.h"
 #include "sample/server/features.h"
+#include "sample/server/life/health.h"
 #include "sample/server/realm.h"
 
-// Whoever has a full gauge goes berserk, for a while.
+// Foes who fall fill a gauge; whoever has a full one goes berserk, for a while.
 namespace sample {
 namespace {
 
@@ -31,6 +32,14 @@ void AddBerserk(Realm& realm) {
   realm.OnOrder("gauge", [](Client& client, const Order& order) {
     Fill(client, order.Number<std::uint8_t>(0));
   });
+  realm.Keep(realm.Use<Health>().Died.Subscribe([](Entity* one, Entity* by) {
+    if (!by || !by->Player || one->Kind() != net::EntityKind::Monster) return;
+    Client& client = *by->Player;
+    const std::uint8_t gauge = client.Character->State.BerserkGauge;
+    if (gauge >= rules::FullGauge) return;
+    client.Send(net::BerserkOrbs{one->Id(), 1, 0});
+    Fill(client, static_cast<std::uint8_t>(gauge + 1));
+  }));
   realm.On<net::Berserk>([&realm](Client& client, const net::Berserk&) {
     if (client.Character->State.BerserkGauge < rules::FullGauge) return;
     Fill(client, 0);

@@ -2,6 +2,7 @@
 
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
+#include "net/records/entities.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -14,6 +15,7 @@ using ReadyAt = std::map<std::uint32_t, Time>;  // by kind of item
 
 // Red draughts heal, blue ones bring mana back, green ones do both.
 constexpr int Draught = 1, Red = 1, Blue = 2, Green = 3;
+constexpr int Event = 9, Firework = 9;
 
 }  // namespace
 
@@ -41,6 +43,9 @@ void AddItemUses(Realm& realm) {
       const rules::Draught draught = rules::DraughtOf(used.Row);
       realm.Use<Health>().Heal(*client.Body, draught.Health, draught.Mana);
     });
+  uses.On({Event, Firework}, [&realm](Client& client, const UsedItem& used) {
+    realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), used.Row.Id});
+  });
 }
 
 }  // namespace sample

@@ -30,15 +30,10 @@ bool Do(Client& client, const ItemMove& wish) {
 }
 
 // The others see what is put on and taken off.
-void ShowClothes(Realm& realm, Client& client) {
-  std::vector<net::WornItem> worn;
-  for (const net::InventoryItem& item : client.Character->State.Inventory)
-    if (item.Slot < net::FirstBagSlot) worn.push_back({item.RefId, item.PlusLevel});
-  for (const net::InventoryItem& item : client.Character->State.AvatarItems)
-    worn.push_back({item.RefId, item.PlusLevel});
-  client.Character->Entry.Worn = worn;
-  realm.Entities.Tell(*client.Body, net::EntityLook{{client.UniqueId(), 0, std::move(worn)}},
-                      &client);
+void TellClothes(Realm& realm, Client& client) {
+  ShowClothes(*client.Character);
+  net::EntityLook look{{client.UniqueId(), 0, client.Body->AsSeen(realm.Now()).WornItems}};
+  realm.Entities.Tell(*client.Body, look, &client);
 }
 
 }  // namespace
@@ -54,7 +49,7 @@ void AddItemMoves(Realm& realm) {
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
       const bool clothes =
           wish.Kind != MoveKind::Inside || std::min(wish.Source, wish.Target) < net::FirstBagSlot;
-      if (Do(client, wish) && clothes) ShowClothes(realm, client);
+      if (Do(client, wish) && clothes) TellClothes(realm, client);
     });
   moves.On(MoveKind::Drop, [&realm](Client& client, const ItemMove& wish) {
     const net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, wish.Source);

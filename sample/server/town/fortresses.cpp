@@ -1,10 +1,17 @@
 #include "sample/server/town/fortresses.h"
 
 #include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/row_table.h"
+#include "gamedata/tables/skill_row.h"
+#include "net/records/fortress_desk.h"
 #include "net/records/own_groups.h"
+#include "net/records/world.h"
 #include "rules/trade.h"
 #include "sample/server/features.h"
+#include "sample/server/life/buffs.h"
 #include "sample/server/realm.h"
+#include "sample/server/things/possessions.h"
+#include "sample/server/world/movement.h"
 #include "sample/server/world/talks.h"
 
 namespace sample {
@@ -12,6 +19,55 @@ namespace {
 
 constexpr std::uint32_t TownsKeep = 1;  // by "siegefortress.txt"
 constexpr std::uint32_t Millers = 3;
+
+// Whoever speaks for the town's keep; null: somebody else, or nobody.
+Entity* StewardIn(Realm& realm, std::uint32_t npc) {
+  Entity* one = realm.Entities.Find(npc);
+  const gamedata::ObjectRow* row = one ? GameTables::Get().Items().Find(one->Shown.RefId) : nullptr;
+  return row && row->CodeName == "NPC_CH_FORTRESS_MANAGER" ? one : nullptr;
+}
+
+// Null: he may not have it, and is told.
+const gamedata::FortressServiceRow* Sell(Realm& realm, Client& client, std::uint32_t npc,
+                                         std::uint32_t value, std::uint8_t list) {
+  const auto refuse = [&](std::uint16_t code) {
+    client.Send(net::RequestRefused{0x840B, 1, code});
+    return nullptr;
+  };
+  if (!StewardIn(realm, npc) || !realm.Use<Talks>().PartnerOf(client, npc) ||
+      !realm.Use<Fortresses>().Holds(client, TownsKeep))
+    return refuse(rules::NotHere);
+  for (const auto& service : GameTables::Get().Data().FortressServices->Of(TownsKeep))
+    if (service.Value == value && static_cast<std::uint8_t>(service.In) == list)
+      return realm.Use<Possessions>().TakeGold(client, static_cast<std::uint64_t>(service.Gold))
+                 ? &service
+                 : nullptr;
+  return refuse(rules::ItemGone);
+}
+
+void AddSteward(Realm& realm) {
+  using List = gamedata::FortressServiceRow::List;
+  realm.Keep(realm.Selected.Subscribe([&realm](Client& client, std::uint32_t) {
+    if (!StewardIn(realm, client.Selected)) return;
+    const bool holds = realm.Use<Fortresses>().Holds(client, TownsKeep);
+    client.Send(net::FortressContext{TownsKeep, client.Selected, holds});
+  }));
+  realm.On<net::ChooseAtFortress>([&realm](Client& client, const net::ChooseAtFortress& wish) {
+    const auto* service = Sell(realm, client, wish.NpcId, wish.Value, wish.List);
+    if (!service) return;
+    constexpr std::chrono::minutes Lasts{30};
+    constexpr net::Place Cellar{32786, 0, 0, 0};
+    if (service->In == List::Dungeons) return realm.Use<Movement>().Travel(client, Cellar);
+    if (const auto* skill = GameTables::Get().Data().SkillByCodeName(service->Code))
+      realm.Use<Buffs>().Begin(*client.Body, skill->Id, Lasts);
+  });
+  realm.On<net::OrderFromForge>([&realm](Client& client, const net::OrderFromForge& wish) {
+    const auto* service =
+        Sell(realm, client, wish.NpcId, wish.Value, static_cast<std::uint8_t>(List::Forge));
+    const auto* row = service ? GameTables::Get().Items().FindByCode(service->Code) : nullptr;
+    if (row) realm.Use<Possessions>().Give(client, rules::NewItem(*row, 0));
+  });
+}
 
 }  // namespace
 
@@ -28,13 +84,15 @@ const gamedata::FortressRow* Fortresses::Over(const Entity& npc) {
   return row ? rules::FortressOver(GameTables::Get(), row->CodeName) : nullptr;
 }
 
+bool Fortresses::Holds(const Client& client, std::uint32_t fortress) const {
+  const auto holder = holders_.find(fortress);
+  return holder != holders_.end() &&
+         net::IsOwnGuildOrUnion(client.Character->State, holder->second);
+}
+
 int Fortresses::TaxFor(const Client& client, const Entity& npc) const {
   const gamedata::FortressRow* fortress = Over(npc);
-  if (!fortress) return 0;
-  const auto holder = holders_.find(fortress->Id);
-  return rules::TaxFor(
-      fortress->Tax,
-      holder != holders_.end() && net::IsOwnGuildOrUnion(client.Character->State, holder->second));
+  return fortress ? rules::TaxFor(fortress->Tax, Holds(client, fortress->Id)) : 0;
 }
 
 void Fortresses::GiveTo(std::uint32_t fortress, net::FortressHolder holder) {
@@ -58,6 +116,7 @@ void AddFortresses(Realm& realm) {
     answer.FortressId = fortress->Id;
     answer.Tax = static_cast<std::int16_t>(fortress->Tax);
   }));
+  AddSteward(realm);
   // "!keep": the town's keep is the own guild's; "!keep Millers" gives it back.
   realm.OnOrder("keep", [&fortresses](Client& client, const Order& order) {
     if (!order.Text.empty())

@@ -22,6 +22,7 @@ class Fortresses {
   int TaxFor(const Client& client, const Entity& npc) const;
   void GiveTo(std::uint32_t fortress, net::FortressHolder holder);
   void TellTo(Client& client) const;
+  bool Holds(const Client& client, std::uint32_t fortress) const;  // his guild, or its union
 
  private:
   Realm& realm_;

@@ -24,7 +24,9 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.MaxHp = own->MaxHp;
   seen.SizeByte = own->Scale;
   seen.Level = own->Level;
-  seen.WornItems = Player->Character->Entry.Worn;
+  const net::CharacterEntry& clothes = Player->Character->Entry;
+  seen.WornItems = clothes.Worn;
+  seen.WornItems.insert(seen.WornItems.end(), clothes.Avatar.begin(), clothes.Avatar.end());
   return seen;
 }
 

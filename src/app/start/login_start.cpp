@@ -10,6 +10,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
+#include "engine/platform/text_format.h"
 #include "gamedata/option_file.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
@@ -197,7 +198,12 @@ void ShowStartScreens(TornvaleApp& app) {
             data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
           },
       .Repair = [&files] { files.AskForRepair(); },
-      .OpenGuardSite = [&phone = app.OwnEngine().Phone()] { phone.OpenLink(TORNVALE_GUARD_SITE); },
+      .OpenGuardSite =
+          [&phone = app.OwnEngine().Phone(), &data, &errors = all.Get<login::ErrorLine>()] {
+            const std::string site = TORNVALE_GUARD_SITE;
+            if (!phone.OpenLink(site))
+              errors.ErrorText = engine::FillText(data.LookUpText("TVM_LINK_FAILED"), {site});
+          },
   });
   app.Owner().Add<login::FilesScreens>(
       files, data,

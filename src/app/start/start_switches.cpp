@@ -7,6 +7,8 @@
 #include "app/tornvale_app.h"
 #include "engine/platform/texts.h"
 #include "features/chat/speech.h"
+#include "features/heads/plates.h"
+#include "features/heads/pointer.h"
 #include "features/menu/main_menu.h"
 #include "gamedata/texts/app_texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
@@ -97,6 +99,16 @@ void AddWorldSwitches(TornvaleApp& app) {
   fakeText("-faketargetrarity", entities.FakeRarity);
 }
 
+void AddHeadSwitches(TornvaleApp& app) {
+  LaunchSwitches& all = app.Switches;
+  auto& pointer = app.Features.Get<features::Pointer>();
+  all.AddFlag("-nocursor", pointer.KeepsSystemLook);
+  all.AddFlag("-cursorlog", pointer.Logs);
+  all.AddText("-cursorexe", pointer.Program);
+  all.Add({.Name = "-forcecursor", .Act = [&pointer](auto& value) { pointer.Force(value); }});
+  all.AddFlag("-fakedropnames", app.Features.Get<features::Plates>().ShowsAllDrops);
+}
+
 void AddViewerSwitches(TornvaleApp& app) {
   LaunchSwitches& all = app.Switches;
   auto& viewer = app.Features.Get<world::ViewerRequests>();
@@ -126,6 +138,7 @@ void AddStartSwitches(TornvaleApp& app) {
       {.Name = "-fakepip", .Act = [&](auto& value) { background.Window().ReadFakePip(value); }});
   AddFileSwitches(app);
   AddWorldSwitches(app);
+  AddHeadSwitches(app);
   AddViewerSwitches(app);
   AddLoginSwitches(app);
   AddConnectionSwitches(app);

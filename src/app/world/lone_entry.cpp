@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::uint32_t OwnId = 0x7FFF0001;
 constexpr std::uint8_t BagSize = 45;
+constexpr std::uint16_t ToTheSouth = 49'169;
 
 net::CharacterEntry PlainCharacter() {
   net::CharacterEntry plain;
@@ -45,6 +46,7 @@ net::OwnCharacterState StateOf(const net::CharacterEntry& entry,
   own.Hp = own.MaxHp = entry.Hp;
   own.Mp = own.MaxMp = entry.Mp;
   own.BagSize = BagSize;
+  own.Angle = ToTheSouth;
   for (const net::WornItem& worn : entry.Worn) {
     const gamedata::ObjectRow* row = data.ObjectById(worn.RefId);
     const gamedata::ItemDetails* item = row ? row->AsItem() : nullptr;

@@ -1,5 +1,6 @@
 #include "app/world/world_entry.h"
 
+#include <cmath>
 #include <exception>
 #include <fmt/format.h>
 #include <stdexcept>
@@ -23,6 +24,7 @@
 #include "world/entities/entity_settings.h"
 #include "world/entities/own_look.h"
 #include "world/entities/terrain_ground.h"
+#include "world/entities/worn_look.h"
 #include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
@@ -64,8 +66,21 @@ void WorldEntry::Tick(double now) {
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
     return;
-  if (services_.Data.State() == gamedata::StoreState::Loading) return;
+  if (services_.Data.State() == gamedata::StoreState::Loading || !IsOwnBodyReady()) return;
   OpenGameWorld(now);
+}
+
+// Else the frame that opens the world would read and decode it.
+bool WorldEntry::IsOwnBodyReady() const {
+  world::ModelStore& models = services_.Models;
+  if (services_.Data.State() != gamedata::StoreState::Ready || !models.Textures().DecodesAside())
+    return true;
+  const net::SpawnRecord look = world::OwnLookOf(services_.Session.Session().OwnCharacter());
+  std::vector<std::string> missing = world::WornModelsOf(look, models);
+  if (const gamedata::ObjectRow* body = world::FindObject(models, look.RefId))
+    missing.push_back(world::ModelPathOf(*body));
+  std::erase_if(missing, [&](const std::string& path) { return models.IsReady(path); });
+  return missing.empty();
 }
 
 // Nobody should see how houses and grass come up around him.
@@ -92,7 +107,8 @@ void WorldEntry::OpenGameWorld(double now) {
 
   login::WorldLoading& loading = services_.Loading;
   if (services_.Data.State() != gamedata::StoreState::Ready) {
-    loading.Failure = "There are no game files to show the world from.";
+    loading.Failure = services_.Data.LookUpError(
+        "@TVM_NO_GAME_FILES|There are no game files to show the world from.");
     return;
   }
   try {
@@ -116,8 +132,8 @@ void WorldEntry::OpenGameWorld(double now) {
     engine::AppendLogLine(fmt::format("Entered the world at X:{:.0f} Y:{:.0f}", at.x, at.y));
     if (Opened) Opened();
   } catch (const std::exception& error) {
-    loading.Failure = error.what();
-    engine::AppendLogLine(fmt::format("The world did not open: {}", error.what()));
+    loading.Failure = services_.Data.LookUpError(error.what());
+    engine::AppendLogLine("The world did not open: " + loading.Failure);
     services_.Worlds.LeaveGameWorld();
   }
 }
@@ -133,6 +149,11 @@ void WorldEntry::LoadLand(const net::OwnCharacterState& own) {
     worlds.LoadWorld(at.x, at.y);
   }
   if (!worlds.Viewer()) throw std::runtime_error(worlds.WorldError);
+  // An empty view serves developers; a character would fall through it.
+  const world::WorldTerrain& land = *worlds.Viewer()->World();
+  const engine::Vec3 at = worlds.Viewer()->Focus;
+  if (place.InDungeon() ? !land.IsDungeon() : std::isnan(land.GroundHeightAt(at.x, at.z)))
+    throw std::runtime_error("@TVM_NO_PLACE|The game's files don't have this place.");
   // The start screens and the game's interface go by the session here.
   services_.Viewer.Showing = false;
 }

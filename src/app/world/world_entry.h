@@ -77,6 +77,7 @@ class WorldEntry {
 
  private:
   void HoldLoadingScreen(double now);
+  bool IsOwnBodyReady() const;
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);

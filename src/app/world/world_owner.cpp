@@ -14,6 +14,7 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "render/effects/effect_store.h"
 #include "render/scene/body_culling.h"
 #include "render/scene/water_reflection.h"
 #include "render/sound/sound_player.h"
@@ -37,7 +38,8 @@ render::SceneryServices SceneryOf(const features::FeatureTable& features) {
   return {.Settings = features.Get<world::WorldSettings>(),
           .View = features.Get<world::ViewState>(),
           .Models = features.Get<world::ModelStore>(),
-          .Options = features.Get<options::OptionsStore>()};
+          .Options = features.Get<options::OptionsStore>(),
+          .Effects = &features.Get<render::EffectStore>()};
 }
 
 WorldOwner::WorldOwner(const WorldViewer::Services& services, features::FeatureTable& features,

@@ -28,7 +28,8 @@ using world::Figure;
 namespace {
 
 constexpr double RecentOpponent = 20;
-constexpr double LatestAnswer = 8;  // seconds after a cast's end in which its result may come
+constexpr double LatestAnswer = 8;     // seconds after a cast's end in which its result may come
+constexpr double LatestLanding = 0.5;  // seconds after the time at which a flight should be over
 constexpr float DashSpeed = 500;
 
 // One doesn't stand still for a stroke that costs nothing.
@@ -252,18 +253,46 @@ void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
 }
 
 void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action) {
-  const bool unseen = services_.Time.BackgroundStepsRunning();
+  const double now = Now();
+  const SkillShow show = cast ? services_.Effects.Casts.ShowOf(cast->Stage) : SkillShow{};
   for (const HitRecord& hit : action.Hits) {
-    const auto slot = cast ? cast->TakeSlot(hit.TargetId, Now()) : CastRecord::Slot{0, 1};
-    blows_.push_back({.At = unseen ? Now() : Now() + slot.Delay,
-                      .Hit = hit,
-                      .Number = slot.Number,
-                      .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
-                      .SkillId = cast ? cast->Stage.SkillId : action.SkillId});
+    const auto slot = cast ? cast->TakeSlot(hit.TargetId, now) : CastRecord::Slot{0, 1};
+    Blow blow{.At = now + slot.Delay,
+              .Hit = hit,
+              .Number = slot.Number,
+              .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
+              .SkillId = cast ? cast->Stage.SkillId : action.SkillId};
+    if (services_.Time.BackgroundStepsRunning())
+      blow.At = now;
+    else if (const SkillEffectSetRow* flight = show.FlightOf(slot.Number))
+      WaitForFlight(blow, *cast, *flight);
+    blows_.push_back(blow);
   }
   if (!cast || action.Hits.empty()) return;
   cast->Answered = true;
   TellTargets(*cast, action);
+}
+
+void ActionPlayback::WaitForFlight(Blow& blow, const CastRecord& cast,
+                                   const SkillEffectSetRow& flight) {
+  const double now = Now();
+  const std::uint32_t use = cast.Stage.Use, targetId = blow.Hit.TargetId;
+  const Figure* caster = services_.Registry.FigureOf(blow.CasterId);
+  const Figure* target = services_.Registry.FigureOf(targetId);
+  const double leaves = flight.Event == 0 ? cast.Motion.ReleaseTime(now) : blow.At;
+  if (cast.Motion.Phase() == EffectPhase::Shot && leaves < now)
+    return services_.Effects.Air.LandFlights(use, targetId);  // told too late for it
+  const float travels =
+      caster && target ? Flights::TravelTime(flight, caster->Position, target->Position) : 0;
+  blow.At = leaves + travels;
+  blow.FlightOf = use;
+  services_.Effects.Air.Expect(use, targetId, blow.At + 2 * LatestLanding);
+}
+
+bool ActionPlayback::IsDue(const Blow& blow, double now) {
+  if (blow.FlightOf == 0) return now >= blow.At;
+  return now >= blow.At + LatestLanding ||
+         !services_.Effects.Air.KeepWaitingForHit(blow.FlightOf, blow.Hit.TargetId);
 }
 
 void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
@@ -301,11 +330,45 @@ void ActionPlayback::PlaySlide(const net::ActionRecord& action, const CastRecord
 
 void ActionPlayback::ApplyImpact(const net::SkillImpactRecord& impact) {
   using enum net::SkillImpactRecord::Way;
+  const world::EntityManager& registry = services_.Registry;
+  // A trap strikes in the name of who has set it.
+  const std::uint32_t owner = registry.Skills.OwnerOf(impact.BodyId);
+  CastStage stage{.Use = ++uses_,
+                  .CasterId = owner != 0 ? owner : impact.BodyId,
+                  .TargetId = impact.Hits.empty() ? 0 : impact.Hits.front().TargetId,
+                  .SkillId = impact.SkillId};
+  if (impact.Kind == Returns) stage.CasterId = ReturnOf(stage, impact.Hits.size());
+  if (impact.Kind == BloodExplosion) PlayBloodExplosion(stage);
   for (const HitRecord& hit : impact.Hits)
     blows_.push_back(
-        {.At = Now(), .Hit = hit, .CasterId = impact.BodyId, .SkillId = impact.SkillId});
-  Figure* body = services_.Registry.FigureOf(impact.BodyId);
+        {.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
+  Figure* body = registry.FigureOf(impact.BodyId);
   if (body && (impact.Kind == Kills || (impact.Kind == Strikes && impact.Flag))) body->Die();
+}
+
+// Shows what comes back, and answers whose it is: a skill that says nothing of that is the own
+// character's.
+std::uint32_t ActionPlayback::ReturnOf(const CastStage& stage, std::size_t hits) {
+  CastEffects& effects = services_.Effects.Casts;
+  const auto rows = effects.ShowOf(stage).Rows;
+  const bool returns =
+      std::ranges::find(rows, EffectPhase::Return, &SkillEffectSetRow::Phase) != rows.end();
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(stage.SkillId);
+  engine::Log(fmt::format("[Tornvale] SKILLRETURN kind 2 body {} skill {} {}{} hits {}",
+                          stage.CasterId, stage.SkillId, skill ? skill->CodeName : "",
+                          returns ? " S_RETURN" : " SHOT", hits));
+  if (returns) effects.StartCastEffects(stage, EffectPhase::Return);
+  return returns ? stage.CasterId : services_.Registry.OwnUniqueId;
+}
+
+void ActionPlayback::PlayBloodExplosion(CastStage stage) {
+  constexpr std::string_view Code = "SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A";
+  const gamedata::GameSnapshot* data = services_.Models.Data();
+  const gamedata::SkillRow* skill =
+      data && data->Reference ? data->Reference->SkillByCodeName(Code) : nullptr;
+  if (!skill) return;
+  stage.SkillId = skill->Id;
+  services_.Effects.Casts.FireSkill(stage, {}, {&stage.TargetId, 1});
 }
 
 bool ActionPlayback::IsBlowComing(std::uint32_t uniqueId) const {
@@ -327,7 +390,7 @@ void ActionPlayback::Step(double now, float) {
   stop_.EndHitStop(false);
   StepCasts(now);
   for (std::size_t i = 0; i < blows_.size();) {
-    if (blows_[i].At > now) {
+    if (!IsDue(blows_[i], now)) {
       ++i;
       continue;
     }

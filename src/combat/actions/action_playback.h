@@ -69,8 +69,12 @@ class ActionPlayback final : public world::EntityService {
   void EndCast(CastRecord& cast);
   void StepCasts(double now);
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
+  void WaitForFlight(Blow& blow, const CastRecord& cast, const SkillEffectSetRow& flight);
+  bool IsDue(const Blow& blow, double now);
   void TellTargets(const CastRecord& cast, const net::ActionRecord& action) const;
   void PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const;
+  std::uint32_t ReturnOf(const CastStage& stage, std::size_t hits);
+  void PlayBloodExplosion(CastStage stage);
   bool IsBlowComing(std::uint32_t uniqueId) const;
   void StopFor(const Blow& blow);
   double Now() const;

@@ -33,8 +33,8 @@ struct CastRecord {
   static constexpr int MostTimes = world::ClipTimes::MostHits;
   void PlanHits(const world::ClipTimes& shot, int hits);
   struct Slot {
-    double Delay;
-    int Number;  // of his blows, from 1 on
+    double Delay;  // in seconds
+    int Number;    // of his blows, from 1 on
   };
   // Of the next blow on somebody: each call takes one. Those beyond the last one fall with it.
   Slot TakeSlot(std::uint32_t targetId, double now);

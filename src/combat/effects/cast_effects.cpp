@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "combat/effects/waist_aim.h"
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
+#include "gamedata/store/game_textures.h"
+#include "render/body/weapon_trail.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
@@ -16,6 +19,17 @@ namespace combat {
 namespace {
 
 constexpr int AllShown = 2;
+
+// Once for each of those who are struck, for the first one alone, or for nobody.
+std::span<const std::uint32_t> TargetsOf(const SkillEffectSetRow& row,
+                                         std::span<const std::uint32_t> struck) {
+  static constexpr std::uint32_t Nobody[] = {0};
+  using enum EffectPlace;
+  if (row.Attach == FlightToOne) return struck.first(std::min<std::size_t>(struck.size(), 1));
+  const bool each = row.Attach == Target || row.Attach == TargetFacing ||
+                    row.Attach == FlightToAll || (row.Attach == FlightAhead && row.Travel <= 0);
+  return each ? struck : Nobody;
+}
 
 }  // namespace
 
@@ -29,13 +43,18 @@ SkillShow CastEffects::ShowOf(const CastStage& cast) const {
 // New game data bring new rows.
 void CastEffects::DropOldRows() {
   shows_.Table();
-  if (std::exchange(loads_, shows_.Loads()) != shows_.Loads()) coming_.clear();
+  if (std::exchange(loads_, shows_.Loads()) == shows_.Loads()) return;
+  coming_.clear();
+  trails_.clear();
 }
 
 void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
                        std::uint32_t targetId) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
   if (!caster || !caster->Body || services_.Time.BackgroundStepsRunning()) return;
+  if (row.Flies())
+    return air_.Launch(cast, ShowOf(cast).Motion, row, targetId,
+                       Quality(cast.CasterId) >= AllShown);
   engine::Object* shown = rows_.Play(row, {.Acting = *caster->Body,
                                            .Target = services_.Scope.FigureOf(targetId),
                                            .Loops = row.Lasts(),
@@ -68,16 +87,33 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
                             std::span<const std::uint32_t> targets) {
   DropOldRows();
   const double now = services_.Time.Time();
-  for (const SkillEffectSetRow& row : ShowOf(cast).Rows) {
+  const SkillShow show = ShowOf(cast);
+  Swing(cast, show.Motion);
+  for (const SkillEffectSetRow& row : show.Rows) {
     if (!row.BelongsTo(EffectPhase::Shot, cast.Critical)) continue;
     const int hit = std::min(row.Event, shot.HitCount);
     const double at = hit > 0 ? now + shot.Hits[static_cast<std::size_t>(hit - 1)] : now;
-    if (row.Attach == EffectPlace::Target || row.Attach == EffectPlace::TargetFacing)
-      for (const std::uint32_t target : targets) coming_.push_back({at, cast, target, &row});
-    else
-      coming_.push_back({at, cast, 0, &row});
+    for (const std::uint32_t target : TargetsOf(row, targets))
+      coming_.push_back({at, cast, target, &row});
   }
   Step(now);
+}
+
+void CastEffects::Swing(const CastStage& cast, const SkillMotionRow* motion) {
+  const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
+  if (!motion || motion->Trail.empty() || !caster || !caster->Body || !caster->Body->IsShown() ||
+      services_.Time.BackgroundStepsRunning() || Quality(cast.CasterId) < AllShown)
+    return;
+  auto trail = std::ranges::find(trails_, motion, &Trail::Of);
+  if (trail == trails_.end())
+    trail = trails_.insert(trail, {motion, services_.Models.Textures().EffectTexture(
+                                               "textures/" + std::string(motion->Trail))});
+  render::WeaponTrail::SetUpAfterImage(*caster->Body,
+                                       {.Picture = trail->Picture,
+                                        .Tint = engine::Color::Argb(motion->TrailColor),
+                                        .Added = motion->TrailAdd != 0,
+                                        .LifeMs = static_cast<float>(motion->TrailMs)},
+                                       services_.Scope.IsOwn(cast.CasterId));
 }
 
 void CastEffects::EndPhase(const CastStage& cast, EffectPhase phase) {
@@ -98,6 +134,7 @@ void CastEffects::End(const CastStage& cast) {
   if (!caster || !caster->Body) return;
   caster->Body->EmptyHands(0);
   WaistAim::StopWaistAimOn(*caster->Body);
+  render::WeaponTrail::StopOn(*caster->Body);
 }
 
 void CastEffects::Step(double now) {

@@ -5,9 +5,14 @@
 #include <span>
 #include <vector>
 
+#include "combat/effects/flights.h"
 #include "combat/effects/row_player.h"
 #include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
+
+namespace engine {
+class Texture;
+}
 
 namespace combat {
 
@@ -24,8 +29,9 @@ struct CastStage {
 // moments, hands that are empty, a waist that turns to its target. Part of the `SkillEffectPlayer`.
 class CastEffects {
  public:
-  CastEffects(const EffectServices& services, SkillShows& shows, const RowPlayer& rows)
-      : services_(services), shows_(shows), rows_(rows) {}
+  CastEffects(const EffectServices& services, SkillShows& shows, const RowPlayer& rows,
+              Flights& air)
+      : services_(services), shows_(shows), rows_(rows), air_(air) {}
 
   // Of somebody's skills: 0 nothing, 1 blows only, 2 all. Sounds and motions stay.
   std::function<int(std::uint32_t casterId)> Quality = [](std::uint32_t) { return 2; };
@@ -57,15 +63,22 @@ class CastEffects {
     std::uint32_t Use;
     engine::Handle<engine::Object> Shown;
   };
+  struct Trail {
+    const SkillMotionRow* Of;
+    engine::Handle<engine::Texture> Picture;
+  };
   void Play(const CastStage& cast, const SkillEffectSetRow& row, std::uint32_t targetId);
+  void Swing(const CastStage& cast, const SkillMotionRow* motion);
   void DropOldRows();
 
   EffectServices services_;
   SkillShows& shows_;
   const RowPlayer& rows_;
+  Flights& air_;
   std::vector<Coming> coming_;
   std::vector<Lasting> lasting_;
-  int loads_ = 0;  // of the table that the rows are from
+  std::vector<Trail> trails_;  // found so far
+  int loads_ = 0;              // of the table that the rows are from
 };
 
 }  // namespace combat

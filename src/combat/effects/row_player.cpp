@@ -18,8 +18,6 @@ using render::EffectPlayer;
 
 namespace {
 
-constexpr std::string_view Shaking = "SCT_SHAKECAM", ShakingOnArrival = "SCT_SHAKECAM_MOV";
-
 bool IsOnTarget(EffectPlace place) {
   using enum EffectPlace;
   return place == Target || place == TargetFacing || place == Ground;
@@ -28,15 +26,13 @@ bool IsOnTarget(EffectPlace place) {
 }  // namespace
 
 Object* RowPlayer::Play(const SkillEffectSetRow& row, const Stage& stage) const {
-  if (row.Attach == EffectPlace::Unknown || row.Attach == EffectPlace::Flight) return nullptr;
+  if (row.Attach == EffectPlace::Unknown || row.Flies()) return nullptr;
   if (row.Attach == EffectPlace::Ground && !row.SubKey.Has(EffectSubKeys::OnGround)) return nullptr;
   world::BodyModel* body =
       IsOnTarget(row.Attach) ? stage.Target ? stage.Target->Body.get() : nullptr : &stage.Acting;
   if (!body) return nullptr;
   if (!row.StartSound.empty()) SoundAtHook(row.StartSound, body->Root().Position());
-  if (stage.Shakes && row.Control.starts_with(Shaking) &&
-      !row.Control.starts_with(ShakingOnArrival))
-    ShakeCamera(row.Control);
+  if (stage.Shakes && !row.Control.empty()) ShakeCamera(row.Control, false);
   const bool seen = stage.Seen && row.WhatKind() == SetRowKind::Effect;
   return seen ? Show(row, stage, *body) : nullptr;
 }

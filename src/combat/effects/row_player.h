@@ -10,6 +10,7 @@
 namespace engine {
 class Clocks;
 class Object;
+class Random;
 }  // namespace engine
 namespace render {
 class EffectStore;
@@ -26,9 +27,10 @@ namespace combat {
 // What everything needs that shows effects on bodies.
 struct EffectServices {
   world::EntityScope& Scope;
-  const world::ModelStore& Models;  // knows the game data
+  world::ModelStore& Models;  // knows the game data
   render::EffectStore& Effects;
   const engine::Clocks& Time;
+  engine::Random& Dice;
 };
 
 // Shows and sounds single rows of a set on the bodies that they are meant for. Part of the
@@ -38,8 +40,8 @@ class RowPlayer {
   explicit RowPlayer(const EffectServices& services) : services_(services) {}
 
   engine::Callback<void(std::string_view file, engine::Vec3 at)> SoundAtHook;
-  // By a name of the game data; "SCT_SHAKECAM0" to 3.
-  engine::Callback<void(std::string_view name)> ShakeCamera;
+  // By a name of the game data: "SCT_SHAKECAM0" to 3, "SCT_SHAKECAM_MOV0" to 3 on an arrival.
+  engine::Callback<void(std::string_view name, bool arrives)> ShakeCamera;
 
   struct Stage {
     world::BodyModel& Acting;

@@ -30,9 +30,9 @@ constexpr Word<EffectPlace> Places[] = {{"", EffectPlace::Acting},
                                         {"AT_TARGET", EffectPlace::Target},
                                         {"AT_TARGET_F", EffectPlace::TargetFacing},
                                         {"AT_DMG_POS", EffectPlace::Ground},
-                                        {"AT_MOV_OPTION", EffectPlace::Flight},
-                                        {"AT_MOV_1TAR", EffectPlace::Flight},
-                                        {"AT_MOV_SPLASH", EffectPlace::Flight}};
+                                        {"AT_MOV_OPTION", EffectPlace::FlightAhead},
+                                        {"AT_MOV_1TAR", EffectPlace::FlightToOne},
+                                        {"AT_MOV_SPLASH", EffectPlace::FlightToAll}};
 
 template <class Value>
 Value Meaning(std::span<const Word<Value>> words, std::string_view text, Value otherwise) {
@@ -79,9 +79,34 @@ std::span<const SkillEffectColumn<SkillMotionRow>> SkillEffectColumns::OfMotions
       {"Priority", &Row::Priority},
       {"DamageEfp", &Row::DamageEfp},
       {"DefenseEfp", &Row::DefenseEfp},
+      {"ArrowForce", &Row::ArrowForce},
+      {"ArrowTail", &Row::ArrowTail},
       {"WaistMode", &Row::WaistMode},
       {"WaistHeight", &Row::WaistHeight},
+      {"Light", &Row::Light},
+      {"Trail", &Row::Trail},
+      {"TrailColor", &Row::TrailColor},
+      {"TrailAdd", &Row::TrailAdd},
+      {"TrailMs", &Row::TrailMs},
   };
+  return All;
+}
+
+std::span<const SkillEffectColumn<SkillLookRow>> SkillEffectColumns::OfLooks() {
+  using Row = SkillLookRow;
+  static constexpr SkillEffectColumn<Row> All[] = {{"Name", &Row::Name},
+                                                   {"Look", &Row::Look},
+                                                   {"GroundLook", &Row::GroundLook},
+                                                   {"GroundKind", &Row::GroundKind}};
+  return All;
+}
+
+std::span<const SkillEffectColumn<HitLightSpec>> SkillEffectColumns::OfLights() {
+  using Row = HitLightSpec;
+  static constexpr SkillEffectColumn<Row> All[] = {
+      {"Name", &Row::Name},   {"Off", &Row::Off},          {"Red", &Row::Red},
+      {"Green", &Row::Green}, {"Blue", &Row::Blue},        {"Seconds", &Row::Seconds},
+      {"Range", &Row::Range}, {"RangeRef", &Row::RangeRef}};
   return All;
 }
 

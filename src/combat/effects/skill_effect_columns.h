@@ -12,7 +12,7 @@ template <class Row>
 struct SkillEffectColumn {
   std::string_view Name;  // as the section's first line has it
   std::variant<std::string_view Row::*, std::int32_t Row::*, float Row::*, EffectPhase Row::*,
-               EffectPlace Row::*, EffectSubKeys Row::*, MotionChoice Row::*>
+               EffectPlace Row::*, EffectSubKeys Row::*, MotionChoice Row::*, std::uint32_t Row::*>
       To;
 };
 
@@ -20,6 +20,8 @@ struct SkillEffectColumn {
 struct SkillEffectColumns {
   static std::span<const SkillEffectColumn<SkillEffectSetRow>> OfSets();
   static std::span<const SkillEffectColumn<SkillMotionRow>> OfMotions();
+  static std::span<const SkillEffectColumn<SkillLookRow>> OfLooks();
+  static std::span<const SkillEffectColumn<HitLightSpec>> OfLights();
 
   static EffectPhase PhaseOf(std::string_view word);
   static EffectPlace PlaceOf(std::string_view word);

@@ -122,8 +122,12 @@ bool SkillEffectPlayer::ShowOwnHit(const world::Figure& target, const Hit& hit) 
         nullptr;
     shown = shown || played;
   }
-  if (!show.Motion || show.Motion->DamageEfp.empty() || !seen) return shown;
-  Rows.Spark(show.Motion->DamageEfp, target, ImpactPoint(target, caster));
+  if (!show.Motion || !seen) return shown;
+  const engine::Vec3 at = ImpactPoint(target, caster);
+  if (const HitLightSpec* light = Shows.Table().Light(show.Motion->Light))
+    Lights.SpawnHitLight(target.Body->Root().OwnScene(), at, *light, services_.Time.Time());
+  if (show.Motion->DamageEfp.empty()) return shown;
+  Rows.Spark(show.Motion->DamageEfp, target, at);
   return true;
 }
 
@@ -141,6 +145,8 @@ std::string_view SkillEffectPlayer::SparkOf(const world::Figure& target, bool cr
 
 void SkillEffectPlayer::Step(double now, float) {
   Casts.Step(now);
+  Air.Step(now);
+  Lights.Step(now);
   std::erase_if(named_, [&](Named& named) {
     if (!named.On) PutOn(named);
     return !named.Loops && (named.On || now >= named.GivesUpAt);
@@ -149,6 +155,8 @@ void SkillEffectPlayer::Step(double now, float) {
 
 void SkillEffectPlayer::Forget(std::uint32_t uniqueId) {
   Casts.Forget(uniqueId);
+  Air.Forget(uniqueId);
+  if (services_.Scope.IsOwn(uniqueId)) Lights.Clear();  // the place was left
   std::erase_if(named_, [&](Named& named) {
     if (named.UniqueId != uniqueId) return false;
     End(named.Shown);

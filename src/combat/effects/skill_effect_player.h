@@ -7,6 +7,8 @@
 #include <vector>
 
 #include "combat/effects/cast_effects.h"
+#include "combat/effects/flights.h"
+#include "combat/effects/hit_lights.h"
 #include "combat/effects/row_player.h"
 #include "combat/effects/skill_shows.h"
 #include "engine/core/handle.h"
@@ -21,10 +23,16 @@ class SkillEffectPlayer final : public world::EntityService {
  public:
   using Services = EffectServices;
   explicit SkillEffectPlayer(const Services& services)
-      : Shows(services.Models), Rows(services), Casts(services, Shows, Rows), services_(services) {}
+      : Shows(services.Models),
+        Rows(services),
+        Air(services, Rows),
+        Casts(services, Shows, Rows, Air),
+        services_(services) {}
 
   SkillShows Shows;
   RowPlayer Rows;
+  Flights Air;
+  HitLights Lights;
   CastEffects Casts;
 
   // The set of this name, once, or until it is ended. One whose body is still being read waits for

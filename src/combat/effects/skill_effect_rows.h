@@ -36,7 +36,9 @@ enum class EffectPlace : std::uint8_t {
   Target,
   TargetFacing,  // turned to who acts
   Ground,        // below the struck one, along the blow
-  Flight,        // to somebody, or ahead
+  FlightAhead,   // straight on, or down on the struck one
+  FlightToOne,   // whom it is meant for
+  FlightToAll,   // who are struck
   Unknown,
 };
 
@@ -76,6 +78,10 @@ struct SkillEffectSetRow {
   SetRowKind WhatKind() const { return static_cast<SetRowKind>(Kind); }
   // Until a phase, look or state ends.
   bool Lasts() const;
+  bool Flies() const {
+    return Attach == EffectPlace::FlightAhead || Attach == EffectPlace::FlightToOne ||
+           Attach == EffectPlace::FlightToAll || (Attach == EffectPlace::Target && SpeedMin > 0);
+  }
   bool AtEnd() const { return Phase == EffectPhase::End || Attach == EffectPlace::ActingEnd; }
   // Comes with this phase of a cast, neither at its end nor with a blow.
   bool BelongsTo(EffectPhase phase, bool critical) const {
@@ -101,8 +107,28 @@ struct SkillMotionRow {
   std::int32_t AniFlag = 0;  // 1: seen while he walks, too
   std::int32_t Priority = 0;
   std::string_view DamageEfp, DefenseEfp;
+  std::string_view ArrowForce, ArrowTail;  // on what flies
   std::int32_t WaistMode = 0;
   float WaistHeight = 0;
+  std::string_view Light;  // where a blow lands
+  // Of the ribbon behind the blade: a picture under "textures/", 0xAARRGGBB, light or paint.
+  std::string_view Trail;
+  std::uint32_t TrailColor = 0xFFFFFFFF;
+  std::int32_t TrailAdd = 0, TrailMs = 0;
+};
+
+// What a skill leaves standing on the ground.
+struct SkillLookRow {
+  std::string_view Name, Look, GroundLook;
+  std::int32_t GroundKind = 0;  // 1 a model, 2 an effect, 0 nothing
+};
+
+// A light that flares up and fades.
+struct HitLightSpec {
+  std::string_view Name;
+  std::int32_t Off = 0, Red = 0, Green = 0, Blue = 0;
+  float Seconds = 0, Range = 0;
+  float RangeRef = 0;  // above 0 it limits the range
 };
 
 }  // namespace combat

@@ -1,8 +1,10 @@
 #include "combat/effects/skill_effect_table.h"
 
 #include <algorithm>
+#include <charconv>
 #include <fmt/format.h>
 #include <optional>
+#include <tuple>
 #include <utility>
 
 #include "combat/effects/skill_effect_columns.h"
@@ -47,6 +49,15 @@ class SectionReader {
                   gamedata::TextArena&) {
     to = static_cast<float>(engine::ParseNumber(line.Field(place)).value_or(0));
   }
+  static void Set(std::uint32_t& to, const gamedata::TextTableReader& line, int place,
+                  gamedata::TextArena&) {
+    constexpr int Hexadecimal = 16;
+    const std::string_view text = line.Field(place);
+    if (text.starts_with("0x"))
+      std::from_chars(text.data() + 2, text.data() + text.size(), to, Hexadecimal);
+    else
+      to = line.UintField(place, to);
+  }
   static void Set(EffectPhase& to, const gamedata::TextTableReader& line, int place,
                   gamedata::TextArena&) {
     to = SkillEffectColumns::PhaseOf(line.TextField(place));
@@ -69,6 +80,36 @@ class SectionReader {
   std::vector<std::pair<int, const SkillEffectColumn<Row>*>> columns_;
 };
 
+// One section, wherever it stands in a file.
+template <class Row>
+class Section {
+ public:
+  Section(std::string_view name, std::span<const SkillEffectColumn<Row>> columns,
+          std::vector<Row>& rows)
+      : name_(name), columns_(columns), rows_(rows) {}
+
+  void Begin(const gamedata::TextTableReader& titles) {
+    reader_.reset();
+    if (titles.Field(0).substr(1) == name_) reader_.emplace(titles, columns_);
+  }
+  void Read(const gamedata::TextTableReader& line, gamedata::TextArena& texts) {
+    if (reader_) rows_.push_back(reader_->Read(line, texts));
+  }
+
+ private:
+  std::string_view name_;
+  std::span<const SkillEffectColumn<Row>> columns_;
+  std::vector<Row>& rows_;
+  std::optional<SectionReader<Row>> reader_;
+};
+
+// The first one holds where there are several.
+template <class Row>
+const Row* RowNamed(const std::vector<Row>& rows, std::string_view name) {
+  const auto found = std::ranges::lower_bound(rows, name, {}, &Row::Name);
+  return found == rows.end() || found->Name != name ? nullptr : &*found;
+}
+
 }  // namespace
 
 SkillEffectTable::SkillEffectTable(const gamedata::GameSnapshot& data) {
@@ -82,22 +123,31 @@ SkillEffectTable::SkillEffectTable(const gamedata::GameSnapshot& data) {
 
 void SkillEffectTable::Add(gamedata::TextTableReader file) {
   std::vector<SkillEffectSetRow> added;
-  std::optional<SectionReader<SkillEffectSetRow>> sets;
-  std::optional<SectionReader<SkillMotionRow>> motions;
+  std::tuple sections{
+      Section("skilleffectset", SkillEffectColumns::OfSets(), added),
+      Section("skillaniset2", SkillEffectColumns::OfMotions(), motions_),
+      Section("skilleffect", SkillEffectColumns::OfLooks(), looks_),
+      Section("skilllight", SkillEffectColumns::OfLights(), lights_),
+  };
+  const auto each = [&sections](const auto& what) {
+    std::apply([&](auto&... section) { (what(section), ...); }, sections);
+  };
   while (file.Next()) {
-    if (file.Field(0).starts_with('#')) {
-      sets.reset();
-      motions.reset();
-      if (file.Field(0) == "#skilleffectset") sets.emplace(file, SkillEffectColumns::OfSets());
-      if (file.Field(0) == "#skillaniset2") motions.emplace(file, SkillEffectColumns::OfMotions());
-    } else if (sets) {
-      added.push_back(sets->Read(file, texts_));
-    } else if (motions) {
-      motions_.push_back(motions->Read(file, texts_));
-    }
+    const bool title = file.Field(0).starts_with('#');
+    each([&](auto& section) { title ? section.Begin(file) : section.Read(file, texts_); });
   }
   std::ranges::stable_sort(motions_, {}, &SkillMotionRow::Name);
+  std::ranges::stable_sort(looks_, {}, &SkillLookRow::Name);
+  std::ranges::stable_sort(lights_, {}, &HitLightSpec::Name);
   AddSets(std::move(added));
+}
+
+const SkillLookRow* SkillEffectTable::Look(std::string_view name) const {
+  return RowNamed(looks_, name);
+}
+
+const HitLightSpec* SkillEffectTable::Light(std::string_view name) const {
+  return name.empty() ? nullptr : RowNamed(lights_, name);
 }
 
 void SkillEffectTable::AddSets(std::vector<SkillEffectSetRow> added) {

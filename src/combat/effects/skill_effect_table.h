@@ -29,6 +29,8 @@ class SkillEffectTable {
   std::span<const SkillEffectSetRow> EffectSetRows(std::string_view name) const;
   // For bodies of this group; null when they have no motion of their own for that.
   const SkillMotionRow* MotionRow(std::string_view group, std::string_view name) const;
+  const SkillLookRow* Look(std::string_view name) const;   // null: none
+  const HitLightSpec* Light(std::string_view name) const;  // the same
 
  private:
   struct Rows {
@@ -37,7 +39,9 @@ class SkillEffectTable {
   void AddSets(std::vector<SkillEffectSetRow> added);
 
   gamedata::TextArena texts_;
-  std::vector<SkillMotionRow> motions_;  // by name
+  std::vector<SkillMotionRow> motions_;  // by name, like the next two
+  std::vector<SkillLookRow> looks_;
+  std::vector<HitLightSpec> lights_;
   std::vector<SkillEffectSetRow> rows_;  // those of one set stand together
   std::unordered_map<std::string_view, Rows> sets_;
 };

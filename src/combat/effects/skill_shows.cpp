@@ -20,6 +20,11 @@ std::string_view WithoutLevel(std::string_view codeName) {
   return numbered && codeName[end] == '_' ? codeName.substr(0, end) : codeName;
 }
 
+// Under which the table may know it, the closest first.
+std::array<std::string_view, 3> NamesOf(const gamedata::SkillRow& skill) {
+  return {skill.CodeName, WithoutLevel(skill.CodeName), skill.GroupCode};
+}
+
 }  // namespace
 
 const SkillEffectTable& SkillShows::Table() {
@@ -47,6 +52,12 @@ const gamedata::SkillRow& SkillShows::PlayedSkillRow(const gamedata::SkillRow& s
   return root ? *root : skill;
 }
 
+const SkillLookRow* SkillShows::LookOf(const gamedata::SkillRow& skill) {
+  for (const std::string_view name : NamesOf(PlayedSkillRow(skill)))
+    if (const SkillLookRow* look = Table().Look(name)) return look;
+  return nullptr;
+}
+
 bool SkillShows::IsLaterStep(const gamedata::SkillRow& skill) {
   constexpr int LongestChain = 16;
   Table();
@@ -68,10 +79,17 @@ SkillShow SkillShows::Of(std::string_view group, const gamedata::SkillRow& skill
   return shows.emplace_back(Found{std::string(group), Find(group, skill)}).Show;
 }
 
+const SkillEffectSetRow* SkillShow::FlightOf(int number) const {
+  const auto found = std::ranges::find_if(Rows, [number](const SkillEffectSetRow& row) {
+    return row.Flies() && row.Phase == EffectPhase::Shot && row.Damage == 0 &&
+           (row.Event == 0 || row.Event == number);
+  });
+  return found == Rows.end() ? nullptr : &*found;
+}
+
 SkillShow SkillShows::Find(std::string_view group, const gamedata::SkillRow& skill) const {
   SkillShow show;
-  const std::array names{skill.CodeName, WithoutLevel(skill.CodeName), skill.GroupCode};
-  for (const std::string_view name : names) {
+  for (const std::string_view name : NamesOf(skill)) {
     if (name.empty()) continue;
     if (!show.Motion) show.Motion = table_.MotionRow(group, name);
     if (show.Rows.empty()) show.Rows = table_.EffectSetRows(name);

@@ -23,6 +23,9 @@ struct SkillShow {
   const SkillMotionRow* Motion = nullptr;   // null: the plain stroke
   std::span<const SkillEffectSetRow> Rows;  // of all phases and blows
   int Hits = 0;                             // that the rows tell of; 0: none
+
+  // What brings the n-th blow through the air; null: it falls by itself.
+  const SkillEffectSetRow* FlightOf(int number) const;
 };
 
 // The table of effects, and what each skill takes from it, found once. Part of the
@@ -38,6 +41,7 @@ class SkillShows {
   const gamedata::SkillRow* Skill(std::uint32_t id) const;  // null: unknown
   // The one whose look this one has, and whose times: all levels of a skill share it.
   const gamedata::SkillRow& PlayedSkillRow(const gamedata::SkillRow& skill) const;
+  const SkillLookRow* LookOf(const gamedata::SkillRow& skill);  // null: it has none
   // Of a chain that begins with another skill.
   bool IsLaterStep(const gamedata::SkillRow& skill);
 

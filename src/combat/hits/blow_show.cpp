@@ -108,7 +108,7 @@ void BlowShow::PlayHit(const Blow& blow, const Figure& target) {
                                 services_.Effects.Shows.Skill(blow.SkillId));
   const bool berserk = target.Spawn.ShowLevel == BerserkLevel;
   if (own && (heavy || berserk))
-    services_.Effects.Rows.ShakeCamera(heavy && berserk ? HeavyShake : LightShake);
+    services_.Effects.Rows.ShakeCamera(heavy && berserk ? HeavyShake : LightShake, false);
 }
 
 void BlowShow::React(const HitRecord& hit, Figure& target) {

@@ -25,6 +25,7 @@ struct Blow {
   net::HitRecord Hit;
   int Number = 1;                           // of his blows on this one
   std::uint32_t CasterId = 0, SkillId = 0;  // 0: unknown
+  std::uint32_t FlightOf = 0;  // comes with something that flies, of this cast; 0: by itself
 };
 
 // The one place that shows a blow, whoever has dealt it to whomever: number, sound, spark, the bar,

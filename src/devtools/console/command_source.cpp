@@ -29,6 +29,8 @@ void CommandSource::Tick(double now) {
     struct stat kind {};
     pipe_ = fstat(file_, &kind) == 0 && S_ISFIFO(kind.st_mode);
   }
+  begun_ = begun_ || pipe_ || console_.IsInWorld();
+  if (!begun_) return;
   Read();
   for (std::size_t end; (pipe_ || !running_ || *running_->Answered) &&
                         (end = waiting_.find('\n')) != std::string::npos;) {

@@ -10,8 +10,9 @@ namespace devtools {
 class DevConsole;
 
 // Feeds the console from a file or a named pipe, whose lines may come at any time. Those of a file
-// run one after another, each when the one before it has been answered; who writes into a pipe can
-// wait for the answers himself, or for several at once. Owned by the app; main thread only.
+// run one after another, each when the one before it has been answered, from the first world on;
+// who writes into a pipe can wait for that himself, or for several answers at once. Owned by the
+// app; main thread only.
 class CommandSource {
  public:
   explicit CommandSource(DevConsole& console) : console_(console) {}
@@ -29,7 +30,7 @@ class CommandSource {
   int file_ = -1;
   double nextTry_ = 0;
   std::string waiting_;  // what has been read and not yet run
-  bool pipe_ = false;
+  bool pipe_ = false, begun_ = false;
   std::optional<DevCommandLine> running_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/windows/npc/npc_window.h"
 
 namespace devtools {
 
@@ -89,16 +90,7 @@ std::optional<std::pair<std::string, std::string>> SplitDevKeyValue(std::string_
 }
 
 int PickDevIndex(std::span<const std::string> items, std::string_view text) {
-  const std::string_view wanted = engine::Trim(text);
-  if (wanted.empty()) return -1;
-  const int count = static_cast<int>(items.size());
-  if (const auto number = engine::ParseInteger<int>(wanted))
-    return *number >= 1 && *number <= count ? *number - 1 : -1;
-  for (int i = 0; i < count; ++i)
-    if (engine::EqualIgnoringCase(engine::Trim(items[i]), wanted)) return i;
-  for (int i = 0; i < count; ++i)
-    if (engine::ContainsIgnoringCase(items[i], wanted)) return i;
-  return -1;
+  return hud::MatchOptionText(items, text);
 }
 
 std::string FormatDevCommandReply(std::string_view command, std::string_view reply) {

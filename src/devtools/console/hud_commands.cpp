@@ -1,5 +1,6 @@
 #include "devtools/console/hud_commands.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/member_path.h"
 #include "devtools/console/state_commands.h"
+#include "features/npc/npc_talk.h"
 #include "hud/game_hud.h"
 
 namespace devtools {
@@ -16,14 +18,27 @@ namespace devtools {
 void AddHudCommands(DevConsole& console, StateCommands& state, app::TornvaleApp& app) {
   const auto& hud = app.Features.Get<app::WorldHud>();
   constexpr std::pair<const char*, std::string_view> Windows[] = {
-      {"npc", "Npc"},       {"quest", "Quest"},         {"skills", "Skills"},
-      {"party", "Party"},   {"inventory", "Inventory"}, {"character", "Character"},
-      {"action", "Action"}, {"friends", "Community"},   {"worldmap", "WorldMap"},
-      {"system", "System"}, {"macro", "MacroOptions"},  {"autopotion", "AutoPotion"}};
+      {"quest", "Quest"},         {"skills", "Skills"},        {"party", "Party"},
+      {"inventory", "Inventory"}, {"character", "Character"},  {"action", "Action"},
+      {"friends", "Community"},   {"worldmap", "WorldMap"},    {"system", "System"},
+      {"macro", "MacroOptions"},  {"autopotion", "AutoPotion"}};
   for (const auto& [word, name] : Windows)
     state.AddWindow(
         word, [&hud, name] { return hud.Hud() && hud.Hud()->IsWindowOpen(name); },
         [&hud, name] { hud.Hud()->Windows.CloseWindow(name); });
+  // They belong to one talk, and end with it.
+  constexpr std::string_view Talk[] = {"Npc", "Store", "Storage"};
+  state.AddWindow(
+      "npc",
+      [&hud, Talk] {
+        return hud.Hud() && std::ranges::any_of(Talk, [&](std::string_view name) {
+                 return hud.Hud()->IsWindowOpen(name);
+               });
+      },
+      [&hud, &app, Talk] {
+        app.Features.Get<features::NpcTalk>().EndTalk();
+        for (const std::string_view name : Talk) hud.Hud()->Windows.CloseWindow(name);
+      });
   // Also without a server.
   const auto open = [&console, &hud, &app](const DevCommandLine& command) {
     const std::string what = command.Rest(0);

@@ -162,7 +162,11 @@ void OwnCommands::DevCommandUseItem(const DevCommandLine& command) {
   const auto settled = [this, time = engine::Stopwatch()] {
     return time.Seconds() >= ShortestWait && unanswered_ == 0;
   };
-  stage_.App().Start(console_.ReplyDevCommandWhen(command, LongestWait, settled, tell, tell));
+  const auto giveUp = [this] {
+    unanswered_ = 0;
+    return "fail: the server hasn't answered";
+  };
+  stage_.App().Start(console_.ReplyDevCommandWhen(command, LongestWait, settled, tell, giveUp));
 }
 
 }  // namespace devtools

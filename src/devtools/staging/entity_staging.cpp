@@ -181,6 +181,27 @@ TakeBack StagePlayerMenu(const Stage& stage, std::uint32_t uniqueId) {
   return AllOf({std::move(option), [&stage] { stage.Entities().Taps.PlayerMenuClose(); }});
 }
 
+engine::Routine StageFlagGame(Stage& stage) {
+  constexpr std::uint32_t Flag = 23921, Enemy = 23922, Others[] = {23928, 23924};
+  constexpr double BetweenSteps = 0.25;
+  Spawns spawns(stage);
+  const auto put = [&spawns](std::uint32_t refId, Vec2 aside) {
+    net::SpawnRecord made = spawns.Make(EntityKind::Npc, refId, aside);
+    made.WalkSpeed = 100;
+    return spawns.Put(made);
+  };
+  net::EntityMoved follows;
+  follows.UniqueId = put(Flag, {0, 0});
+  put(Others[0], {30, 25});
+  stage.Entities().Targets.SelectEntity(put(Enemy, {-40, 30}));
+  put(Others[1], {70, -30});
+  for (;;) {
+    follows.Destination = stage.Land().ToRegion(stage.Player().Position);
+    stage.Entities().Movement.ApplyMovement(follows);
+    co_await engine::Seconds(BetweenSteps);
+  }
+}
+
 TakeBack StageFarTalk(Stage& stage) {
   Spawns spawns(stage);
   stage.Entities().Taps.NpcClicked(spawns.Put(spawns.Make(EntityKind::Npc, 2000, {0, FarAway})),
@@ -223,6 +244,7 @@ void AddEntityStaging(Stage& stage) {
         if (all.HasSwitch("-fakeplayermenu")) StagePlayerMenu(stage, id);
       },
       4);
+  stage.Flag("-fakectf", SpawnsPlaced, [&stage] { stage.Player().Start(StageFlagGame(stage)); });
   stage.Flag(
       "-fakefarnpc", SpawnsPlaced, [&stage] { StageFarTalk(stage); }, 4);
 }

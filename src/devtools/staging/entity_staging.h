@@ -6,6 +6,7 @@
 
 #include "devtools/staging/stage.h"
 #include "engine/core/geometry.h"
+#include "engine/core/routine.h"
 #include "net/records/spawn_record.h"
 
 namespace devtools {
@@ -23,6 +24,8 @@ TakeBack StageMonstersAt(Stage& stage, const std::string& list);
 std::uint32_t StageTarget(const Stage& stage, std::string_view kind);
 TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t skill);
 TakeBack StagePlayerMenu(const Stage& stage, std::uint32_t uniqueId);
+// A game for a flag: it follows the own character, for as long as he is there.
+engine::Routine StageFlagGame(Stage& stage);
 // Somebody too far away to talk to is tapped: the character has to go there first.
 TakeBack StageFarTalk(Stage& stage);
 

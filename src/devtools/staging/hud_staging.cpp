@@ -120,6 +120,8 @@ TakeBack StageInputBox(const Stage& stage, const std::string& kind) {
   else if (kind == "grant")
     boxes.AskText(about("UIIT_MSG_GUILD_NAME_GRANT_INPUT"), "", LongestName, Mode::Nickname,
                   answer);
+  else if (kind == "guild")
+    boxes.AskText(text("UIIT_MSG_GUILD_NAME_INPUT"), "", LongestName, Mode::Plain, answer);
   else if (kind == "stall")
     boxes.AskText(text("UIIT_STT_INSERT_STALL_NAME"), "[Aldis]'s stall.", LongestTitle, Mode::Plain,
                   answer);

@@ -1,11 +1,17 @@
 #include "devtools/staging/own_state_staging.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/object.h"
+#include "engine/log/log.h"
 #include "features/map/zone_banner.h"
 #include "hud/game_hud.h"
+#include "net/records/capes.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "options/option_values.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -34,6 +40,30 @@ TakeBack StageBerserk(const Stage& stage) {
                 }});
 }
 
+engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
+  constexpr std::uint8_t Trader = 1, NoJob = 4, Step = 2, Seconds = 10;
+  constexpr std::string_view Name = "[Tornvale] -fakejobunequip: ";
+  const bool puts = choice == "equip", cancels = choice == "cancel";
+  const auto begin = [&stage](std::uint32_t id) {
+    stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::JobSuit, Step, Seconds});
+  };
+  stage.Own().JobKind = puts ? NoJob : Trader;
+  engine::Log(
+      fmt::format("{}0x3041 sub 2, {} s{}", Name, Seconds, cancels ? ", cancelled after 4 s" : ""));
+  begin(stage.Own().UniqueId);
+  co_await engine::Seconds(1);
+  if (const auto other = world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character))
+    begin(other);
+  if (cancels) {
+    co_await engine::Seconds(3);
+    stage.Hear(net::ChangeResult{stage.Own().UniqueId, net::ChangeResult::What::JobSuitCalledOff});
+    co_return engine::Log(fmt::format("{}0x3042 kind 0", Name));
+  }
+  co_await engine::Seconds(Seconds - 1);
+  stage.Own().JobKind = puts ? Trader : NoJob;
+  engine::Log(fmt::format("{}the wait is over, JobMode {}", Name, puts ? "trader" : "none"));
+}
+
 // As if the server had said so.
 void StageLevelUp(const Stage& stage) {
   stage.Session().Raise(net::LevelUp{stage.Own().UniqueId});
@@ -53,6 +83,10 @@ void AddOwnStateStaging(Stage& stage) {
   stage.Flag("-fakeberserkcount", WorldEntered, [&stage] { StageBerserkGauge(stage, 3); });
   stage.Flag(
       "-fakeberserkon", WorldEntered, [&stage] { StageBerserk(stage); }, 1);
+  stage.Value(
+      "-fakejobunequip", HudBuilt,
+      [&stage](const std::string& choice) { stage.Player().Start(StageJobSuit(stage, choice)); },
+      4);
   stage.Flag("-fakelow", WorldEntered, [&stage] { StageLowBars(stage); });
   stage.Flag(
       "-fakelevelup", WorldEntered, [&stage] { StageLevelUp(stage); }, 3);

@@ -4,6 +4,8 @@
 #include <array>
 
 #include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "features/items/bag.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
@@ -59,6 +61,14 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
       kinds.push_back(kind);
     }
   }
+  net::Bag& stored = own.Bags[{net::BagKind::Storage}];
+  stored.Size = 150;
+  stored.Gold = 250'000;
+  for (const net::InventoryItem& item : own.Inventory) {
+    if (item.Slot < FirstBagSlot) continue;
+    stored.Items.push_back(item);
+    stored.Items.back().Slot -= FirstBagSlot;
+  }
   for (const gamedata::MasteryRow& mastery : data.Masteries->All())
     own.Masteries.push_back({mastery.Id, own.Level});
   for (const gamedata::SkillRow& skill : data.Skills->All())
@@ -99,10 +109,57 @@ TakeBack StageOwnThings(const Stage& stage) {
   };
 }
 
+namespace {
+
+// "61401:20,61301" in place of what lies in the bag; what can't be read is left out.
+void FillBag(const Stage& stage, std::string_view list) {
+  std::vector<net::InventoryItem>& things = stage.Own().Inventory;
+  int slot = FirstBagSlot;
+  for (const std::string_view entry : engine::Split(list, ',')) {
+    const auto parts = engine::Split(entry, ':');
+    const auto id = engine::ParseInteger<std::uint32_t>(parts[0]);
+    const gamedata::ObjectRow* row = id ? stage.Data().ObjectById(*id) : nullptr;
+    if (!row || !row->AsItem()) continue;
+    if (slot == FirstBagSlot)
+      std::erase_if(things, [](const auto& item) { return item.Slot >= FirstBagSlot; });
+    const int count =
+        parts.size() > 1 ? engine::ParseInteger<std::uint16_t>(parts[1]).value_or(1) : 1;
+    things.push_back(
+        rules::NewItem(*row, static_cast<std::uint8_t>(slot++), static_cast<std::uint16_t>(count)));
+  }
+}
+
+void StageInventory(const Stage& stage, std::string_view things) {
+  StageOwnThings(stage);
+  const app::LaunchSwitches& all = stage.App().Switches;
+  FillBag(stage, things);
+  const auto level = engine::ParseInteger(all.SwitchValue("-fakecharlevel").value_or(""));
+  if (level && *level >= 1) stage.Own().Level = static_cast<std::uint8_t>(*level);
+  if (!all.HasSwitch("-fakedur")) return;
+  constexpr std::uint32_t Worn = 50, Broken = 3;
+  for (net::InventoryItem& item : stage.Own().Inventory)
+    if (item.Slot < FirstBagSlot) item.Durability = item.Slot % 2 == 0 ? Broken : Worn;
+}
+
+// "13:20"
+void StageMove(const Stage& stage, std::string_view slots) {
+  const auto parts = engine::Split(slots, ':');
+  const auto from = engine::ParseInteger(parts[0]);
+  const auto to = parts.size() > 1 ? engine::ParseInteger(parts[1]) : std::nullopt;
+  const auto* item = from && to ? net::ItemIn(stage.Own().Inventory, *from) : nullptr;
+  if (item) stage.Get<features::Bag>().MoveInventoryItem(*item, *to, 0);
+}
+
+}  // namespace
+
 void AddOwnThingsStaging(Stage& stage) {
   using enum app::SwitchMoment;
   using Text = const std::string&;
-  stage.Flag("-fakeinv", HudBuilt, [&stage] { StageOwnThings(stage); });
+  stage.App().Switches.Add({.Name = "-fakecharlevel"});
+  stage.App().Switches.Add({.Name = "-fakedur", .Takes = app::SwitchRow::Kind::Flag});
+  stage.Value("-fakeinv", HudBuilt, [&stage](Text things) { StageInventory(stage, things); });
+  stage.Value(
+      "-fakemove", HudBuilt, [&stage](Text slots) { StageMove(stage, slots); }, 4);
   stage.Flag("-openinv", HudBuilt, [&stage] { stage.Hud().Inventory->Open = true; });
   stage.Flag("-opencharacter", HudBuilt, [&stage] { stage.Hud().CharacterInfo->Open = true; });
   stage.Flag("-openskill", HudBuilt, [&stage] { stage.Hud().Skills->Open = true; });

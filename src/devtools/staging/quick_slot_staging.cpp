@@ -12,7 +12,9 @@
 #include "engine/platform/texts.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/panels/weapon_sets/weapon_sets_panel.h"
 #include "hud/windows/picker/quick_slot_picker.h"
+#include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "world/player/player_controller.h"
@@ -86,7 +88,33 @@ TakeBack StageSlotRows(const Stage& stage) {
   return before;
 }
 
+// "2:3632" is an item for the second set.
+void StageSetItem(const Stage& stage, const std::string& text,
+                  void (hud::WeaponSetStore::*put)(int, std::uint32_t)) {
+  const auto parts = engine::Split(text, ':');
+  if (parts.size() != 2) return;
+  const auto set = engine::ParseInteger<int>(parts[0]);
+  const auto item = engine::ParseInteger<std::uint32_t>(parts[1]);
+  if (set && item && *set >= 1 && *set <= hud::WeaponSetStore::Count)
+    (stage.Hud().WeaponSets->Sets.*put)(*set - 1, *item);
+}
+
+void AddWeaponSetStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  using Text = const std::string&;
+  stage.Value("-fakeset", HudBuilt, [&stage](Text set) {
+    stage.Hud().WeaponSets->Sets.SelectSet(engine::ParseInteger<int>(set).value_or(0) - 1);
+  });
+  stage.Value("-fakesetweapon", HudBuilt,
+              [&stage](Text item) { StageSetItem(stage, item, &hud::WeaponSetStore::SetWeapon); });
+  stage.Value("-fakesetshield", HudBuilt,
+              [&stage](Text item) { StageSetItem(stage, item, &hud::WeaponSetStore::SetShield); });
+  stage.Value("-fakesetbox", HudBuilt,
+              [&stage](Text set) { stage.Hud().WeaponSetBox->Sample(set); });
+}
+
 void AddQuickSlotStaging(Stage& stage) {
+  AddWeaponSetStaging(stage);
   using enum app::SwitchMoment;
   using Text = const std::string&;
   stage.Value("-fakepage", HudBuilt, [&stage](Text page) {

@@ -11,8 +11,8 @@ class Material;
 // What is bright shines over its edges.
 class BloomEffect : public ImageEffect {
  public:
-  float Threshold = 0.75f;  // brightness from which things shine
-  float Strength = 0.6f;
+  float Threshold = 0.82f;  // brightness from which things shine
+  float Strength = 1;
 
   BloomEffect();
   ~BloomEffect() override;

@@ -49,6 +49,7 @@ constexpr KnownValue KnownValues[] = {
     {"_ExShadowAmount", 24, ValueKind::Number, {0.6f, 0, 0, 0}},
     {"_ExGrade", 25, ValueKind::Number, {}},
     {"_ExLamps", 26, ValueKind::Number, {}},
+    {"_ExSnow", 31, ValueKind::Number, {}},
 };
 
 const KnownValue* Find(std::string_view name) {

@@ -28,8 +28,9 @@ class GuiPainter {
 
     Vec2 Inside(Vec2 screenPoint) const { return Place.Undo(screenPoint); }
   };
+  // `rims`: what lies around its letters.
   SetText Set(const Rect& at, std::string_view text, const GuiStyle& style,
-              std::span<const TextSpan> spans = {}) const;
+              std::span<const TextSpan> spans = {}, bool rims = false) const;
   void Letters(const SetText& text, Vec2 shift, Color color, std::span<const TextSpan> spans,
                bool plain);
   // The style's text with the skin's font where it names none, in pixels of the screen.

@@ -6,8 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr Color Outline{0, 0, 0, 0.85f};
-constexpr Vec2 Around[] = {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}};
+constexpr Color Shadow{0, 0, 0, 0.85f};
 
 float RoomFor(const Rect& at, const GuiStyle& style, float factor) {
   return std::max(1.0f, (at.width - style.Padding.Left - style.Padding.Right) * factor);
@@ -28,11 +27,11 @@ TextStyle GuiPainter::InPixels(const TextStyle& style) const {
 }
 
 GuiPainter::SetText GuiPainter::Set(const Rect& at, std::string_view text, const GuiStyle& style,
-                                    std::span<const TextSpan> spans) const {
+                                    std::span<const TextSpan> spans, bool rims) const {
   const GuiMatrix& m = in_.State.Matrix;
-  const float factor = m.Factor();
-  const TextLayout& layout =
-      in_.Texts.Layout(text, InPixels(style.Text), RoomFor(at, style, factor), spans);
+  const float factor = m.Factor(), room = RoomFor(at, style, factor);
+  const TextLayout& layout = rims ? in_.Texts.LayoutRims(text, InPixels(style.Text), room, spans)
+                                  : in_.Texts.Layout(text, InPixels(style.Text), room, spans);
   const Rect inner = style.Padding.Inside(at);
   if (m.Upright()) {
     const Vec2 corner = m.Apply({inner.x, inner.y});
@@ -54,12 +53,12 @@ void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& sty
   const SetText set = Set(at, text, style, spans);
   color = in_.State.Color * color;
   if (style.Effect == GuiStyle::TextEffect::Outline) {
-    // They lie over one another: faint letters would drown in them.
-    const Color rim = Outline.WithAlpha(Outline.a * color.a * color.a);
-    for (const Vec2& shift : Around) Letters(set, shift, rim, {}, true);
+    // Faint letters would drown in a rim as dark as that of full ones.
+    const Color rim{0, 0, 0, color.a * color.a};
+    Letters(Set(at, text, style, spans, true), {0, 0}, rim, {}, true);
   } else if (style.Effect == GuiStyle::TextEffect::Shadow) {
     const float unit = std::max(1.0f, std::round(in_.State.Matrix.Factor()));
-    Letters(set, {unit, unit}, Outline.WithAlpha(Outline.a * color.a), {}, true);
+    Letters(set, {unit, unit}, Shadow.WithAlpha(Shadow.a * color.a), {}, true);
   }
   Letters(set, {0, 0}, color, spans, false);
   in_.State.Clip = clip;

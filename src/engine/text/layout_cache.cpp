@@ -14,6 +14,7 @@ bool ShapedAlike(const TextSpan& a, const TextSpan& b) {
 bool Same(const LayoutCache::Query& a, const LayoutCache::Query& b) {
   return a.Text == b.Text && a.Font == b.Font && a.Size == b.Size && a.WrapWidth == b.WrapWidth &&
          a.ShortenedTo == b.ShortenedTo && a.Column == b.Column && a.Bold == b.Bold &&
+         a.Rims == b.Rims &&
          std::equal(a.Spans.begin(), a.Spans.end(), b.Spans.begin(), b.Spans.end(), ShapedAlike);
 }
 
@@ -23,7 +24,8 @@ std::uint64_t HashOf(const LayoutCache::Query& query) {
     hash = (hash ^ value) * 0x9E3779B97F4A7C15u;
     hash ^= hash >> 29;
   };
-  mix(query.Font << 8 | static_cast<unsigned>(query.Column) << 1 | (query.Bold ? 1u : 0u));
+  mix(query.Font << 8 | static_cast<unsigned>(query.Column) << 1 | (query.Bold ? 1u : 0u) |
+      (query.Rims ? 128u : 0u));
   mix(std::uint64_t{std::bit_cast<std::uint32_t>(query.Size)} << 32 |
       std::bit_cast<std::uint32_t>(query.WrapWidth + query.ShortenedTo));
   for (const TextSpan& span : query.Spans) mix(std::uint64_t{span.Begin} << 32 | span.End);

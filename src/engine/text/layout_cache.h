@@ -26,6 +26,7 @@ class LayoutCache {
     float ShortenedTo = 0;  // 0: the whole text
     int Column = 0;         // of the alignment
     bool Bold = false;
+    bool Rims = false;
     std::span<const TextSpan> Spans;
   };
   struct Entry {

@@ -11,17 +11,45 @@ namespace {
 
 constexpr int Gap = 1;  // kept free around each letter, for filtered edges
 
+// As dark as eight copies of the letter would be, a pixel away from it on each side.
+LetterPicture RimOf(const LetterPicture& letter) {
+  constexpr float Dark = 0.85f / 255;
+  LetterPicture rim;
+  rim.width = letter.width + 2;
+  rim.height = letter.height + 2;
+  rim.Left = letter.Left - 1;
+  rim.Top = letter.Top + 1;
+  rim.Advance = letter.Advance;
+  rim.Rgba.assign(static_cast<std::size_t>(rim.width) * rim.height * 4, 255);
+  const auto alphaAt = [&](int x, int y) {
+    if (x < 0 || y < 0 || x >= letter.width || y >= letter.height) return 0.0f;
+    return static_cast<float>(
+        letter.Rgba[(static_cast<std::size_t>(y) * letter.width + x) * 4 + 3]);
+  };
+  for (int y = 0; y < rim.height; ++y)
+    for (int x = 0; x < rim.width; ++x) {
+      float clear = 1;
+      for (int dy = -2; dy <= 0; ++dy)
+        for (int dx = -2; dx <= 0; ++dx)
+          if (dx != -1 || dy != -1) clear *= 1 - Dark * alphaAt(x + dx, y + dy);
+      rim.Rgba[(static_cast<std::size_t>(y) * rim.width + x) * 4 + 3] =
+          static_cast<std::uint8_t>(std::lround((1 - clear) * 255));
+    }
+  return rim;
+}
+
 }  // namespace
 
-const LetterSheets::Letter& LetterSheets::Find(const FontFace& face, std::uint32_t glyph, int size,
-                                               bool bold) {
-  const Key key{std::uint64_t{face.Id()} << 32 | glyph,
-                static_cast<std::uint64_t>(size) << 1 | (bold ? 1u : 0u)};
+const LetterSheets::Letter& LetterSheets::Find(const Wish& wish) {
+  const Key key{
+      std::uint64_t{wish.Face.Id()} << 32 | wish.Glyph,
+      static_cast<std::uint64_t>(wish.Size) << 2 | (wish.Bold ? 1u : 0u) | (wish.Rim ? 2u : 0u)};
   auto [found, isNew] = letters_.try_emplace(key);
   Letter& letter = found->second;
   if (!isNew) return letter;
 
-  const LetterPicture picture = face.Draw(glyph, size, bold);
+  LetterPicture picture = wish.Face.Draw(wish.Glyph, wish.Size, wish.Bold);
+  if (wish.Rim && picture.width > 0) picture = RimOf(picture);
   letter.Advance = picture.Advance;
   if (picture.width == 0 || picture.width + 2 * Gap > Side || picture.height + 2 * Gap > Side)
     return letter;

@@ -37,8 +37,15 @@ class LetterSheets {
     bool Free = false;
   };
 
+  struct Wish {
+    const FontFace& Face;
+    std::uint32_t Glyph;
+    int Size;
+    bool Bold;
+    bool Rim;  // what lies around the letter, in place of it
+  };
   // Draws the letter when it is new. Valid until the frame ends.
-  const Letter& Find(const FontFace& face, std::uint32_t glyph, int size, bool bold);
+  const Letter& Find(const Wish& wish);
   Sheet& At(int sheet) { return sheets_.at(static_cast<std::size_t>(sheet)); }
   std::size_t Count() const { return sheets_.size(); }
   // Sheets of the set bits (the last bit stands for all from there on) are in use this frame.

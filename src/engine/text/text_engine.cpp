@@ -25,6 +25,16 @@ float SizeOf(const TextStyle& style) {
   return std::clamp(std::round(size), LeastSize, GreatestSize);
 }
 
+LayoutCache::Query QueryOf(std::string_view text, const TextStyle& style, float maxWidth,
+                           std::span<const TextSpan> spans) {
+  LayoutCache::Query query;
+  query.Text = text;
+  query.WrapWidth = style.Wrap ? std::max(0.0f, std::floor(maxWidth)) : 0;
+  query.Column = static_cast<int>(style.Align) % 3;
+  query.Spans = spans;
+  return query;
+}
+
 }  // namespace
 
 TextEngine::TextEngine() : internals_(std::make_unique<Internals>()) {}
@@ -68,6 +78,7 @@ LayoutCache::Entry& TextEngine::Internals::Find(TextEngine& engine, const TextSt
     request.Font = &font->Face();
     request.Size = query.Size;
     request.Bold = query.Bold;
+    request.Rims = query.Rims;
     request.WrapWidth = query.WrapWidth;
     request.Alignment = static_cast<float>(query.Column) / 2;
     request.Spans = entry.Spans;
@@ -81,11 +92,13 @@ LayoutCache::Entry& TextEngine::Internals::Find(TextEngine& engine, const TextSt
 
 const TextLayout& TextEngine::Layout(std::string_view text, const TextStyle& style, float maxWidth,
                                      std::span<const TextSpan> spans) {
-  LayoutCache::Query query;
-  query.Text = text;
-  query.WrapWidth = style.Wrap ? std::max(0.0f, std::floor(maxWidth)) : 0;
-  query.Column = static_cast<int>(style.Align) % 3;
-  query.Spans = spans;
+  return internals_->Find(*this, style, QueryOf(text, style, maxWidth, spans)).Layout;
+}
+
+const TextLayout& TextEngine::LayoutRims(std::string_view text, const TextStyle& style,
+                                         float maxWidth, std::span<const TextSpan> spans) {
+  LayoutCache::Query query = QueryOf(text, style, maxWidth, spans);
+  query.Rims = true;
   return internals_->Find(*this, style, query).Layout;
 }
 

@@ -37,6 +37,9 @@ class TextEngine {
   // `maxWidth` counts for wrapping styles only; 0: unlimited. Valid until `EndFrame`.
   const TextLayout& Layout(std::string_view text, const TextStyle& style, float maxWidth = 0,
                            std::span<const TextSpan> spans = {});
+  // The same text as the dark rims around its letters, a pixel wide, to be drawn below them.
+  const TextLayout& LayoutRims(std::string_view text, const TextStyle& style, float maxWidth = 0,
+                               std::span<const TextSpan> spans = {});
   Vec2 Measure(std::string_view text, const TextStyle& style, float maxWidth = 0);
   // The text itself, or as much of it as fits with "…" behind. Valid until `EndFrame`.
   const std::string& Shorten(std::string_view text, const TextStyle& style, float maxWidth);

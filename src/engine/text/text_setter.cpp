@@ -39,7 +39,7 @@ struct Run {
   std::uint32_t Begin, End;  // letters
   std::uint32_t FirstGlyph, LastGlyph;
   int Size;
-  bool Bold;
+  bool Bold, Rims;
 };
 
 struct Piece {
@@ -229,7 +229,7 @@ void TextSetter::Work::Shape(const Request& request) {
       ++end;
     const auto [size, bold] = looks(first);
     Runs.push_back({begin, end, 0, 0, std::max(1, static_cast<int>(std::lround(size))),
-                    bold && !first.Face->Colored()});
+                    bold && !first.Face->Colored(), request.Rims});
     ShapeRun(Runs.back());
   }
 }
@@ -250,7 +250,8 @@ void TextSetter::Work::ShapeRun(Run& run) {
   const float scale = run.Size / first.Face->UnitsPerEm();
   run.FirstGlyph = static_cast<std::uint32_t>(Glyphs.size());
   for (unsigned i = 0; i < count; ++i) {
-    const auto& picture = Sheets.Find(*first.Face, infos[i].codepoint, run.Size, run.Bold);
+    const auto& picture =
+        Sheets.Find({*first.Face, infos[i].codepoint, run.Size, run.Bold, run.Rims});
     // The pen moves as the fitted picture wants it, plus what shaping changed (kerning, marks).
     float advance = 0;
     if (places[i].x_advance != 0) {
@@ -379,7 +380,7 @@ float TextSetter::Work::PlacePiece(const Piece& piece, TextLayout& layout, std::
     glyph.Uv = letter.Uv;
     glyph.Page = letter.Sheet;
     glyph.Span = Letters[shaped.Letter].Span;
-    glyph.Colored = face.Colored();
+    glyph.Colored = face.Colored() && !run.Rims;
     layout.Glyphs.push_back(glyph);
   }
   return x;

@@ -24,6 +24,7 @@ class TextSetter {
     const FontFace* Font = nullptr;
     float Size = 0;
     bool Bold = false;
+    bool Rims = false;    // in place of the letters
     float WrapWidth = 0;  // 0: only line feeds break
     float Alignment = 0;  // of the lines to each other: 0 left, 0.5 middle, 1 right
     std::span<const TextSpan> Spans;

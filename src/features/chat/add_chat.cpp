@@ -6,6 +6,7 @@
 #include "features/chat/offline_answers.h"
 #include "features/chat/speech.h"
 #include "features/feature_table.h"
+#include "features/heads/pointer.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/players/player_menu.h"
@@ -24,7 +25,10 @@ void AddChat(FeatureTable& table, const Basics& basics) {
   };
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
   table.Make<Speech>("speech", chat,
-                     Speech::Host{.Pictures = [&phone] { return phone.Folders().AppData / "art"; },
+                     Speech::Host{.AddTalkBubble = [&pointer = table.Get<Pointer>()](
+                                                       hud::GameHud& hud) -> hud::TalkBubble& {
+                                    return pointer.AddTalkBubble(hud);
+                                  },
                                   .OnPhone = [&phone] { return phone.Identity().OnPhone; }});
 }
 

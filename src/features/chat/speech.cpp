@@ -30,7 +30,7 @@ void Speech::OnRegistry(world::EntityManager& registry) {
 
 void Speech::OnHud(hud::GameHud& hud) {
   lines_ = &hud.Owner().Add<hud::OverheadChatLines>(hud);
-  sign_ = &hud.Owner().Add<hud::TalkBubble>(hud, host_.Pictures());
+  sign_ = &host_.AddTalkBubble(hud);
 }
 
 }  // namespace features

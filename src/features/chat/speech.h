@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 
 #include "engine/core/event.h"
@@ -24,7 +23,7 @@ class Chat;
 class Speech {
  public:
   struct Host {
-    std::function<std::filesystem::path()> Pictures;  // that came with the client
+    std::function<hud::TalkBubble&(hud::GameHud&)> AddTalkBubble;
     std::function<bool()> OnPhone;
   };
   Speech(Chat& chat, Host host);

@@ -1,6 +1,7 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/fights/fights.h"
+#include "features/fights/ground_skills.h"
 #include "features/fights/offline_answers.h"
 #include "features/slots/quick_slots.h"
 #include "features/subjects.h"
@@ -8,7 +9,8 @@
 namespace features {
 
 void AddFights(FeatureTable& table, const Basics& basics) {
-  auto& fights = table.Make<Fights>("fights", basics);
+  auto& ground = table.Make<GroundSkills>("skills on the ground", basics, table.Get<QuickSlots>());
+  auto& fights = table.Make<Fights>("fights", basics, ground);
   table.Make<FightAnswers>("answers to casts", basics.Data);
   table.Get<QuickSlots>().UseSkillFromSlot = [&fights](const gamedata::SkillRow& skill, int slot) {
     fights.UseSkillFromSlot(skill, slot);

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "combat/actions/action_playback.h"
+#include "combat/effects/berserk_orbs.h"
 #include "combat/effects/skill_effect_player.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/input/input.h"
+#include "features/fights/ground_skills.h"
 #include "features/messages/game_messages.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -30,11 +32,10 @@ constexpr std::uint8_t Skills = 4;  // the category of these messages
 constexpr std::uint16_t NotReady = 12293, NoTarget = 12305, CannotAttackNow = 12320, Riding = 12321,
                         OwnParty = 12322;
 constexpr std::uint32_t HelplessStates = 0x1 | 0x40 | 0x4000;  // frozen, asleep, stunned
+constexpr int AllEffects = 2;                                  // of the player's options
 constexpr double LongestHold = 5;                              // seconds; whoever forgets to let go
 
 }  // namespace
-
-Fights::Fights(const Basics& basics) : basics_(basics) {}
 
 void Fights::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -45,6 +46,9 @@ void Fights::OnSession(net::GameSession& session) {
       [this](const net::ActionResult& told) { playback_->PlayActionResult(told); }));
   heard_.push_back(session.On<net::SkillImpact>(
       [this](const net::SkillImpact& told) { playback_->ApplyImpact(told); }));
+  heard_.push_back(session.On<net::BerserkOrbs>([this](const net::BerserkOrbs& told) {
+    orbs_->AddHwanPoints(told.UniqueId, told.Gained, told.Held);
+  }));
   heard_.push_back(
       session.On<net::ActionState>([this](const net::ActionState& told) { Hear(told); }));
   heard_.push_back(
@@ -54,10 +58,12 @@ void Fights::OnSession(net::GameSession& session) {
 void Fights::OnRegistry(world::EntityManager& registry) {
   registry_ = &registry;
   effects_ = registry.FindService<combat::SkillEffectPlayer>();
-  effects_->Rows.ShakeCamera = [this](std::string_view name) {
-    if (around_.Player) around_.Player->Camera.ShakeCamera(name);
+  effects_->Rows.ShakeCamera = [this](std::string_view name, bool arrives) {
+    if (around_.Player) around_.Player->Camera.ShakeCamera(name, arrives);
   };
   effects_->Casts.Quality = [this](std::uint32_t casterId) { return QualityOf(casterId); };
+  orbs_ = registry.FindService<combat::BerserkOrbs>();
+  orbs_->Wanted = [this] { return basics_.Options.Current().EffectQuality() >= AllEffects; };
   playback_ = &registry.AddService<combat::ActionPlayback>(
       combat::ActionPlayback::Services{.Registry = registry,
                                        .Models = basics_.Models,
@@ -74,19 +80,20 @@ void Fights::OnWorld(const world::Surroundings& around) {
 }
 
 void Fights::OnHud(hud::GameHud& hud) {
-  hud.Owner().Add<hud::HitNumberOverlay>(hud);
+  hud.Owner().Add<hud::HitNumberOverlay>(hud).MarksCriticals = [this] {
+    return basics_.Options.Current().CriticalNotice;
+  };
   if (hud.Skills)
     hud.Skills->UseSkill = [this](const gamedata::SkillRow& skill) { UseSkillFromSlot(skill, -1); };
 }
 
 // Others' casts show less where the player wants it so, or where many are about.
 int Fights::QualityOf(std::uint32_t casterId) const {
-  constexpr int All = 2;
   constexpr int ManyOthers = 25;
   const options::GameOptions& options = basics_.Options.Current();
   const int quality = options.EffectQuality();
   if (registry_->IsOwn(casterId)) return quality;
-  const int least = std::min(quality, All - options.OtherEffects);
+  const int least = std::min(quality, AllEffects - options.OtherEffects);
   if (!options.FewerEffectsInCrowds()) return least;
   int others = 0;
   registry_->Entities.Each([&](const world::EntityRecord& one) {
@@ -151,6 +158,7 @@ void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return;
   if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
   if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
+  if (ground_.PickGroundSkillPoint(skill)) return;
   if (const auto target = TargetOf(skill)) session_->Send(net::CastSkill{skill.Id, *target});
 }
 

@@ -11,6 +11,7 @@
 
 namespace combat {
 class ActionPlayback;
+class BerserkOrbs;
 class SkillEffectPlayer;
 }  // namespace combat
 namespace gamedata {
@@ -25,11 +26,13 @@ class GameSession;
 
 namespace features {
 
+class GroundSkills;
+
 // Has everybody's fights shown, and casts the own character's skills. Owned by the app; main thread
 // only.
 class Fights {
  public:
-  explicit Fights(const Basics& basics);
+  Fights(const Basics& basics, const GroundSkills& ground) : basics_(basics), ground_(ground) {}
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
@@ -51,10 +54,12 @@ class Fights {
   int QualityOf(std::uint32_t casterId) const;
 
   Basics basics_;
+  const GroundSkills& ground_;
   net::GameSession* session_ = nullptr;
   world::EntityManager* registry_ = nullptr;
   combat::SkillEffectPlayer* effects_ = nullptr;
   combat::ActionPlayback* playback_ = nullptr;
+  combat::BerserkOrbs* orbs_ = nullptr;
   world::Surroundings around_;
   double heldUntil_ = 0;  // game time; the server has him in the middle of a skill
   std::vector<engine::Subscription> heard_;

@@ -29,14 +29,22 @@ void FightAnswers::OnSession(net::GameSession& session) {
     }
     if (skill->TimedBuff) BeginBuff(*skill);
   });
+  session.Answer<net::CastSkillAt>([this](const net::CastSkillAt& wish) {
+    constexpr std::uint32_t Leads = gamedata::SkillTag("tele");
+    const gamedata::SkillRow* skill = data_.Data().SkillById(wish.Skill);
+    if (!skill) return;
+    Cast(*skill, 0, skill->Parameters.Has(Leads) ? std::optional(wish.Target) : std::nullopt);
+  });
 }
 
-void FightAnswers::Cast(const gamedata::SkillRow& skill, std::uint32_t targetId) const {
+void FightAnswers::Cast(const gamedata::SkillRow& skill, std::uint32_t targetId,
+                        const std::optional<net::PlaceF>& slide) const {
   constexpr std::uint32_t FirstDamage = 321;
   net::ActionStarted started;
   started.SkillId = skill.Id;
   started.CasterId = session_->OwnCharacter().UniqueId;
   started.TargetId = targetId;
+  started.Slide = slide;
   const bool strikes = targetId != 0 && (skill.OnMonster || skill.OnEnemyPlayer);
   for (int i = 0; strikes && i < std::max(1, skill.Hits); ++i)
     started.Hits.push_back({.TargetId = targetId,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "net/records/actions.h"
 
@@ -22,7 +23,8 @@ class FightAnswers {
   void OnSession(net::GameSession& session);
 
  private:
-  void Cast(const gamedata::SkillRow& skill, std::uint32_t targetId) const;
+  void Cast(const gamedata::SkillRow& skill, std::uint32_t targetId,
+            const std::optional<net::PlaceF>& slide = {}) const;
   void BeginBuff(const gamedata::SkillRow& skill);
 
   const gamedata::GameDataContext& data_;

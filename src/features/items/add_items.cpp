@@ -12,6 +12,8 @@
 #include "features/items/offline_answers.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
+#include "features/items/weapon_sets.h"
+#include "features/own/own_character.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -19,6 +21,7 @@
 #include "render/effects/effect_store.h"
 #include "render/sound/drop_sounds.h"
 #include "rules/tables.h"
+#include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -36,7 +39,8 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
       effects.PlayNamedEffect(registry.OwnUniqueId, name);
     };
     use.Used = [&](const gamedata::ObjectRow& item) {
-      effects.ShowItemEffect(registry.OwnUniqueId, item.Id);
+      // All who see a firework are told of it, the own client too.
+      if (!rules::IsFirework(item)) effects.ShowItemEffect(registry.OwnUniqueId, item.Id);
     };
   });
 }
@@ -55,6 +59,10 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
   };
+  bag.IsMarked = [&own = basics.Own, &tables = basics.Tables](const net::InventoryItem& item) {
+    const net::OwnCharacterState* state = own.OwnCharacter();
+    return state && rules::IsBetterThanWorn(*state, tables, item);
+  };
   auto& transfers = table.Make<BagTransfers>("transfers", basics.Kit, basics.Own);
   transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {
     return ItemName(data, item);
@@ -67,6 +75,7 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   basics.Kit.Drag.SplitModifierHeld = [&input = basics.Engine.Inputs()] {
     return input.IsHeld(engine::Key::LeftShift) || input.IsHeld(engine::Key::RightShift);
   };
+  table.Make<WeaponSets>("weapon sets", basics, bag);
   AddCues(table, basics, use);
   table.Make<ItemLookShow>("looks of items", basics.Data, table.Get<render::EffectStore>());
   table.Make<RegistryJoin>("sounds of drops", [&sounds = basics.Sounds](auto& registry) {

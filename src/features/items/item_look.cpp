@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "combat/effects/particle_objects.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
@@ -10,6 +11,7 @@
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
 #include "render/effects/effect_player.h"
+#include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -30,6 +32,10 @@ void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
   if (wears && !registry->IsOwn(uniqueId))
     return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, 0}, true});
   const world::BodyModel* body = figure->Body.get();
+  if (rules::IsFirework(*item)) {
+    registry->FindService<combat::ParticleObjects>()->ShowParticleObject(body, item->EffectSet);
+    return;
+  }
   if (!body) return;
   const std::string kind = fmt::format("{}:{}", item->TypeId3, item->TypeId4);
   for (const gamedata::ItemEffectRow& row : data.ItemEffects->All())

@@ -1,12 +1,22 @@
+#include "engine/core/engine.h"
+#include "engine/core/scene.h"
+#include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/keys/key_actions.h"
+#include "features/keys/screenshots.h"
 #include "features/subjects.h"
 
 namespace features {
 
 void AddKeys(FeatureTable& table, const Basics& basics) {
   table.Make<KeyActions>("key actions", basics.Engine, basics.Options);
+  // Beside the game, where a phone lets nobody write.
+  const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
+  engine::Object& object = basics.Engine.Objects().Create("Screenshots");
+  object.SurviveClear(true);
+  object.Add<Screenshots>(
+      std::vector{folders.AppData.parent_path() / "ScreenShot", folders.Persistent / "ScreenShot"});
 }
 
 }  // namespace features

@@ -27,13 +27,6 @@ namespace {
 
 constexpr double AssistAnswerWithin = 3;  // seconds; whoever answers later is not heard
 
-bool IsHeld(const engine::Input& input, const hud::KeyStroke& key) {
-  using engine::Key;
-  const bool control = input.IsHeld(Key::LeftControl) || input.IsHeld(Key::RightControl);
-  const bool alt = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
-  return key.Code != 0 && input.IsHeld(key.Code) && control == key.Control && alt == key.Alt;
-}
-
 }  // namespace
 
 void KeyActions::OnSession(net::GameSession& session) {
@@ -46,6 +39,17 @@ void KeyActions::OnSession(net::GameSession& session) {
 void KeyActions::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.PcKey = [this](const KeyAction& action) { Run(action); };
+}
+
+void KeyActions::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  around.Player->ArrowsBlocked = [this] { return ArrowsBlocked(); };
+}
+
+bool KeyActions::ArrowsBlocked() const {
+  for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
+    if (hud_ && hud_->IsWindowOpen(window)) return true;
+  return false;
 }
 
 void KeyActions::OnLeaveWorld() {

@@ -36,7 +36,7 @@ class KeyActions {
       : engine_(engine), options_(options) {}
 
   void OnSession(net::GameSession& session);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
@@ -52,6 +52,7 @@ class KeyActions {
   void FaceTarget() const;
   void ChangeCameraMode() const;
   void HideObjects(bool hide) const;
+  bool ArrowsBlocked() const;  // a window needs them, or whoever walks off would break it off
   world::EntityManager* Entities() const;
   world::EntityVisibility* Sight() const;
 

@@ -11,6 +11,7 @@
 #include "features/menu/player_news.h"
 #include "features/menu/player_options.h"
 #include "features/menu/system_menu.h"
+#include "features/messages/game_messages.h"
 #include "features/subjects.h"
 #include "hud/hud_kit.h"
 #include "login/connection/passcode_flow.h"
@@ -28,9 +29,13 @@ void AddMenu(FeatureTable& table, const Basics& basics) {
   table.Make<SystemMenu>("system menu", basics.Kit, table.Get<login::PasscodeFlow>(), logout);
   const auto& guard = table.Make<GuardFeatures>(
       "guard features",
-      GuardFeatures::Host{.GameFolder = basics.GameFolder, .OpenLink = [&engine](const auto& link) {
-                            return engine.Phone().OpenLink(link);
-                          }});
+      GuardFeatures::Host{
+          .GameFolder = basics.GameFolder,
+          .OpenLink = [&engine](const auto& link) { return engine.Phone().OpenLink(link); },
+          .LinkFailed =
+              [&messages = basics.Messages](const auto& link) {
+                messages.Tell(messages.TextOf("TVM_LINK_FAILED", {link}));
+              }});
   basics.Kit.HasSideLink = [&guard](std::string_view name) {
     return !guard.GuardFeatureLink(name).empty();
   };

@@ -78,8 +78,7 @@ std::string GuardFeatures::GuardFeatureLink(std::string_view name) const {
 
 void GuardFeatures::OpenSideLink(std::string_view name) const {
   const std::string address = GuardFeatureLink(name);
-  if (!address.empty() && !host_.OpenLink(address))
-    engine::AppendLogLine("Nothing opens " + address);
+  if (!address.empty() && !host_.OpenLink(address)) host_.LinkFailed(address);
 }
 
 }  // namespace features

@@ -23,6 +23,7 @@ class GuardFeatures {
   struct Host {
     std::function<std::filesystem::path()> GameFolder;
     std::function<bool(const std::string& address)> OpenLink;
+    std::function<void(const std::string& address)> LinkFailed;  // nothing here opens it
   };
   explicit GuardFeatures(Host host) : host_(std::move(host)) {}
 

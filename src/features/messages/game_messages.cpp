@@ -113,7 +113,7 @@ std::string GameMessages::ReasonOf(std::uint8_t category, std::uint16_t code, Va
   if (message && message->Key.empty()) return {};
   std::string text = message ? TextOf(message->Key, values) : std::string();
   if (!text.empty()) return text;
-  return fmt::format("{} ({}/0x{:04X})", data_.LookUpTextOr("TVM_REFUSED", "Not possible"),
+  return fmt::format("{} ({}/0x{:04X})", data_.LookUpTextOr("TVM_REFUSED", "This is not possible."),
                      category, code);
 }
 

@@ -87,12 +87,16 @@ void NpcMenu::Tick(double now) {
   kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
 }
 
-// A talk begins when he offers what it is to begin with, or has something to say about a quest.
+// A talk begins when he offers what it is to begin with, has something to say about a quest, or
+// does more than the game knows.
 void NpcMenu::Open(const net::NpcSelectAnswer& answer) {
   asked_.reset();
   for (const auto& page : Pages)
     if (page(answer)) return;
-  if (talk_.Offers(static_cast<TalkOption>(answer.Option)) || HasQuestMark()) ShowMenu();
+  Rows more;
+  for (const auto& add : more_) add(more);
+  if (talk_.Offers(static_cast<TalkOption>(answer.Option)) || HasQuestMark() || !more.empty())
+    ShowMenu();
 }
 
 bool NpcMenu::HasQuestMark() const {

@@ -82,6 +82,7 @@ bool NpcTalk::GoesOn() {
 }
 
 void NpcTalk::TalkTo(std::uint32_t id) {
+  if (partner_ && !GoesOn()) EndTalk();
   const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
   const bool waits = asked_ && asked_->Id == id && now_ - asked_->When < AnswersWithin;
   if (!entity || partner_ || waits || around_.Player->Dead) return;

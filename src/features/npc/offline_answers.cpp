@@ -8,6 +8,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/shop_table.h"
+#include "net/records/fortress_desk.h"
 #include "net/records/storages.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -42,6 +43,8 @@ void NpcAnswers::OnSession(net::GameSession& session) {
       [this](const net::OpenGuildStorage&) { OpenStore(net::BagKind::GuildStorage); });
   session.Answer<net::CloseGuildStorage>([](const net::CloseGuildStorage&) {});
   session.Answer<net::PickNpcLine>([](const net::PickNpcLine&) {});
+  session.Answer<net::ChooseAtFortress>([](const net::ChooseAtFortress&) {});
+  session.Answer<net::OrderFromForge>([](const net::OrderFromForge&) {});
   session.Answer<net::Teleport>([this](const net::Teleport& wish) {
     session_->Raise(net::GateAnswered{.NpcId = wish.NpcId, .Value = 2, .Code = rules::ItemGone});
   });

@@ -62,7 +62,7 @@ Shop::Shop(const Services& services)
   ItemTargets::Door& door = services_.Bag.Targets[ItemTarget::Store];
   door.IsOpen = [this] { return window_.Open && !tradeGoods_; };
   door.Take = [this](const Item& item) { TakeItem(item); };
-  door.TakesWorn = [this] { return window_.Repairing; };
+  door.TakesWorn = [] { return true; };  // to be mended, or to hear that it must come off first
   door.Title = [this] {
     return window_.Repairing ? kit_.Skin().Word("Repair")
                              : data_.LookUpTextOr("UIIT_STT_SELL", "Sell");

@@ -1,32 +1,60 @@
+#include <cmath>
+
+#include "combat/effects/berserk_orbs.h"
+#include "combat/effects/particle_objects.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/effects/skill_object_show.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/skills/running_buffs.h"
 #include "features/skills/skill_info.h"
 #include "features/subjects.h"
+#include "options/options_store.h"
+#include "render/body/body_glows.h"
 #include "render/effects/effect_store.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
+#include "world/terrain/world_settings.h"
 
 namespace features {
+
+namespace {
+
+// What is seen and heard on bodies, of skills and of themselves.
+void JoinEffects(world::EntityManager& registry, const Basics& basics, render::EffectStore& shown,
+                 const world::WorldSettings& settings) {
+  const combat::EffectServices services{.Scope = registry,
+                                        .Models = basics.Models,
+                                        .Effects = shown,
+                                        .Time = basics.Engine.Time(),
+                                        .Dice = basics.Engine.Dice()};
+  auto& effects = registry.AddService<combat::SkillEffectPlayer>(services);
+  effects.Lights.MaxHitLights = basics.Engine.Phone().Identity().OnPhone ? 2 : 4;
+  effects.Rows.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
+    sounds.PlaySoundAt(file, at);
+  };
+  registry.AddService<combat::SkillObjectShow>(services, effects.Shows);
+  registry.AddService<combat::BerserkOrbs>(services, effects.Rows);
+  registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
+  registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
+  const auto floor = [&registry](engine::Vec3 point) {
+    return registry.World ? registry.World->FloorAt(point) : std::nanf("");
+  };
+  registry.AddService<render::BodyGlows>(shown, render::GlowWorld{settings, basics.Options, floor});
+}
+
+}  // namespace
 
 void AddSkills(FeatureTable& table, const Basics& basics) {
   const auto& skills = table.Make<SkillInfo>("skill information", basics.Data);
   table.Make<RunningBuffs>("running buffs", basics.Kit, skills, basics.Sounds);
-
-  auto& shown = table.Get<render::EffectStore>();
-  table.Make<RegistryJoin>("effects on bodies", [basics, &shown](world::EntityManager& registry) {
-    auto& effects = registry.AddService<combat::SkillEffectPlayer>(
-        combat::SkillEffectPlayer::Services{.Scope = registry,
-                                            .Models = basics.Models,
-                                            .Effects = shown,
-                                            .Time = basics.Engine.Time()});
-    effects.Rows.SoundAtHook = [&sounds = basics.Sounds](std::string_view file, engine::Vec3 at) {
-      sounds.PlaySoundAt(file, at);
-    };
-    registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
+  table.Make<RegistryJoin>("effects on bodies", [basics, &shown = table.Get<render::EffectStore>(),
+                                                 &settings = table.Get<world::WorldSettings>()](
+                                                    world::EntityManager& registry) {
+    JoinEffects(registry, basics, shown, settings);
   });
 }
 

@@ -44,13 +44,10 @@ HwanLevelRow HwanLevelRow::Read(const TextTableReader& table, TextArena& texts) 
 }
 
 EventNpcLookRow EventNpcLookRow::Read(const TextTableReader& table, TextArena& texts) {
-  const auto number = [&](int column, double otherwise) {
-    return static_cast<float>(engine::ParseNumber(table.Field(column)).value_or(otherwise));
-  };
   return {.Npc = texts.Keep(table.TextField(1)),
           .Model = texts.Keep(table.TextField(2)),
-          .Yaw = number(3, 0),
-          .Scale = number(4, 1)};
+          .Yaw = table.MeasureField(3),
+          .Scale = table.MeasureField(4, 1)};
 }
 
 AbuseWordRow AbuseWordRow::Read(const TextTableReader& table, TextArena& texts) {

@@ -13,14 +13,13 @@ StructureTable::StructureTable(TextTableReader& spots, TextTableReader& places) 
     engine::Vec3 Position;
     float Heading;
   };
-  const auto number = [&](int column) {
-    return static_cast<float>(engine::ParseNumber(places.Field(column)).value_or(0));
-  };
   std::map<std::string, Place, std::less<>> known;
   while (places.Next())
     if (const auto region = places.NumberField<std::uint16_t>(2); places.InService() && region)
       known[std::string(places.TextField(1))] = {
-          *region, {number(3), number(4), number(5)}, number(6)};
+          *region,
+          {places.MeasureField(3), places.MeasureField(4), places.MeasureField(5)},
+          places.MeasureField(6)};
   while (spots.Next()) {
     const auto place = known.find(spots.TextField(2));
     if (!spots.InService() || place == known.end()) continue;

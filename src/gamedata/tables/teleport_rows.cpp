@@ -6,9 +6,6 @@
 namespace gamedata {
 
 TeleportPlaceRow TeleportPlaceRow::Read(const TextTableReader& table, TextArena& texts) {
-  const auto number = [&](int column) {
-    return static_cast<float>(engine::ParseNumber(table.Field(column)).value_or(0));
-  };
   return {.Id = table.UintField(1),
           .Object = table.UintField(2),
           .Name = texts.Keep(table.TextField(3)),
@@ -16,8 +13,8 @@ TeleportPlaceRow TeleportPlaceRow::Read(const TextTableReader& table, TextArena&
           .ExtraOptions = table.FlagField(5),
           .Appointed = table.FlagField(10),
           .Region = table.NumberField<std::uint16_t>(6).value_or(0),
-          .Position = {number(7), number(8), number(9)},
-          .Heading = number(11)};
+          .Position = {table.MeasureField(7), table.MeasureField(8), table.MeasureField(9)},
+          .Heading = table.MeasureField(11)};
 }
 
 }  // namespace gamedata

@@ -1,8 +1,10 @@
 #include "gamedata/tables/text_table_reader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
+#include "engine/core/farthest.h"
 #include "engine/platform/texts.h"
 
 namespace gamedata {
@@ -71,6 +73,11 @@ bool TextTableReader::Next() {
     fields_.push_back(line.substr(start));
     return true;
   }
+}
+
+float TextTableReader::MeasureField(int column, float fallback) const {
+  const auto number = engine::ParseNumber(Field(column));
+  return number && std::abs(*number) <= engine::Farthest ? static_cast<float>(*number) : fallback;
 }
 
 std::vector<std::string_view> SplitList(std::string_view field, char separator) {

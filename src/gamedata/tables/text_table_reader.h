@@ -51,6 +51,8 @@ class TextTableReader {
   std::uint8_t ByteField(int column, std::uint8_t fallback = 0) const {
     return static_cast<std::uint8_t>(IntField(column, fallback));
   }
+  // Of the world: a place, a length, an angle. None that lies outside of it.
+  float MeasureField(int column, float fallback = 0) const;
   bool FlagField(int column) const { return IntField(column) != 0; }
 
  private:

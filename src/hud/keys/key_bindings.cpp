@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "engine/platform/numbers.h"
 
@@ -83,6 +84,12 @@ int Pack(const KeyStroke& key) {
 }
 
 }  // namespace
+
+bool IsHeld(const engine::Input& input, const KeyStroke& key) {
+  const bool control = input.IsHeld(Key::LeftControl) || input.IsHeld(Key::RightControl);
+  const bool alt = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  return key.Code != 0 && input.IsHeld(key.Code) && control == key.Control && alt == key.Alt;
+}
 
 ShortText NameOf(const KeyStroke& key) {
   constexpr std::pair<int, std::string_view> Named[] = {

@@ -7,6 +7,10 @@
 
 #include "hud/kit/short_text.h"
 
+namespace engine {
+class Input;
+}
+
 namespace hud {
 
 // A key with what is held beside it; `Code` as in input/keys.h, 0: none.
@@ -16,11 +20,13 @@ struct KeyStroke {
   friend bool operator==(const KeyStroke&, const KeyStroke&) = default;
 };
 ShortText NameOf(const KeyStroke& key);  // "Ctrl+F5"; empty for none
+bool IsHeld(const engine::Input& input, const KeyStroke& key);
 
 // What a key does. Those up to 32 are the player's to bind; all others have fixed keys.
 struct KeyAction {
   enum Codes : int {
     Berserk = 8,
+    DropNames = 10,  // while it is held
     SitOrStand = 12,
     WhisperReply = 20,
     EnemyPlayer = 25,

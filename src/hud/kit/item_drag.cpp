@@ -117,7 +117,9 @@ void ItemDragState::EndPass(engine::Gui& gui, float unit) {
     const Cargo dropped = std::move(*cargo_);
     letGo_ = false;
     Drop();
-    if (!taken_ && !gui.IsCovered(point_)) {
+    if (!taken_ && dropped.From == DragSource::SetShield) {
+      ShieldLetGo(dropped.Slot);
+    } else if (!taken_ && !gui.IsCovered(point_)) {
       if (dropped.From == DragSource::QuickSlot)
         SlotEmptied(dropped.Slot);
       else

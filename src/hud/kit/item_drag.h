@@ -56,6 +56,7 @@ class ItemDragState : public engine::CallbackOwner {
       *this, "DroppedOutside"};  // beside all windows and controls
   engine::Callback<void(int slot)> SlotEmptied{
       *this, "SlotEmptied"};  // the same with a quick slot's entry
+  engine::Callback<void(int set)> ShieldLetGo{*this, "ShieldLetGo"};  // of a set, over none
   engine::Callback<bool()> SplitModifierHeld{*this, "SplitModifierHeld"};
 
   SlotTouch Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at);

@@ -15,7 +15,7 @@ using engine::Vec2;
 constexpr float TapMove = 12, TapReach = 24;
 constexpr double TapTime = 0.5;  // seconds
 constexpr float WheelZoom = 0.08f;
-constexpr Color Beyond = Color::Rgb(0x1A5461);  // the sea around all land
+constexpr Color Beyond = Color::Rgb(0x185563);  // the sea around all land
 
 }  // namespace
 

@@ -71,6 +71,14 @@ void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool ca
   }
 }
 
+void StatusBox::DrawPicture(engine::Gui& gui, Rect at, int hour, float shown) const {
+  if (shown <= 0 || !gui.Repainting()) return;
+  const auto faint = gui.Opacity(shown);
+  gui.Fill(at, ink::Sunk);
+  const auto picture = Find(LoadingPictureOf(hour));
+  DrawBackdrop(gui, picture ? picture : Find("interface/loading/loading_default"), at);
+}
+
 void StatusBox::Draw(engine::Gui& gui, std::int64_t frame, const Show& show) {
   if (frame - lastFrame_ > SameShowing || background_.empty())
     background_ = LoadingPictureOf(show.Hour);

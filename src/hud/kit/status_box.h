@@ -30,6 +30,8 @@ class StatusBox {
 
   // In screen pixels. A showing that goes on from frame to frame keeps its picture.
   void Draw(engine::Gui& gui, std::int64_t frame, const Show& show);
+  // The picture alone, as long as nothing else is behind the start screens; `shown` from 0 to 1.
+  void DrawPicture(engine::Gui& gui, engine::Rect at, int hour, float shown) const;
 
  private:
   engine::Handle<engine::Texture> Find(std::string_view path) const;

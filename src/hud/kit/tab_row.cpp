@@ -54,6 +54,11 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
     widest.Text.Size = size = kind == Kind::Main ? text_size::List : text_size::Note;
     needed = widthOfAll();
   }
+  constexpr float Smallest = 0.8f;
+  if (needed > at.width && small) {
+    widest.Text.Size = size *= std::max(Smallest, at.width / needed);
+    needed = widthOfAll();
+  }
   const float spare = std::max(0.0f, at.width - needed) / static_cast<float>(labels.size());
 
   if (!small) gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, engine::Color::Rgb(0x3A2C20));

@@ -8,7 +8,6 @@
 #include "combat/actions/action_playback.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
 #include "hud/layout/rects.h"
@@ -16,8 +15,8 @@
 
 namespace hud {
 
+using engine::Rect;
 using engine::Vec2;
-using engine::Vec3;
 
 namespace {
 
@@ -54,7 +53,7 @@ engine::Rect HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::Floati
   if (text.Kind == Blocked || text.Kind == Resisted)
     return Draw(gui, text.Kind == Blocked ? BlockedWord : ResistedWord, at, Vec2(120, 56) * unit,
                 text.Ink, shown);
-  const bool critical = text.Kind == Critical;
+  const bool critical = text.Kind == Critical && MarksCriticals();
   if (critical)
     Draw(gui, CriticalWord, at + Vec2(0, 45 * unit.y), Vec2(96, 24) * unit, text.Ink, shown);
   const Vec2 size = (critical ? Vec2(36, 60) : Vec2(24, 40)) * unit;
@@ -70,25 +69,23 @@ engine::Rect HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::Floati
 }
 
 void HitNumberOverlay::OnGui(engine::Gui& gui) {
-  const engine::Camera* camera = engine::MainCamera();
   const world::EntityManager* registry = hud_.World().Entities.Get();
-  if (!gui.Repainting() || hud_.UiHidden || !camera || !registry) return;
+  if (!gui.Repainting() || !registry) return;
   const auto* actions = registry->FindService<combat::ActionPlayback>();
   if (!actions || actions->Show.Numbers.All().empty()) return;
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
-  const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
-  engine::Rect all;
+  const float step = Rise * gui.ScreenSize().y / Screen.y;
+  Rect all;
   for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
-    const world::Figure* over = registry->FigureOf(text.UniqueId);
+    const HeadsOnScreen::Head* over = hud_.Heads.Of(gui, text.UniqueId);
     const auto age = static_cast<float>(now - text.Start);
     if (!over || age < 0) continue;
-    const Vec3 point = camera->WorldToScreen(over->Position + Vec3(0, text.Height, 0));
-    if (point.z <= 0) continue;
+    const float tall = over->Of->Head().y - over->Of->Position.y;
+    const float share = tall > 0 ? text.Height / tall : 0;
     const float risen = text.Evenly ? age : std::sqrt(age);
-    const Vec2 at{point.x / target.x * screen.x,
-                  (1 - point.y / target.y) * screen.y - risen * Rise * screen.y / Screen.y};
-    const engine::Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
+    const Vec2 at = over->Feet + (over->At - over->Feet) * share - Vec2(0, risen * step);
+    const Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
     all = all.width > 0 ? UnionRect(all, one) : one;
   }
   if (all.width > 0) hud_.DrawLog.Drew("hud", "DamageNumbers", all, OwnEngine().Time().Frame());

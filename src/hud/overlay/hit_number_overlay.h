@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "combat/hits/hit_numbers.h"
 #include "engine/core/component.h"
@@ -19,6 +20,8 @@ class GameHud;
 class HitNumberOverlay final : public engine::Component {
  public:
   explicit HitNumberOverlay(GameHud& hud) : hud_(hud) {}
+
+  std::function<bool()> MarksCriticals = [] { return true; };  // else they look as any other
 
   void OnGui(engine::Gui& gui) override;
 

@@ -1,42 +1,28 @@
 #include "hud/overlay/overhead_chat_lines.h"
 
 #include <algorithm>
-#include <glm/geometric.hpp>
-#include <optional>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
 #include "hud/kit/texts.h"
 #include "hud/layout/rects.h"
-#include "world/entities/entity_manager.h"
+#include "hud/overlay/plate_rules.h"
 
 namespace hud {
 
 using engine::Rect;
 using engine::Vec2;
-using engine::Vec3;
 
 namespace {
 
 constexpr int BehindHud = 10;
 constexpr double FadeOut = 0.4;
-constexpr float Reach = 400;  // as far as names are read
 
 double LengthOf(std::string_view text) {
   constexpr double Shortest = 3, Longest = 9, PerByte = 0.06;
   return std::clamp(Shortest + PerByte * static_cast<double>(text.size()), Shortest, Longest);
-}
-
-// None while he is out of sight.
-std::optional<Vec3> HeadOf(const world::EntityManager& registry, std::uint32_t id) {
-  const world::Figure *speaker = registry.FigureOf(id), *own = registry.OwnFigure();
-  if (!speaker || !own) return std::nullopt;
-  const bool unseen = speaker->Hidden() || glm::distance(speaker->Position, own->Position) > Reach;
-  if (speaker != own && unseen) return std::nullopt;
-  return speaker->Head();
 }
 
 }  // namespace
@@ -47,7 +33,7 @@ void OverheadChatLines::Say(std::uint32_t uniqueId, std::string text, engine::Co
 }
 
 Rect OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) const {
-  constexpr float Widest = 190, Edge = 7, Tail = 6, AboveName = 20;
+  constexpr float Widest = 190, Edge = 7, Tail = 6, AboveName = 3;
   const TextLook look{.Size = 12.6f, .Ink = line.Ink, .Wrap = true};
   Vec2 text = gui.MeasureText(line.Text, StyleOf(look), Widest);
   text.x = std::min(text.x + 1, Widest);
@@ -64,30 +50,23 @@ Rect OverheadChatLines::Draw(engine::Gui& gui, const Line& line, Vec2 head) cons
 }
 
 void OverheadChatLines::OnGui(engine::Gui& gui) {
-  const engine::Camera* camera = engine::MainCamera();
-  const world::EntityManager* registry = hud_.World().Entities.Get();
-  if (!gui.Repainting() || lines_.empty() || !camera || !registry) return;
+  if (!gui.Repainting() || lines_.empty()) return;
   const double now = gui.RealTime();
   for (Line& line : lines_)
     if (line.Since < 0) line.Since = now;
   std::erase_if(lines_,
                 [now](const Line& line) { return now - line.Since >= LengthOf(line.Text); });
-  if (hud_.UiHidden) return;
 
   const auto behind = gui.Depth(BehindHud);
   const float unit = hud_.Screen().HudUnit();
   const auto units = gui.Scale(unit);
-  const Vec2 screen = gui.ScreenSize(), target = camera->TargetSize();
   Rect all;
   for (const Line& line : lines_) {
-    const auto head = HeadOf(*registry, line.UniqueId);
-    const Vec3 point = head ? camera->WorldToScreen(*head) : Vec3(0);
-    if (point.z <= 0) continue;
+    const HeadsOnScreen::Head* head = hud_.Heads.Of(gui, line.UniqueId);
+    if (!head || !InDrawRange(head->Distance, false)) continue;
     const double left = LengthOf(line.Text) - (now - line.Since);
     const auto faint = gui.Opacity(static_cast<float>(std::min(1.0, left / FadeOut)));
-    const Rect paper = gui.ToScreen(
-        Draw(gui, line,
-             {point.x / target.x * screen.x / unit, (1 - point.y / target.y) * screen.y / unit}));
+    const Rect paper = gui.ToScreen(Draw(gui, line, (head->At - Vec2(0, head->Above)) / unit));
     all = all.width > 0 ? UnionRect(all, paper) : paper;
   }
   if (all.width > 0) hud_.DrawLog.Drew("hud", "OverheadChat", all, OwnEngine().Time().Frame());

@@ -1,8 +1,6 @@
 #include "hud/overlay/talk_bubble.h"
 
 #include <algorithm>
-#include <array>
-#include <fmt/format.h>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -19,44 +17,32 @@ namespace {
 
 constexpr int InFrontOfWindows = -100;
 
-// The game's pointers by their numbers, and the pixel of each that points.
-struct Shape {
-  int Id;
-  Vec2 Tip;
-};
-constexpr Shape Fist{150, {11, 10}}, Talk{152, {2, 26}}, Hand{174, {3, 22}};
-constexpr Shape Shapes[] = {Fist, Talk, Hand};
-
-int ShapeFor(const world::EntityRecord& entity) {
-  using enum net::EntityKind;
-  switch (entity.Kind()) {
-    case Npc:
-    case Gate:
-      return Talk.Id;
-    case Monster:
-      return Fist.Id;
-    case Item:
-      return Hand.Id;
-    default:
-      return 0;
-  }
-}
-
 }  // namespace
 
 void TalkBubble::ShowTalkBubbleAt(Vec2 point, std::uint32_t uniqueId) {
   HideTalkBubble();
-  const world::EntityManager* registry = hud_.World().Entities.Get();
-  const world::EntityRecord* entity = registry ? registry->Entities.Find(uniqueId) : nullptr;
-  const int shape = entity ? ShapeFor(*entity) : 0;
-  if (shape == 0) return;
+  const int shape = ShapeAt(point);
+  if (shape == pointer_shape::Plain || !pictures_.Find(shape)) return;
   shape_ = shape;
   entity_ = uniqueId;
   point_ = point;
   frame_ = OwnEngine().Time().Frame();
 }
 
+void TalkBubble::FollowPointer() {
+  const engine::Input& input = OwnEngine().Inputs();
+  const int forced = ForcedShape();
+  const bool begins = forced != forced_;
+  forced_ = forced;
+  if (forced == 0) return;
+  if (!input.Touches().empty())
+    forcedAt_ = input.Touches().front().Point;
+  else if (begins || input.Pointer().Held[0])
+    forcedAt_ = input.Pointer().Point;
+}
+
 void TalkBubble::OnFrame() {
+  FollowPointer();
   if (!IsShown() || frame_ == OwnEngine().Time().Frame()) return;
   const engine::Input& input = OwnEngine().Inputs();
   const bool pressed = input.Pointer().WentDown[0] ||
@@ -68,14 +54,17 @@ void TalkBubble::OnFrame() {
 }
 
 void TalkBubble::OnGui(engine::Gui& gui) {
-  constexpr float Pixel = 1.25f;  // of the picture, in frame units
-  if (!gui.Repainting() || !IsShown()) return;
-  const auto picture = art_.Find(fmt::format("Cursors/{}", shape_));
-  const auto shape = std::ranges::find(Shapes, shape_, &Shape::Id);
-  if (!picture || shape == std::end(Shapes)) return;
+  constexpr float Size = 32 * 1.25f;  // frame units, whatever the picture's own size
+  const int shape = forced_ != 0 ? forced_ : shape_;
+  if (!gui.Repainting() || shape == pointer_shape::None) return;
+  const gamedata::CursorImage* image = pictures_.Find(shape);
+  const auto picture = pictures_.TextureOf(shape);
+  if (!image || !picture) return;
   const auto front = gui.Depth(InFrontOfWindows);
-  const float scale = Pixel * hud_.Screen().HudUnit();
-  const Vec2 corner = Vec2(point_.x, gui.ScreenSize().y - point_.y) - shape->Tip * scale;
+  const float scale =
+      Size / static_cast<float>(std::max(32, picture->Width())) * hud_.Screen().HudUnit();
+  const Vec2 point = forced_ != 0 ? forcedAt_ : point_;
+  const Vec2 corner = Vec2(point.x, gui.ScreenSize().y - point.y) - image->Hotspot * scale;
   gui.Draw(picture, {corner.x, corner.y, static_cast<float>(picture->Width()) * scale,
                      static_cast<float>(picture->Height()) * scale});
 }

@@ -34,10 +34,14 @@ std::array<std::byte, 16> PasscodeDeviceKey(const engine::Path& file, engine::Pr
   if (!key) {
     key = ReadKey(older.Text(OlderPlace));
     if (!key) engine::FillWithRandom(key.emplace());
-    engine::Guarded([&] {
+    try {
       engine::ReplaceFile(file, engine::AsBytes(engine::ToUpper(engine::ToHex(*key))),
                           engine::FileRights::OwnerOnly);
-    });
+    } catch (const std::exception& error) {
+      engine::LogWarning(std::string("Servers know this device for this run only: ") +
+                         error.what());
+      return *key;  // the older place still has it
+    }
   }
   if (older.Has(OlderPlace)) {
     older.Delete(OlderPlace);

@@ -133,7 +133,7 @@ void GameConnection::Read(engine::TcpConnection& socket) {
     throw;
   }
   Deliver(security_->TransferIncoming());
-  if (rules_.NeedsCipher && security_->Accepted() && !security_->HasCipher())
+  if (rules_.NeedsCipher && security_->Accepted() && !security_->KeepsSecrets())
     throw ConnectionEnd(
         "@TVM_NET_NO_CIPHER|This server would let everybody read your password. You were not "
         "logged in.");

@@ -32,6 +32,8 @@ class Handshake {
   // The answers to a packet of the handshake; a client's last one tells its identity.
   std::vector<Packet> Receive(Packet packet, const Identity& own);
   bool Accepted() const { return step_ == Step::Accepted; }
+  // Both sides have worked the key out; else it came in the clear, for everybody on the way.
+  bool HasSecretKey() const { return Accepted() && flags_.Handshake; }
 
  private:
   enum class Step { None, Offered, Answered, Challenged, Accepted };

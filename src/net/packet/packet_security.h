@@ -33,7 +33,7 @@ class PacketSecurity {
   // Queues it; packets leave in order, once the handshake is accepted.
   void Send(Packet packet);
   bool Accepted() const { return handshake_.Accepted(); }
-  bool HasCipher() const { return codec_.HasCipher(); }
+  bool KeepsSecrets() const { return codec_.HasCipher() && handshake_.HasSecretKey(); }
   struct OutgoingPacket {
     std::uint16_t Opcode;
     engine::Bytes Wire;

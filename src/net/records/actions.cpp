@@ -19,6 +19,7 @@ void AddActionRows(OpcodeTable& table) {
   table.Event<ActionStarted>({0xB070, "ActionStarted"});
   table.Event<ActionResult>({0xB071, "ActionResult"});
   table.Event<SkillImpact>({0xB0BC, "SkillImpact"});
+  table.Event<BerserkOrbs>({0x418B, "BerserkOrbs"});
   table.Event<SkillEffect>({0x418C, "SkillEffect"});
   table.Event<ActionState>({0x4280, "ActionState"});
   table.Event<SkillError>({0x4287, "SkillError"});

@@ -134,6 +134,17 @@ struct SkillEffect {
   }
 };
 
+// Points for the own character's rage, given up by somebody who has fallen.
+struct BerserkOrbs {
+  std::uint32_t UniqueId = 0;
+  std::uint8_t Gained = 0, Held = 0;
+  void Fields(auto& f) {
+    f("UniqueId", UniqueId);
+    f("Gained", Gained);
+    f("Held", Held);
+  }
+};
+
 // The own character has begun or ended something.
 struct ActionState {
   enum class Action : std::uint8_t { Attack = 1, Skill = 2, PickUp = 3 };

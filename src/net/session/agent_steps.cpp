@@ -37,6 +37,10 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
     session_.OwnCharacter().MaxHp = stats.MaxHp;
     session_.OwnCharacter().MaxMp = stats.MaxMp;
   }));
+  heard_.push_back(session_.On<PingAnswer>([this](const PingAnswer&) {
+    answersPings_ = true;
+    pinged_ = false;
+  }));
   heard_.push_back(session_.On<PartyReceived>(
       [this](const PartyReceived& party) { session_.OwnCharacter().Party = party; }));
   heard_.push_back(session_.On<GuildReceived>(
@@ -57,6 +61,7 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
 }
 
 void AgentSteps::HearAuthentication(const AuthenticateAnswer& answer) {
+  answersPings_ = pinged_ = false;  // perhaps another server
   if (answer.Result != 1) {
     session_.Log(fmt::format("Agent authentication refused, code {}", answer.Code));
     session_.Close();

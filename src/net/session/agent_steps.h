@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -22,6 +23,12 @@ class AgentSteps {
   explicit AgentSteps(GameSession& session);
   void JoinGame(const std::string& character);
 
+  // In play the server owes no answer but those to pings: once it has given one, it hangs when it
+  // says nothing at all after another.
+  void TellPing() { pinged_ = answersPings_; }
+  void HearAnything() { spoke_ = true; }
+  bool OwesAnAnswer() { return !std::exchange(spoke_, false) && pinged_; }
+
  private:
   void HearAuthentication(const AuthenticateAnswer& answer);
   void HearCharacters(const CharacterAnswer& answer);
@@ -33,6 +40,8 @@ class AgentSteps {
 
   GameSession& session_;
   bool joined_ = false;  // since the last time the world was entered
+  bool answersPings_ = false, pinged_ = false;
+  bool spoke_ = false;  // since somebody asked
   std::vector<engine::Subscription> heard_;
 };
 

@@ -8,9 +8,9 @@ namespace {
 
 using enum SessionState;
 
-constexpr StateSet ForAnAnswer{ConnectingGateway,  VersionCheckSent, ShardListAsked,
-                               LoggingIn,          ConnectingAgent,  Authenticating,
-                               CharacterListAsked, JoiningGame,      LoadingWorld};
+constexpr StateSet ForAnAnswer{
+    ConnectingGateway, VersionCheckSent,   ShardListAsked, LoggingIn,    ConnectingAgent,
+    Authenticating,    CharacterListAsked, JoiningGame,    LoadingWorld, InGame};
 constexpr std::chrono::seconds LongestFrame{1};
 
 }  // namespace

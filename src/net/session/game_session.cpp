@@ -132,6 +132,7 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
     Log(fmt::format("-> {:04X} ({} bytes){}", packet.Opcode(), packet.GetBytes().size(),
                     row ? " " + std::string(row->Name) : ""));
   }
+  if (packet.Opcode() == table_.RowOf<Ping>().Opcode) agentSteps_->TellPing();
   if (IsAlone())
     AskAlone(std::move(packet));
   else

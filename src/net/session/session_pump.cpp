@@ -5,6 +5,7 @@
 #include "net/guard/guard_messages.h"
 #include "net/records/field_reader.h"
 #include "net/records/world.h"
+#include "net/session/agent_steps.h"
 #include "net/session/game_session.h"
 
 // The session's per-frame step: what has come is handled here, in order.
@@ -45,6 +46,7 @@ void GameSession::PumpConnection(ServerKind server, Time deadline) {
   while (current() && !(server == ServerKind::Agent && HoldsAgent()) && clock_() < deadline) {
     auto packet = connection->TryTakeReceived();
     if (!packet) break;
+    agentSteps_->HearAnything();
     Handle(server, *packet, true);
   }
   if (!current()) return;
@@ -72,7 +74,9 @@ void GameSession::Lose(ServerKind server, const std::string& reason) {
 }
 
 void GameSession::CheckAnswer() {
-  silence_.Look(state_, PlayerAsked || (!gateway_ && !agent_) || PendingPackets() > 0, clock_());
+  const bool owes = state_ != SessionState::InGame || agentSteps_->OwesAnAnswer();
+  silence_.Look(state_, PlayerAsked || !owes || (!gateway_ && !agent_) || PendingPackets() > 0,
+                clock_());
   if (silence_.Waited() < AnswerWatch::Longest) return;
   Log(fmt::format("No answer in {} for {} s", net::NameOf(state_), AnswerWatch::Longest.count()));
   Lose(state_ >= SessionState::ConnectingAgent ? ServerKind::Agent : ServerKind::Gateway,

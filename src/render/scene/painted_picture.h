@@ -2,10 +2,10 @@
 
 #include <future>
 #include <memory>
-#include <optional>
 
 #include "engine/graphics/picture.h"
 #include "engine/graphics/texture.h"
+#include "engine/platform/bytes.h"
 
 namespace render {
 
@@ -23,10 +23,15 @@ class PaintedPicture {
   void Release() { texture_.reset(); }  // from the graphics device
 
  private:
+  engine::Picture PaintAndPack();
+  engine::Picture Unpacked() const;
+
   Paint paint_;
   engine::TextureSettings settings_;
   std::future<engine::Picture> painting_;
-  std::optional<engine::Picture> painted_;
+  // As it was painted; only whoever paints uses it.
+  engine::Bytes packed_;
+  int width_ = 0, height_ = 0;
   std::unique_ptr<engine::Texture> texture_;
 };
 

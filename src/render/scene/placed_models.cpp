@@ -100,6 +100,7 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
       part.Renderer->SetGroup(&place->Group);
       if (placed.Plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
     }
+    ModelCame.Raise(shown);
   }
   if (!error.empty()) engine::LogWarning("Object of the map: " + error);
   if (box.Empty()) return;

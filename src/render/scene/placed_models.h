@@ -34,6 +34,7 @@ class PlacedModels {
   void SetRanges(const Ranges& ranges);
   void ShineLamps(float strength);  // 0: they are out
   engine::Event<const engine::PointLight&> LampCame;
+  engine::Event<const world::ShownModel&> ModelCame;
   // Plants that hide one point from the other dissolve, and come back when they no longer do.
   void ClearView(engine::Vec3 eye, engine::Vec3 body, float seconds);
   // Of a dungeon; what stands in the others is hidden.

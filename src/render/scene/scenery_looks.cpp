@@ -14,6 +14,7 @@
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
+#include "render/effects/glow_fade.h"
 #include "render/scene/painted_picture.h"
 #include "world/terrain/dungeon.h"
 #include "world/terrain/view_state.h"
@@ -21,6 +22,9 @@
 #include "world/terrain/world_terrain.h"
 
 namespace render {
+
+using engine::Vec3;
+
 namespace {
 
 // By the player's choice, 0 to 4.
@@ -49,7 +53,21 @@ SceneryLooks::SceneryLooks(world::WorldTerrain& world, const SceneryServices& se
   Waves().Begin();
   lampCame_ = models_.LampCame.Subscribe(
       [this](const engine::PointLight& lamp) { ground_.Lamps.Add(lamp); });
+  if (services.Effects) LightEffects();
   ApplySceneLightGlobals(services.Settings);
+}
+
+void SceneryLooks::LightEffects() {
+  const auto glows = std::make_shared<const GlowWorld>(
+      GlowWorld{services_.Settings, services_.Options,
+                [&world = world_](Vec3 point) { return world.GroundHeightAt(point.x, point.z); }});
+  modelCame_ = models_.ModelCame.Subscribe([this, glows](const world::ShownModel& model) {
+    PlayStandingEffects(
+        *services_.Effects, model.Shape().File(),
+        {.Root = model.Base(),
+         .Node = [&model](std::string_view name) { return model.FindOwnNode(name); }},
+        glows);
+  });
 }
 
 SceneryLooks::~SceneryLooks() = default;

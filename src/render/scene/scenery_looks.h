@@ -25,12 +25,15 @@ class WorldTerrain;
 
 namespace render {
 
+class EffectStore;
+
 // What every view of a world needs; kept by the app.
 struct SceneryServices {
   const world::WorldSettings& Settings;
   world::ViewState& View;
   world::ModelStore& Models;
   options::OptionsStore& Options;
+  EffectStore* Effects = nullptr;  // none: no lamp burns
 };
 
 // The looks of one world: ground, water, placed objects and the light on all of them. The world
@@ -81,11 +84,12 @@ class SceneryLooks : public world::WorldLooks {
   PlacedModels models_;
   Daylight light_;
   DayHour now_;
+  void LightEffects();
   void UpdateRoom(engine::Camera& camera);
   std::vector<int> rooms_;                // of the dungeon: the camera's, and those seen from it
   std::set<std::uint64_t> hiddenBodies_;  // by the numbers of their objects
   std::optional<engine::Vec3> inSight_;
-  engine::Subscription lampCame_;
+  engine::Subscription lampCame_, modelCame_;
   bool followed_ = false;  // some region's environment holds
 };
 

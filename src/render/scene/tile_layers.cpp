@@ -1,11 +1,11 @@
 #include "render/scene/tile_layers.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <exception>
 #include <fmt/format.h>
 
-#include "engine/core/geometry.h"
 #include "engine/graphics/game_picture.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
@@ -13,13 +13,11 @@
 namespace render {
 namespace {
 
-engine::Picture Plain(int size, engine::Color color) {
+engine::Picture Plain(int size, std::array<std::uint8_t, 3> color) {
   engine::Picture picture{.width = size, .height = size};
-  const std::uint8_t pixel[] = {static_cast<std::uint8_t>(color.r * 255),
-                                static_cast<std::uint8_t>(color.g * 255),
-                                static_cast<std::uint8_t>(color.b * 255), 120};
-  for (int i = 0; i < size * size; ++i)
-    picture.Rgba.insert(picture.Rgba.end(), std::begin(pixel), std::end(pixel));
+  picture.Rgba.resize(static_cast<std::size_t>(size) * size * 4, 120);
+  for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
+    std::ranges::copy(color, &picture.Rgba[i]);
   return picture;
 }
 
@@ -34,7 +32,7 @@ void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
       {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
-  pictures_->Fill(0, Plain(Size, engine::Color::Rgb(0x8C9A52)));
+  pictures_->Fill(0, Plain(Size, {0x8C, 0x9A, 0x52}));
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)
@@ -43,7 +41,8 @@ void TileLayers::MakeRoom(int layers) {
 
 void TileLayers::Read(std::uint8_t layer) {
   const std::string& path = layers_[layer].Path;
-  pictures_->Fill(layer, Plain(Size, engine::Color::Rgb(0x9A9468)));
+  static const engine::Picture waiting = Plain(Size, {0x9A, 0x94, 0x68});
+  pictures_->Fill(layer, waiting);
   loading_.push_back({layer, path, pool_.Run([map = map_, path] {
                         std::optional<engine::Picture> picture;
                         if (map)

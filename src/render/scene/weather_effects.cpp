@@ -5,6 +5,7 @@
 
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/global_values.h"
 #include "engine/graphics/render_world.h"
 #include "engine/platform/maths.h"
 #include "engine/space/ray_casts.h"
@@ -22,6 +23,7 @@ constexpr float Boxes[] = {20, 40, 80, 160};
 constexpr int Drops = 400;          // in each box
 constexpr float FullStrength = 50;  // of the server's numbers
 constexpr float Changing = 3;       // seconds from clear to full
+constexpr float Settling = 25, Melting = 60;  // seconds from bare ground to white, and back
 constexpr float Roof = 200;         // up to here, what is above keeps one dry
 constexpr double RoofGap = 0.25;
 constexpr float LightningFrom = 0.6f;  // amount of rain
@@ -69,7 +71,9 @@ WeatherEffects::WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks,
   }
 }
 
-WeatherEffects::~WeatherEffects() = default;
+WeatherEffects::~WeatherEffects() {
+  engine::globals.Set("_ExSnow", 0.0f);
+}
 
 void WeatherEffects::SetWeather(std::uint8_t kind, std::uint8_t strength) {
   nextKind_ = kind;
@@ -84,6 +88,10 @@ void WeatherEffects::Advance(double seconds) {
   amount_ = engine::MoveToward(amount_, goal, static_cast<float>(seconds) / Changing);
   if (amount_ == 0) kind_ = nextKind_;
   looks_.Light().SetWeather(amount_);
+  const float falls = kind_ == Snow ? amount_ : 0;
+  lying_ = engine::MoveToward(lying_, falls,
+                              static_cast<float>(seconds) / (falls > lying_ ? Settling : Melting));
+  engine::globals.Set("_ExSnow", lying_);
   StepLightning(seconds);
 }
 

@@ -48,6 +48,7 @@ class WeatherEffects {
   bool forcedLightning_;
   std::uint8_t kind_ = Clear, nextKind_ = Clear;
   float amount_ = 0, goal_ = 0;
+  float lying_ = 0;  // snow on the ground
   double time_ = 0;
   engine::Random dice_{3};
   std::unique_ptr<engine::Mesh> drops_;

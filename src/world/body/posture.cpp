@@ -96,6 +96,10 @@ void Posture::Move(Gait gait) {
                                                  {ClipId::Run, ClipId::Walk},
                                                  {ClipId::Stall, ClipId::Idle}};
   const auto& [wanted, otherwise] = Clips[static_cast<std::size_t>(gait)];
+  if (body_->IsPlaying(wanted)) {
+    gait_ = gait;
+    return;
+  }
   const ClipId clip = body_->HasClip(wanted)      ? wanted
                       : body_->HasClip(otherwise) ? otherwise
                                                   : ClipId::Stand;

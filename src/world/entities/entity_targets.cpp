@@ -90,15 +90,23 @@ bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
   return IsEnemy(scope_.OwnLook(), player, false);
 }
 
-bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
+EntityTargets::Verdict EntityTargets::Judge(std::uint32_t id, bool force) const {
   const EntityRecord* entity = scope_.Entities.Find(id);
-  if (!entity || scope_.IsInParty(entity->Spawn.Name)) return false;
-  if (entity->Kind() == EntityKind::Monster) return true;
+  if (!entity || scope_.IsInParty(entity->Spawn.Name)) return Verdict::No;
+  if (entity->Kind() == EntityKind::Monster) return Verdict::Yes;
   const SpawnRecord& own = scope_.OwnLook();
-  if (!IsEnemy(own, entity->Spawn, force)) return false;
-  if (CapeIsValid(own.Cape) || own.Level >= FightsFromLevel) return true;
-  AttackRefused(TooYoungToFight);
-  return false;
+  if (!IsEnemy(own, entity->Spawn, force)) return Verdict::No;
+  return CapeIsValid(own.Cape) || own.Level >= FightsFromLevel ? Verdict::Yes : Verdict::TooYoung;
+}
+
+bool EntityTargets::IsOpenTo(std::uint32_t id, bool force) const {
+  return Judge(id, force) == Verdict::Yes;
+}
+
+bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
+  const Verdict verdict = Judge(id, force);
+  if (verdict == Verdict::TooYoung) AttackRefused(TooYoungToFight);
+  return verdict == Verdict::Yes;
 }
 
 }  // namespace world

@@ -46,10 +46,13 @@ class EntityTargets {
                                                   bool players) const;
   std::uint32_t PickTargetInRange(float range) const;  // by the mode; 0: none
 
-  bool MayAttack(std::uint32_t id, bool force) const;
+  bool MayAttack(std::uint32_t id, bool force) const;  // tells the player why not
+  bool IsOpenTo(std::uint32_t id, bool force) const;   // the same, without a word
   bool IsEnemy(const net::SpawnRecord& player) const;  // by all that is known of the two sides
 
  private:
+  enum class Verdict { No, TooYoung, Yes };
+  Verdict Judge(std::uint32_t id, bool force) const;
   bool IsEnemy(const net::SpawnRecord& own, const net::SpawnRecord& other, bool force) const;
 
   EntityScope& scope_;

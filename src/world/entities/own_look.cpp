@@ -40,6 +40,19 @@ class Refill {
   bool changed_ = false;
 };
 
+void RefreshGuild(const net::OwnCharacterState& own, net::SpawnRecord& look) {
+  const net::GuildInfo& guild = own.Guild;
+  const net::GuildMember* self = nullptr;
+  if (guild.InGuild)
+    for (const net::GuildMember& member : guild.Members)
+      if (member.Name == own.Name) self = &member;
+  look.GuildId = guild.InGuild ? guild.GuildId : 0;
+  look.GuildName = guild.InGuild ? std::string_view(guild.Name) : std::string_view();
+  look.UnionName = guild.InGuild ? std::string_view(guild.UnionName) : std::string_view();
+  look.LabelText = self ? std::string_view(self->Nickname) : std::string_view();
+  look.GuildGrade = static_cast<std::uint8_t>(self ? self->Authority : 0);
+}
+
 }  // namespace
 
 bool RefreshOwnLook(const net::OwnCharacterState& own, net::SpawnRecord& look) {
@@ -53,8 +66,9 @@ bool RefreshOwnLook(const net::OwnCharacterState& own, net::SpawnRecord& look) {
   look.PvpState = own.PvpState;
   look.Cape = own.CapeKind;
   look.Team = own.Team;
-  look.GuildId = own.Guild.InGuild ? own.Guild.GuildId : 0;
-  look.GuildName = own.Guild.InGuild ? std::string_view(own.Guild.Name) : std::string_view();
+  look.StateByte = own.StateByte;
+  look.TitleByte = own.BerserkLevel;
+  RefreshGuild(own, look);
   Refill buffs(look.Buffs);
   for (const net::OwnBuff& buff : own.Buffs) buffs.Add({buff.SkillId, buff.Token, buff.Flag});
   bool changed = buffs.End();

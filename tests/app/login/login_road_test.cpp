@@ -12,6 +12,8 @@ using enum net::SessionState;
 TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
+  Tap("guard");
+  EXPECT_THAT(app_->Engine().PhoneScript().Requests().LastLink, HasSubstr("ombrelis"));
   Tap("list");
   ASSERT_TRUE(app_->Until([&] { return Screens().Panel().Servers.Shown; }));
   Photograph("servers", false);

@@ -184,7 +184,7 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   EXPECT_TRUE(Shows("Nobody by that name") || Shows("find"));
   SayHere("!next InviteToGuild refuse 1");
   SayHere("/guild Corvin");
-  EXPECT_TRUE(logged("This is not possible"));
+  EXPECT_TRUE(logged("The invitation was refused"));
   SayHere("/attack");
   EXPECT_TRUE(Shows("You have no such pet here"));
   SayHere("/Acquire Corvin");
@@ -244,6 +244,8 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
 
+  Hud().Chat->Close();
+  Say(ChatKind::All, "!put -14 -14");
   constexpr auto Greets = world::ClipId(20), Laughs = world::ClipId(26);
   std::uint8_t seen = 0;
   ben_.Hear<net::EntityGesture>([&](const net::EntityGesture& made) { seen = made.Action; });
@@ -255,6 +257,7 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   EXPECT_TRUE(Both([&] { return seen == 6 && plays(Registry().OwnFigure(), Laughs); }));
   ben_.Session.Send(net::Gesture{0});
   EXPECT_TRUE(Both([&] { return plays(Registry().Entities.Find(BensId()), Greets); }));
+  Photograph("gestures");
 }
 
 TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {

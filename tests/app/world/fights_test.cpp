@@ -1,18 +1,22 @@
 #include "features/fights/fights.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "combat/actions/action_playback.h"
+#include "combat/effects/skill_object_show.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
+#include "net/records/quick_slots.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -82,6 +86,48 @@ TEST_F(FightsRoad, ASkillFromItsSlotStrikesAndThenWaits) {
                                [id](const auto& text) { return text.UniqueId == id; });
   }));
   EXPECT_GT(app_->Get<app::WorldHud>().Hud()->Quick->WaitOfSkill(90).Left, 0);
+}
+
+// It leads ahead from rest, as far as the land lets it, on both sides; and has its own slot once.
+TEST_F(FightsRoad, TheDashLeadsAheadAndKeepsItsSlot) {
+  const auto inSlot = [this] {
+    return net::RecordOf(app_->Session().OwnCharacter().QuickSlots, net::DashSlot);
+  };
+  ASSERT_TRUE(app_->Until([&] { return inSlot().Kind != 0; }));
+  hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
+  world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+  const engine::Vec3 stood = own.Position, ahead = own.Facing.Direction();
+  hud.SlotPressed(net::DashSlot);
+  ASSERT_TRUE(app_->Until([&] { return glm::distance(own.Position, stood) > 60; }));
+  EXPECT_GT(glm::dot(glm::normalize(own.Position - stood), ahead), 0.9f);
+  EXPECT_GT(hud.Quick->WaitOfSkill(inSlot().Value).Left, 0);
+  const engine::Vec3 there = own.Position;
+  own.WalkToSpot(there - ahead * 30.0f);  // from where the server has him, too
+  EXPECT_TRUE(app_->Until([&] { return glm::distance(own.Position, there) > 20; }));
+  EXPECT_LT(glm::distance(own.Position, there), 60);
+
+  hud.SetSlot(net::DashSlot, 0, 0);
+  const double later = app_->Engine().Time().RealTime() + 2;
+  ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
+  EXPECT_EQ(inSlot().Kind, 0) << "taken out is taken out";
+}
+
+// Whoever comes near it finds out.
+TEST_F(FightsRoad, ATrapWaitsInTheGrass) {
+  auto& traps = *Registry().FindService<combat::SkillObjectShow>();
+  world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+  const gamedata::SkillRow& trap = *app_->Get<gamedata::GameDataContext>().Data().SkillById(154);
+  app_->Get<features::Fights>().UseSkillFromSlot(trap, -1);
+  ASSERT_TRUE(app_->Until([&] { return traps.Count() == 1; }));
+  const engine::Vec3 there = own.Facing.Direction() * static_cast<float>(trap.Reach);
+  const world::EntityRecord* ram = Call(fmt::format("1933 {:.0f} {:.0f}", there.x, there.z));
+  ASSERT_NE(ram, nullptr);
+  const std::uint32_t id = ram->UniqueId();
+  EXPECT_TRUE(app_->Until([&] {
+    return std::ranges::any_of(Playback().Show.Numbers.All(),
+                               [id](const auto& text) { return text.UniqueId == id; });
+  }));
+  EXPECT_TRUE(app_->Until([&] { return traps.Count() == 0; }));
 }
 
 // Whoever sets out again has thought better of it.

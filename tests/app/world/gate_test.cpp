@@ -1,9 +1,13 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "engine/graphics/display.h"
+#include "engine/input/keys.h"
+#include "features/items/item_use.h"
+#include "features/menu/logout.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
@@ -11,6 +15,7 @@
 #include "hud/windows/chat/chat_window.h"
 #include "login/world_loading.h"
 #include "net/records/chat.h"
+#include "net/records/own_character.h"
 #include "support/login_road.h"
 #include "world/player/player_controller.h"
 
@@ -96,6 +101,103 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   const hud::LogPanel& log = Hud().SystemLog->Lines();
   for (std::size_t i = 0; i < log.Count(); ++i) EXPECT_NE(log.At(i).Text, "A pair of boots");
   EXPECT_EQ(answers, 1);
+}
+
+// Three things that a player relies on, wherever he is.
+class PromisesTest : public GateTest {
+ protected:
+  void Say(const std::string& text) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  }
+  bool Logged(std::string_view text) {
+    return app_->Until([&] {
+      const hud::LogPanel& log = Hud().SystemLog->Lines();
+      return log.Count() > 0 && log.At(log.Count() - 1).Text.find(text) != std::string::npos;
+    });
+  }
+
+  void ExpectWhatHasNoUseToStay() {
+    // Scrolls back to town and for a hare, a stone for alchemy, a hammer.
+    for (const std::uint32_t kind : {61451, 61614, 61463, 61603}) {
+      const auto count = [&] {
+        const auto& bag = Hud().OwnCharacter()->Inventory;
+        const auto found = std::ranges::find(bag, kind, &net::InventoryItem::RefId);
+        return found == bag.end() ? 0 : static_cast<int>(found->Count);
+      };
+      const int before = count();
+      Say(fmt::format("!give {} 1", kind));
+      ASSERT_TRUE(app_->Until([&] { return count() > 0; }));
+      Hud().SystemLog->Add("", hud::SystemLogPanel::Gain);
+      const auto& bag = Hud().OwnCharacter()->Inventory;
+      app_->Get<features::ItemUse>().UseItem(
+          *std::ranges::find(bag, kind, &net::InventoryItem::RefId));
+      EXPECT_TRUE(Logged("not possible")) << kind;
+      EXPECT_GE(count(), std::max(before, 1)) << kind;
+    }
+  }
+  void ExpectWhatIsHiddenToBeDeaf() {
+    Press(engine::Key::F1 + 11);
+    ASSERT_TRUE(Hud().UiHidden);
+    Press('i');
+    EXPECT_FALSE(Hud().IsWindowOpen("Inventory"));
+    bool answered = false;
+    Hud().Questions.AskYesNo("Is anybody there?", "", [&] { answered = true; });
+    Frames(2);
+    EXPECT_FALSE(Hud().UiHidden);
+    Press(engine::Key::Return);
+    EXPECT_TRUE(answered);
+  }
+  void ExpectWalkersToStay() {
+    const auto& logout = app_->Get<features::Logout>();
+    app_->Get<features::Logout>().RequestLogout(net::LogoutMode::Restart);
+    ASSERT_TRUE(app_->Until([&] { return logout.IsLeaving(); }));
+    Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::Up});
+    Frames(3);
+    Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
+    EXPECT_TRUE(app_->Until([&] { return !logout.IsLeaving(); }));
+    EXPECT_TRUE(app_->Session().IsInWorld());
+  }
+  void ExpectAll(const char* where) {
+    SCOPED_TRACE(where);
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    ExpectWhatHasNoUseToStay();
+    ExpectWhatIsHiddenToBeDeaf();
+    ExpectWalkersToStay();
+  }
+};
+
+TEST_F(PromisesTest, HoldBehindAGateAndForTheNextCharacter) {
+  sample::Scenario scenario;
+  scenario.LogoutSeconds = 60;
+  Begin({"-plainlogin"}, SampleGame().string(), scenario);
+  app_->Engine().Screen().Resize(320, 180);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("anna", "Aldis");
+  ExpectAll("at first");
+  GoThroughGate();
+  ExpectAll("behind a gate");
+  Flow().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("cleo", "Tamsin");
+  ExpectAll("as somebody else");
+}
+
+TEST_F(GateTest, APlaceThatCannotBeOpenedSaysSoAndLeadsBack) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  LogIn("anna", "anna");
+  ASSERT_TRUE(ReachCharacters(2));
+  Choose(0);
+  Tap("start");
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!go 33000 0 0 0", {}});
+  const auto& loading = app_->Get<login::WorldLoading>();
+  ASSERT_TRUE(app_->Until([&] { return !loading.Failure.empty(); }));
+  Frames(30);
+  SavePicture("gate-nowhere", app_->Engine().Screen().Read());
+  Tap("characters");
+  EXPECT_TRUE(ReachCharacters(2));
 }
 
 }  // namespace

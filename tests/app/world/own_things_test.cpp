@@ -1,17 +1,25 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/graphics/camera.h"
+#include "features/chat/chat.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slots_panel.h"
+#include "hud/panels/weapon_sets/weapon_sets_panel.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/weapon_sets/weapon_set_box.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
+#include "render/sound/sound_player.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -84,8 +92,10 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
       Hud(), engine::GuiId("slot", std::uint64_t{2}).In(engine::GuiId("costumes").In("Inventory")));
   ASSERT_TRUE(avatar);
   const int free = *net::FirstFreeSlot(Own());
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
   TapAt(*avatar);
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.empty() && refIn(free) == wings; }));
+  EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_EQUIP")));
   Frames(20);
   SavePicture("things-no-costume", app_->Engine().Screen().Read());
   Hud().Inventory->TapSlot(free);
@@ -109,6 +119,42 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   Frames(10);
   EXPECT_EQ(refIn(5), boots);
   SavePicture("things-full", app_->Engine().Screen().Read());
+}
+
+TEST_F(OwnThingsTest, AreSplitHeardAndSpokenOfAsTheServerAllows) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Hud().Inventory->Open = true;
+  Frames(20);
+
+  // With Shift a part of the draughts moves, as many as he says.
+  const int all = CountAt(13), free = *net::FirstFreeSlot(Own());
+  ASSERT_GT(all, 2);
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::LeftShift});
+  Carry(Slot(13, "Inventory"), Slot(free, "Inventory"));
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::LeftShift});
+  Frames(2);
+  ASSERT_TRUE(Hud().StoreBox->Open);
+  EXPECT_EQ(CountAt(free), 0);
+  Hud().StoreBox->FillAmounts(0, 2);
+  SavePicture("things-split", app_->Engine().Screen().Read());
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(app_->Until([&] { return CountAt(free) == 2 && CountAt(13) == all - 2; }));
+
+  // The ear stays with the character, however far the camera is.
+  const auto ear = app_->Get<render::SoundPlayer>().FindListener();
+  const engine::Vec3 head = app_->Get<app::SessionOwner>().Registry()->OwnFigure()->Head();
+  ASSERT_TRUE(ear);
+  EXPECT_LT(glm::distance(ear->Position, head), 0.1f);
+  EXPECT_GT(glm::distance(engine::MainCamera()->Owner().Position(), head), 10);
+
+  // The server may switch the word filter off.
+  const auto& chat = app_->Get<features::Chat>();
+  EXPECT_TRUE(chat.IsRefused("You rotwool!"));
+  const auto filter = static_cast<std::uint32_t>(net::GuardFeature::WordFilterOff);
+  app_->Session().Raise(net::GuardValue{filter, 1});
+  EXPECT_FALSE(chat.IsRefused("You rotwool!"));
 }
 
 TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
@@ -219,6 +265,74 @@ TEST_F(OwnThingsTest, AreUsedWornAndDropped) {
   Hud().Inventory->Close();
   Frames(20);
   ShowOnEveryScreen("things-hud");
+}
+
+// Hand to hand with the bow, and back to sword and shield, by one tap each.
+TEST_F(OwnThingsTest, SwitchSetsOfWeaponAndShield) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  hud::WeaponSetsPanel& sets = *Hud().WeaponSets;
+  const auto worn = [this](int slot) {
+    const auto* item = net::ItemIn(Own().Inventory, slot);
+    return item ? item->RefId : 0;
+  };
+  const auto badge = [this](int set) {
+    const auto point = app_->Engine().Interface().PointOn(
+        Hud(), engine::GuiId("set", static_cast<std::uint64_t>(set)).In("WeaponSets"));
+    EXPECT_TRUE(point) << set;
+    return point.value_or(engine::Vec2(0));
+  };
+  const std::uint32_t sword = worn(6), bow = net::ItemIn(Own().Inventory, 18)->RefId,
+                      shield = net::ItemIn(Own().Inventory, 19)->RefId;
+
+  // What the hands hold is saved in its box; the rest is dropped onto the badges.
+  Hud().WeaponSetBox->OpenFor(0);
+  Frames(4);
+  SavePicture("weapon-box", app_->Engine().Screen().Read());
+  Hud().WeaponSetBox->Save(0);
+  Hud().WeaponSetBox->Close();
+  EXPECT_EQ(sets.Sets.At(0).Weapon, sword);
+  Hud().Inventory->Open = true;
+  Frames(20);
+  Script().Press(Now(), 1, Slot(18, "Inventory"));
+  Script().Move(Now().After(1), 1, {700, 500});
+  Frames(4);
+  SavePicture("weapon-plate", app_->Engine().Screen().Read());
+  Script().Move(Now().After(1), 1, badge(1));
+  Script().Release(Now().After(2), 1, badge(1));
+  Frames(5);
+  EXPECT_EQ(sets.Sets.At(1).Weapon, bow);
+  Carry(Slot(19, "Inventory"), badge(1));
+  EXPECT_EQ(sets.RefusedSet(), 1) << "a bow needs both hands";
+  SavePicture("weapon-refused", app_->Engine().Screen().Read());
+  Carry(Slot(19, "Inventory"), badge(0));
+  EXPECT_EQ(sets.Sets.At(0).Shield, shield);
+  Hud().Inventory->Open = false;
+  Frames(20);
+
+  TapAt(badge(1));
+  EXPECT_EQ(sets.Sets.Active(), 1);
+  ASSERT_TRUE(app_->Until([&] { return worn(6) == bow && worn(7) == 0; }));
+  TapAt(badge(0));
+  ASSERT_TRUE(app_->Until([&] { return worn(6) == sword && worn(7) == shield; }));
+  Frames(10);
+  SavePicture("weapon-sets", app_->Engine().Screen().Read());
+
+  // A weapon that he no longer has leaves all as it is.
+  sets.Sets.SetWeapon(2, 80);
+  TapAt(badge(2));
+  EXPECT_EQ(sets.Sets.Active(), 0);
+  EXPECT_EQ(sets.RefusedSet(), 2);
+  sets.Sets.SetWeapon(2, 0);
+
+  // A shield that is pulled off and let go over the land leaves its set.
+  Carry(badge(0), badge(2));
+  EXPECT_EQ(sets.Sets.At(2).Shield, shield);
+  Carry(badge(2), {640, 300});
+  EXPECT_EQ(sets.Sets.At(2).Shield, 0u);
+  EXPECT_EQ(app_->Engine().Stored().Text("tornvale.weaponsets.Aldis"),
+            fmt::format("0;{};{};0", sword, bow));
 }
 
 }  // namespace

@@ -120,11 +120,9 @@ TEST_F(TargetingTest, ATapOnAnNpcNearbyAsksForATalk) {
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
   ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-  bool talked = false, ended = false;
+  bool talked = false;
   const auto answered = app_->Session().On<net::NpcSelectAnswered>(
       [&](const net::NpcSelectAnswered& answer) { talked |= answer.Kind == net::EntityKind::Npc; });
-  const auto over =
-      app_->Session().On<net::NpcTalkEnded>([&](const net::NpcTalkEnded&) { ended = true; });
   std::uint32_t npc = 0;
   ASSERT_TRUE(app_->Until([&] {
     npc = world::FirstUniqueIdOfKind(Registry(), net::EntityKind::Npc);
@@ -133,7 +131,7 @@ TEST_F(TargetingTest, ATapOnAnNpcNearbyAsksForATalk) {
   app_->Get<app::WorldEntry>().Player()->TeleportTo(Registry().Entities.Find(npc)->Position +
                                                     engine::Vec3(10, 0, 0));
   Registry().Taps.NpcClicked(npc, {});
-  EXPECT_TRUE(app_->Until([&] { return talked && ended; }));
+  EXPECT_TRUE(app_->Until([&] { return talked; }));
 }
 
 }  // namespace

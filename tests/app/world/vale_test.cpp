@@ -35,7 +35,7 @@ class ValeTest : public LoginRoad {
 
 TEST_F(ValeTest, PeopleAreWhereTheyBelong) {
   Enter();
-  ASSERT_TRUE(app_->Until([&] { return Count(net::EntityKind::Npc) == 9; }));
+  ASSERT_TRUE(app_->Until([&] { return Count(net::EntityKind::Npc) == 10; }));
   EXPECT_EQ(Count(net::EntityKind::Gate), 1u);
   const struct {
     const char* Name;

@@ -69,8 +69,12 @@ class ActionPlaybackTest : public tests::GameTester {
   render::EffectStore store_{textures_};
   render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
   world::EntityRecord own_{engine_.Time()};
-  SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{
-      .Scope = registry_, .Models = models_, .Effects = store_, .Time = engine_.Time()});
+  SkillEffectPlayer& effects_ =
+      registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{.Scope = registry_,
+                                                                          .Models = models_,
+                                                                          .Effects = store_,
+                                                                          .Time = engine_.Time(),
+                                                                          .Dice = engine_.Dice()});
   BodySounds& bodySounds_ = registry_.AddService<BodySounds>(registry_, models_, sounds_);
   ActionPlayback& playback_ =
       registry_.AddService<ActionPlayback>(ActionPlayback::Services{.Registry = registry_,
@@ -149,6 +153,26 @@ TEST_F(ActionPlaybackTest, WhoIsThrownDownLiesThereAndGetsUp) {
   registry_.DespawnEntity(Ram, true);
   Play(1);
   EXPECT_EQ(playback_.BlowsComing(), 0u);
+}
+
+// The app is behind another one: nothing is shown then, nor once it comes back.
+TEST_F(ActionPlaybackTest, WhatNobodySeesOnlyChangesStates) {
+  const auto unseen = [this] {
+    engine_.BackgroundStep();
+    registry_.OnFrame();
+  };
+  unseen();
+  net::ActionRecord action = Action(TwinAxes, 7, {60, 60});
+  action.Hits.back().Ends = true;
+  playback_.PlaySkillAction(action);
+  ServerSays(0);
+  unseen();
+  EXPECT_TRUE(TheRam().Dead);
+  EXPECT_EQ(TheRam().ShownHp, 0u);
+  Play(0.5);
+  EXPECT_THAT(Numbers(), testing::IsEmpty());
+  EXPECT_EQ(playback_.BlowsComing(), 0u);
+  EXPECT_FALSE(own_.Posture.Locked());
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ class FightPictures : public tests::GameTester {
   }
   ~FightPictures() override { engine::globals = {}; }
 
-  void Meet(std::uint32_t weapon) {
+  void Meet(std::uint32_t weapon, float apart = 17) {
     net::SpawnRecord fighter = tests::Somebody(Fighter, net::EntityKind::Character);
     fighter.RefId = 1907;
     if (weapon != 0) fighter.WornItems = {{weapon, 0}};
@@ -57,7 +57,7 @@ class FightPictures : public tests::GameTester {
     net::SpawnRecord ram = tests::Somebody(Ram);
     ram.RefId = 1933;
     ram.Hp = ram.MaxHp = 100'000;
-    ram.Position = tests::At(0, 17);
+    ram.Position = tests::At(0, apart);
     ram.Angle = 0xC000;
     registry_.SpawnOrQueue(ram);
     ASSERT_TRUE(AllHaveBodies());
@@ -77,8 +77,12 @@ class FightPictures : public tests::GameTester {
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   render::EffectStore store_{textures_};
   render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
-  SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{
-      .Scope = registry_, .Models = models_, .Effects = store_, .Time = engine_.Time()});
+  SkillEffectPlayer& effects_ =
+      registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{.Scope = registry_,
+                                                                          .Models = models_,
+                                                                          .Effects = store_,
+                                                                          .Time = engine_.Time(),
+                                                                          .Dice = engine_.Dice()});
   BodySounds& bodySounds_ = registry_.AddService<BodySounds>(registry_, models_, sounds_);
   ActionPlayback& playback_ =
       registry_.AddService<ActionPlayback>(ActionPlayback::Services{.Registry = registry_,
@@ -130,6 +134,43 @@ TEST_F(FightPictures, CloseSkills) {
     for (int frame = 0; frame < 200; ++frame) engine_.StepFrame();
     EXPECT_EQ(playback_.Casts(), 0u) << fight.Name;
     EXPECT_EQ(effects_.Casts.Count(), 0u) << fight.Name;
+    EXPECT_EQ(Effects(), before) << fight.Name;
+  }
+}
+
+// The blow comes with what flies, though the ram runs.
+TEST_F(FightPictures, WhatFlies) {
+  const struct {
+    const char* Name;
+    std::uint32_t Weapon, Skill;
+  } fights[] = {{"arrow", 4182, 70}, {"rain", 4182, 114}, {"bolt", 0, 130}, {"ember", 0, 150}};
+  engine_.Time().SetCaptureRate(20);
+  camera_->Owner().SetPosition({130, 60, 30});
+  camera_->Owner().LookAt({8, 12, 44});
+  for (const auto& fight : fights) {
+    Meet(fight.Weapon, 80);
+    const std::size_t before = Effects();
+    net::ActionRecord started;
+    started.SkillId = fight.Skill;
+    started.CasterId = Fighter;
+    started.TargetId = Ram;
+    started.CastId = 7;
+    started.Hits = {{.TargetId = Ram, .Damage = 100}};
+    playback_.PlaySkillAction(started);
+    registry_.Entities.Find(Ram)->SlideTo({35, 0, 80}, 3);
+    engine::Picture strip{.width = Width * Across, .height = Height * Down};
+    strip.Rgba.resize(std::size_t{4} * strip.width * strip.height);
+    double landed = 0;
+    for (int frame = 0; frame < 50; ++frame) {
+      engine_.StepFrame();
+      if (landed == 0 && !playback_.Show.Numbers.All().empty()) landed = frame * 0.05;
+      if (frame >= 10 && (frame - 10) < Across * Down) Take(strip, frame - 10);
+    }
+    tests::SavePicture(std::string("flight-") + fight.Name, strip);
+    EXPECT_GT(landed, 0.75) << fight.Name;
+    for (int frame = 0; frame < 240; ++frame) engine_.StepFrame();
+    EXPECT_EQ(playback_.BlowsComing(), 0u) << fight.Name;
+    EXPECT_EQ(effects_.Air.Count(), 0u) << fight.Name;
     EXPECT_EQ(Effects(), before) << fight.Name;
   }
 }

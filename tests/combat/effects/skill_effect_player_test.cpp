@@ -38,7 +38,7 @@ class SkillEffectPlayerTest : public tests::GameTester {
   tests::MadeGround ground_;
   render::EffectStore store_{textures_};
   SkillEffectPlayer& effects_ = registry_.AddService<SkillEffectPlayer>(
-      SkillEffectPlayer::Services{registry_, models_, store_, engine_.Time()});
+      SkillEffectPlayer::Services{registry_, models_, store_, engine_.Time(), engine_.Dice()});
 };
 
 TEST_F(SkillEffectPlayerTest, ASingleEffectWaitsForTheBodyAndEndsByItself) {

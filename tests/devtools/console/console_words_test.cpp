@@ -1,7 +1,9 @@
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "app/world/world_entry.h"
-#include "devtools/console/dev_console.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/stage.h"
 #include "engine/core/object.h"
@@ -12,6 +14,7 @@
 #include "support/app_tester.h"
 #include "support/player.h"
 #include "support/sample_game.h"
+#include "support/temporary_folder.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -23,31 +26,43 @@ using testing::HasSubstr;
 using testing::MatchesRegex;
 using testing::StartsWith;
 
-// A whole client in the world of the practice server, led by words alone.
+// A whole client in the world of the practice server, led by words through a pipe.
 class ConsoleWordsTest : public testing::Test {
  protected:
   void SetUp() override {
+    ASSERT_EQ(mkfifo(pipe_.c_str(), 0600), 0);
     app_.Start();
+    ASSERT_TRUE(
+        app_.Until([&] { return (writer_ = open(pipe_.c_str(), O_WRONLY | O_NONBLOCK)) >= 0; }));
     const auto& data = app_.Get<gamedata::GameDataContext>();
     ASSERT_TRUE(app_.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
     ASSERT_TRUE(app_.EnterWorld(server_.Port(), "anna", "Aldis"));
     ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldEntry>().WorldOpen(); }));
   }
-  void Run(const char* text) { app_.Get<DevConsole>().RunDevCommand(*ParseDevCommandLine(text)); }
-  std::string Answer(const char* text) {
+  void TearDown() override { close(writer_); }
+  void Run(std::string text) const {
+    text += '\n';
+    EXPECT_EQ(write(writer_, text.data(), text.size()), static_cast<ssize_t>(text.size()));
+  }
+  std::string Answer(const std::string& text) {
     answers_.clear();
     Run(text);
     EXPECT_TRUE(app_.Until([&] { return !answers_.empty(); })) << text;
-    return answers_.empty() ? "" : answers_.back().substr(std::string(text).size() + 4);
+    EXPECT_EQ(answers_.size(), 1u);
+    return answers_.empty() ? "" : answers_.back().substr(text.size() + 4);
   }
   void Order(const char* order) {
     app_.Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
   }
 
+  const tests::TemporaryFolder folder_;
+  const std::string pipe_ = (folder_ / "words").string();
+  int writer_ = -1;
   sample::PracticeServer server_{sample::Quiet()};
-  tests::AppTester app_{{"-nostartcheck", "-pk2dir", tests::SampleGame().string()},
-                        JoinDevTools,
-                        engine::ScreenKind::WhenRead};
+  tests::AppTester app_{
+      {"-nostartcheck", "-devcmd", pipe_, "-pk2dir", tests::SampleGame().string()},
+      JoinDevTools,
+      engine::ScreenKind::WhenRead};
   std::vector<std::string> answers_, lines_;
   engine::Subscription hears_ =
       engine::ReceiveLog(engine::LogThread::Logging, [this](const engine::LogLine& line) {
@@ -70,7 +85,7 @@ TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   const std::string ram = "Monster " + std::to_string(id) + " MOB_";
   for (const std::string& name :
        {std::string("nearest tree"), std::to_string(id), std::string(" 1933"), std::string("ram")})
-    EXPECT_THAT(Answer(("select " + name).c_str()), StartsWith("ok selected " + ram)) << name;
+    EXPECT_THAT(Answer("select " + name), StartsWith("ok selected " + ram)) << name;
   EXPECT_THAT(Answer("state"), HasSubstr(" | target " + std::to_string(id) + " Monster MOB_"));
   Order("!next Attack refuse 12305");
   EXPECT_THAT(Answer("attack"), StartsWith("fail: no fight with " + ram));

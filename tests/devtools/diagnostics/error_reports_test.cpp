@@ -1,13 +1,18 @@
 #include "devtools/diagnostics/error_reports.h"
 
+#include <algorithm>
 #include <gmock/gmock.h>
 
 #include "devtools/dev_tools.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
 #include "login/server_address.h"
+#include "net/guard/guard_settings.h"
+#include "net/session/opcode_table.h"
+#include "sample/server/practice_server.h"
 #include "support/app_tester.h"
 #include "support/local_web_host.h"
+#include "support/player.h"
 
 namespace devtools {
 namespace {
@@ -49,6 +54,23 @@ TEST(ErrorReportsTest, ReportsACrashOfTheAppToItsOperator) {
   EXPECT_THAT(body, AllOf(HasSubstr("-fakecrash: a test exception for the error reports"),
                           HasSubstr("state Disconnected\nplayer anna / \n"),
                           HasSubstr("somebody logged ***"), Not(HasSubstr("Hunter2"))));
+}
+
+TEST(ErrorReportsTest, LeaveAsSoonAsTheGuardNamesTheirAddress) {
+  const support::LocalWebHost host(
+      [](const std::string&) { return "HTTP/1.1 200 Thanks\r\nContent-Length: 0\r\n\r\n"; });
+  net::GuardFeatures told;
+  told.Links[net::GuardFeatures::ErrorReports] = host.Address("/reports");
+  sample::Scenario scenario = sample::Quiet();
+  scenario.OnEntry = {net::OpcodeTable::Game().Build(told)};
+  const sample::PracticeServer server(scenario);
+
+  tests::AppTester tester({}, JoinDevTools);
+  tester.Start();
+  engine::LogError("a tent without pegs");
+  ASSERT_TRUE(tester.EnterWorld(server.Port(), "anna", "Aldis"));
+  EXPECT_TRUE(
+      tester.Until([&] { return std::ranges::count(tester.Log(), "Error reports sent: 1") == 1; }));
 }
 
 }  // namespace

@@ -140,6 +140,8 @@ class FarWindow final : public hud::HudWindow {
 
 TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
   using enum SpoiltWindow::Way;
+  for (const char* name : {"Storage", "Deal"})  // the game's own make room
+    if (hud::HudWindow* real = Hud().Windows.Find(name)) Hud().Windows.Unbind(*real);
   SpoiltWindow window(Hud());
   window.Runner = &app_.App();
   Hud().Windows.Bind(window);

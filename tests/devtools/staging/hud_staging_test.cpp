@@ -39,16 +39,23 @@ class HudStagingTest : public testing::Test {
   std::unique_ptr<tests::AppTester> app_;
 };
 
-TEST_F(HudStagingTest, SomebodyPlaysWithoutAServer) {
-  Start({"-world", "6418,1028", "-fakeinv", "-fakewindows", "Inventory"});
+class LonePlayTest : public HudStagingTest,
+                     public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+INSTANTIATE_TEST_SUITE_P(TownAndBarrow, LonePlayTest,
+                         testing::Values(std::pair("-world", "6418,1028"),
+                                         std::pair("-dungeon", "32786,0,0,0")));
+
+TEST_P(LonePlayTest, SomebodyPlaysWithoutAServer) {
+  Start({GetParam().first, GetParam().second, "-fakeinv", "-fakewindows", "Inventory"});
   hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
   EXPECT_GT(hud.OwnCharacter()->Inventory.size(), 20u);
   ASSERT_TRUE(app_->Until([&] { return hud.Inventory->DrawnAt.width > 0; }));
 
   // He walks, and what he asks for is answered.
+  for (int i = 0; i < 3; ++i) app_->Engine().StepFrame();  // until he has begun to live
   world::PlayerController& player = *app_->Get<app::WorldEntry>().Player();
   const engine::Vec3 from = player.Position;
-  player.WalkToSpot(from + engine::Vec3(60, 0, 0));
+  player.WalkToSpot(from + engine::Vec3(-30, 0, -30));
   ASSERT_TRUE(app_->Until([&] { return !player.IsWalking(); }));
   EXPECT_GT(glm::distance(player.Position, from), 10);
   const auto& things = hud.OwnCharacter()->Inventory;

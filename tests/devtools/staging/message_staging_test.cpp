@@ -6,6 +6,7 @@
 
 #include "app/world/world_entry.h"
 #include "devtools/dev_tools.h"
+#include "engine/log/log.h"
 #include "gamedata/store/game_data_context.h"
 #include "net/records/field_printer.h"
 #include "net/records/own_character.h"
@@ -56,7 +57,9 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
     sample::Scenario scenario = sample::Quiet();
     scenario.People = true;
     const sample::PracticeServer server(scenario);
-    tests::AppTester live(game, JoinDevTools, engine::ScreenKind::WhenRead);
+    std::vector<std::string> switches = game;
+    switches.insert(switches.end(), {"-fakein", "b021"});
+    tests::AppTester live(switches, JoinDevTools, engine::ScreenKind::WhenRead);
     live.Start();
     const auto& data = live.Get<gamedata::GameDataContext>();
     ASSERT_TRUE(live.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
@@ -71,6 +74,12 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
              live.Get<app::SessionOwner>().Registry()->Entities.size() > 0;
     }));
     there = StateOf(live);
+    bool ignored = false;
+    const auto hears =
+        engine::ReceiveLog(engine::LogThread::Logging, [&ignored](const engine::LogLine& line) {
+          ignored |= line.Text == "[Tornvale] -fakein ignored: online, only the server speaks";
+        });
+    EXPECT_TRUE(live.Until([&ignored] { return ignored; }));
   }
   double now = 0;
   const auto feed = [&](const std::string& list) {

@@ -70,5 +70,13 @@ TEST(TextTables, GiveDefaultsForWhatIsNoNumberAndNoText) {
   EXPECT_FALSE(table.InService());
 }
 
+TEST(TextTables, KnowNoPlaceOutsideOfTheWorld) {
+  TextTableReader table(File("-7.5\t1e30\t-2000000\tfar\t1048576"));
+  ASSERT_TRUE(table.Next());
+  const float measures[] = {-7.5f, 3, 3, 3, 1'048'576};
+  for (int column = 0; column < 5; ++column)
+    EXPECT_EQ(table.MeasureField(column, 3), measures[column]) << column;
+}
+
 }  // namespace
 }  // namespace gamedata

@@ -1,11 +1,14 @@
 #include "gamedata/texts/game_texts.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 #include "engine/platform/files.h"
+#include "engine/platform/texts.h"
 #include "gamedata/tables/text_table_reader.h"
 #include "gamedata/texts/app_texts.h"
 #include "gamedata/texts/game_text.h"
+#include "gamedata/texts/word_files.h"
 #include "sample/files/table_writer.h"
 #include "support/temporary_folder.h"
 
@@ -73,6 +76,19 @@ TEST(GameTextsTest, TranslatorsSeeTheirWordsWithoutABuild) {
 TEST(GameTextsTest, TheClientsOwnWordsFallBackToEnglish) {
   EXPECT_EQ(BuiltInText("TVM_REGION", TextLanguage::English), "Region");
   EXPECT_EQ(BuiltInText("NO_SUCH_KEY", TextLanguage::English), "");
+}
+
+// Of two lines with one key the later one would win unseen.
+TEST(GameTextsTest, EachOfTheClientsOwnWordsStandsOnceInALanguage) {
+  std::set<std::pair<std::string_view, std::string_view>> seen;
+  for (const WordFile& file : WordFiles)
+    for (const std::string_view line : engine::SplitLines(file.Words)) {
+      if (line.empty()) continue;
+      const std::size_t bar = line.find(" | ");
+      EXPECT_TRUE(bar != line.npos && bar > 0) << file.Language << ": " << line;
+      EXPECT_TRUE(seen.emplace(file.Language, line.substr(0, bar)).second)
+          << file.Language << ": " << line;
+    }
 }
 
 // "%d {0 " of "Try %d, {0}".

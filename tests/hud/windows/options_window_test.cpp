@@ -73,7 +73,7 @@ TEST_F(OptionsWindowTest, ALevelAndItsRowsFollowEachOther) {
   Tap(At("apply"));
   EXPECT_EQ(stored_.GraphicsLevel, 1);
   EXPECT_TRUE(stored_.BatterySaver);
-  Tap(At("Lens rings"));
+  Tap(At("Water reflection"));
   Tap(At("apply"));
   EXPECT_EQ(stored_.GraphicsLevel, options::CustomGraphicsLevel);
   EXPECT_EQ(stored_.Video[static_cast<int>(VideoEntry::Preset)], 4) << "the player's own rows";

@@ -29,9 +29,9 @@ using engine::Vec3;
 // to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Columns = 8, Rows = 7, Width = 240, Height = 270;  // a place, in pixels
-  static constexpr float Unit = 0.26f;                                    // of the world, a pixel
-  static constexpr float Tilt = 25;                                       // degrees, from above
+  static constexpr int Columns = 10, Rows = 8, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr float Unit = 0.26f;                                     // of the world, a pixel
+  static constexpr float Tilt = 25;                                        // degrees, from above
 
   EffectPictures() : ScreenTest(Columns * Width, Rows * Height) {
     engine::globals = {};

@@ -100,13 +100,14 @@ TEST(SampleGame, SaysTheSameInEveryLanguage) {
 
 TEST(SampleGame, HasEveryPictureThatItsTablesName) {
   std::set<std::string> pictures;
-  constexpr std::string_view Icons[] = {"item icons", "deed icons"};
-  for (const GameFile& file : MakeGameFiles(Icons)) pictures.insert(file.Path);
+  constexpr std::string_view Subjects[] = {"item icons", "deed icons", "effect pictures"};
+  for (const GameFile& file : MakeGameFiles(Subjects)) pictures.insert(file.Path);
   for (const auto& [name, rows] : ReadTables())
     for (const auto& row : rows)
       for (const std::string& field : row)
         if (field.ends_with(".ddj") && !field.starts_with("interface/"))
-          EXPECT_TRUE(pictures.contains("icon/" + field)) << name << " shows " << field;
+          EXPECT_TRUE(pictures.contains("icon/" + field) || pictures.contains("textures/" + field))
+              << name << " shows " << field;
         else if (name == "actionwnddata.txt" && BeginsWithAny(field, {"icon_"}))
           EXPECT_TRUE(pictures.contains("icon/action/" + field + ".ddj")) << field;
 }

@@ -120,7 +120,7 @@ TEST(PeopleTest, StandAtTheirPlacesAndFaceWhoTalksToThem) {
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   ASSERT_TRUE(anna.Until([&] { return !people.empty(); }));
   constexpr std::uint32_t Smith = 2000, Ferry = 2096;
-  EXPECT_EQ(people.size(), 10u) << "nine people and the ferry";
+  EXPECT_EQ(people.size(), 11u) << "ten people and the ferry";
   EXPECT_EQ(people[Ferry].Kind, net::EntityKind::Gate);
   const net::SpawnRecord smith = people[Smith];
   EXPECT_EQ(smith.Position.X, 1020);

@@ -5,6 +5,8 @@
 
 #include "net/records/characters.h"
 #include "net/records/own_character.h"
+#include "net/records/selection.h"
+#include "net/records/world.h"
 #include "net/session/captcha_image.h"
 #include "support/player.h"
 
@@ -182,16 +184,53 @@ TEST(LoginTest, ASilentServerEndsEachStepInWords) {
   }
 }
 
-TEST(LoginTest, KeepsThePasswordFromServersWithoutACipher) {
-  auto scenario = Quiet();
-  scenario.Security = 0x04;
-  const PracticeServer server(scenario);
-  for (const bool allowed : {false, true}) {
-    Player player;
-    player.Session.Settings.PlainLogin = allowed;
-    player.Session.ConnectGateway("127.0.0.1", server.Port());
-    ASSERT_TRUE(player.Reach(allowed ? ReadyToLogin : Closed));
-    if (!allowed) EXPECT_THAT(player.Errors.at(0).Text, testing::StartsWith("@TVM_NET_NO_CIPHER|"));
+TEST(LoginTest, NoticesAServerThatHangsInPlay) {
+  const PracticeServer server(Quiet());
+  net::GameSession::Time now{};
+  Player player([&] { return now; });
+  int answered = 0;
+  player.Hear<net::PingAnswer>([&](const auto&) { ++answered; });
+  ASSERT_TRUE(player.Enter(server, "anna", "Aldis"));
+  const auto pass = [&](int seconds) {
+    for (int second = 0; second < seconds; ++second, now += 1s) player.Session.Pump();
+  };
+  pass(60);
+  EXPECT_EQ(player.Session.State(), InGame) << "a quiet server is fine";
+  player.Session.Send(net::Ping{1});
+  ASSERT_TRUE(player.Until([&] { return answered == 1; }));
+  pass(60);
+  EXPECT_EQ(player.Session.State(), InGame);
+  player.Say("!next Ping never");
+  player.Session.Send(net::Ping{2});
+  player.Session.Send(net::Ping{3});
+  ASSERT_TRUE(player.Until([&] { return answered == 2; }));
+  pass(60);
+  EXPECT_EQ(player.Session.State(), InGame) << "it still answers";
+  player.Say("!next Ping never");
+  bool echoed = false;
+  player.Hear<net::AssistAnswered>([&](const auto&) { echoed = true; });
+  player.Session.Send(net::AssistTarget{});
+  ASSERT_TRUE(player.Until([&] { return echoed; }));
+  player.Session.Send(net::Ping{4});
+  pass(32);
+  EXPECT_EQ(player.Session.State(), Closed);
+  EXPECT_EQ(player.Lost.size(), 1u);
+}
+
+TEST(LoginTest, KeepsThePasswordFromServersThatEverybodyCanRead) {
+  for (const int security : {0x04, 0x06}) {  // without a cipher, and with its key in the clear
+    SCOPED_TRACE(security);
+    auto scenario = Quiet();
+    scenario.Security = static_cast<std::uint8_t>(security);
+    const PracticeServer server(scenario);
+    for (const bool allowed : {false, true}) {
+      Player player;
+      player.Session.Settings.PlainLogin = allowed;
+      player.Session.ConnectGateway("127.0.0.1", server.Port());
+      ASSERT_TRUE(player.Reach(allowed ? ReadyToLogin : Closed));
+      if (!allowed)
+        EXPECT_THAT(player.Errors.at(0).Text, testing::StartsWith("@TVM_NET_NO_CIPHER|"));
+    }
   }
 }
 

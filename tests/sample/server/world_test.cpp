@@ -61,7 +61,7 @@ TEST(WorldTest, PlayersSeeEachOtherWalkAndTalk) {
   ASSERT_TRUE(echo);
   EXPECT_EQ(echo->UniqueId, anna.Session.OwnCharacter().UniqueId);
   EXPECT_TRUE(echo->Source);
-  EXPECT_THAT(refusals, ElementsAre(0, 0, 1));
+  EXPECT_THAT(refusals, ElementsAre(0, 0, 0x2002)) << "nobody by that name";
   anna.Session.Close();
   ASSERT_TRUE(ben.Until([&] { return seen.size() == 9; }));
   EXPECT_THAT(seen,

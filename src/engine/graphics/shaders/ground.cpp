@@ -80,6 +80,13 @@ vec4 Surface() {
   vec2 uv = vCell / _TileCells;
   bool plain = a.r == b.r && a.r == c.r && a.r == d.r;
   vec3 ground = plain ? Tile(a.r, uv).rgb : Torn(vec4(a.r, b.r, c.r, d.r), part, uv);
+  // Snow comes to lie in torn patches, where it is level.
+  if (_ExSnow > 0.0) {
+    float high = Tile(a.r, uv * 0.23).a * 0.6 + Tile(a.r, uv * 0.61).a * 0.4;
+    float lies = (0.42 + 0.45 * _ExSnow) * smoothstep(0.7, 0.95, vNormal.y);
+    vec3 snow = vec3(0.88, 0.9, 0.9) * (0.6 + 0.4 * _ExEnvTint.g);
+    ground = mix(ground, snow, smoothstep(0.0, 0.03, lies - high));
+  }
   float shade = mix(mix(a.g, b.g, part.x), mix(c.g, d.g, part.x), part.y);
   if (_ExTerShadowMode == 1.0) shade = 1.0;
   if (_ExTerShadowMode == 2.0) return vec4(vec3(shade), 1.0);
@@ -89,7 +96,9 @@ vec4 Surface() {
   vec3 lamps = PointLights(vPlace, vNormal, vLights);
   if (_ExLamps > 0.0)
     lamps += texture(_Lamps, (vCell + 0.5) / vec2(textureSize(_Lamps, 0))).rgb * 2.0 * _ExLamps;
-  return vec4(ground * (light * (0.78 + 0.22 * shade) * _ExLightGain + lamps), 1.0);
+  ground *= light * (0.78 + 0.22 * shade) * _ExLightGain + lamps;
+  // Sand and snow keep their grain in full light.
+  return vec4(min(ground, ground * 0.35 + 0.46), 1.0);
 }
 )";
 

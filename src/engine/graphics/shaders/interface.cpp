@@ -79,7 +79,7 @@ vec4 Surface() {
              texture(_MainTex, vUv + texel * vec2(1.0, -1.0)).rgb +
              texture(_MainTex, vUv + texel * vec2(-1.0, 1.0)).rgb;
   sum *= 0.25;
-  float bright = dot(sum, vec3(0.3, 0.59, 0.11));
+  float bright = dot(sum, vec3(0.6, 0.4, 0.0));  // lamps and fires, not the sky
   return vec4(sum * max(bright - _Threshold, 0.0) / max(bright, 0.001), 1.0);
 })",
        .State = Copied},

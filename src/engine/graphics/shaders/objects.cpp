@@ -22,7 +22,9 @@ flat out float vGone;
 #endif
 
 void Shape(inout Vertex v) {
-  vec3 normal = normalize(v.normal);
+  // A corner without a normal shines by itself, such as a lit pane in a wall.
+  bool shines = dot(v.normal, v.normal) < 1e-6;
+  vec3 normal = shines ? vec3(0.0, 1.0, 0.0) : normalize(v.normal);
   vec3 light = vec3(1.0);
 #if !defined(UNLIT) && !defined(FLAT)
   float facing = dot(normal, _ExObjLightDir.xyz);
@@ -37,8 +39,9 @@ void Shape(inout Vertex v) {
   light = (_ExObjAmbient.rgb * (1.5 - 0.5 * lit) + _ExObjDiffuse.rgb * lit) * _ExLightGain;
 #endif
 #ifdef ON_NightLit
-  light = max(light, vec3(1.0));
+  shines = true;
 #endif
+  if (shines) light = max(light, vec3(1.0));
   light += PointLights(v.place, normal, v.lights);
 #endif
   v.color *= _Color * vec4(_ExTint.rgb * light, _ExAlpha);

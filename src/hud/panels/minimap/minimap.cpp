@@ -193,6 +193,7 @@ void Minimap::DrawTitle(engine::Gui& gui) {
             .Ink = engine::Color::Rgb(0xF0D9A4),
             .At = Align::MiddleCenter,
             .Bold = true,
+            .LeastSize = 9,
             .Effect = engine::GuiStyle::TextEffect::Shadow});
   if (!Around.World || !Around.Player) return;
   const TextLook look{.Size = 10.6f, .At = Align::MiddleCenter};

@@ -106,11 +106,12 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
            {.Size = text_size::Title, .At = engine::Align::MiddleCenter, .Bold = true});
   const Rect list{at.x + Margin, Title + 12, at.width - 2 * Margin, size.y - Title - 20};
   const std::size_t rows = phrases ? Phrases.size() + 1 : Channels.size() + chat_.Partners().size();
+  const Rect covered = gui.ToScreen(at);  // before the rows move
   const auto inside =
       gui.Scroll("rows", list, scrolled_, {list.width, Row * static_cast<float>(rows)});
   top_ = 0;
   phrases ? DrawPhrases(gui) : DrawChannels(gui);
-  return gui.ToScreen(at);
+  return covered;
 }
 
 void ChatDrawers::Sample(std::string_view text) {

@@ -203,7 +203,7 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
 
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   const ShortText title =
-      own ? ShortText("{}  ·  {} {}", own->Name, skin_.Word("Lv"), own->Level) : ShortText("");
+      own ? ShortText("{}  ·  {}", own->Name, level_.Of(skin_, own->Level)) : ShortText("");
   if (DrawWindow(gui, skin_, "close", at, {.Title = title, .Strip = Dye::Walnut, .Cross = true}))
     Open = false;
   const Rect head{at.x + Margin, at.y + TitleHeight, at.width - 2 * Margin, Head - 3};

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "hud/kit/level_text.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/kit/tab_row.h"
 #include "hud/registry/hud_window.h"
@@ -66,6 +67,7 @@ class MainMenuWindow final : public HudWindow {
   const MenuEntry* DrawEntries(engine::Gui& gui, engine::Rect at);
   const MenuEntry* DrawLinks(engine::Gui& gui, engine::Rect at) const;
 
+  LevelText level_;
   TabRow tabs_;
   std::vector<ShownEntry> shown_, links_;  // while it is open
   bool hasExtras_ = false;

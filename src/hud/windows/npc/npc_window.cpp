@@ -21,7 +21,7 @@ constexpr TextLook Said{.Size = text_size::List, .At = engine::Align::UpperLeft,
 
 }  // namespace
 
-int MatchOptionText(const std::vector<std::string>& texts, std::string_view meant) {
+int MatchOptionText(std::span<const std::string> texts, std::string_view meant) {
   meant = engine::Trim(meant);
   if (meant.empty()) return -1;
   const auto count = static_cast<int>(texts.size());

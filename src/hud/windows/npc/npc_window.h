@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,6 +60,6 @@ class NpcWindow final : public FramedWindow {
 
 // The number of the text that somebody means, from 0: its number as he would count, the whole text,
 // or a part of it; -1: none.
-int MatchOptionText(const std::vector<std::string>& texts, std::string_view meant);
+int MatchOptionText(std::span<const std::string> texts, std::string_view meant);
 
 }  // namespace hud

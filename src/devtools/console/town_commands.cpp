@@ -1,0 +1,128 @@
+#include "devtools/console/town_commands.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "devtools/console/descriptions.h"
+#include "devtools/console/dev_console.h"
+#include "devtools/console/state_commands.h"
+#include "devtools/staging/stage.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "features/npc/npc_talk.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/store/wanted.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
+#include "hud/game_hud.h"
+#include "hud/windows/npc/npc_window.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_search.h"
+
+namespace devtools {
+
+TownCommands::TownCommands(DevConsole& console, StateCommands& state, Stage& stage)
+    : console_(console), stage_(stage) {
+  console.Add("talk", [this](const DevCommandLine& command) { DevCommandTalk(command); });
+  console.Add("npcmenu", [this](const DevCommandLine& command) { DevCommandNpcMenu(command); });
+  state.AddLine(StateCommands::Line::NpcWindow, [this] {
+    return "npc window " + (stage_.Hud().Npc->Open ? "open: " + LinesNow() : "closed");
+  });
+}
+
+std::vector<std::string> TownCommands::Lines() const {
+  const hud::NpcWindow& window = *stage_.Hud().Npc;
+  std::vector<std::string> lines = window.NpcOptionLabels();
+  const std::vector<std::string> keys = window.NpcOptionKeys();
+  for (std::size_t i = 0; i < lines.size(); ++i)
+    lines[i] =
+        fmt::format("{}. {}{}", i + 1, lines[i], keys[i].empty() ? "" : " [" + keys[i] + "]");
+  return lines;
+}
+
+std::string TownCommands::LinesNow() const {
+  return fmt::format("{}", fmt::join(Lines(), " | "));
+}
+
+std::string TownCommands::DescribeNpcWindow() const {
+  return stage_.Hud().Npc->Open ? "window: " + LinesNow() : "no window";
+}
+
+bool TownCommands::AnyOpen() const {
+  return std::ranges::any_of(
+      std::initializer_list<std::string_view>{"Npc", "Storage", "Store"},
+      [this](std::string_view name) { return stage_.Hud().IsWindowOpen(name); });
+}
+
+std::string TownCommands::WindowsBeside() const {
+  std::string open;
+  if (stage_.Hud().IsWindowOpen("Store")) open += ", store open";
+  if (stage_.Hud().IsWindowOpen("Storage")) open += ", storage open";
+  return open;
+}
+
+void TownCommands::DevCommandTalk(const DevCommandLine& command) {
+  const std::string who = command.Rest(0);
+  if (who.empty()) return console_.ReplyDevCommand(command, "fail: talk <npc>");
+  const gamedata::Wanted wanted(stage_.Get<gamedata::GameDataContext>(), who);
+  const std::uint32_t id = world::FindNpcByName(stage_.Entities(), stage_.Data(), wanted,
+                                                {net::EntityKind::Npc, net::EntityKind::Gate});
+  if (id != 0) {
+    stage_.Get<features::NpcTalk>().EndTalk();
+    stage_.App().Start(MakeDevTalkRoutine(command, id));
+    return;
+  }
+  const auto& objects = stage_.Data().Objects->All();
+  const auto known = std::ranges::find_if(
+      objects, [&](const gamedata::ObjectRow& row) { return row.AsCreature() && wanted.Is(row); });
+  console_.ReplyDevCommand(command, known == objects.end()
+                                        ? "fail: no NPC " + who
+                                        : fmt::format("fail: {} has no place to walk to",
+                                                      DisplayName(stage_, known->Id)));
+}
+
+// The way there is the talk's own business, so are a refusal and a second try.
+engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id) {
+  constexpr double Closes = 3, Opens = 60;  // seconds
+  const engine::Clocks& time = stage_.App().OwnEngine().Time();
+  const double asked = time.RealTime();
+  while (AnyOpen() && time.RealTime() - asked < Closes) co_await engine::NextFrame();
+  if (AnyOpen()) {
+    console_.ReplyDevCommand(command, "fail: another NPC window is still open");
+    co_return;
+  }
+  auto& talk = stage_.Get<features::NpcTalk>();
+  const std::string who = DescribeEntity(stage_, id);
+  stage_.Entities().Taps.SelectEntity(id);
+  talk.TalkTo(id);
+  co_await stage_.App().Start(console_.ReplyDevCommandWhen(
+      command, Opens, [this] { return stage_.Hud().Npc->Open; },
+      [this, who] { return fmt::format("ok {} {}", who, DescribeNpcWindow()); },
+      [&talk, who] {
+        return fmt::format("fail: no window from {}{}", who,
+                           talk.IsPending() ? " (still walking up)" : "");
+      }));
+}
+
+void TownCommands::DevCommandNpcMenu(const DevCommandLine& command) {
+  constexpr double Settles = 1.5;
+  hud::NpcWindow& window = *stage_.Hud().Npc;
+  if (!window.Open) return console_.ReplyDevCommand(command, "fail: no NPC window");
+  if (command.Args.empty()) {
+    console_.LogDevCommandLines(Lines());
+    return console_.ReplyDevCommand(command, "ok " + LinesNow());
+  }
+  const std::string before = LinesNow();
+  const int pressed = window.FindNpcLine(command.Rest(0));
+  if (!window.PressOptionAt(pressed))
+    return console_.ReplyDevCommand(command,
+                                    fmt::format("fail: no line {} in {}", command.Rest(0), before));
+  stage_.App().Start(console_.ReplyDevCommandAfter(command, Settles, [this, pressed] {
+    return fmt::format("ok pressed {}, now {}{}", pressed + 1, DescribeNpcWindow(),
+                       WindowsBeside());
+  }));
+}
+
+}  // namespace devtools

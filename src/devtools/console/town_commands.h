@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/routine.h"
+
+namespace devtools {
+
+class DevConsole;
+class Stage;
+class StateCommands;
+struct DevCommandLine;
+
+// "talk" to somebody of the town and "npcmenu", which reads and presses the lines of his window.
+// Owned by the app; main thread only.
+class TownCommands {
+ public:
+  TownCommands(DevConsole& console, StateCommands& state, Stage& stage);
+
+ private:
+  void DevCommandTalk(const DevCommandLine& command);
+  void DevCommandNpcMenu(const DevCommandLine& command);
+  engine::Routine MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id);
+  bool AnyOpen() const;  // of the windows that belong to a talk
+  std::string DescribeNpcWindow() const;
+  std::vector<std::string> Lines() const;  // "2. Storage [UIIT_STT_STORAGEROOM]"
+  std::string LinesNow() const;            // joined
+  std::string WindowsBeside() const;
+
+  DevConsole& console_;
+  Stage& stage_;
+};
+
+}  // namespace devtools

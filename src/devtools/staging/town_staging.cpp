@@ -1,0 +1,118 @@
+#include "devtools/staging/town_staging.h"
+
+#include <charconv>
+
+#include "devtools/staging/own_things_staging.h"
+#include "engine/platform/texts.h"
+#include "features/npc/offline_answers.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
+#include "net/records/bag_rules.h"
+#include "net/records/merchants.h"
+#include "net/records/storages.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace devtools {
+
+using net::TalkOption;
+
+namespace {
+
+// "1,2,0F"
+std::vector<TalkOption> ParseOptions(std::string_view list) {
+  std::vector<TalkOption> options;
+  for (const std::string_view entry : engine::Split(list, ',')) {
+    const std::string_view word = engine::Trim(entry);
+    std::uint8_t number = 0;
+    if (std::from_chars(word.data(), word.data() + word.size(), number, 16).ec == std::errc())
+      options.push_back(static_cast<TalkOption>(number));
+  }
+  return options;
+}
+
+// Everybody of the town offers them.
+void StageCustomLines(const Stage& stage) {
+  const std::vector<net::CustomMenuEntry> lines = {
+      {200, 0xFF7EE0FF, "Teleport to Ostmere (custom)"}, {201, 0xFFFFD34A, "Free buff (custom)"}};
+  for (const gamedata::ObjectRow& row : stage.Data().Objects->All())
+    if (row.TypeId1 == 1 && row.TypeId2 == 2 && row.TypeId3 == 2)
+      stage.Session().Raise(net::NpcLines{row.Id, lines});
+}
+
+}  // namespace
+
+TakeBack StageDrops(Stage& stage) {
+  constexpr std::uint32_t Stranger = 777;
+  const auto idOf = [&stage](std::string_view code, std::uint32_t otherwise) {
+    const gamedata::ObjectRow* row = stage.Data().ObjectByCodeName(code);
+    return row ? row->Id : otherwise;
+  };
+  const std::uint32_t gold = idOf("ITEM_ETC_GOLD_02", 1);
+  const struct {
+    std::uint32_t RefId;
+    engine::Vec2 Aside;
+    std::uint32_t Amount = 0;
+    std::uint8_t Plus = 0, Flag = 0, Rarity = 0;
+    std::uint32_t Owner = 0;
+  } drops[] = {{gold, {14, 12}, 12'500},
+               {6, {-10, 14}},
+               {71, {0, 18}, 0, 3},
+               {gold, {-24, -30}, 3'456, 0, 1},
+               {4035, {-8, -34}, 0, 0, 1, 2},
+               {92, {8, -34}, 0, 0, 0, 1},
+               {4036, {0, -46}, 0, 0, 0, 2, Stranger}};
+  std::vector<std::uint32_t> laid;
+  for (const auto& drop : drops) {
+    if (!stage.Data().ObjectById(drop.RefId)) continue;
+    net::SpawnRecord shown;
+    shown.Kind = net::EntityKind::Item;
+    shown.RefId = drop.RefId;
+    shown.UniqueId = stage.NewId();
+    shown.Position = stage.Land().ToRegion(stage.Player().Position +
+                                           engine::Vec3(drop.Aside.x, 0, drop.Aside.y));
+    shown.Amount = drop.Amount;
+    shown.Plus = drop.Plus;
+    shown.ItemFlag = drop.Flag;
+    shown.DropRarity = drop.Rarity;
+    shown.HasOwner = drop.Owner != 0;
+    shown.OwnerId = drop.Owner;
+    stage.Entities().SpawnOrQueue(shown);
+    laid.push_back(shown.UniqueId);
+  }
+  return [&stage, laid] {
+    for (const std::uint32_t id : laid) stage.Entities().DespawnEntity(id, true);
+  };
+}
+
+void StageStorage(const Stage& stage) {
+  net::Bag& storage = stage.Own().Bags[{net::BagKind::Storage}];
+  storage.Items.clear();
+  for (net::InventoryItem item : MadeUpCharacter(stage.Data()).Inventory) {
+    item.Slot = static_cast<std::uint8_t>(storage.Items.size());
+    storage.Items.push_back(std::move(item));
+  }
+  storage.Gold = 420'000;
+  stage.Session().Send(net::OpenStorage{});
+}
+
+void AddTownStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  auto& people = stage.Get<features::NpcAnswers>();
+  const auto offer = [&](std::string_view name, std::string_view options) {
+    stage.Flag(name, HudBuilt, [&people, options] { people.Options = ParseOptions(options); });
+  };
+  offer("-fakejob", "14,16,15");
+  offer("-fakeguildnpc", "1,F");
+  stage.Value("-fakenpcoptions", HudBuilt,
+              [&people](const std::string& list) { people.Options = ParseOptions(list); });
+  if (stage.App().Switches.HasSwitch("-fakegate")) people.Options = ParseOptions("7,9,8");
+  stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
+  stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
+  stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
+  stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
+}
+
+}  // namespace devtools

@@ -1,0 +1,25 @@
+#include "features/heads/plates.h"
+
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/gui/gui_system.h"
+#include "features/heads/pointer.h"
+#include "hud/game_hud.h"
+#include "hud/overlay/name_plates.h"
+#include "options/options_store.h"
+
+namespace features {
+
+void Plates::OnHud(hud::GameHud& hud) {
+  auto& plates = hud.Owner().Add<hud::NamePlates>(hud);
+  plates.Options = [this] { return &options_.Current(); };
+  plates.IsHovered = [this](std::uint32_t id) { return pointer_.RestsOn(id); };
+  plates.DropNamesHeld = [this, &hud] {
+    return ShowsAllDrops || options_.Current().DropNames ||
+           (!hud.KeysOff() && !hud.OwnEngine().Interface().HasKeyboard() &&
+            hud::IsHeld(hud.OwnEngine().Inputs(), hud.Keys.KeyOf(hud::KeyAction::DropNames)));
+  };
+  plates.OnPhone = onPhone_;
+}
+
+}  // namespace features

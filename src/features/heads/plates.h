@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace hud {
+class GameHud;
+}
+
+namespace options {
+class OptionsStore;
+}
+
+namespace features {
+
+class Pointer;
+
+// Puts names and bars over everybody's head. Owned by the app; main thread only.
+class Plates {
+ public:
+  Plates(options::OptionsStore& options, const Pointer& pointer, std::function<bool()> onPhone)
+      : options_(options), pointer_(pointer), onPhone_(std::move(onPhone)) {}
+
+  bool ShowsAllDrops = false;  // by the launch
+
+  void OnHud(hud::GameHud& hud);
+
+ private:
+  options::OptionsStore& options_;
+  const Pointer& pointer_;
+  std::function<bool()> onPhone_;
+};
+
+}  // namespace features

@@ -1,0 +1,328 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "features/npc/npc_talk.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/npc/npc_window.h"
+#include "hud/windows/storage/storage_window.h"
+#include "hud/windows/store/store_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/chat.h"
+#include "net/records/selection.h"
+#include "support/login_road.h"
+#include "support/player.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+// What the people of the town do, by their windows, with the practice server behind them.
+class TownTest : public LoginRoad {
+ protected:
+  void EnterTown() {
+    crowd_ = 1;
+    Begin({}, SampleGame());
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    heard_.push_back(app_->Session().On<net::NpcSelectAnswered>(
+        [this](const auto& answer) { questions_ += answer.Kind == net::EntityKind::Npc ? 1 : 0; }));
+    heard_.push_back(app_->Session().On<net::NpcTalkEnded>([this](const auto&) { ++ended_; }));
+    Order("/speed 400");
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  void Order(const std::string& text) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  }
+  std::uint32_t Find(std::string_view code) {
+    const auto* row = app_->Get<gamedata::GameDataContext>().Data().ObjectByCodeName(code);
+    std::uint32_t found = 0;
+    EXPECT_TRUE(app_->Until([&] {
+      const auto* one = Registry().Entities.First(
+          [&](const world::EntityRecord& entity) { return entity.Spawn.RefId == row->Id; });
+      found = one ? one->UniqueId() : 0;
+      return found != 0;
+    })) << code;
+    return found;
+  }
+  // As a finger that meets him.
+  void TapOn(std::string_view code) {
+    const std::uint32_t id = Find(code);
+    Registry().Taps.SelectEntity(id);
+    Registry().Taps.NpcClicked(id, {});
+  }
+  bool TalkTo(std::string_view code) {
+    TapOn(code);
+    return app_->Until([&] { return Hud().Npc->Open; });
+  }
+  void Pick(std::string_view line) {
+    const int index = Hud().Npc->FindNpcLine(line);
+    EXPECT_TRUE(Hud().Npc->PressOptionAt(index)) << line;
+  }
+  bool OpenShop(std::string_view code) {
+    if (!TalkTo(code)) return false;
+    Pick("Buy and sell");
+    return app_->Until([&] { return Hud().Store->Open; });
+  }
+  bool Says(std::string_view text) {
+    return app_->Until([&] {
+      const hud::LogPanel& lines = Hud().SystemLog->Lines();
+      for (std::size_t i = 0; i < static_cast<std::size_t>(lines.Count()); ++i)
+        if (lines.At(static_cast<int>(i)).Text.find(text) != std::string::npos) return true;
+      return false;
+    });
+  }
+  const net::InventoryItem* At(int slot) { return net::ItemIn(Own().Inventory, slot); }
+  bool PurseHolds(std::uint64_t gold) {
+    return app_->Until([&] { return Own().Gold == gold; });
+  }
+  void Show(const std::string& name) {
+    Frames(std::getenv("TORNVALE_PICTURES") ? 90 : 3);
+    SavePicture(name, app_->Engine().Screen().Read());
+  }
+
+  std::vector<engine::Subscription> heard_;
+  int questions_ = 0, ended_ = 0;
+};
+
+TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
+  EnterTown();
+  ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
+  EXPECT_EQ(questions_, 1);
+  Hud().Inventory->Open = true;
+  Show("town-smith");
+
+  // At the price with the taxes of the keep, ten percent.
+  std::uint64_t purse = Own().Gold;
+  const int free = *net::FirstFreeSlot(Own());
+  Hud().Store->PressGood(0);
+  Show("town-buy");
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(PurseHolds(purse -= 1320));
+  ASSERT_TRUE(At(free));
+  const std::uint32_t sword = At(free)->RefId;
+
+  Hud().Inventory->TapSlot(free);
+  Hud().StoreBox->ConfirmAmount();
+  ASSERT_TRUE(app_->Until([&] { return !At(free); }));
+  EXPECT_TRUE(app_->Until([&] { return Own().Gold > purse; }));
+  const std::uint64_t paid = Own().Gold - purse;
+  Hud().Store->Page = 3;
+  Show("town-sold");
+  Hud().Store->PressGood(0);
+  Hud().StoreBox->ConfirmAmount();
+  ASSERT_TRUE(app_->Until([&] { return At(free) && At(free)->RefId == sword; }));
+  EXPECT_TRUE(PurseHolds(purse - paid * 10 / 100));
+
+  // One thing, then the others with one question.
+  Order("/wear 3");
+  ASSERT_TRUE(app_->Until([&] { return At(6)->Durability == 3; }));
+  Hud().Store->Repairing = true;
+  Hud().Inventory->TapSlot(6);
+  ASSERT_TRUE(app_->Until([&] { return At(6)->Durability > 3; }));
+  purse = Own().Gold;
+  Hud().Store->RepairAll();
+  Show("town-repair-all");
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(app_->Until([&] { return At(1)->Durability > 3; }));
+  EXPECT_TRUE(app_->Until([&] { return Own().Gold < purse; }));
+  Hud().Store->RepairAll();
+  EXPECT_TRUE(Says("Nothing needs repair"));
+
+  Hud().Store->Close();
+  EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
+}
+
+TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
+  EnterTown();
+  ASSERT_TRUE(TalkTo("NPC_CH_WAREHOUSE_M"));
+  Show("town-storekeeper");
+  Pick("Storage");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
+  Hud().Inventory->Open = true;
+  const auto stored = [this](int slot) {
+    return net::ItemIn(Own().Bags[{net::BagKind::Storage}].Items, slot);
+  };
+  Frames(3);
+  const int draughts = At(13)->Count;
+  Hud().Inventory->TapSlot(13);
+  ASSERT_TRUE(app_->Until([&] { return !At(13) && stored(0); }));
+  Show("town-storage");
+
+  // A part of them comes back, though the server gives out whole stacks alone.
+  Hud().Storage->TapSlot(0);
+  ASSERT_TRUE(Hud().StoreBox->Open);
+  Hud().StoreBox->FillAmounts(0, 20);
+  Hud().StoreBox->ConfirmAmount();
+  ASSERT_TRUE(app_->Until([&] { return At(13) && At(13)->Count == 20; }));
+  EXPECT_EQ(stored(0)->Count, draughts - 20);
+  EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Items.size(), 1u);
+
+  const std::uint64_t purse = Own().Gold;
+  Hud().Inventory->DropGold();
+  Hud().StoreBox->FillAmounts(0, 1'000);
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(PurseHolds(purse - 1'000));
+  EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Gold, 1'000u);
+
+  // Joined by itself, one move after the other.
+  for (const int slot : {13, 14, 15, 17, 18, 19}) {
+    Hud().Inventory->TapSlot(slot);
+    ASSERT_TRUE(app_->Until([&] { return !At(slot); }));
+  }
+  Hud().Storage->Tidy(false);
+  ASSERT_TRUE(app_->Until([&] { return stored(0) && stored(0)->Count == draughts; }));
+  Show("town-storage-full");
+  Hud().Storage->Close();
+  EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
+
+  app_->Session().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "ben", "Corvin"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  Order("/storage");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
+  EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Gold, 0u) << "another character has his own";
+  EXPECT_FALSE(stored(0));
+}
+
+TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
+  EnterTown();
+  ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
+  Hud().Inventory->Open = true;
+  Frames(3);
+  app_->Session().OwnCharacter().Gold = 5;
+  Hud().Store->PressGood(0);
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(Says("enough gold"));
+  Hud().Inventory->TapSlot(6);
+  EXPECT_TRUE(Says("Take it off before you sell it."));
+  Order("/give 61492");
+  ASSERT_TRUE(app_->Until([&] { return net::CountBagItems(Own(), 61492) == 1; }));
+  const auto thimble = std::ranges::find(Own().Inventory, 61492u, &net::InventoryItem::RefId);
+  Hud().Inventory->TapSlot(thimble->Slot);
+  EXPECT_TRUE(Says("isn't suited"));
+
+  // Whoever dies, or sees him go, talks to nobody.
+  const auto talksTo = [this] { return app_->Get<features::NpcTalk>().NpcId(); };
+  Order("/die");
+  EXPECT_TRUE(app_->Until([&] { return !Hud().Store->Open && talksTo() == 0 && ended_ == 1; }));
+  Order("/rise");
+  ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
+
+  // An answer that comes late, and one that never does.
+  ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
+  Order("/next ChooseTalkOption late 700");
+  Pick("Buy and sell");
+  Frames(5);
+  EXPECT_FALSE(Hud().Store->Open);
+  EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
+  Hud().Store->Close();
+  ASSERT_TRUE(app_->Until([&] { return ended_ == 2; }));
+  ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
+  Order("/next ChooseTalkOption refuse 6162");
+  Pick("Buy and sell");
+  EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open && ended_ == 3; }));
+  ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
+  Registry().DespawnEntity(talksTo(), true);
+  EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open; }));
+}
+
+TEST_F(TownTest, EverybodyOffersHisOwn) {
+  EnterTown();
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Show("town-weaver");
+  const int draughts = net::CountBagItems(Own(), 61401);
+  Pick("Something for the road");
+  EXPECT_TRUE(app_->Until([&] { return net::CountBagItems(Own(), 61401) == draughts + 5; }));
+  Order("/line Warm bread");
+  EXPECT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("Warm bread") >= 0; }));
+
+  // Whoever walks off leaves no talk behind, and one member has the guild's storage.
+  sample::Player ben;
+  ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
+  ben.Say("!storage guild");
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalkTo("NPC_CH_GACHA_MACHINE"));
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(0)) << "no feature has joined it yet: it is grey";
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalkTo("NPC_CH_WAREHOUSE_M"));
+  Pick("Guild storage");
+  EXPECT_TRUE(Says("Another member has it open."));
+  EXPECT_TRUE(app_->Until([&] { return !Hud().Npc->Open && ended_ == 3; }));
+  ben.Session.Close();
+
+  // What the keep grants is for its holders.
+  const std::uint32_t steward = Find("NPC_CH_FORTRESS_MANAGER");
+  const engine::Vec3 aside =
+      Registry().Entities.Find(steward)->Position - app_->Get<app::WorldEntry>().Player()->Position;
+  Order(fmt::format("/put {} {}", aside.x - 15, aside.z));
+  Frames(10);
+  ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
+  Pick("Forge");
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(0));
+  Hud().Npc->Close();
+  Order("/keep");
+  ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
+  Pick("Forge");
+  Show("town-forge");
+  const std::uint64_t purse = Own().Gold;
+  EXPECT_TRUE(Hud().Npc->PressOptionAt(0));
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(PurseHolds(purse - 3'000));
+  Hud().Npc->Close();
+
+  Order("/go 6630 662");
+  ASSERT_TRUE(app_->Until(
+      [&] { return Own().Position.Region == 24489 && app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(TalkTo("STORE_HALL_GATE"));
+  Show("town-gate");
+  Pick("Enter");
+  EXPECT_TRUE(app_->Until([&] { return Own().Position.Region == 32786; }));
+}
+
+TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
+  EnterTown();
+  const auto drop = [this](const std::string& what) {
+    const auto lying = [this] {
+      std::uint32_t id = 0;
+      Registry().Entities.Each([&](const world::EntityRecord& one) {
+        if (one.Kind() == net::EntityKind::Item) id = one.UniqueId();
+      });
+      return id;
+    };
+    Order("/drop " + what);
+    EXPECT_TRUE(app_->Until([&] { return lying() != 0; }));
+    return lying();
+  };
+  const auto count = [this](std::uint32_t ref) { return net::CountBagItems(Own(), ref); };
+  const int oil = count(61493);
+  const std::uint32_t free = drop("61493");
+  Order("/put 120 0");
+  Frames(30);
+  Registry().Taps.PickupRequested(free);
+  EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 1; })) << "he walks there first";
+
+  app_->Session().Send(net::SelectEntity{Find("NPC_CH_SMITH")});
+  const std::uint32_t owned = drop("61493 owned");
+  Registry().Taps.PickupRequested(owned);
+  EXPECT_TRUE(Says("belongs to"));
+  Frames(30);
+  EXPECT_EQ(count(61493), oil + 1);
+}
+
+}  // namespace
+}  // namespace tests
