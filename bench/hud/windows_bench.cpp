@@ -46,10 +46,10 @@ class OpenHud {
     Load();
     hud_.Inventory = bag_;
     hud_.Store = store_;
-    std::vector<hud::ItemGrid::Item> things(60);
+    std::vector<hud::ItemGrid::Item> things(73);
     for (std::size_t i = 0; i < things.size(); ++i) {
       things[i].Thing.RefId = things[i].Shown.RefId = 61'401;
-      things[i].Thing.Slot = static_cast<std::uint8_t>(13 + i);
+      things[i].Thing.Slot = static_cast<std::uint8_t>(i);  // the first ones are worn
       things[i].Shown.Count = 50;
     }
     bag_.Items = [things] { return things; };

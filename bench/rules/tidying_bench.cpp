@@ -7,7 +7,7 @@
 #include "rules/tidying.h"
 #include "sample/server/game_tables.h"
 
-// The next move in a bag of 255 slots, two thirds full: 0.05 ms at most.
+// The next move in a full bag of 255 slots: 0.05 ms at most.
 namespace {
 
 std::vector<net::InventoryItem> MixedBag() {
@@ -17,9 +17,7 @@ std::vector<net::InventoryItem> MixedBag() {
   std::minstd_rand dice(7);
   std::vector<net::InventoryItem> things;
   for (int slot = 0; slot < 255; ++slot)
-    if (dice() % 3 != 0)
-      things.push_back(
-          rules::NewItem(*rows[dice() % rows.size()], static_cast<std::uint8_t>(slot)));
+    things.push_back(rules::NewItem(*rows[dice() % rows.size()], static_cast<std::uint8_t>(slot)));
   return things;
 }
 
