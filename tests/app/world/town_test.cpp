@@ -3,6 +3,7 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -17,6 +18,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/selection.h"
+#include "rules/tidying.h"
 #include "support/login_road.h"
 #include "support/player.h"
 #include "world/entities/entity_manager.h"
@@ -186,6 +188,23 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   Hud().Storage->Tidy(false);
   ASSERT_TRUE(app_->Until([&] { return stored(0) && stored(0)->Count == draughts; }));
   Show("town-storage-full");
+
+  // All of it, though one answer comes late and another one is a refusal.
+  Order("/storage full");
+  const auto& items = Own().Bags[{net::BagKind::Storage}].Items;
+  ASSERT_TRUE(app_->Until([&] { return items.size() == 150; }));
+  const auto next = [&] { return rules::PlanStackMerge(items, 150, sample::GameTables::Get()); };
+  ASSERT_TRUE(next());
+  Order("/next ItemMove late 400");
+  Hud().Storage->Tidy(false);
+  const std::size_t before = items.size();
+  ASSERT_TRUE(app_->Until([&] { return items.size() < before; }));
+  Order("/next ItemMove refuse 6162");
+  const auto runs = [&] { return app_->Get<features::Tidying>().Runs({net::BagKind::Storage}); };
+  ASSERT_TRUE(app_->Until([&] { return !runs(); })) << "it ends with the refusal";
+  EXPECT_TRUE(next());
+  Hud().Storage->Tidy(false);
+  EXPECT_TRUE(app_->Until([&] { return !next(); }));
   Hud().Storage->Close();
   EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
 
