@@ -73,13 +73,14 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
       return live.Get<app::WorldEntry>().WorldOpen() && live.Session().PendingPackets() == 0 &&
              live.Get<app::SessionOwner>().Registry()->Entities.size() > 0;
     }));
-    there = StateOf(live);
     bool ignored = false;
     const auto hears =
         engine::ReceiveLog(engine::LogThread::Logging, [&ignored](const engine::LogLine& line) {
           ignored |= line.Text == "[Tornvale] -fakein ignored: online, only the server speaks";
         });
     EXPECT_TRUE(live.Until([&ignored] { return ignored; }));
+    live.Session().PacketLogHook = nullptr;
+    there = StateOf(live);
   }
   double now = 0;
   const auto feed = [&](const std::string& list) {
