@@ -55,10 +55,11 @@ Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::I
   return Refused(CannotLieThere);
 }
 
-Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
-  const gamedata::ObjectRow* row = slot < net::FirstBagSlot ? nullptr : RowIn(own, tables, slot);
+Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const InventoryItem* item = ThingToDrop(own, wish);
+  const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
-  return {{.Kind = MoveKind::Drop, .Source = slot}};
+  return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
 }
 
 net::ItemUsed UseUp(const OwnCharacterState& own, std::uint8_t slot) {
@@ -77,6 +78,14 @@ InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::ui
   item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
   item.Count = count;
   return item;
+}
+
+const InventoryItem* ThingToDrop(const OwnCharacterState& own, const net::ItemMove& wish) {
+  const bool pets = wish.Kind == MoveKind::DropFromPet;
+  if (!pets && (wish.Kind != MoveKind::Drop || wish.Source < net::FirstBagSlot)) return nullptr;
+  const auto* items =
+      net::FindItems(own, pets ? net::BagId{net::BagKind::Pet, wish.PetId} : net::BagId{});
+  return items ? net::ItemIn(*items, wish.Source) : nullptr;
 }
 
 bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
@@ -112,7 +121,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::AvatarOff:
       return only(net::PlanCostumeOff(own, wish.Source, wish.Target));
     case MoveKind::Drop:
-      return PlanDrop(own, tables, wish.Source);
+    case MoveKind::DropFromPet:
+      return PlanDrop(own, tables, wish);
     case MoveKind::DropGold:
       if (wish.Gold == 0 || wish.Gold > own.Gold) return Refused(NotEnoughGold);
       return {{.Kind = wish.Kind, .Gold = wish.Gold}};

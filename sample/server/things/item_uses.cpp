@@ -1,5 +1,8 @@
 #include "sample/server/things/item_uses.h"
 
+#include <cstdio>
+#include <fmt/format.h>
+
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
@@ -31,7 +34,8 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   ready = realm_.Now() + rule.Delay;
   net::SetCount(own, wish.Slot, used.CountLeft);
   client.Send(used);
-  Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish});
+  if (!Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
+    fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
 }
 
 void AddItemUses(Realm& realm) {

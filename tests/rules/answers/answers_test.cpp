@@ -32,7 +32,9 @@ net::OwnCharacterState Somebody() {
 }
 
 TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {
-  const net::OwnCharacterState own = Somebody();
+  net::OwnCharacterState own = Somebody();
+  constexpr std::uint32_t Hare = 7;
+  own.Bags[{net::BagKind::Pet, Hare}] = {{NewItem(Row("ITEM_ETC_HP_POTION_01"), 2)}, 28};
   ASSERT_GT(Row("ITEM_CH_TBLADE_09_B_RARE").Level, own.Level);
   using enum net::MoveKind;
   const struct {
@@ -46,6 +48,8 @@ TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {
       {"nothing", {.Source = 30, .Target = 31}, CannotLieThere},
       {"draughts thrown away", {.Kind = Drop, .Source = 13}, 0},
       {"the blade out of the hand", {.Kind = Drop, .Source = 6}, CannotBeDropped},
+      {"what the hare carries", {.Kind = DropFromPet, .Source = 2, .PetId = Hare}, 0},
+      {"what no pet carries", {.Kind = DropFromPet, .Source = 2}, CannotBeDropped},
       {"more gold than there is", {.Kind = DropGold, .Gold = 501}, NotEnoughGold},
       {"all gold", {.Kind = DropGold, .Gold = 500}, 0},
   };
