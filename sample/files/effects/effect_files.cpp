@@ -57,6 +57,7 @@ GameFiles EffectFiles() {
   add("battle/whirl", Whirl(Moss));
   add("battle/lance", Lance(Gold));
   add("battle/quake", Quake(Gold));
+  add("battle/furrow", Furrow(Gold));
   add("battle/gather_sea", Gathered(Sea));
   add("battle/gather_ember", Gathered(Ember));
   add("battle/gather_violet", Gathered(Violet));

@@ -62,7 +62,7 @@ SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 
 // What flies, from the n-th blow of the motion on. An arc and a turn in thousandths and degrees.
 constexpr std::string_view Flying = R"(
-Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z
+Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z | Travel | Spacing
 SKILL_CH_BOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 30 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_CRITICAL_A | 1 | AT_MOV_1TAR | SCT_ARROW | skill/arrow.bsr | 300 | 20 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 300 | 0 | 0 | 0 | -1 | | 14 | 110 | -30
@@ -78,6 +78,7 @@ SKILL_EU_STAFF_BASE | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 300 | 0 | 0 | 0
 SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_CH_SPEAR_FURROW_A | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/furrow.efp | 190 | 0 | 0 | 0 | -1 | | 0 | 1 | 0 | 90 | 9
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.
@@ -95,6 +96,7 @@ SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp |  | WHITE | trai
 SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED | trail.ddj | 0xFFFF8A4A | 1 | 180
 SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp |  | WHITE | trail.ddj | 0xFFC0F080 | 1 | 180
+SKILL_CH_SPEAR_FURROW_A | 120 | 121 | 122 | hiteffect/slash_deep.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_BOW_BASE |  |  | 2,5
 SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
 SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp

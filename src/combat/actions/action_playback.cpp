@@ -258,6 +258,7 @@ void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action)
   for (const HitRecord& hit : action.Hits) {
     const auto slot = cast ? cast->TakeSlot(hit.TargetId, now) : CastRecord::Slot{0, 1};
     Blow blow{.At = now + slot.Delay,
+              .Told = now,
               .Hit = hit,
               .Number = slot.Number,
               .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
@@ -293,6 +294,17 @@ bool ActionPlayback::IsDue(const Blow& blow, double now) {
   if (blow.FlightOf == 0) return now >= blow.At;
   return now >= blow.At + LatestLanding ||
          !services_.Effects.Air.KeepWaitingForHit(blow.FlightOf, blow.Hit.TargetId);
+}
+
+// The own skills that fly, for whoever looks into their timing.
+void ActionPlayback::TellLate(const Blow& blow, double now) const {
+  if (blow.FlightOf == 0 || !services_.Registry.IsOwn(blow.CasterId)) return;
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
+  engine::Log(
+      fmt::format("[Tornvale] HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
+                  "s), object {}",
+                  skill ? skill->CodeName : "?", blow.FlightOf, now - blow.Told,
+                  blow.At - blow.Told, now < blow.At + LatestLanding ? "arrived" : "air"));
 }
 
 void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
@@ -396,6 +408,7 @@ void ActionPlayback::Step(double now, float) {
     }
     const Blow blow = std::move(blows_[i]);
     blows_.erase(blows_.begin() + static_cast<std::ptrdiff_t>(i));
+    TellLate(blow, now);
     StopFor(blow);
     Show.Land(blow, !IsBlowComing(blow.Hit.TargetId));
   }

@@ -143,7 +143,11 @@ TEST_F(FightPictures, WhatFlies) {
   const struct {
     const char* Name;
     std::uint32_t Weapon, Skill;
-  } fights[] = {{"arrow", 4182, 70}, {"rain", 4182, 114}, {"bolt", 0, 130}, {"ember", 0, 150}};
+  } fights[] = {{"arrow", 4182, 70},
+                {"rain", 4182, 114},
+                {"bolt", 0, 130},
+                {"ember", 0, 150},
+                {"wave", 4110, 107}};
   engine_.Time().SetCaptureRate(20);
   camera_->Owner().SetPosition({130, 60, 30});
   camera_->Owner().LookAt({8, 12, 44});
@@ -172,6 +176,56 @@ TEST_F(FightPictures, WhatFlies) {
     EXPECT_EQ(playback_.BlowsComing(), 0u) << fight.Name;
     EXPECT_EQ(effects_.Air.Count(), 0u) << fight.Name;
     EXPECT_EQ(Effects(), before) << fight.Name;
+  }
+}
+
+// Its blow comes once, as long as there is anybody whom it can strike.
+TEST_F(FightPictures, WhateverHappensWhileItFlies) {
+  engine_.Time().SetCaptureRate(20);
+  const auto arrow = [] {
+    net::ActionRecord shot;
+    shot.SkillId = 70;
+    shot.CasterId = Fighter;
+    shot.TargetId = Ram;
+    shot.CastId = 7;
+    shot.Hits = {{.TargetId = Ram, .Damage = 100}};
+    return shot;
+  };
+  const struct {
+    const char* What;
+    std::function<void()> Happens;
+    std::size_t Numbers;
+  } cases[] = {{"the target leaves", [this] { registry_.DespawnEntity(Ram, true); }, 0},
+               {"it comes again under its id",
+                [this] {
+                  const net::SpawnRecord again = registry_.Entities.Find(Ram)->Spawn;
+                  registry_.DespawnEntity(Ram, true);
+                  registry_.SpawnOrQueue(again);
+                },
+                0},
+               {"the target dies", [this] { registry_.Entities.Find(Ram)->Die(); }, 1},
+               {"the archer takes a sword",
+                [this] {
+                  registry_.Looks.Apply(net::WornItemChanged{Fighter, {71, 0}, true});
+                },
+                1},
+               {"the archer leaves", [this] { registry_.DespawnEntity(Fighter, true); }, 1}};
+  for (const auto& [what, happens, numbers] : cases) {
+    Meet(4182, 150);
+    playback_.PlaySkillAction(arrow());
+    std::size_t most = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      if (frame == 16) happens();
+      engine_.StepFrame();
+      const auto& shown = playback_.Show.Numbers.All();
+      EXPECT_TRUE(frame > 16 || shown.empty()) << "it has landed already";
+      most = std::max(most, shown.size());
+    }
+    EXPECT_EQ(most, numbers) << what;
+    for (int frame = 0; frame < 240; ++frame) engine_.StepFrame();
+    EXPECT_EQ(playback_.BlowsComing(), 0u) << what;
+    EXPECT_EQ(effects_.Air.Count(), 0u) << what;
+    EXPECT_EQ(Effects(), 0u) << what;
   }
 }
 
