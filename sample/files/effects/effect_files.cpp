@@ -73,7 +73,7 @@ GameFiles EffectFiles() {
   add("battle/bless_moss", Gleam(Moss));
   add("item/torch", Flame(Ember, 1));
   add("map/fire", Flame(Ember, 3));
-  add("map/lantern", Halo(Gold, 17));
+  add("map/lantern", Halo(Gold, 36));
   add("item/equip", Gleam(Pearl));
   add("item/firework_gold", Firework(Gold));
   add("item/firework_sea", Firework(Sea));
