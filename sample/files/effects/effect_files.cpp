@@ -90,6 +90,7 @@ GameFiles EffectFiles() {
   add("system/system_capture_play", Capture(Violet));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   files.push_back(SkillEffectTable());
+  files.push_back(ResourceInfoTable());
   return files;
 }
 

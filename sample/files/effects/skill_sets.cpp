@@ -18,6 +18,7 @@ SYSTEM_PET_APPEAR | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_MONSTER_CAPTURE | ACT_S | AT_ONE_FOLLOW | system/capture.efp
 SYSTEM_KNOCKBACK | ACT_S | AT_SOURCE | battle/knockback.efp
 SYSTEM_WARP | ACT_S | AT_SOURCE | system/warp.efp
+DEATH_OF_STRAW | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_CH_HWANMODE | ACT_L | AT_LOOP | battle/hwan_1.efp
 SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
 SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
@@ -140,6 +141,14 @@ VIOLET | 180 | 120 | 255 | 0.5 | 70
 )";
 
 }  // namespace
+
+GameFile ResourceInfoTable() {
+  constexpr int Key = 1, EffectSet = 6;
+  TableWriter table;
+  for (const std::string_view code : {"MOB_CH_SCARECROW", "MOB_CH_TOMBSTONE", "MOB_KK_ISYUTARU"})
+    table.Row().Set(0, 1).Set(Key, code).Set(EffectSet, "DEATH_OF_STRAW");
+  return {"resinfo/resourceinfo.txt", table.Bytes()};
+}
 
 GameFile SkillEffectTable() {
   constexpr int Effect = 2;  // the kind of what is shown

@@ -3,6 +3,7 @@
 #include "../../world/entities/game_tester.h"
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/hits/death_show.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/allocations.h"
 #include "engine/graphics/camera.h"
@@ -227,6 +228,34 @@ TEST_F(FightPictures, WhateverHappensWhileItFlies) {
     EXPECT_EQ(effects_.Air.Count(), 0u) << what;
     EXPECT_EQ(Effects(), 0u) << what;
   }
+}
+
+// Some creatures fall apart; whoever comes as a body has done so long ago.
+TEST_F(FightPictures, AStrawManFallsApartOnce) {
+  constexpr std::uint32_t Straw = 8;
+  registry_.AddService<DeathShow>(
+      EffectServices{registry_, models_, store_, engine_.Time(), engine_.Dice()}, effects_);
+  const auto effects = [this](int frames) {
+    std::size_t most = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      most = std::max(most, Effects());
+    }
+    return most;
+  };
+  engine_.Time().SetCaptureRate(20);
+  net::SpawnRecord straw = tests::Somebody(Straw);
+  straw.RefId = 1947;
+  registry_.SpawnOrQueue(straw);
+  ASSERT_TRUE(AllHaveBodies());
+  EXPECT_EQ(effects(20), 0u);
+  registry_.Entities.Find(Straw)->Die();
+  EXPECT_EQ(effects(80), 1u);
+  EXPECT_EQ(effects(80), 0u);
+  registry_.DespawnEntity(Straw, false);
+  straw.LifeState = world::Figure::DeadState;
+  registry_.SpawnOrQueue(straw);
+  EXPECT_EQ(effects(80), 0u);
 }
 
 // Whoever fights for long asks for no more memory, and leaves nothing behind.
