@@ -109,8 +109,17 @@ class Monsters {
     for (const auto& [one, player] : noticed) GrowAngry(*one, *player);
   }
 
+  // Who strolls about without one defends the place where he was struck.
+  Home& HomeOf(Entity& one) {
+    Home& home = one.Kept.Of<Home>();
+    if (!home.Row && one.Kind() == net::EntityKind::Monster && one.Shown.OwnerId == 0)
+      home = {GameTables::Get().Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()),
+              false};
+    return home;
+  }
+
   void GrowAngry(Entity& one, const Entity& at) {
-    const gamedata::ObjectRow* row = one.Kept.Of<Home>().Row;
+    const gamedata::ObjectRow* row = HomeOf(one).Row;
     if (!row || !row->AsCreature()->MayAttack || !angry_.insert(one.Id()).second) return;
     realm_.Use<Fights>().Attack(one, at);
   }
@@ -131,7 +140,7 @@ class Monsters {
   }
 
   void Fall(Entity& one, Entity* by) {
-    const Home home = one.Kept.Of<Home>();
+    const Home home = HomeOf(one);
     if (!home.Row) return;
     if (by && by->Player) Reward(one, *home.Row, *by);
     realm_.Clock.After(LiesDead, [this, id = one.Id()] { realm_.Entities.Remove(id); });

@@ -3,6 +3,7 @@
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/fights.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -113,6 +114,7 @@ class Crowd {
     if (!one || !one->Alive()) return;
     realm_.Clock.After(std::chrono::milliseconds(3'000 + realm_.Dice.Below(9'000)),
                        [this, id] { Act(id); });
+    if (Fights::TargetOf(*one) != 0) return;
     auto& movement = realm_.Use<Movement>();
     if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
       return movement.Stop(*one, static_cast<std::uint16_t>(realm_.Dice.Below(0x10000)));

@@ -114,7 +114,7 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
 }
 
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
-  if (!started.Success) return;
+  if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
   NoteOpponents(started);
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
   CastRecord* cast = skill ? RunningChain(started.CasterId, *skill) : nullptr;
@@ -196,8 +196,9 @@ void ActionPlayback::BeginPhase(CastRecord& cast, EffectPhase phase, double now)
   const ClipId clip = cast.Clips[place];
   const bool onTheMove = motion && motion->AniFlag != 0;
   const double seconds = cast.End(now) - now;
+  const double waits = phase == EffectPhase::Wait ? CastMotion::LongestWait : 0;
   const world::TimedAction action{.Clip = clip,
-                                  .Seconds = seconds,
+                                  .Seconds = seconds + waits,
                                   .Holds = skill && !IsPlain(*skill) && !onTheMove,
                                   .OnTheMove = onTheMove,
                                   .Priority = cast.Priority,
@@ -240,6 +241,7 @@ void ActionPlayback::StepCasts(double now) {
 void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
   if (!result.Success) return;
   CastRecord* cast = FindCast(result.CastId);
+  if (cast && !cast->TakeAnswer(result.CastId)) return;
   if (cast) {
     const world::EntityManager& registry = services_.Registry;
     cast->Answered = true;

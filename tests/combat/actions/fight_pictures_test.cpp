@@ -230,6 +230,38 @@ TEST_F(FightPictures, WhateverHappensWhileItFlies) {
   }
 }
 
+// He waits for what comes of it, and then strikes; and each message counts once.
+TEST_F(FightPictures, ALateResultStillStrikes) {
+  engine_.Time().SetCaptureRate(20);
+  Meet(71);
+  net::ActionRecord started;
+  started.SkillId = 77;
+  started.CasterId = Fighter;
+  started.TargetId = Ram;
+  started.CastId = 7;
+  net::ActionRecord result;
+  result.CastId = 7;
+  result.Hits = {{.TargetId = Ram, .Damage = 100}};
+  const world::EntityRecord& fighter = *registry_.Entities.Find(Fighter);
+  const auto play = [this](int frames) {
+    std::size_t numbers = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      numbers = std::max(numbers, playback_.Show.Numbers.All().size());
+    }
+    return numbers;
+  };
+  for (int time = 0; time < 2; ++time) playback_.PlaySkillAction(started);
+  EXPECT_EQ(playback_.Casts(), 1u);
+  EXPECT_EQ(play(50), 0u);
+  EXPECT_TRUE(fighter.Posture.Acts());
+  const auto waits = fighter.Body->LastPlayed();
+  for (int time = 0; time < 2; ++time) playback_.PlayActionResult(result);
+  EXPECT_EQ(play(3), 0u);
+  EXPECT_NE(fighter.Body->LastPlayed(), waits) << "the blow has a motion";
+  EXPECT_EQ(play(40), 1u);
+}
+
 // Some creatures fall apart; whoever comes as a body has done so long ago.
 TEST_F(FightPictures, AStrawManFallsApartOnce) {
   constexpr std::uint32_t Straw = 8;
