@@ -57,6 +57,7 @@ GameFiles EffectFiles() {
   add("battle/whirl", Whirl(Moss));
   add("battle/lance", Lance(Gold));
   add("battle/quake", Quake(Gold));
+  add("battle/furrow", Furrow(Gold));
   add("battle/gather_sea", Gathered(Sea));
   add("battle/gather_ember", Gathered(Ember));
   add("battle/gather_violet", Gathered(Violet));
@@ -72,7 +73,7 @@ GameFiles EffectFiles() {
   add("battle/bless_moss", Gleam(Moss));
   add("item/torch", Flame(Ember, 1));
   add("map/fire", Flame(Ember, 3));
-  add("map/lantern", Halo(Gold, 17));
+  add("map/lantern", Halo(Gold, 36));
   add("item/equip", Gleam(Pearl));
   add("item/firework_gold", Firework(Gold));
   add("item/firework_sea", Firework(Sea));
@@ -89,6 +90,7 @@ GameFiles EffectFiles() {
   add("system/system_capture_play", Capture(Violet));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   files.push_back(SkillEffectTable());
+  files.push_back(ResourceInfoTable());
   return files;
 }
 

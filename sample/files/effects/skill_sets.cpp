@@ -18,6 +18,7 @@ SYSTEM_PET_APPEAR | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_MONSTER_CAPTURE | ACT_S | AT_ONE_FOLLOW | system/capture.efp
 SYSTEM_KNOCKBACK | ACT_S | AT_SOURCE | battle/knockback.efp
 SYSTEM_WARP | ACT_S | AT_SOURCE | system/warp.efp
+DEATH_OF_STRAW | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_CH_HWANMODE | ACT_L | AT_LOOP | battle/hwan_1.efp
 SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
 SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
@@ -62,7 +63,7 @@ SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 
 // What flies, from the n-th blow of the motion on. An arc and a turn in thousandths and degrees.
 constexpr std::string_view Flying = R"(
-Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z
+Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z | Travel | Spacing
 SKILL_CH_BOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 30 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_CRITICAL_A | 1 | AT_MOV_1TAR | SCT_ARROW | skill/arrow.bsr | 300 | 20 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 300 | 0 | 0 | 0 | -1 | | 14 | 110 | -30
@@ -78,6 +79,7 @@ SKILL_EU_STAFF_BASE | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 300 | 0 | 0 | 0
 SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_CH_SPEAR_FURROW_A | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/furrow.efp | 190 | 0 | 0 | 0 | -1 | | 0 | 1 | 0 | 90 | 9
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.
@@ -95,6 +97,7 @@ SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp |  | WHITE | trai
 SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED | trail.ddj | 0xFFFF8A4A | 1 | 180
 SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp |  | WHITE | trail.ddj | 0xFFC0F080 | 1 | 180
+SKILL_CH_SPEAR_FURROW_A | 120 | 121 | 122 | hiteffect/slash_deep.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_BOW_BASE |  |  | 2,5
 SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
 SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
@@ -138,6 +141,14 @@ VIOLET | 180 | 120 | 255 | 0.5 | 70
 )";
 
 }  // namespace
+
+GameFile ResourceInfoTable() {
+  constexpr int Key = 1, EffectSet = 6;
+  TableWriter table;
+  for (const std::string_view code : {"MOB_CH_SCARECROW", "MOB_CH_TOMBSTONE", "MOB_KK_ISYUTARU"})
+    table.Row().Set(0, 1).Set(Key, code).Set(EffectSet, "DEATH_OF_STRAW");
+  return {"resinfo/resourceinfo.txt", table.Bytes()};
+}
 
 GameFile SkillEffectTable() {
   constexpr int Effect = 2;  // the kind of what is shown

@@ -139,7 +139,9 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   }
   Of(one).Skill = &skill;
   Of(one).Aim = aim;
-  Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
+  Of(one).SkillTarget = skill.NeedsTarget                                    ? targetId
+                        : target && skill.OnAlly && !MayStrike(one, *target) ? targetId
+                                                                             : one.Id();
   Begin(one);
   return 0;
 }
@@ -182,7 +184,7 @@ void Fights::Step(Entity& one) {
     return Again(one, BetweenSteps);
   }
   fight.Chased = 0;
-  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr;
+  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   Time::duration takes{0};
   // Each step of a chain is a cast of its own.
   for (const SkillRow* step :

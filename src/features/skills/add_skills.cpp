@@ -4,6 +4,7 @@
 #include "combat/effects/particle_objects.h"
 #include "combat/effects/skill_effect_player.h"
 #include "combat/effects/skill_object_show.h"
+#include "combat/hits/death_show.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"
@@ -38,6 +39,7 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   };
   registry.AddService<combat::SkillObjectShow>(services, effects.Shows);
   registry.AddService<combat::BerserkOrbs>(services, effects.Rows);
+  registry.AddService<combat::DeathShow>(services, effects);
   registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
   registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
   const auto floor = [&registry](engine::Vec3 point) {
