@@ -18,6 +18,7 @@ void AddSelection(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
+void AddLineUp(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -46,6 +47,7 @@ void AddExchanges(Realm& realm);
 void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddCrests(Realm& realm);
+void AddCapes(Realm& realm);
 
 void AddServants(Realm& realm);
 void AddNews(Realm& realm);
@@ -57,8 +59,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddBerserk,  AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,
     AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
     AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
-    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddServants,   AddNews,
-    AddSigns,    AddGuilds,
+    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddCapes,      AddLineUp,
+    AddServants, AddNews,       AddSigns,       AddGuilds,
 };
 
 }  // namespace sample
