@@ -67,7 +67,7 @@ void FreePvpWindow::DrawBody(Gui& gui, engine::Vec2 size) {
   DrawColors(gui, {all.x + SeenWidth + Gap, all.y, all.width - SeenWidth - Gap, high});
 
   const int seconds = SecondsLeft();
-  const Rect note{all.x, all.y + all.height - NoteHeight, all.width, NoteHeight};
+  const Rect note{all.x, all.y + high + Gap / 2, all.width, NoteHeight};
   const TextLook look{.Size = text_size::Note,
                       .Ink = seconds > 0 ? ink::Saffron : ink::Hint,
                       .At = Align::MiddleCenter,
