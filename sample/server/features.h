@@ -22,6 +22,7 @@ void AddLineUp(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
+void AddStates(Realm& realm);
 void AddBerserk(Realm& realm);
 void AddGrowth(Realm& realm);
 
@@ -54,13 +55,13 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,  AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry, AddPlayers,
-    AddJourneys, AddFollowers,  AddSelection,   AddTalks,         AddHealth,     AddBuffs,
-    AddBerserk,  AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,
-    AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
-    AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
-    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddCapes,      AddLineUp,
-    AddServants, AddNews,       AddSigns,       AddGuilds,
+    AddMishaps,     AddLogin,     AddCharacters, AddGuard,       AddWorldEntry,    AddPlayers,
+    AddJourneys,    AddFollowers, AddSelection,  AddTalks,       AddHealth,        AddBuffs,
+    AddStates,      AddBerserk,   AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,
+    AddItemUses,    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,
+    AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
+    AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
+    AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,
 };
 
 }  // namespace sample

@@ -44,6 +44,7 @@ TEST_F(RidersTest, LeanWithTheirMountsWhicheverBodyIsNew) {
   EntityRecord& rider = Come(Rider, net::EntityKind::Character, Mount);
   EXPECT_FALSE(rider.InSaddle) << "the mount isn't there yet";
   EntityRecord& mount = Come(Mount, net::EntityKind::Pet);
+  mount.Creep = 100u << 24 | 100u << 16;  // leans as the ground does
   const auto sits = [&] {
     for (int frame = 0; frame < 60; ++frame) engine_.StepFrame();
     const engine::Object &seat = mount.Body->Root(), &body = rider.Body->Root();
