@@ -416,5 +416,30 @@ TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {
   options.SetCurrentOptions(before, false);
 }
 
+TEST_F(CompanyTest, WhatBefallsSomebodyShowsOnHim) {
+  Meet();
+  const std::uint32_t own = Hud().OwnCharacter()->UniqueId;
+  app_->Get<app::WorldEntry>().Player()->Camera.Distance = 55;
+  ben_.Session.Send(net::SendChat{ChatKind::All, "", "!put -25 15", {}});
+  SayHere("!state burn 60");
+  SayHere("!buff 134 60");
+  Hud().Chat->Close();
+  for (const char* state : {"freeze", "sleep"})
+    ben_.Session.Send(net::SendChat{ChatKind::All, "", fmt::format("!state {} 60", state), {}});
+  const auto shows = [&](std::uint32_t id, std::string_view effect) {
+    return Both([&, id, effect] {
+      const world::Figure* figure = Registry().FigureOf(id);
+      return figure && figure->Body &&
+             figure->Body->Root().FindBelow("effect " + std::string(effect));
+    });
+  };
+  EXPECT_TRUE(shows(own, "state/burn.efp"));
+  EXPECT_TRUE(shows(own, "buff/sea.efp"));
+  EXPECT_TRUE(shows(BensId(), "state/freeze.efp"));
+  EXPECT_TRUE(shows(BensId(), "state/sleep.efp"));
+  Frames(60);
+  Photograph("states");
+}
+
 }  // namespace
 }  // namespace tests
