@@ -141,6 +141,7 @@ void StageParty(Stage& stage) {
   pet.Kind = EntityKind::Pet;
   pet.RefId = Pet;
   pet.UniqueId = stage.NewId();
+  pet.Hp = pet.MaxHp = 500;
   pet.Position = player.Position;
   pet.Position.X += 12;
   pet.HasOwner = true;
