@@ -25,6 +25,7 @@ SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
 SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
 SYSTEM_CH_HWAN2LINK_START | ACT_S | AT_ONE_FOLLOW | battle/hwan_link_start.efp
 ITEM_EQUIP | ACT_S | AT_ONE_FOLLOW | item/equip.efp
+ITEM_UNEQUIP | ACT_S | AT_ONE_FOLLOW | item/set_off.efp
 ITEM_HP_POTION | ACT_S | AT_ONE_FOLLOW | item/hp_potion.efp
 ITEM_MP_POTION | ACT_S | AT_ONE_FOLLOW | item/mp_potion.efp
 ITEM_VIGOR_POTION | ACT_S | AT_ONE_FOLLOW | item/vigor_potion.efp

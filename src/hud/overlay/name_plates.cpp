@@ -239,10 +239,11 @@ std::optional<PlateGauges> NamePlates::GaugesOf(const Head& head) const {
     return PlateGauges{Share(hud_.Hp, hud_.MaxHp), Share(hud_.Mp, hud_.MaxMp)};
   }
   if (look.Kind == EntityKind::Monster) {
-    const gamedata::ObjectRow* row =
-        options_->MonsterBars ? nullptr : hud_.Skin().Data().Data().ObjectById(look.RefId);
-    if (figure.MaxHp == 0 || (!options_->MonsterBars && !IsEventBeast(row))) return std::nullopt;
-    return PlateGauges{Share(figure.ShownHp, figure.MaxHp), std::nullopt};
+    const bool known = figure.MaxHp != 0;
+    if ((!known || !options_->MonsterBars) &&
+        !IsEventBeast(hud_.Skin().Data().Data().ObjectById(look.RefId)))
+      return std::nullopt;
+    return PlateGauges{known ? Share(figure.ShownHp, figure.MaxHp) : 1, std::nullopt};
   }
   if (look.Kind == EntityKind::Pet && options_->CosBars) {
     if (const auto share = registry_->Side.OwnCosHp(look.UniqueId))

@@ -357,6 +357,27 @@ TEST_F(CompanyTest, CapesMakeFoesOfTwoPlayers) {
       Both([&] { return place().X != before.X && app_->Get<app::WorldEntry>().WorldOpen(); }));
   EXPECT_TRUE(wears(own, 2));
   EXPECT_FALSE(Hud().FreePvp->Open);
+
+  // Another character comes without it, also when the first one was changing just then.
+  const auto comesAs = [&](const char* name) {
+    app_->Session().Close();
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", name));
+    ASSERT_TRUE(Both([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    Frames(3);
+  };
+  Hud().FreePvp->Choose(3);
+  ASSERT_TRUE(counts(own));
+  comesAs("Mirelle");
+  SayHere("!later 10");
+  SayHere("and now");
+  ASSERT_TRUE(Both([&] { return Hud().Chat->Shows("and now"); }));
+  EXPECT_EQ(Registry().OwnLook().Cape, 0);
+  EXPECT_EQ(Registry().Countdowns.SecondsLeft(Hud().OwnCharacter()->UniqueId), 0);
+  EXPECT_FALSE(Hud().FreePvp->Open);
+  comesAs("Aldis");
+  EXPECT_EQ(Registry().OwnLook().Cape, 2);
+  EXPECT_TRUE(Hud().FreePvp->Open) << "he is reminded of it, once a login";
 }
 
 TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {

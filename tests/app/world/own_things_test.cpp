@@ -104,6 +104,13 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 1; }));
   Frames(20);
   SavePicture("things-costume", app_->Engine().Screen().Read());
+  // One that is a whole set.
+  const int next = *net::FirstFreeSlot(Own());
+  Order("!give 61320");
+  ASSERT_TRUE(app_->Until([&] { return CountAt(next) > 0; }));
+  Hud().Inventory->TapSlot(next);
+  ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 2; }));
+  EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_SETITEM_ACTIVE")));
 
   // What can't be worn stays, and the player is told; the same with a full bag.
   const auto glaive = std::ranges::find_if(

@@ -7,6 +7,7 @@
 #include "devtools/dev_tools.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/head_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
@@ -113,6 +114,27 @@ TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
     EXPECT_EQ(stage.Own().Exp, experience);
     EXPECT_FALSE(stage.Hud().BerserkOn);
   }
+}
+
+TEST_F(HudStagingTest, ACapeAndAnOpponentsAreStaged) {
+  Start({"-world", "6418,1028"});
+  auto& stage = app_->Get<Stage>();
+  StageWanderer(stage);
+  app_->Engine().Time().SetCaptureRate(5);
+  const auto seconds = [&] {
+    return stage.Entities().Countdowns.SecondsLeft(stage.Own().UniqueId);
+  };
+  stage.Player().Start(StagePkCape(stage, "cancel", ""));
+  EXPECT_GT(seconds(), 0);
+  EXPECT_TRUE(app_->Until([&] { return seconds() == 0; }));
+  EXPECT_EQ(stage.Own().CapeKind, 0);
+  stage.Player().Start(StagePkCape(stage, "3", "9"));
+  EXPECT_TRUE(app_->Until([&] { return stage.Own().CapeKind == 3; }));
+  EXPECT_TRUE(app_->Until([&] {
+    return stage.Entities().Entities.First([&](const auto& one) {
+      return one.Spawn.Cape == 1 && stage.Entities().Targets.IsOpenTo(one.UniqueId(), false);
+    }) != nullptr;
+  }));
 }
 
 }  // namespace
