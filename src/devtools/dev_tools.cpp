@@ -24,6 +24,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/message_staging.h"
@@ -165,6 +166,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   FilesStaging::Join(app);
   AddWalkStaging(stage);
   AddEntityStaging(stage);
+  AddHeadStaging(stage);
   AddOwnStateStaging(stage);
   AddEffectStaging(stage);
   AddHudStaging(stage);

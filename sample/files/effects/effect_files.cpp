@@ -8,6 +8,7 @@
 #include "sample/files/effects/light_effects.h"
 #include "sample/files/effects/mark_effects.h"
 #include "sample/files/effects/skill_sets.h"
+#include "sample/files/effects/state_effects.h"
 #include "sample/files/models/format_writer.h"
 
 namespace sample {
@@ -87,7 +88,11 @@ GameFiles EffectFiles() {
   add("item/weapon_glow_1", BladeLight(Sea, 9));
   add("item/weapon_moon", BladeLight(Pearl, 1));
   add("system/system_capture_play", Capture(Violet));
+  add("buff/sea", Aura(Sea, 17));
+  add("buff/violet", Aura(Violet, 17));
+  add("buff/moss", Aura(Moss, 17));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
+  for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());
   return files;
 }

@@ -5,6 +5,7 @@
 
 #include "gamedata/file_layouts.h"
 #include "sample/files/data_rows.h"
+#include "sample/files/effects/state_effects.h"
 #include "sample/files/table_writer.h"
 
 namespace sample {
@@ -46,6 +47,9 @@ SKILL_CH_SPEAR_WHIRL_A | 0 | SHOT | AT_ONE_FOLLOW | | battle/whirl.efp | |
 SKILL_CH_COLD_GIGONGTA_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 0 | ACT_L | AT_LOOP | SCT_MAT,190,215,255,255,255,255,900 | buff/sea.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
+SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/moss.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |
 SKILL_CH_FIRE_BOLT_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
@@ -143,7 +147,9 @@ GameFile SkillEffectTable() {
   constexpr int Effect = 2;  // the kind of what is shown
   TableWriter table;
   table.Row({"#skilleffectset", "Set", "Phase", "Attach", "Kind", "Effect"});
-  for (const DataRow& row : DataRows(Named)) table.Row({row[0], row[1], row[2], Effect, row[3]});
+  const std::string states = StateEffectSets();
+  for (const std::string_view rows : {Named, std::string_view(states)})
+    for (const DataRow& row : DataRows(rows)) table.Row({row[0], row[1], row[2], Effect, row[3]});
   const auto add = [&](std::string_view section, std::string_view rows, std::string_view title,
                        std::string_view same) {
     bool first = true;

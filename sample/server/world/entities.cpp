@@ -24,6 +24,9 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.MaxHp = own->MaxHp;
   seen.SizeByte = own->Scale;
   seen.Level = own->Level;
+  seen.Cape = own->CapeKind;
+  seen.JobSuit = own->JobKind;
+  seen.JobName = own->JobAlias;
   const net::CharacterEntry& clothes = Player->Character->Entry;
   seen.WornItems = clothes.Worn;
   seen.WornItems.insert(seen.WornItems.end(), clothes.Avatar.begin(), clothes.Avatar.end());

@@ -14,6 +14,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "features/chat/chat.h"
+#include "features/heads/plates.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
@@ -23,6 +24,7 @@
 #include "hud/windows/chat/chat_kinds.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "options/options_store.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -71,6 +73,36 @@ TakeBack ShowTarget(Stage& stage) {
   const std::uint32_t before = stage.Entities().Selected;
   stage.Entities().Targets.SelectEntity(NearestEntityOnScreen(stage, EntityKind::Monster));
   return [&stage, before] { stage.Entities().Targets.SelectEntity(before); };
+}
+
+TakeBack ShowHealthOfMonsters(Stage& stage) {
+  auto& options = stage.Get<options::OptionsStore>();
+  options::GameOptions now = options.Current();
+  const bool before = std::exchange(now.MonsterBars, true);
+  options.SetCurrentOptions(now, false);
+  return AllOf({ShowTarget(stage), [&options, before] {
+                  options::GameOptions then = options.Current();
+                  then.MonsterBars = before;
+                  options.SetCurrentOptions(then, false);
+                }});
+}
+
+TakeBack CountOver(Stage& stage, std::uint32_t id) {
+  constexpr int Seconds = 10;
+  stage.Entities().Countdowns.Start(id, Seconds);
+  return [&stage, id] { stage.Entities().Countdowns.Start(id, 0); };
+}
+TakeBack CountOverOwnHead(Stage& stage) {
+  return CountOver(stage, stage.Entities().OwnUniqueId);
+}
+TakeBack CountOverPlayer(Stage& stage) {
+  return CountOver(stage, NearestEntityOnScreen(stage, EntityKind::Character));
+}
+
+TakeBack ShowDrop(Stage& stage) {
+  constexpr std::uint32_t Sword = 71;
+  return AllOf({StageEntity(stage, EntityKind::Item, Sword, {12, 4}),
+                Put(stage.Get<features::Plates>().ShowsAllDrops, true)});
 }
 
 TakeBack ShowBuffs(Stage& stage) {
@@ -153,11 +185,11 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.Minimap", "", Always),
     Element("hud.QuickSlots", "", Always),
     Element("hud.MenuButtons", "", Always),
-    Element("hud.OwnNamePlate"),
-    Element("hud.OwnHeadBar"),
-    Element("hud.NamePlates"),
+    Element("hud.OwnNamePlate", "", Always),
+    Element("hud.OwnHeadBar", "", Always),
+    Element("hud.NamePlates", "", Always),
     Element("hud.Target", "hud.TargetFrame", ShowTarget),
-    Element("hud.HeadHpBars"),
+    Element("hud.HeadHpBars", "", ShowHealthOfMonsters),
     Element("hud.Buffs", "", ShowBuffs, 8),
     Element("hud.GuideRow", "hud.SideNotices", ShowGuides),
     Element("win.Chat", "hud.Chat", ShowChat),
@@ -166,8 +198,8 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.OverheadChat", "", SayOverOwnHead),
     Element("hud.OverheadChat.Player", "hud.OverheadChat", SayOverPlayer),
     Element("hud.DamageNumbers", "", ShowDamage),
-    Element("hud.HeadCountdown"),
-    Element("hud.HeadCountdown.Player", "hud.HeadCountdown"),
+    Element("hud.HeadCountdown", "", CountOverOwnHead),
+    Element("hud.HeadCountdown.Player", "hud.HeadCountdown", CountOverPlayer),
     Element("hud.ArenaScore"),
     Element("hud.ArenaRanks"),
     Element("hud.EventTimer"),
@@ -177,7 +209,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.ServerEvent"),
     Element("hud.QuestTracker"),
     Element("world.QuestMarks"),
-    Element("hud.DropLabels"),
+    Element("hud.DropLabels", "", ShowDrop),
     Element("hud.EquipState", "hud.WornWarning", ShowWear),
     Window("win.Action"),
     Window("win.Inventory"),

@@ -69,6 +69,7 @@ void NamePlates::OnGui(Gui& gui) {
       });
   }
   texts_.Sweep();
+  room_.Share(plates_, gui.RealTime());
   const auto behind = gui.Depth(BehindHud);
   for (const Plate& plate : plates_) painter_.DrawSigns(gui, plate);
   for (const Plate& plate : plates_) {
@@ -93,7 +94,9 @@ void NamePlates::LayOut(const Gui& gui, const Head& head) {
   if (!own && !InDrawRange(head.Distance, chosen)) return;
   if (registry_->Riders.IsRiddenMount(id) && id != registry_->Selected) return;
 
-  Plate plate{.UniqueId = id, .Shown = head.Shown};
+  Plate plate{.UniqueId = id,
+              .Shown = head.Shown,
+              .Keeps = own || chosen || registry_->IsInParty(figure.Spawn.Name)};
   if (!own && !chosen) plate.Shown *= std::clamp((400 - head.Distance) / FadeOver, 0.25f, 1.0f);
   plate.Bold = figure.Kind() == EntityKind::Character;
   plate.Gauges = GaugesOf(head);

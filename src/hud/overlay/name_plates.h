@@ -10,6 +10,7 @@
 #include "engine/log/few_failures.h"
 #include "hud/overlay/heads_on_screen.h"
 #include "hud/overlay/plate_painter.h"
+#include "hud/overlay/plate_room.h"
 #include "hud/overlay/plate_texts.h"
 
 namespace options {
@@ -58,6 +59,7 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
   GameHud& hud_;
   PlateTexts texts_;
   PlatePainter painter_;
+  PlateRoom room_;
   std::vector<Plate> plates_;
   engine::FewFailures failures_;
   std::uint32_t waitingDrop_ = 0;  // told in the log
