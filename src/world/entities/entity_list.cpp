@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/log/log.h"
-
 namespace world {
 
 EntityRecord* EntityList::Find(std::uint32_t uniqueId) const {
@@ -29,10 +27,6 @@ void EntityList::Remove(std::uint32_t uniqueId) {
   entry->Gone = true;
   someGone_ = true;
   if (walks_ == 0) Sweep();
-}
-
-void EntityList::LogFailure(EntityRecord& record) {
-  if (!std::exchange(record.FailureLogged, true)) engine::LogException();
 }
 
 void EntityList::Sweep() const {
