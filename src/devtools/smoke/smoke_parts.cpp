@@ -340,7 +340,7 @@ TakeBack SpawnSmokeRivals(Stage& stage) {
   if (const auto* monster = stage.Data().ObjectByCodeName("MOB_CH_MANGNYANG"))
     rivals.push_back(StageEntity(stage, EntityKind::Monster, monster->Id, ahead - aside));
   rivals.push_back(StageEntity(stage, EntityKind::Character, Player, ahead + aside, "SmokeRival"));
-  rivals.push_back(StageEntity(stage, EntityKind::Npc, Npc, ahead * 1.4f));
+  rivals.push_back(StageEntity(stage, EntityKind::Npc, Npc, ahead - aside * 2.2f));
   return AllOf(std::move(rivals));
 }
 
