@@ -156,7 +156,9 @@ bool HasUse(const gamedata::ObjectRow& item) {
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
-  return item.AsItem() && item.AsItem()->Slot < 0 && !item.EffectSet.empty() && !DraughtOf(item);
+  constexpr int Consumable = 3, Event = 9, Firework = 9;
+  return item.TypeId2 == Consumable && item.TypeId3 == Event && item.TypeId4 == Firework &&
+         item.AsItem() && !item.EffectSet.empty();
 }
 
 net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,

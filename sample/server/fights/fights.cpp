@@ -118,10 +118,8 @@ void Fights::Tell(const Entity& one, std::uint8_t state, Action kind) const {
 }
 
 void Fights::Attack(Entity& one, const Entity& target) {
-  if (Of(one).Target == target.Id()) return;
-  if (Of(one).Target == 0) Tell(one, net::ActionState::Begun, Action::Attack);
-  Of(one).Target = target.Id();
-  Begin(one);
+  Tell(one, net::ActionState::Begun, Action::Attack);  // each wish is answered
+  if (std::exchange(Of(one).Target, target.Id()) != target.Id()) Begin(one);
 }
 
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,

@@ -27,6 +27,8 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
   if (!used.Result.Done()) return client.Send(used);
   const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
+  if (!Knows({row->TypeId3, row->TypeId4}))  // it would be gone for nothing
+    return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
   if (rule.Delay.count() > 0 && realm_.Now() < ready)

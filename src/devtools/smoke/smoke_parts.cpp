@@ -24,7 +24,7 @@
 #include "hud/windows/chat/chat_kinds.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
-#include "options/options_store.h"
+#include "options/option_values.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -76,15 +76,7 @@ TakeBack ShowTarget(Stage& stage) {
 }
 
 TakeBack ShowHealthOfMonsters(Stage& stage) {
-  auto& options = stage.Get<options::OptionsStore>();
-  options::GameOptions now = options.Current();
-  const bool before = std::exchange(now.MonsterBars, true);
-  options.SetCurrentOptions(now, false);
-  return AllOf({ShowTarget(stage), [&options, before] {
-                  options::GameOptions then = options.Current();
-                  then.MonsterBars = before;
-                  options.SetCurrentOptions(then, false);
-                }});
+  return AllOf({ShowTarget(stage), PutOption(stage, &options::OptionValues::MonsterBars, true)});
 }
 
 TakeBack CountOver(Stage& stage, std::uint32_t id) {
@@ -105,8 +97,21 @@ TakeBack ShowDrop(Stage& stage) {
                 Put(stage.Get<features::Plates>().ShowsAllDrops, true)});
 }
 
+TakeBack ShowQuestMark(Stage& stage) {
+  constexpr std::uint8_t Shows = 2, Begins = 1;
+  const net::QuestMarksReceived before{stage.Own().QuestMarks};
+  net::QuestMarksReceived told = before;
+  told.Marks.push_back(
+      {.EntityId = NearestEntityOnScreen(stage, EntityKind::Npc), .Flags = Shows, .Kind = Begins});
+  stage.Hear(told);
+  return [&stage, before] { stage.Hear(before); };
+}
+
 TakeBack ShowBuffs(Stage& stage) {
   return StageBuffs(stage, 3);
+}
+TakeBack ShowBuffTip(Stage& stage) {
+  return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
 }
 
 TakeBack ShowGuides(Stage& stage) {
@@ -208,7 +213,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.QuestGatherBar", "hud.QuestGather"),
     Element("hud.ServerEvent"),
     Element("hud.QuestTracker"),
-    Element("world.QuestMarks"),
+    Element("world.QuestMarks", "", ShowQuestMark),
     Element("hud.DropLabels", "", ShowDrop),
     Element("hud.EquipState", "hud.WornWarning", ShowWear),
     Window("win.Action"),
@@ -286,7 +291,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.JobRanks"),
     Window("win.PreviousJob"),
     Window("win.Tooltip"),
-    {"win.BuffTip", "win.BuffTip", "BuffTip", ShowBuffs, 8},
+    Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
     Window("win.Revive"),
     Element("hud.QuestSceneBars", "", nullptr, 15, 3),
 });
@@ -325,7 +330,7 @@ void CloseSmokeWindows(Stage& stage) {
 
 TakeBack SpawnSmokeRivals(Stage& stage) {
   constexpr float Ahead = 30, Aside = 12;
-  constexpr std::uint32_t Player = 1911;
+  constexpr std::uint32_t Player = 1911, Npc = 2000;
   const engine::Camera* camera = engine::MainCamera();
   if (!stage.InWorld() || !camera) return Nothing();
   const Vec3 forward = camera->Owner().Forward(), right = camera->Owner().Right();
@@ -335,6 +340,7 @@ TakeBack SpawnSmokeRivals(Stage& stage) {
   if (const auto* monster = stage.Data().ObjectByCodeName("MOB_CH_MANGNYANG"))
     rivals.push_back(StageEntity(stage, EntityKind::Monster, monster->Id, ahead - aside));
   rivals.push_back(StageEntity(stage, EntityKind::Character, Player, ahead + aside, "SmokeRival"));
+  rivals.push_back(StageEntity(stage, EntityKind::Npc, Npc, ahead - aside * 2.2f));
   return AllOf(std::move(rivals));
 }
 

@@ -21,7 +21,7 @@ namespace {
 constexpr std::uint8_t Items = 1;  // the category of their game messages
 
 bool IsDraught(const gamedata::ObjectRow& row) {
-  return row.TypeId2 == 3 && (row.TypeId3 == 1 || row.TypeId3 == 2);
+  return static_cast<bool>(rules::DraughtOf(row));
 }
 
 }  // namespace

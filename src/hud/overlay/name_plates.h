@@ -54,7 +54,7 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
   engine::Color GuildInkOf(const world::Figure& figure) const;
   std::optional<PlateGauges> GaugesOf(const Head& head) const;
   bool IsChosen(std::uint32_t uniqueId) const;
-  void Report() const;
+  void Report(const std::vector<HeadsOnScreen::Head>& heads) const;
 
   GameHud& hud_;
   PlateTexts texts_;

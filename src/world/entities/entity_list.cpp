@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "engine/log/log.h"
-
 namespace world {
 
 EntityRecord* EntityList::Find(std::uint32_t uniqueId) const {
@@ -25,10 +23,6 @@ void EntityList::Remove(std::uint32_t uniqueId) {
   gone_.push_back(found->second);
   byId_.erase(found);
   if (walks_ == 0) Sweep();
-}
-
-void EntityList::LogFailure(EntityRecord& record) {
-  if (!std::exchange(record.FailureLogged, true)) engine::LogException();
 }
 
 void EntityList::Sweep() const {

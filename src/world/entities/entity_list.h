@@ -58,13 +58,8 @@ class EntityList {
   };
   template <class Visit>
   static void Guard(const Visit& visit, EntityRecord& record) {
-    try {
-      visit(record);
-    } catch (...) {
-      LogFailure(record);
-    }
+    record.Failures.Guard([&] { visit(record); });
   }
-  static void LogFailure(EntityRecord& record);  // that is being handled
   void Sweep() const;
 
   mutable std::list<Entry> records_;

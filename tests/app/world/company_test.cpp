@@ -249,6 +249,12 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
+  auto& members = app_->Session().OwnCharacter().Party.Members;
+  members.push_back({.Name = "Faraway"});
+  Hud().HandlePcKey({engine::Key::F1 + 2});
+  const hud::LogPanel& told = Hud().SystemLog->Lines();
+  EXPECT_THAT(told.At(told.Count() - 1).Text, testing::HasSubstr("Nobody by that name"));
+  members.pop_back();
 
   Hud().Chat->Close();
   Say(ChatKind::All, "!put -14 -14");

@@ -1,3 +1,5 @@
+#include "devtools/staging/hud_staging.h"
+
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>
 
@@ -16,8 +18,11 @@
 #include "engine/input/input.h"
 #include "features/items/bag.h"
 #include "hud/game_hud.h"
+#include "hud/overlay/overhead_chat_lines.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/system/system_menu_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/bag_rules.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
@@ -92,8 +97,15 @@ TEST_F(HudStagingTest, AFreeCameraLeavesThePanelsOut) {
 }
 
 TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
-  Start({"-world", "6418,1028"});
+  Start({"-world", "6418,1028", "-fakewholechat"});
   auto& stage = app_->Get<Stage>();
+  EXPECT_TRUE(app_->Until([&] { return stage.Hud().IsWindowOpen("ChatDrawers"); }));
+  const auto& speech = *stage.Hud().Owner().Find<hud::OverheadChatLines>();
+  const auto saysFrozen = [&lines = stage.Hud().SystemLog->Lines()] {
+    for (std::size_t i = 0; i < lines.Count(); ++i)
+      if (lines.At(i).Text == "You are frozen.") return true;
+    return false;
+  };
   const auto inView = [&] {
     int count = 0;
     stage.Entities().Entities.Each([&count](const auto&) { ++count; });
@@ -102,7 +114,11 @@ TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
   const std::uint64_t experience = stage.Own().Exp;
   for (int time = 0; time < 2; ++time) {
     const TakeBack all = AllOf({StageMonsters(stage), StageWanderer(stage), StageBuffs(stage, 3),
-                                StageExperience(stage, 50), StageBerserk(stage)});
+                                StageExperience(stage, 50), StageBerserk(stage),
+                                StageBuffTip(stage), StageSpeech(stage), StageSystemLog(stage)});
+    EXPECT_TRUE(stage.Hud().Tooltip->Open);
+    EXPECT_GT(speech.Shown(), 1u);
+    EXPECT_TRUE(saysFrozen());
     EXPECT_GT(inView(), 4);
     EXPECT_EQ(stage.Own().Buffs.size(), 3u);
     EXPECT_GT(stage.Own().Exp, experience);
@@ -113,6 +129,9 @@ TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
     EXPECT_TRUE(stage.Own().Buffs.empty());
     EXPECT_EQ(stage.Own().Exp, experience);
     EXPECT_FALSE(stage.Hud().BerserkOn);
+    EXPECT_FALSE(stage.Hud().Tooltip->Open);
+    EXPECT_EQ(speech.Shown(), 0u);
+    EXPECT_FALSE(saysFrozen());
   }
 }
 

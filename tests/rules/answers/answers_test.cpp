@@ -69,6 +69,10 @@ TEST(AnswersTest, ADraughtIsUsedUpAndGivesWhatItsColourSays) {
       << "something else lies there by now";
   EXPECT_EQ(PlanAnswer(own, All, net::UseItem{6, Row("ITEM_CH_BLADE_03_A").TypeWord()}).Result.Code,
             ItemGone);
+  gamedata::ObjectRow firework = Row("ITEM_ETC_FIREWORK_01");
+  EXPECT_TRUE(HasUse(firework));
+  firework.TypeId4 = 1;
+  EXPECT_FALSE(HasUse(firework)) << "an effect alone makes nothing burst";
   const Draught blue = DraughtOf(Row("ITEM_ETC_MP_POTION_01")),
                 green = DraughtOf(Row("ITEM_ETC_VIGOR_POTION_01"));
   EXPECT_TRUE(DraughtOf(red).Health > 0 && DraughtOf(red).Mana == 0);
