@@ -53,8 +53,8 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
-  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<ItemAnswers>(),
-                         table.Get<TargetAnswers>());
+  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<OwnSide>(),
+                         table.Get<ItemAnswers>(), table.Get<TargetAnswers>());
 }
 
 }  // namespace features

@@ -4,6 +4,7 @@
 
 #include "features/items/offline_answers.h"
 #include "features/targets/offline_answers.h"
+#include "features/targets/own_side.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/region_rows.h"
@@ -22,8 +23,9 @@ namespace features {
 using net::MoveKind;
 using net::TalkOption;
 
-NpcAnswers::NpcAnswers(const rules::Tables& tables, ItemAnswers& things, TargetAnswers& targets)
-    : tables_(tables) {
+NpcAnswers::NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
+                       TargetAnswers& targets)
+    : tables_(tables), side_(side) {
   for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell})
     things.On(kind, [this](const net::ItemMove& wish) { Trade(wish); });
   targets.Describe = [this](std::uint32_t refId, net::NpcSelectAnswer& answer) {
@@ -92,7 +94,7 @@ void NpcAnswers::Describe(std::uint32_t refId, net::NpcSelectAnswer& answer) con
 int NpcAnswers::TaxOf(std::uint32_t npc) const {
   const gamedata::ObjectRow* row = RowOf(npc);
   const auto* fortress = row ? rules::FortressOver(tables_, row->CodeName) : nullptr;
-  return fortress ? fortress->Tax : 0;
+  return fortress ? rules::TaxFor(fortress->Tax, side_.HoldsFortress(fortress->Id)) : 0;
 }
 
 void NpcAnswers::Pay(std::int64_t gold) {

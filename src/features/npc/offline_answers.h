@@ -22,13 +22,15 @@ class Tables;
 namespace features {
 
 class ItemAnswers;
+class OwnSide;
 class TargetAnswers;
 
 // What the people of the town do where no server speaks for them. Owned by the app; main thread
 // only.
 class NpcAnswers {
  public:
-  NpcAnswers(const rules::Tables& tables, ItemAnswers& things, TargetAnswers& targets);
+  NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
+             TargetAnswers& targets);
 
   // For whoever stages a talk: these in place of what fits the NPC.
   std::vector<net::TalkOption> Options;
@@ -47,6 +49,7 @@ class NpcAnswers {
   void OpenStore(net::BagKind kind);
 
   const rules::Tables& tables_;
+  const OwnSide& side_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
 };

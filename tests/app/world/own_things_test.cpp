@@ -22,6 +22,7 @@
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
 #include "render/sound/sound_player.h"
+#include "support/carrying.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -46,19 +47,8 @@ class OwnThingsTest : public LoginRoad {
     const auto* item = net::ItemIn(Own().Inventory, slot);
     return item ? item->Count : 0;
   }
-  engine::Vec2 Slot(int slot, const char* part) {
-    const auto point = app_->Engine().Interface().PointOn(
-        Hud(), engine::GuiId("slot", static_cast<std::uint64_t>(slot)).In(part));
-    EXPECT_TRUE(point) << part << " " << slot;
-    return point.value_or(engine::Vec2(0));
-  }
-  void Carry(engine::Vec2 from, engine::Vec2 to) {
-    Script().Press(Now(), 1, from);
-    Script().Move(Now().After(1), 1, (from + to) / 2.0f);
-    Script().Move(Now().After(2), 1, to);
-    Script().Release(Now().After(4), 1, to);
-    Frames(7);
-  }
+  engine::Vec2 Slot(int slot, const char* part) { return SlotOf(Hud(), part, slot); }
+  void Carry(engine::Vec2 from, engine::Vec2 to) { tests::Carry(app_->Engine(), from, to); }
 };
 
 TEST_F(OwnThingsTest, FollowTheServersRules) {
