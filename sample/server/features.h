@@ -22,12 +22,14 @@ void AddPeople(Realm& realm);
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
 void AddBerserk(Realm& realm);
+void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
 void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
+void AddScrolls(Realm& realm);
 void AddDrops(Realm& realm);
 
 void AddFortresses(Realm& realm);
@@ -58,7 +60,7 @@ inline constexpr void (*Features[])(Realm&) = {
     AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
     AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
     AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddServants,   AddNews,
-    AddSigns,    AddGuilds,
+    AddSigns,    AddGuilds,     AddRevival,     AddScrolls,
 };
 
 }  // namespace sample

@@ -15,6 +15,8 @@ void AddSlots(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
 void AddFights(FeatureTable& table, const Basics& basics);
+void AddDeath(FeatureTable& table, const Basics& basics);
+void AddScrolls(FeatureTable& table, const Basics& basics);
 void AddHeads(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
@@ -27,9 +29,9 @@ void AddNotices(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,    AddItems, AddActions, AddSlots,   AddPets,
-    AddTargets, AddFights, AddHeads, AddChat,    AddPlayers, AddChatCommands,
-    AddNpcs,    AddMap,    AddMenu,  AddKeys,    AddNotices,
+    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,   AddPets,         AddTargets,
+    AddFights,  AddDeath, AddHeads, AddChat,    AddPlayers, AddChatCommands, AddNpcs,
+    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices,
 };
 
 }  // namespace features

@@ -20,12 +20,12 @@ UIIT_MSG_FORT_SMITH_PRODUCT_WINDOW | How many of %s shall the smith make? | %s�
 UIIT_MSG_FORT_OFFICIAL_WARAPPLY_COMPLETE | Your guild takes part in the fortress war. | 길드가 요새전에 참가 신청했습니다.
 UIIT_MSG_FORT_OFFICIAL_WARAPPLY_CANCEL | Your guild has withdrawn from the fortress war. | 길드가 요새전 참가를 취소했습니다.
 UIIT_MSG_FORT_OFFICIAL_UNIONAPPLY_CANCEL | Your union has withdrawn from the fortress war. | 연합이 요새전 참가를 취소했습니다.
-UIIT_MSG_FORT_REVIVE_TEXT_01 | You have fallen. Choose where to rise. | 쓰러졌습니다. 부활할 곳을 고르세요.
-UIIT_MSG_FORT_REVIVE_TEXT_NEW_01 | You have fallen in the fortress war. Choose where to rise. | 요새전에서 쓰러졌습니다. 부활할 곳을 고르세요.
+UIIT_MSG_FORT_REVIVE_TEXT_01 | Rise at the gate of the keep | 성문에서 부활
+UIIT_MSG_FORT_REVIVE_TEXT_NEW_01 | Rise in the courtyard of the keep | 성 안뜰에서 부활
 UIIT_MSG_FORT_REVIVE_TEXT_03 | Rise at the command post | 지휘소에서 부활
 UIIT_MSG_FORT_REVIVE_TEXT_04 | Rise in town | 마을에서 부활
-UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_01 | You rise weakened for a short time. | 잠시 약해진 상태로 부활합니다.
-UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_02 | You lose experience when you rise here. | 여기서 부활하면 경험치를 잃습니다.
+UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_01 | Rise here with little health | 적은 생명력으로 여기서 부활
+UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_02 | Rise here and lose experience | 경험치를 잃고 여기서 부활
 UIIT_MSG_FORT_REVIVE_COUNT | You rise in %d seconds. | %d초 후 부활합니다.
 UIIT_MSG_FORT_WAR_BEFOREEND | The fortress war ends in %d minutes. | %d분 후 요새전이 끝납니다.
 UIIT_MSG_FORT_WAR_BEFOREBEGIN | The fortress war begins in %d minutes. | %d분 후 요새전이 시작됩니다.

@@ -66,6 +66,7 @@ void AddPlayers(Realm& realm) {
     realm.Use<Movement>().Turn(*client.Body, turn.Angle);
   });
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
+    if (!client.Body->Alive()) return;
     net::OwnCharacterState& own = client.Character->State;
     own.MotionState = own.MotionState == Seated ? 0 : Seated;
     client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));

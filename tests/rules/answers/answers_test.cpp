@@ -70,7 +70,7 @@ TEST(AnswersTest, ADraughtIsUsedUpAndGivesWhatItsColourSays) {
   EXPECT_TRUE(DraughtOf(red).Health > 0 && DraughtOf(red).Mana == 0);
   EXPECT_TRUE(blue.Health == 0 && blue.Mana > 0);
   EXPECT_TRUE(green.Health > 0 && green.Mana > 0);
-  EXPECT_FALSE(HasUse(Row("ITEM_ETC_SCROLL_RETURN_01"))) << "it would be gone for nothing";
+  EXPECT_FALSE(HasUse(Row("ITEM_ETC_COLLECTION_LAMP"))) << "it would be gone for nothing";
 }
 
 TEST(AnswersTest, LearningTakesWhatComesBeforeAndItsPrice) {
