@@ -335,7 +335,12 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
     int damage =
         one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
-    if (!IsPlain(skill)) damage = damage * 8 / 5;
+    constexpr std::uint32_t Strength = gamedata::SkillTag("att");
+    const int percent = skill.Parameters.Value(Strength);
+    if (percent > 0)
+      damage = damage * percent / 100;
+    else if (!IsPlain(skill))
+      damage = damage * 8 / 5;
     HitRecord blow{.TargetId = target.Id(), .Damage = static_cast<std::uint32_t>(damage)};
     if (Laid) {
       blow.Kind = Laid->Kind;

@@ -112,13 +112,8 @@ void Revival::ChooseAtFortress(Client& client, std::size_t number) {
 }
 
 void Revival::Offer(const Entity& by, Client& fallen, std::uint8_t kind) {
-  const std::uint32_t id = fallen.UniqueId();
-  offers_[id] = {by.Id(), kind, ++offered_};
+  offers_[fallen.UniqueId()] = {by.Id(), kind, realm_.Now() + rules::OfferLasts};
   fallen.Send(net::ResurrectionOffered{by.Id(), kind});
-  realm_.Clock.After(rules::OfferLasts, [this, id, number = offered_] {
-    const auto offer = offers_.find(id);
-    if (offer != offers_.end() && offer->second.Number == number) offers_.erase(offer);
-  });
 }
 
 void Revival::Answer(Client& client, std::uint8_t kind) {
@@ -129,7 +124,8 @@ void Revival::Answer(Client& client, std::uint8_t kind) {
       by->Send(net::CodedMessage{Skills, rules::HelpRefused});
     return;
   }
-  if (!found || found.mapped().Kind != kind) return Refuse(client, Answering, rules::OfferIsOver);
+  if (!found || found.mapped().Kind != kind || realm_.Now() > found.mapped().Until)
+    return Refuse(client, Answering, rules::OfferIsOver);
   Rise(client, rules::RisingByHelp(kind));
 }
 

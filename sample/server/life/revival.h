@@ -26,7 +26,7 @@ class Revival {
   struct Offered {
     std::uint32_t By = 0;
     std::uint8_t Kind = 0;
-    int Number = 0;
+    Time Until{};
   };
   void TellWays(Client& client) const;
   void ChooseAtFortress(Client& client, std::size_t number);
@@ -35,7 +35,6 @@ class Revival {
 
   Realm& realm_;
   std::map<std::uint32_t, Offered> offers_;  // by who has fallen
-  int offered_ = 0;                          // so many
 };
 
 }  // namespace sample

@@ -36,10 +36,6 @@ std::optional<net::Place> PlaceOf(const net::UseItem& wish, const Returns& retur
   return net::Place{place->Region, place->Position.x, place->Position.y, place->Position.z};
 }
 
-bool Reads(const Client& client) {
-  return client.Body->Kept.Of<Reading>().Number != 0;
-}
-
 // Oneself, or somebody who has fallen near by; null: nobody.
 Entity* WhoIsCalled(Realm& realm, const Client& client, const net::UseItem& wish) {
   constexpr float Near = 400;
@@ -72,6 +68,10 @@ void Scrolls::Read(Client& client, const gamedata::ObjectRow& scroll, const net:
   });
 }
 
+bool Scrolls::Reads(Entity& one) {
+  return one.Kept.Of<Reading>().Number != 0;
+}
+
 void Scrolls::BreakOff(Entity& one) {
   if (one.Player && std::exchange(one.Kept.Of<Reading>().Number, 0) != 0)
     one.Player->Send(net::TeleportCancelled{});
@@ -98,13 +98,13 @@ void AddScrolls(Realm& realm) {
     return client.Character->Kept.Of<Returns>();
   };
   uses.Before({Scroll, Home}, [](Client& client, const UsedItem&) {
-    return Reads(client) ? NotNow : std::uint16_t{0};
+    return Scrolls::Reads(*client.Body) ? NotNow : std::uint16_t{0};
   });
   uses.On({Scroll, Home}, [&scrolls, placesOf](Client& client, const UsedItem& used) {
     scrolls.Read(client, used.Row, placesOf(client).Home);
   });
   uses.Before({Scroll, Back}, [placesOf](Client& client, const UsedItem& used) {
-    if (Reads(client)) return NotNow;
+    if (Scrolls::Reads(*client.Body)) return NotNow;
     return PlaceOf(used.Wish, placesOf(client)) ? std::uint16_t{0} : rules::NowhereToGo;
   });
   uses.On({Scroll, Back}, [&scrolls, placesOf](Client& client, const UsedItem& used) {

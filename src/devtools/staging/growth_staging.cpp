@@ -1,6 +1,11 @@
 #include "devtools/staging/growth_staging.h"
 
 #include "engine/platform/numbers.h"
+#include "features/growth/practice.h"
+#include "features/growth/skill_withdrawal.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
 #include "net/records/entities.h"
@@ -43,8 +48,33 @@ TakeBack StageCast(const Stage& stage) {
   };
 }
 
+namespace {
+
+constexpr std::uint32_t Swords = 257;  // a mastery
+
+void StagePracticeWindow(const Stage& stage, const std::string& what) {
+  auto& practice = stage.Get<features::Practice>();
+  if (what == "mastery") return practice.ShowMasteryInPractice(Swords);
+  if (what == "short") return practice.Clear();
+  const auto* skill = stage.Data().SkillByCodeName(what == "first" ? "SKILL_CH_SWORD_SMASH_A_01"
+                                                                   : "SKILL_CH_SWORD_SMASH_A_02");
+  if (skill) practice.ShowNextSkillLevelInPractice(*skill);
+}
+
+void StageWithdrawal(const Stage& stage, const std::string& what) {
+  auto& withdrawal = stage.Get<features::SkillWithdrawal>();
+  const auto* potion = stage.Data().ObjectByCodeName("ITEM_MALL_SKILL_RESTORATION_POTION");
+  if (potion) withdrawal.SetWithdrawalPotion(*potion);
+  if (what == "box") withdrawal.OpenForMastery(Swords);
+}
+
+}  // namespace
+
 void AddGrowthStaging(Stage& stage) {
   using enum app::SwitchMoment;
+  using Text = const std::string&;
+  stage.Value("-fakepractice", HudBuilt, [&stage](Text what) { StagePracticeWindow(stage, what); });
+  stage.Value("-fakewithdraw", HudBuilt, [&stage](Text what) { StageWithdrawal(stage, what); });
   stage.Flag("-fakedeath", SpawnsPlaced, [&stage] { StageDeath(stage); });
   stage.Value("-fakeresurrect", SpawnsPlaced, [&stage](const std::string& kind) {
     StageResurrection(stage, engine::ParseInteger<std::uint8_t>(kind).value_or(1));

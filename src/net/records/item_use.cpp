@@ -21,7 +21,6 @@ void AddItemRows(OpcodeTable& table) {
   table.Event<ItemGained>({0x4381, "ItemGained"});
   table.Request<PickUp>({0x8206, "PickUp"});
   table.Request<SaveQuickSlots>({0x8013, "SaveQuickSlots"});
-  table.Request<ItemCastDone>({0x8305, "ItemCastDone", InWorld});
   table.Event<TeleportCancelled>({0x4480, "TeleportCancelled", InWorld});
   table.Event<OwnStateNotice>({0x4088, "OwnStateNotice"});
 }

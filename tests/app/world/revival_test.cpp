@@ -6,9 +6,11 @@
 #include "app/world/world_hud.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
+#include "hud/windows/revive/revive_window.h"
 #include "net/records/chat.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -23,14 +25,19 @@ class RevivalRoad : public LoginRoad {
     ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    Frames(2);
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   }
   hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
   world::PlayerController& Player() { return *app_->Get<app::WorldEntry>().Player(); }
   void Say(const std::string& order) {
     app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
   }
+  void Settle() {
+    const double later = app_->Engine().Time().RealTime() + 0.5;
+    ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
+  }
   void Press(engine::GuiId control) {
+    Settle();
     const auto point = app_->Engine().Interface().PointOn(Hud(), control);
     ASSERT_TRUE(point);
     TapAt(*point);
@@ -39,30 +46,32 @@ class RevivalRoad : public LoginRoad {
 
 TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
   Say("!die");
-  ASSERT_TRUE(app_->Until([&] { return Hud().IsWindowOpen("Revive") && Player().Dead; }));
-  Frames(30);
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open && Player().Dead; }));
+  Settle();
   ShowOnEveryScreen("revive");
   Hud().Windows.CloseWindow("Revive");
   Frames(20);
   Press(engine::GuiId("portrait").In("PlayerFrame"));
-  ASSERT_TRUE(Hud().IsWindowOpen("Revive"));
+  ASSERT_TRUE(Hud().Revive->Open);
   const engine::Vec3 lies = Player().Position;
   Player().WalkToSpot(lies + engine::Vec3(50, 0, 0));
   Frames(20);
   EXPECT_EQ(Player().Position, lies);
   Press(engine::GuiId("way", 0).In("Revive"));
   ASSERT_TRUE(app_->Until([&] { return !Player().Dead; }));
-  EXPECT_FALSE(Hud().IsWindowOpen("Revive"));
+  EXPECT_FALSE(Hud().Revive->Open);
 }
 
 TEST_F(RevivalRoad, AChangeOfPlaceFindsHimDead) {
   Say("!die");
-  ASSERT_TRUE(app_->Until([&] { return Hud().IsWindowOpen("Revive"); }));
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  bool goes = false;
+  const auto heard = app_->Session().On<net::PlaceChanged>([&](const auto&) { goes = true; });
   Say("!go 6437 1019");
-  ASSERT_TRUE(app_->Until([&] { return !app_->Get<app::WorldEntry>().Player(); }));
+  ASSERT_TRUE(app_->Until([&] { return goes; }));
   ASSERT_TRUE(app_->Until([&] {
     return app_->Get<app::WorldEntry>().Player() && app_->Get<app::WorldHud>().Hud() &&
-           Hud().IsWindowOpen("Revive");
+           Hud().Revive->Open;
   }));
   EXPECT_TRUE(Player().Dead);
 }
@@ -71,7 +80,6 @@ TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
   const auto& bag = app_->Session().OwnCharacter().Inventory;
   const auto scroll = std::ranges::find(bag, 61601u, &net::InventoryItem::RefId);
   ASSERT_NE(scroll, bag.end());
-  Hud().SlotPressed(0);
   Say("!later 30");
   Hud().SetSlot(41, 0x46, scroll->Slot - 13u);
   Hud().SlotPressed(41);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_casts.h"
@@ -11,6 +12,7 @@
 #include "net/records/world.h"
 #include "rules/journeys.h"
 #include "rules/revival.h"
+#include "rules/things.h"
 #include "support/player.h"
 
 namespace sample {
@@ -127,9 +129,6 @@ TEST(RevivalTest, OthersMayCallTheFallenBack) {
   anna.Session.Send(net::AnswerResurrection{0});
   EXPECT_TRUE(ben->Refused(rules::HelpRefused));
   ASSERT_TRUE(offer());
-  ben->Say("!later 31");
-  ben->Say("!talk");
-  ASSERT_TRUE(ben->Until([&] { return ben->Own().Hp > 0; }));
   anna.Say("!later 31");
   anna.Session.Send(net::AnswerResurrection{net::ResurrectionOffered::ByScroll});
   EXPECT_TRUE(anna.Refused(rules::OfferIsOver)) << "too late";
