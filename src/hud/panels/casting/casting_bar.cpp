@@ -43,11 +43,12 @@ Rect CastingBar::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
           ShortText("{}  {:.0f}", caption_, std::ceil(seconds_ - passed_)), 15);
   Rect all = bar;
   if (MayCancel()) {
-    const Rect cross{Width + Gap, (Height - Cross) / 2, Cross, Cross};
+    // On the left: buttons for the right thumb stand on the other side.
+    const Rect cross{-Gap - Cross, (Height - Cross) / 2, Cross, Cross};
     all = UnionRect(all, cross);
     if (DrawButton(gui, skin_, "cancel", cross, "×", {.TextSize = 24})) Cancel();
   }
-  return {screen.Size.x / 2 - Width / 2 * unit, (Top + all.y) * unit, all.width * unit,
+  return {screen.Size.x / 2 + (all.x - Width / 2) * unit, (Top + all.y) * unit, all.width * unit,
           all.height * unit};
 }
 
