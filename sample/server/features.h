@@ -24,12 +24,14 @@ void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
 void AddStates(Realm& realm);
 void AddBerserk(Realm& realm);
+void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
 void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
+void AddScrolls(Realm& realm);
 void AddDrops(Realm& realm);
 
 void AddFortresses(Realm& realm);
@@ -61,7 +63,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddItemUses,    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,
     AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
-    AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,
+    AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
+    AddScrolls,
 };
 
 }  // namespace sample

@@ -24,6 +24,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/growth_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
@@ -177,6 +178,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
   AddMessageStaging(stage);
+  AddGrowthStaging(stage);
   AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

@@ -6,6 +6,8 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/journeys.h"
+#include "rules/revival.h"
 #include "rules/tables.h"
 
 namespace rules {
@@ -113,6 +115,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
   const auto only = [&](const std::optional<ItemMoveRecord>& move) {
     return move ? Moves{*move} : NoRoom(own);
   };
+  if (IsDead(own) && (wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold))
+    return Refused(CannotLieThere);
   switch (wish.Kind) {
     case MoveKind::Inside:
       return PlanInside(own, tables, wish);
@@ -152,7 +156,8 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 }
 
 bool HasUse(const gamedata::ObjectRow& item) {
-  return DraughtOf(item) || IsFirework(item);
+  return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
+         CallsBack(item);
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
@@ -167,6 +172,11 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
     return {net::Result::Refused(ItemGone)};
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
+  const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
+  if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
+  if (ReadingTime(*row).count() > 0)
+    return {
+        {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);
 }
 

@@ -60,6 +60,7 @@ SKILL_CH_WATER_HARMONY_D | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_WATER_HARMONY_D | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
 SKILL_CH_WATER_CURE_A | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_WATER_CURE_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
+SKILL_CH_WATER_RESURRECTION_A | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_BOW_CALL_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
 SKILL_MOB_HEAVY_BLOW | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp | -12 |
@@ -115,6 +116,7 @@ SKILL_CH_FIRE_BOLT_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
 SKILL_CH_FIRE_TRAP_A | 101 | 102 | 103
 SKILL_CH_WATER_HARMONY_D | 101 | 102 | 100
 SKILL_CH_WATER_CURE_A | 101 | 102 | 100
+SKILL_CH_WATER_RESURRECTION_A | 101 | 102 | 100
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
 SKILL_MOB_HEAVY_BLOW | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED
 SKILL_MOB_ROBBER_THROW |  |  | 2,5 | hiteffect/pierce.efp

@@ -30,6 +30,9 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   if (!Knows({row->TypeId3, row->TypeId4}))  // it would be gone for nothing
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
+  if (const auto check = checks_.find({row->TypeId3, row->TypeId4}); check != checks_.end())
+    if (const std::uint16_t code = check->second(client, {*row, wish}))
+      return client.Send(net::ItemUsed{net::Result::Refused(code)});
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
   if (rule.Delay.count() > 0 && realm_.Now() < ready)
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});

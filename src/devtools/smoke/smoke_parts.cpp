@@ -8,6 +8,7 @@
 #include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/growth_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -174,6 +175,10 @@ TakeBack ShowWear(Stage& stage) {
   return AllOf(std::move(worn));
 }
 
+TakeBack ShowCast(Stage& stage) {
+  return StageCast(stage);
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -209,7 +214,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.ArenaRanks"),
     Element("hud.EventTimer"),
     Element("hud.ArenaResult"),
-    Element("hud.CastingBar", "hud.Casting"),
+    Element("hud.CastingBar", "hud.Casting", ShowCast),
     Element("hud.QuestGatherBar", "hud.QuestGather"),
     Element("hud.ServerEvent"),
     Element("hud.QuestTracker"),

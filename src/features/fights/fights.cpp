@@ -20,6 +20,7 @@
 #include "hud/windows/skills/skills_window.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "rules/revival.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -133,6 +134,8 @@ std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
   if (registry_->OwnMount != 0) return Riding;
   if (basics_.Kit.Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
+  if (rules::CallsBack(skill))
+    return target && target->Dead && target->Kind() == net::EntityKind::Character ? 0 : NoTarget;
   return skill.NeedsTarget && target && target->Dead ? NoTarget : 0;
 }
 
