@@ -34,6 +34,7 @@ void AddFortresses(Realm& realm);
 void AddMerchants(Realm& realm);
 void AddInstanceGates(Realm& realm);
 void AddExtraLines(Realm& realm);
+void AddQuests(Realm& realm);
 
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
@@ -52,13 +53,13 @@ void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,  AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry, AddPlayers,
-    AddJourneys, AddFollowers,  AddSelection,   AddTalks,         AddHealth,     AddBuffs,
-    AddBerserk,  AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,
-    AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
-    AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
-    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddServants,   AddNews,
-    AddSigns,    AddGuilds,
+    AddMishaps,     AddLogin,     AddCharacters,  AddGuard,     AddWorldEntry,    AddPlayers,
+    AddJourneys,    AddFollowers, AddSelection,   AddTalks,     AddHealth,        AddBuffs,
+    AddBerserk,     AddGrowth,    AddPossessions, AddItemMoves, AddStorages,      AddItemUses,
+    AddQuests,      AddDrops,     AddFortresses,  AddMerchants, AddInstanceGates, AddExtraLines,
+    AddCrowd,       AddPeople,    AddMonsters,    AddTraps,     AddFights,        AddChat,
+    AddInvitations, AddParties,   AddExchanges,   AddFriends,   AddCrests,        AddServants,
+    AddNews,        AddSigns,     AddGuilds,
 };
 
 }  // namespace sample
