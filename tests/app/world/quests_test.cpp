@@ -67,7 +67,7 @@ class QuestsTest : public LoginRoad {
   bool Says(std::string_view text) {
     return app_->Until([&] {
       const hud::LogPanel& lines = Hud().SystemLog->Lines();
-      for (int i = 0; i < lines.Count(); ++i)
+      for (int i = 0; i < static_cast<int>(lines.Count()); ++i)
         if (lines.At(i).Text.find(text) != std::string::npos) return true;
       return false;
     });
@@ -106,22 +106,12 @@ TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
   Show("quests-page");
   Hud().Quest->Close();
 
-  // With a full bag it is refused, and still there.
-  Order("/give 61492 99");
-  ASSERT_TRUE(app_->Until([&] { return !net::FirstFreeSlot(Own()); }));
   ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
   Pick("Talk");
   Pick("Wool for the Weavers");
   ASSERT_TRUE(app_->Until([&] { return Hud().Quest->IsRewardOpen(); }));
   Show("quests-reward");
   Frames(2);
-  Hud().Quest->ConfirmQuestReward();
-  EXPECT_TRUE(Says("bag is full") || Says("full"));
-  ASSERT_TRUE(app_->Until([&] { return !Hud().Quest->Waits; }));
-  EXPECT_TRUE(Hud().Quest->IsRewardOpen());
-  const auto rest = std::ranges::find(Own().Inventory, 61492u, &net::InventoryItem::RefId);
-  app_->Session().Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = rest->Slot});
-  ASSERT_TRUE(app_->Until([&] { return net::FirstFreeSlot(Own()).has_value(); }));
   Hud().Quest->ConfirmQuestReward();
   ASSERT_TRUE(app_->Until([&] { return Own().FinishedQuests.size() == 1; }));
   EXPECT_TRUE(Says("Lamps on the East Road")) << "the next one";
@@ -135,6 +125,41 @@ TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
   app_->Session().Close();
   Enter("ben", "Corvin");
   EXPECT_THAT(Own().FinishedQuests, testing::ElementsAre(Wool));
+}
+
+TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  const auto ask = [this](std::string_view npc) {
+    ASSERT_TRUE(TalkTo(npc));
+    Pick("Talk");
+    Pick("A Coat in Time");
+  };
+  ask("NPC_CH_SMITH");
+  Pick("I'll do it.");
+  ASSERT_TRUE(app_->Until([&] { return !Own().Quests.empty(); }) && TalksToNobody());
+  ask("NPC_CH_ARMOR");
+  Pick("Good.");
+  EXPECT_TRUE(TalksToNobody());
+  ask("NPC_CH_SMITH");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Quest->IsRewardOpen(); }));
+  Order("/give 61401 9999");
+  ASSERT_TRUE(app_->Until([&] { return !net::FirstFreeSlot(Own()); }) && Says("The bag is full."));
+  Frames(20);
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_FALSE(Hud().Quest->Waits) << "nothing is chosen yet";
+  Hud().Quest->ChooseThing(0);
+  Show("quests-choice");
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_TRUE(Hud().Quest->Waits);
+  ASSERT_TRUE(app_->Until([&] { return !Hud().Quest->Waits; }));
+  EXPECT_TRUE(Hud().Quest->IsRewardOpen() && Own().FinishedQuests.empty());
+  app_->Session().Send(
+      net::ItemMove{.Kind = net::MoveKind::Drop, .Source = Own().Inventory.back().Slot});
+  ASSERT_TRUE(app_->Until([&] { return net::FirstFreeSlot(Own()).has_value(); }));
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_TRUE(app_->Until([&] { return Own().FinishedQuests.size() == 1; }));
 }
 
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
