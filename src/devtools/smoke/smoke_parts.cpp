@@ -8,6 +8,7 @@
 #include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -137,6 +138,11 @@ TakeBack ShowWear(Stage& stage) {
   return AllOf(std::move(worn));
 }
 
+TakeBack ShowNewQuests(Stage& stage) {
+  constexpr int Level = 10;
+  return StageNewQuests(stage, Level);
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -175,7 +181,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.CastingBar", "hud.Casting"),
     Element("hud.QuestGatherBar", "hud.QuestGather"),
     Element("hud.ServerEvent"),
-    Element("hud.QuestTracker"),
+    Element("hud.QuestTracker", "", StageQuests),
     Element("world.QuestMarks"),
     Element("hud.DropLabels"),
     Element("hud.EquipState", "hud.WornWarning", ShowWear),
@@ -188,7 +194,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Alchemy"),
     Window("win.AutoAlchemy"),
     Window("win.Npc"),
-    Window("win.Quest"),
+    {"win.Quest", "win.Quest", "Quest", StageQuests},
     Window("win.Party"),
     Window("win.PlayerMenu"),
     Window("win.System"),
@@ -218,7 +224,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.OpenMarket"),
     Window("win.FortressGpHistory"),
     Window("win.GameGuide"),
-    Window("win.QuestInfo"),
+    {"win.QuestInfo", "win.QuestInfo", "QuestInfo", ShowNewQuests},
     Window("win.GrantMagic"),
     Window("win.Composite"),
     Window("win.CheckConfirm"),

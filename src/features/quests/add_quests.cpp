@@ -8,6 +8,8 @@
 #include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
 #include "features/quests/quest_talks.h"
+#include "features/quests/schedules.h"
+#include "features/quests/tips.h"
 #include "features/subjects.h"
 
 namespace features {
@@ -23,6 +25,8 @@ void AddQuests(FeatureTable& table, const Basics& basics) {
                                                           .Menu = menu,
                                                           .Stored = basics.Engine.Stored()});
   table.Make<NewQuests>("new quests", basics.Kit, basics.Data, basics.Own, basics.Messages, book);
+  table.Make<Schedules>("schedules", basics.Kit, basics.Data);
+  table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages);
   table.Make<QuestAnswers>("answers about quests", basics.Tables, table.Get<NpcAnswers>());
 }
 

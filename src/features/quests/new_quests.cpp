@@ -83,6 +83,13 @@ void NewQuests::Tick() {
   Tell(next);
 }
 
+void NewQuests::ShowQuestInfoForLevel(int level) {
+  std::vector<const gamedata::QuestRow*> quests;
+  for (const gamedata::QuestRow& quest : data_.Data().QuestWalks->Quests().All())
+    if (quest.LevelFrom == level) quests.push_back(&quest);
+  Tell(quests);
+}
+
 void NewQuests::Tell(const std::vector<const gamedata::QuestRow*>& quests) {
   for (const gamedata::QuestRow* quest : quests) {
     if (news_.size() >= MostNews) news_.erase(news_.begin());

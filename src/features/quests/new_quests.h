@@ -35,6 +35,9 @@ class NewQuests {
   void Tick();
   void OnOtherCharacter();
 
+  // Those that begin at that level.
+  void ShowQuestInfoForLevel(int level);
+
  private:
   void Tell(const std::vector<const gamedata::QuestRow*>& quests);
   void ForgetTaken();
