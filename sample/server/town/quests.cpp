@@ -28,6 +28,8 @@ Quests::Quests(Realm& realm) : realm_(realm) {
   }));
   realm.Keep(realm.Use<Talks>().Ended.Subscribe(
       [](Client& client, std::uint32_t) { DialogOf(client) = {}; }));
+  realm.Keep(realm.Describing.Subscribe(
+      [this](Client& client) { client.Character->State.QuestMarks = SignsFor(client); }));
   realm.Clock.Every(Look, [this] {
     for (const Entity* player : realm_.Entities.Players()) {
       Client& client = *player->Player;
@@ -85,7 +87,7 @@ void Quests::Count(const Entity& dead, const Entity& by) {
       realm_.Use<Drops>().Lay(dead, MakeItem(*thing, 0, 0, 1), &by);
 }
 
-void Quests::ShowSigns(Client& client) {
+std::vector<net::QuestMapMark> Quests::SignsFor(const Client& client) {
   std::vector<net::QuestMapMark> signs =
       rules::QuestMarks(client.Character->State, GameTables::Get());
   for (net::QuestMapMark& sign : signs)
@@ -93,6 +95,11 @@ void Quests::ShowSigns(Client& client) {
       realm_.Entities.Each([&sign](const Entity& one) {
         if (one.Shown.RefId == sign.RefId) sign.EntityId = one.Id();
       });
+  return signs;
+}
+
+void Quests::ShowSigns(Client& client) {
+  std::vector<net::QuestMapMark> signs = SignsFor(client);
   std::vector<net::QuestMapMark>& shown = client.Character->State.QuestMarks;
   if (rules::SameMarks(shown, signs)) return;
   shown = std::move(signs);

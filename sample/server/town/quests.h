@@ -21,6 +21,7 @@ class Quests {
 
  private:
   void Count(const Entity& dead, const Entity& by);
+  std::vector<net::QuestMapMark> SignsFor(const Client& client);
   void ShowSigns(Client& client);
   bool IsNear(const Client& client, const std::vector<std::uint32_t>& people);
   static void Tell(Client& client, const rules::QuestMessages& messages);

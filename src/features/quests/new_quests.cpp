@@ -92,6 +92,7 @@ void NewQuests::ShowQuestInfoForLevel(int level) {
 
 void NewQuests::Tell(const std::vector<const gamedata::QuestRow*>& quests) {
   for (const gamedata::QuestRow* quest : quests) {
+    if (std::ranges::find(news_, quest->Id) != news_.end()) continue;
     if (news_.size() >= MostNews) news_.erase(news_.begin());
     news_.push_back(quest->Id);
     std::string text = messages_.TextOf("TVM_QUEST_NEW",

@@ -5,15 +5,57 @@
 #include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "net/guard/schedule_messages.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
+#include "net/records/messages.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
+
+namespace {
+
+// A day as a busy server has it.
+net::Schedule MadeUpDay() {
+  constexpr std::uint32_t HalfHour = 1'800;
+  constexpr std::int32_t WithoutEnd = 70;
+  const struct {
+    std::int32_t Id;
+    std::string_view Name, Where;
+    std::uint32_t StartsIn;  // 0: it runs
+    bool Weekly = false;
+  } events[] = {{64, "[SPC] Special Goods Time", "", 0},
+                {70, "[LPN] Lucky Party Number", "Party Matching", 0},
+                {71, "[LG] Lucky Global", "Global chat", 3'133},
+                {36, "[CTF] Capture The Flag", "Event So-Ok", 5'035},
+                {37, "[BA] Battle Arena (Score)", "Arena Manager", 8'635},
+                {62, "[BA] Battle Arena (Flag)", "Arena Manager", 15'835},
+                {52, "[WOL] War of Leagues", ".join (chat)", 21'835},
+                {63, "[LMS] Last Man Standing Custom", ".join (chat)", 30'835},
+                {65, "[TT] Thief Trade", "Thief Trade", 2'825},
+                {38, "[FW] Fortress War", "Fortress War Manager", 277'200, true},
+                {31, "[TD] Tower Defender", ".join (chat)", 100'800, true}};
+  net::Schedule day;
+  for (const auto& event : events) {
+    net::ScheduledEvent& made = day.Events.emplace_back();
+    made.Id = event.Id;
+    made.Name = event.Name;
+    made.Where = event.Where;
+    made.Running = event.StartsIn == 0;
+    made.StartsIn = event.StartsIn;
+    made.Lasts = made.Running && event.Id != WithoutEnd ? HalfHour : 0;
+    made.Weekly = event.Weekly;
+  }
+  day.Doors = {{52, 1, 1, 0},    {63, 1, 2, 0},     {31, 1, 0, 0},
+               {36, 2, 0, 3861}, {37, 2, 0, 24642}, {62, 2, 0, 24642}};
+  return day;
+}
+
+}  // namespace
 
 QuestAnswers::QuestAnswers(const rules::Tables& tables, NpcAnswers& town) : tables_(tables) {
   town.Granted = [this](net::TalkOption option, std::uint32_t refId) {
@@ -35,6 +77,19 @@ void QuestAnswers::OnSession(net::GameSession& session) {
   });
   session.Answer<net::TalkAboutQuest>([this](const net::TalkAboutQuest& wish) {
     Tell(rules::TalkAbout(session_->OwnCharacter(), tables_, wish.QuestId));
+  });
+  session.Answer<net::AskSchedule>(
+      [this](const net::AskSchedule&) { session_->Raise(MadeUpDay()); });
+  const auto nameOf = [](std::int32_t id) {
+    const net::Schedule day = MadeUpDay();
+    const auto event = std::ranges::find(day.Events, id, &net::ScheduledEvent::Id);
+    return event == day.Events.end() ? std::string() : event->Name;
+  };
+  session.Answer<net::JoinEvent>([this, nameOf](const net::JoinEvent& wish) {
+    session_->Raise(net::SystemText{"TVM_EVENT_JOINED", nameOf(wish.Event)});
+  });
+  session.Answer<net::RemindEvent>([this, nameOf](const net::RemindEvent& wish) {
+    session_->Raise(net::SystemText{"TVM_EVENT_REMINDS", nameOf(wish.Event)});
   });
   heard_.clear();
   heard_.push_back(
@@ -95,8 +150,8 @@ bool QuestAnswers::IsNear(const std::vector<std::uint32_t>& people) const {
 
 void QuestAnswers::Tick(double now) {
   constexpr double Pause = 0.5;
-  if (now - looked_ < Pause || !session_ || !session_->IsAlone() || !session_->IsInWorld() ||
-      !around_.Entities)
+  if ((looked_ > 0 && now - looked_ < Pause) || !session_ || !session_->IsAlone() ||
+      !session_->IsInWorld() || !around_.Entities)
     return;
   looked_ = now;
   Tell(rules::CountFinds(session_->OwnCharacter(), tables_));

@@ -22,7 +22,10 @@ class QuestAnswers {
   QuestAnswers(const rules::Tables& tables, NpcAnswers& town);
 
   void OnSession(net::GameSession& session);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around) {
+    around_ = around;
+    looked_ = 0;
+  }
   void OnOtherCharacter() { dialog_ = {}; }
   void Tick(double now);
 

@@ -196,7 +196,10 @@ void QuestBook::ReadTracked() {
 
 void QuestBook::SaveTracked() const {
   if (whose_.empty()) return;
-  services_.Stored.SetText(StoredUnder(), fmt::format("{}", fmt::join(tracked_, ";")));
+  if (tracked_.empty())
+    services_.Stored.Delete(StoredUnder());
+  else
+    services_.Stored.SetText(StoredUnder(), fmt::format("{}", fmt::join(tracked_, ";")));
   services_.Stored.Save();
 }
 

@@ -15,7 +15,7 @@ Schedules::Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data)
   window_.Events = [this] { return events_; };
   window_.RequestScheduleList = [this] {
     asked_ = now_;
-    if (session_->IsOnline()) session_->Send(net::AskSchedule{});
+    session_->Send(net::AskSchedule{});
   };
   window_.Join = [this](std::int32_t event) {
     AskScheduleQuestion<net::JoinEvent>("TVM_EVENT_JOIN_ASK", event);
