@@ -205,7 +205,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.ItemChest"),
     Window("win.UniqueHistory"),
     Window("win.ChangeLog"),
-    Window("win.Schedules"),
+    {"win.Schedules", "win.Schedules", "Schedules", StageSchedule},
     Window("win.Attendance"),
     Window("win.Achievements"),
     Window("win.TitlesManager"),

@@ -9,11 +9,13 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "features/quests/new_quests.h"
+#include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/game_hud.h"
+#include "net/guard/schedule_messages.h"
 #include "net/records/actions.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
@@ -146,10 +148,17 @@ TakeBack StageNewQuests(Stage& stage, int level) {
   return [&stage] { stage.Get<features::NewQuests>().OnOtherCharacter(); };
 }
 
+TakeBack StageSchedule(Stage& stage) {
+  stage.Session().Raise(features::MadeUpDay());
+  return [&stage] { stage.Session().Raise(net::Schedule{}); };
+}
+
 void AddQuestStaging(Stage& stage) {
   using enum app::SwitchMoment;
   auto& staged = stage.App().Features.Make<QuestStage>("staged quests", stage);
-  stage.Flag("-fakequestserver", FeaturesWired, [&staged] { staged.On = true; });
+  stage.Flag("-fakequestserver", SpawnsPlaced, [&staged] { staged.On = true; });
+  stage.Flag("-fakeschedules", SpawnsPlaced,
+             [&stage] { stage.Hud().OpenWindowByName("Schedules"); });
   stage.Value("-fakequest", SpawnsPlaced, [&stage](const std::string& mode) {
     StageQuests(stage);
     if (mode != "track") stage.Hud().OpenWindowByName("Quest");

@@ -17,9 +17,6 @@
 
 namespace features {
 
-namespace {
-
-// A day as a busy server has it.
 net::Schedule MadeUpDay() {
   constexpr std::uint32_t HalfHour = 1'800;
   constexpr std::int32_t WithoutEnd = 70;
@@ -54,8 +51,6 @@ net::Schedule MadeUpDay() {
                {36, 2, 0, 3861}, {37, 2, 0, 24642}, {62, 2, 0, 24642}};
   return day;
 }
-
-}  // namespace
 
 QuestAnswers::QuestAnswers(const rules::Tables& tables, NpcAnswers& town) : tables_(tables) {
   town.Granted = [this](net::TalkOption option, std::uint32_t refId) {

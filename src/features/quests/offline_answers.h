@@ -10,11 +10,14 @@
 namespace net {
 struct EntityStateChanged;
 class GameSession;
+struct Schedule;
 }  // namespace net
 
 namespace features {
 
 class NpcAnswers;
+
+net::Schedule MadeUpDay();  // as a busy server has it
 
 // The quests' side of a server, where there is none. Owned by the app; main thread only.
 class QuestAnswers {

@@ -21,7 +21,7 @@ void SchedulesWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     for (std::size_t i = 0; i < events_.size(); ++i) {
       const Event& event = events_[i];
       const Rect at{0, RowHeight * static_cast<float>(i), body.width, RowHeight};
-      const Rect button{at.Right() - Button - 6, at.Center().y - High / 2, Button, High};
+      const Rect button{at.Right() - Button - 16, at.Center().y - High / 2, Button, High};
       const Rect time{button.x - Time - 10, at.y, Time, at.height};
       const float words = time.x - 12;
       const double left = event.At - gui.RealTime();
