@@ -38,6 +38,7 @@ void AddFortresses(Realm& realm);
 void AddMerchants(Realm& realm);
 void AddInstanceGates(Realm& realm);
 void AddExtraLines(Realm& realm);
+void AddQuests(Realm& realm);
 
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
@@ -64,7 +65,7 @@ inline constexpr void (*Features[])(Realm&) = {
     AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
     AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
-    AddScrolls,
+    AddScrolls,     AddQuests,
 };
 
 }  // namespace sample

@@ -27,12 +27,13 @@ void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
 void AddKeys(FeatureTable& table, const Basics& basics);
 void AddNotices(FeatureTable& table, const Basics& basics);
+void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
     AddSkills, AddOwn,     AddItems, AddActions, AddSlots,   AddPets,         AddTargets,
     AddFights, AddDeath,   AddHeads, AddChat,    AddPlayers, AddChatCommands, AddNpcs,
-    AddGrowth, AddScrolls, AddMap,   AddMenu,    AddKeys,    AddNotices,
+    AddGrowth, AddScrolls, AddMap,   AddMenu,    AddKeys,    AddNotices,      AddQuests,
 };
 
 }  // namespace features

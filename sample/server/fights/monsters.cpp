@@ -61,7 +61,9 @@ class Monsters {
   // One can walk there from the middle.
   net::Place AnyPlaceIn(const gamedata::HuntingArea& area) {
     constexpr float Units = 10;  // of the map
-    const net::Place middle = realm_.Ground.OnGround(PlaceOnMap(area.X, area.Y));
+    const net::Place middle = area.Dungeon != 0
+                                  ? net::Place{area.Dungeon, area.X, 0, area.Y}
+                                  : realm_.Ground.OnGround(PlaceOnMap(area.X, area.Y));
     return ToPlace(realm_.Ground.WayTo(middle, Aside(middle, area.Radius * Units)).back());
   }
 

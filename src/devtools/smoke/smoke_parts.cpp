@@ -9,6 +9,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -179,6 +180,11 @@ TakeBack ShowCast(Stage& stage) {
   return StageCast(stage);
 }
 
+TakeBack ShowNewQuests(Stage& stage) {
+  constexpr int Level = 10;
+  return StageNewQuests(stage, Level);
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -217,7 +223,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.CastingBar", "hud.Casting", ShowCast),
     Element("hud.QuestGatherBar", "hud.QuestGather"),
     Element("hud.ServerEvent"),
-    Element("hud.QuestTracker"),
+    Element("hud.QuestTracker", "", StageQuests),
     Element("world.QuestMarks", "", ShowQuestMark),
     Element("hud.DropLabels", "", ShowDrop),
     Element("hud.EquipState", "hud.WornWarning", ShowWear),
@@ -230,7 +236,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Alchemy"),
     Window("win.AutoAlchemy"),
     Window("win.Npc"),
-    Window("win.Quest"),
+    {"win.Quest", "win.Quest", "Quest", StageQuests},
     Window("win.Party"),
     Window("win.PlayerMenu"),
     Window("win.System"),
@@ -241,7 +247,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.ItemChest"),
     Window("win.UniqueHistory"),
     Window("win.ChangeLog"),
-    Window("win.Schedules"),
+    {"win.Schedules", "win.Schedules", "Schedules", StageSchedule},
     Window("win.Attendance"),
     Window("win.Achievements"),
     Window("win.TitlesManager"),
@@ -260,7 +266,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.OpenMarket"),
     Window("win.FortressGpHistory"),
     Window("win.GameGuide"),
-    Window("win.QuestInfo"),
+    {"win.QuestInfo", "win.QuestInfo", "QuestInfo", ShowNewQuests},
     Window("win.GrantMagic"),
     Window("win.Composite"),
     Window("win.CheckConfirm"),

@@ -37,6 +37,7 @@ constexpr Name Names[] = {
     {TalkOption::CloseWithStore, "UIIT_CTL_REPAIR_ALL", "Repair all"},
     {TalkOption::Storage, "UIIT_STT_STORAGEROOM", "Storage"},
     {TalkOption::Destinations, "UIIT_CTL_TELEPORT_TARGET", "Go there"},
+    {ToReturnPoint, "TVM_W_TO_MY_PLACE_OF_RETURN", "To my place of return"},
     {TalkOption::RevivalPoint, "TVM_W_RETURN_HERE", "Return here"},
     {TalkOption::SkillWithdrawal, "TVM_W_TAKE_SKILLS_BACK", "Take skills back"},
     {TalkOption::Guild, "UIIT_CTL_GUILD", "Guild"},
