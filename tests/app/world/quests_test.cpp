@@ -162,6 +162,50 @@ TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
   EXPECT_TRUE(app_->Until([&] { return Own().FinishedQuests.size() == 1; }));
 }
 
+TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  const auto ask = [this] {
+    ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+    Pick("Talk");
+    Pick("Wool for the Weavers");
+    ASSERT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("I'll do it.") >= 0; }));
+  };
+  ask();
+  Order("/die");
+  EXPECT_TRUE(TalksToNobody());
+  Order("/rise");
+  ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
+
+  // The line is cut between the word and its answer.
+  ask();
+  Order("/next AnswerTalkPage late 300");
+  Pick("I'll do it.");
+  Frames(20);
+  app_->Session().Close();
+  Enter("ben", "Corvin");
+  EXPECT_TRUE(TalksToNobody());
+  const bool taken = !Own().Quests.empty();
+  if (!taken) {
+    ask();
+    Pick("I'll do it.");
+  }
+  ASSERT_TRUE(app_->Until([&] { return rules::HeldQuest(Own(), Wool) != nullptr; }));
+
+  Hud().Quest->ShowQuestPaper(Wool);
+  Frames(3);
+  Hud().Quest->GiveUpQuest(Wool);
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_FALSE(Own().Quests.empty());
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(app_->Until([&] { return Own().Quests.empty(); }));
+  Hud().Quest->Close();
+  ask();
+  Registry().DespawnEntity(app_->Get<features::NpcTalk>().NpcId(), true);
+  EXPECT_TRUE(TalksToNobody());
+}
+
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
   crowd_ = 1;
   Begin({}, SampleGame());
