@@ -64,7 +64,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 85 | 21 | 77 | 9 | SKILL_CH_SWORD_SMASH_A_09 | Crescent | 초승달 베기 | tmp | 2.3 | 0 | 100 | 900 | 3000 | 8 | 1 | 0 | 0 | 257 | 24 | 40 | 46 | slash_madder | | One wide stroke with all your weight.
 90 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01 | Two Steps | 두 걸음 | tmp | 2.3 | 91 | 100 | 700 | 5000 | 8 | 2 | 0 | 0 | 257 | 8 | 8 | 26 | whirl_madder | | Strike, step, and strike again.
 91 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01_2 | Two Steps | 두 걸음 | tmph | 2.3 | 0 | 0 | 800 | 0 | 8 | 2 | 0 | 0 | 257 | 8 | 0 | 0 | whirl_madder | |
-95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | kd 80;stns 1 | Throws the enemy to the ground.
+95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | stns 1 | Throws the enemy to the ground.
 100 | 24 | 100 | 1 | SKILL_CH_SPEAR_PIERCE_A_01 | Long Reach | 긴 찌르기 | tmp | 4.5 | 0 | 100 | 900 | 3500 | 22 | 1 | 0 | 0 | 258 | 1 | 1 | 16 | thrust_madder | | Goes through the first and hurts the second.
 104 | 25 | 104 | 1 | SKILL_CH_SPEAR_WHIRL_A_01 | Windmill | 풍차 | tmp | 4.5 | 0 | 200 | 1200 | 8000 | 18 | 4 | 60 | 0 | 258 | 8 | 9 | 34 | whirl_madder | | Sweeps away all around you.
 107 | 47 | 107 | 1 | SKILL_CH_SPEAR_FURROW_A_01 | Furrow | 고랑 | tmp | 4.5 | 0 | 200 | 1000 | 9000 | 80 | 1 | 0 | 0 | 258 | 12 | 13 | 40 | thrust_madder | | The ground breaks open all the way to the enemy.
@@ -238,6 +238,8 @@ void AddSkill(SkillFiles& files, const DataRow& titles, const DataRow& row) {
   if (mastery > 0 && hits > 0 && on.find('m') != std::string_view::npos)
     parameters = fmt::format("att {}{}{}", StrengthOf(NumberIn(level), mastery, hits),
                              more.empty() ? "" : ";", more);
+  // Unless a blow is blocked or critical.
+  if (code.find("KNOCKDOWN") != std::string_view::npos) parameters += ";kd 80";
   if (!parameters.empty()) SetParameters(out, parameters);
   const std::string description = about.empty() ? "xxx" : fmt::format("SN_{}_TT_DESC", code);
   const std::string groupCode = fmt::format("GROUP_{}", group);

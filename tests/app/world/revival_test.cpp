@@ -6,7 +6,9 @@
 #include "app/world/world_hud.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/revive/revive_window.h"
+#include "net/records/buffs.h"
 #include "net/records/chat.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
@@ -91,6 +93,45 @@ TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
   ShowOnEveryScreen("casting");
   Press(engine::GuiId("cancel").In("Casting"));
   EXPECT_TRUE(app_->Until([&] { return !Hud().Casting->IsShowing(); }));
+}
+
+TEST_F(RevivalRoad, WhereAKeepIsFoughtAboutOtherWaysAreOpen) {
+  Say("!war");
+  Say("!keep");  // is his guild's
+  Settle();
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  Settle();
+  ShowOnEveryScreen("revive-fortress");
+  Press(engine::GuiId("way", 3).In("Revive"));
+  EXPECT_FALSE(Hud().Revive->Open);
+  Settle();
+  ShowOnEveryScreen("revive-count");
+  EXPECT_TRUE(Player().Dead);
+  Say("!later 16");
+  EXPECT_TRUE(app_->Until([&] { return !Player().Dead; }));
+}
+
+TEST_F(RevivalRoad, WhoeverUsesASkillOnHimIsNamed) {
+  Say("!monster 1933 0 60");
+  const auto& registry = *app_->Get<app::SessionOwner>().Registry();
+  const world::EntityRecord* ram = nullptr;
+  ASSERT_TRUE(app_->Until([&] {
+    ram = registry.Entities.First(
+        [](const auto& one) { return one.Kind() == net::EntityKind::Monster; });
+    return ram != nullptr;
+  }));
+  net::BuffBegan told;
+  told.TargetId = registry.OwnUniqueId;
+  told.SkillId = 164;
+  told.CasterId = ram->UniqueId();
+  const engine::Vec3 way = ram->Position - Player().Position;
+  app_->Session().Raise(told);
+  Settle();
+  const hud::LogPanel& lines = Hud().SystemLog->Lines();
+  ASSERT_GT(lines.Count(), 0u);
+  EXPECT_NE(lines.At(lines.Count() - 1).Text.find("Clear Water"), std::string::npos);
+  EXPECT_GT(glm::dot(glm::normalize(way), Player().Facing.Direction()), 0.8f);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/guard/skill_pause.h"
 #include "net/records/actions.h"
+#include "net/records/characters.h"
 #include "net/records/entities.h"
 #include "net/records/selection.h"
 #include "net/records/withdrawal.h"
@@ -83,6 +84,54 @@ TEST(GrowthTest, AnNpcTakesSkillsBackForWool) {
   EXPECT_EQ(anna.Session.OwnCharacter().SkillPoints,
             before + static_cast<std::uint32_t>(data.SkillById(78)->SkillPoints +
                                                 data.SkillById(79)->SkillPoints));
+}
+
+// From nothing to level 10, with all that the points allow.
+TEST(GrowthTest, ANewCharacterGrowsByHisFights) {
+  PracticeServer server(Quiet());
+  Learner dora;
+  dora.Session.ConnectGateway("127.0.0.1", server.Port());
+  ASSERT_TRUE(dora.Reach(net::SessionState::ReadyToLogin));
+  dora.Session.Login("dora", "dora", 64);
+  ASSERT_TRUE(dora.Reach(net::SessionState::CharacterSelection));
+  bool made = false;
+  dora.Hear<net::CharacterAnswer>([&](const net::CharacterAnswer& answer) {
+    made |= answer.Action == net::CharacterAction::Create && answer.Result.Done();
+  });
+  net::CharacterOp op{net::CharacterAction::Create};
+  op.Name = "Wenna";
+  op.ModelId = 1920;
+  op.Scale = 0x22;
+  op.Weapon = 3632;
+  dora.Session.Send(op);
+  ASSERT_TRUE(dora.Until([&] { return made; }));
+  dora.Session.JoinGame("Wenna");
+  ASSERT_TRUE(dora.Reach(net::SessionState::InGame));
+  const net::OwnCharacterState& own = dora.Session.OwnCharacter();
+  ASSERT_EQ(own.Level, 1);
+  while (own.Level < 10) {
+    dora.Monster = 0;
+    dora.Say("!monster 1982 20 0");
+    ASSERT_TRUE(dora.Until([&] { return dora.Monster != 0; }));
+    const std::uint64_t before = own.Exp + own.Level * 1'000'000u;
+    dora.Session.Send(net::SelectEntity{dora.Monster});
+    dora.Say("!strike 999999");
+    ASSERT_TRUE(dora.Until([&] { return own.Exp + own.Level * 1'000'000u > before; }));
+  }
+  dora.Say("!later 6");
+  for (int level = 1; level <= 8; ++level) {
+    dora.Session.Send(net::RaiseMastery{257});
+    ASSERT_TRUE(dora.Until([&] { return dora.Level == level; }));
+  }
+  for (const std::uint32_t skill : {77u, 78u, 79u, 90u}) {
+    dora.Session.Send(net::LearnSkill{skill});
+    ASSERT_TRUE(dora.Until([&] { return dora.Learned == skill; }));
+  }
+  while (own.StatPoints > 0) {
+    const int points = own.StatPoints;
+    dora.Session.Send(net::RaiseStat{net::RaisedStat::Strength});
+    ASSERT_TRUE(dora.Until([&] { return own.StatPoints < points; }));
+  }
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/growth.h"
 #include "net/records/item_casts.h"
 #include "net/records/item_use.h"
 #include "net/records/messages.h"
@@ -148,6 +149,30 @@ TEST(RevivalTest, OthersMayCallTheFallenBack) {
   EXPECT_EQ(anna.Own().Exp, exp);
 }
 
+TEST(RevivalTest, ASkillCallsBackWithHalfOfHisHealth) {
+  PracticeServer server(Quiet());
+  Mortal anna, ben;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  constexpr std::uint32_t Wakes = 172;
+  const std::uint32_t id = ben.Own().UniqueId;
+  anna.Session.Send(net::LearnSkill{Wakes});
+  ASSERT_TRUE(ben.Dies());
+  anna.Session.Send(net::CastSkill{Wakes, id});
+  ASSERT_TRUE(ben.Until([&] {
+    anna.Session.Pump();
+    return ben.Offers == 1;
+  }));
+  bool rises = false;
+  anna.Hear<net::EntityStateChanged>([&](const net::EntityStateChanged& change) {
+    rises |= change.UniqueId == id && change.Value == 1;
+  });
+  ben.Session.Send(net::AnswerResurrection{net::ResurrectionOffered::BySkill});
+  ASSERT_TRUE(ben.Lives());
+  EXPECT_LT(ben.Own().Hp, ben.Own().MaxHp * 3 / 5);
+  EXPECT_TRUE(anna.Until([&] { return rises; })) << "she sees it too";
+}
+
 TEST(RevivalTest, AScrollIsReadToItsEndOrKept) {
   PracticeServer server(Quiet());
   Mortal anna;
@@ -170,6 +195,25 @@ TEST(RevivalTest, AScrollIsReadToItsEndOrKept) {
   anna.Say("!later 6");
   ASSERT_TRUE(anna.Until([&] { return anna.Journeys == 1; }));
   EXPECT_EQ(anna.Find(Swift) ? anna.Find(Swift)->Count : 0, count - 1);
+  const auto enters = [&] {
+    anna.Session.Send(net::WorldReady{});
+    anna.Say("!later 30");
+  };
+  enters();
+  ASSERT_TRUE(anna.Dies());
+  anna.Session.Send(ReviveChoice{ReviveChoice::AtPoint});
+  ASSERT_TRUE(anna.Lives());
+  constexpr std::uint8_t Ways[] = {net::UseItem::LastReturn, net::UseItem::LastDeath,
+                                   net::UseItem::ToPoint};
+  for (int i = 0; i < 3; ++i) {
+    back.ReturnTo = Ways[i];
+    back.Point = 3;
+    anna.Use(Reverse, back);
+    anna.Say("!later 2");
+    ASSERT_TRUE(anna.Until([&] { return anna.Journeys == 2 + i; })) << i;
+    enters();
+  }
+  EXPECT_EQ(anna.Find(Reverse), nullptr);
 }
 
 }  // namespace
