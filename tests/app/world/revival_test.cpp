@@ -90,7 +90,6 @@ TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
   Player().WalkToSpot(stands + engine::Vec3(60, 0, 0));
   Frames(40);
   EXPECT_LT(glm::distance(Player().Position, stands), 1);
-  ShowOnEveryScreen("casting");
   Press(engine::GuiId("cancel").In("Casting"));
   EXPECT_TRUE(app_->Until([&] { return !Hud().Casting->IsShowing(); }));
 }

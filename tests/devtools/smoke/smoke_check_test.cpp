@@ -40,8 +40,10 @@ class SmokeCheckTest : public testing::Test {
   // All that a check may not change.
   std::string Kept() {
     const Stage& stage = app_.Get<Stage>();
+    net::OwnCharacterState own = stage.Own();
+    for (net::QuestMapMark& mark : own.QuestMarks) mark.EntityId = 0;  // who stands there is new
     std::string kept =
-        fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(stage.Own()),
+        fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(own),
                     stage.Entities().Selected);
     for (const hud::WindowRow& row : hud::WindowRows())
       if (const hud::HudWindow* window = Hud().Windows.Find(row.Name))

@@ -196,6 +196,7 @@ TEST(RevivalTest, AScrollIsReadToItsEndOrKept) {
   ASSERT_TRUE(anna.Until([&] { return anna.Journeys == 1; }));
   EXPECT_EQ(anna.Find(Swift) ? anna.Find(Swift)->Count : 0, count - 1);
   const auto enters = [&] {
+    ASSERT_TRUE(anna.Until([&] { return anna.Session.IsInWorld(); }));
     anna.Session.Send(net::WorldReady{});
     anna.Say("!later 30");
   };
