@@ -27,8 +27,9 @@ function(use_precompiled target name)
 endfunction()
 
 set(common_headers
-  <algorithm> <array> <chrono> <deque> <filesystem> <functional> <future> <map> <memory> <optional> <set>
-  <string_view> <unordered_map> <vector> <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp>)
+  <algorithm> <array> <chrono> <deque> <filesystem> <functional> <future> <map> <memory> <optional>
+  <set> <span> <string> <string_view> <unordered_map> <variant> <vector> <fmt/format.h>
+  <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp>)
 precompiled_headers(precompiled HEADERS ${common_headers})
 if(TORNVALE_TESTS)
   precompiled_headers(precompiled-tests HEADERS ${common_headers} <gmock/gmock.h>

@@ -83,7 +83,6 @@ class InTheWorld {
   }
   double LongestFrame = 0;  // seconds, of all while something was awaited
 
-  std::uint16_t Port() const { return server_->Port(); }
   net::GameSession& Session() { return App.Features.Get<app::SessionOwner>().Session(); }
   app::WorldEntry& Entry() { return App.Features.Get<app::WorldEntry>(); }
   engine::Vec2 Place() {

@@ -41,9 +41,9 @@ struct Fight {
 // Three blows with each action.
 constexpr Fight Close{60, 200, 71, 77};
 // Always ten swings that are seen; so slow that three poses are taken of each.
-constexpr Fight Swings{10, 20, 71, 77, .Rate = 20};
+constexpr Fight Swings{10, 20, 71, 77, 15, 1, 20};
 // Always a hundred arrows in the air.
-constexpr Fight Arrows{60, 170, 4182, 70, .Apart = 60, .Away = 30};
+constexpr Fight Arrows{60, 170, 4182, 70, 60, 30};
 
 struct Plain final : world::EntityGround {
   bool IsDungeon() const override { return false; }
@@ -87,10 +87,10 @@ class Brawl {
       spawn.Kind = net::EntityKind::Character;
       spawn.UniqueId = static_cast<std::uint32_t>(id);
       spawn.RefId = 1907;
-      spawn.WornItems = {{fight.Weapon, 0}};
+      spawn.WornItems = {net::WornItem{fight.Weapon, 0}};
       spawn.Hp = spawn.MaxHp = 1'000'000'000;
-      spawn.Position = {0, static_cast<float>(id % 10) * fight.Apart, 0,
-                        static_cast<float>(id / 10) * fight.Apart};
+      spawn.Position.X = static_cast<float>(id % 10) * fight.Apart;
+      spawn.Position.Z = static_cast<float>(id / 10) * fight.Apart;
       registry_.SpawnOrQueue(spawn);
     }
     while (registry_.Entities.First([](const auto& one) { return !one.Body; })) engine_.StepFrame();

@@ -14,8 +14,10 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/map/world_map_window.h"
 #include "hud/windows/options/options_window.h"
+#include "hud/windows/store/store_window.h"
 
 // The HUD with three full windows open: a repaint, and a finger that moves over it. `GuiPass` is
 // their yardstick.
@@ -37,6 +39,22 @@ class OpenHud {
     hud_.Chat->Unfolded = true;
     for (int i = 0; i < chatLines; ++i)
       hud_.Chat->AddLine({.Text = "Maren: I wait at the bridge", .Ink = {1, 1, 1, 1}});
+    for (int i = 0; i < 20; ++i) Pass();
+  }
+  // A full bag, and a merchant's goods beside it.
+  explicit OpenHud(bool withStore) {
+    Load();
+    hud_.Inventory = bag_;
+    hud_.Store = store_;
+    std::vector<hud::ItemGrid::Item> things(73);
+    for (std::size_t i = 0; i < things.size(); ++i) {
+      things[i].Thing.RefId = things[i].Shown.RefId = 61'401;
+      things[i].Thing.Slot = static_cast<std::uint8_t>(i);  // the first ones are worn
+      things[i].Shown.Count = 50;
+    }
+    bag_.Items = [things] { return things; };
+    bag_.Open = true;
+    if (withStore) store_.Sample("");
     for (int i = 0; i < 20; ++i) Pass();
   }
   void Pass() {
@@ -76,6 +94,8 @@ class OpenHud {
   hud::OptionsWindow options_{hud_};
   hud::WorldMapWindow map_{hud_};
   hud::ChatWindow chat_{hud_};
+  hud::InventoryWindow bag_{hud_};
+  hud::StoreWindow store_{hud_};
   engine::GuiSystem system_{engine_.Texts()};
   engine::Component* components_[1] = {&hud_};
   double now_ = 0;
@@ -103,5 +123,12 @@ void ChatLines(benchmark::State& state) {
   for (auto _ : state) hud.Pass();
 }
 BENCHMARK(ChatLines)->Arg(12)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+// A repaint of the bag alone, and with a store: at most twice as long.
+void BagAndStore(benchmark::State& state) {
+  OpenHud hud(state.range(0) != 0);
+  for (auto _ : state) hud.Pass();
+}
+BENCHMARK(BagAndStore)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

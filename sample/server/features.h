@@ -18,22 +18,27 @@ void AddSelection(Realm& realm);
 void AddCrowd(Realm& realm);
 void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
+void AddLineUp(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
+void AddStates(Realm& realm);
 void AddBerserk(Realm& realm);
+void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
 void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
+void AddScrolls(Realm& realm);
 void AddDrops(Realm& realm);
 
 void AddFortresses(Realm& realm);
 void AddMerchants(Realm& realm);
 void AddInstanceGates(Realm& realm);
 void AddExtraLines(Realm& realm);
+void AddQuests(Realm& realm);
 
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
@@ -46,19 +51,21 @@ void AddExchanges(Realm& realm);
 void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddCrests(Realm& realm);
+void AddCapes(Realm& realm);
 
 void AddServants(Realm& realm);
 void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
 inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,  AddLogin,      AddCharacters,  AddGuard,         AddWorldEntry, AddPlayers,
-    AddJourneys, AddFollowers,  AddSelection,   AddTalks,         AddHealth,     AddBuffs,
-    AddBerserk,  AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,
-    AddDrops,    AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,
-    AddPeople,   AddMonsters,   AddTraps,       AddFights,        AddChat,       AddInvitations,
-    AddParties,  AddExchanges,  AddFriends,     AddCrests,        AddServants,   AddNews,
-    AddSigns,    AddGuilds,
+    AddMishaps,     AddLogin,     AddCharacters, AddGuard,       AddWorldEntry,    AddPlayers,
+    AddJourneys,    AddFollowers, AddSelection,  AddTalks,       AddHealth,        AddBuffs,
+    AddStates,      AddBerserk,   AddGrowth,     AddPossessions, AddItemMoves,     AddStorages,
+    AddItemUses,    AddDrops,     AddFortresses, AddMerchants,   AddInstanceGates, AddExtraLines,
+    AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
+    AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
+    AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
+    AddScrolls,     AddQuests,
 };
 
 }  // namespace sample

@@ -14,6 +14,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/own_commands.h"
+#include "devtools/console/quest_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/console/town_commands.h"
 #include "devtools/console/world_commands.h"
@@ -24,12 +25,15 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/growth_staging.h"
+#include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
+#include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/stage.h"
 #include "devtools/staging/town_staging.h"
@@ -89,7 +93,8 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   AddHudCommands(console, state, app);
   app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
-  app.Features.Make<TownCommands>("console: the town", console, state, stage);
+  auto& town = app.Features.Make<TownCommands>("console: the town", console, state, stage);
+  app.Features.Make<QuestCommands>("console: quests", console, town, stage);
 }
 
 void AddCaptures(app::TornvaleApp& app) {
@@ -165,6 +170,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   FilesStaging::Join(app);
   AddWalkStaging(stage);
   AddEntityStaging(stage);
+  AddHeadStaging(stage);
   AddOwnStateStaging(stage);
   AddEffectStaging(stage);
   AddHudStaging(stage);
@@ -174,7 +180,9 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
+  AddQuestStaging(stage);
   AddMessageStaging(stage);
+  AddGrowthStaging(stage);
   AddSmokeCheck(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

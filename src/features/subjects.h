@@ -15,21 +15,25 @@ void AddSlots(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
 void AddFights(FeatureTable& table, const Basics& basics);
+void AddDeath(FeatureTable& table, const Basics& basics);
+void AddScrolls(FeatureTable& table, const Basics& basics);
 void AddHeads(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddChatCommands(FeatureTable& table, const Basics& basics);
 void AddNpcs(FeatureTable& table, const Basics& basics);
+void AddGrowth(FeatureTable& table, const Basics& basics);
 void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
 void AddKeys(FeatureTable& table, const Basics& basics);
 void AddNotices(FeatureTable& table, const Basics& basics);
+void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,    AddItems, AddActions, AddSlots,   AddPets,
-    AddTargets, AddFights, AddHeads, AddChat,    AddPlayers, AddChatCommands,
-    AddNpcs,    AddMap,    AddMenu,  AddKeys,    AddNotices,
+    AddSkills, AddOwn,     AddItems, AddActions, AddSlots,   AddPets,         AddTargets,
+    AddFights, AddDeath,   AddHeads, AddChat,    AddPlayers, AddChatCommands, AddNpcs,
+    AddGrowth, AddScrolls, AddMap,   AddMenu,    AddKeys,    AddNotices,      AddQuests,
 };
 
 }  // namespace features

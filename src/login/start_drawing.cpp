@@ -252,7 +252,6 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
 
 void StartScreens::DrawCreation(engine::Gui& gui, const StartArea& area) {
   CharacterCreation& creation = services_.Creation;
-  const Rect all{0, 0, area.Size.x, area.Size.y};
   CreationPreview* preview = services_.Backdrop.Scene()->Creation();
   if (!creation.Questions().IsOpen() || gui.Repainting()) {
     if (preview)
@@ -260,7 +259,6 @@ void StartScreens::DrawCreation(engine::Gui& gui, const StartArea& area) {
                      {.Preview = preview->Picture(), .KeyboardHeight = KeyboardHeight()});
     else
       DrawIdols(gui, area);
-    gui.Fill(all, {0, 0, 0, creation.Darkness()});
   }
   DrawBox(gui, area, creation.Questions());
   const engine::GuiEvent& event = gui.Event();

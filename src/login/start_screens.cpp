@@ -6,12 +6,14 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/core/object.h"
 #include "engine/gui/gui_system.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/text/font.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/overlay/screen_fade.h"
 #include "login/account_lists.h"
 #include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
@@ -41,6 +43,7 @@ void StartScreens::OnStart() {
   art_ = std::make_unique<hud::BuiltInArt>(engine.Phone().Folders().AppData / "art");
   status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
   panel_ = std::make_unique<LoginPanel>(skin_, engine.Stored());
+  screenFader_ = &Owner().Add<hud::ScreenFade>();
   plain_ = std::make_unique<PlainScreens>(services_, skin_, captcha_, imageCode_.CodeText);
 
   LoginFlow& flow = services_.Flow;
@@ -158,6 +161,9 @@ void StartScreens::OnFrame() {
   const StartScreen next = none ? StartScreen::None : ChooseScreen(Question());
   if (std::exchange(shown_, next) != next && next == StartScreen::None)
     services_.Data.Textures().ForgetStartPictures();
+  screenFader_->Alpha = next == StartScreen::Characters
+                            ? std::max(stage_.ScreenDarkness(), services_.Creation.ScreenDarkness())
+                            : 0;
 }
 
 }  // namespace login

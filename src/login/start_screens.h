@@ -20,6 +20,10 @@ namespace gamedata {
 class GameArchive;
 }
 
+namespace hud {
+class ScreenFade;
+}
+
 namespace login {
 
 // Shows, until the character stands in the world, the start screen that fits: loading, login,
@@ -68,6 +72,7 @@ class StartScreens : public engine::Component {
   std::unique_ptr<LoginPanel> panel_;
   std::unique_ptr<PlainScreens> plain_;
 
+  hud::ScreenFade* screenFader_ = nullptr;  // beside this
   StartScreen shown_ = StartScreen::None;
   double loginFade_ = 1;                               // of the panel over the stage
   const gamedata::GameArchive* sceneFiles_ = nullptr;  // the login scene came from them

@@ -6,6 +6,8 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/journeys.h"
+#include "rules/revival.h"
 #include "rules/tables.h"
 
 namespace rules {
@@ -55,10 +57,11 @@ Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::I
   return Refused(CannotLieThere);
 }
 
-Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
-  const gamedata::ObjectRow* row = slot < net::FirstBagSlot ? nullptr : RowIn(own, tables, slot);
+Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const InventoryItem* item = ThingToDrop(own, wish);
+  const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
-  return {{.Kind = MoveKind::Drop, .Source = slot}};
+  return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
 }
 
 net::ItemUsed UseUp(const OwnCharacterState& own, std::uint8_t slot) {
@@ -77,6 +80,14 @@ InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::ui
   item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
   item.Count = count;
   return item;
+}
+
+const InventoryItem* ThingToDrop(const OwnCharacterState& own, const net::ItemMove& wish) {
+  const bool pets = wish.Kind == MoveKind::DropFromPet;
+  if (!pets && (wish.Kind != MoveKind::Drop || wish.Source < net::FirstBagSlot)) return nullptr;
+  const auto* items =
+      net::FindItems(own, pets ? net::BagId{net::BagKind::Pet, wish.PetId} : net::BagId{});
+  return items ? net::ItemIn(*items, wish.Source) : nullptr;
 }
 
 bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
@@ -104,6 +115,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
   const auto only = [&](const std::optional<ItemMoveRecord>& move) {
     return move ? Moves{*move} : NoRoom(own);
   };
+  if (IsDead(own) && (wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold))
+    return Refused(CannotLieThere);
   switch (wish.Kind) {
     case MoveKind::Inside:
       return PlanInside(own, tables, wish);
@@ -112,7 +125,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::AvatarOff:
       return only(net::PlanCostumeOff(own, wish.Source, wish.Target));
     case MoveKind::Drop:
-      return PlanDrop(own, tables, wish.Source);
+    case MoveKind::DropFromPet:
+      return PlanDrop(own, tables, wish);
     case MoveKind::DropGold:
       if (wish.Gold == 0 || wish.Gold > own.Gold) return Refused(NotEnoughGold);
       return {{.Kind = wish.Kind, .Gold = wish.Gold}};
@@ -142,11 +156,14 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 }
 
 bool HasUse(const gamedata::ObjectRow& item) {
-  return DraughtOf(item) || IsFirework(item);
+  return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
+         CallsBack(item);
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
-  return item.AsItem() && item.AsItem()->Slot < 0 && !item.EffectSet.empty() && !DraughtOf(item);
+  constexpr int Consumable = 3, Event = 9, Firework = 9;
+  return item.TypeId2 == Consumable && item.TypeId3 == Event && item.TypeId4 == Firework &&
+         item.AsItem() && !item.EffectSet.empty();
 }
 
 net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
@@ -155,6 +172,11 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
     return {net::Result::Refused(ItemGone)};
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
+  const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
+  if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
+  if (ReadingTime(*row).count() > 0)
+    return {
+        {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);
 }
 

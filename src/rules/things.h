@@ -52,6 +52,8 @@ net::ItemUsed PlanAnswer(const net::OwnCharacterState& own, const Tables& tables
 bool IsBell(const gamedata::ObjectRow& item);
 net::ItemUsed PlanRing(const net::OwnCharacterState& own, const Tables& tables, std::uint8_t slot);
 
+// Of the own bag or a pet's, by what the wish says; null: nothing that could fall.
+const net::InventoryItem* ThingToDrop(const net::OwnCharacterState& own, const net::ItemMove& wish);
 // How it lies on the ground, without a place and an owner.
 net::SpawnRecord DroppedThing(const Tables& tables, const net::InventoryItem& item);
 net::SpawnRecord DroppedGold(std::uint64_t gold);

@@ -9,6 +9,7 @@
 #include "fuzz/rows.h"
 #include "gamedata/archives/archive_file.h"
 #include "gamedata/formats/animation_file.h"
+#include "gamedata/formats/client_cursors.h"
 #include "gamedata/formats/dungeon_file.h"
 #include "gamedata/formats/effect_file_reader.h"
 #include "gamedata/formats/map_lists.h"
@@ -20,6 +21,7 @@
 #include "gamedata/formats/walking_file.h"
 #include "sample/files/archive_writer.h"
 #include "sample/files/models/format_writer.h"
+#include "support/client_program.h"
 #include "support/temporary_folder.h"
 #include "world/terrain/terrain_collider.h"
 #include "world/terrain/walking_cells.h"
@@ -126,6 +128,8 @@ void ReadSound(ByteView bytes) {
 constexpr Row Rows[] = {
     {"animation", ReadAnimation, Empty<gamedata::AnimationFile>},
     {"archive", ReadArchive, SmallArchive},
+    {"client-cursors", [](ByteView bytes) { gamedata::ParseClientCursors(bytes); },
+     [] { return std::vector<Bytes>{tests::ClientProgram().Bytes}; }},
     {"compound", Read<gamedata::CompoundFile>, Empty<gamedata::CompoundFile>},
     {"dungeon", Read<gamedata::DungeonFile>, Empty<gamedata::DungeonFile>},
     {"effect", ReadEffect},

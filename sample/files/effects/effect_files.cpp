@@ -8,6 +8,7 @@
 #include "sample/files/effects/light_effects.h"
 #include "sample/files/effects/mark_effects.h"
 #include "sample/files/effects/skill_sets.h"
+#include "sample/files/effects/state_effects.h"
 #include "sample/files/models/format_writer.h"
 
 namespace sample {
@@ -57,6 +58,7 @@ GameFiles EffectFiles() {
   add("battle/whirl", Whirl(Moss));
   add("battle/lance", Lance(Gold));
   add("battle/quake", Quake(Gold));
+  add("battle/furrow", Furrow(Gold));
   add("battle/gather_sea", Gathered(Sea));
   add("battle/gather_ember", Gathered(Ember));
   add("battle/gather_violet", Gathered(Violet));
@@ -72,7 +74,7 @@ GameFiles EffectFiles() {
   add("battle/bless_moss", Gleam(Moss));
   add("item/torch", Flame(Ember, 1));
   add("map/fire", Flame(Ember, 3));
-  add("map/lantern", Halo(Gold, 17));
+  add("map/lantern", Halo(Gold, 36));
   add("item/equip", Gleam(Pearl));
   add("item/firework_gold", Firework(Gold));
   add("item/firework_sea", Firework(Sea));
@@ -87,8 +89,13 @@ GameFiles EffectFiles() {
   add("item/weapon_glow_1", BladeLight(Sea, 9));
   add("item/weapon_moon", BladeLight(Pearl, 1));
   add("system/system_capture_play", Capture(Violet));
+  add("buff/sea", Aura(Sea, 17));
+  add("buff/violet", Aura(Violet, 17));
+  add("buff/moss", Aura(Moss, 17));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
+  for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());
+  files.push_back(ResourceInfoTable());
   return files;
 }
 

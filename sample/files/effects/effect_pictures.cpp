@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "sample/files/effects/mark_effects.h"
+#include "sample/files/effects/state_effects.h"
 #include "sample/files/paint/noise.h"
 
 namespace sample {
@@ -153,6 +154,7 @@ Paintings EffectPictures() {
   all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});
   for (Painting& mark : MarkPictures()) all.push_back(std::move(mark));
+  for (Painting& sign : StatePictures()) all.push_back(std::move(sign));
   return all;
 }
 

@@ -240,4 +240,23 @@ EffectFile Indraft(const Dyes& dyes) {
                          .Sizes({{0, 1.8f}, {1, 0.3f}}, 0.6f, 1.4f)});
 }
 
+EffectFile Furrow(const Dyes& dyes) {
+  return Effect(18, {Piece("rays")
+                         .Follows()
+                         .Lives(9)
+                         .Spun(0, 180)
+                         .At({0, 3, 0})
+                         .Colors({{0, Tint(dyes.Bright, 0.9)}, {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 6}, {0.3f, 13}, {1, 15}}),
+                     Piece("puff")
+                         .Covers()
+                         .Comes(4)
+                         .Lives(13, 4)
+                         .At({0, 1, 0}, {2, 0, 2})
+                         .FliesUp(0.35f, 0.2f, 50)
+                         .Spinning(2, 2)
+                         .Colors({{0, 0x90C8B48C}, {1, 0x00C8B48C}})
+                         .Sizes({{0, 3}, {1, 9}}, 0.7f, 1.3f)});
+}
+
 }  // namespace sample

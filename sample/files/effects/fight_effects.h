@@ -21,6 +21,7 @@ gamedata::EffectFile Bolt(const Dyes& dyes, float size);    // flies until it is
 gamedata::EffectFile Tail(const Dyes& dyes);                // of an arrow
 gamedata::EffectFile TrapInGrass(const Dyes& dyes);         // waits on the ground
 gamedata::EffectFile Indraft(const Dyes& dyes);             // drawn into somebody
+gamedata::EffectFile Furrow(const Dyes& dyes);              // the ground breaks open
 gamedata::EffectFile Burst(const Dyes& dyes);               // magic has met somebody
 
 }  // namespace sample

@@ -5,6 +5,7 @@
 
 #include "gamedata/file_layouts.h"
 #include "sample/files/data_rows.h"
+#include "sample/files/effects/state_effects.h"
 #include "sample/files/table_writer.h"
 
 namespace sample {
@@ -18,11 +19,13 @@ SYSTEM_PET_APPEAR | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_MONSTER_CAPTURE | ACT_S | AT_ONE_FOLLOW | system/capture.efp
 SYSTEM_KNOCKBACK | ACT_S | AT_SOURCE | battle/knockback.efp
 SYSTEM_WARP | ACT_S | AT_SOURCE | system/warp.efp
+DEATH_OF_STRAW | ACT_S | AT_SOURCE | system/pet_appear.efp
 SYSTEM_CH_HWANMODE | ACT_L | AT_LOOP | battle/hwan_1.efp
 SYSTEM_CH_HWAN2MODE | ACT_L | AT_LOOP | battle/hwan_2.efp
 SYSTEM_CH_HWAN2LINKMODE | ACT_L | AT_LOOP | battle/hwan_link.efp
 SYSTEM_CH_HWAN2LINK_START | ACT_S | AT_ONE_FOLLOW | battle/hwan_link_start.efp
 ITEM_EQUIP | ACT_S | AT_ONE_FOLLOW | item/equip.efp
+ITEM_UNEQUIP | ACT_S | AT_ONE_FOLLOW | item/set_off.efp
 ITEM_HP_POTION | ACT_S | AT_ONE_FOLLOW | item/hp_potion.efp
 ITEM_MP_POTION | ACT_S | AT_ONE_FOLLOW | item/mp_potion.efp
 ITEM_VIGOR_POTION | ACT_S | AT_ONE_FOLLOW | item/vigor_potion.efp
@@ -46,6 +49,9 @@ SKILL_CH_SPEAR_WHIRL_A | 0 | SHOT | AT_ONE_FOLLOW | | battle/whirl.efp | |
 SKILL_CH_COLD_GIGONGTA_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 0 | ACT_L | AT_LOOP | SCT_MAT,190,215,255,255,255,255,900 | buff/sea.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
+SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/moss.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |
 SKILL_CH_FIRE_BOLT_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
@@ -54,6 +60,7 @@ SKILL_CH_WATER_HARMONY_D | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_WATER_HARMONY_D | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
 SKILL_CH_WATER_CURE_A | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_WATER_CURE_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/vigor_potion.efp | |
+SKILL_CH_WATER_RESURRECTION_A | 0 | READY | AT_LOOP | | battle/gather_moss.efp | |
 SKILL_CH_BOW_CALL_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
 SKILL_MOB_HEAVY_BLOW | 1 | SHOT | AT_SOURCE | SCT_SHAKECAM0 | battle/quake.efp | -12 |
@@ -62,7 +69,7 @@ SKILL_MOB_STRAW_GUARD | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_moss.efp | |
 
 // What flies, from the n-th blow of the motion on. An arc and a turn in thousandths and degrees.
 constexpr std::string_view Flying = R"(
-Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z
+Set | Event | Attach | Control | Effect | SpeedMin | Arc | TiltMin | TiltMax | EndMode | Bone | X | Y | Z | Travel | Spacing
 SKILL_CH_BOW_BASE | 1 | AT_MOV_1TAR | | skill/arrow.bsr | 300 | 30 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_CRITICAL_A | 1 | AT_MOV_1TAR | SCT_ARROW | skill/arrow.bsr | 300 | 20 | 0 | 0 | -1 | Bip01 L Hand | 0 | 0 | -2
 SKILL_CH_BOW_RAIN_A | 1 | AT_MOV_OPTION | SCT_ARROW | skill/arrow.bsr | 300 | 0 | 0 | 0 | -1 | | 14 | 110 | -30
@@ -78,6 +85,7 @@ SKILL_EU_STAFF_BASE | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 300 | 0 | 0 | 0
 SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
+SKILL_CH_SPEAR_FURROW_A | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/furrow.efp | 190 | 0 | 0 | 0 | -1 | | 0 | 1 | 0 | 90 | 9
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.
@@ -95,6 +103,7 @@ SKILL_CH_SWORD_CHAIN_A | 110 | 111 | 113 | hiteffect/slash.efp |  | WHITE | trai
 SKILL_CH_SWORD_KNOCKDOWN_A | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED | trail.ddj | 0xFFFF8A4A | 1 | 180
 SKILL_CH_SPEAR_PIERCE_A | 120 | 121 | 122 | hiteffect/pierce.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_SPEAR_WHIRL_A | 120 | 121 | 123 | hiteffect/slash.efp |  | WHITE | trail.ddj | 0xFFC0F080 | 1 | 180
+SKILL_CH_SPEAR_FURROW_A | 120 | 121 | 122 | hiteffect/slash_deep.efp |  | GOLD | trail.ddj | 0xFFFFD070 | 1 | 180
 SKILL_CH_BOW_BASE |  |  | 2,5
 SKILL_CH_BOW_CRITICAL_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
 SKILL_CH_BOW_RAIN_A | 130 | 131 | 132 | hiteffect/pierce.efp | battle/arrow_tail.efp
@@ -107,6 +116,7 @@ SKILL_CH_FIRE_BOLT_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
 SKILL_CH_FIRE_TRAP_A | 101 | 102 | 103
 SKILL_CH_WATER_HARMONY_D | 101 | 102 | 100
 SKILL_CH_WATER_CURE_A | 101 | 102 | 100
+SKILL_CH_WATER_RESURRECTION_A | 101 | 102 | 100
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 101 | 102 | 103 | hiteffect/ember.efp |  | RED
 SKILL_MOB_HEAVY_BLOW | 114 | 115 | 116 | hiteffect/slash_deep.efp |  | RED
 SKILL_MOB_ROBBER_THROW |  |  | 2,5 | hiteffect/pierce.efp
@@ -139,11 +149,21 @@ VIOLET | 180 | 120 | 255 | 0.5 | 70
 
 }  // namespace
 
+GameFile ResourceInfoTable() {
+  constexpr int Key = 1, EffectSet = 6;
+  TableWriter table;
+  for (const std::string_view code : {"MOB_CH_SCARECROW", "MOB_CH_TOMBSTONE", "MOB_KK_ISYUTARU"})
+    table.Row().Set(0, 1).Set(Key, code).Set(EffectSet, "DEATH_OF_STRAW");
+  return {"resinfo/resourceinfo.txt", table.Bytes()};
+}
+
 GameFile SkillEffectTable() {
   constexpr int Effect = 2;  // the kind of what is shown
   TableWriter table;
   table.Row({"#skilleffectset", "Set", "Phase", "Attach", "Kind", "Effect"});
-  for (const DataRow& row : DataRows(Named)) table.Row({row[0], row[1], row[2], Effect, row[3]});
+  const std::string states = StateEffectSets();
+  for (const std::string_view rows : {Named, std::string_view(states)})
+    for (const DataRow& row : DataRows(rows)) table.Row({row[0], row[1], row[2], Effect, row[3]});
   const auto add = [&](std::string_view section, std::string_view rows, std::string_view title,
                        std::string_view same) {
     bool first = true;

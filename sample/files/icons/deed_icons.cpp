@@ -1,16 +1,12 @@
 #include "sample/files/icons/icon.h"
 #include "sample/files/icons/icon_files.h"
+#include "sample/files/icons/state_signs.h"
 #include "sample/files/skins/parts.h"
 
 namespace sample {
 namespace {
 
 constexpr double Side = 32;
-
-struct Deed {
-  std::string_view Path, Sign;
-  Colour Dye;
-};
 
 constexpr Deed Skills[] = {
     {"slash_madder", "slash", dye::Madder}, {"thrust_madder", "thrust", dye::Madder},
@@ -57,20 +53,6 @@ constexpr Deed Notices[] = {
     {"mark_defensive3", "house", dye::Indigo},    {"mark_fortress2", "flag", dye::Plum},
     {"mark_fortress3", "crown", dye::Plum}};
 
-constexpr Deed States[] = {
-    {"freeze", "ice", dye::Cold},           {"frostbite", "weak", dye::Cold},
-    {"electricshock", "bolt", dye::Violet}, {"burn", "flame", Rgb(0x94481E)},
-    {"poisoning", "drop", dye::Moss},       {"zombi", "skull", dye::Moss},
-    {"sleep", "zzz", dye::Indigo},          {"root", "root", dye::Walnut},
-    {"blunting", "clock", dye::Walnut},     {"fear", "eye", dye::Plum},
-    {"myopia", "cloud", dye::Plum},         {"bleeding", "drop", dye::Madder},
-    {"dark", "moon", Rgb(0x2C2436)},        {"stun", "stun", dye::Ochre},
-    {"disease", "weak", dye::Moss},         {"confusion", "whirl", dye::Ochre},
-    {"decay", "guard", dye::Walnut},        {"weakness", "lock", dye::Violet},
-    {"powerless", "fist", dye::Walnut},     {"dissociation", "book", dye::Walnut},
-    {"panic", "shout", dye::Madder},        {"combustion", "flame", dye::Indigo},
-    {"incubation", "bomb", dye::Plum}};
-
 void Add(Paintings& paintings, std::string_view folder, std::span<const Deed> deeds,
          std::string_view before = "", std::string_view behind = "") {
   for (const Deed& deed : deeds) {
@@ -89,7 +71,7 @@ Paintings DeedIcons() {
   Add(paintings, "skill/", Skills);
   Add(paintings, "action/", Actions);
   Add(paintings, "etc/", Notices);
-  Add(paintings, "stateodd/", States, "s_", "_icon");
+  Add(paintings, "stateodd/", StateSigns, "s_", "_icon");
   constexpr Deed Marks[] = {{"europe_partymob", "party", dye::Madder},
                             {"mall_sp_100up_1time", "up", dye::Ochre}};
   Add(paintings, "item/etc/", Marks);

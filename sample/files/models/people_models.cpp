@@ -130,7 +130,7 @@ GameFiles PeopleModels() {
   const Vec3 left = PeopleRig().PlaceOfPoint("Bip01 L HandMid");
   gear.BindTo("Bip01 L Hand");
   gear.Tube(ClothPatch(Cloth::Wood).Plain(),
-            {{left - Vec3(0, 2, 0), 0.22f}, {left + Vec3(0, 3.4f, 0), 0.3f}}, {.Sides = 5});
+            {{left - Vec3(0, 2, 0), 0.22f}, {left + Vec3(0, 3.4f, 0), 0.3f}}, {.Sides = 3});
   gamedata::ModelFile body = Body(false);
   body.Effects = {{.File = "item/torch.efp",
                    .Bone = "Bip01 L HandMid",

@@ -205,8 +205,8 @@ void AddHood(Shape& shape, Cloth cloth) {
   join(patch, edge, crown, Vec3(0));  // with its hem in front
   join(patch.Plain(), crown, point, Vec3(0));
   shape.Bind(Trunk());
-  shape.Tube(patch, {{0, 12.7f, 0, 2.75f, 1.85f}, {0, 14.9f, 0, 1.2f, 1.15f}},
-             {.Sides = 5, .V = {1, 0}});
+  shape.Tube(patch, {{0, 12.7f, 0, 3.4f, 2.3f}, {0, 14.9f, 0, 1.5f, 1.45f}},
+             {.Sides = 4, .Twist = 0.5f, .V = {1, 0}});
 }
 
 void AddHelm(Shape& shape, const Patch& patch, bool horns) {

@@ -183,6 +183,8 @@ Id | Code | English | Korean | Types | PlateHeight | Zone | Model | Instance
 2094 | STORE_TOMB_GATE_IN | Door of the Old Barrow | 옛 고분의 문 | 4.2.0.0 | 30 | ZONE_HARROW_FORD | structure/barrow_door.bsr
 2095 | STORE_TOMB_GATE_OUT | Way back to the Vale | 골짜기로 돌아가는 길 | 4.2.0.0 | 30 | ZONE_BARROW | structure/barrow_door.bsr
 2096 | STORE_CH_FERRY | Ferry of Harrow Ford | 해로 포드 나룻배 | 4.2.0.0 | 20 | ZONE_HARROW_FORD | structure/ferry.bsr
+2098 | STORE_SANDS_FERRY | Ferry of Long Sands | 긴 모래톱 나룻배 | 4.2.0.0 | 20 | ZONE_SANDS | structure/ferry.bsr
+2099 | STORE_SNOWGATE_COACH | Sledge of Snowgate | 눈문 썰매 | 4.2.0.0 | 20 | ZONE_SNOWGATE | structure/ferry.bsr
 2097 | STORE_HALL_GATE | Door of the Sunken Hall | 가라앉은 전당의 문 | 4.1.1.0 | 30 | ZONE_BARROWS | structure/barrow_door.bsr | 1;1;10;60
 )";
 

@@ -18,7 +18,6 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 61441 | ITEM_ETC_GOLD_01 | Gold | 골드 | 3.3.5.0 | 0 | 1 | 0 | 0 | item/coin.ddj | 1 |
 61442 | ITEM_ETC_GOLD_02 | Gold | 골드 | 3.3.5.0 | 0 | 1 | 0 | 0 | item/coin.ddj | 1 |
 61443 | ITEM_ETC_GOLD_03 | Heap of Gold | 금더미 | 3.3.5.0 | 0 | 1 | 0 | 0 | item/coin.ddj | 1 |
-61451 | ITEM_ETC_SCROLL_RETURN_01 | Return Scroll | 귀환 두루마리 | 3.3.3.1 | 0 | 50 | 800 | 160 | item/scroll.ddj | 1 | | 30 | | | Takes you back to town after half a minute.
 61452 | ITEM_ETC_AMMO_ARROW_01 | Arrows | 화살 | 3.3.4.1 | 0 | 1000 | 1 | 0 | item/arrows.ddj | 1 |
 61453 | ITEM_ETC_FOOD_01 | Oat Bread | 귀리빵 | 3.3.1.9 | 0 | 50 | 120 | 24 | item/food.ddj | 1 | | 50 | | | Every pet likes it.
 61461 | ITEM_ETC_ARCHEMY_REINFORCE_RECIPE_WEAPON_A | Weapon Elixir | 무기 강화제 | 3.3.10.1 | 0 | 50 | 3000 | 600 | item/powder.ddj | 1 | | | | | Strengthens a weapon by one step.
@@ -41,11 +40,8 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 61501 | ITEM_QSP_ALL_POTION_1_01 | Coarse Wool | 거친 양털 | 3.3.7.1 | 0 | 50 | 0 | 0 | item/wool.ddj | 1 |
 61502 | ITEM_QSP_ALL_POTION_1_02 | Marsh Mint | 늪 박하 | 3.3.7.1 | 0 | 50 | 0 | 0 | item/herb.ddj | 1 |
 61503 | ITEM_QNO_RM_OLDWOMAN_2_02 | Letter with a Red Seal | 붉은 인장의 편지 | 3.3.7.1 | 0 | 1 | 0 | 0 | item/letter.ddj | 1 |
-61601 | ITEM_MALL_RETURN_SCROLL_HIGH_SPEED | Swift Return Scroll | 빠른 귀환 두루마리 | 3.3.3.1 | 1 | 50 | 0 | 0 | item/scroll_2.ddj | 1 | 1 | 5 | | | Takes you back to town after five seconds.
-61602 | ITEM_MALL_REVERSE_RETURN_SCROLL | Reverse Return Scroll | 역귀환 두루마리 | 3.3.3.3 | 1 | 50 | 0 | 0 | item/scroll_3.ddj | 1 | 1 | | | | Takes you where you came from.
 61603 | ITEM_MALL_REPAIR_HAMMER | Repair Hammer | 수리 망치 | 3.3.13.1 | 1 | 50 | 0 | 0 | item/hammer.ddj | 1 | 1 | | | | Mends all that you wear, anywhere.
 61604 | ITEM_MALL_GLOBAL_CHATTING | Town Crier's Bell | 포고꾼의 종 | 3.3.3.5 | 1 | 100 | 0 | 0 | item/bell.ddj | 1 | 1 | | | | Everybody in the vale hears you.
-61605 | ITEM_MALL_RESURRECTION_100P_SCROLL | Scroll of Return to Life | 부활 두루마리 | 3.3.3.6 | 1 | 50 | 0 | 0 | item/scroll_3.ddj | 1 | 1 | 100 | | | Calls a fallen friend back with all experience.
 61606 | ITEM_MALL_SKILL_RESTORATION_POTION | Draught of Second Thoughts | 다시 생각의 물약 | 3.3.13.2 | 1 | 50 | 0 | 0 | item/vigor.ddj | 1 | 1 | | | | Takes a skill back and returns its points.
 61607 | ITEM_MALL_MOVE_SPEED_UP_100 | Swift Feet | 날쌘 발 | 3.3.13.3 | 1 | 50 | 0 | 0 | item/feet_2.ddj | 1 | 1 | | 3600 | SKILL_MALL_MOVE_SPEED_UP_100_01 | You run twice as fast for an hour.
 61608 | ITEM_MALL_INVENTORY_ADDITION | Larger Bag | 더 큰 가방 | 3.3.13.4 | 1 | 1 | 0 | 0 | item/bag.ddj | 1 | 1 | | 2419200 | | One more page in your bag for four weeks.
@@ -69,6 +65,15 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | CanSe
 61493 | ITEM_ETC_LAMP_OIL | Lamp Oil | 등잔 기름 | 3.3.6.3 | 0 | 50 | 20 | 4 | 1 | 249 | item/lantern.ddj | 1 | No storekeeper wants it under his roof.
 )";
 
+// How long they are read, in milliseconds.
+constexpr std::string_view Scrolls = R"(
+Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon | Level | Mall | CastTime | About
+61451 | ITEM_ETC_SCROLL_RETURN_01 | Return Scroll | 귀환 두루마리 | 3.3.3.1 | 0 | 50 | 800 | 160 | item/scroll.ddj | 1 | | 30000 | Takes you back to town after half a minute.
+61601 | ITEM_MALL_RETURN_SCROLL_HIGH_SPEED | Swift Return Scroll | 빠른 귀환 두루마리 | 3.3.3.1 | 1 | 50 | 0 | 0 | item/scroll_2.ddj | 1 | 1 | 5000 | Takes you back to town after five seconds.
+61602 | ITEM_MALL_REVERSE_RETURN_SCROLL | Reverse Return Scroll | 역귀환 두루마리 | 3.3.3.3 | 1 | 50 | 0 | 0 | item/scroll_3.ddj | 1 | 1 | 1000 | Takes you where you came from.
+61605 | ITEM_MALL_RESURRECTION_100P_SCROLL | Scroll of Return to Life | 부활 두루마리 | 3.3.3.6 | 1 | 50 | 0 | 0 | item/scroll_3.ddj | 1 | 1 | | Calls a fallen friend back with all experience.
+)";
+
 constexpr std::string_view Stalls = R"(
 Id | Code | English | Korean | Types | Stack | Icon | Mall | StallLook | Model
 3847 | ITEM_ETC_STALL_LOOK_01 | Striped Awning | 줄무늬 차양 | 3.3.13.9 | 1 | item/stall.ddj | 1 | 1 | item/china/item/cj_store.bsr
@@ -82,6 +87,7 @@ GameFiles ItemTables() {
   equipment.Add(EquipmentRows());
   goods.Add(Goods);
   goods.Add(Kept);
+  goods.Add(Scrolls);
   goods.Add(Stalls);
   return {{std::string(gamedata::TextDataFolder) + "itemdata.txt",
            TableWriter().Row({"itemdata_5000.txt"}).Row({"itemdata_65000.txt"}).Bytes()},

@@ -46,7 +46,7 @@ std::string ZoneKey(std::string_view zone) {
 
 constexpr PlainTable Tables[] = {
     {"siegefortress.txt", R"(
-1 | FORT_HARROW | SN_FORT_HARROW | 25000;25256 | NPC_CH_SMITH;NPC_CH_POTION;NPC_CH_ARMOR | 10
+1 | FORT_HARROW | SN_FORT_HARROW | 25000;25256 | NPC_CH_SMITH;NPC_CH_POTION;NPC_CH_ARMOR;STORE_CH_FERRY | 10
 2 | FORT_SNOWGATE | SN_FORT_SNOWGATE | 25768;25769 | | 5
 3 | FORT_SANDS | SN_FORT_SANDS | 24486;24487 | | 5
 )"},
@@ -85,11 +85,11 @@ STRUCTURE_GATE_01 | 2 | system/smoke_large.efp | snd_fire | 2
 STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 )"},
     {"teleportplace.txt", R"(
-1 | 2094 | SN_PLACE_BARROW_DOOR | RN_VALE_BARROWS | 0 | 24489 | 900 | 10 | 900 | 0 | 90
-2 | 2095 | SN_PLACE_BARROW_HALL | RN_VALE_BARROW | 0 | 32786 | 0 | 0 | 0 | 0 | 90
-3 | 2096 | SN_PLACE_FERRY_TOWN | RN_CH_JANGAN | 1 | 25000 | 820 | 12.6 | 540 | 1 | 270
-4 | 0 | SN_PLACE_FERRY_SANDS | RN_VALE_SANDS | 0 | 24487 | 600 | 2 | 1200 | 1
-5 | 0 | SN_PLACE_SNOWGATE | RN_VALE_SNOWGATE | 0 | 25768 | 960 | 60 | 500 | 1
+1 | 2094 | SN_PLACE_BARROW_DOOR | RN_VALE_BARROWS | 0 | 24489 | 900 | 10 | 900 | 0 | 90 | 0 | 70
+2 | 2095 | SN_PLACE_BARROW_HALL | RN_VALE_BARROW | 0 | 32786 | 0 | 0 | 0 | 0 | 90 | 0 | 60
+3 | 2096 | SN_PLACE_FERRY_TOWN | RN_CH_JANGAN | 1 | 25000 | 820 | 12.6 | 540 | 1 | 270 | 0 | 50
+4 | 2098 | SN_PLACE_FERRY_SANDS | RN_VALE_SANDS | 0 | 24487 | 600 | 2 | 1200 | 1 | 270 | 0 | 60
+5 | 2099 | SN_PLACE_SNOWGATE | RN_VALE_SNOWGATE | 0 | 25768 | 960 | 60 | 500 | 1 | 270 | 0 | -70
 6 | 2097 | SN_PLACE_SUNKEN_HALL | RN_VALE_BARROWS | 0 | 24489 | 1080 | 10 | 900 | 0 | 90
 )"},
     {"teleportlink.txt", R"(
@@ -97,6 +97,8 @@ STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 2 | 1 | 0 | 0 | 0 | 0 |
 3 | 4 | 500 | 0 | 0 | 0 |
 3 | 5 | 2000 | 0 | 0 | 0 | 1:20:120
+4 | 3 | 500 | 0 | 0 | 0 |
+5 | 3 | 500 | 0 | 0 | 0 |
 )"},
     {"spiritskill.txt", "24409 | 0 | 5412\n24409 | 3 | 5412;140\n24409 | 5 | 5412;140;134\n"},
     {"groupworld_config_forclient.txt", R"(

@@ -15,27 +15,29 @@ constexpr PlainTable Tables[] = {
 54 | QSP_ALL_POTION_1 | SN_QSP_ALL_POTION_1 | SN_TALK_QSP_ALL_POTION_1_01 | 1 | 120 | -1 |
 61 | QNO_CH_SMITH_1 | SN_QNO_CH_SMITH_1 | SN_TALK_QNO_CH_SMITH_1_01 | 1 | 30 | 0 |
 62 | QNO_CH_POTION_3 | SN_QNO_CH_POTION_3 | SN_TALK_QNO_CH_POTION_3_01 | 5 | 40 | 0 | 53
+63 | QNO_CH_SMITH_2 | SN_QNO_CH_SMITH_2 | SN_TALK_QNO_CH_SMITH_2_01 | 10 | 60 | 0 |
 )"},
     {"questcontentsdata.txt", R"(
 QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
-QNO_CA_POTION_1 | 2 | SN_CON_QNO_CA_POTION_1_02 | 3 | NPC_CH_POTION | 1
 QSP_ALL_POTION_1 | 1 | SN_CON_QSP_ALL_POTION_1_01 | 2 | ITEM_QSP_ALL_POTION_1_01 | 10
 QSP_ALL_POTION_1 | 2 | SN_CON_QSP_ALL_POTION_1_02 | 2 | ITEM_QSP_ALL_POTION_1_02 | 5
 QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_ARMOR | 1
-QNO_CH_SMITH_1 | 2 | SN_CON_QNO_CH_SMITH_1_02 | 3 | NPC_CH_SMITH | 1
 QNO_CH_POTION_3 | 1 | SN_CON_QNO_CH_POTION_3_01 | 1 | MOB_CH_TOLLMAN | 6
+QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
 )"},
     {"refqusetreward.txt", R"(
 53 | 1200 | 4 | 800 | 0
 54 | 600 | 2 | 400 | 0
 61 | 300 | 1 | 250 | 1
 62 | 4800 | 12 | 2500 | 0
+63 | 9000 | 20 | 4000 | 0
 )"},
     {"refquestrewarditems.txt", R"(
 53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
 61 | ITEM_CH_SWORD_01_A | 1 | 1 | -1
 61 | ITEM_CH_SHIELD_01_A | 1 | 1 | -1
 62 | ITEM_ETC_SCROLL_RETURN_01 | 3 | 0 | -1
+63 | ITEM_ETC_HP_POTION_04 | 10 | 0 | -1
 )"},
 };
 
@@ -56,11 +58,20 @@ SN_CON_QSP_ALL_POTION_1_02 | Marsh mint | 늪 박하
 SN_QNO_CH_SMITH_1 | A Coat in Time | 늦지 않은 외투
 SN_TALK_QNO_CH_SMITH_1_01 | Take this to Tailor Piers, will you? He waits for his needles. | 재단사 피어스에게 이걸 전해 주겠나? 바늘을 기다리고 있네.
 SN_TALK_QNO_CH_SMITH_1_02 | My needles! Tell Oswin that the coat is done. | 내 바늘! 오스윈에게 외투가 다 됐다고 전해 주세요.
+SN_TALK_QNO_CH_SMITH_1_03 | Done already? Then something for your trouble. Choose. | 벌써 끝났나? 수고비로 하나 고르게.
 SN_CON_QNO_CH_SMITH_1_01 | Bring the needles to Tailor Piers | 재단사 피어스에게 바늘 전달
 SN_CON_QNO_CH_SMITH_1_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
 SN_QNO_CH_POTION_3 | Lamps on the East Road | 동쪽 길의 등불
 SN_TALK_QNO_CH_POTION_3_01 | The road robbers put out every lamp. Teach six of them manners. | 길목 도적들이 등불을 모두 꺼 버려요. 여섯 놈에게 예의를 가르쳐 주세요.
+SN_TALK_QNO_CH_POTION_3_02 | I saw the lamps from my window last night. All of them! | 어젯밤 창문으로 등불을 봤어요. 전부 다요!
 SN_CON_QNO_CH_POTION_3_01 | Road robbers driven off | 쫓아낸 길목 도적
+SN_CON_QNO_CH_POTION_3_02 | Return to Weaver Anwen | 직조공 안웬에게 돌아가기
+SN_CON_QSP_ALL_POTION_1_03 | Bring it all to Weaver Anwen | 모두 직조공 안웬에게 전달
+SN_QNO_CH_SMITH_2 | Straw below the Barrow | 고분 아래의 짚
+SN_TALK_QNO_CH_SMITH_2_01 | Somebody sets up straw sentries in the hall below the old barrow, and they walk. Cut down five. | 누군가 옛 고분 아래 방에 짚 파수병을 세웠는데 그것들이 걸어 다닌다네. 다섯을 베어 주게.
+SN_TALK_QNO_CH_SMITH_2_02 | Straw in your hair, so it is true. Take this. | 머리에 짚이 묻은 걸 보니 사실이군. 받게.
+SN_CON_QNO_CH_SMITH_2_01 | Straw sentries cut down | 베어 낸 짚 파수병
+SN_CON_QNO_CH_SMITH_2_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
 )";
 
 // Where quests lead, for those who walk by themselves: rows by their first word.
@@ -68,19 +79,28 @@ constexpr std::string_view Walks = R"(
 step | QNO_CA_POTION_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
 step | QNO_CA_POTION_1 | 1 | 1 | SN_CON_QNO_CA_POTION_1_01 | MOB_CH_MANGNYANG | 12
 step | QNO_CA_POTION_1 | -1 | 4 | SN_CON_QNO_CA_POTION_1_02 | NPC_CH_POTION | 1
+step | QSP_ALL_POTION_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
+step | QSP_ALL_POTION_1 | 1 | 2 | SN_CON_QSP_ALL_POTION_1_01 | MOB_CH_MANGNYANG,MOB_CH_MANGNYANG_STRONG | 10
+step | QSP_ALL_POTION_1 | 2 | 2 | SN_CON_QSP_ALL_POTION_1_02 | MOB_CH_REEDHOPPER,MOB_CH_MARSHCROW | 5
+step | QSP_ALL_POTION_1 | -1 | 4 | SN_CON_QSP_ALL_POTION_1_03 | NPC_CH_POTION | 1
 step | QNO_CH_SMITH_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_SMITH | 1
 step | QNO_CH_SMITH_1 | 1 | 5 | SN_CON_QNO_CH_SMITH_1_01 | NPC_CH_ARMOR | 1
 step | QNO_CH_SMITH_1 | -1 | 4 | SN_CON_QNO_CH_SMITH_1_02 | NPC_CH_SMITH | 1
 step | QNO_CH_POTION_3 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
 step | QNO_CH_POTION_3 | 1 | 2 | SN_CON_QNO_CH_POTION_3_01 | MOB_CH_TOLLMAN | 6
-step | QNO_CH_POTION_3 | -1 | 4 | SN_TALK_COMMON_OK | NPC_CH_POTION | 1
+step | QNO_CH_POTION_3 | -1 | 4 | SN_CON_QNO_CH_POTION_3_02 | NPC_CH_POTION | 1
+step | QNO_CH_SMITH_2 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_SMITH | 1
+step | QNO_CH_SMITH_2 | 1 | 1 | SN_CON_QNO_CH_SMITH_2_01 | MOB_CH_SCARECROW | 5
+step | QNO_CH_SMITH_2 | -1 | 4 | SN_CON_QNO_CH_SMITH_2_02 | NPC_CH_SMITH | 1
 hunt | QNO_CA_POTION_1 | 0 | MOB_CH_MANGNYANG
 hunt | QNO_CH_POTION_3 | 0 | MOB_CH_TOLLMAN
+hunt | QNO_CH_SMITH_2 | 0 | MOB_CH_SCARECROW
 area | MOB_CH_MANGNYANG | 6421 | 840 | 60
 area | MOB_CH_MANGNYANG_STRONG | 6500 | 830 | 40
 area | MOB_CH_REEDHOPPER | 6255 | 1040 | 45
 area | MOB_CH_MARSHCROW | 6170 | 1080 | 50
-area | MOB_CH_TOLLMAN | 6610 | 1010 | 60
+area | MOB_CH_TOLLMAN | 6610 | 1052 | 45
+area | MOB_CH_SCARECROW | 0 | 500 | 6 | 32786
 npc | NPC_CH_SMITH | 25000 | 1020 | 604 | 1 | 270
 npc | NPC_CH_POTION | 25000 | 742 | 586 | 1 | 270
 npc | NPC_CH_ARMOR | 25000 | 930 | 586 | 1 | 270

@@ -1,6 +1,10 @@
+#include <algorithm>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <set>
 #include <stdexcept>
 
+#include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "gamedata/file_layouts.h"
 #include "sample/files/data_rows.h"
@@ -60,9 +64,10 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 85 | 21 | 77 | 9 | SKILL_CH_SWORD_SMASH_A_09 | Crescent | 초승달 베기 | tmp | 2.3 | 0 | 100 | 900 | 3000 | 8 | 1 | 0 | 0 | 257 | 24 | 40 | 46 | slash_madder | | One wide stroke with all your weight.
 90 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01 | Two Steps | 두 걸음 | tmp | 2.3 | 91 | 100 | 700 | 5000 | 8 | 2 | 0 | 0 | 257 | 8 | 8 | 26 | whirl_madder | | Strike, step, and strike again.
 91 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01_2 | Two Steps | 두 걸음 | tmph | 2.3 | 0 | 0 | 800 | 0 | 8 | 2 | 0 | 0 | 257 | 8 | 0 | 0 | whirl_madder | |
-95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | | Throws the enemy to the ground.
+95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | stns 1 | Throws the enemy to the ground.
 100 | 24 | 100 | 1 | SKILL_CH_SPEAR_PIERCE_A_01 | Long Reach | 긴 찌르기 | tmp | 4.5 | 0 | 100 | 900 | 3500 | 22 | 1 | 0 | 0 | 258 | 1 | 1 | 16 | thrust_madder | | Goes through the first and hurts the second.
 104 | 25 | 104 | 1 | SKILL_CH_SPEAR_WHIRL_A_01 | Windmill | 풍차 | tmp | 4.5 | 0 | 200 | 1200 | 8000 | 18 | 4 | 60 | 0 | 258 | 8 | 9 | 34 | whirl_madder | | Sweeps away all around you.
+107 | 47 | 107 | 1 | SKILL_CH_SPEAR_FURROW_A_01 | Furrow | 고랑 | tmp | 4.5 | 0 | 200 | 1000 | 9000 | 80 | 1 | 0 | 0 | 258 | 12 | 13 | 40 | thrust_madder | | The ground breaks open all the way to the enemy.
 110 | 26 | 110 | 1 | SKILL_CH_BOW_CRITICAL_A_01 | Heron's Eye | 왜가리의 눈 | tmp | 6 | 0 | 400 | 900 | 4000 | 200 | 1 | 0 | 0 | 259 | 1 | 1 | 18 | arrow_moss | | A slow, sure shot.
 114 | 27 | 114 | 1 | SKILL_CH_BOW_RAIN_A_01 | Arrow Rain | 화살 비 | tmpg | 6 | 0 | 600 | 1200 | 15000 | 180 | 6 | 80 | 0 | 259 | 12 | 14 | 48 | rain_moss | | Many arrows on one place.
 118 | 28 | 118 | 1 | SKILL_CH_BOW_CALL_A_01 | Hawk's Call | 매의 부름 | sb | 6 | 0 | 500 | 800 | 30000 | 0 | 0 | 0 | 50331649 | 259 | 16 | 18 | 40 | up_moss | dura 60000 | A hawk circles above you and sees for you.
@@ -76,6 +81,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 160 | 37 | 159 | 2 | SKILL_CH_WATER_HARMONY_D_02 | Spring Rain | 봄비 | sa | 255 | 0 | 700 | 900 | 8000 | 100 | 0 | 60 | 0 | 276 | 12 | 12 | 60 | heal_moss | heal 640 | Heals everybody near you.
 164 | 38 | 164 | 1 | SKILL_CH_WATER_CURE_A_01 | Clear Water | 맑은 물 | sa | 255 | 0 | 400 | 700 | 3000 | 100 | 0 | 0 | 0 | 276 | 1 | 1 | 22 | heal_moss | heal 180 | Heals one friend, or you.
 168 | 39 | 168 | 1 | SKILL_CH_PASSIVE_VIGOR_01 | Deep Breath | 깊은 숨 | x | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 276 | 4 | 4 | 0 | up_moss | pmhp 120 | You have more health.
+172 | 48 | 172 | 1 | SKILL_CH_WATER_RESURRECTION_A_01 | Wake the Fallen | 쓰러진 이를 깨우기 | ta | 255 | 0 | 1500 | 900 | 60000 | 120 | 0 | 0 | 0 | 276 | 6 | 8 | 80 | heal_moss | resu 50 | Calls a fallen friend back to life.
 5412 | 41 | 5412 | 1 | SKILL_MALL_GOLD_TIME_01 | Golden Hours | 황금 시간 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 67108865 | 0 | 0 | 0 | 0 | star_ochre | dura 2415600000 | More experience from every fight.
 5501 | 42 | 5501 | 1 | SKILL_MALL_MOVE_SPEED_UP_100_01 | Swift Feet | 날쌘 발 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 16777218 | 0 | 0 | 0 | 0 | dash_indigo | dura 3600000;nbuf 1 | You run twice as fast.
 5502 | 43 | 5502 | 1 | SKILL_MALL_TRAIL_01 | Trail of Leaves | 나뭇잎 자취 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886081 | 0 | 0 | 0 | 0 | up_moss | dura 86400000 |
@@ -100,6 +106,85 @@ std::string IconPath(std::string_view name) {
   return fmt::format("skill/{}.ddj", name);
 }
 
+// What one level more adds. Rows may begin above the first level, or leave some out: the missing
+// ones follow from them.
+struct Growth {
+  int Level = 1, From = 1;  // and the level whose row is given
+
+  int Steadily(int value) const {  // mana, and what skills do
+    return value * (9 + Level) / (9 + From);
+  }
+  int Need(int mastery) const { return std::max(1, mastery + 2 * (Level - From)); }
+  int Points(int points) const {
+    if (Level <= From) return std::max(1, points * Level / From);
+    return points + (Level - From) * (1 + points / 3);
+  }
+};
+
+// Strokes that need a mastery are so many percent as strong as a plain one.
+int StrengthOf(int level, int mastery, int hits) {
+  const int all = 130 + 4 * mastery + 6 * level;
+  return hits > 1 ? all * 3 / 5 : all;
+}
+
+int NumberIn(std::string_view field) {
+  return engine::ParseInteger<int>(field).value_or(0);
+}
+
+std::string Grown(std::string_view parameters, const Growth& growth) {
+  std::string grown;
+  for (const std::string_view parameter : engine::Split(parameters, ';')) {
+    const auto words = engine::Split(engine::Trim(parameter), ' ');
+    const bool grows = words.front() == "heal" || words.front() == "pmhp";
+    grown += grown.empty() ? "" : ";";
+    grown += words.front();
+    for (std::size_t i = 1; i < words.size(); ++i)
+      grown += fmt::format(" {}", grows ? growth.Steadily(NumberIn(words[i])) : NumberIn(words[i]));
+  }
+  return grown;
+}
+
+// The rows of all levels that the table leaves out.
+std::string OtherLevels(const std::vector<DataRow>& rows) {
+  constexpr int Last = 9;
+  const DataRow& titles = rows.front();
+  const auto at = [&titles](std::string_view title) {
+    return static_cast<std::size_t>(std::ranges::find(titles, title) - titles.begin());
+  };
+  const std::size_t id = at("Id"), group = at("Group"), root = at("Root"), level = at("Level"),
+                    code = at("Code"), mastery = at("MasteryLevel"), points = at("Points"),
+                    mp = at("Mp"), more = at("More"), on = at("On");
+  std::set<std::pair<std::string_view, int>> given;  // group and level
+  for (const DataRow& row : rows) given.emplace(row[group], NumberIn(row[level]));
+  std::string text;
+  // First the gaps below a row, which has left ids for them.
+  for (const bool below : {true, false})
+    for (std::size_t r = 1; r < rows.size(); ++r) {
+      const DataRow& row = rows[r];
+      const std::size_t number = row[code].find_last_of('_') + 1;
+      const int from = NumberIn(row[level]);
+      if (NumberIn(row[mastery]) == 0 || row[on].find('h') != std::string_view::npos ||
+          NumberIn(row[code].substr(number)) != from)
+        continue;
+      for (int now = 1; now <= Last; ++now) {
+        if ((now < from) != below || !given.emplace(row[group], now).second) continue;
+        const Growth growth{now, from};
+        const bool counts = now < from && row[root] != row[id];
+        std::vector<std::string> fields(row.begin(), row.end());
+        fields[id] = std::to_string(counts ? NumberIn(row[id]) + now - from
+                                           : 10'000 + NumberIn(row[group]) * 100 + now);
+        fields[level] = std::to_string(now);
+        fields[code] = fmt::format("{}{:02}", row[code].substr(0, number), now);
+        fields[mastery] = std::to_string(growth.Need(NumberIn(row[mastery])));
+        fields[points] = std::to_string(growth.Points(NumberIn(row[points])));
+        fields[mp] = std::to_string(growth.Steadily(NumberIn(row[mp])));
+        if (!row[more].empty()) fields[more] = Grown(row[more], growth);
+        text += fmt::format("{}\n", fmt::join(fields, " | "));
+      }
+    }
+  return text;
+}
+
 void SetParameters(TableRow& out, std::string_view parameters) {
   int column = Column::Parameters;
   for (const std::string_view parameter : engine::Split(parameters, ';')) {
@@ -117,7 +202,8 @@ struct SkillFiles {
 void AddSkill(SkillFiles& files, const DataRow& titles, const DataRow& row) {
   TableRow& out = files.Rows.Row();
   out.Set(Column::Service, 1);
-  std::string_view code, english, korean, about, group, level;
+  std::string_view code, english, korean, about, group, level, on, more;
+  int mastery = 0, hits = 0;
   for (std::size_t i = 0; i < row.size(); ++i) {
     const std::string_view title = titles.at(i), field = row[i];
     if (title == "Code") {
@@ -131,6 +217,7 @@ void AddSkill(SkillFiles& files, const DataRow& titles, const DataRow& row) {
     } else if (title == "Icon") {
       out.Set(Column::Icon, IconPath(field));
     } else if (title == "On") {
+      on = field;
       for (const auto& [letter, column] : Uses)
         if (field.find(letter) != std::string_view::npos) out.Set(column, 1);
       if (field.find('h') != std::string_view::npos) out.Set(Column::Hidden, 1);
@@ -138,13 +225,22 @@ void AddSkill(SkillFiles& files, const DataRow& titles, const DataRow& row) {
       const auto kinds = engine::Split(field, '.');
       out.Set(Column::Weapon1, kinds.front()).Set(Column::Weapon2, kinds.back());
     } else if (title == "More") {
-      if (!field.empty()) SetParameters(out, field);
+      more = field;
     } else {
       out.Set(ColumnTitled(Columns, title), field);
       if (title == "Group") group = field;
       if (title == "Level") level = field;
+      if (title == "MasteryLevel") mastery = NumberIn(field);
+      if (title == "Hits") hits = NumberIn(field);
     }
   }
+  std::string parameters(more);
+  if (mastery > 0 && hits > 0 && on.find('m') != std::string_view::npos)
+    parameters = fmt::format("att {}{}{}", StrengthOf(NumberIn(level), mastery, hits),
+                             more.empty() ? "" : ";", more);
+  // Unless a blow is blocked or critical.
+  if (code.find("KNOCKDOWN") != std::string_view::npos) parameters += ";kd 80";
+  if (!parameters.empty()) SetParameters(out, parameters);
   const std::string description = about.empty() ? "xxx" : fmt::format("SN_{}_TT_DESC", code);
   const std::string groupCode = fmt::format("GROUP_{}", group);
   out.Set(Column::CodeName, code).Set(Column::GroupCode, groupCode).Set(Column::SortKey, group);
@@ -160,6 +256,8 @@ GameFiles SkillTables() {
   SkillFiles files;
   const std::vector<DataRow> rows = DataRows(Skills);
   for (std::size_t i = 1; i < rows.size(); ++i) AddSkill(files, rows.front(), rows[i]);
+  const std::string others = OtherLevels(rows);
+  for (const DataRow& row : DataRows(others)) AddSkill(files, rows.front(), row);
   TableWriter masteries(13);
   for (const DataRow& row : DataRows(Masteries)) {
     masteries.Row()

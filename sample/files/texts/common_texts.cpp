@@ -6,6 +6,13 @@ namespace sample {
 const std::string_view CommonTexts = R"(
 PARAM_STR | STR | 힘
 PARAM_INT | INT | 지력
+PARAM_att | Damage: %d %% of a plain stroke | 피해: 기본 공격의 %d %%
+PARAM_heal | Heals %d health | 생명력 %d 회복
+PARAM_pmhp | Greatest health +%d | 최대 생명력 +%d
+PARAM_fz | Freezes for %s | %s 동안 빙결
+PARAM_kd | Throws down, chance %d %% | 넘어뜨릴 확률 %d %%
+PARAM_tele | Carries you %d ahead | 앞으로 %d 이동
+PARAM_resu | Back to life with %d %% of health | 생명력 %d %%로 부활
 PARAM_DAY | d | 일
 PARAM_HOUR | h | 시간
 PARAM_MINUTE | m | 분

@@ -20,12 +20,12 @@ UIIT_MSG_FORT_SMITH_PRODUCT_WINDOW | How many of %s shall the smith make? | %s�
 UIIT_MSG_FORT_OFFICIAL_WARAPPLY_COMPLETE | Your guild takes part in the fortress war. | 길드가 요새전에 참가 신청했습니다.
 UIIT_MSG_FORT_OFFICIAL_WARAPPLY_CANCEL | Your guild has withdrawn from the fortress war. | 길드가 요새전 참가를 취소했습니다.
 UIIT_MSG_FORT_OFFICIAL_UNIONAPPLY_CANCEL | Your union has withdrawn from the fortress war. | 연합이 요새전 참가를 취소했습니다.
-UIIT_MSG_FORT_REVIVE_TEXT_01 | You have fallen. Choose where to rise. | 쓰러졌습니다. 부활할 곳을 고르세요.
-UIIT_MSG_FORT_REVIVE_TEXT_NEW_01 | You have fallen in the fortress war. Choose where to rise. | 요새전에서 쓰러졌습니다. 부활할 곳을 고르세요.
+UIIT_MSG_FORT_REVIVE_TEXT_01 | Rise at the gate of the keep | 성문에서 부활
+UIIT_MSG_FORT_REVIVE_TEXT_NEW_01 | Rise in the courtyard of the keep | 성 안뜰에서 부활
 UIIT_MSG_FORT_REVIVE_TEXT_03 | Rise at the command post | 지휘소에서 부활
 UIIT_MSG_FORT_REVIVE_TEXT_04 | Rise in town | 마을에서 부활
-UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_01 | You rise weakened for a short time. | 잠시 약해진 상태로 부활합니다.
-UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_02 | You lose experience when you rise here. | 여기서 부활하면 경험치를 잃습니다.
+UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_01 | Rise here with little health | 적은 생명력으로 여기서 부활
+UIIT_MSG_FORT_REVIVE_PENALTY_TEXT_02 | Rise here and lose experience | 경험치를 잃고 여기서 부활
 UIIT_MSG_FORT_REVIVE_COUNT | You rise in %d seconds. | %d초 후 부활합니다.
 UIIT_MSG_FORT_WAR_BEFOREEND | The fortress war ends in %d minutes. | %d분 후 요새전이 끝납니다.
 UIIT_MSG_FORT_WAR_BEFOREBEGIN | The fortress war begins in %d minutes. | %d분 후 요새전이 시작됩니다.
@@ -143,7 +143,7 @@ UIIT_MSG_FORTRESS_DUNGEON_CREATE_COMPLATE_MSG | The way below the fortress is op
 UIIT_MSG_FORTRESS_DUNGEON_CLOSE_COMPLATE_MSG | The way below the fortress is closed. | 요새 지하로 가는 길이 닫혔습니다.
 UIIT_MSG_CANNOT_BUYBACK_ITEM_SELL | This item cannot be bought back. | 다시 살 수 없는 아이템입니다.
 UIIT_MSG_YOUNME | {0} wants to tell {1} something. | {0}님이 {1}님에게 할 말이 있습니다.
-UIIT_MSG_TRANSITION_CANCEL_RESULT | The change was called off. | 변경이 취소되었습니다.
+UIIT_MSG_TRANSITION_CANCEL_RESULT | You read no further. | 읽기를 멈췄습니다.
 UIIT_MSG_NASRUN_AWAKE_RENEW | The costume has new strength. | 의상이 새 힘을 얻었습니다.
 UIIT_MSG_PARTYMATCH_DELETE_COMPLETE | Your party entry was removed. | 파티 등록을 삭제했습니다.
 UIIT_MSG_PARTYMATCH_DELETE_COMPLETE2 | The party entry has ended. | 파티 등록이 끝났습니다.

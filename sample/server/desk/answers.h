@@ -18,6 +18,7 @@ class Answers {
     if (!answers_.emplace(kind, std::move(answer)).second)
       throw std::logic_error("One kind is answered twice");
   }
+  bool Knows(const Kind& kind) const { return answers_.contains(kind); }
   // False: nobody answers it.
   bool Give(const Kind& kind, Given... given) const {
     const auto found = answers_.find(kind);

@@ -1,6 +1,8 @@
 #include "sample/server/entry/accounts.h"
 
+#include "gamedata/tables/mastery_table.h"
 #include "net/records/bag_rules.h"
+#include "sample/server/game_tables.h"
 #include "sample/server/things/belongings.h"
 #include "sample/server/world/places.h"
 
@@ -29,6 +31,7 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
   if (level > 1) {
     character.Entry.StatPoints = character.State.StatPoints = 6;
     character.Entry.Exp = character.State.Exp = 41u * level * level;
+    character.State.Masteries.clear();
     FillPockets(character.State);
   }
   ShowClothes(character);
@@ -80,6 +83,8 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Scale = scale;
   state.BagSize = FirstBagSlot + BagSize;
   state.Inventory = FirstBelongings(worn);
+  for (const gamedata::MasteryRow& mastery : GameTables::Get().Data().Masteries->All())
+    state.Masteries.push_back({mastery.Id, 0});
   state.Position = Arrival;
   state.Angle = West;
   return Grown(std::move(made), 1, 0);

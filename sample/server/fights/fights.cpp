@@ -6,11 +6,14 @@
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/bag_rules.h"
+#include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
+#include "rules/revival.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
+#include "sample/server/life/revival.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -118,10 +121,8 @@ void Fights::Tell(const Entity& one, std::uint8_t state, Action kind) const {
 }
 
 void Fights::Attack(Entity& one, const Entity& target) {
-  if (Of(one).Target == target.Id()) return;
-  if (Of(one).Target == 0) Tell(one, net::ActionState::Begun, Action::Attack);
-  Of(one).Target = target.Id();
-  Begin(one);
+  Tell(one, net::ActionState::Begun, Action::Attack);  // each wish is answered
+  if (std::exchange(Of(one).Target, target.Id()) != target.Id()) Begin(one);
 }
 
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
@@ -130,8 +131,10 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (!one.Alive()) return CannotAttackNow;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
-  if (skill.NeedsTarget && !target->Alive()) return NoTarget;
-  if (skill.NeedsTarget && !MayStrike(one, *target)) return WrongTarget;
+  const bool callsBack = rules::CallsBack(skill);
+  if (skill.NeedsTarget && target->Alive() == callsBack) return NoTarget;
+  if (callsBack && !target->Player) return WrongTarget;
+  if (skill.NeedsTarget && !callsBack && !MayStrike(one, *target)) return WrongTarget;
   if (net::OwnCharacterState* own = one.Own()) {
     if (!skill.FitsWeapon(WeaponKindOf(one))) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
@@ -139,7 +142,9 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   }
   Of(one).Skill = &skill;
   Of(one).Aim = aim;
-  Of(one).SkillTarget = skill.NeedsTarget ? targetId : target && skill.OnAlly ? targetId : one.Id();
+  Of(one).SkillTarget = skill.NeedsTarget                                    ? targetId
+                        : target && skill.OnAlly && !MayStrike(one, *target) ? targetId
+                                                                             : one.Id();
   Begin(one);
   return 0;
 }
@@ -172,7 +177,7 @@ void Fights::Step(Entity& one) {
                                  : skill.NeedsTarget ? fight.Target
                                                      : one.Id();
   Entity* target = realm_.Entities.Find(targetId);
-  if (!target || !target->Alive()) {
+  if (!target || target->Alive() == rules::CallsBack(skill)) {
     if (!fight.Skill) return End(one);
     fight.Skill = nullptr;
     return fight.Target != 0 ? Step(one) : void();
@@ -182,7 +187,7 @@ void Fights::Step(Entity& one) {
     return Again(one, BetweenSteps);
   }
   fight.Chased = 0;
-  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr;
+  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   Time::duration takes{0};
   // Each step of a chain is a cast of its own.
   for (const SkillRow* step :
@@ -304,6 +309,8 @@ void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& s
 
 // What a skill does besides its blows.
 void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
+  if (rules::CallsBack(skill) && target.Player && !target.Alive())
+    return realm_.Use<Revival>().Offer(one, *target.Player, net::ResurrectionOffered::BySkill);
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
@@ -328,7 +335,12 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
     int damage =
         one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
-    if (!IsPlain(skill)) damage = damage * 8 / 5;
+    constexpr std::uint32_t Strength = gamedata::SkillTag("att");
+    const int percent = skill.Parameters.Value(Strength);
+    if (percent > 0)
+      damage = damage * percent / 100;
+    else if (!IsPlain(skill))
+      damage = damage * 8 / 5;
     HitRecord blow{.TargetId = target.Id(), .Damage = static_cast<std::uint32_t>(damage)};
     if (Laid) {
       blow.Kind = Laid->Kind;
@@ -403,8 +415,10 @@ void AddFights(Realm& realm) {
           net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
     fights.Attack(*client.Body, *target);
   });
-  realm.On<net::CancelAction>(
-      [&fights](Client& client, const net::CancelAction&) { fights.End(*client.Body); });
+  realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
+    fights.End(*client.Body);
+    fights.GivenUp.Raise(client.Body);
+  });
   const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
                               const std::optional<net::PlaceF>& aim) {
     const SkillRow* row = Data().SkillById(skill);
@@ -442,17 +456,9 @@ void AddFights(Realm& realm) {
     fights.Laid = blow;
   });
 
-  // Until the fallen have a choice, they wake up in town.
-  realm.Keep(realm.Use<Health>().Died.Subscribe([&realm](Entity* one, Entity*) {
-    if (!one->Player) return;
-    constexpr std::chrono::seconds Lies{10};
-    realm.Clock.After(Lies, [&realm, id = one->Id()] {
-      Entity* fallen = realm.Entities.Find(id);
-      if (!fallen || fallen->Alive()) return;
-      realm.Use<Health>().Raise(*fallen);
-      realm.Use<Movement>().Travel(*fallen->Player, TownSquare);
-    });
-  }));
+  // Whoever gets up again begins anew.
+  realm.Keep(
+      realm.Use<Health>().Died.Subscribe([&fights](Entity* one, Entity*) { fights.End(*one); }));
 }
 
 }  // namespace sample

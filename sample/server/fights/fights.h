@@ -32,6 +32,7 @@ class Fights {
   static bool MayStrike(const Entity& one, const Entity& target);
 
   engine::Event<Entity*, Entity*> Struck;  // and by whom
+  engine::Event<Entity*> GivenUp;          // whatever he was at, by his own wish
   // A skill that is to stay at a place.
   engine::Event<Entity*, const gamedata::SkillRow*, net::PlaceF> Placed;
   // Of the next blow, whoever strikes it.

@@ -61,7 +61,9 @@ class Monsters {
   // One can walk there from the middle.
   net::Place AnyPlaceIn(const gamedata::HuntingArea& area) {
     constexpr float Units = 10;  // of the map
-    const net::Place middle = realm_.Ground.OnGround(PlaceOnMap(area.X, area.Y));
+    const net::Place middle = area.Dungeon != 0
+                                  ? net::Place{area.Dungeon, area.X, 0, area.Y}
+                                  : realm_.Ground.OnGround(PlaceOnMap(area.X, area.Y));
     return ToPlace(realm_.Ground.WayTo(middle, Aside(middle, area.Radius * Units)).back());
   }
 
@@ -109,8 +111,17 @@ class Monsters {
     for (const auto& [one, player] : noticed) GrowAngry(*one, *player);
   }
 
+  // Whoever strolls about in the town is at home where somebody strikes him.
+  Home& HomeOf(Entity& one) {
+    Home& home = one.Kept.Of<Home>();
+    if (!home.Row && one.Kind() == net::EntityKind::Monster && !one.Shown.HasOwner)
+      home = {GameTables::Get().Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()),
+              false};
+    return home;
+  }
+
   void GrowAngry(Entity& one, const Entity& at) {
-    const gamedata::ObjectRow* row = one.Kept.Of<Home>().Row;
+    const gamedata::ObjectRow* row = HomeOf(one).Row;
     if (!row || !row->AsCreature()->MayAttack || !angry_.insert(one.Id()).second) return;
     realm_.Use<Fights>().Attack(one, at);
   }
@@ -131,7 +142,7 @@ class Monsters {
   }
 
   void Fall(Entity& one, Entity* by) {
-    const Home home = one.Kept.Of<Home>();
+    const Home home = HomeOf(one);
     if (!home.Row) return;
     if (by && by->Player) Reward(one, *home.Row, *by);
     realm_.Clock.After(LiesDead, [this, id = one.Id()] { realm_.Entities.Remove(id); });

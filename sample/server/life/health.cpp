@@ -44,10 +44,13 @@ void Health::Kill(Entity& one, Entity* by) {
   Died.Raise(&one, by);
 }
 
-void Health::Raise(Entity& one) {
-  one.SetHp(one.MaxHp());
+void Health::Raise(Entity& one, int percent) {
+  const auto part = [percent](std::uint32_t whole) {
+    return std::max(1u, whole * static_cast<std::uint32_t>(percent) / 100);
+  };
+  one.SetHp(part(one.MaxHp()));
   one.SetLife(Alive);
-  if (net::OwnCharacterState* own = one.Own()) own->Mp = own->MaxMp;
+  if (net::OwnCharacterState* own = one.Own()) own->Mp = part(own->MaxMp);
   Tell(one);
   ShowLife(one);
 }

@@ -17,7 +17,7 @@ class Health {
   void Heal(Entity& one, std::uint32_t hp, std::uint32_t mp = 0);
   void TireOut(Entity& one, std::uint32_t mp);  // a player: it costs mana
   void Kill(Entity& one, Entity* by = nullptr);
-  void Raise(Entity& one);  // whole again
+  void Raise(Entity& one, int percent = 100);  // with so much of its health and mana
   void Tell(const Entity& one) const;
 
   engine::Event<Entity*, Entity*> Died;  // and by whom; null: nobody

@@ -2,8 +2,10 @@
 
 #include "net/guard/guard_settings.h"
 #include "net/guard/progress_messages.h"
+#include "net/guard/schedule_messages.h"
 #include "net/records/game_events.h"
 #include "net/records/mall.h"
+#include "net/records/messages.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 
@@ -37,9 +39,47 @@ net::ProgressList Achievements() {
   return list;
 }
 
+// The same day again and again, counted from when somebody asks.
+net::Schedule Today() {
+  constexpr std::uint32_t Minute = 60, Hour = 3'600;
+  const auto event = [](std::int32_t id, const char* name, const char* where, bool running,
+                        std::uint32_t startsIn) {
+    net::ScheduledEvent made;
+    made.Id = id;
+    made.Name = name;
+    made.Where = where;
+    made.Running = running;
+    made.StartsIn = startsIn;
+    made.Lasts = 30 * Minute;
+    return made;
+  };
+  net::Schedule today;
+  today.Events = {event(1, "Sheep count on the quay", "Scribe Hale", false, 3 * Hour),
+                  event(2, "Bargain hour", "Trader Ilse", true, 0),
+                  event(3, "Lantern race", "Here", false, 45 * Minute),
+                  event(4, "The keep's gate opens", "Harrow Keep", false, 27 * Hour)};
+  today.Doors = {{3, net::EventDoor::ByButton, 0, 0}};
+  return today;
+}
+
+void AddSchedule(Realm& realm) {
+  realm.On<net::AskSchedule>([](Client& client, const net::AskSchedule&) { client.Send(Today()); });
+  const auto tell = [](Client& client, const char* key, std::int32_t id) {
+    for (const net::ScheduledEvent& event : Today().Events)
+      if (event.Id == id) client.Send(net::SystemText{key, event.Name});
+  };
+  realm.On<net::JoinEvent>([tell](Client& client, const net::JoinEvent& wish) {
+    tell(client, "TVM_EVENT_JOINED", wish.Event);
+  });
+  realm.On<net::RemindEvent>([tell](Client& client, const net::RemindEvent& wish) {
+    tell(client, "TVM_EVENT_REMINDS", wish.Event);
+  });
+}
+
 }  // namespace
 
 void AddNews(Realm& realm) {
+  AddSchedule(realm);
   // For looking at what operators can do to the chat.
   realm.OnOrder("stamps", [](Client& client, const Order&) {
     client.Send(net::ChatSettings{true, {}});

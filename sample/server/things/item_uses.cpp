@@ -1,5 +1,8 @@
 #include "sample/server/things/item_uses.h"
 
+#include <cstdio>
+#include <fmt/format.h>
+
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
@@ -24,14 +27,20 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
   if (!used.Result.Done()) return client.Send(used);
   const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
+  if (!Knows({row->TypeId3, row->TypeId4}))  // it would be gone for nothing
+    return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
+  if (const auto check = checks_.find({row->TypeId3, row->TypeId4}); check != checks_.end())
+    if (const std::uint16_t code = check->second(client, {*row, wish}))
+      return client.Send(net::ItemUsed{net::Result::Refused(code)});
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
   if (rule.Delay.count() > 0 && realm_.Now() < ready)
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   ready = realm_.Now() + rule.Delay;
   net::SetCount(own, wish.Slot, used.CountLeft);
   client.Send(used);
-  Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish});
+  if (!Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
+    fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
 }
 
 void AddItemUses(Realm& realm) {

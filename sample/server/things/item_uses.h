@@ -26,9 +26,13 @@ class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
  public:
   explicit ItemUses(Realm& realm) : realm_(realm) {}
   void Use(Client& client, const net::UseItem& wish);
+  // Why such a thing can't be used now, before anything is taken; 0: it can.
+  using Check = std::function<std::uint16_t(Client&, const UsedItem&)>;
+  void Before(std::pair<int, int> kind, Check check) { checks_[kind] = std::move(check); }
 
  private:
   Realm& realm_;
+  std::map<std::pair<int, int>, Check> checks_;
 };
 
 }  // namespace sample

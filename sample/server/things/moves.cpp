@@ -51,11 +51,12 @@ void AddItemMoves(Realm& realm) {
           wish.Kind != MoveKind::Inside || std::min(wish.Source, wish.Target) < net::FirstBagSlot;
       if (Do(client, wish) && clothes) TellClothes(realm, client);
     });
-  moves.On(MoveKind::Drop, [&realm](Client& client, const ItemMove& wish) {
-    const net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, wish.Source);
-    const net::InventoryItem dropped = item ? *item : net::InventoryItem();
-    if (Do(client, wish)) realm.Use<Drops>().Lay(*client.Body, dropped);
-  });
+  for (const MoveKind kind : {MoveKind::Drop, MoveKind::DropFromPet})
+    moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
+      const net::InventoryItem* item = rules::ThingToDrop(client.Character->State, wish);
+      const net::InventoryItem dropped = item ? *item : net::InventoryItem();
+      if (Do(client, wish)) realm.Use<Drops>().Lay(*client.Body, dropped);
+    });
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
     if (Do(client, wish)) realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
   });

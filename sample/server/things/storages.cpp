@@ -2,6 +2,7 @@
 
 #include "net/guard/guard_values.h"
 #include "net/records/storages.h"
+#include "rules/things.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/talks.h"
@@ -17,6 +18,20 @@ struct GuildStore {
   net::Bag Things{.Size = Slots};
   std::uint32_t With = 0;  // his id; 0: nobody
 };
+
+// Things of all kinds, in no order.
+void Fill(net::Bag& storage, Dice& dice) {
+  std::vector<const gamedata::ObjectRow*> kinds;
+  for (const gamedata::ObjectRow& row : GameTables::Get().Items().All())
+    if (row.AsItem() && row.Service && (row.AsItem()->MaxStack > 1 || row.Id % 4 == 0))
+      kinds.push_back(&row);
+  storage.Items.clear();
+  for (std::uint8_t slot = 0; slot < Slots; ++slot) {
+    const gamedata::ObjectRow& row = *dice.Any(kinds);
+    const int count = 1 + dice.Below(row.AsItem()->MaxStack);
+    storage.Items.push_back(rules::NewItem(row, slot, static_cast<std::uint16_t>(count)));
+  }
+}
 
 template <class Opened>
 void Show(Client& client, const net::Bag& bag) {
@@ -88,8 +103,10 @@ void AddStorages(Realm& realm) {
     for (const net::GuardFeature may : {StorageSort, GuildStorageOrder, GuildStorageSort})
       client.Send(net::GuardValue{static_cast<std::uint32_t>(may), 1});
   }));
-  // "!storage": the own one opens, wherever he stands; "!storage guild".
-  realm.OnOrder("storage", [&storages](Client& client, const Order& order) {
+  // "!storage": the own one opens, wherever he stands; "!storage guild"; "!storage full".
+  realm.OnOrder("storage", [&storages, &realm](Client& client, const Order& order) {
+    if (order.Text == "full")
+      Fill(client.Character->State.Bags[{net::BagKind::Storage}], realm.Dice);
     order.Text == "guild" ? storages.OpenGuild(client) : storages.Open(client);
   });
 }

@@ -1,5 +1,8 @@
 #include "sample/server/town/fortresses.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_row.h"
@@ -101,9 +104,29 @@ void Fortresses::GiveTo(std::uint32_t fortress, net::FortressHolder holder) {
   for (const Entity* player : realm_.Entities.Players()) TellTo(*player->Player);
 }
 
+void Fortresses::FightAbout(std::uint32_t fortress) {
+  using enum net::FortressWar::News;
+  if (std::exchange(atWar_, fortress) == fortress) return;
+  realm_.Announce(net::FortressWar{fortress != 0 ? Begun : Ended});
+  for (const Entity* player : realm_.Entities.Players()) TellTo(*player->Player);
+}
+
+std::span<const rules::FortressWay> Fortresses::WaysFor(const Client& client,
+                                                        std::uint16_t region) const {
+  const gamedata::FortressRow* row = GameTables::Get().Data().Fortresses->Find(atWar_);
+  if (!row || std::ranges::find(row->Regions, region) == row->Regions.end()) return {};
+  const auto holder = holders_.find(atWar_);
+  const std::uint32_t guild = net::OwnGuildId(client.Character->State);
+  const bool owns = holder != holders_.end() && guild != 0 && holder->second.GuildId == guild;
+  const bool allied =
+      std::ranges::any_of(holders_, [&](const auto& held) { return Holds(client, held.first); });
+  return rules::FortressWays(owns, allied);
+}
+
 void Fortresses::TellTo(Client& client) const {
   net::FortressWar state;
   for (const auto& [id, holder] : holders_) state.Holders.push_back(holder);
+  state.AtWar = atWar_;
   client.Send(state);
 }
 
@@ -117,6 +140,10 @@ void AddFortresses(Realm& realm) {
     answer.Tax = static_cast<std::int16_t>(fortress->Tax);
   }));
   AddSteward(realm);
+  // "!war": the town's keep is fought about; again: no more.
+  realm.OnOrder("war", [&fortresses, atWar = false](Client&, const Order&) mutable {
+    fortresses.FightAbout(std::exchange(atWar, !atWar) ? 0 : TownsKeep);
+  });
   // "!keep": the town's keep is the own guild's; "!keep Millers" gives it back.
   realm.OnOrder("keep", [&fortresses](Client& client, const Order& order) {
     if (!order.Text.empty())

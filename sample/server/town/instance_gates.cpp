@@ -3,6 +3,7 @@
 #include "rules/things.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
+#include "sample/server/town/passages.h"
 #include "sample/server/world/movement.h"
 #include "sample/server/world/talks.h"
 
@@ -24,11 +25,13 @@ const gamedata::CreatureDetails::InstanceNumbers* DoorOf(Realm& realm, Client& c
 }  // namespace
 
 void AddInstanceGates(Realm& realm) {
+  realm.Use<Passages>();
   realm.On<net::Teleport>([&realm](Client& client, const net::Teleport& wish) {
+    if (wish.Leads == net::Teleport::Way::ToPlace)
+      return realm.Use<Passages>().Take(client, wish.NpcId, wish.Destination);
     const auto* door = DoorOf(realm, client, wish.NpcId);
     const int level = client.Character->State.Level;
-    const bool opens = door && wish.Leads == net::Teleport::Way::IntoInstance &&
-                       level >= door->LevelFrom && level <= door->LevelTo;
+    const bool opens = door && level >= door->LevelFrom && level <= door->LevelTo;
     constexpr std::uint8_t Done = 1, Refused = 2;
     client.Send(net::GateAnswered{wish.NpcId, opens ? Done : Refused,
                                   opens ? std::uint16_t{0} : rules::ItemGone});

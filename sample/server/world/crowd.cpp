@@ -3,8 +3,10 @@
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/fights.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
+#include "sample/server/world/outfits.h"
 
 // Everybody who strolls about in the town: people, creatures, pets, things that somebody has lost.
 // They walk, run, turn and stop; from time to time one goes and another one comes.
@@ -20,10 +22,6 @@ struct Folk {
   float Walk, Run;  // 0: never moves
   std::vector<std::uint32_t> Worn = {};
 };
-// Caps, coats, trousers and boots by the first number of their set, and a weapon.
-std::vector<std::uint32_t> Outfit(std::uint32_t set, std::uint32_t weapon) {
-  return {set, set + 72, set + 108, set + 144, set + 180, set + 216, weapon};
-}
 
 const std::vector<Folk> AllFolk = {
     {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 5, 14, 42},
@@ -113,6 +111,7 @@ class Crowd {
     if (!one || !one->Alive()) return;
     realm_.Clock.After(std::chrono::milliseconds(3'000 + realm_.Dice.Below(9'000)),
                        [this, id] { Act(id); });
+    if (Fights::TargetOf(*one) != 0) return;  // he has no time now
     auto& movement = realm_.Use<Movement>();
     if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
       return movement.Stop(*one, static_cast<std::uint16_t>(realm_.Dice.Below(0x10000)));

@@ -24,6 +24,16 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.MaxHp = own->MaxHp;
   seen.SizeByte = own->Scale;
   seen.Level = own->Level;
+  seen.GuildId = own->Guild.GuildId;
+  seen.GuildName = own->Guild.Name;
+  seen.UnionName = own->Guild.UnionName;
+  seen.JobSuit = own->JobKind;
+  seen.JobGrade = own->JobLevel;
+  seen.JobName = own->JobAlias;
+  seen.PvpState = own->PvpState;
+  seen.Cape = own->CapeKind;
+  seen.Team = own->Team;
+  seen.BerserkLevel = own->BerserkLevel;
   const net::CharacterEntry& clothes = Player->Character->Entry;
   seen.WornItems = clothes.Worn;
   seen.WornItems.insert(seen.WornItems.end(), clothes.Avatar.begin(), clothes.Avatar.end());

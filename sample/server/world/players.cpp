@@ -5,6 +5,7 @@
 #include "net/records/movement.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
+#include "sample/server/things/scrolls.h"
 #include "sample/server/world/movement.h"
 
 // What players do with their legs.
@@ -22,7 +23,7 @@ net::Place Ahead(const net::Place& from, std::uint16_t angle) {
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
-  if (!client.Body->Alive()) return;
+  if (!client.Body->Alive() || Scrolls::Reads(*client.Body)) return;
   realm.Use<Movement>().Walked.Raise(client);
   const Time now = realm.Now();
   const net::OwnCharacterState& own = client.Character->State;
@@ -66,6 +67,7 @@ void AddPlayers(Realm& realm) {
     realm.Use<Movement>().Turn(*client.Body, turn.Angle);
   });
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
+    if (!client.Body->Alive()) return;
     net::OwnCharacterState& own = client.Character->State;
     own.MotionState = own.MotionState == Seated ? 0 : Seated;
     client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));

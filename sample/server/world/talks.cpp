@@ -89,7 +89,7 @@ void Talks::Choose(Client& client, const net::ChooseTalkOption& choice) {
   if (!npc || !IsOffered(*npc, choice.Option))
     return client.Send(net::TalkOptionAnswered{net::Result::Refused(NobodyThere)});
   client.Send(net::TalkOptionAnswered{{}, choice.Option});
-  Give(choice.Option, client, *npc);
+  Give(choice.Option, client, *npc);  // whoever offers it answers
 }
 
 void AddTalks(Realm& realm) {

@@ -109,6 +109,7 @@ void BackgroundPlay::AskBatteryOptimisation() {
       stored_.Number(BatteryAsked) == 1 || phone_.IsBatteryExempt())
     return;
   batteryAsked_ = host_.Ask(host_.Text("UIIT_STT_TORNVALE_BG_BATTERY"), [this](bool yes) {
+    engine::AppendLogLine(std::string("Battery question answered: ") + (yes ? "yes" : "no"));
     stored_.SetNumber(BatteryAsked, 1);
     stored_.Save();
     if (yes) phone_.AskBatteryExemption();

@@ -114,7 +114,7 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
 }
 
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
-  if (!started.Success) return;
+  if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
   NoteOpponents(started);
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
   CastRecord* cast = skill ? RunningChain(started.CasterId, *skill) : nullptr;
@@ -196,8 +196,9 @@ void ActionPlayback::BeginPhase(CastRecord& cast, EffectPhase phase, double now)
   const ClipId clip = cast.Clips[place];
   const bool onTheMove = motion && motion->AniFlag != 0;
   const double seconds = cast.End(now) - now;
+  const double waits = phase == EffectPhase::Wait ? CastMotion::LongestWait : 0;
   const world::TimedAction action{.Clip = clip,
-                                  .Seconds = seconds,
+                                  .Seconds = seconds + waits,
                                   .Holds = skill && !IsPlain(*skill) && !onTheMove,
                                   .OnTheMove = onTheMove,
                                   .Priority = cast.Priority,
@@ -240,6 +241,7 @@ void ActionPlayback::StepCasts(double now) {
 void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
   if (!result.Success) return;
   CastRecord* cast = FindCast(result.CastId);
+  if (cast && !cast->TakeAnswer(result.CastId)) return;
   if (cast) {
     const world::EntityManager& registry = services_.Registry;
     cast->Answered = true;
@@ -258,6 +260,7 @@ void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action)
   for (const HitRecord& hit : action.Hits) {
     const auto slot = cast ? cast->TakeSlot(hit.TargetId, now) : CastRecord::Slot{0, 1};
     Blow blow{.At = now + slot.Delay,
+              .Told = now,
               .Hit = hit,
               .Number = slot.Number,
               .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
@@ -293,6 +296,17 @@ bool ActionPlayback::IsDue(const Blow& blow, double now) {
   if (blow.FlightOf == 0) return now >= blow.At;
   return now >= blow.At + LatestLanding ||
          !services_.Effects.Air.KeepWaitingForHit(blow.FlightOf, blow.Hit.TargetId);
+}
+
+// The own skills that fly, for whoever looks into their timing.
+void ActionPlayback::TellLate(const Blow& blow, double now) const {
+  if (blow.FlightOf == 0 || !services_.Registry.IsOwn(blow.CasterId)) return;
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
+  engine::Log(
+      fmt::format("[Tornvale] HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
+                  "s), object {}",
+                  skill ? skill->CodeName : "?", blow.FlightOf, now - blow.Told,
+                  blow.At - blow.Told, now < blow.At + LatestLanding ? "arrived" : "air"));
 }
 
 void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
@@ -396,6 +410,7 @@ void ActionPlayback::Step(double now, float) {
     }
     const Blow blow = std::move(blows_[i]);
     blows_.erase(blows_.begin() + static_cast<std::ptrdiff_t>(i));
+    TellLate(blow, now);
     StopFor(blow);
     Show.Land(blow, !IsBlowComing(blow.Hit.TargetId));
   }

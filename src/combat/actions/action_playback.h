@@ -71,6 +71,7 @@ class ActionPlayback final : public world::EntityService {
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
   void WaitForFlight(Blow& blow, const CastRecord& cast, const SkillEffectSetRow& flight);
   bool IsDue(const Blow& blow, double now);
+  void TellLate(const Blow& blow, double now) const;
   void TellTargets(const CastRecord& cast, const net::ActionRecord& action) const;
   void PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const;
   std::uint32_t ReturnOf(const CastStage& stage, std::size_t hits);

@@ -6,12 +6,6 @@
 
 namespace combat {
 
-namespace {
-
-constexpr double LongestWait = 3;
-
-}  // namespace
-
 std::optional<EffectPhase> CastMotion::Step(double now) {
   using enum EffectPhase;
   if (phase_ == Shot) return std::nullopt;

@@ -10,6 +10,8 @@ namespace combat {
 // for as long as the server hasn't said what comes of it. Game seconds.
 class CastMotion {
  public:
+  static constexpr double LongestWait = 3;
+
   CastMotion() = default;
   // `waits`: for `ResultArrived`, though not for ever.
   CastMotion(double shotAt, bool waits) : shotAt_(shotAt), waits_(waits) {}

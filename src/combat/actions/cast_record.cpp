@@ -1,6 +1,7 @@
 #include "combat/actions/cast_record.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace combat {
 
@@ -11,6 +12,12 @@ void CastRecord::AddId(std::uint32_t castId) {
 bool CastRecord::Is(std::uint32_t castId) const {
   const auto end = ids_.begin() + static_cast<std::ptrdiff_t>(idCount_);
   return std::find(ids_.begin(), end, castId) != end;
+}
+
+bool CastRecord::TakeAnswer(std::uint32_t castId) {
+  for (std::size_t i = 0; i < idCount_; ++i)
+    if (ids_[i] == castId) return !std::exchange(answered_[i], true);
+  return true;
 }
 
 void CastRecord::PlanHits(const world::ClipTimes& shot, int hits) {

@@ -29,6 +29,7 @@ struct CastRecord {
   // Each step of a chain is a cast of its own for the server.
   void AddId(std::uint32_t castId);
   bool Is(std::uint32_t castId) const;
+  bool TakeAnswer(std::uint32_t castId);  // false: it has come before
 
   static constexpr int MostTimes = world::ClipTimes::MostHits;
   void PlanHits(const world::ClipTimes& shot, int hits);
@@ -43,6 +44,7 @@ struct CastRecord {
  private:
   std::array<std::uint32_t, 8> ids_{};
   std::size_t idCount_ = 0;
+  std::array<bool, 8> answered_{};
   std::array<float, MostTimes> times_{};  // after SHOT begins
   int timeCount_ = 0;
   std::array<std::uint32_t, 16> targets_{};

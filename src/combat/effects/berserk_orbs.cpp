@@ -34,15 +34,18 @@ void BerserkOrbs::AddHwanPoints(std::uint32_t uniqueId, int gained, int held) {
   if (!from || !from->Body) return ShowHwanEffects(uniqueId, gained, held);
   auto points = std::ranges::find(gathered_, uniqueId, &Gathered::UniqueId);
   if (points == gathered_.end())
-    points = gathered_.insert(gathered_.end(), {uniqueId, services_.Time.Time(), 0, 0});
+    points =
+        gathered_.insert(gathered_.end(), {.UniqueId = uniqueId, .Since = services_.Time.Time()});
   points->Gained = std::min(MostPoints, points->Gained + std::max(0, gained));
   points->Held = std::min(MostPoints, points->Held + std::max(0, held));
 }
 
-bool BerserkOrbs::IsDue(const Gathered& points, double now) const {
-  constexpr double Longest = 3, Falls = 1;
+// The blow that kills may be seen much later than it was told.
+bool BerserkOrbs::IsDue(Gathered& points, double now) const {
+  constexpr double Longest = 3, Falls = 1.2;
   const Figure* from = services_.Scope.FigureOf(points.UniqueId);
-  return now >= points.Since + (from && from->Dead ? Falls : Longest);
+  if (from && from->Dead && points.Lies < 0) points.Lies = now + Falls;
+  return now >= (points.Lies < 0 ? points.Since + Longest : points.Lies);
 }
 
 void BerserkOrbs::Step(double now, float) {

@@ -34,13 +34,14 @@ class BerserkOrbs final : public world::EntityService, public engine::Mortal {
  private:
   struct Gathered {
     std::uint32_t UniqueId;
-    double Since;  // game time
-    int Gained, Held;
+    double Since;      // game time
+    double Lies = -1;  // from when on; below 0: he hasn't fallen yet
+    int Gained = 0, Held = 0;
   };
   struct Kind {
     std::string_view Orb, Burst;
   };
-  bool IsDue(const Gathered& points, double now) const;
+  bool IsDue(Gathered& points, double now) const;
   void ShowHwanEffects(std::uint32_t uniqueId, int gained, int held);
   void LaunchHwanOrbs(std::uint32_t uniqueId, int count, const Kind& kind);
   void Arrive(engine::Vec3 at, std::string_view burst) const;

@@ -77,8 +77,10 @@ void Flights::Expect(std::uint32_t use, std::uint32_t targetId, double until) {
     ways_.push_back({.Use = use, .TargetId = targetId, .Until = until});
 }
 
-void Flights::Land(std::uint32_t use, std::uint32_t targetId) {
-  if (Way* way = Find(use, targetId)) ++way->Landed;
+// What runs ahead comes for all who are struck.
+void Flights::Count(std::uint32_t use, std::uint32_t targetId, int Way::*what) {
+  for (Way& way : ways_)
+    if (way.Use == use && (targetId == 0 || way.TargetId == targetId)) ++(way.*what);
 }
 
 bool Flights::KeepWaitingForHit(std::uint32_t use, std::uint32_t targetId) {
@@ -98,8 +100,8 @@ void Flights::LandFlights(std::uint32_t use, std::uint32_t targetId) {
 
 void Flights::Launch(const CastStage& cast, const SkillMotionRow* motion,
                      const SkillEffectSetRow& row, std::uint32_t targetId, bool seen) {
-  if (Way* way = Find(cast.Use, targetId)) ++way->Launched;
-  if (!Fly(cast, motion, row, targetId, seen)) Land(cast.Use, targetId);
+  Count(cast.Use, targetId, &Way::Launched);
+  if (!Fly(cast, motion, row, targetId, seen)) Count(cast.Use, targetId, &Way::Landed);
 }
 
 bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const SkillEffectSetRow& row,
@@ -152,7 +154,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
                   sound = std::string(row.ArrivalSound),
                   control = std::string(row.Control)](std::optional<Vec3> at) {
     if (!self) return;
-    self->Land(use, targetId);
+    self->Count(use, targetId, &Way::Landed);
     if (!at || self->services_.Time.BackgroundStepsRunning()) return;
     if (!sound.empty()) self->rows_.SoundAtHook(sound, *at);
     if (shakes) self->rows_.ShakeCamera(control, true);

@@ -53,7 +53,7 @@ class Flights : public engine::Mortal {
     engine::Handle<render::EffectMover> Mover;
   };
   Way* Find(std::uint32_t use, std::uint32_t targetId);
-  void Land(std::uint32_t use, std::uint32_t targetId);
+  void Count(std::uint32_t use, std::uint32_t targetId, int Way::*what);
   bool Fly(const CastStage& cast, const SkillMotionRow* motion, const SkillEffectSetRow& row,
            std::uint32_t targetId, bool seen);
   bool Show(engine::Object& flying, render::EffectMover& mover, const world::Figure& caster,

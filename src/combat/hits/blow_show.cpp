@@ -83,8 +83,7 @@ void BlowShow::AddOwnNumber(std::uint32_t value) {
                .Digits = std::to_string(value),
                .Ink = engine::Color::Rgb(0x3A3AFF),
                .Start = services_.Time.Time(),
-               .Height = own->PlateHeight / 2,
-               .Evenly = true});
+               .Height = own->PlateHeight / 2});
 }
 
 void BlowShow::PlayHit(const Blow& blow, const Figure& target) {

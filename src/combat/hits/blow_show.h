@@ -22,6 +22,7 @@ class SkillEffectPlayer;
 // One blow that lands on somebody.
 struct Blow {
   double At = 0;  // game time
+  double Told = 0;
   net::HitRecord Hit;
   int Number = 1;                           // of his blows on this one
   std::uint32_t CasterId = 0, SkillId = 0;  // 0: unknown

@@ -20,9 +20,8 @@ struct FloatingText {
   NumberKind Kind;
   std::string Digits;
   engine::Color Ink;
-  double Start;         // game time
-  float Height;         // above his feet
-  bool Evenly = false;  // rises so; else fast at first, out of the way of the next one
+  double Start;  // game time
+  float Height;  // above his feet
 };
 
 // The numbers of all blows that are seen now. They go by the clock, whether anybody draws them or

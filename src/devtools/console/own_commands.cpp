@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <span>
 
 #include "devtools/console/descriptions.h"
 #include "devtools/console/dev_console.h"
@@ -41,16 +42,23 @@ OwnCommands::OwnCommands(DevConsole& console, StateCommands& state, Stage& stage
 
 void OwnCommands::OnSession(net::GameSession& session) {
   heard_.clear();
-  unanswered_ = 0;
+  uses_ = moves_ = 0;
   const net::OpcodeTable& table = net::OpcodeTable::Game();
   heard_.push_back(session.On<net::RequestSent>(
       [this, use = table.Build(net::UseItem{}).Opcode(),
        move = table.Build(net::ItemMove{}).Opcode()](const net::RequestSent& sent) {
-        if (sent.Opcode == use || sent.Opcode == move) ++unanswered_;
+        uses_ += sent.Opcode == use;
+        moves_ += sent.Opcode == move;
       }));
-  const auto answered = [this](const auto&) { unanswered_ = std::max(0, unanswered_ - 1); };
-  heard_.push_back(session.On<net::ItemUsed>(answered));
-  heard_.push_back(session.On<net::ItemMoved>(answered));
+  heard_.push_back(
+      session.On<net::ItemUsed>([this](const auto&) { uses_ = std::max(0, uses_ - 1); }));
+  heard_.push_back(session.On<net::ItemMoved>([this](const net::ItemMoved& moved) {
+    using net::moves::Body;
+    // What is gained or used up comes unasked.
+    const bool asked = !moved.Result.Done() ||
+                       net::FindBody(std::span<const Body>(net::moves::Requests), moved.Kind);
+    if (asked) moves_ = std::max(0, moves_ - 1);
+  }));
 }
 
 std::string OwnCommands::DescribeOwn() const {
@@ -160,10 +168,10 @@ void OwnCommands::DevCommandUseItem(const DevCommandLine& command) {
         now ? fmt::format("x{} {}", now->Count, DisplayName(stage_, now->RefId)) : "empty");
   };
   const auto settled = [this, time = engine::Stopwatch()] {
-    return time.Seconds() >= ShortestWait && unanswered_ == 0;
+    return time.Seconds() >= ShortestWait && uses_ + moves_ == 0;
   };
   const auto giveUp = [this] {
-    unanswered_ = 0;
+    uses_ = moves_ = 0;
     return "fail: the server hasn't answered";
   };
   stage_.App().Start(console_.ReplyDevCommandWhen(command, LongestWait, settled, tell, giveUp));

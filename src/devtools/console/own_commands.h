@@ -40,7 +40,7 @@ class OwnCommands {
   DevConsole& console_;
   Stage& stage_;
   std::vector<engine::Subscription> heard_;
-  int unanswered_ = 0;  // uses and moves of things that the server hasn't answered yet
+  int uses_ = 0, moves_ = 0;  // of things, that the server hasn't answered yet
 };
 
 }  // namespace devtools

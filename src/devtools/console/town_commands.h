@@ -19,12 +19,13 @@ class TownCommands {
  public:
   TownCommands(DevConsole& console, StateCommands& state, Stage& stage);
 
+  std::string DescribeNpcWindow() const;
+
  private:
   void DevCommandTalk(const DevCommandLine& command);
   void DevCommandNpcMenu(const DevCommandLine& command);
   engine::Routine MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id);
-  bool AnyOpen() const;  // of the windows that belong to a talk
-  std::string DescribeNpcWindow() const;
+  bool AnyOpen() const;                    // of the windows that belong to a talk
   std::vector<std::string> Lines() const;  // "2. Storage [UIIT_STT_STORAGEROOM]"
   std::string LinesNow() const;            // joined
   std::string WindowsBeside() const;

@@ -61,8 +61,8 @@ WorldCommands::WorldCommands(DevConsole& console, StateCommands& state, Stage& s
 void WorldCommands::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::ActionState>([this](const net::ActionState& state) {
-    if (state.Kind == net::ActionState::Action::Attack)
-      fights_ = state.State == net::ActionState::Begun;
+    if (state.Kind == net::ActionState::Action::Attack && state.State == net::ActionState::Begun)
+      ++begun_;
   }));
   const std::uint16_t attack = net::OpcodeTable::Game().Build(net::Attack{}).Opcode();
   heard_.push_back(
@@ -108,7 +108,7 @@ void WorldCommands::DevCommandSelect(const DevCommandLine& command) {
   console_.ReplyDevCommand(command, "ok selected " + DescribeEntity(stage_, id));
 }
 
-// Online it is the server that begins a fight, or won't.
+// It is the server that begins a fight, or won't. It says so of each target.
 void WorldCommands::DevCommandAttack(const DevCommandLine& command) {
   constexpr double LongestWait = 5;
   world::EntityManager& registry = stage_.Entities();
@@ -123,14 +123,16 @@ void WorldCommands::DevCommandAttack(const DevCommandLine& command) {
         command, fmt::format("fail: {} is not a monster or player", DescribeEntity(stage_, id)));
   if (registry.Selected != id) registry.Targets.SelectEntity(id);
   registry.Taps.AttackRequested(id);
-  const auto attacking = [this, id] { return "ok attacking " + DescribeEntity(stage_, id); };
-  if (!stage_.Session().IsOnline()) return console_.ReplyDevCommand(command, attacking());
+  const auto about = [this, id](std::string_view answer) {
+    return fmt::format("{} {}", answer, DescribeEntity(stage_, id));
+  };
+  if (!stage_.Session().IsOnline())
+    return console_.ReplyDevCommand(command, about("fail: without a server nobody fights"));
   const auto refused = [this, before = refusals_] { return refusals_ != before; };
   stage_.App().Start(console_.ReplyDevCommandWhen(
-      command, LongestWait, [this, refused] { return fights_ || refused(); },
-      [this, refused, attacking, id] {
-        return refused() ? "fail: no fight with " + DescribeEntity(stage_, id) : attacking();
-      },
+      command, LongestWait,
+      [this, refused, before = begun_] { return begun_ != before || refused(); },
+      [refused, about] { return about(refused() ? "fail: no fight with" : "ok attacking"); },
       [] { return "fail: the server hasn't answered"; }));
 }
 

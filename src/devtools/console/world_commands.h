@@ -38,8 +38,7 @@ class WorldCommands {
   DevConsole& console_;
   Stage& stage_;
   std::vector<engine::Subscription> heard_;
-  bool fights_ = false;  // the server has him attack
-  int refusals_ = 0;     // of attacks
+  int begun_ = 0, refusals_ = 0;  // attacks that the server has granted, and hasn't
 };
 
 }  // namespace devtools

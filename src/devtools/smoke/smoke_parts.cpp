@@ -8,12 +8,15 @@
 #include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/growth_staging.h"
+#include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "features/chat/chat.h"
+#include "features/heads/plates.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
@@ -23,6 +26,7 @@
 #include "hud/windows/chat/chat_kinds.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "options/option_values.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -73,8 +77,43 @@ TakeBack ShowTarget(Stage& stage) {
   return [&stage, before] { stage.Entities().Targets.SelectEntity(before); };
 }
 
+TakeBack ShowHealthOfMonsters(Stage& stage) {
+  return AllOf({ShowTarget(stage), PutOption(stage, &options::OptionValues::MonsterBars, true)});
+}
+
+TakeBack CountOver(Stage& stage, std::uint32_t id) {
+  constexpr int Seconds = 10;
+  stage.Entities().Countdowns.Start(id, Seconds);
+  return [&stage, id] { stage.Entities().Countdowns.Start(id, 0); };
+}
+TakeBack CountOverOwnHead(Stage& stage) {
+  return CountOver(stage, stage.Entities().OwnUniqueId);
+}
+TakeBack CountOverPlayer(Stage& stage) {
+  return CountOver(stage, NearestEntityOnScreen(stage, EntityKind::Character));
+}
+
+TakeBack ShowDrop(Stage& stage) {
+  constexpr std::uint32_t Sword = 71;
+  return AllOf({StageEntity(stage, EntityKind::Item, Sword, {12, 4}),
+                Put(stage.Get<features::Plates>().ShowsAllDrops, true)});
+}
+
+TakeBack ShowQuestMark(Stage& stage) {
+  constexpr std::uint8_t Shows = 2, Begins = 1;
+  const net::QuestMarksReceived before{stage.Own().QuestMarks};
+  net::QuestMarksReceived told = before;
+  told.Marks.push_back(
+      {.EntityId = NearestEntityOnScreen(stage, EntityKind::Npc), .Flags = Shows, .Kind = Begins});
+  stage.Hear(told);
+  return [&stage, before] { stage.Hear(before); };
+}
+
 TakeBack ShowBuffs(Stage& stage) {
   return StageBuffs(stage, 3);
+}
+TakeBack ShowBuffTip(Stage& stage) {
+  return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
 }
 
 TakeBack ShowGuides(Stage& stage) {
@@ -137,6 +176,15 @@ TakeBack ShowWear(Stage& stage) {
   return AllOf(std::move(worn));
 }
 
+TakeBack ShowCast(Stage& stage) {
+  return StageCast(stage);
+}
+
+TakeBack ShowNewQuests(Stage& stage) {
+  constexpr int Level = 10;
+  return StageNewQuests(stage, Level);
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -153,11 +201,11 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.Minimap", "", Always),
     Element("hud.QuickSlots", "", Always),
     Element("hud.MenuButtons", "", Always),
-    Element("hud.OwnNamePlate"),
-    Element("hud.OwnHeadBar"),
-    Element("hud.NamePlates"),
+    Element("hud.OwnNamePlate", "", Always),
+    Element("hud.OwnHeadBar", "", Always),
+    Element("hud.NamePlates", "", Always),
     Element("hud.Target", "hud.TargetFrame", ShowTarget),
-    Element("hud.HeadHpBars"),
+    Element("hud.HeadHpBars", "", ShowHealthOfMonsters),
     Element("hud.Buffs", "", ShowBuffs, 8),
     Element("hud.GuideRow", "hud.SideNotices", ShowGuides),
     Element("win.Chat", "hud.Chat", ShowChat),
@@ -166,18 +214,18 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("hud.OverheadChat", "", SayOverOwnHead),
     Element("hud.OverheadChat.Player", "hud.OverheadChat", SayOverPlayer),
     Element("hud.DamageNumbers", "", ShowDamage),
-    Element("hud.HeadCountdown"),
-    Element("hud.HeadCountdown.Player", "hud.HeadCountdown"),
+    Element("hud.HeadCountdown", "", CountOverOwnHead),
+    Element("hud.HeadCountdown.Player", "hud.HeadCountdown", CountOverPlayer),
     Element("hud.ArenaScore"),
     Element("hud.ArenaRanks"),
     Element("hud.EventTimer"),
     Element("hud.ArenaResult"),
-    Element("hud.CastingBar", "hud.Casting"),
+    Element("hud.CastingBar", "hud.Casting", ShowCast),
     Element("hud.QuestGatherBar", "hud.QuestGather"),
     Element("hud.ServerEvent"),
-    Element("hud.QuestTracker"),
-    Element("world.QuestMarks"),
-    Element("hud.DropLabels"),
+    Element("hud.QuestTracker", "", StageQuests),
+    Element("world.QuestMarks", "", ShowQuestMark),
+    Element("hud.DropLabels", "", ShowDrop),
     Element("hud.EquipState", "hud.WornWarning", ShowWear),
     Window("win.Action"),
     Window("win.Inventory"),
@@ -188,7 +236,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Alchemy"),
     Window("win.AutoAlchemy"),
     Window("win.Npc"),
-    Window("win.Quest"),
+    {"win.Quest", "win.Quest", "Quest", StageQuests},
     Window("win.Party"),
     Window("win.PlayerMenu"),
     Window("win.System"),
@@ -199,7 +247,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.ItemChest"),
     Window("win.UniqueHistory"),
     Window("win.ChangeLog"),
-    Window("win.Schedules"),
+    {"win.Schedules", "win.Schedules", "Schedules", StageSchedule},
     Window("win.Attendance"),
     Window("win.Achievements"),
     Window("win.TitlesManager"),
@@ -218,7 +266,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.OpenMarket"),
     Window("win.FortressGpHistory"),
     Window("win.GameGuide"),
-    Window("win.QuestInfo"),
+    {"win.QuestInfo", "win.QuestInfo", "QuestInfo", ShowNewQuests},
     Window("win.GrantMagic"),
     Window("win.Composite"),
     Window("win.CheckConfirm"),
@@ -254,7 +302,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.JobRanks"),
     Window("win.PreviousJob"),
     Window("win.Tooltip"),
-    {"win.BuffTip", "win.BuffTip", "BuffTip", ShowBuffs, 8},
+    Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
     Window("win.Revive"),
     Element("hud.QuestSceneBars", "", nullptr, 15, 3),
 });
@@ -293,7 +341,7 @@ void CloseSmokeWindows(Stage& stage) {
 
 TakeBack SpawnSmokeRivals(Stage& stage) {
   constexpr float Ahead = 30, Aside = 12;
-  constexpr std::uint32_t Player = 1911;
+  constexpr std::uint32_t Player = 1911, Npc = 2000;
   const engine::Camera* camera = engine::MainCamera();
   if (!stage.InWorld() || !camera) return Nothing();
   const Vec3 forward = camera->Owner().Forward(), right = camera->Owner().Right();
@@ -303,6 +351,7 @@ TakeBack SpawnSmokeRivals(Stage& stage) {
   if (const auto* monster = stage.Data().ObjectByCodeName("MOB_CH_MANGNYANG"))
     rivals.push_back(StageEntity(stage, EntityKind::Monster, monster->Id, ahead - aside));
   rivals.push_back(StageEntity(stage, EntityKind::Character, Player, ahead + aside, "SmokeRival"));
+  rivals.push_back(StageEntity(stage, EntityKind::Npc, Npc, ahead - aside * 2.2f));
   return AllOf(std::move(rivals));
 }
 

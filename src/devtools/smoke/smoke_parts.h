@@ -34,7 +34,7 @@ SmokePart SmokePartOf(std::string_view window, const std::string& key);
 TakeBack OpenSmokePart(Stage& stage, const SmokePart& part);
 void CloseSmokeWindows(Stage& stage);
 
-// A monster and a player in front of the camera, for the parts that need somebody.
+// A monster, a player and an NPC in front of the camera, for the parts that need somebody.
 TakeBack SpawnSmokeRivals(Stage& stage);
 
 }  // namespace devtools

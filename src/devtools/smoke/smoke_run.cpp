@@ -183,8 +183,9 @@ class SmokeRun {
   std::string WhyNot(const SmokePart& part, std::int64_t since) const {
     const auto* drawing = hud_.DrawLog.Find(part.Drawn);
     if (!drawing || drawing->LastShown < since) return "nothing is drawn";
-    if (drawing->LastFrame < since) return "no more than its frame is drawn";
-    return "it stands off the screen, at " + FormatRectText(drawing->At);
+    if (!hud::Overlap(drawing->At, Screen()))
+      return "it stands off the screen, at " + FormatRectText(drawing->At);
+    return "no more than its frame is drawn";
   }
 
   Stage& stage_;

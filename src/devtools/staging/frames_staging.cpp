@@ -37,11 +37,15 @@ TakeBack StageBuffs(const Stage& stage, std::size_t count) {
   return [&stage, ended] { stage.Hear(ended); };
 }
 
-void StageBuffTip(const Stage& stage) {
+TakeBack StageBuffTip(const Stage& stage) {
   const auto& buffs = stage.Own().Buffs;
-  if (buffs.empty()) return;
-  const hud::BuffIcon last{.SkillId = buffs.back().SkillId, .Token = buffs.back().Token};
-  stage.Hud().Tooltip->Fill(stage.Get<features::RunningBuffs>().TipLines(last));
+  if (!buffs.empty()) {
+    const hud::BuffIcon last{.SkillId = buffs.back().SkillId, .Token = buffs.back().Token};
+    stage.Hud().Tooltip->Fill(stage.Get<features::RunningBuffs>().TipLines(last));
+  }
+  return [&stage] {
+    if (stage.InWorld()) stage.Hud().Tooltip->Close();
+  };
 }
 
 TakeBack StageExperience(const Stage& stage, double percent) {
@@ -51,15 +55,21 @@ TakeBack StageExperience(const Stage& stage, double percent) {
   return Put(own.Exp, static_cast<std::uint64_t>(share * level));
 }
 
-void StageSpeech(const Stage& stage) {
-  auto* lines = stage.Hud().Owner().Find<hud::OverheadChatLines>();
-  if (!lines) return;
-  const auto ink = hud::ColorOf(net::ChatKind::All);
-  lines->Say(stage.Entities().OwnUniqueId, "Good evening, everybody!", ink);
+TakeBack StageSpeech(const Stage& stage) {
+  const auto say = [&stage](std::uint32_t id, std::string_view text) {
+    auto* lines = stage.InWorld() ? stage.Hud().Owner().Find<hud::OverheadChatLines>() : nullptr;
+    if (lines) lines->Say(id, std::string(text), hud::ColorOf(net::ChatKind::All));
+  };
+  std::vector<std::uint32_t> speakers{stage.Entities().OwnUniqueId};
+  say(speakers.front(), "Good evening, everybody!");
   stage.Entities().Entities.Each([&](const world::EntityRecord& one) {
-    if (one.Kind() == net::EntityKind::Npc || one.Kind() == net::EntityKind::Character)
-      lines->Say(one.UniqueId(), "Fair at the bridge tonight!", ink);
+    if (one.Kind() != net::EntityKind::Npc && one.Kind() != net::EntityKind::Character) return;
+    speakers.push_back(one.UniqueId());
+    say(one.UniqueId(), "Fair at the bridge tonight!");
   });
+  return [say, speakers] {
+    for (const std::uint32_t id : speakers) say(id, "");
+  };
 }
 
 void AddFramesStaging(Stage& stage) {

@@ -8,9 +8,9 @@ namespace devtools {
 
 // So many buffs on the own character, each a little longer than the one before.
 TakeBack StageBuffs(const Stage& stage, std::size_t count);
-void StageBuffTip(const Stage& stage);                         // what the newest of them is
+TakeBack StageBuffTip(const Stage& stage);                     // what the newest of them is
 TakeBack StageExperience(const Stage& stage, double percent);  // of the way to the next level
-void StageSpeech(const Stage& stage);                          // over all heads, for a while
+TakeBack StageSpeech(const Stage& stage);                      // over all heads, for a while
 
 void AddFramesStaging(Stage& stage);
 

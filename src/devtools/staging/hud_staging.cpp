@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "app/world/world_hud.h"
 #include "devtools/smoke/smoke_parts.h"
@@ -11,6 +12,7 @@
 #include "gamedata/texts/format_game_text.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/notices/side_notices.h"
 #include "hud/registry/window_rows.h"
 
@@ -60,7 +62,7 @@ constexpr SampleSwitch SampleSwitches[] = {{"-fakemenu", "Menu"},
                                            {"-fakecompositebuff", "Composite", "buff"},
                                            {"-fakecheckconfirm", "CheckConfirm"},
                                            {"-fakereverseextra", "ReverseExtra", "", true},
-                                           {"-fakewholechat", "WholeChat"},
+                                           {"-fakewholechat", "ChatDrawers"},
                                            {"-fakeblock", "Community", "blocked"},
                                            {"-fakeletters", "Community", "letters"},
                                            {"-fakectfdeath", "Revive", "flag"}};
@@ -137,7 +139,7 @@ TakeBack StageInputBox(const Stage& stage, const std::string& kind) {
 }
 
 // As a server would say them.
-void StageNotices(const Stage& stage, const std::string& note) {
+TakeBack StageNotices(const Stage& stage, const std::string& note) {
   using hud::NoticesPanel;
   const hud::GameHud& hud = stage.Hud();
   const auto text = [&hud](std::string_view key, std::string_view otherwise) {
@@ -150,13 +152,24 @@ void StageNotices(const Stage& stage, const std::string& note) {
   const bool given = !note.empty() && note[0] != '-';
   hud.Notices->Add(given ? note : text("UIIT_MSG_FLAGWAR_GAME_JOIN_LEVEL_ERORR", ""),
                    NoticesPanel::QuestNote);
+  return [&stage] {
+    if (!stage.InWorld()) return;
+    for (const int kind : {NoticesPanel::Notice, NoticesPanel::Warning, NoticesPanel::QuestNote})
+      stage.Hud().Notices->Add("", kind);
+  };
 }
 
-void StageSystemLog(const Stage& stage) {
-  const hud::GameHud& hud = stage.Hud();
-  hud.AddSystemLogLine("You gained 1,460 experience.", 1);
-  hud.AddSystemLogLine("You picked up: Coarse wool (3).", 0);
-  hud.AddSystemLogLine("You are frozen.", 3);
+TakeBack StageSystemLog(const Stage& stage) {
+  using Log = hud::SystemLogPanel;
+  static constexpr std::pair<std::string_view, int> Lines[] = {
+      {"You gained 1,460 experience.", Log::Gain},
+      {"You picked up: Coarse wool (3).", Log::General},
+      {"You are frozen.", Log::State}};
+  for (const auto& [text, kind] : Lines) stage.Hud().AddSystemLogLine(text, kind);
+  return [&stage] {
+    if (!stage.InWorld()) return;
+    for (const auto& [text, kind] : Lines) stage.Hud().SystemLog->Remove(text);
+  };
 }
 
 TakeBack StageGuides(const Stage& stage) {

@@ -11,8 +11,8 @@ namespace devtools {
 TakeBack StageWindow(const Stage& stage, std::string_view name, const std::string& words = "");
 // One of the boxes that ask for a name or an answer, which goes to the log: "pet", "stall", "ask".
 TakeBack StageInputBox(const Stage& stage, const std::string& kind);
-void StageNotices(const Stage& stage, const std::string& note);  // one of each kind
-void StageSystemLog(const Stage& stage);
+TakeBack StageNotices(const Stage& stage, const std::string& note);  // one of each kind
+TakeBack StageSystemLog(const Stage& stage);
 TakeBack StageGuides(const Stage& stage);  // every small notice beside the minimap
 // "grid,square": how the player has laid out the HUD.
 TakeBack StageHudStyle(const Stage& stage, const std::string& words);

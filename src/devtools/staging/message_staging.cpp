@@ -4,8 +4,6 @@
 #include <fmt/format.h>
 
 #include "engine/log/log.h"
-#include "engine/platform/hex_numbers.h"
-#include "features/npc/offline_answers.h"
 #include "net/guard/guard_packet.h"
 #include "net/packet/incoming_list.h"
 
@@ -41,6 +39,18 @@ struct PacketLog {
   }
 };
 
+// Hands the session a message; why it, or somebody who listens, couldn't handle it, else nothing.
+std::string Inject(net::GameSession& session, const net::Packet& packet) {
+  constexpr std::string_view Failed = "!! ";
+  std::string why;
+  const auto heard = session.On<net::SessionLogLine>([&](const net::SessionLogLine& line) {
+    if (why.empty() && line.Text.starts_with(Failed))
+      why = line.Text.substr(Failed.size(), line.Text.find('\n') - Failed.size());
+  });
+  session.InjectIncomingPacket(packet);
+  return why;
+}
+
 }  // namespace
 
 std::string PacketLine(const net::Packet& packet, bool sent) {
@@ -68,17 +78,10 @@ engine::Routine FeedIncomingPackets(const Stage& stage, std::string list) {
       co_return engine::Log("[Tornvale] -fakein ignored: online, only the server speaks");
     engine::Log(fmt::format("[Tornvale] -fakein 0x{:04X} {}", packet.Opcode(),
                             HexPairs(packet.GetBytes(), "-")));
-    stage.Session().InjectIncomingPacket(packet);
+    if (const std::string why = Inject(stage.Session(), packet); !why.empty())
+      engine::Log(fmt::format("[Tornvale] -fakein 0x{:04X}: {}", packet.Opcode(), why));
     co_await engine::Seconds(BetweenTwo);
   }
-}
-
-std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text) {
-  std::vector<net::TalkOption> options;
-  for (const std::string_view item : engine::Split(text, ','))
-    if (const auto option = engine::ParseHex<std::uint8_t>(item))
-      options.push_back(net::TalkOption{*option});
-  return options.empty() ? std::nullopt : std::optional(std::move(options));
 }
 
 void AddMessageStaging(Stage& stage) {
@@ -89,10 +92,6 @@ void AddMessageStaging(Stage& stage) {
            .At = app::SwitchMoment::FeaturesWired,
            .Act = [&stage](const std::string& list) {
              stage.App().Start(FeedIncomingPackets(stage, list));
-           }});
-  all.Add({.Name = "-fakenpcoptions", .Act = [&stage](const std::string& text) {
-             if (auto options = ParseFakeNpcOptions(text))
-               stage.Get<features::NpcAnswers>().Options = std::move(*options);
            }});
   stage.Value("-fakewintitle", app::SwitchMoment::HudBuilt, [&stage](const std::string& title) {
     constexpr std::uint8_t WindowTitle = 62;

@@ -1,13 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "devtools/staging/stage.h"
 #include "engine/core/routine.h"
-#include "net/records/selection.h"
 
 namespace devtools {
 
@@ -18,9 +15,6 @@ engine::Routine FeedIncomingPackets(const Stage& stage, std::string list);
 
 // What the log says of a message about things, trade or skills; empty: it is none of them.
 std::string PacketLine(const net::Packet& packet, bool sent);
-
-// "1a,03": what staged NPCs offer. None without a number that can be read.
-std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text);
 
 void AddMessageStaging(Stage& stage);
 

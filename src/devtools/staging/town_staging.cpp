@@ -1,8 +1,7 @@
 #include "devtools/staging/town_staging.h"
 
-#include <charconv>
-
 #include "devtools/staging/own_things_staging.h"
+#include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
 #include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
@@ -17,21 +16,7 @@
 
 namespace devtools {
 
-using net::TalkOption;
-
 namespace {
-
-// "1,2,0F"
-std::vector<TalkOption> ParseOptions(std::string_view list) {
-  std::vector<TalkOption> options;
-  for (const std::string_view entry : engine::Split(list, ',')) {
-    const std::string_view word = engine::Trim(entry);
-    std::uint8_t number = 0;
-    if (std::from_chars(word.data(), word.data() + word.size(), number, 16).ec == std::errc())
-      options.push_back(static_cast<TalkOption>(number));
-  }
-  return options;
-}
 
 // Everybody of the town offers them.
 void StageCustomLines(const Stage& stage) {
@@ -43,6 +28,14 @@ void StageCustomLines(const Stage& stage) {
 }
 
 }  // namespace
+
+std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text) {
+  std::vector<net::TalkOption> options;
+  for (const std::string_view item : engine::Split(text, ','))
+    if (const auto option = engine::ParseHex<std::uint8_t>(item))
+      options.push_back(net::TalkOption{*option});
+  return options.empty() ? std::nullopt : std::optional(std::move(options));
+}
 
 TakeBack StageDrops(Stage& stage) {
   constexpr std::uint32_t Stranger = 777;
@@ -101,14 +94,16 @@ void StageStorage(const Stage& stage) {
 void AddTownStaging(Stage& stage) {
   using enum app::SwitchMoment;
   auto& people = stage.Get<features::NpcAnswers>();
+  const auto take = [&people](std::string_view list) {
+    if (auto options = ParseFakeNpcOptions(list)) people.Options = std::move(*options);
+  };
   const auto offer = [&](std::string_view name, std::string_view options) {
-    stage.Flag(name, HudBuilt, [&people, options] { people.Options = ParseOptions(options); });
+    stage.Flag(name, HudBuilt, [take, options] { take(options); });
   };
   offer("-fakejob", "14,16,15");
   offer("-fakeguildnpc", "1,F");
-  stage.Value("-fakenpcoptions", HudBuilt,
-              [&people](const std::string& list) { people.Options = ParseOptions(list); });
-  if (stage.App().Switches.HasSwitch("-fakegate")) people.Options = ParseOptions("7,9,8");
+  stage.Value("-fakenpcoptions", HudBuilt, take);
+  if (stage.App().Switches.HasSwitch("-fakegate")) take("7,9,8");
   stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
   stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
   stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });

@@ -4,11 +4,12 @@
 #include <algorithm>
 #include <cstdlib>
 #include <iterator>
+#include <map>
 
 #include "engine/core/engine_services.h"
 #include "engine/core/object.h"
 #include "engine/graphics/render_world.h"
-#include "engine/log/log.h"
+#include "engine/log/few_failures.h"
 
 namespace engine {
 
@@ -107,7 +108,9 @@ GuiSystem& Engine::Interface() {
   Services& all = *services_;
   if (!all.Gui) {
     all.Gui = std::make_unique<GuiSystem>(Texts());
-    all.Gui->Failed = [](Component&) { LogException(); };
+    all.Gui->Failed = [told = std::map<std::uint64_t, FewFailures>()](Component& broken) mutable {
+      told[broken.Id()].Guard([] { throw; });
+    };
     if (all.Display) all.Gui->SetClipboard(SystemClipboard());
   }
   return *all.Gui;

@@ -242,12 +242,12 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   const Vec3 eye = pass.Scene.Camera;
   const auto look = [&](const std::vector<Renderer*>& renderers, const RendererGroup* body) {
     for (Renderer* renderer : renderers) {
-      if (renderer->Gone() || renderer->Hidden || renderer->Dissolved >= 1) continue;
+      if (renderer->Hidden || renderer->Dissolved >= 1) continue;
       if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
       const Bounds box = renderer->WorldBounds();
       if (box.Empty() || !pass.Frustum.Sees(box)) continue;
       if (renderer->Range > 0 && glm::distance(box.Center(), eye) > renderer->Range) continue;
-      pass.Visible.push_back({renderer, box, body});
+      if (!renderer->Gone()) pass.Visible.push_back({renderer, box, body});
     }
   };
   look(ungrouped_, nullptr);

@@ -159,12 +159,6 @@ Happening ReadEvent(std::string_view name, std::string_view value) {
 
 }  // namespace
 
-std::vector<std::string_view> ScriptedPhone::EventNames() {
-  std::vector<std::string_view> names;
-  for (const auto& event : Events) names.push_back(event.Name);
-  return names;
-}
-
 void ScriptedPhone::LoadScript(std::string_view text) {
   std::vector<std::pair<double, Happening>> read;
   int number = 0;

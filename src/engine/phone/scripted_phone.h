@@ -69,9 +69,8 @@ class ScriptedPhone : public PhoneLayer {
   // Once the clock has reached `seconds`, in order of time.
   void At(double seconds, std::function<void(ScriptedPhone&)> happens);
   // One event a line: seconds, name, value. "3.5 battery 0.2", "10 pause true", "12 button". Throws
-  // with the line's number at one it doesn't know. `EventNames` lists the names.
+  // with the line's number at one it doesn't know.
   void LoadScript(std::string_view text);
-  static std::vector<std::string_view> EventNames();
 
   // By the frame loop, also while no frames run: what is due by the real clock.
   void Step(double now);

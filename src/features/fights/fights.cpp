@@ -20,6 +20,7 @@
 #include "hud/windows/skills/skills_window.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "rules/revival.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -30,7 +31,7 @@ namespace {
 
 constexpr std::uint8_t Skills = 4;  // the category of these messages
 constexpr std::uint16_t NotReady = 12293, NoTarget = 12305, CannotAttackNow = 12320, Riding = 12321,
-                        OwnParty = 12322;
+                        OwnParty = 12322, PetOfOwnParty = 12323;
 constexpr std::uint32_t HelplessStates = 0x1 | 0x40 | 0x4000;  // frozen, asleep, stunned
 constexpr int AllEffects = 2;                                  // of the player's options
 constexpr double LongestHold = 5;                              // seconds; whoever forgets to let go
@@ -133,6 +134,8 @@ std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
   if (registry_->OwnMount != 0) return Riding;
   if (basics_.Kit.Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
+  if (rules::CallsBack(skill))
+    return target && target->Dead && target->Kind() == net::EntityKind::Character ? 0 : NoTarget;
   return skill.NeedsTarget && target && target->Dead ? NoTarget : 0;
 }
 
@@ -141,11 +144,16 @@ std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) c
   if (!target) return skill.NeedsTarget ? std::nullopt : std::optional(0u);
   const std::uint32_t id = target->UniqueId();
   const bool strikes = skill.OnMonster || skill.OnEnemyPlayer;
-  if (!strikes) return skill.OnAlly ? id : 0;
+  if (!strikes) {
+    const bool friendly =
+        target->Kind() == net::EntityKind::Character && !registry_->Targets.IsOpenTo(id, false);
+    return skill.OnAlly && friendly ? id : 0;
+  }
   if (!skill.NeedsTarget) return 0;
   if (registry_->IsOwn(id)) return std::nullopt;
-  if (registry_->IsInParty(target->Spawn.Name)) {
-    Refuse(OwnParty);
+  const bool isPet = target->Spawn.HasOwner && registry_->IsInParty(target->Spawn.OwnerName);
+  if (isPet || registry_->IsInParty(target->Spawn.Name)) {
+    Refuse(isPet ? PetOfOwnParty : OwnParty);
     return std::nullopt;
   }
   using engine::Key;

@@ -3,6 +3,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/gui/gui_system.h"
+#include "features/heads/player_flags.h"
 #include "features/heads/pointer.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/name_plates.h"
@@ -20,6 +21,7 @@ void Plates::OnHud(hud::GameHud& hud) {
             hud::IsHeld(hud.OwnEngine().Inputs(), hud.Keys.KeyOf(hud::KeyAction::DropNames)));
   };
   plates.OnPhone = onPhone_;
+  plates.FlagOf = [this](std::string_view name) { return flags_.Of(name); };
 }
 
 }  // namespace features

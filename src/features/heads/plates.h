@@ -13,13 +13,15 @@ class OptionsStore;
 
 namespace features {
 
+class PlayerFlags;
 class Pointer;
 
 // Puts names and bars over everybody's head. Owned by the app; main thread only.
 class Plates {
  public:
-  Plates(options::OptionsStore& options, const Pointer& pointer, std::function<bool()> onPhone)
-      : options_(options), pointer_(pointer), onPhone_(std::move(onPhone)) {}
+  Plates(options::OptionsStore& options, const Pointer& pointer, const PlayerFlags& flags,
+         std::function<bool()> onPhone)
+      : options_(options), pointer_(pointer), flags_(flags), onPhone_(std::move(onPhone)) {}
 
   bool ShowsAllDrops = false;  // by the launch
 
@@ -28,6 +30,7 @@ class Plates {
  private:
   options::OptionsStore& options_;
   const Pointer& pointer_;
+  const PlayerFlags& flags_;
   std::function<bool()> onPhone_;
 };
 

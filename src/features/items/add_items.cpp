@@ -36,7 +36,7 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
   table.Make<RegistryJoin>("effects of things", [&cues, &use](world::EntityManager& registry) {
     auto& effects = *registry.FindService<combat::SkillEffectPlayer>();
     cues.PlayEffect = [&](std::string_view name) {
-      effects.PlayNamedEffect(registry.OwnUniqueId, name);
+      return effects.PlayNamedEffect(registry.OwnUniqueId, name);
     };
     use.Used = [&](const gamedata::ObjectRow& item) {
       // All who see a firework are told of it, the own client too.

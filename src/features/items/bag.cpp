@@ -15,6 +15,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "rules/revival.h"
 #include "rules/things.h"
 
 namespace features {
@@ -257,8 +258,15 @@ void Bag::Ask(std::string_view question, std::string_view otherwise, std::functi
       std::move(yes));
 }
 
+bool Bag::MayDrop() const {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  const bool may = own && !rules::IsDead(*own);
+  if (!may) kit_.ShowGameMessage(ItemMessages, rules::CannotLieThere);
+  return may;
+}
+
 void Bag::AskDropItem(const Item& item) {
-  if (IsInventoryMoveBlocked(item.Slot, item.Slot)) return;
+  if (IsInventoryMoveBlocked(item.Slot, item.Slot) || !MayDrop()) return;
   if (item.Slot < FirstBagSlot)
     return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_DROP_EQUIPED_ITEM_DIRECTLY",
@@ -278,6 +286,7 @@ void Bag::AskDropGold() {
   for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
     if (hud_ && hud_->IsWindowOpen(window)) return;
   if (StoresGold()) return DepositGold();
+  if (!MayDrop()) return;
   const auto most = static_cast<std::int64_t>(std::min(own->Gold, MostGoldDropped));
   kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);

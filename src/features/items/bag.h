@@ -84,6 +84,7 @@ class Bag {
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
   bool IsInventoryMoveBlocked(int from, int to) const;
   void Ask(std::string_view question, std::string_view otherwise, std::function<void()> yes);
+  bool MayDrop() const;                    // the dead keep what they have, and are told
   int FreeSlot() const;                    // of the bag; -1: it is full
   int SlotToWear(const Item& item) const;  // -1: nowhere
   const Item* OwnItem(int slot) const;

@@ -1,11 +1,20 @@
 #include "features/items/item_cues.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <utility>
+
+#include "engine/log/log.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/item_wear.h"
+#include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
 #include "net/records/bag_rules.h"
+#include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "render/sound/sound_player.h"
 
@@ -42,7 +51,45 @@ ItemCues::ItemCues(const gamedata::GameDataContext& data, OwnCharacterSource& ow
     : data_(data), own_(own), sounds_(sounds) {}
 
 void ItemCues::OnSession(net::GameSession& session) {
-  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { ShowWorn(moved); });
+  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) {
+    ShowWorn(moved);
+    if (moved.Result.Done()) FollowSets();
+  });
+  entered_ = session.On<net::OwnCharacterReceived>(
+      [this](const net::OwnCharacterReceived& own) { setItems_ = CountSetItems(own); });
+}
+
+int ItemCues::CountSetItems(const net::OwnCharacterData& own) const {
+  const gamedata::ReferenceData& data = data_.Data();
+  const auto isSet = [&data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
+    const auto* look = row ? data.VisualChanges->Find(row->CodeName) : nullptr;
+    return look && !look->FullSet.empty();
+  };
+  const auto isWorn = [](const net::InventoryItem& item) { return item.Slot < net::FirstBagSlot; };
+  return static_cast<int>(
+      std::ranges::count_if(own.Inventory,
+                            [&](const auto& item) { return isWorn(item) && isSet(item); }) +
+      std::ranges::count_if(own.AvatarItems, isSet));
+}
+
+void ItemCues::FollowSets() {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (!own) return;
+  const int before = std::exchange(setItems_, CountSetItems(*own));
+  if (setItems_ != before) PlaySetItemEffect(setItems_ > before);
+}
+
+void ItemCues::PlaySetItemEffect(bool active) const {
+  if (PlayEffect) PlayEffect(active ? "ITEM_SETITEM_ACTIVE" : "ITEM_SETITEM_DEACTIVE");
+  sounds_.PlayUiSound(active ? "SND_SETITEM_ACTIVE" : "SND_SETITEM_DEACTIVE");
+}
+
+void ItemCues::PlayItemStateEffect(const gamedata::ObjectRow& row, bool worn) const {
+  const std::string_view effect = worn ? "ITEM_EQUIP" : "ITEM_UNEQUIP";
+  if (PlayEffect && PlayEffect(effect))
+    engine::Log(fmt::format("[Tornvale] ITEMSTATE {} state {} plays {}", row.CodeName,
+                            static_cast<int>(worn), effect));
 }
 
 void ItemCues::PlayPotion() const {
@@ -63,9 +110,12 @@ void ItemCues::ShowWorn(const net::ItemMoveRecord& moved) const {
     const gamedata::ObjectRow* row = data_.Data().ObjectById(on->RefId);
     if (!row) return;
     PlayEquipSound(*row, costume ? -1 : place, on->Durability);
-    if (PlayEffect) PlayEffect("ITEM_EQUIP");
+    PlayItemStateEffect(*row, true);
   } else if (const auto* taken = net::ItemIn(own->Inventory, moved.Target)) {
-    if (const gamedata::ObjectRow* row = data_.Data().ObjectById(taken->RefId)) PlayRustle(*row);
+    const gamedata::ObjectRow* row = data_.Data().ObjectById(taken->RefId);
+    if (!row) return;
+    PlayRustle(*row);
+    PlayItemStateEffect(*row, false);
   }
 }
 

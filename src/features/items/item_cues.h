@@ -13,7 +13,8 @@ struct ObjectRow;
 }  // namespace gamedata
 namespace net {
 class GameSession;
-}
+struct OwnCharacterData;
+}  // namespace net
 namespace render {
 class SoundPlayer;
 }
@@ -31,20 +32,25 @@ class ItemCues {
 
   void OnSession(net::GameSession& session);
 
-  // One of the game's named effects, on the own body.
-  std::function<void(std::string_view effect)> PlayEffect;
+  // One of the game's named effects, on the own body; false: the game has none of this name.
+  std::function<bool(std::string_view effect)> PlayEffect;
 
   void PlayPotion() const;
 
  private:
   void ShowWorn(const net::ItemMoveRecord& moved) const;
+  void PlayItemStateEffect(const gamedata::ObjectRow& row, bool worn) const;
+  void PlaySetItemEffect(bool active) const;
+  int CountSetItems(const net::OwnCharacterData& own) const;  // worn ones that are a whole set
+  void FollowSets();
   void PlayRustle(const gamedata::ObjectRow& row) const;
   void PlayEquipSound(const gamedata::ObjectRow& row, int slot, std::uint32_t durability) const;
 
   const gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
   render::SoundPlayer& sounds_;
-  engine::Subscription moved_;
+  engine::Subscription moved_, entered_;
+  int setItems_ = 0;
 };
 
 // How the table of sounds calls what is worn: "SWORD", "HEAVY"; empty: it makes no sound.

@@ -12,6 +12,8 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "rules/journeys.h"
+#include "rules/revival.h"
 #include "rules/things.h"
 
 namespace features {
@@ -21,7 +23,7 @@ namespace {
 constexpr std::uint8_t Items = 1;  // the category of their game messages
 
 bool IsDraught(const gamedata::ObjectRow& row) {
-  return row.TypeId2 == 3 && (row.TypeId3 == 1 || row.TypeId3 == 2);
+  return static_cast<bool>(rules::DraughtOf(row));
 }
 
 }  // namespace
@@ -49,15 +51,27 @@ void ItemUse::UseItem(const Item& item) {
   if (!row) return;
   for (const auto& take : Takers)
     if (take(item, *row)) return;
-  if (item.Slot < net::FirstBagSlot || Busy() || !row->Usable) return;
+  if (item.Slot < net::FirstBagSlot || !row->Usable) return;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (Busy() || (own && rules::IsDead(*own) && !rules::CallsBack(*row)))
+    return kit_.ShowGameMessage(Items, rules::CannotLieThere);
   if (!rules::HasUse(*row))
     return kit_.AddSystemLogLine(kit_.Skin().Word("This is not possible now."), 0);
   if (kit_.Quick->WaitOf(*row).Left > 0)
     return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
+  for (const auto& ask : Askers)
+    if (ask(item, *row)) return;
   if (IsDraught(*row)) PlayPotion();
-  if (session_->Send(net::UseItem{item.Slot, row->TypeWord()}))
-    asked_.push_back({item.Slot, item.RefId});
+  Request(item, {});
+}
+
+void ItemUse::Request(const Item& item, net::UseItem wish) {
+  const gamedata::ObjectRow* row = RowOf(item.RefId);
+  if (!row) return;
+  wish.Slot = item.Slot;
+  wish.TypeWord = row->TypeWord();
+  if (session_->Send(wish)) asked_.push_back({item.Slot, item.RefId});
 }
 
 // Two uses may be on their way: the answer names its slot, a refusal means the older one.
@@ -77,6 +91,7 @@ void ItemUse::TellUsed(std::uint32_t refId) const {
   const gamedata::ObjectRow* row = RowOf(refId);
   if (!row) return;
   kit_.Quick->StartWait(*row);
+  if (rules::ReadingTime(*row).count() > 0) return Begun(*row);
   Used(*row);
   const std::string_view text = IsDraught(*row)
                                     ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You took %s.")

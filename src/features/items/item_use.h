@@ -28,15 +28,22 @@ class ItemUse {
   ItemUse(hud::HudKit& kit, const gamedata::GameDataContext& data) : kit_(kit), data_(data) {}
 
   // Takes a thing whose use is more than a request; the first that answers true has it.
-  std::vector<std::function<bool(const Item&, const gamedata::ObjectRow&)>> Takers;
+  using Taker = std::function<bool(const Item&, const gamedata::ObjectRow&)>;
+  std::vector<Taker> Takers;
+  // The same for a thing that may be used now, when the request has more to say than which it is.
+  std::vector<Taker> Askers;
   engine::Callback<bool()> Busy;                            // a cast or a search runs
   engine::Callback<void()> PlayPotion;                      // is heard
   engine::Callback<void(const gamedata::ObjectRow&)> Used;  // the server has agreed
+  // The same of what takes its time: it is used up at the end.
+  engine::Callback<void(const gamedata::ObjectRow&)> Begun;
 
   void OnSession(net::GameSession& session);
   void OnLeaveWorld();
 
   void UseItem(const Item& item);
+  // For askers: `wish` says what belongs to this use.
+  void Request(const Item& item, net::UseItem wish);
 
  private:
   struct Asked {

@@ -29,12 +29,12 @@ void ItemAnswers::Move(const net::ItemMove& wish) {
   if (const auto other = others_.find(wish.Kind); other != others_.end())
     return other->second(wish);
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Source);
+  const net::InventoryItem* item = rules::ThingToDrop(own, wish);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();
   for (const net::ItemMoveRecord& move : rules::PlanAnswer(own, tables_, wish)) {
     session_->Raise(net::ItemMoved{move});
     if (!move.Result.Done()) return;
-    if (move.Kind == net::MoveKind::Drop) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
+    if (item) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
     if (move.Kind == net::MoveKind::DropGold) Lay(rules::DroppedGold(move.Gold), {{}, move.Gold});
   }
 }

@@ -10,7 +10,7 @@
 namespace features {
 
 void AddKeys(FeatureTable& table, const Basics& basics) {
-  table.Make<KeyActions>("key actions", basics.Engine, basics.Options);
+  table.Make<KeyActions>("key actions", basics.Engine, basics.Options, basics.Messages);
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

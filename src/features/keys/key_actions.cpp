@@ -7,6 +7,8 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "features/messages/game_messages.h"
+#include "features/messages/message_catalog.h"
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/own_character.h"
@@ -152,8 +154,8 @@ void KeyActions::SelectMember(int index) const {
   for (const net::PartyMember& member : own->Party.Members) {
     if (member.Name == own->Name || index-- > 0) continue;
     if (const auto* seen = world::FindPlayerByName(*Entities(), member.Name))
-      Entities()->Taps.SelectEntity(seen->UniqueId());
-    return;
+      return Entities()->Taps.SelectEntity(seen->UniqueId());
+    return messages_.AddSystemLogLine(messages_.ServerTextOf(NobodyThere));
   }
 }
 

@@ -28,12 +28,14 @@ class EntityVisibility;
 
 namespace features {
 
+class GameMessages;
+
 // What the keys of a keyboard do besides opening windows: choose a target, turn to it, hide others.
 // Owned by the app; main thread only.
 class KeyActions {
  public:
-  KeyActions(engine::Engine& engine, options::OptionsStore& options)
-      : engine_(engine), options_(options) {}
+  KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages)
+      : engine_(engine), options_(options), messages_(messages) {}
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
@@ -58,6 +60,7 @@ class KeyActions {
 
   engine::Engine& engine_;
   options::OptionsStore& options_;
+  GameMessages& messages_;
   world::Surroundings around_;
   hud::GameHud* hud_ = nullptr;
   net::GameSession* session_ = nullptr;

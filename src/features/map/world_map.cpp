@@ -7,6 +7,7 @@
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/shown_names.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -19,13 +20,6 @@ using net::EntityKind;
 
 constexpr float NameZoom = 1.6f;
 constexpr int Unique = 3;  // rarity
-
-std::string NameOf(const world::EntityRecord& entity, const gamedata::GameDataContext& data) {
-  if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
-  const gamedata::ReferenceData& tables = data.Data();
-  const gamedata::ObjectRow* row = tables.ObjectById(entity.Spawn.RefId);
-  return row ? std::string(data.LookUpText(row->NameKey)) : std::string();
-}
 
 // None for what the map doesn't show.
 std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
@@ -60,7 +54,7 @@ WorldMap::WorldMap(hud::HudKit& kit) : window_(kit) {
       auto mark = entity.Dead || entity.Hidden() ? std::nullopt : MarkOf(entity);
       if (!mark) return;
       mark->At = around_.World->GameCoordinates(entity.Position);
-      mark->Label = NameOf(entity, data);
+      mark->Label = world::ShownNameOf(entity.Spawn, data.Data());
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });

@@ -5,6 +5,7 @@
 #include "features/items/offline_answers.h"
 #include "features/items/tidying.h"
 #include "features/npc/custom_lines.h"
+#include "features/npc/destinations.h"
 #include "features/npc/fortress_desk.h"
 #include "features/npc/gate_talk.h"
 #include "features/npc/npc_menu.h"
@@ -50,11 +51,18 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
       "gate talk",
       GateTalk::Services{
           .Kit = basics.Kit, .Data = basics.Data, .Own = basics.Own, .Talk = talk, .Menu = menu});
+  table.Make<Destinations>("destinations", Destinations::Services{.Kit = basics.Kit,
+                                                                  .Data = basics.Data,
+                                                                  .Own = basics.Own,
+                                                                  .Tables = basics.Tables,
+                                                                  .Side = table.Get<OwnSide>(),
+                                                                  .Talk = talk,
+                                                                  .Menu = menu});
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
-  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<ItemAnswers>(),
-                         table.Get<TargetAnswers>());
+  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<OwnSide>(),
+                         table.Get<ItemAnswers>(), table.Get<TargetAnswers>());
 }
 
 }  // namespace features

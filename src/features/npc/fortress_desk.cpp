@@ -63,17 +63,16 @@ void FortressDesk::ShowList(List list, const std::string& name) {
 }
 
 void FortressDesk::AskFor(const gamedata::FortressServiceRow& service) {
-  kit_.Questions.AskYesNo(std::string(data_.LookUpText(service.NameKey)),
-                          fmt::format("{} {}", std::string_view(hud::GroupedNumber(service.Gold)),
-                                      data_.LookUpTextOr("UIIT_STT_GOLD", "Gold")),
-                          [this, npc = context_.NpcId, service] {
-                            if (npc != talk_.NpcId()) return;
-                            if (service.In == List::Forge)
-                              session_->Send(net::OrderFromForge{npc, service.Value});
-                            else
-                              session_->Send(net::ChooseAtFortress{
-                                  npc, service.Value, static_cast<std::uint8_t>(service.In)});
-                          });
+  talk_.AskYesNo(std::string(data_.LookUpText(service.NameKey)),
+                 fmt::format("{} {}", std::string_view(hud::GroupedNumber(service.Gold)),
+                             data_.LookUpTextOr("UIIT_STT_GOLD", "Gold")),
+                 [this, npc = talk_.NpcId(), service] {
+                   if (service.In == List::Forge)
+                     session_->Send(net::OrderFromForge{npc, service.Value});
+                   else
+                     session_->Send(net::ChooseAtFortress{npc, service.Value,
+                                                          static_cast<std::uint8_t>(service.In)});
+                 });
 }
 
 }  // namespace features

@@ -27,6 +27,8 @@ struct Name {
   TalkOption Option;
   std::string_view Key, Text;
 };
+// Of traders, thieves and hunters; they share a menu.
+constexpr TalkOption Jobs[] = {TalkOption{20}, TalkOption{21}, TalkOption{22}};
 // In the order of the menu. What isn't listed has no row of its own.
 constexpr Name Names[] = {
     {TalkOption::Quests, "UIIT_STT_NPC_CHATTING_WND_TALKSTART", "Talk"},
@@ -35,9 +37,13 @@ constexpr Name Names[] = {
     {TalkOption::CloseWithStore, "UIIT_CTL_REPAIR_ALL", "Repair all"},
     {TalkOption::Storage, "UIIT_STT_STORAGEROOM", "Storage"},
     {TalkOption::Destinations, "UIIT_CTL_TELEPORT_TARGET", "Go there"},
+    {ToReturnPoint, "TVM_W_TO_MY_PLACE_OF_RETURN", "To my place of return"},
     {TalkOption::RevivalPoint, "TVM_W_RETURN_HERE", "Return here"},
     {TalkOption::SkillWithdrawal, "TVM_W_TAKE_SKILLS_BACK", "Take skills back"},
     {TalkOption::Guild, "UIIT_CTL_GUILD", "Guild"},
+    {Jobs[0], "TVM_W_JOB", "Job"},
+    {Jobs[1], "TVM_W_JOB", "Job"},
+    {Jobs[2], "TVM_W_JOB", "Job"},
     {TalkOption::Gacha, "TVM_W_CARD_BOX", "Card box"},
     {TalkOption::AttributeGrant, "TVM_W_ATTRIBUTE_GRANT", "Attribute grant"},
     {TalkOption::OpenMarket, "TVM_W_MARKET", "Market"},
@@ -121,7 +127,7 @@ hud::NpcWindow::Talk NpcMenu::NewTalk() const {
 NpcMenu::Rows NpcMenu::OptionRows() {
   Rows rows;
   for (const Name& name : Names) {
-    if (!talk_.Offers(name.Option)) continue;
+    if (!talk_.Offers(name.Option) || (!rows.empty() && rows.back().Key == name.Key)) continue;
     hud::NpcWindow::Row row{std::string(Word(name.Key, name.Text)), std::string(name.Key)};
     if (const auto service = services_.find(name.Option); service != services_.end())
       row.Act = service->second.Pick ? service->second.Pick

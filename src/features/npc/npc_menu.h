@@ -27,6 +27,9 @@ namespace features {
 class NpcTalk;
 class OwnCharacterSource;
 
+// Whoever offers it takes people to where they return after a fall.
+inline constexpr net::TalkOption ToReturnPoint{7};
+
 // What somebody of the town offers, as rows of his window. Each service is a class of its own that
 // joins its options here; a row that nobody has joined is grey. Owned by the app; main thread only.
 class NpcMenu {

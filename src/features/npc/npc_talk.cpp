@@ -11,6 +11,7 @@
 #include "engine/log/log.h"
 #include "hud/hud_kit.h"
 #include "hud/registry/hud_window.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "net/records/merchants.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -44,6 +45,7 @@ void NpcTalk::OnRegistry(world::EntityManager& registry) {
   tapped_ = registry.Taps.TakesOver.Subscribe([this] {
     way_.reset();
     asked_.reset();
+    EndTalk();
   });
 }
 
@@ -58,6 +60,8 @@ void NpcTalk::Tick(double now) {
   now_ = now;
   if (partner_ && !GoesOn()) EndTalk();
   if (way_ && around_.Player && !around_.Player->HasOrder()) Arrive();
+  if (asked_ && now - asked_->When >= AnswersWithin && !std::exchange(asked_->Missed, true))
+    kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
 }
 
 void NpcTalk::Arrive() {
@@ -156,7 +160,17 @@ void NpcTalk::Forget() {
   if (!std::exchange(partner_, std::nullopt)) return;
   for (hud::HudWindow* window : windows_)
     if (window->Open) window->Close();
+  // Whatever they have asked is off.
+  kit_.Questions.CloseBoxByKey(this);
+  kit_.StoreBox->Close();
   Ended.Raise();
+}
+
+void NpcTalk::AskYesNo(std::string text, std::string second, std::function<void()> yes) {
+  kit_.Questions.Ask({.Text = std::move(text),
+                      .Note = std::move(second),
+                      .Answers = kit_.Questions.YesNo(std::move(yes)),
+                      .Key = this});
 }
 
 bool NpcTalk::Offers(net::TalkOption option) const {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/core/callback.h"
@@ -22,7 +24,8 @@ namespace features {
 
 // The way to an NPC or a gate that was tapped: near enough, then the question to the server. One
 // that refuses from afar is asked once more from beside it. The talk that follows lasts as long as
-// one of its windows is open, and both sides know when it ends. Owned by the app; main thread only.
+// one of its windows is open and the player stays there, and both sides know when it ends. Owned by
+// the app; main thread only.
 class NpcTalk {
  public:
   explicit NpcTalk(hud::HudKit& kit) : kit_(kit) {}
@@ -41,6 +44,8 @@ class NpcTalk {
 
   void TalkTo(std::uint32_t id);
   void EndTalk();
+  // About what he offers: it closes with the talk.
+  void AskYesNo(std::string text, std::string second, std::function<void()> yes);
 
   // Whom one talks to; null and 0: nobody.
   const net::NpcSelectAnswer* Current() const { return partner_ ? &partner_->Answer : nullptr; }
@@ -48,13 +53,14 @@ class NpcTalk {
   std::uint32_t NpcRef() const { return partner_ ? partner_->RefId : 0; }
   bool Offers(net::TalkOption option) const;
   // On his way there, or waiting for the answer.
-  bool IsPending() const { return way_ || asked_; }
+  bool IsPending() const { return way_ || (asked_ && !asked_->Missed); }
 
  private:
   struct Asked {
     std::uint32_t Id;
     bool Near;
     double When;
+    bool Missed = false;  // the player knows that no answer has come; one may still do
   };
   struct Way {
     std::uint32_t Id;

@@ -4,26 +4,33 @@
 
 #include "features/items/offline_answers.h"
 #include "features/targets/offline_answers.h"
+#include "features/targets/own_side.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/shop_table.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "net/records/fortress_desk.h"
+#include "net/records/quest_talks.h"
 #include "net/records/storages.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "rules/passages.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 
 using net::MoveKind;
 using net::TalkOption;
 
-NpcAnswers::NpcAnswers(const rules::Tables& tables, ItemAnswers& things, TargetAnswers& targets)
-    : tables_(tables) {
+NpcAnswers::NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
+                       TargetAnswers& targets)
+    : tables_(tables), side_(side) {
   for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell})
     things.On(kind, [this](const net::ItemMove& wish) { Trade(wish); });
   targets.Describe = [this](std::uint32_t refId, net::NpcSelectAnswer& answer) {
@@ -36,6 +43,7 @@ void NpcAnswers::OnSession(net::GameSession& session) {
   session.Answer<net::ChooseTalkOption>([this](const net::ChooseTalkOption& choice) {
     TellSold();
     session_->Raise(net::TalkOptionAnswered{{}, choice.Option});
+    if (const gamedata::ObjectRow* npc = RowOf(choice.NpcId)) Granted(choice.Option, npc->Id);
   });
   session.Answer<net::OpenStorage>(
       [this](const net::OpenStorage&) { OpenStore(net::BagKind::Storage); });
@@ -45,9 +53,7 @@ void NpcAnswers::OnSession(net::GameSession& session) {
   session.Answer<net::PickNpcLine>([](const net::PickNpcLine&) {});
   session.Answer<net::ChooseAtFortress>([](const net::ChooseAtFortress&) {});
   session.Answer<net::OrderFromForge>([](const net::OrderFromForge&) {});
-  session.Answer<net::Teleport>([this](const net::Teleport& wish) {
-    session_->Raise(net::GateAnswered{.NpcId = wish.NpcId, .Value = 2, .Code = rules::ItemGone});
-  });
+  AnswerTravellers();
   session.Answer<net::BuyBack>([this](const net::BuyBack& wish) {
     const auto bought =
         rules::PlanBuyBack(session_->OwnCharacter(), tables_, wish.Entry, TaxOf(wish.NpcId));
@@ -76,6 +82,8 @@ const gamedata::ObjectRow* NpcAnswers::RowOf(std::uint32_t npc) const {
 void NpcAnswers::Describe(std::uint32_t refId, net::NpcSelectAnswer& answer) const {
   answer.TalkOptions = Options;
   const gamedata::ObjectRow* row = tables_.Data().ObjectById(refId);
+  if (answer.TalkOptions.empty() && !rules::PassagesOf(tables_, refId).empty())
+    answer.TalkOptions = {TalkOption::Destinations, TalkOption::RevivalPoint};
   if (answer.TalkOptions.empty())
     answer.TalkOptions = {TalkOption::Quests, TalkOption::Shop, TalkOption::CloseWithStore,
                           TalkOption::Storage};
@@ -92,7 +100,7 @@ void NpcAnswers::Describe(std::uint32_t refId, net::NpcSelectAnswer& answer) con
 int NpcAnswers::TaxOf(std::uint32_t npc) const {
   const gamedata::ObjectRow* row = RowOf(npc);
   const auto* fortress = row ? rules::FortressOver(tables_, row->CodeName) : nullptr;
-  return fortress ? fortress->Tax : 0;
+  return fortress ? rules::TaxFor(fortress->Tax, side_.HoldsFortress(fortress->Id)) : 0;
 }
 
 void NpcAnswers::Pay(std::int64_t gold) {
@@ -127,6 +135,43 @@ void NpcAnswers::OpenStore(net::BagKind kind) {
     session_->Raise(net::StorageOpened{contents});
   else
     session_->Raise(net::GuildStorageOpened{contents});
+}
+
+void NpcAnswers::AnswerTravellers() {
+  session_->Answer<net::Teleport>([this](const net::Teleport& wish) { Carry(wish); });
+  session_->Answer<net::SetRevivalPoint>([this](const net::SetRevivalPoint&) {
+    if (!around_.Player) return;
+    home_ = around_.World->ToRegion(around_.Player->Position);
+    session_->Raise(net::RevivalPointSet{});
+  });
+  session_->Answer<net::TeleportService>([this](const net::TeleportService&) {
+    if (home_.Region != 0) Travel(home_);
+  });
+}
+
+void NpcAnswers::Carry(const net::Teleport& wish) {
+  const gamedata::ObjectRow* gate = RowOf(wish.NpcId);
+  const auto passages = gate ? rules::PassagesOf(tables_, gate->Id) : std::vector<rules::Passage>();
+  const auto passage = std::ranges::find_if(
+      passages, [&](const rules::Passage& one) { return one.To->Id == wish.Destination; });
+  std::uint16_t code = rules::ItemGone;
+  const int tax = TaxOf(wish.NpcId);
+  if (wish.Leads == net::Teleport::Way::ToPlace && passage != passages.end())
+    code = rules::RefusalOf(session_->OwnCharacter(), *passage->Way, tax);
+  if (code != 0) return session_->Raise(net::GateAnswered{wish.NpcId, 2, code});
+  Pay(-rules::FareOf(*passage->Way, tax));
+  session_->Raise(net::GateAnswered{wish.NpcId, 1, 0});
+  Travel(rules::ArrivalAt(*passage->To));
+}
+
+// The client opens the new place as it does behind a server's gate.
+void NpcAnswers::Travel(const net::Place& to) {
+  net::OwnCharacterState own = session_->OwnCharacter();
+  own.Position = to;
+  own.PositionValid = true;
+  session_->Raise(net::PlaceChanged{to.Region});
+  session_->Raise(net::OwnCharacterReceived{own});
+  session_->Raise(net::OwnIdReceived{own.UniqueId});
 }
 
 }  // namespace features

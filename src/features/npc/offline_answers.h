@@ -3,8 +3,10 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "net/records/bags.h"
 #include "net/records/merchants.h"
+#include "net/records/places.h"
 #include "net/records/selection.h"
 #include "world/player/surroundings.h"
 
@@ -22,17 +24,21 @@ class Tables;
 namespace features {
 
 class ItemAnswers;
+class OwnSide;
 class TargetAnswers;
 
 // What the people of the town do where no server speaks for them. Owned by the app; main thread
 // only.
 class NpcAnswers {
  public:
-  NpcAnswers(const rules::Tables& tables, ItemAnswers& things, TargetAnswers& targets);
+  NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
+             TargetAnswers& targets);
 
   // For whoever stages a talk: these in place of what fits the NPC.
   std::vector<net::TalkOption> Options;
   bool SafeTrade = false;
+  // For those who know what comes of an option, with the number of his kind.
+  engine::Callback<void(net::TalkOption option, std::uint32_t refId)> Granted;
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
@@ -45,10 +51,15 @@ class NpcAnswers {
   void TellSold();
   void Pay(std::int64_t gold);  // into the purse; below 0 out of it
   void OpenStore(net::BagKind kind);
+  void AnswerTravellers();
+  void Carry(const net::Teleport& wish);
+  void Travel(const net::Place& to);
 
   const rules::Tables& tables_;
+  const OwnSide& side_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
+  net::PlaceF home_;  // where one returns to; region 0: nowhere yet
 };
 
 }  // namespace features

@@ -249,9 +249,9 @@ void Shop::QuickSellItem(const Item& item, bool quick) {
     return kit_.AddSystemLogLine(data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_QUICKSELL_CASHITEM", ""),
                                  0);
   if (rules::ComesBack(*row)) return AskSellAmount(item);
-  kit_.Questions.AskYesNo(std::string(data_.LookUpTextOr("UIIT_MSG_CANNOT_BUYBACK_ITEM_SELL",
-                                                         "This item cannot be bought back.")),
-                          "", [this, item] { AskSellAmount(item); });
+  talk_.AskYesNo(std::string(data_.LookUpTextOr("UIIT_MSG_CANNOT_BUYBACK_ITEM_SELL",
+                                                "This item cannot be bought back.")),
+                 "", [this, item] { AskSellAmount(item); });
 }
 
 void Shop::AskSellAmount(const Item& item) {

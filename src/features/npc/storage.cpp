@@ -92,7 +92,7 @@ void Storage::OnHud(hud::GameHud& hud) {
 
 void Storage::OnSession(net::GameSession& session) {
   session_ = &session;
-  asked_ = false;
+  asked_ = heldAlone_ = false;
   heard_.clear();
   heard_.push_back(session.On<net::StorageOpened>(
       [this](const net::StorageOpened& opened) { HearOpened(opened, false); }));
@@ -112,7 +112,9 @@ void Storage::HearOpened(const net::StoreContents& contents, bool guild) {
   const bool shows = std::exchange(asked_, false)
                          ? services_.Menu.IsGranted(contents.Result, net::StoreRefused::Messages)
                          : contents.Result.Done();
-  if (shows) window_.ShowStorage(guild);
+  if (!shows) return;
+  window_.ShowStorage(guild);
+  heldAlone_ = guild && !talk_.Current();
 }
 
 net::BagId Storage::Shown() const {
@@ -139,6 +141,10 @@ std::uint64_t Storage::StateNow() const {
 }
 
 void Storage::Tick() {
+  if (heldAlone_ && (!window_.Open || !window_.OfGuild)) {
+    heldAlone_ = false;
+    session_->Send(net::CloseGuildStorage{});
+  }
   if (!window_.Open) return;
   if (const std::uint64_t state = StateNow(); std::exchange(state_, state) != state)
     window_.Changed();

@@ -48,6 +48,7 @@ class Storage {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void Tick();
+  void OnLeaveWorld() { heldAlone_ = false; }
 
   void DepositToStorage(const Item& item, int slot = -1);
   void TakeFromStorageWithAmount(const Item& item);
@@ -75,6 +76,7 @@ class Storage {
   std::vector<engine::Subscription> heard_;
   hud::StorageWindow window_;
   bool asked_ = false;
+  bool heldAlone_ = false;   // the guild's, open without a talk whose end would free it
   std::uint64_t state_ = 0;  // that the window shows
 };
 

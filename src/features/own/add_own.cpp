@@ -28,8 +28,7 @@ void AddOwn(FeatureTable& table, const Basics& basics) {
                                                        .Sounds = basics.Sounds});
   table.Make<OwnEvents>("own events", basics.Kit, basics.Messages, basics.Sounds);
   table.Make<BerserkTime>("berserk time", basics.Kit, table.Get<net::GuardValueTable>(), own);
-  table.Make<CharacterSheet>("character sheet", basics.Kit, basics.Data, own,
-                             table.Get<SkillInfo>());
+  table.Make<CharacterSheet>("character sheet", basics.Kit, own, table.Get<SkillInfo>());
 }
 
 }  // namespace features

@@ -4,6 +4,7 @@
 #include "net/records/actions.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "net/records/item_moves.h"
 #include "net/records/movement.h"
 #include "net/session/game_session.h"
 #include "rules/berserk.h"
@@ -30,6 +31,9 @@ void OwnAnswers::AnswerGrowth() {
   session_->Answer<net::RaiseStat>([this](const net::RaiseStat& wish) { Raise(wish); });
   session_->Answer<net::LearnSkill>([this](const net::LearnSkill& wish) { Learn(wish); });
   session_->Answer<net::RaiseMastery>([this](const net::RaiseMastery& wish) { Learn(wish); });
+  session_->Answer<net::WithdrawSkill>([this](const net::WithdrawSkill& wish) { TakeBack(wish); });
+  session_->Answer<net::WithdrawMastery>(
+      [this](const net::WithdrawMastery& wish) { TakeBack(wish); });
 }
 
 void OwnAnswers::Raise(const net::RaiseStat& wish) {
@@ -49,6 +53,19 @@ void OwnAnswers::Learn(const Wish& wish) {
   if (answer.Points > 0)
     session_->Raise(net::OwnValue{Value::SkillPoints, own.SkillPoints - answer.Points});
   session_->Raise(answer.Message);
+}
+
+template <class Wish>
+void OwnAnswers::TakeBack(const Wish& wish) {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const auto back = rules::PlanAnswer(own, tables_, wish);
+  if (back.Message.Result.Done()) {
+    session_->Raise(
+        net::ItemMoved{{.Kind = net::MoveKind::Gone, .Source = back.PotionSlot, .Count = 1}});
+    session_->Raise(net::OwnValue{Value::Gold, static_cast<std::int64_t>(own.Gold - back.Gold)});
+    session_->Raise(net::OwnValue{Value::SkillPoints, own.SkillPoints + back.Points});
+  }
+  session_->Raise(back.Message);
 }
 
 void OwnAnswers::GoBerserk() {

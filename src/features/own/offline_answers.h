@@ -32,6 +32,8 @@ class OwnAnswers {
   void Raise(const net::RaiseStat& wish);
   template <class Wish>
   void Learn(const Wish& wish);
+  template <class Wish>
+  void TakeBack(const Wish& wish);
   void GoBerserk();
   void Walk(const net::Walk& way);
 

@@ -13,6 +13,7 @@
 #include "net/records/growth.h"
 #include "net/records/messages.h"
 #include "net/records/own_character.h"
+#include "net/records/revival.h"
 #include "net/session/game_session.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/abnormal_states.h"
@@ -33,6 +34,8 @@ void OwnEvents::OnSession(net::GameSession& session) {
       [this](const net::ExpChanged& change) { OnExpSpChange(change); }));
   heard_.push_back(
       session.On<net::LevelUp>([this](const net::LevelUp& up) { OnLevelUp(up.UniqueId); }));
+  heard_.push_back(
+      session.On<net::StateSound>([this](const net::StateSound& sound) { PlayStateSound(sound); }));
   heard_.push_back(session.On<net::EntityStateChanged>(
       [this](const net::EntityStateChanged& change) { OnLifeStateChange(change); }));
   heard_.push_back(session.On<net::TextMessage>(
@@ -72,6 +75,17 @@ void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {
   const bool own = entities->IsOwn(uniqueId) || entities->Side.OwnCosKnown(uniqueId) ||
                    (uniqueId != 0 && uniqueId == entities->OwnMount);
   if (own) sounds_.FindEffectSoundRow({"UI", "SND_LEVUP", "*", "CHINESS", "*", "*"});
+}
+
+// Worn things that are nearly broken, or are; and what was mended or rises again.
+void OwnEvents::PlayStateSound(const net::StateSound& sound) {
+  if (sound.Kind >= net::StateSound::Service && sound.Limit == net::StateSound::Served)
+    return sounds_.PlayUiSound(sound.Value == 0 ? "SND_REVIVE" : "SND_REPAIR");
+  if (sound.Kind > net::StateSound::LastSlot || sound.Limit == 0) return;
+  if (sound.Value <= 0)
+    sounds_.PlayUiSound("SND_EQBREAK");
+  else if (sound.Value <= sound.Limit)
+    sounds_.PlayUiSound("SND_EQDANGER");
 }
 
 void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {

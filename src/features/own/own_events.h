@@ -13,6 +13,7 @@ namespace net {
 struct EntityStateChanged;
 struct ExpChangeRecord;
 class GameSession;
+struct StateSound;
 struct TextMessage;
 }  // namespace net
 namespace render {
@@ -37,6 +38,7 @@ class OwnEvents {
  private:
   void OnExpSpChange(const net::ExpChangeRecord& change);
   void OnLevelUp(std::uint32_t uniqueId);
+  void PlayStateSound(const net::StateSound& sound);
   void OnLifeStateChange(const net::EntityStateChanged& change);
   void SetBerserkState(std::uint8_t state);
   void ShowSkillCursingState(std::uint32_t before, std::uint32_t now);

@@ -59,6 +59,7 @@ void OwnWalk::Join(world::WalkRequests& requests) {
 }
 
 bool OwnWalk::IsRooted() const {
+  if (Held()) return true;
   const world::EntityManager* registry = around_.Entities.Get();
   if (registry && (registry->States.BitsOf(registry->OwnUniqueId) & world::RootingStates) != 0)
     return true;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/core/callback.h"
 #include "world/player/surroundings.h"
 
 namespace gamedata {
@@ -29,7 +30,8 @@ class OwnWalk {
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnWorld(const world::Surroundings& around);
 
-  bool IsRooted() const;  // by a state or a buff
+  engine::Callback<bool()> Held;  // what he does lets him stand where he is
+  bool IsRooted() const;          // by that, a state or a buff
 
  private:
   void Join(world::WalkRequests& requests);

@@ -3,6 +3,7 @@
 #include "features/chat/chat.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
+#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
@@ -13,6 +14,7 @@
 #include "options/options_store.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/shown_names.h"
 
 namespace features {
 namespace {
@@ -90,13 +92,20 @@ void PlayerMenu::OnHud(hud::GameHud& hud) {
 // `point` counts from the lower left corner, as fingers do.
 void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
   if (hud_ && options_.Current().ActionShortcut)
-    menu_.Show(id, NameOf(id), {point.x, hud_->Screen().Size.y - point.y});
+    menu_.Show(id, ShownNameOf(id), {point.x, hud_->Screen().Size.y - point.y});
 }
 
 std::string PlayerMenu::NameOf(std::uint32_t id) const {
   const world::EntityManager* entities = around_.Entities.Get();
   const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
   return entity ? entity->Spawn.Name : std::string();
+}
+
+// Without telling who is in a job's suit.
+std::string PlayerMenu::ShownNameOf(std::uint32_t id) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? world::ShownNameOf(entity->Spawn, kit_.Skin().Data().Data()) : std::string();
 }
 
 std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
@@ -112,7 +121,7 @@ void PlayerMenu::InviteToPartyById(std::uint32_t id) {
           ? session_->Send(net::InviteToParty{id})
           : session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
   if (!sent) return;
-  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {NameOf(id)}),
+  messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {ShownNameOf(id)}),
                              Party);
 }
 
@@ -137,12 +146,13 @@ void PlayerMenu::AskFriend(const std::string& name) {
 
 void PlayerMenu::AskExchange(std::uint32_t id) {
   if (session_->Send(net::AskExchange{id}))
-    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {NameOf(id)}), Requests);
+    messages_.AddSystemLogLine(messages_.TextOf("UIIT_MSG_DEAL_ASKING", {ShownNameOf(id)}),
+                               Requests);
 }
 
 void PlayerMenu::Trace(std::uint32_t id) {
   if (session_->Send(net::Trace{id}))
-    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {NameOf(id)}), Requests);
+    messages_.AddSystemLogLine(messages_.TextOf("TVM_FOLLOWING", {ShownNameOf(id)}), Requests);
 }
 
 void PlayerMenu::Answer(bool accepts) {
@@ -157,7 +167,7 @@ void PlayerMenu::HearInvitation(const net::Invited& invited) {
   if (invited.Kind != Party) return Decline(invited);
   if (!options_.Current().PartyInvites) return Answer(false);
   kit_.Questions.AskYesNoTimed(
-      this, 0, NameOf(invited.AskerId), std::string(kit_.Skin().Word("Join this party?")),
+      this, 0, ShownNameOf(invited.AskerId), std::string(kit_.Skin().Word("Join this party?")),
       [this] { Answer(true); }, [this] { Answer(false); });
 }
 
@@ -168,7 +178,7 @@ void PlayerMenu::Decline(const net::Invited& invited) {
   if (invited.Kind == Guild) session_->Send(net::AnswerGuildInvitation{});
   if (invited.Kind == Union) session_->Send(net::AnswerUnionInvitation{});
   if (invited.Kind == Academy) session_->Send(net::AnswerAcademyInvitation{});
-  const std::string name = NameOf(invited.AskerId);
+  const std::string name = ShownNameOf(invited.AskerId);
   messages_.AddSystemLogLine(
       messages_.TextOf("TVM_INVITATION_DECLINED", {name.empty() ? "???" : name}), Requests);
 }

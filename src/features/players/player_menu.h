@@ -50,7 +50,8 @@ class PlayerMenu {
   void HearInvitation(const net::Invited& invited);
   void Decline(const net::Invited& invited);
   void Answer(bool accepts);
-  std::string NameOf(std::uint32_t id) const;
+  std::string NameOf(std::uint32_t id) const;  // as the server knows him
+  std::string ShownNameOf(std::uint32_t id) const;
 
   hud::HudKit& kit_;
   Chat& chat_;

@@ -4,11 +4,14 @@
 #include "combat/effects/particle_objects.h"
 #include "combat/effects/skill_effect_player.h"
 #include "combat/effects/skill_object_show.h"
+#include "combat/hits/death_show.h"
+#include "combat/looks/lasting_looks.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/skills/buff_starts.h"
 #include "features/skills/running_buffs.h"
 #include "features/skills/skill_info.h"
 #include "features/subjects.h"
@@ -38,6 +41,8 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   };
   registry.AddService<combat::SkillObjectShow>(services, effects.Shows);
   registry.AddService<combat::BerserkOrbs>(services, effects.Rows);
+  registry.AddService<combat::DeathShow>(services, effects);
+  registry.AddService<combat::LastingLooks>(registry, effects, basics.Engine.Time());
   registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
   registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
   const auto floor = [&registry](engine::Vec3 point) {
@@ -51,6 +56,7 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
 void AddSkills(FeatureTable& table, const Basics& basics) {
   const auto& skills = table.Make<SkillInfo>("skill information", basics.Data);
   table.Make<RunningBuffs>("running buffs", basics.Kit, skills, basics.Sounds);
+  table.Make<BuffStarts>("starts of buffs", basics.Engine.Time());
   table.Make<RegistryJoin>("effects on bodies", [basics, &shown = table.Get<render::EffectStore>(),
                                                  &settings = table.Get<world::WorldSettings>()](
                                                     world::EntityManager& registry) {

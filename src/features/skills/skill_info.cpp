@@ -10,6 +10,7 @@
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_table.h"
+#include "gamedata/texts/format_game_text.h"
 #include "gamedata/texts/game_text.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/skin_painter.h"
@@ -18,7 +19,6 @@
 namespace features {
 
 using gamedata::SkillRow;
-using gamedata::SkillTag;
 using hud::InfoLine;
 using enum hud::InfoLine::Kind;
 
@@ -62,6 +62,18 @@ int WornWeapon(const gamedata::ReferenceData& data, const net::OwnCharacterState
 std::string Seconds(const gamedata::GameDataContext& data, std::int64_t milliseconds) {
   return fmt::format("{:g} {}", static_cast<double>(milliseconds) / 1000,
                      data.LookUpTextOr("PARAM_SECOND", "s"));
+}
+
+// The letters that the number stands for; empty: it is a value.
+std::string TagOf(std::uint32_t number) {
+  std::string letters;
+  for (int shift = 24; shift >= 0; shift -= 8) {
+    const auto letter = static_cast<char>(number >> shift & 0xFF);
+    if (letter == 0 && letters.empty()) continue;
+    if ((letter < 'a' || letter > 'z') && (letter < '0' || letter > '9')) return {};
+    letters += letter;
+  }
+  return letters.size() > 1 ? letters : std::string();
 }
 
 constexpr std::uint64_t KeyOf(std::uint32_t group, int level) {
@@ -111,10 +123,44 @@ void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) con
   if (skill.Duration > 0)
     add("Lasts", std::string(std::string_view(
                      hud::CountdownText(static_cast<double>(skill.Duration) / 1000))));
-  if (const auto healed = skill.Parameters.Value(SkillTag("heal")))
-    add("Heals", fmt::format("{}", healed));
-  if (const auto health = skill.Parameters.Value(SkillTag("pmhp")))
-    add("Health", fmt::format("+{}", health));
+  // Whatever the row says, as far as the game has words for it.
+  const auto numbers = skill.Parameters.All();
+  for (const std::int32_t number : numbers) {
+    const std::string tag = TagOf(static_cast<std::uint32_t>(number));
+    if (tag.empty()) continue;
+    const std::string_view text = data_.LookUpTextOr("PARAM_" + tag, "");
+    if (text.empty()) continue;
+    std::vector<gamedata::TextValue> values;
+    for (const std::int32_t value : skill.Parameters.Values(static_cast<std::uint32_t>(number)))
+      values.emplace_back(tag == "fz" ? Seconds(data_, value) : std::to_string(value));
+    lines.push_back({.Text = gamedata::FormatGameText(text, values), .Ink = hud::ink::Fine});
+  }
+}
+
+void SkillInfo::AddFigures(std::vector<InfoLine>& lines, const Skill& skill) const {
+  const auto add = [&](std::string_view word, std::string value) {
+    lines.push_back(
+        {.Is = Pair, .Text = std::string(hud::WordOf(data_, word)), .Value = std::move(value)});
+  };
+  if (skill.Mp > 0) add("Mana", fmt::format("{}", skill.Mp));
+  if (skill.CastTime > 0) add("Cast", Seconds(data_, skill.CastTime));
+  if (skill.Cooldown > 0) add("Cooldown", Seconds(data_, skill.Cooldown));
+  if (skill.Hits > 1) add("Hits", fmt::format("{}", skill.Hits));
+  if (skill.Reach > 0) add("Range", fmt::format("{}", skill.Reach));
+  if (skill.GroundRadius > 0) add("Radius", fmt::format("{}", skill.GroundRadius));
+}
+
+std::vector<InfoLine> SkillInfo::LevelLines(const Skill& skill) const {
+  std::vector<InfoLine> lines;
+  AddEffects(lines, skill);
+  AddFigures(lines, skill);
+  return lines;
+}
+
+std::vector<InfoLine> SkillInfo::NeedLines(const Skill& skill, const net::OwnCharacterState& own) {
+  std::vector<InfoLine> lines;
+  AddNeeds(lines, skill, own);
+  return lines;
 }
 
 void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
@@ -154,15 +200,8 @@ std::vector<InfoLine> SkillInfo::SkillInfoLines(const Skill& skill,
                                                 const net::OwnCharacterState* own) {
   std::vector<InfoLine> lines = SkillTipLines(skill);
   const std::size_t before = lines.size();
-  const auto add = [&](std::string_view word, std::string value) {
-    lines.push_back(
-        {.Is = Pair, .Text = std::string(hud::WordOf(data_, word)), .Value = std::move(value)});
-  };
   lines.push_back({.Is = Rule});
-  if (skill.Mp > 0) add("Mana", fmt::format("{}", skill.Mp));
-  if (skill.CastTime > 0) add("Cast", Seconds(data_, skill.CastTime));
-  if (skill.Cooldown > 0) add("Cooldown", Seconds(data_, skill.Cooldown));
-  if (skill.Hits > 1) add("Hits", fmt::format("{}", skill.Hits));
+  AddFigures(lines, skill);
   if (lines.size() == before + 1) lines.pop_back();
   if (own) {
     const std::size_t end = lines.size();

@@ -31,7 +31,12 @@ class SkillInfo {
   // Name, description and effects: for buffs and the skills of others.
   std::vector<hud::InfoLine> SkillTipLines(const Skill& skill) const;
 
+  // What this level does and takes, and what it needs, for whoever sets two beside each other.
+  std::vector<hud::InfoLine> LevelLines(const Skill& skill) const;
+  std::vector<hud::InfoLine> NeedLines(const Skill& skill, const net::OwnCharacterState& own);
+
  private:
+  void AddFigures(std::vector<hud::InfoLine>& lines, const Skill& skill) const;
   void AddEffects(std::vector<hud::InfoLine>& lines, const Skill& skill) const;
   void AddNeeds(std::vector<hud::InfoLine>& lines, const Skill& skill,
                 const net::OwnCharacterState& own);

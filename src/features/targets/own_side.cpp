@@ -82,6 +82,18 @@ bool OwnSide::HoldsFortress(std::uint32_t fortress) const {
          net::IsOwnGuildOrUnion(session_->OwnCharacter(), *holder);
 }
 
+bool OwnSide::HoldsAnyFortress() const {
+  return std::ranges::any_of(fortresses_, [this](const net::FortressHolder& holder) {
+    return net::IsOwnGuildOrUnion(session_->OwnCharacter(), holder);
+  });
+}
+
+bool OwnSide::OwnsFortress(std::uint32_t fortress) const {
+  const auto holder = std::ranges::find(fortresses_, fortress, &net::FortressHolder::FortressId);
+  const std::uint32_t own = OwnGuildId();
+  return own != 0 && holder != fortresses_.end() && holder->GuildId == own;
+}
+
 void OwnSide::JoinFortress(world::SideQuestions& side) const {
   side.FortressRelationOf = [this](std::uint32_t guildId) { return FortressRelationOf(guildId); };
   side.OwnFortressSide = [this] {

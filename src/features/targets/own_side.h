@@ -30,6 +30,9 @@ class OwnSide {
 
   // The own guild or its union holds that fortress: its merchants take no taxes.
   bool HoldsFortress(std::uint32_t fortress) const;
+  bool HoldsAnyFortress() const;
+  bool OwnsFortress(std::uint32_t fortress) const;  // the own guild itself
+  std::uint32_t FortressAtWar() const { return fortressWar_ ? fortressAtWar_ : 0; }  // 0: none
 
  private:
   void Forget();  // another character's

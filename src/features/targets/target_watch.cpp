@@ -13,6 +13,7 @@
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/monster_rarity.h"
+#include "world/entities/shown_names.h"
 
 namespace features {
 
@@ -64,11 +65,8 @@ void TargetWatch::Tick(double) {
 }
 
 std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
-  if (!entity.Spawn.Name.empty()) return entity.Spawn.Name;
   const gamedata::GameDataContext& data = kit_.Skin().Data();
-  const gamedata::ObjectRow* row = data.Data().ObjectById(entity.Spawn.RefId);
-  if (row && !data.Data().Text(row->NameKey).empty())
-    return std::string(data.Data().Text(row->NameKey));
+  if (std::string name = world::ShownNameOf(entity.Spawn, data.Data()); !name.empty()) return name;
   const bool pet = entity.Kind() == EntityKind::Pet;
   return std::string(pet ? data.LookUpTextOr("UIIT_STT_COSNEWUI_TITLE", "No name") : "No name");
 }
@@ -100,7 +98,6 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
   if (target.Job >= 1 && target.Job <= 3) {
     constexpr std::string_view Jobs[] = {"Trader", "Thief", "Hunter"};
     target.JobTitle = hud::WordOf(kit_.Skin().Data(), Jobs[target.Job - 1]);
-    if (!spawn.JobName.empty()) target.Name = "*" + spawn.JobName;  // who he is stays hidden
   }
   target.Rank.clear();
   if (target.Kind == EntityKind::Monster) ShowRank(entity, target);

@@ -73,13 +73,17 @@ void Targeting::SwitchTarget() {
 
 void Targeting::AttackTarget() {
   if (!registry_) return;
+  const world::EntityTargets& targets = registry_->Targets;
+  const auto open = [&] {
+    const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
+    return foe && !foe->Dead && targets.IsOpenTo(foe->UniqueId(), false);
+  };
+  if (!open()) SwitchTarget();
+  if (open()) return Attack(registry_->Selected);
+  // Who is too young to fight another player is told that, and nothing else.
   const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
-  if (!foe || foe->Dead || !registry_->Targets.MayAttack(foe->UniqueId(), false)) {
-    SwitchTarget();
-    foe = registry_->Entities.Find(registry_->Selected);
-    if (!foe || !registry_->Targets.MayAttack(foe->UniqueId(), false)) return Refuse(NoTarget);
-  }
-  Attack(foe->UniqueId());
+  if (!foe || foe->Dead || !targets.IsEnemy(foe->Spawn)) return Refuse(NoTarget);
+  targets.MayAttack(foe->UniqueId(), false);
 }
 
 void Targeting::PickUpNearest() {

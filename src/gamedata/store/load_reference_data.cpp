@@ -138,8 +138,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   data.Masteries = masteries;
   auto spots = files.Open("siegestructupgradedata.txt"), places = files.Open("eventzonedata.txt");
   if (spots && places) data.Structures = std::make_shared<StructureTable>(*spots, *places);
-  if (auto table = files.Open("questwalkdata.txt"))
-    data.QuestWalks = std::make_shared<QuestWalkTable>(*table);
+  data.QuestWalks = std::make_shared<QuestWalkTable>(files);
   ReadRows(files, "regioncode.txt", data.Regions);
   ReadRows(files, "teleportplace.txt", data.TeleportPlaces);
   ReadRows(files, "siegefortress.txt", data.Fortresses);

@@ -1,23 +1,56 @@
 #include "gamedata/tables/quest_walk_table.h"
 
+#include <algorithm>
+
+#include "gamedata/tables/table_files.h"
 #include "gamedata/tables/text_table_reader.h"
 
 namespace gamedata {
 
 QuestWalkTable::QuestWalkTable(TextTableReader& table) {
+  Read(table);
+}
+
+QuestWalkTable::QuestWalkTable(const TableFiles& files) {
+  if (auto table = files.Open("questwalkdata.txt")) Read(*table);
+  auto goals = files.Open("questcontentsdata.txt");
+  if (auto quests = files.Open("questdata.txt"))
+    quests_ = QuestTable(*quests, goals ? &*goals : nullptr, steps_);
+  if (auto ways = files.Open("teleportlink.txt")) ways_ = RowTable<TeleportLinkRow>(*ways);
+}
+
+void QuestWalkTable::Read(TextTableReader& table) {
   while (table.Next()) {
     const std::string_view kind = table.Field(0);
-    if (kind == "npc")
+    if (kind == "npc") {
       npcs_.push_back({.Npc = texts_.Keep(table.TextField(1)),
                        .Region = table.NumberField<std::uint16_t>(2).value_or(0),
                        .X = table.MeasureField(3),
                        .Z = table.MeasureField(4),
                        .Usable = table.FlagField(5),
                        .Heading = table.MeasureField(6)});
-    else if (kind == "area")
+    } else if (kind == "area") {
       areas_.push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2),
-                        table.MeasureField(3), table.MeasureField(4)});
+                        table.MeasureField(3), table.MeasureField(4),
+                        table.NumberField<std::uint16_t>(5).value_or(0)});
+    } else if (kind == "step") {
+      QuestWalkStep step{.Quest = texts_.Keep(table.TextField(1)),
+                         .Number = table.IntField(2),
+                         .Kind = static_cast<QuestWalkStepKind>(table.ByteField(3)),
+                         .TextKey = texts_.Keep(table.TextField(4)),
+                         .Codes = {},
+                         .Count = table.IntField(6)};
+      for (const std::string_view code : SplitList(table.TextField(5), ','))
+        step.Codes.push_back(texts_.Keep(code));
+      steps_.push_back(std::move(step));
+    }
   }
+}
+
+const NpcPlace* QuestWalkTable::PlaceOf(std::string_view npc) const {
+  const auto found = std::ranges::find_if(
+      npcs_, [npc](const NpcPlace& place) { return place.Usable && place.Npc == npc; });
+  return found == npcs_.end() ? nullptr : &*found;
 }
 
 }  // namespace gamedata

@@ -5,10 +5,14 @@
 #include <string_view>
 #include <vector>
 
+#include "gamedata/tables/quest_table.h"
+#include "gamedata/tables/row_table.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "gamedata/text_arena.h"
 
 namespace gamedata {
 
+class TableFiles;
 class TextTableReader;
 
 // Where somebody stands for good.
@@ -20,25 +24,38 @@ struct NpcPlace {
   float Heading = 0;  // degrees, from the east towards the north
 };
 
-// Where creatures of a kind live, in map coordinates.
+// Where creatures of a kind live: in map coordinates, or below the ground in those of the dungeon.
 struct HuntingArea {
   std::string_view Monster;  // code name
   float X = 0, Y = 0, Radius = 0;
+  std::uint16_t Dungeon = 0;  // its region; 0: under the sky
 };
 
-// Where quests lead; file "questwalkdata.txt", whose rows say by their first word what they are.
+// The quests, where they lead, and the gates and boats on the way; file "questwalkdata.txt", whose
+// rows say by their first word what they are.
 class QuestWalkTable {
  public:
   QuestWalkTable() = default;
   explicit QuestWalkTable(TextTableReader& table);
+  explicit QuestWalkTable(const TableFiles& files);  // with the quests and the ways
 
   std::span<const NpcPlace> Npcs() const { return npcs_; }
   std::span<const HuntingArea> Areas() const { return areas_; }
+  std::span<const QuestWalkStep> Steps() const { return steps_; }
+  const QuestTable& Quests() const { return quests_; }
+  const RowTable<TeleportLinkRow>& Ways() const { return ways_; }
+
+  const NpcPlace* PlaceOf(std::string_view npc) const;  // one that can be used; null: none
 
  private:
+  void Read(TextTableReader& table);
+
   TextArena texts_;
   std::vector<NpcPlace> npcs_;
   std::vector<HuntingArea> areas_;
+  std::vector<QuestWalkStep> steps_;
+  QuestTable quests_;
+  RowTable<TeleportLinkRow> ways_;
 };
 
 }  // namespace gamedata

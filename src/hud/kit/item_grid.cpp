@@ -106,13 +106,14 @@ ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
     }
     const Item* item = Find(slot);
     Paint(gui, slot, at, item);
+    constexpr std::size_t Fits = 9;  // letters, at any size of the screen
     if (item && !item->Below.empty())
       DrawText(gui, {cell.x, at.Bottom(), cell.width, cell.Bottom() - at.Bottom()}, item->Below,
                {.Size = text_size::Note,
                 .Ink = slot == Lit ? ink::Saffron : ink::Linen,
                 .At = engine::Align::UpperCenter,
                 .Bold = slot == Lit,
-                .LeastSize = text_size::Count});
+                .LeastSize = item->Below.size() > Fits ? text_size::Count : 0});
     const Touch heard = Hear(gui, slot, cell, item);
     if (heard.Did != Touch::Act::None) touch = heard;
   }

@@ -36,6 +36,10 @@ void LogPanel::Remove(int kind) {
   ScrollToEnd();
 }
 
+void LogPanel::RemoveLine(std::size_t index) {
+  lines_.erase(lines_.begin() + static_cast<std::ptrdiff_t>(index));
+}
+
 engine::GuiStyle LogPanel::Style(const LogLine& line) const {
   return StyleOf({.Size = TextSize,
                   .Ink = line.Ink,

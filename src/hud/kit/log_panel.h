@@ -29,6 +29,7 @@ class LogPanel {
   void Add(LogLine line);
   void Clear();
   void Remove(int kind);
+  void RemoveLine(std::size_t index);
   void ScrollToEnd() { atEnd_ = true, unread_ = 0; }
   std::size_t Count() const { return lines_.size(); }
   const LogLine& At(std::size_t index) const { return lines_[index].Line; }

@@ -1,18 +1,10 @@
 #include "hud/kit/picture_buttons.h"
 
-#include <algorithm>
-
 #include "hud/layout/rects.h"
 
 namespace hud {
 
 using engine::Rect;
-
-namespace {
-
-constexpr float FingerSide = 48;
-
-}  // namespace
 
 ButtonState StateOf(const engine::Gui& gui, engine::GuiId id) {
   if (gui.HoldOf(id).Pressed) return ButtonState::Press;
@@ -24,11 +16,6 @@ engine::Handle<engine::Texture> ButtonPicture(const SkinPainter& skin, std::stri
   constexpr std::string_view Endings[] = {"", "_focus", "_press"};
   auto picture = skin.Picture(name, Endings[static_cast<std::size_t>(state)]);
   return picture ? picture : skin.Picture(name);
-}
-
-Rect FingerRect(Rect drawn, float unit) {
-  const float least = FingerSide * unit;
-  return CenteredRect(drawn, std::max(drawn.width, least), std::max(drawn.height, least));
 }
 
 bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect at,

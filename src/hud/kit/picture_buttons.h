@@ -16,10 +16,6 @@ ButtonState StateOf(const engine::Gui& gui, engine::GuiId id);
 engine::Handle<engine::Texture> ButtonPicture(const SkinPainter& skin, std::string_view name,
                                               ButtonState state);
 
-// At least as large for the finger as 48 window units, whatever is drawn; `unit` in the current
-// matrix.
-engine::Rect FingerRect(engine::Rect drawn, float unit = 1);
-
 // True once, on release inside.
 bool DrawImageButton(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
                      std::string_view name);

@@ -20,7 +20,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr int BehindHud = 10;
+constexpr int BehindHud = 9;        // but before names and bars
 constexpr float Rise = 50;          // in its second
 constexpr Vec2 Screen(1600, 1200);  // that all sizes are given for
 constexpr std::string_view Words[] = {"critical", "blocking", "resist"};
@@ -83,8 +83,7 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
     if (!over || age < 0) continue;
     const float tall = over->Of->Head().y - over->Of->Position.y;
     const float share = tall > 0 ? text.Height / tall : 0;
-    const float risen = text.Evenly ? age : std::sqrt(age);
-    const Vec2 at = over->Feet + (over->At - over->Feet) * share - Vec2(0, risen * step);
+    const Vec2 at = over->Feet + (over->At - over->Feet) * share - Vec2(0, age * step);
     const Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
     all = all.width > 0 ? UnionRect(all, one) : one;
   }

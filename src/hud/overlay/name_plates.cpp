@@ -69,6 +69,7 @@ void NamePlates::OnGui(Gui& gui) {
       });
   }
   texts_.Sweep();
+  room_.Share(plates_, gui.RealTime());
   const auto behind = gui.Depth(BehindHud);
   for (const Plate& plate : plates_) painter_.DrawSigns(gui, plate);
   for (const Plate& plate : plates_) {
@@ -76,7 +77,7 @@ void NamePlates::OnGui(Gui& gui) {
       registry_->GetCrestStore().DrawCrest(gui, plate.UniqueId, plate.Below.At);
   }
   for (const Plate& plate : plates_) painter_.DrawWords(gui, plate);
-  if (hud_.DrawLog.Recording) Report();
+  if (hud_.DrawLog.Recording) Report(heads);
 }
 
 bool NamePlates::IsChosen(std::uint32_t uniqueId) const {
@@ -93,7 +94,9 @@ void NamePlates::LayOut(const Gui& gui, const Head& head) {
   if (!own && !InDrawRange(head.Distance, chosen)) return;
   if (registry_->Riders.IsRiddenMount(id) && id != registry_->Selected) return;
 
-  Plate plate{.UniqueId = id, .Shown = head.Shown};
+  Plate plate{.UniqueId = id,
+              .Shown = head.Shown,
+              .Keeps = own || chosen || registry_->IsInParty(figure.Spawn.Name)};
   if (!own && !chosen) plate.Shown *= std::clamp((400 - head.Distance) / FadeOver, 0.25f, 1.0f);
   plate.Bold = figure.Kind() == EntityKind::Character;
   plate.Gauges = GaugesOf(head);
@@ -236,10 +239,11 @@ std::optional<PlateGauges> NamePlates::GaugesOf(const Head& head) const {
     return PlateGauges{Share(hud_.Hp, hud_.MaxHp), Share(hud_.Mp, hud_.MaxMp)};
   }
   if (look.Kind == EntityKind::Monster) {
-    const gamedata::ObjectRow* row =
-        options_->MonsterBars ? nullptr : hud_.Skin().Data().Data().ObjectById(look.RefId);
-    if (figure.MaxHp == 0 || (!options_->MonsterBars && !IsEventBeast(row))) return std::nullopt;
-    return PlateGauges{Share(figure.ShownHp, figure.MaxHp), std::nullopt};
+    const bool known = figure.MaxHp != 0;
+    if ((!known || !options_->MonsterBars) &&
+        !IsEventBeast(hud_.Skin().Data().Data().ObjectById(look.RefId)))
+      return std::nullopt;
+    return PlateGauges{known ? Share(figure.ShownHp, figure.MaxHp) : 1, std::nullopt};
   }
   if (look.Kind == EntityKind::Pet && options_->CosBars) {
     if (const auto share = registry_->Side.OwnCosHp(look.UniqueId))
@@ -285,8 +289,9 @@ void NamePlates::LayOutDrop(const Gui& gui, const Head& head) {
   plates_.push_back(plate);
 }
 
-// For checks: what of all this is on the screen, and where.
-void NamePlates::Report() const {
+// For checks: what of all this is on the screen, and where. The signs for quests stand in the world
+// itself, above whatever is written there.
+void NamePlates::Report(const std::vector<Head>& heads) const {
   const std::int64_t frame = OwnEngine().Time().Frame();
   const auto drew = [&](std::string_view part, const auto& rectOf) {
     Rect all;
@@ -303,6 +308,18 @@ void NamePlates::Report() const {
   drew("HeadHpBars", [&](const Plate& one) { return when(!own(one), one.GaugesAt); });
   drew("DropLabels", [&](const Plate& one) { return when(one.OnBox, one.Main.At); });
   drew("HeadCountdown", [](const Plate& one) { return one.CountdownAt; });
+  if (!registry_->OwnState) return;
+  for (const net::QuestMapMark& mark : registry_->OwnState->QuestMarks) {
+    constexpr float Size = 12;  // world units
+    const auto head =
+        std::ranges::find(heads, mark.EntityId, [](const Head& one) { return one.Of->UniqueId(); });
+    if (!mark.Shows() || head == heads.end() || registry_->Attached.CountOn(mark.EntityId) == 0)
+      continue;
+    const float tall = std::max(1.0f, head->Of->Head().y - head->Of->Position.y);
+    const float side = Size * (head->Feet.y - head->At.y) / tall;
+    const Rect at{head->At.x - side / 2, head->At.y - side, side, side};
+    hud_.DrawLog.Drew("world", "QuestMarks", at, frame);
+  }
 }
 
 }  // namespace hud

@@ -10,6 +10,7 @@
 #include "engine/log/few_failures.h"
 #include "hud/overlay/heads_on_screen.h"
 #include "hud/overlay/plate_painter.h"
+#include "hud/overlay/plate_room.h"
 #include "hud/overlay/plate_texts.h"
 
 namespace options {
@@ -53,11 +54,12 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
   engine::Color GuildInkOf(const world::Figure& figure) const;
   std::optional<PlateGauges> GaugesOf(const Head& head) const;
   bool IsChosen(std::uint32_t uniqueId) const;
-  void Report() const;
+  void Report(const std::vector<HeadsOnScreen::Head>& heads) const;
 
   GameHud& hud_;
   PlateTexts texts_;
   PlatePainter painter_;
+  PlateRoom room_;
   std::vector<Plate> plates_;
   engine::FewFailures failures_;
   std::uint32_t waitingDrop_ = 0;  // told in the log

@@ -29,6 +29,7 @@ struct Plate {
   };
   std::uint32_t UniqueId = 0;
   float Shown = 1;
+  bool Keeps = false;  // its place, whoever stands nearer
   bool Bold = false;
   bool Underlined = false;
   bool OnBox = false;  // a dim one, as things on the ground have it

@@ -60,10 +60,12 @@ void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& scree
   const auto names = gui.Names(entry.Row->Name);
   const auto placed = layout_.In(gui, entry.Row->Element);
   const auto faint = gui.Opacity(shown);
+  const std::uint32_t before = gui.DrawnSoFar();
   const engine::Rect drawn = panel.Draw(gui, screen, layout_.DefaultRect(entry.Row->Element));
   if (!gui.Repainting()) return log_.Passed("hud", entry.Row->Name);
   entry.Place = panel.DrawnAt = drawn.width > 0 ? gui.ToScreen(drawn) : engine::Rect{};
-  if (drawn.width > 0) log_.Drew("hud", entry.Row->Name, panel.DrawnAt, frame);
+  if (drawn.width > 0)
+    log_.Drew("hud", entry.Row->Name, panel.DrawnAt, frame, gui.DrawnSoFar() > before);
 }
 
 void HudPanels::Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame) {

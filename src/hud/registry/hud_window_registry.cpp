@@ -137,6 +137,7 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
       continue;
     }
     const auto faint = gui.Opacity(shown);
+    const std::uint32_t before = gui.DrawnSoFar();
     const engine::Rect covered = window->Draw(gui, screen);
     if (!gui.Repainting()) {
       if (window->IsOpen()) log_.Passed(kind, window->Name());
@@ -144,7 +145,8 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
     }
     window->DrawnAt = covered;
     if (covered.width > 0) window->Stands.At = covered;
-    if (covered.width > 0) log_.Drew(kind, window->Name(), covered, frame, window->HasContents);
+    const bool contents = window->HasContents && gui.DrawnSoFar() > before;
+    if (covered.width > 0) log_.Drew(kind, window->Name(), covered, frame, contents);
   }
 }
 

@@ -44,6 +44,8 @@ class CharacterCreation {
   // Otherwise the characters have the screen.
   bool HasScreen() const { return stage_ != Stage::Closed && stage_ != Stage::Returning; }
   float Darkness() const { return fade_.Opacity(); }
+  // The choices wait for the body that they are shown on.
+  float ScreenDarkness() const { return HasScreen() ? Darkness() : fade_.ScreenOpacity(); }
 
   NewCharacter Choices;
   bool Zoomed = false;

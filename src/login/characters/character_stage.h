@@ -24,6 +24,7 @@ class CharacterStage {
   // Somebody else has put the list on the stage.
   void TakeShown();
   float Darkness() const { return fade_.Opacity(); }
+  float ScreenDarkness() const { return fade_.ScreenOpacity(); }
   bool IsShown() const { return shown_.has_value(); }
 
  private:

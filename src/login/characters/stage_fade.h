@@ -46,6 +46,12 @@ class StageFade {
     const double dark = fadingIn_ ? 1 - timer_ / InTime : timer_ / OutTime;
     return static_cast<float>(std::clamp(dark, 0.0, 1.0));
   }
+  // Of the whole screen: what stands before a stage that comes slowly can be used meanwhile.
+  float ScreenOpacity() const {
+    if (!Running()) return 0;
+    const double dark = fadingIn_ ? 1 - (waited_ + timer_) / InTime : timer_ / OutTime;
+    return static_cast<float>(std::clamp(dark, 0.0, 1.0));
+  }
 
  private:
   static constexpr double LongestStep = 0.1;  // of the first frame, which is often a slow one

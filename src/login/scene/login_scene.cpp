@@ -133,6 +133,7 @@ void LoginScene::Release() {
   characters_.Clear();
   shadows_.reset();
   sky_.reset();
+  render::SkyRenderer::ReleaseSharedSky();
   world_.reset();
   services_.Scenery.View.Backdrop = false;
   if (!services_.World.TimeFixedLocally) services_.World.TimeOfDay = hourBefore_;

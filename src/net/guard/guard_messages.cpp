@@ -4,6 +4,7 @@
 #include "net/guard/guard_settings.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/map_pings.h"
+#include "net/guard/skill_pause.h"
 
 namespace net {
 
@@ -37,6 +38,7 @@ void AddGuardRows(OpcodeTable& table) {
   table.Event<MinimumBuildChanged>(GuardRow(appBuild, 2, "MinimumBuildChanged", AnyState));
 
   table.Event<ClearChat>(GuardRow(64, 0, "ClearChat", InWorld));
+  table.Event<SkillUpPaused>(GuardRow(165, 1, "SkillUpPaused", InWorld));
   table.Event<GuardFeatures>(GuardRow(167, 1, "GuardFeatures", AnyState));
   table.Event<ChatSettings>(GuardRow(169, 1, "ChatSettings", AnyState));
 }

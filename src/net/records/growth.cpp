@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "net/records/own_character.h"
+#include "net/records/revival.h"
+#include "net/records/withdrawal.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -39,6 +41,17 @@ void AddGrowthRows(OpcodeTable& table) {
   table.Request<RaiseMastery>({0x8222, "RaiseMastery", InWorld});
   table.Event<MasteryRaised>({0x4222, "MasteryRaised", InWorld});
   table.Event<ExpChanged>({0x4289, "ExpChanged", InWorld});
+  table.Request<WithdrawSkill>({0x7202, "WithdrawSkill", InWorld});
+  table.Event<SkillWithdrawn>({0xB202, "SkillWithdrawn", InWorld});
+  table.Request<WithdrawMastery>({0x7203, "WithdrawMastery", InWorld});
+  table.Event<MasteryWithdrawn>({0xB203, "MasteryWithdrawn", InWorld});
+  table.Event<WithdrawalOffered>({0x3204, "WithdrawalOffered", InWorld});
+  table.Event<SkillsWindowFlags>({0x4288, "SkillsWindowFlags", InWorld});
+  table.Event<StateSound>({0x428A, "StateSound", InWorld});
+  table.Event<ReviveOption>({0x428B, "ReviveOption", InWorld});
+  table.Request<ReviveChoice>({0x8226, "ReviveChoice", InWorld});
+  table.Event<ResurrectionOffered>({0x428C, "ResurrectionOffered", InWorld});
+  table.Request<AnswerResurrection>({0x8227, "AnswerResurrection", InWorld});
 }
 
 }  // namespace net

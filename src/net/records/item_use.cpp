@@ -1,5 +1,6 @@
 #include "net/records/item_use.h"
 
+#include "net/records/item_casts.h"
 #include "net/records/item_moves.h"
 #include "net/records/storages.h"
 #include "net/session/opcode_rows.h"
@@ -20,6 +21,7 @@ void AddItemRows(OpcodeTable& table) {
   table.Event<ItemGained>({0x4381, "ItemGained"});
   table.Request<PickUp>({0x8206, "PickUp"});
   table.Request<SaveQuickSlots>({0x8013, "SaveQuickSlots"});
+  table.Event<TeleportCancelled>({0x4480, "TeleportCancelled", InWorld});
   table.Event<OwnStateNotice>({0x4088, "OwnStateNotice"});
 }
 

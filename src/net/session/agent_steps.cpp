@@ -6,6 +6,7 @@
 #include "net/records/capes.h"
 #include "net/records/characters.h"
 #include "net/records/login.h"
+#include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/gateway_steps.h"
@@ -53,6 +54,8 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   heard_.push_back(session_.On<QuestMarksReceived>([this](const QuestMarksReceived& marks) {
     session_.OwnCharacter().QuestMarks = marks.Marks;
   }));
+  heard_.push_back(session_.On<QuestChanged>(
+      [this](const QuestChanged& change) { ApplyQuestChange(session_.OwnCharacter(), change); }));
   heard_.push_back(session_.On<CapeChanged>([this](const CapeChanged& change) {
     OwnCharacterState& own = session_.OwnCharacter();
     if (change.UniqueId == own.UniqueId) own.CapeKind = change.Cape;

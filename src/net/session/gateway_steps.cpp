@@ -31,7 +31,8 @@ GatewaySteps::GatewaySteps(GameSession& session) : session_(session) {
   }));
   heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin& stall) {
     if (stall.Kind == OfflineStallAtLogin::Message::Stands)
-      session_.ShowError({"Your character still keeps its stall, and can't log in.", {}});
+      session_.ShowError(
+          {"@TVM_NET_STALL_STANDS|Your character still keeps its stall, and can't log in.", {}});
     session_.SetState(SessionState::ReadyToLogin);
   }));
 }

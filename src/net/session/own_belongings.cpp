@@ -66,6 +66,11 @@ OwnBelongings::OwnBelongings(GameSession& session) {
                             ticket.Category, ticket.RefId, ticket.SecondsLeft, ticket.DailySeconds,
                             ticket.ExtraSeconds, ticket.Paused ? ", paused" : ""));
   }));
+  heard_.push_back(session.On<EntityStateChanged>([&session](const EntityStateChanged& change) {
+    OwnCharacterState& own = session.OwnCharacter();
+    if (change.UniqueId == own.UniqueId && change.Kind == EntityStateChanged::Change::Life)
+      own.LifeState = change.Value;
+  }));
   heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
     OwnCharacterState& own = session.OwnCharacter();
     if (status.UniqueId != own.UniqueId) return;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/log/log.h"
 #include "net/connection/game_connection.h"
 #include "net/guard/guard_messages.h"
 #include "net/records/field_reader.h"
@@ -161,14 +162,11 @@ void GameSession::HandleUnlisted(const Packet& packet) {
 }
 
 void GameSession::ReportFailure(const std::exception& error) {
-  if (handledRow_ && dynamic_cast<const FieldError*>(&error)) {
-    Log(fmt::format("!! {}: {}", handledRow_->Name, error.what()));
-    return;
-  }
-  if (!handled_) {
-    Log(fmt::format("!! {}", error.what()));
-    return;
-  }
+  const bool misread = dynamic_cast<const FieldError*>(&error) != nullptr;
+  if (handledRow_ && misread) return Log(fmt::format("!! {}: {}", handledRow_->Name, error.what()));
+  // A fault of the client's own: checks and error reports hear of it, with the place.
+  if (!misread) engine::LogException();
+  if (!handled_) return Log(fmt::format("!! {}", error.what()));
   auto line = fmt::format("!! Failed to handle {:04X}: {}", handled_->Opcode(), error.what());
   if (handledRow_ && !handledRow_->Private()) {
     engine::ByteView body = handled_->GetBytes();

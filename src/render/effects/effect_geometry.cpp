@@ -1,7 +1,6 @@
 #include "render/effects/effect_geometry.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace render {
@@ -27,8 +26,7 @@ void EffectGeometry::Add(const EffectRenderPart& part,
   if (part.Linked) {
     AddLinkChains(part, pieces);
   } else if (part.Mesh.empty()) {
-    // The youngest first, as they are drawn: then `Sort` has nothing to do.
-    for (std::size_t i = pieces.size(); i-- > 0;) AddPlate(part, *pieces[i]);
+    AddPlates(part, pieces);
   } else if (mesh) {
     for (const EffectParticle* piece : pieces) AddMeshInstance(part, *piece, *mesh);
   }
@@ -66,25 +64,39 @@ void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
   colors_.push_back(color);
 }
 
-void EffectGeometry::AddPlate(const EffectRenderPart& part, const EffectParticle& piece) {
-  const Vec3 center = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
-  const Axes basis =
-      part.ViewMode == EffectView::Camera ? facing_ : turnToObject_ * EffectBasis(part, piece);
-  const Vec3 x = basis * piece.Rotation[0] * (piece.Size.x * view_.Scale * 0.5f);
-  const Vec3 y = basis * piece.Rotation[1] * (piece.Size.y * view_.Scale * 0.5f);
-  const ColorBytes color = SwapColourOrder(piece.Color, view_.GlowAlpha);
-  const Vec2 from = piece.UvOffset, to = from + piece.UvScale;
-  const std::size_t first = indices_.size();
-  const auto corner = static_cast<std::uint32_t>(corners_.size());
-  const auto append = [](auto& list, const auto& values) {
-    list.insert(list.end(), std::begin(values), std::end(values));
+// Most pieces are plates, so all of them are written in one go.
+void EffectGeometry::AddPlates(const EffectRenderPart& part,
+                               std::span<const EffectParticle* const> pieces) {
+  const auto grow = [](auto& list, std::size_t by) {
+    list.resize(list.size() + by);
+    return list.data() + list.size() - by;
   };
-  append(corners_, std::array{center - x + y, center + x + y, center + x - y, center - x - y});
-  append(uvs_, std::array{Vec2(from.x, 1 - from.y), Vec2(to.x, 1 - from.y), Vec2(to.x, 1 - to.y),
-                          Vec2(from.x, 1 - to.y)});
-  append(colors_, std::array{color, color, color, color});
-  append(indices_, std::array{corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
-  AddDrawEntry(part, piece.Order, first, false);
+  auto corner = static_cast<std::uint32_t>(corners_.size());
+  auto index = static_cast<std::uint32_t>(indices_.size());
+  Vec3* places = grow(corners_, 4 * pieces.size());
+  Vec2* uvs = grow(uvs_, 4 * pieces.size());
+  ColorBytes* colors = grow(colors_, 4 * pieces.size());
+  std::uint32_t* indices = grow(indices_, 6 * pieces.size());
+  const float half = view_.Scale * 0.5f;
+  // The youngest first, as they are drawn: then `Sort` has nothing to do.
+  for (std::size_t i = pieces.size(); i-- > 0;) {
+    const EffectParticle& piece = *pieces[i];
+    const Vec3 center = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
+    const Axes basis =
+        part.ViewMode == EffectView::Camera ? facing_ : turnToObject_ * EffectBasis(part, piece);
+    const Vec3 x = basis * piece.Rotation[0] * (piece.Size.x * half);
+    const Vec3 y = basis * piece.Rotation[1] * (piece.Size.y * half);
+    for (const Vec3& place : {center - x + y, center + x + y, center + x - y, center - x - y})
+      *places++ = place;
+    const Vec2 from = piece.UvOffset, to = from + piece.UvScale;
+    for (const Vec2 uv : {from, Vec2(to.x, from.y), to, Vec2(from.x, to.y)})
+      *uvs++ = {uv.x, 1 - uv.y};
+    colors = std::fill_n(colors, 4, SwapColourOrder(piece.Color, view_.GlowAlpha));
+    for (const std::uint32_t next : {0, 1, 2, 0, 2, 3}) *indices++ = corner + next;
+    entries_.push_back({&part, piece.Order, index, 6, false});
+    corner += 4;
+    index += 6;
+  }
 }
 
 void EffectGeometry::AddMeshInstance(const EffectRenderPart& part, const EffectParticle& piece,

@@ -58,7 +58,7 @@ class EffectGeometry {
  private:
   Axes EffectBasis(const EffectRenderPart& part, const EffectParticle& piece) const;
   engine::Vec3 EffectInstancePosition(const EffectParticle& piece) const;
-  void AddPlate(const EffectRenderPart& part, const EffectParticle& piece);
+  void AddPlates(const EffectRenderPart& part, std::span<const EffectParticle* const> pieces);
   void AddMeshInstance(const EffectRenderPart& part, const EffectParticle& piece,
                        const EffectMesh& mesh);
   void AddLinkChains(const EffectRenderPart& part, std::span<const EffectParticle* const> pieces);

@@ -21,6 +21,10 @@ Axes About(Vec3 axis, float degrees) {
   return glm::mat3_cast(glm::angleAxis(glm::radians(degrees), axis / length));
 }
 
+engine::Vec2 Direction(float angle) {
+  return {std::cos(angle), std::sin(angle)};
+}
+
 // About x, then y, then z.
 Axes TurnsOf(Vec3 degrees) {
   return About({0, 0, 1}, degrees.z) * About({0, 1, 0}, degrees.y) * About({1, 0, 0}, degrees.x);
@@ -127,10 +131,10 @@ void EffectInstance::Do(const EffectCommand& command, EffectRandomTable& chance)
       turnEachTick(Axes(command.Matrix));
       break;
     case SetShapeRot:
-      ShapeTurn = glm::radians(n[0]);
+      ShapeTurn = Direction(glm::radians(n[0]));
       break;
     case SetShapeRotVel:
-      ShapeTurnEachTick = glm::radians(n[0]);
+      ShapeTurnEachTick = Direction(glm::radians(n[0]));
       break;
     case SetGraphDiffuse:
       Colors = command.Colors.empty() ? nullptr : &command;
@@ -158,7 +162,8 @@ void EffectInstance::Move() {
   if (Turns) Turned = Turned * TurnEachTick;
   if (TurnTrack)
     Turned = TrackTurned * glm::mat3_cast(StepOf(TurnTrack->Turns, Age - TurnTrackFrom));
-  ShapeTurn += ShapeTurnEachTick;
+  const engine::Vec2 turn = ShapeTurn, by = ShapeTurnEachTick;
+  ShapeTurn = {turn.x * by.x - turn.y * by.y, turn.y * by.x + turn.x * by.y};
   if (SlideEachTick != engine::Vec2(0)) UvOffset = glm::fract(UvOffset + SlideEachTick);
 }
 
@@ -182,10 +187,7 @@ void EffectInstance::PutInto(const EffectFrame& emitter) {
     Motion = Velocity;
     Orientation = Turned;
   }
-  if (ShapeTurn != 0) {
-    const float cos = std::cos(ShapeTurn), sin = std::sin(ShapeTurn);
-    Rotation = Axes(cos, sin, 0, -sin, cos, 0, 0, 0, 1);
-  }
+  Rotation = Axes(ShapeTurn.x, ShapeTurn.y, 0, -ShapeTurn.y, ShapeTurn.x, 0, 0, 0, 1);
 }
 
 }  // namespace render

@@ -25,7 +25,7 @@ struct EffectInstance : EffectParticle {
   Axes Born{1};  // the emitter's axes then, for the track of one that stays
   Axes TurnEachTick{1};
   bool Turns = false;
-  float ShapeTurn = 0, ShapeTurnEachTick = 0;  // radians
+  engine::Vec2 ShapeTurn{1, 0}, ShapeTurnEachTick{1, 0};  // cosine and sine
   engine::Vec2 SlideEachTick{0};
 
   const gamedata::EffectCommand* Colors = nullptr;

@@ -79,7 +79,7 @@ bool GlowFade::GlowLineBlocked(Vec3 from, Vec3 to) const {
   const Vec3 way = to - from;
   const float length = glm::length(way);
   if (length <= 0) return false;
-  if (engine::CastRay({from, way / length}, length)) return true;
+  if (engine::CastRay({from, way / length}, length, {.Triggers = false})) return true;
   if (!world_->GroundAt) return false;
   for (int i = 1; i < Parts; ++i) {
     const Vec3 point = from + way * (static_cast<float>(i) / Parts);

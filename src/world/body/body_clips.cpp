@@ -11,17 +11,8 @@ namespace {
 // Parts of a clip's name, the best first, for bodies whose clips have no known numbers.
 constexpr std::string_view IdleNames[] = {"_stand.ban", "_stand", "standcity", "stand",
                                           "_wait",      "idle",   "skill"};
-constexpr std::pair<std::string_view, int> Stances[] = {
-    {"onehand_sword", 2}, {"sword", 2},   {"blade", 3},   {"spear", 4}, {"glaive", 5},
-    {"tblade", 5},        {"bow", 6},     {"twohand", 8}, {"axe", 9},   {"wand", 10},
-    {"staff", 11},        {"dagger", 13}, {"harp", 14}};
 
 }  // namespace
-
-int BodyModel::StanceOf(std::string_view typeName) {
-  const auto found = std::ranges::find(Stances, typeName, &std::pair<std::string_view, int>::first);
-  return found == std::end(Stances) ? 0 : found->second;
-}
 
 int BodyModel::FindClip(ClipId id) const {
   if (!model_) return -1;

@@ -75,7 +75,6 @@ class BodyModel : public engine::Mortal {
   // --- Clips.
   // How the weapon is held; `rebuild` goes on in the new way at once.
   void SetStance(int weaponKind, bool rebuild);
-  static int StanceOf(std::string_view typeName);  // "sword"; 0: none
   // Sits on a mount, whatever it holds.
   void SetRiding(bool rides);
   bool HasClip(ClipId id) const { return FindClip(id) >= 0; }

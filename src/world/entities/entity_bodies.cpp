@@ -56,11 +56,11 @@ void EntityBodies::Came(EntityRecord& entity) {
 }
 
 void EntityBodies::Rebuild(Figure& figure) {
-  Forget(figure.UniqueId());
   Dress(figure);
 }
 
 void EntityBodies::Dress(Figure& figure) {
+  Forget(figure.UniqueId());  // what it was to look like before
   if (!models_.Data()) return;
   const net::SpawnRecord& spawn = figure.Spawn;
   auto look = choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data());
@@ -68,7 +68,8 @@ void EntityBodies::Dress(Figure& figure) {
   models.push_back(look.Model);
   if (AreReady(models) && (figure.Body || newBodies_ < tuning::MostNewBodies))
     return Make(figure, look);
-  waiting_.push_back({spawn.UniqueId, std::move(look), std::move(models)});
+  turns_[spawn.UniqueId] = ++lastTurn_;
+  waiting_[lastTurn_] = {spawn.UniqueId, std::move(look), std::move(models)};
 }
 
 std::unique_ptr<BodyModel> EntityBodies::Load(const Figure& figure, const std::string& model) {
@@ -112,16 +113,16 @@ void EntityBodies::TellBody(Figure& figure) {
 
 void EntityBodies::Step(double now, float) {
   newBodies_ = 0;
-  if (!waiting_.empty()) {
-    std::vector<Waiting> ready;
-    std::erase_if(waiting_, [&](Waiting& one) {
-      if (ready.size() == tuning::MostNewBodies || !AreReady(one.Models)) return false;
-      ready.push_back(std::move(one));
-      return true;
-    });
-    for (const Waiting& one : ready)
-      if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
+  std::vector<Waiting> ready;
+  for (auto next = waiting_.begin();
+       next != waiting_.end() && ready.size() < tuning::MostNewBodies;) {
+    const auto one = next++;
+    if (!AreReady(one->second.Models)) continue;
+    turns_.erase(one->second.UniqueId);
+    ready.push_back(std::move(waiting_.extract(one).mapped()));
   }
+  for (const Waiting& one : ready)
+    if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
   std::erase_if(fading_,
                 [&](const FadingBody& one) { return now >= one.End || one.Body->Alpha() <= 0; });
   scope_.Entities.Each([](EntityRecord& entity) { entity.Posture.Step(GaitOf(entity)); });
@@ -150,7 +151,7 @@ void EntityBodies::FadeOut(std::unique_ptr<BodyModel> body, double now) {
 }
 
 void EntityBodies::Forget(std::uint32_t uniqueId) {
-  std::erase_if(waiting_, [&](const Waiting& one) { return one.UniqueId == uniqueId; });
+  if (const auto turn = turns_.extract(uniqueId)) waiting_.erase(turn.mapped());
 }
 
 }  // namespace world

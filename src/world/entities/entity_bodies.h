@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include "world/body/model_store.h"
@@ -56,8 +58,10 @@ class EntityBodies final : public EntityService {
   EntityScope& scope_;
   ModelStore& models_;
   BodyChoice choice_;
-  std::vector<Waiting> waiting_;  // for their models or their turn, in order of arrival
-  int newBodies_ = 0;             // made since the last step
+  std::map<std::uint64_t, Waiting> waiting_;  // for their models or their turn, by its number
+  std::unordered_map<std::uint32_t, std::uint64_t> turns_;  // the same, by whose it is
+  std::uint64_t lastTurn_ = 0;
+  int newBodies_ = 0;  // made since the last step
   std::vector<FadingBody> fading_;
 };
 

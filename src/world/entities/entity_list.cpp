@@ -1,43 +1,32 @@
 #include "world/entities/entity_list.h"
 
-#include <algorithm>
 #include <utility>
-
-#include "engine/log/log.h"
 
 namespace world {
 
 EntityRecord* EntityList::Find(std::uint32_t uniqueId) const {
   const auto found = byId_.find(uniqueId);
-  return found == byId_.end() ? nullptr : found->second;
+  return found == byId_.end() ? nullptr : found->second->Record.get();
 }
 
 EntityRecord& EntityList::Add(std::unique_ptr<EntityRecord> record) {
   EntityRecord& added = *record;
   Remove(added.UniqueId());
-  byId_[added.UniqueId()] = &added;
-  records_.push_back({std::move(record)});
+  byId_[added.UniqueId()] = records_.insert(records_.end(), Entry{std::move(record)});
   return added;
 }
 
 void EntityList::Remove(std::uint32_t uniqueId) {
   const auto found = byId_.find(uniqueId);
   if (found == byId_.end()) return;
-  const auto entry =
-      std::ranges::find(records_, found->second, [](const Entry& one) { return one.Record.get(); });
+  found->second->Gone = true;
+  gone_.push_back(found->second);
   byId_.erase(found);
-  entry->Gone = true;
-  someGone_ = true;
   if (walks_ == 0) Sweep();
 }
 
-void EntityList::LogFailure(EntityRecord& record) {
-  if (!std::exchange(record.FailureLogged, true)) engine::LogException();
-}
-
 void EntityList::Sweep() const {
-  if (!std::exchange(someGone_, false)) return;
-  std::erase_if(records_, [](const Entry& entry) { return entry.Gone; });
+  for (const Place entry : std::exchange(gone_, {})) records_.erase(entry);
 }
 
 }  // namespace world

@@ -2,6 +2,8 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <iterator>
+#include <list>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -24,9 +26,13 @@ class EntityList {
   // that come meanwhile are visited next time. One that fails is caught alone, and logged once.
   template <class Visit>
   void Each(const Visit& visit) const {
+    if (records_.empty()) return;
     Walk walk(*this);
-    for (std::size_t i = 0, count = records_.size(); i < count; ++i)
-      if (!records_[i].Gone) Guard(visit, *records_[i].Record);
+    const auto last = std::prev(records_.end());
+    for (auto entry = records_.begin();; ++entry) {
+      if (!entry->Gone) Guard(visit, *entry->Record);
+      if (entry == last) return;
+    }
   }
   // The first that fits, in order of arrival; null without one.
   template <class Fits>
@@ -37,10 +43,12 @@ class EntityList {
   }
 
  private:
+  // A list: however many come and go, nobody else has to move.
   struct Entry {
     std::unique_ptr<EntityRecord> Record;
     bool Gone = false;
   };
+  using Place = std::list<Entry>::iterator;
   struct Walk {
     explicit Walk(const EntityList& of) : List(of) { ++List.walks_; }
     ~Walk() {
@@ -50,19 +58,14 @@ class EntityList {
   };
   template <class Visit>
   static void Guard(const Visit& visit, EntityRecord& record) {
-    try {
-      visit(record);
-    } catch (...) {
-      LogFailure(record);
-    }
+    record.Failures.Guard([&] { visit(record); });
   }
-  static void LogFailure(EntityRecord& record);  // that is being handled
   void Sweep() const;
 
-  mutable std::vector<Entry> records_;
-  std::unordered_map<std::uint32_t, EntityRecord*> byId_;
+  mutable std::list<Entry> records_;
+  std::unordered_map<std::uint32_t, Place> byId_;
   mutable int walks_ = 0;
-  mutable bool someGone_ = false;
+  mutable std::vector<Place> gone_;  // until the walks have ended
 };
 
 }  // namespace world

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/log/few_failures.h"
 #include "world/entities/figure.h"
 
 namespace world {
@@ -23,9 +24,9 @@ struct EntityRecord final : Figure {
 
   std::optional<engine::Vec3> Destination;  // none: it stands
   float Speed = 0;
-  float SpeedScale = 1;        // to catch up with the server
-  bool FastMover = false;      // runs whenever it can
-  bool FailureLogged = false;  // of a step
+  float SpeedScale = 1;             // to catch up with the server
+  bool FastMover = false;           // runs whenever it can
+  engine::FewFailures Failures{1};  // of its steps
 
   bool InSaddle = false;  // goes where its mount goes
   bool MountMoves = false;

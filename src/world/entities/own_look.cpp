@@ -67,7 +67,7 @@ bool RefreshOwnLook(const net::OwnCharacterState& own, net::SpawnRecord& look) {
   look.Cape = own.CapeKind;
   look.Team = own.Team;
   look.StateByte = own.StateByte;
-  look.TitleByte = own.BerserkLevel;
+  look.TitleByte = look.BerserkLevel = own.BerserkLevel;
   RefreshGuild(own, look);
   Refill buffs(look.Buffs);
   for (const net::OwnBuff& buff : own.Buffs) buffs.Add({buff.SkillId, buff.Token, buff.Flag});

@@ -164,6 +164,7 @@ TEST_F(BackgroundPlayTest, AsksOnceForTheBattery) {
   Wait(1, true);
   EXPECT_EQ(question_, "BATTERY");
   answered_(true);
+  EXPECT_THAT(TakeLog(), Contains("Battery question answered: yes"));
   EXPECT_EQ(phone_.Requests().BatteryExemption, 1);
   question_.clear();
   BackgroundPlay next(phone_, stored_, Host());

@@ -42,6 +42,7 @@ TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
   Tap("back");
   ASSERT_EQ(Creation().CreationStage(), Stage::Returning) << "the idols let one go";
   Open();
+  ASSERT_TRUE(app_->Until([&] { return Creation().Darkness() == 0; }));
   Photograph("creation");
 
   Fill("name", "Aldis");

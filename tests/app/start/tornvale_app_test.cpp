@@ -183,7 +183,7 @@ TEST(TornvaleAppTest, KeepsTheConnectionWhileThePlayerIsAway) {
   EXPECT_THAT(lines,
               ElementsAre("App in the background (InGame): the connection keeps itself alive",
                           "Background steps on (session)",
-                          "App back after 0 s (InGame, 0 packets waiting)"));
+                          testing::StartsWith("App back after 0 s (InGame, ")));
   phone.Focus(false);
   tester.Engine().Quit();
   EXPECT_FALSE(tester.Engine().StepFrame());

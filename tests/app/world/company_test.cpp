@@ -5,13 +5,16 @@
 #include "app/world/world_hud.h"
 #include "engine/input/keys.h"
 #include "features/actions/action_command_set.h"
+#include "features/heads/pointer.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/free_pvp/free_pvp_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/capes.h"
 #include "net/records/chat.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
@@ -20,9 +23,12 @@
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
+#include "options/options_store.h"
 #include "support/login_road.h"
 #include "support/player.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_settings.h"
 
 // The own client, and somebody else without a screen.
 namespace tests {
@@ -243,6 +249,12 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
+  auto& members = app_->Session().OwnCharacter().Party.Members;
+  members.push_back({.Name = "Faraway"});
+  Hud().HandlePcKey({engine::Key::F1 + 2});
+  const hud::LogPanel& told = Hud().SystemLog->Lines();
+  EXPECT_THAT(told.At(told.Count() - 1).Text, testing::HasSubstr("Nobody by that name"));
+  members.pop_back();
 
   Hud().Chat->Close();
   Say(ChatKind::All, "!put -14 -14");
@@ -309,6 +321,151 @@ TEST_F(CompanyTest, AKeyChoosesWhomTheFriendFaces) {
   }));
   Hud().HandlePcKey({'l'});
   EXPECT_EQ(Registry().Selected, BensId());
+}
+
+TEST_F(CompanyTest, CapesMakeFoesOfTwoPlayers) {
+  Meet();
+  const std::uint32_t own = Hud().OwnCharacter()->UniqueId;
+  const auto counts = [&](std::uint32_t id) {
+    return Both([&, id] { return Registry().Countdowns.SecondsLeft(id) > 0; });
+  };
+  int told = 0, refused = 0;
+  ben_.Hear<net::ChangeStarted>([&](const auto&) { ++told; });
+  ben_.Hear<net::CapeAnswer>([&](const auto& answer) { refused += !answer.Result.Done(); });
+  const auto wears = [&](std::uint32_t id, std::uint8_t cape) {
+    return Both([&, id, cape] { return Registry().FigureOf(id)->Spawn.Cape == cape; });
+  };
+
+  ben_.Session.Send(net::SetCape{1});
+  EXPECT_TRUE(counts(BensId()));
+  ben_.Session.Send(net::SetCape{2});
+  EXPECT_TRUE(Both([&] { return refused == 1; })) << "he is changing already";
+  Say(ChatKind::All, "!later 10");
+  EXPECT_TRUE(wears(BensId(), 1));
+  EXPECT_EQ(Registry().Countdowns.SecondsLeft(BensId()), 0);
+  EXPECT_FALSE(Registry().Targets.IsOpenTo(BensId(), false));
+
+  Hud().FreePvp->Choose(2);
+  EXPECT_TRUE(counts(own));
+  EXPECT_TRUE(Both([&] { return told == 2; })) << "he sees it over my head too";
+  SayHere("!later 10");
+  ASSERT_TRUE(wears(own, 2));
+  EXPECT_TRUE(Registry().Targets.IsOpenTo(BensId(), false));
+  EXPECT_EQ(features::PointerShapeFor(Registry(), BensId(), false), hud::pointer_shape::Attack);
+  Photograph("capes");
+
+  // The own one is still there in another place, without a window about it.
+  Hud().FreePvp->Open = false;
+  SayHere("!go 6380 1010");
+  const auto place = [&] { return Hud().OwnCharacter()->Position; };
+  const net::PlaceF before = place();
+  ASSERT_TRUE(
+      Both([&] { return place().X != before.X && app_->Get<app::WorldEntry>().WorldOpen(); }));
+  EXPECT_TRUE(wears(own, 2));
+  EXPECT_FALSE(Hud().FreePvp->Open);
+
+  // Another character comes without it, also when the first one was changing just then.
+  const auto comesAs = [&](const char* name) {
+    app_->Session().Close();
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", name));
+    ASSERT_TRUE(Both([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    Frames(3);
+  };
+  Hud().FreePvp->Choose(3);
+  ASSERT_TRUE(counts(own));
+  comesAs("Mirelle");
+  SayHere("!later 10");
+  SayHere("and now");
+  ASSERT_TRUE(Both([&] { return Hud().Chat->Shows("and now"); }));
+  EXPECT_EQ(Registry().OwnLook().Cape, 0);
+  EXPECT_EQ(Registry().Countdowns.SecondsLeft(Hud().OwnCharacter()->UniqueId), 0);
+  EXPECT_FALSE(Hud().FreePvp->Open);
+  comesAs("Aldis");
+  EXPECT_EQ(Registry().OwnLook().Cape, 2);
+  EXPECT_TRUE(Hud().FreePvp->Open) << "he is reminded of it, once a login";
+}
+
+TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {
+  Meet();
+  ben_.Session.Send(net::SendChat{ChatKind::All, "", "!put -200 0", {}});
+  SayHere("!go 6418 1028");
+  ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) == nullptr; }));
+  ASSERT_TRUE(Both([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  SayHere("!lineup");
+  Hud().Chat->Close();
+  const auto count = [&] {
+    int bodies = 0;
+    Registry().Entities.Each([&](const auto& one) { bodies += one.Body != nullptr; });
+    return bodies;
+  };
+  constexpr int Everybody = 45;
+  ASSERT_TRUE(Both([&] { return count() > Everybody; })) << count();
+  auto& world = app_->Get<world::WorldSettings>();
+  world.TimeFixedLocally = true;
+  auto& camera = app_->Get<app::WorldEntry>().Player()->Camera;
+  camera.Pitch = 24;
+  camera.Distance = 60;
+  Hud().DrawLog.Recording = true;
+  const auto draws = [&](std::string_view part) {
+    const std::int64_t frame = app_->Engine().Time().Frame();
+    Frames(2);
+    return Hud().DrawLog.DrewSince(part, frame + 1);
+  };
+  for (const auto& [name, hour] : {std::pair{"day", 0.42f}, std::pair{"night", 0.95f}}) {
+    world.TimeOfDay = hour;
+    Frames(30);
+    Photograph(std::string("lineup-") + name);
+  }
+  EXPECT_TRUE(draws("hud.NamePlates") && draws("hud.OwnNamePlate") && draws("hud.OwnHeadBar"));
+  EXPECT_FALSE(draws("hud.DropLabels"));
+
+  auto& options = app_->Get<options::OptionsStore>();
+  const options::GameOptions before = options.Current();
+  const auto without = [&](const char* name, auto change) {
+    options::GameOptions now = before;
+    change(now);
+    options.SetCurrentOptions(now, false);
+    Frames(3);
+    Photograph(std::string("lineup-") + name);
+  };
+  without("no-players", [](auto& now) { now.OtherName = now.OwnName = now.OwnBars = false; });
+  EXPECT_FALSE(draws("hud.OwnNamePlate") || draws("hud.OwnHeadBar"));
+  without("no-guilds", [](auto& now) { now.GuildName = now.OtherFlags = false; });
+  without("no-others", [](auto& now) { now.MonsterName = now.NpcName = false; });
+  without("all", [](auto& now) {
+    now.MonsterBars = now.PartyBars = now.CosBars = now.DropNames = now.BeginnerMark = true;
+  });
+  EXPECT_TRUE(draws("hud.DropLabels") && draws("hud.HeadHpBars"));
+  Hud().UiHidden = true;
+  EXPECT_FALSE(draws("hud.NamePlates") || draws("hud.HeadHpBars"));
+  Photograph("lineup-hidden");
+  options.SetCurrentOptions(before, false);
+}
+
+TEST_F(CompanyTest, WhatBefallsSomebodyShowsOnHim) {
+  Meet();
+  const std::uint32_t own = Hud().OwnCharacter()->UniqueId;
+  app_->Get<app::WorldEntry>().Player()->Camera.Distance = 55;
+  ben_.Session.Send(net::SendChat{ChatKind::All, "", "!put -25 15", {}});
+  SayHere("!state burn 60");
+  SayHere("!buff 134 60");
+  Hud().Chat->Close();
+  for (const char* state : {"freeze", "sleep"})
+    ben_.Session.Send(net::SendChat{ChatKind::All, "", fmt::format("!state {} 60", state), {}});
+  const auto shows = [&](std::uint32_t id, std::string_view effect) {
+    return Both([&, id, effect] {
+      const world::Figure* figure = Registry().FigureOf(id);
+      return figure && figure->Body &&
+             figure->Body->Root().FindBelow("effect " + std::string(effect));
+    });
+  };
+  EXPECT_TRUE(shows(own, "state/burn.efp"));
+  EXPECT_TRUE(shows(own, "buff/sea.efp"));
+  EXPECT_TRUE(shows(BensId(), "state/freeze.efp"));
+  EXPECT_TRUE(shows(BensId(), "state/sleep.efp"));
+  Frames(60);
+  Photograph("states");
 }
 
 }  // namespace

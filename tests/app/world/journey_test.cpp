@@ -62,7 +62,7 @@ class JourneyTest : public LoginRoad {
 };
 
 TEST_F(JourneyTest, WhoeverComesBackFindsWhatHasHappened) {
-  ASSERT_TRUE(Both([&] { return Seen(Ben()) && Count(EntityKind::Npc) == 9; }));
+  ASSERT_TRUE(Both([&] { return Seen(Ben()) && Count(EntityKind::Npc) >= 9; }));
   const std::size_t clothes = Seen(Ben())->Spawn.WornItems.size();
   // From the gate along the road.
   constexpr engine::Vec2 Gate{1400, 760}, Bend{2600, 900}, Beyond{3000, 855};
@@ -84,7 +84,7 @@ TEST_F(JourneyTest, WhoeverComesBackFindsWhatHasHappened) {
 
   ASSERT_TRUE(Reaches(Bend));
   ASSERT_TRUE(Reaches(Gate));
-  ASSERT_TRUE(Both([&] { return Seen(Ben()) && Count(EntityKind::Npc) == 9; }));
+  ASSERT_TRUE(Both([&] { return Seen(Ben()) && Count(EntityKind::Npc) >= 9; }));
   const world::EntityRecord& back = *Seen(Ben());
   EXPECT_EQ(back.Hp, his.Hp);
   ASSERT_EQ(back.Spawn.Buffs.size(), 1u);

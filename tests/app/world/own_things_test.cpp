@@ -5,6 +5,7 @@
 #include "app/world/world_hud.h"
 #include "engine/graphics/camera.h"
 #include "features/chat/chat.h"
+#include "features/items/bag_transfers.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -13,6 +14,7 @@
 #include "hud/panels/weapon_sets/weapon_sets_panel.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/storage/storage_window.h"
 #include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
@@ -20,6 +22,7 @@
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
 #include "render/sound/sound_player.h"
+#include "support/carrying.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -44,19 +47,8 @@ class OwnThingsTest : public LoginRoad {
     const auto* item = net::ItemIn(Own().Inventory, slot);
     return item ? item->Count : 0;
   }
-  engine::Vec2 Slot(int slot, const char* part) {
-    const auto point = app_->Engine().Interface().PointOn(
-        Hud(), engine::GuiId("slot", static_cast<std::uint64_t>(slot)).In(part));
-    EXPECT_TRUE(point) << part << " " << slot;
-    return point.value_or(engine::Vec2(0));
-  }
-  void Carry(engine::Vec2 from, engine::Vec2 to) {
-    Script().Press(Now(), 1, from);
-    Script().Move(Now().After(1), 1, (from + to) / 2.0f);
-    Script().Move(Now().After(2), 1, to);
-    Script().Release(Now().After(4), 1, to);
-    Frames(7);
-  }
+  engine::Vec2 Slot(int slot, const char* part) { return SlotOf(Hud(), part, slot); }
+  void Carry(engine::Vec2 from, engine::Vec2 to) { tests::Carry(app_->Engine(), from, to); }
 };
 
 TEST_F(OwnThingsTest, FollowTheServersRules) {
@@ -102,6 +94,13 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 1; }));
   Frames(20);
   SavePicture("things-costume", app_->Engine().Screen().Read());
+  // One that is a whole set.
+  const int next = *net::FirstFreeSlot(Own());
+  Order("!give 61320");
+  ASSERT_TRUE(app_->Until([&] { return CountAt(next) > 0; }));
+  Hud().Inventory->TapSlot(next);
+  ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 2; }));
+  EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_SETITEM_ACTIVE")));
 
   // What can't be worn stays, and the player is told; the same with a full bag.
   const auto glaive = std::ranges::find_if(
@@ -195,6 +194,45 @@ TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
   EXPECT_TRUE(runs(100));
   Order("/ride");
   EXPECT_TRUE(runs(62.5f));
+}
+
+TEST_F(OwnThingsTest, AreCarriedBetweenAllBags) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  Order("/storage");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
+  Hud().Inventory->Open = true;
+  Frames(20);
+  const auto holds = [this](net::BagId bag, int slot, std::uint32_t refId) {
+    return app_->Until([&, slot, refId] {
+      const auto* items = net::FindItems(Own(), bag);
+      const auto* item = items ? net::ItemIn(*items, slot) : nullptr;
+      return item && item->RefId == refId;
+    });
+  };
+  constexpr net::BagId Storage{net::BagKind::Storage};
+  const std::uint32_t draught = net::ItemIn(Own().Inventory, 13)->RefId;
+  Carry(Slot(13, "Inventory"), Slot(9, "Storage"));
+  ASSERT_TRUE(holds(Storage, 9, draught));
+  Frames(3);
+  SavePicture("things-storage", app_->Engine().Screen().Read());
+  Carry(Slot(9, "Storage"), Slot(4, "Storage"));
+  ASSERT_TRUE(holds(Storage, 4, draught));
+  Frames(3);
+  Carry(Slot(4, "Storage"), Slot(43, "Inventory"));
+  ASSERT_TRUE(holds({}, 43, draught));
+
+  // The hare's bag has no window yet.
+  Order("/hare");
+  const auto& pets = app_->Get<features::PetList>().All();
+  ASSERT_TRUE(app_->Until([&] { return pets.size() == 1; }));
+  const net::BagId hare{net::BagKind::Pet, pets[0].UniqueId};
+  auto& transfers = app_->Get<features::BagTransfers>();
+  transfers.Carry(*net::ItemIn(Own().Inventory, 43), {}, hare, 5);
+  ASSERT_TRUE(holds(hare, 5, draught));
+  transfers.Carry(*net::ItemIn(*net::FindItems(Own(), hare), 5), hare, {});
+  EXPECT_TRUE(holds({}, 13, draught));
 }
 
 TEST_F(OwnThingsTest, BelongToWhoeverIsInTheWorld) {

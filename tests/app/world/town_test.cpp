@@ -3,7 +3,9 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
+#include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -15,8 +17,13 @@
 #include "hud/windows/storage/storage_window.h"
 #include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
 #include "net/records/chat.h"
+#include "net/records/party.h"
 #include "net/records/selection.h"
+#include "net/records/storages.h"
+#include "rules/tidying.h"
+#include "support/carrying.h"
 #include "support/login_road.h"
 #include "support/player.h"
 #include "world/entities/entity_manager.h"
@@ -178,6 +185,15 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   EXPECT_TRUE(PurseHolds(purse - 1'000));
   EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Gold, 1'000u);
 
+  // By a finger that carries them there and back.
+  const std::uint32_t carried = At(14)->RefId;
+  Carry(app_->Engine(), SlotOf(Hud(), "Inventory", 14), SlotOf(Hud(), "Storage", 7));
+  ASSERT_TRUE(app_->Until([&] { return !At(14) && stored(7); }));
+  EXPECT_EQ(stored(7)->RefId, carried);
+  Frames(3);
+  Carry(app_->Engine(), SlotOf(Hud(), "Storage", 7), SlotOf(Hud(), "Inventory", 14));
+  ASSERT_TRUE(app_->Until([&] { return At(14) && !stored(7); }));
+
   // Joined by itself, one move after the other.
   for (const int slot : {13, 14, 15, 17, 18, 19}) {
     Hud().Inventory->TapSlot(slot);
@@ -186,6 +202,23 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   Hud().Storage->Tidy(false);
   ASSERT_TRUE(app_->Until([&] { return stored(0) && stored(0)->Count == draughts; }));
   Show("town-storage-full");
+
+  // All of it, though one answer comes late and another one is a refusal.
+  Order("/storage full");
+  const auto& items = Own().Bags[{net::BagKind::Storage}].Items;
+  ASSERT_TRUE(app_->Until([&] { return items.size() == 150; }));
+  const auto next = [&] { return rules::PlanStackMerge(items, 150, sample::GameTables::Get()); };
+  ASSERT_TRUE(next());
+  Order("/next ItemMove late 400");
+  Hud().Storage->Tidy(false);
+  const std::size_t before = items.size();
+  ASSERT_TRUE(app_->Until([&] { return items.size() < before; }));
+  Order("/next ItemMove refuse 6162");
+  const auto runs = [&] { return app_->Get<features::Tidying>().Runs({net::BagKind::Storage}); };
+  ASSERT_TRUE(app_->Until([&] { return !runs(); })) << "it ends with the refusal";
+  EXPECT_TRUE(next());
+  Hud().Storage->Tidy(false);
+  EXPECT_TRUE(app_->Until([&] { return !next(); }));
   Hud().Storage->Close();
   EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
 
@@ -199,7 +232,7 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   EXPECT_FALSE(stored(0));
 }
 
-TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
+TEST_F(TownTest, RefusalsAreSaid) {
   EnterTown();
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Inventory->Open = true;
@@ -216,10 +249,46 @@ TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
   Hud().Inventory->TapSlot(thimble->Slot);
   EXPECT_TRUE(Says("isn't suited"));
 
-  // Whoever dies, or sees him go, talks to nobody.
+  // Without room nothing is paid.
+  Order("/gold 5000");
+  Order(fmt::format("/give {} {}", At(6)->RefId, net::CountFreeBagSlots(Own())));
+  ASSERT_TRUE(app_->Until([&] { return Own().Gold == 5'005 && !net::FirstFreeSlot(Own()); }));
+  Hud().Store->PressGood(0);
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(Says("The bag is full."));
+  EXPECT_EQ(Own().Gold, 5'005u);
+}
+
+TEST_F(TownTest, NoTalkStaysOpen) {
+  EnterTown();
   const auto talksTo = [this] { return app_->Get<features::NpcTalk>().NpcId(); };
+  const auto isOver = [&](int ended) {
+    return app_->Until([&] {
+      return talksTo() == 0 && ended_ == ended && !Hud().Npc->Open && !Hud().Store->Open;
+    });
+  };
+  // By Escape, for the bag and for the store; by whoever walks off, also before the answer.
+  ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
+  Frames(3);
+  Press(engine::Key::Escape);
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(isOver(1));
+  ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
+  Registry().Taps.TakesOver.Raise();
+  EXPECT_TRUE(isOver(2));
+  Order("/next SelectEntity late 300");
+  TapOn("NPC_CH_SMITH");
+  Frames(3);
+  Registry().Taps.TakesOver.Raise();
+  EXPECT_TRUE(isOver(3));
+
+  // Whoever dies, or sees him go, talks to nobody. What was asked is off.
+  ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
+  Hud().Store->PressGood(0);
+  ASSERT_TRUE(Hud().StoreBox->Open);
   Order("/die");
-  EXPECT_TRUE(app_->Until([&] { return !Hud().Store->Open && talksTo() == 0 && ended_ == 1; }));
+  EXPECT_TRUE(isOver(4));
+  EXPECT_FALSE(Hud().StoreBox->Open);
   Order("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
 
@@ -231,11 +300,18 @@ TEST_F(TownTest, RefusalsAreSaidAndNoTalkStaysOpen) {
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
-  ASSERT_TRUE(app_->Until([&] { return ended_ == 2; }));
-  ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
+  EXPECT_TRUE(isOver(5));
+  Order("/next SelectEntity never");
+  TapOn("NPC_CH_SMITH");
+  EXPECT_TRUE(Says("No answer yet."));
+  ASSERT_TRUE(TalkTo("NPC_CH_SMITH")) << "he can be asked again";
+  Order("/next ChooseTalkOption never");
+  Pick("Buy and sell");
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(0));
+  ASSERT_TRUE(app_->Until([&] { return !Hud().Npc->Waits; }));
   Order("/next ChooseTalkOption refuse 6162");
   Pick("Buy and sell");
-  EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open && ended_ == 3; }));
+  EXPECT_TRUE(isOver(6));
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Registry().DespawnEntity(talksTo(), true);
   EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open; }));
@@ -251,11 +327,21 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   Order("/line Warm bread");
   EXPECT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("Warm bread") >= 0; }));
 
-  // Whoever walks off leaves no talk behind, and one member has the guild's storage.
+  // One member has the guild's storage, until he closes it.
+  Hud().Npc->Close();
+  Order("/storage guild");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
+  Hud().Storage->Close();
+  Frames(3);
+  const std::uint64_t before = Own().Gold;
+  Order("/gold 100000");
+  ASSERT_TRUE(PurseHolds(before + 100'000)) << "the server has heard all of it";
   sample::Player ben;
+  bool opened = false;
+  ben.Hear<net::GuildStorageOpened>([&](const auto& told) { opened = told.Result.Done(); });
   ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
   ben.Say("!storage guild");
-  Hud().Npc->Close();
+  EXPECT_TRUE(ben.Until([&] { return opened; }));
   ASSERT_TRUE(TalkTo("NPC_CH_GACHA_MACHINE"));
   EXPECT_FALSE(Hud().Npc->PressOptionAt(0)) << "no feature has joined it yet: it is grey";
   Hud().Npc->Close();
@@ -277,17 +363,33 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   Hud().Npc->Close();
   Order("/keep");
   ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
-  Pick("Forge");
-  Show("town-forge");
-  const std::uint64_t purse = Own().Gold;
-  EXPECT_TRUE(Hud().Npc->PressOptionAt(0));
-  Hud().Questions.ConfirmBox();
-  EXPECT_TRUE(PurseHolds(purse - 3'000));
-  Hud().Npc->Close();
+  std::uint64_t purse = Own().Gold;
+  int blessed = 0;
+  heard_.push_back(app_->Session().On<net::BuffBegan>([&](const auto&) { ++blessed; }));
+  const auto buy = [&](const std::string& list, std::uint64_t price) {
+    Pick(list);
+    Show("town-" + list);
+    EXPECT_TRUE(Hud().Npc->PressOptionAt(0));
+    Hud().Questions.ConfirmBox();
+    EXPECT_TRUE(PurseHolds(purse -= price)) << list;
+  };
+  buy("Forge", 3'000);
+  Pick("Back");
+  buy("Blessings", 20'000);
+  EXPECT_TRUE(app_->Until([&] { return blessed == 1; }));
+  Pick("Back");
+  buy("Dungeons", 50'000);
+  const auto isIn = [this](int region) {
+    return app_->Until([&] {
+      return Own().Position.Region == region && app_->Get<app::WorldEntry>().WorldOpen();
+    });
+  };
+  ASSERT_TRUE(isIn(32786));
+  EXPECT_FALSE(Hud().Npc->Open) << "he has stayed behind";
+  EXPECT_EQ(app_->Get<features::NpcTalk>().NpcId(), 0u);
 
   Order("/go 6630 662");
-  ASSERT_TRUE(app_->Until(
-      [&] { return Own().Position.Region == 24489 && app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(isIn(24489));
   ASSERT_TRUE(TalkTo("STORE_HALL_GATE"));
   Show("town-gate");
   Pick("Enter");
@@ -296,17 +398,17 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
 
 TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   EnterTown();
-  const auto drop = [this](const std::string& what) {
-    const auto lying = [this] {
-      std::uint32_t id = 0;
-      Registry().Entities.Each([&](const world::EntityRecord& one) {
-        if (one.Kind() == net::EntityKind::Item) id = one.UniqueId();
+  std::uint32_t last = 0;
+  const auto drop = [&](const std::string& what) {
+    const auto lying = [&] {
+      const auto* thing = Registry().Entities.First([&](const world::EntityRecord& one) {
+        return one.Kind() == net::EntityKind::Item && one.UniqueId() != last;
       });
-      return id;
+      return thing ? thing->UniqueId() : 0;
     };
     Order("/drop " + what);
     EXPECT_TRUE(app_->Until([&] { return lying() != 0; }));
-    return lying();
+    return last = lying();
   };
   const auto count = [this](std::uint32_t ref) { return net::CountBagItems(Own(), ref); };
   const int oil = count(61493);
@@ -322,6 +424,22 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   EXPECT_TRUE(Says("belongs to"));
   Frames(30);
   EXPECT_EQ(count(61493), oil + 1);
+
+  // "Pick up" leaves that, and takes what belongs to a member of a party that shares.
+  sample::Player ben;
+  ben.Hear<net::Invited>(
+      [&](const auto&) { ben.Session.Send(net::AnswerInvitation{.Accepts = true}); });
+  ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
+  const std::uint32_t mate = ben.Session.OwnCharacter().UniqueId;
+  app_->Session().Send(net::FormParty{mate, net::SharesItems});
+  ASSERT_TRUE(app_->Until([&] {
+    ben.Session.Pump();
+    return Own().Party.InParty;
+  }));
+  app_->Session().Send(net::SelectEntity{mate});
+  drop("61493 owned");
+  app_->Get<features::Targeting>().PickUpNearest();
+  EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 2; }));
 }
 
 }  // namespace

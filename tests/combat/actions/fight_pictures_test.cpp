@@ -3,6 +3,7 @@
 #include "../../world/entities/game_tester.h"
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/hits/death_show.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/allocations.h"
 #include "engine/graphics/camera.h"
@@ -143,7 +144,11 @@ TEST_F(FightPictures, WhatFlies) {
   const struct {
     const char* Name;
     std::uint32_t Weapon, Skill;
-  } fights[] = {{"arrow", 4182, 70}, {"rain", 4182, 114}, {"bolt", 0, 130}, {"ember", 0, 150}};
+  } fights[] = {{"arrow", 4182, 70},
+                {"rain", 4182, 114},
+                {"bolt", 0, 130},
+                {"ember", 0, 150},
+                {"wave", 4110, 107}};
   engine_.Time().SetCaptureRate(20);
   camera_->Owner().SetPosition({130, 60, 30});
   camera_->Owner().LookAt({8, 12, 44});
@@ -173,6 +178,116 @@ TEST_F(FightPictures, WhatFlies) {
     EXPECT_EQ(effects_.Air.Count(), 0u) << fight.Name;
     EXPECT_EQ(Effects(), before) << fight.Name;
   }
+}
+
+// Its blow comes once, as long as there is anybody whom it can strike.
+TEST_F(FightPictures, WhateverHappensWhileItFlies) {
+  engine_.Time().SetCaptureRate(20);
+  const auto arrow = [] {
+    net::ActionRecord shot;
+    shot.SkillId = 70;
+    shot.CasterId = Fighter;
+    shot.TargetId = Ram;
+    shot.CastId = 7;
+    shot.Hits = {{.TargetId = Ram, .Damage = 100}};
+    return shot;
+  };
+  const struct {
+    const char* What;
+    std::function<void()> Happens;
+    std::size_t Numbers;
+  } cases[] = {{"the target leaves", [this] { registry_.DespawnEntity(Ram, true); }, 0},
+               {"it comes again under its id",
+                [this] {
+                  const net::SpawnRecord again = registry_.Entities.Find(Ram)->Spawn;
+                  registry_.DespawnEntity(Ram, true);
+                  registry_.SpawnOrQueue(again);
+                },
+                0},
+               {"the target dies", [this] { registry_.Entities.Find(Ram)->Die(); }, 1},
+               {"the archer takes a sword",
+                [this] {
+                  registry_.Looks.Apply(net::WornItemChanged{Fighter, {71, 0}, true});
+                },
+                1},
+               {"the archer leaves", [this] { registry_.DespawnEntity(Fighter, true); }, 1}};
+  for (const auto& [what, happens, numbers] : cases) {
+    Meet(4182, 150);
+    playback_.PlaySkillAction(arrow());
+    std::size_t most = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      if (frame == 16) happens();
+      engine_.StepFrame();
+      const auto& shown = playback_.Show.Numbers.All();
+      EXPECT_TRUE(frame > 16 || shown.empty()) << "it has landed already";
+      most = std::max(most, shown.size());
+    }
+    EXPECT_EQ(most, numbers) << what;
+    for (int frame = 0; frame < 240; ++frame) engine_.StepFrame();
+    EXPECT_EQ(playback_.BlowsComing(), 0u) << what;
+    EXPECT_EQ(effects_.Air.Count(), 0u) << what;
+    EXPECT_EQ(Effects(), 0u) << what;
+  }
+}
+
+// He waits for what comes of it, and then strikes; and each message counts once.
+TEST_F(FightPictures, ALateResultStillStrikes) {
+  engine_.Time().SetCaptureRate(20);
+  Meet(71);
+  net::ActionRecord started;
+  started.SkillId = 77;
+  started.CasterId = Fighter;
+  started.TargetId = Ram;
+  started.CastId = 7;
+  net::ActionRecord result;
+  result.CastId = 7;
+  result.Hits = {{.TargetId = Ram, .Damage = 100}};
+  const world::EntityRecord& fighter = *registry_.Entities.Find(Fighter);
+  const auto play = [this](int frames) {
+    std::size_t numbers = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      numbers = std::max(numbers, playback_.Show.Numbers.All().size());
+    }
+    return numbers;
+  };
+  for (int time = 0; time < 2; ++time) playback_.PlaySkillAction(started);
+  EXPECT_EQ(playback_.Casts(), 1u);
+  EXPECT_EQ(play(50), 0u);
+  EXPECT_TRUE(fighter.Posture.Acts());
+  const auto waits = fighter.Body->LastPlayed();
+  for (int time = 0; time < 2; ++time) playback_.PlayActionResult(result);
+  EXPECT_EQ(play(3), 0u);
+  EXPECT_NE(fighter.Body->LastPlayed(), waits) << "the blow has a motion";
+  EXPECT_EQ(play(40), 1u);
+}
+
+// Some creatures fall apart; whoever comes as a body has done so long ago.
+TEST_F(FightPictures, AStrawManFallsApartOnce) {
+  constexpr std::uint32_t Straw = 8;
+  registry_.AddService<DeathShow>(
+      EffectServices{registry_, models_, store_, engine_.Time(), engine_.Dice()}, effects_);
+  const auto effects = [this](int frames) {
+    std::size_t most = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      most = std::max(most, Effects());
+    }
+    return most;
+  };
+  engine_.Time().SetCaptureRate(20);
+  net::SpawnRecord straw = tests::Somebody(Straw);
+  straw.RefId = 1947;
+  registry_.SpawnOrQueue(straw);
+  ASSERT_TRUE(AllHaveBodies());
+  EXPECT_EQ(effects(20), 0u);
+  registry_.Entities.Find(Straw)->Die();
+  EXPECT_EQ(effects(80), 1u);
+  EXPECT_EQ(effects(80), 0u);
+  registry_.DespawnEntity(Straw, false);
+  straw.LifeState = world::Figure::DeadState;
+  registry_.SpawnOrQueue(straw);
+  EXPECT_EQ(effects(80), 0u);
 }
 
 // Whoever fights for long asks for no more memory, and leaves nothing behind.

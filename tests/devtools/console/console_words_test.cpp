@@ -90,6 +90,9 @@ TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   Order("!next Attack refuse 12305");
   EXPECT_THAT(Answer("attack"), StartsWith("fail: no fight with " + ram));
   EXPECT_THAT(Answer("attack ram"), StartsWith("ok attacking " + ram));
+  EXPECT_THAT(Answer("attack"), StartsWith("ok attacking " + ram)) << "he fights already";
+  Order("!next Attack refuse 12305");
+  EXPECT_THAT(Answer("attack"), StartsWith("fail: no fight with " + ram));
   Order("!die");
   ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Player().Dead; }));
   EXPECT_THAT(Answer("state"), HasSubstr(" dead True walking False"));
@@ -110,19 +113,24 @@ TEST_F(ConsoleWordsTest, TellsOfThingsAndUsesThem) {
 
   EXPECT_EQ(Answer("useitem 200"), "fail: no item 200");
   EXPECT_EQ(Answer("camera dist"), "fail: camera yaw|dist|pitch <number>");
-  // Both wait, the thing until the server has answered.
+  const net::OwnCharacterState& own = app_.Session().OwnCharacter();
+  const auto left = [&own] {
+    const auto draughts = std::ranges::find(own.Inventory, 61401u, &net::InventoryItem::RefId);
+    return draughts == own.Inventory.end() ? 0 : draughts->Count;
+  };
+  const int before = left();
+  // Both wait, the thing until the server has answered, whatever else is gained meanwhile.
   Order("!next UseItem late 1500");
   answers_.clear();
   Run("useitem small red draught");
+  Order("!gold 5");
   Run("camera distance 30");
   ASSERT_TRUE(app_.Until([&] { return answers_.size() == 2; }));
   EXPECT_THAT(answers_, ElementsAre(MatchesRegex("camera distance 30 -> ok yaw .* dist 30.0"),
                                     HasSubstr("-> ok used \"Small Red Draught\" slot ")));
-  const net::OwnCharacterState& own = app_.Session().OwnCharacter();
-  const auto left = std::ranges::find(own.Inventory, 61401u, &net::InventoryItem::RefId);
-  ASSERT_NE(left, own.Inventory.end());
   EXPECT_THAT(answers_.back(),
-              testing::EndsWith("now x" + std::to_string(left->Count) + " Small Red Draught"));
+              testing::EndsWith("now x" + std::to_string(before - 1) + " Small Red Draught"));
+  EXPECT_EQ(left(), before - 1);
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "hud/game_hud.h"
 #include "hud/registry/framed_window.h"
 #include "hud/registry/window_rows.h"
+#include "net/records/buffs.h"
 #include "net/records/field_printer.h"
 #include "net/records/own_character.h"
 #include "options/options_store.h"
@@ -39,8 +40,10 @@ class SmokeCheckTest : public testing::Test {
   // All that a check may not change.
   std::string Kept() {
     const Stage& stage = app_.Get<Stage>();
+    net::OwnCharacterState own = stage.Own();
+    for (net::QuestMapMark& mark : own.QuestMarks) mark.EntityId = 0;  // who stands there is new
     std::string kept =
-        fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(stage.Own()),
+        fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(own),
                     stage.Entities().Selected);
     for (const hud::WindowRow& row : hud::WindowRows())
       if (const hud::HudWindow* window = Hud().Windows.Find(row.Name))
@@ -106,15 +109,17 @@ TEST_F(SmokeCheckTest, LeavesAServerAlone) {
 // A window that can be spoilt in each way.
 class SpoiltWindow final : public hud::FramedWindow {
  public:
-  enum class Way { None, Sample, Drawing, Routine, OnlyFrame };
+  enum class Way { None, Sample, Drawing, Routine, Listener, OnlyFrame };
   explicit SpoiltWindow(hud::HudKit& kit) : FramedWindow("Storage", kit) {}
 
   Way Spoilt = Way::None;
   engine::Component* Runner = nullptr;
+  std::function<void()> Hear;  // a message that somebody can't stand
 
   void Sample(std::string_view) override {
     if (Spoilt == Way::Sample) throw std::runtime_error("no sample");
     Open = true;
+    if (Spoilt == Way::Listener) Hear();
     if (Spoilt == Way::Routine)
       Runner->Start([]() -> engine::Routine {
         co_await engine::NextFrame();
@@ -134,8 +139,9 @@ class FarWindow final : public hud::HudWindow {
   explicit FarWindow(hud::HudKit& kit) : HudWindow("Deal", kit) {}
   void Sample(std::string_view) override { Open = true; }
   engine::Rect Draw(engine::Gui&, const hud::HudScreen&) override {
-    return Open ? engine::Rect{-300, 20, 200, 100} : engine::Rect{};
+    return Open ? engine::Rect{Left, 20, 200, 100} : engine::Rect{};
   }
+  float Left = -300;
 };
 
 TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
@@ -144,11 +150,17 @@ TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
     if (hud::HudWindow* real = Hud().Windows.Find(name)) Hud().Windows.Unbind(*real);
   SpoiltWindow window(Hud());
   window.Runner = &app_.App();
+  window.Hear = [this] {
+    const auto broken = app_.Session().On<net::BuffEnded>(
+        [](const auto&) { throw std::runtime_error("no listener"); });
+    app_.Get<Stage>().Hear(net::BuffEnded{});
+  };
   Hud().Windows.Bind(window);
   EXPECT_TRUE(Check({"win.storage"}).IsSound());
   const std::pair<SpoiltWindow::Way, std::string_view> Ways[] = {{Sample, "no sample"},
                                                                  {Drawing, "no drawing"},
                                                                  {Routine, "no routine"},
+                                                                 {Listener, "no listener"},
                                                                  {OnlyFrame, "than its frame"}};
   for (const auto& [way, why] : Ways) {
     window.Spoilt = way;
@@ -162,6 +174,8 @@ TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
   FarWindow far(Hud());
   Hud().Windows.Bind(far);
   EXPECT_EQ(Check({"win.deal"}).Rows[0].Said, "it stands off the screen, at -300,20,200,100");
+  far.Left = 300;
+  EXPECT_EQ(Check({"win.deal"}).Rows[0].Said, "no more than its frame is drawn") << "nothing is";
   Hud().Windows.Unbind(far);
   EXPECT_FALSE(Check({"no such part"}).IsSound());
 }

@@ -1,3 +1,5 @@
+#include "devtools/staging/hud_staging.h"
+
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>
 
@@ -7,6 +9,7 @@
 #include "devtools/dev_tools.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/head_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
@@ -15,8 +18,11 @@
 #include "engine/input/input.h"
 #include "features/items/bag.h"
 #include "hud/game_hud.h"
+#include "hud/overlay/overhead_chat_lines.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/system/system_menu_window.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/bag_rules.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
@@ -91,8 +97,15 @@ TEST_F(HudStagingTest, AFreeCameraLeavesThePanelsOut) {
 }
 
 TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
-  Start({"-world", "6418,1028"});
+  Start({"-world", "6418,1028", "-fakewholechat"});
   auto& stage = app_->Get<Stage>();
+  EXPECT_TRUE(app_->Until([&] { return stage.Hud().IsWindowOpen("ChatDrawers"); }));
+  const auto& speech = *stage.Hud().Owner().Find<hud::OverheadChatLines>();
+  const auto saysFrozen = [&lines = stage.Hud().SystemLog->Lines()] {
+    for (std::size_t i = 0; i < lines.Count(); ++i)
+      if (lines.At(i).Text == "You are frozen.") return true;
+    return false;
+  };
   const auto inView = [&] {
     int count = 0;
     stage.Entities().Entities.Each([&count](const auto&) { ++count; });
@@ -101,7 +114,11 @@ TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
   const std::uint64_t experience = stage.Own().Exp;
   for (int time = 0; time < 2; ++time) {
     const TakeBack all = AllOf({StageMonsters(stage), StageWanderer(stage), StageBuffs(stage, 3),
-                                StageExperience(stage, 50), StageBerserk(stage)});
+                                StageExperience(stage, 50), StageBerserk(stage),
+                                StageBuffTip(stage), StageSpeech(stage), StageSystemLog(stage)});
+    EXPECT_TRUE(stage.Hud().Tooltip->Open);
+    EXPECT_GT(speech.Shown(), 1u);
+    EXPECT_TRUE(saysFrozen());
     EXPECT_GT(inView(), 4);
     EXPECT_EQ(stage.Own().Buffs.size(), 3u);
     EXPECT_GT(stage.Own().Exp, experience);
@@ -112,7 +129,31 @@ TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {
     EXPECT_TRUE(stage.Own().Buffs.empty());
     EXPECT_EQ(stage.Own().Exp, experience);
     EXPECT_FALSE(stage.Hud().BerserkOn);
+    EXPECT_FALSE(stage.Hud().Tooltip->Open);
+    EXPECT_EQ(speech.Shown(), 0u);
+    EXPECT_FALSE(saysFrozen());
   }
+}
+
+TEST_F(HudStagingTest, ACapeAndAnOpponentsAreStaged) {
+  Start({"-world", "6418,1028"});
+  auto& stage = app_->Get<Stage>();
+  StageWanderer(stage);
+  app_->Engine().Time().SetCaptureRate(5);
+  const auto seconds = [&] {
+    return stage.Entities().Countdowns.SecondsLeft(stage.Own().UniqueId);
+  };
+  stage.Player().Start(StagePkCape(stage, "cancel", ""));
+  EXPECT_GT(seconds(), 0);
+  EXPECT_TRUE(app_->Until([&] { return seconds() == 0; }));
+  EXPECT_EQ(stage.Own().CapeKind, 0);
+  stage.Player().Start(StagePkCape(stage, "3", "9"));
+  EXPECT_TRUE(app_->Until([&] { return stage.Own().CapeKind == 3; }));
+  EXPECT_TRUE(app_->Until([&] {
+    return stage.Entities().Entities.First([&](const auto& one) {
+      return one.Spawn.Cape == 1 && stage.Entities().Targets.IsOpenTo(one.UniqueId(), false);
+    }) != nullptr;
+  }));
 }
 
 }  // namespace

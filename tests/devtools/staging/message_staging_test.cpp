@@ -6,6 +6,7 @@
 
 #include "app/world/world_entry.h"
 #include "devtools/dev_tools.h"
+#include "devtools/staging/town_staging.h"
 #include "engine/log/log.h"
 #include "gamedata/store/game_data_context.h"
 #include "net/records/field_printer.h"
@@ -73,13 +74,14 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
       return live.Get<app::WorldEntry>().WorldOpen() && live.Session().PendingPackets() == 0 &&
              live.Get<app::SessionOwner>().Registry()->Entities.size() > 0;
     }));
-    there = StateOf(live);
     bool ignored = false;
     const auto hears =
         engine::ReceiveLog(engine::LogThread::Logging, [&ignored](const engine::LogLine& line) {
           ignored |= line.Text == "[Tornvale] -fakein ignored: online, only the server speaks";
         });
     EXPECT_TRUE(live.Until([&ignored] { return ignored; }));
+    live.Session().PacketLogHook = nullptr;
+    there = StateOf(live);
   }
   double now = 0;
   const auto feed = [&](const std::string& list) {
@@ -95,7 +97,13 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
     return StateOf(alone);
   };
   EXPECT_EQ(feed(said), there);
-  const std::string nothing = feed(";");
+  std::string why;  // one that can't be read changes nothing, and says so
+  const auto hears =
+      engine::ReceiveLog(engine::LogThread::Logging, [&why](const engine::LogLine& line) {
+        if (line.Text.starts_with("[Tornvale] -fakein 0xB024: ")) why = line.Text.substr(27);
+      });
+  const std::string nothing = feed("b024:0100");
+  EXPECT_EQ(why, "EntityTurned: UniqueId at byte 0: the body ends");
   said[said.size() - 2] = 'x';
   EXPECT_EQ(feed(said), nothing);
 }

@@ -137,6 +137,8 @@ TEST(Engine, GoesOnWhenAnInterfaceCallThrows) {
   EXPECT_THAT(logged, ElementsAre("invalid_argument: no such window"));
   EXPECT_THAT(stack, testing::HasSubstr("Broken::OnGui"));
   EXPECT_EQ(tests::PixelAt(engine.Screen().Read(), 50, 50), (tests::Pixel{255, 0, 0, 255}));
+  for (int frame = 0; frame < 10; ++frame) engine.StepFrame();
+  EXPECT_EQ(logged.size(), 5u) << "the log isn't filled with it";
 }
 
 TEST(Engine, RunsAFrameInItsOrder) {

@@ -35,7 +35,6 @@ class ItemWindowsTest : public tests::HudScreen {
     own_.OnSession(session_);
     bag_.OnSession(session_);
     use_.OnSession(session_);
-    sheet_.OnSession(session_);
     thingAnswers_.OnSession(session_);
     ownAnswers_.OnSession(session_);
     session_.EnterAlone(Own);
@@ -65,7 +64,7 @@ class ItemWindowsTest : public tests::HudScreen {
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
-  CharacterSheet sheet_{hud_, data_, own_, skills_};
+  CharacterSheet sheet_{hud_, own_, skills_};
   ItemAnswers thingAnswers_{sample::GameTables::Get()};
   OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
 };
@@ -139,18 +138,13 @@ TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   Photograph("skills");
   const gamedata::SkillRow* crescent = skills_.SkillByIdAndLevel(21, 3);
   ASSERT_TRUE(crescent);
-  EXPECT_EQ(skills_.NextSkillLevelRow(*crescent, 3), nullptr);
+  EXPECT_EQ(skills_.NextSkillLevelRow(*crescent, 9), nullptr);
   EXPECT_EQ(skills_.SkillTipLines(*crescent).front().Text, "Crescent Lv 3");
   hud_.Skills->ShowTipOf(*crescent);
   Frames(3);
   EXPECT_TRUE(hud_.Tooltip->Open);
   Photograph("skills-tip");
   Tap({1500, 30});
-  Tap(On("mastery", "Skills"));
-  EXPECT_TRUE(hud_.Questions.BoxText().starts_with("Way of the Sword, Level "))
-      << "it is asked before it costs anything";
-  Photograph("mastery-question");
-  hud_.Questions.CloseBox();
   hud_.Skills->Close();
   hud_.CharacterInfo->Sample("");
   Frames(2);

@@ -10,15 +10,19 @@
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/files.h"
+#include "engine/space/collider.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
+#include "options/options_store.h"
 #include "render/effects/effect_player.h"
 #include "render/effects/effect_tuning.h"
+#include "render/effects/glow_fade.h"
 #include "sample/files/game_files.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
 #include "world/body/body_model.h"
+#include "world/terrain/world_settings.h"
 
 namespace render {
 namespace {
@@ -29,7 +33,7 @@ using engine::Vec3;
 // to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Columns = 10, Rows = 8, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr int Columns = 10, Rows = 11, Width = 240, Height = 270;  // a place, in pixels
   static constexpr float Unit = 0.26f;                                     // of the world, a pixel
   static constexpr float Tilt = 25;                                        // degrees, from above
 
@@ -136,6 +140,38 @@ TEST_F(EffectPictures, EveryEffectShows) {
     EXPECT_GT(light[i], 0.0001) << names_[i];
     EXPECT_LT(light[i], 0.5) << names_[i];
   }
+}
+
+// A lamp burns at night, and fades while a house stands before it.
+TEST_F(EffectPictures, ALampFadesBehindAHouse) {
+  options::OptionsStore options(engine_.Stored(), engine_.Pacing(), engine_.Phone());
+  world::WorldSettings settings;
+  const auto world = std::make_shared<const GlowWorld>(GlowWorld{settings, options, {}});
+  engine::Object& post = engine_.Objects().Create("Post");
+  post.SetPosition({0, 20, 0});
+  auto* lamp = EffectPlayer::PlayEffect(store_, "map/lantern.efp", post);
+  ASSERT_NE(lamp, nullptr);
+  GlowFade::AttachGlowFade(*lamp, {.GlowLevel = 4, .Timed = true}, world);
+  const auto& glow = *lamp->Owner().Find<GlowFade>();
+  engine::Camera& camera = LookAtAll();
+  camera.IsMain = true;
+  const auto after = [&](int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      camera.Render();
+    }
+    return glow.Alpha();
+  };
+  EXPECT_EQ(after(20), 0) << "it is noon";
+  settings.TimeOfDay = 0.9f;
+  EXPECT_EQ(after(30), 1);
+  engine::Object& house = engine_.Objects().Create("House");
+  house.SetPosition((post.Position() + camera.Owner().Position()) / 2.0f);
+  house.SetLocalScale(Vec3(60));
+  house.Add<engine::BoxCollider>();
+  EXPECT_EQ(after(30), 0);
+  house.Destroy();
+  EXPECT_EQ(after(30), 1);
 }
 
 }  // namespace

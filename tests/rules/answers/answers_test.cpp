@@ -32,7 +32,9 @@ net::OwnCharacterState Somebody() {
 }
 
 TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {
-  const net::OwnCharacterState own = Somebody();
+  net::OwnCharacterState own = Somebody();
+  constexpr std::uint32_t Hare = 7;
+  own.Bags[{net::BagKind::Pet, Hare}] = {{NewItem(Row("ITEM_ETC_HP_POTION_01"), 2)}, 28};
   ASSERT_GT(Row("ITEM_CH_TBLADE_09_B_RARE").Level, own.Level);
   using enum net::MoveKind;
   const struct {
@@ -46,6 +48,8 @@ TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {
       {"nothing", {.Source = 30, .Target = 31}, CannotLieThere},
       {"draughts thrown away", {.Kind = Drop, .Source = 13}, 0},
       {"the blade out of the hand", {.Kind = Drop, .Source = 6}, CannotBeDropped},
+      {"what the hare carries", {.Kind = DropFromPet, .Source = 2, .PetId = Hare}, 0},
+      {"what no pet carries", {.Kind = DropFromPet, .Source = 2}, CannotBeDropped},
       {"more gold than there is", {.Kind = DropGold, .Gold = 501}, NotEnoughGold},
       {"all gold", {.Kind = DropGold, .Gold = 500}, 0},
   };
@@ -65,19 +69,23 @@ TEST(AnswersTest, ADraughtIsUsedUpAndGivesWhatItsColourSays) {
       << "something else lies there by now";
   EXPECT_EQ(PlanAnswer(own, All, net::UseItem{6, Row("ITEM_CH_BLADE_03_A").TypeWord()}).Result.Code,
             ItemGone);
+  gamedata::ObjectRow firework = Row("ITEM_ETC_FIREWORK_01");
+  EXPECT_TRUE(HasUse(firework));
+  firework.TypeId4 = 1;
+  EXPECT_FALSE(HasUse(firework)) << "an effect alone makes nothing burst";
   const Draught blue = DraughtOf(Row("ITEM_ETC_MP_POTION_01")),
                 green = DraughtOf(Row("ITEM_ETC_VIGOR_POTION_01"));
   EXPECT_TRUE(DraughtOf(red).Health > 0 && DraughtOf(red).Mana == 0);
   EXPECT_TRUE(blue.Health == 0 && blue.Mana > 0);
   EXPECT_TRUE(green.Health > 0 && green.Mana > 0);
-  EXPECT_FALSE(HasUse(Row("ITEM_ETC_SCROLL_RETURN_01"))) << "it would be gone for nothing";
+  EXPECT_FALSE(HasUse(Row("ITEM_ETC_COLLECTION_LAMP"))) << "it would be gone for nothing";
 }
 
 TEST(AnswersTest, LearningTakesWhatComesBeforeAndItsPrice) {
   const auto skills = All.Data().Skills->All();
   const auto skill = std::ranges::find_if(skills, [](const gamedata::SkillRow& row) {
-    return row.Masteries[0] != 0 && row.MasteryLevels[0] > 1 && row.SkillPoints > 0 &&
-           row.RequiredGroups[0] == 0;
+    return row.Masteries[0] != 0 && row.Level == 1 && row.MasteryLevels[0] > 1 &&
+           row.SkillPoints > 0 && row.RequiredGroups[0] == 0;
   });
   ASSERT_NE(skill, skills.end());
   net::OwnCharacterState own;
@@ -103,6 +111,40 @@ TEST(AnswersTest, LearningTakesWhatComesBeforeAndItsPrice) {
             static_cast<std::uint32_t>(All.Data().Levels->SkillPoints(next)));
   own.Level = own.Masteries[0].Level;
   EXPECT_EQ(PlanAnswer(own, All, raise).Message.Result.Code, NeedsMore);
+}
+
+// Level by level up, as many as one likes down; what others rest on stays.
+TEST(AnswersTest, SkillsAreTakenBackForTheirPoints) {
+  const gamedata::ReferenceData& data = All.Data();
+  constexpr std::uint32_t First = 77, Second = 78, Fourth = 80, Swords = 257;
+  const gamedata::ObjectRow& potion = Row("ITEM_MALL_SKILL_RESTORATION_POTION");
+  net::OwnCharacterState own;
+  own.Level = 20;
+  own.SkillPoints = 1'000;
+  own.Masteries = {{Swords, 20}};
+  EXPECT_EQ(PlanAnswer(own, All, net::LearnSkill{Second}).Message.Result.Code, LevelBeforeFirst);
+  for (std::uint32_t id = First; id <= Fourth; ++id) {
+    ASSERT_TRUE(PlanAnswer(own, All, net::LearnSkill{id}).Message.Result.Done()) << id;
+    SetKnownLevel(own, All, *data.SkillById(id), static_cast<int>(id - First) + 1);
+  }
+  EXPECT_EQ(own.Skills, std::vector{Fourth}) << "one level at a time";
+  const auto back = [&](int level) {
+    return PlanAnswer(own, All,
+                      net::WithdrawSkill{potion.Id, Fourth, static_cast<std::uint8_t>(level)});
+  };
+  EXPECT_EQ(back(2).Message.Result.Code, PotionMissing);
+  own.Inventory = {NewItem(potion, 13)};
+  EXPECT_EQ(back(2).Message.Result.Code, TooLittleGold);
+  own.Gold = 1'000'000;
+  EXPECT_EQ(back(4).Message.Result.Code, NeedsMore);
+  EXPECT_EQ(back(2).Points, static_cast<std::uint32_t>(data.SkillById(79)->SkillPoints +
+                                                       data.SkillById(Fourth)->SkillPoints));
+  const auto mastery = [&](int level) {
+    return PlanAnswer(own, All,
+                      net::WithdrawMastery{potion.Id, Swords, static_cast<std::uint8_t>(level)});
+  };
+  EXPECT_EQ(mastery(3).Message.Result.Code, StillNeeded);
+  EXPECT_EQ(mastery(19).Points, static_cast<std::uint32_t>(data.Levels->SkillPoints(20)));
 }
 
 }  // namespace

@@ -61,14 +61,17 @@ TEST(SampleGame, NamesNothingThatItDoesNotHold) {
   for (const auto& [name, rows] : tables) {
     if (IsTextFile(name)) continue;
     for (const auto& row : rows)
-      for (const std::string& field : row)
-        for (const std::string_view part : engine::Split(field, ';')) {
+      for (const std::string& field : row) {
+        const std::string words = engine::ReplaceAll(field, ",", ";");
+        for (const std::string_view part : engine::Split(words, ';')) {
           const std::string word(part);
+          if (name == "skilleffect.txt" && word == row[0]) continue;  // the name of a set
           if (BeginsWithAny(word, {"SN_", "RN_", "UIIT_", "UIO_", "PARAM_"}))
             EXPECT_TRUE(texts.contains(word)) << name << " asks for the text " << word;
           else if (BeginsWithAny(word, {"ITEM_", "MOB_", "NPC_", "SKILL_", "STRUCTURE_", "QNO_"}))
             EXPECT_TRUE(codes.contains(word)) << name << " names " << word;
         }
+      }
   }
 }
 

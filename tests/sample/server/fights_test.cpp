@@ -66,8 +66,9 @@ TEST(FightsTest, WhoeverAttacksWalksUpAndIsStruckBack) {
   }
   EXPECT_TRUE(struckBack);
   ASSERT_GT(blows.size(), 1u);
-  EXPECT_EQ(blows.front().Kind, HitRecord::Way::Blocked);
-  EXPECT_GT(blows.front().Damage, 0u) << "what it would have done";
+  const HitRecord& first = ben.Started.front().Hits[0];  // whoever was faster
+  EXPECT_EQ(first.Kind, HitRecord::Way::Blocked);
+  EXPECT_GT(first.Damage, 0u) << "what it would have done";
   EXPECT_TRUE(blows.back().Ends);
   ASSERT_TRUE(ben.Until([&] { return ben.States.size() == 2; }));
   EXPECT_THAT(ben.States, ElementsAre(11, 12));

@@ -169,6 +169,8 @@ TEST(LoginTest, ASilentServerEndsEachStepInWords) {
     });
     session.ConnectGateway("127.0.0.1", server.Port());
     ASSERT_TRUE(player.Reach(state));
+    // Whatever else the server says here has come.
+    for (int i = 0; i < 50; ++i, std::this_thread::sleep_for(1ms)) session.Pump();
     // One long frame is this side's own fault.
     now += 60s;
     session.Pump();

@@ -66,6 +66,7 @@ TEST(ViewTest, WhoeverComesBackIsAsHeIsNow) {
   ASSERT_TRUE(both([&] { return anna.Seen.size() == 1 && ben.Seen.size() == 1; }));
   const net::SpawnRecord& back = ben.Seen[anna.Id()];
   EXPECT_EQ(back.Hp, back.MaxHp - 500);
+  EXPECT_EQ(back.GuildName, "Weavers");
   ASSERT_EQ(back.Buffs.size(), 1u);
   EXPECT_EQ(back.Buffs[0].SkillId, 130u);
 

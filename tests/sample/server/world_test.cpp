@@ -80,16 +80,16 @@ TEST(WorldTest, CharactersGrowAsTheyAsk) {
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   const int before = strength;
   anna.Session.Send(net::RaiseStat{net::RaisedStat::Strength});
-  anna.Session.Send(net::LearnSkill{85});
+  anna.Session.Send(net::LearnSkill{80});
   anna.Session.Send(net::RaiseMastery{258});
   ASSERT_TRUE(anna.Until([&] { return level != 0; }));
   EXPECT_EQ(strength, before + 1);
-  EXPECT_EQ(learned, 85u);
+  EXPECT_EQ(learned, 80u);
   EXPECT_EQ(level, 31);
   EXPECT_EQ(anna.Session.OwnCharacter().StatPoints, 5);
   const gamedata::ReferenceData& tables = GameTables::Get().Data();
   EXPECT_EQ(anna.Session.OwnCharacter().SkillPoints,
-            42'000u - static_cast<std::uint32_t>(tables.SkillById(85)->SkillPoints +
+            42'000u - static_cast<std::uint32_t>(tables.SkillById(80)->SkillPoints +
                                                  tables.Levels->SkillPoints(31)));
 }
 

@@ -161,6 +161,31 @@ TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
   EXPECT_EQ(man_->FindBone("ai_end"), nullptr);
 }
 
+TEST_F(DressedBodyTest, WhatIsWornTogetherIsDrawnAsOneAndMovesAsBefore) {
+  const auto box = [this] {
+    engine::Bounds all;
+    for (const engine::Renderer* part : engine_.Objects().FindAll<engine::Renderer>())
+      if (part->Enabled()) all.Add(part->WorldBounds());
+    return all;
+  };
+  const auto count = [this] {
+    return std::ranges::count_if(engine_.Objects().FindAll<engine::Renderer>(),
+                                 [](const engine::Renderer* part) { return part->Enabled(); });
+  };
+  const auto pads = Item("item/heavy_shoulder_01.bsr"), coat = Item("item/heavy_chest_01.bsr");
+  EXPECT_EQ(count(), 1) << "of six bare parts";
+  EXPECT_TRUE(man_->WearItem(coat, 1));
+  EXPECT_TRUE(man_->WearItem(pads, 2));
+  EXPECT_EQ(count(), 2);
+  const engine::Bounds stands = box();
+  ASSERT_TRUE(man_->PlayClipWithFade(ClipId::Death, 0));
+  man_->SkipToEnd();
+  engine_.StepFrame();
+  EXPECT_LT(box().Greatest.y, stands.Greatest.y / 2) << "they lie with him";
+  man_->TakeOff(2);  // now the coat draws itself again, as he lies
+  EXPECT_LT(box().Greatest.y, stands.Greatest.y / 2);
+}
+
 TEST_F(DressedBodyTest, OfRowsThatHideTheSameClothesOnlyTheFirstIsDrawn) {
   using Names = std::multiset<std::string>;
   const auto coat = Item("item/heavy_chest_01.bsr"), robe = Item("item/avatar_2.bsr");

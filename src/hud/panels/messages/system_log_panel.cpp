@@ -63,6 +63,19 @@ void SystemLogPanel::Add(std::string text, int kind) {
   fresh_ = std::min(fresh_ + 1, Shown);
 }
 
+void SystemLogPanel::Remove(std::string_view text) {
+  for (std::size_t back = 0; back < log_.Count(); ++back) {
+    const std::size_t index = log_.Count() - 1 - back;
+    if (log_.At(index).Text != text) continue;
+    log_.RemoveLine(index);
+    if (back >= fresh_) return;
+    const auto seen = since_.begin() + static_cast<std::ptrdiff_t>(back);
+    std::rotate(seen, seen + 1, since_.end());
+    --fresh_;
+    return;
+  }
+}
+
 Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
   const double now = gui.RealTime();
   for (std::size_t i = 0; i < fresh_; ++i)

@@ -174,7 +174,7 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
 
 void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   if (const std::string_view target = TargetTitle(); !target.empty())
-    DrawText(gui, {14, 1, 116, 32}, target,
+    DrawText(gui, {14, 1, 130, 32}, target,
              {.Size = text_size::Count,
               .Ink = ink::Rare,
               .Bold = true,

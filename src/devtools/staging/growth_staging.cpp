@@ -1,0 +1,85 @@
+#include "devtools/staging/growth_staging.h"
+
+#include "engine/platform/numbers.h"
+#include "features/growth/practice.h"
+#include "features/growth/skill_withdrawal.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
+#include "net/records/entities.h"
+#include "net/records/own_character.h"
+#include "net/records/revival.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+
+namespace devtools {
+
+TakeBack StageDeath(const Stage& stage) {
+  constexpr std::uint8_t Alive = 1, Dead = 2;
+  const std::uint32_t own = stage.Own().UniqueId;
+  const auto tell = [&stage, own](std::uint8_t life, std::uint32_t hp) {
+    net::EntityStatus status;
+    status.UniqueId = own;
+    status.Flags = 1;
+    status.Hp = hp;
+    stage.Hear(status);
+    stage.Hear(net::EntityStateChanged{own, net::EntityStateChanged::Change::Life, life});
+  };
+  const std::uint32_t before = stage.Own().Hp;
+  tell(Dead, 0);
+  return [&stage, tell, before] {
+    if (stage.InWorld()) tell(Alive, before);
+  };
+}
+
+void StageResurrection(const Stage& stage, std::uint8_t kind) {
+  StageDeath(stage);
+  const std::uint32_t friendly =
+      world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character);
+  stage.Hear(net::ResurrectionOffered{friendly, kind});
+}
+
+TakeBack StageCast(const Stage& stage) {
+  stage.Hud().Casting->Show("Return Scroll", std::chrono::seconds(30));
+  return [&stage] {
+    if (stage.InWorld()) stage.Hud().Casting->Hide();
+  };
+}
+
+namespace {
+
+constexpr std::uint32_t Swords = 257;  // a mastery
+
+void StagePracticeWindow(const Stage& stage, const std::string& what) {
+  auto& practice = stage.Get<features::Practice>();
+  if (what == "mastery") return practice.ShowMasteryInPractice(Swords);
+  if (what == "short") return practice.Clear();
+  const auto* skill = stage.Data().SkillByCodeName(what == "first" ? "SKILL_CH_SWORD_SMASH_A_01"
+                                                                   : "SKILL_CH_SWORD_SMASH_A_02");
+  if (skill) practice.ShowNextSkillLevelInPractice(*skill);
+}
+
+void StageWithdrawal(const Stage& stage, const std::string& what) {
+  auto& withdrawal = stage.Get<features::SkillWithdrawal>();
+  const auto* potion = stage.Data().ObjectByCodeName("ITEM_MALL_SKILL_RESTORATION_POTION");
+  if (potion) withdrawal.SetWithdrawalPotion(*potion);
+  if (what == "box") withdrawal.OpenForMastery(Swords);
+}
+
+}  // namespace
+
+void AddGrowthStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  using Text = const std::string&;
+  stage.Value("-fakepractice", HudBuilt, [&stage](Text what) { StagePracticeWindow(stage, what); });
+  stage.Value("-fakewithdraw", HudBuilt, [&stage](Text what) { StageWithdrawal(stage, what); });
+  stage.Flag("-fakedeath", SpawnsPlaced, [&stage] { StageDeath(stage); });
+  stage.Value("-fakeresurrect", SpawnsPlaced, [&stage](const std::string& kind) {
+    StageResurrection(stage, engine::ParseInteger<std::uint8_t>(kind).value_or(1));
+  });
+  stage.Flag("-fakecast", HudBuilt, [&stage] { StageCast(stage); });
+}
+
+}  // namespace devtools

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+#include "devtools/staging/stage.h"
+
+namespace devtools {
+
+// As if the server had said so.
+TakeBack StageDeath(const Stage& stage);
+void StageResurrection(const Stage& stage, std::uint8_t kind);
+// The bar of a scroll that nobody reads.
+TakeBack StageCast(const Stage& stage);
+
+void AddGrowthStaging(Stage& stage);
+
+}  // namespace devtools

@@ -1,0 +1,210 @@
+#include "devtools/staging/head_staging.h"
+
+#include <array>
+#include <fmt/format.h>
+#include <glm/geometric.hpp>
+
+#include "combat/actions/action_playback.h"
+#include "devtools/staging/entity_staging.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/graphics/camera.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "hud/game_hud.h"
+#include "hud/windows/free_pvp/free_pvp_window.h"
+#include "net/records/capes.h"
+#include "net/records/own_character.h"
+#include "world/entities/attack_rules.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+
+using net::EntityKind;
+
+namespace {
+
+template <class Visit>
+void EachPlayer(const Stage& stage, const Visit& visit) {
+  stage.Entities().Entities.Each([&](const world::EntityRecord& one) {
+    if (one.Kind() == EntityKind::Character) visit(one.Spawn);
+  });
+}
+
+std::uint8_t CapeOf(const std::string& choice, std::uint8_t otherwise) {
+  const auto cape = engine::ParseInteger<std::uint8_t>(choice);
+  return cape && world::CapeIsValid(*cape) ? *cape : otherwise;
+}
+
+bool IsInPicture(const world::EntityRecord& one) {
+  const engine::Camera* camera = engine::MainCamera();
+  if (!camera) return false;
+  const engine::Vec3 at = camera->WorldToScreen(one.Position);
+  const engine::Vec2 size = camera->TargetSize();
+  return at.z > 0 && at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y;
+}
+
+// Somebody whom one sees; else one is made up before the camera. 0: nobody is there at all.
+std::uint32_t FindOpponent(Stage& stage) {
+  constexpr std::uint32_t Player = 1911;
+  constexpr float Ahead = 30, Aside = 12;
+  const auto& entities = stage.Entities().Entities;
+  const auto isPlayer = [](const auto& one) { return one.Kind() == EntityKind::Character; };
+  if (const auto* seen =
+          entities.First([&](const auto& one) { return isPlayer(one) && IsInPicture(one); }))
+    return seen->UniqueId();
+  const world::EntityRecord* hidden = entities.First(isPlayer);
+  const engine::Camera* camera = engine::MainCamera();
+  if (!hidden || !camera) return hidden ? hidden->UniqueId() : 0;
+  const engine::Vec3 forward = camera->Owner().Forward(), right = camera->Owner().Right();
+  const engine::Vec2 flat = glm::normalize(engine::Vec2(forward.x, forward.z));
+  StageEntity(stage, EntityKind::Character, Player,
+              flat * Ahead + engine::Vec2(right.x, right.z) * Aside, "Rival");
+  const auto* made = world::FindPlayerByName(stage.Entities(), "Rival");
+  return made ? made->UniqueId() : hidden->UniqueId();
+}
+
+}  // namespace
+
+void StageCapes(const Stage& stage) {
+  stage.Hear(net::CapeChanged{stage.Own().UniqueId, 1});
+  std::uint8_t cape = 1;
+  EachPlayer(stage, [&](const net::SpawnRecord& player) {
+    stage.Hear(net::CapeChanged{player.UniqueId, cape});
+    cape = cape == 1 ? 2 : 1;
+  });
+}
+
+void StageFlags(const Stage& stage, const std::string& told) {
+  constexpr std::array Codes{"de", "tr", "es", "vn", "eg", "kr"};
+  net::FlagsTold flags;
+  const auto tell = [&](const std::string& name) {
+    flags.Flags.push_back({name, Codes[flags.Flags.size() % Codes.size()]});
+  };
+  tell(stage.Own().Name);
+  EachPlayer(stage, [&](const net::SpawnRecord& player) { tell(player.Name); });
+  for (const std::string_view entry : engine::Split(told, ','))
+    if (const auto at = entry.find('='); at != entry.npos)
+      flags.Flags.push_back({std::string(engine::Trim(entry.substr(0, at))),
+                             std::string(engine::Trim(entry.substr(at + 1)))});
+  stage.Hear(flags);
+}
+
+engine::Routine StagePkCape(Stage& stage, std::string choice, std::string othersChoice) {
+  constexpr std::uint8_t Step = 1, Seconds = 10;
+  constexpr std::string_view Name = "[Tornvale] -fakepkcape: ";
+  const bool cancels = choice == "cancel";
+  const std::uint8_t cape = CapeOf(choice, 1), othersCape = CapeOf(othersChoice, cape == 1 ? 3 : 1);
+  const std::uint32_t own = stage.Own().UniqueId;
+  const auto begin = [&stage](std::uint32_t id) {
+    stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::Cape, Step, Seconds});
+  };
+  stage.Hud().FreePvp->Open = true;
+  stage.Hud().FreePvp->Select(cape);
+  engine::Log(fmt::format("{}colour {}, 0x3041 sub 1, {} s{}", Name, cape, Seconds,
+                          cancels ? ", cancelled after 4 s" : ""));
+  begin(own);
+  if (cancels) {
+    co_await engine::Seconds(4);
+    stage.Hear(net::ChangeResult{own, net::ChangeResult::What::CapeCalledOff});
+    co_return engine::Log(fmt::format("{}0x3042 kind 2", Name));
+  }
+  co_await engine::Seconds(1);
+  const std::uint32_t other = FindOpponent(stage);
+  if (other != 0) begin(other);
+  co_await engine::Seconds(Seconds - 1);
+  stage.Hear(net::CapeChanged{own, cape});
+  engine::Log(fmt::format("{}0xB516 colour {}", Name, cape));
+  if (other == 0) co_return;
+  co_await engine::Seconds(1);
+  stage.Hear(net::CapeChanged{other, othersCape});
+  const world::EntityManager& registry = stage.Entities();
+  const world::Figure* opponent = registry.FigureOf(other);
+  if (!opponent) co_return;
+  const auto word = [](bool allowed) { return allowed ? "allowed" : "refused"; };
+  engine::Log(fmt::format("{}other {:X} cape {}, our attack on him {}, his on us {}", Name, other,
+                          othersCape, word(registry.Targets.IsOpenTo(other, false)),
+                          word(world::RelationRule(opponent->Spawn, registry.OwnLook(), {}))));
+}
+
+void StageParty(Stage& stage) {
+  constexpr std::uint32_t Pet = 10369;
+  const auto* mate = stage.Entities().Entities.First(
+      [](const world::EntityRecord& one) { return one.Kind() == EntityKind::Character; });
+  if (!mate) return;
+  const net::SpawnRecord& player = mate->Spawn;
+  net::SpawnRecord pet;
+  pet.Kind = EntityKind::Pet;
+  pet.RefId = Pet;
+  pet.UniqueId = stage.NewId();
+  pet.Hp = pet.MaxHp = 500;
+  pet.Position = player.Position;
+  pet.Position.X += 12;
+  pet.HasOwner = true;
+  pet.OwnerId = player.UniqueId;
+  pet.OwnerName = player.Name;
+  net::PartyReceived party;
+  party.InParty = true;
+  party.Members = {
+      {.MemberId = 1,
+       .UniqueId = stage.Own().UniqueId,
+       .Name = stage.Own().Name,
+       .Hp = 10,
+       .Mp = 10},
+      {.MemberId = 2, .UniqueId = player.UniqueId, .Name = player.Name, .Hp = 7, .Mp = 4}};
+  party.OwnMemberId = party.LeaderId = 1;
+  stage.Hear(party);
+  stage.Entities().SpawnOrQueue(pet);
+  StageTarget(stage, "monster");
+}
+
+engine::Routine StagePlates(Stage& stage) {
+  constexpr double BetweenNumbers = 1.2;
+  co_await engine::Until([&stage] {
+    return world::FirstUniqueIdOfKind(stage.Entities(), EntityKind::Character) != 0 &&
+           world::FirstUniqueIdOfKind(stage.Entities(), EntityKind::Monster) != 0;
+  });
+  StageParty(stage);
+  for (bool critical = true;; critical = !critical) {
+    const world::EntityManager& registry = stage.Entities();
+    if (const world::Figure* selected = registry.FigureOf(registry.Selected))
+      registry.FindService<combat::ActionPlayback>()->Show.Numbers.Add(
+          {.UniqueId = selected->UniqueId(),
+           .Kind = critical ? combat::NumberKind::Critical : combat::NumberKind::Plain,
+           .Digits = critical ? "2209" : "320",
+           .Ink = world::FloatingTextColor(true, false),
+           .Start = stage.App().OwnEngine().Time().Time(),
+           .Height = selected->PlateHeight});
+    co_await engine::Seconds(BetweenNumbers);
+  }
+}
+
+void AddHeadStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  app::LaunchSwitches& all = stage.App().Switches;
+  for (const char* value : {"-fakepkcapeother", "-fakeflagtab"}) all.Add({.Name = value});
+  stage.Flag("-fakepk", SpawnsPlaced, [&stage] {
+    stage.Own().PvpState = 3;
+    stage.Own().PkToday = 2;
+    stage.Own().PkPenalty = 120;
+    stage.Hud().FreePvp->Open = true;
+  });
+  stage.Flag(
+      "-fakepk", SpawnsPlaced, [&stage] { StageCapes(stage); }, 3);
+  stage.Value(
+      "-fakepkcape", SpawnsPlaced,
+      [&stage, &all](const std::string& choice) {
+        stage.Player().Start(
+            StagePkCape(stage, choice, all.SwitchValue("-fakepkcapeother").value_or("")));
+      },
+      4);
+  stage.Flag("-fakeflags", SpawnsPlaced,
+             [&stage, &all] { StageFlags(stage, all.SwitchValue("-fakeflagtab").value_or("")); });
+  stage.Flag("-fakeplates", SpawnsPlaced, [&stage] { stage.Player().Start(StagePlates(stage)); });
+}
+
+}  // namespace devtools

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "devtools/staging/stage.h"
+
+namespace devtools {
+
+// One of each kind: a hunt, finds for the bag, a message.
+TakeBack StageQuests(Stage& stage);
+TakeBack StageNewQuests(Stage& stage, int level);
+TakeBack StageSchedule(Stage& stage);  // the events of a day
+
+void AddQuestStaging(Stage& stage);
+
+}  // namespace devtools

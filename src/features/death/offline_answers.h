@@ -1,0 +1,27 @@
+#pragma once
+
+namespace net {
+class GameSession;
+}
+namespace rules {
+class Tables;
+struct Rising;
+}  // namespace rules
+
+namespace features {
+
+// What a server would make of the own character's way back, where there is none. Owned by the app.
+class RevivalAnswers {
+ public:
+  explicit RevivalAnswers(const rules::Tables& tables) : tables_(tables) {}
+
+  void OnSession(net::GameSession& session);
+
+ private:
+  void Rise(const rules::Rising& how) const;
+
+  const rules::Tables& tables_;
+  net::GameSession* session_ = nullptr;
+};
+
+}  // namespace features

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "features/death/choice_timer.h"
+#include "hud/windows/revive/resurrect_box.h"
+#include "hud/windows/revive/revive_window.h"
+#include "rules/revival.h"
+#include "world/player/surroundings.h"
+
+namespace gamedata {
+struct FortressRow;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+struct ResurrectionOffered;
+}  // namespace net
+
+namespace features {
+
+class GameMessages;
+class OwnSide;
+
+// Offers the own character, who has fallen, his ways back, and asks the server for the one that he
+// chooses. Owned by the app; main thread only.
+class Revival {
+ public:
+  struct Services {
+    hud::HudKit& Kit;
+    GameMessages& Messages;
+    const rules::Tables& Tables;
+    const OwnSide& Side;
+  };
+  explicit Revival(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around);
+  void OnHud(hud::GameHud& hud);
+  void OnLeaveWorld();
+  void Tick(double now);
+
+ private:
+  using Ways = std::vector<hud::ReviveWindow::Way>;
+  bool IsDead() const;
+  void Fall();
+  void Rise();
+  void Hear(const net::ResurrectionOffered& offer);
+  void Answer(std::uint8_t kind);
+  void EndOffer();
+
+  Ways ReviveChoices() const;
+  std::string Prices() const;
+  std::span<const rules::FortressWay> FortressWays() const;
+  void Choose(std::uint8_t choice);
+  void AskForHelp();
+  void Await(double seconds);
+
+  void ShowFortressReviveCount(int count);
+  void CheckOwnDeathWithoutServer();
+
+  Services services_;
+  hud::ReviveWindow window_;
+  hud::ResurrectBox box_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  world::Surroundings around_;
+  double now_ = 0;
+  std::uint8_t option_ = 0;   // of the server
+  std::uint8_t offered_ = 0;  // what somebody offers; 0: nothing
+  bool arrived_ = false;      // since the last tick
+  double answerBy_ = 0;       // else he may choose again; 0: nothing was asked
+  double strangeSince_ = 0;   // he lies there, and no server knows why; 0: he doesn't
+  ChoiceTimer fortressCount_;
+};
+
+}  // namespace features

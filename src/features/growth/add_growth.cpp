@@ -1,0 +1,37 @@
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/growth/practice.h"
+#include "features/growth/skill_pause.h"
+#include "features/growth/skill_withdrawal.h"
+#include "features/items/item_use.h"
+#include "features/npc/npc_menu.h"
+#include "features/own/character_sheet.h"
+#include "features/skills/skill_info.h"
+#include "features/slots/quick_slots.h"
+#include "features/subjects.h"
+#include "net/guard/guard_values.h"
+
+namespace features {
+
+void AddGrowth(FeatureTable& table, const Basics& basics) {
+  hud::SkillsWindow& skills = table.Get<CharacterSheet>().Skills();
+  const auto& pause = table.Make<SkillPause>("pause of learning", table.Get<net::GuardValueTable>(),
+                                             basics.Messages);
+  auto& practice =
+      table.Make<Practice>("practice", Practice::Services{.Kit = basics.Kit,
+                                                          .Data = basics.Data,
+                                                          .Tables = basics.Tables,
+                                                          .Info = table.Get<SkillInfo>(),
+                                                          .Skills = skills,
+                                                          .Slots = table.Get<QuickSlots>(),
+                                                          .Pause = pause});
+  table.Make<SkillWithdrawal>("withdrawal", SkillWithdrawal::Services{.Kit = basics.Kit,
+                                                                      .Data = basics.Data,
+                                                                      .Tables = basics.Tables,
+                                                                      .Skills = skills,
+                                                                      .Use = table.Get<ItemUse>(),
+                                                                      .Menu = table.Get<NpcMenu>(),
+                                                                      .Learning = practice});
+}
+
+}  // namespace features

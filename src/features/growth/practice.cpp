@@ -1,0 +1,198 @@
+#include "features/growth/practice.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "features/growth/skill_pause.h"
+#include "features/skills/skill_info.h"
+#include "features/slots/quick_slots.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/skill_table.h"
+#include "hud/game_hud.h"
+#include "hud/kit/short_text.h"
+#include "hud/windows/skills/skills_window.h"
+#include "net/records/own_character.h"
+#include "net/records/quick_slots.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+#include "rules/learning.h"
+
+namespace features {
+
+using gamedata::SkillRow;
+using hud::InfoLine;
+using Contents = hud::PracticeWindow::Contents;
+using Level = hud::PracticeWindow::Level;
+
+Practice::Practice(const Services& services) : services_(services), window_(services.Kit) {
+  window_.Chosen = [this] { return Chosen(); };
+  window_.LevelUp = [this] { LevelUp(); };
+  window_.WaitSeconds = [this] { return services_.Pause.SkillUpWaitSeconds(); };
+  hud::SkillsWindow& skills = services_.Skills;
+  skills.ShowNextLevel = [this](const SkillRow& skill) { ShowNextSkillLevelInPractice(skill); };
+  skills.ShowMastery = [this](std::uint32_t mastery) { ShowMasteryInPractice(mastery); };
+  skills.WaitSeconds = [this] { return static_cast<float>(services_.Pause.SkillUpWaitSeconds()); };
+}
+
+void Practice::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::SkillLearned>([this](const net::SkillLearned& learned) {
+    if (!learned.Result.Done()) return Refuse(learned.Result);
+    const SkillRow* row = services_.Data.Data().SkillById(learned.Skill);
+    net::OwnCharacterState& own = session_->OwnCharacter();
+    if (row && rules::KnownLevel(own, services_.Tables, *row) < row->Level) {
+      rules::SetKnownLevel(own, services_.Tables, *row, row->Level);
+      FollowLevel(*row);
+    }
+    window_.Changed();
+  }));
+  heard_.push_back(session.On<net::MasteryRaised>([this](const net::MasteryRaised& raised) {
+    if (!raised.Result.Done()) return Refuse(raised.Result);
+    for (net::MasteryLevel& known : session_->OwnCharacter().Masteries)
+      if (known.Mastery == raised.Mastery) known.Level = raised.Level;
+    window_.Changed();
+  }));
+  heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
+}
+
+void Practice::OnHud(hud::GameHud& hud) {
+  hud.Practice = window_;
+}
+
+void Practice::Refuse(const net::Result& answer) const {
+  constexpr int Learning = 8;  // the messages' category
+  services_.Kit.ShowGameMessage(Learning, answer.Code);
+}
+
+void Practice::ShowNextSkillLevelInPractice(const SkillRow& skill) {
+  skill_ = skill.Id;
+  mastery_ = 0;
+  window_.Changed();
+  window_.Open = true;
+}
+
+void Practice::ShowMasteryInPractice(std::uint32_t mastery) {
+  if (!services_.Data.Data().Masteries->Find(mastery)) return;
+  skill_ = 0;
+  mastery_ = mastery;
+  window_.Changed();
+  window_.Open = true;
+}
+
+void Practice::Clear() {
+  skill_ = mastery_ = 0;
+  window_.Changed();
+  window_.Open = true;
+}
+
+void Practice::FollowLevel(const SkillRow& skill) {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const auto isIt = [&](std::uint32_t id) {
+    const SkillRow* row = data.SkillById(id);
+    return row && row->Group == skill.Group;
+  };
+  const auto known = std::ranges::find_if(own.Skills, isIt);
+  for (const net::QuickSlotRecord& slot : std::vector(own.QuickSlots)) {
+    if (slot.Kind != static_cast<std::uint8_t>(net::QuickSlotKind::Skill) || !isIt(slot.Value))
+      continue;
+    const bool forgotten = known == own.Skills.end();
+    services_.Slots.PutIntoQuickSlot(slot.Slot, forgotten ? std::uint8_t{0} : slot.Kind,
+                                     forgotten ? 0 : *known);
+  }
+}
+
+std::uint32_t Practice::NextId() const {
+  const SkillRow* skill = services_.Data.Data().SkillById(skill_);
+  if (!skill) return 0;
+  const int known = rules::KnownLevel(session_->OwnCharacter(), services_.Tables, *skill);
+  const SkillRow* next = services_.Info.NextSkillLevelRow(*skill, known);
+  return next ? next->Id : 0;
+}
+
+Contents Practice::Chosen() const {
+  const SkillRow* skill = services_.Data.Data().SkillById(skill_);
+  return skill ? OfSkill(*skill) : mastery_ != 0 ? OfMastery() : Contents();
+}
+
+Contents Practice::OfSkill(const SkillRow& skill) const {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const hud::SkinPainter& skin = services_.Kit.Skin();
+  const int known = rules::KnownLevel(own, services_.Tables, skill);
+  const SkillRow* now = known > 0 ? services_.Info.NextSkillLevelRow(skill, known - 1) : nullptr;
+  const SkillRow* next = data.SkillById(NextId());
+  const auto level = [&](const SkillRow& row) {
+    return Level{fmt::format("{} {}", skin.Word("Level"), row.Level),
+                 services_.Info.LevelLines(row)};
+  };
+  Contents contents{.Name = std::string(skin.Text(skill.NameKey)), .IconPath = skill.IconPath};
+  contents.Now = now ? level(*now) : Level{std::string(skin.Word("Not learned yet")), {}};
+  contents.MayRise = next != nullptr;
+  if (next) {
+    contents.Next = level(*next);
+    contents.Needs = services_.Info.NeedLines(*next, own);
+  } else {
+    contents.Needs = {{.Text = std::string(skin.Word("This is the highest level."))}};
+  }
+  return contents;
+}
+
+// The skills that it opens, and how far they can be learned then.
+Level Practice::LevelOfMastery(int level) const {
+  const hud::SkinPainter& skin = services_.Kit.Skin();
+  Level shown{fmt::format("{} {}", skin.Word("Level"), level), {}};
+  std::vector<const SkillRow*> highest;
+  for (const SkillRow& row : services_.Data.Data().Skills->All()) {
+    if (row.Masteries[0] != mastery_ || row.MasteryLevels[0] > level || !row.Service || row.Hidden)
+      continue;
+    const auto same = std::ranges::find(highest, row.Group, &SkillRow::Group);
+    if (same == highest.end())
+      highest.push_back(&row);
+    else if (row.Level > (*same)->Level)
+      *same = &row;
+  }
+  for (const SkillRow* row : highest)
+    shown.Lines.push_back({.Is = InfoLine::Kind::Pair,
+                           .Text = std::string(skin.Text(row->NameKey)),
+                           .Ink = row->MasteryLevels[0] == level ? hud::ink::Good : hud::ink::Linen,
+                           .Value = std::to_string(row->Level)});
+  return shown;
+}
+
+Contents Practice::OfMastery() const {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::MasteryRow* row = data.Masteries->Find(mastery_);
+  if (!row) return {};
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const hud::SkinPainter& skin = services_.Kit.Skin();
+  const int level = rules::MasteryLevelOf(own, mastery_);
+  const int price = data.Levels->SkillPoints(level + 1);
+  Contents contents{.Name = std::string(skin.Text(row->NameKey)), .IconPath = row->IconPath};
+  contents.Now = LevelOfMastery(level);
+  contents.MayRise = price > 0;
+  if (!contents.MayRise) return contents;
+  contents.Next = LevelOfMastery(level + 1);
+  const auto need = [&](std::string_view word, int value, bool met) {
+    contents.Needs.push_back({.Is = InfoLine::Kind::Note,
+                              .Text = fmt::format("{} {}", skin.Word(word), value),
+                              .Ink = met ? hud::ink::Good : hud::ink::Bad});
+  };
+  need("Level", level + 1, own.Level > level);
+  need("Skill points", price, own.SkillPoints >= static_cast<std::uint32_t>(price));
+  return contents;
+}
+
+// Whatever is missing, the server says it.
+void Practice::LevelUp() {
+  if (mastery_ != 0)
+    session_->Send(net::RaiseMastery{mastery_});
+  else if (const std::uint32_t next = NextId())
+    session_->Send(net::LearnSkill{next});
+}
+
+}  // namespace features

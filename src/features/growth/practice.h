@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "hud/windows/growth/practice_window.h"
+
+namespace gamedata {
+class GameDataContext;
+struct SkillRow;
+}  // namespace gamedata
+namespace hud {
+class GameHud;
+class SkillsWindow;
+}  // namespace hud
+namespace net {
+class GameSession;
+struct Result;
+}  // namespace net
+namespace rules {
+class Tables;
+}
+
+namespace features {
+
+class QuickSlots;
+class SkillInfo;
+class SkillPause;
+
+// Learns skills and masteries, level by level, and shows before what each brings. Owned by the app;
+// main thread only.
+class Practice {
+ public:
+  struct Services {
+    hud::HudKit& Kit;
+    const gamedata::GameDataContext& Data;
+    const rules::Tables& Tables;
+    SkillInfo& Info;
+    hud::SkillsWindow& Skills;
+    QuickSlots& Slots;
+    const SkillPause& Pause;
+  };
+  explicit Practice(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void OnOtherCharacter() { skill_ = mastery_ = 0; }
+
+  void ShowNextSkillLevelInPractice(const gamedata::SkillRow& skill);
+  void ShowMasteryInPractice(std::uint32_t mastery);
+  void Clear();  // it opens without a skill
+  void Close() { window_.Open = false; }
+  // The slots go on with the level that is known now.
+  void FollowLevel(const gamedata::SkillRow& skill);
+
+ private:
+  hud::PracticeWindow::Contents Chosen() const;
+  hud::PracticeWindow::Contents OfSkill(const gamedata::SkillRow& skill) const;
+  hud::PracticeWindow::Contents OfMastery() const;
+  hud::PracticeWindow::Level LevelOfMastery(int level) const;
+  std::uint32_t NextId() const;  // of the skill's levels; 0: there is none
+  void LevelUp();
+  void Refuse(const net::Result& answer) const;
+
+  Services services_;
+  hud::PracticeWindow window_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::uint32_t skill_ = 0, mastery_ = 0;  // one of them, or none
+};
+
+}  // namespace features

@@ -1,0 +1,179 @@
+#include "features/growth/skill_withdrawal.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <limits>
+
+#include "engine/log/log.h"
+#include "features/growth/practice.h"
+#include "features/items/item_use.h"
+#include "features/npc/npc_menu.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "gamedata/texts/format_game_text.h"
+#include "hud/game_hud.h"
+#include "hud/windows/skills/skills_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "rules/learning.h"
+#include "rules/revival.h"
+#include "rules/things.h"
+
+namespace features {
+
+using gamedata::SkillRow;
+
+SkillWithdrawal::SkillWithdrawal(const Services& services)
+    : services_(services), window_(services.Kit) {
+  window_.Chosen = [this] { return Chosen(); };
+  window_.PriceOf = [this](int level) { return PriceOf(level); };
+  window_.Withdraw = [this](int level) { SendSkillWithdraw(level); };
+  hud::SkillsWindow& skills = services_.Skills;
+  skills.WithdrawalLine = [this] { return Line(); };
+  skills.WithdrawSkill = [this](const SkillRow& skill) { Choose(skill.Id, 0); };
+  skills.WithdrawMastery = [this](std::uint32_t mastery) { Choose(0, mastery); };
+  services_.Use.Takers.push_back([this](const auto&, const gamedata::ObjectRow& row) {
+    if (!rules::TakesSkillsBack(row) || rules::IsDead(session_->OwnCharacter())) return false;
+    SetWithdrawalPotion(row);
+    return true;
+  });
+  services_.Menu.Offer(net::TalkOption::SkillWithdrawal, {});
+}
+
+void SkillWithdrawal::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(session.On<net::WithdrawalOffered>(
+      [this](const net::WithdrawalOffered&) { OnSkillWithdrawal(); }));
+  heard_.push_back(session.On<net::SkillsWindowFlags>([this](const net::SkillsWindowFlags& told) {
+    if (told.Skills == 0 && told.Masteries == 0) End();
+  }));
+  heard_.push_back(session.On<net::SkillWithdrawn>([this](const net::SkillWithdrawn& gone) {
+    const SkillRow* row = services_.Data.Data().SkillById(gone.Skill);
+    if (gone.Result.Done() && row) {
+      rules::SetKnownLevel(session_->OwnCharacter(), services_.Tables, *row, gone.Level);
+      services_.Learning.FollowLevel(*row);
+    }
+    Heard(gone.Result);
+  }));
+  heard_.push_back(session.On<net::MasteryWithdrawn>([this](const net::MasteryWithdrawn& gone) {
+    if (gone.Result.Done())
+      for (net::MasteryLevel& known : session_->OwnCharacter().Masteries)
+        if (known.Mastery == gone.Mastery) known.Level = gone.Level;
+    Heard(gone.Result);
+  }));
+}
+
+void SkillWithdrawal::OnHud(hud::GameHud& hud) {
+  hud.Removal = window_;
+}
+
+void SkillWithdrawal::Tick() {
+  if (potion_ != 0 && !services_.Skills.Open) End();
+}
+
+void SkillWithdrawal::End() {
+  potion_ = skill_ = mastery_ = 0;
+  window_.Open = false;
+}
+
+void SkillWithdrawal::Heard(const net::Result& answer) {
+  constexpr int Learning = 8;  // the messages' category
+  if (!answer.Done()) services_.Kit.ShowGameMessage(Learning, answer.Code);
+  window_.Changed();
+}
+
+void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion) {
+  potion_ = potion.Id;
+  services_.Learning.Close();  // it stands in the same place
+  services_.Skills.Open = true;
+}
+
+void SkillWithdrawal::OnSkillWithdrawal() {
+  const auto* row = services_.Data.Data().ObjectByCodeName(rules::PriceOfOffer);
+  engine::Log(fmt::format("[Tornvale] 0x3204: skill withdrawal type 2 with {} ({})",
+                          rules::PriceOfOffer,
+                          row ? std::to_string(row->Id) : std::string("not in itemdata")));
+  if (row) SetWithdrawalPotion(*row);
+}
+
+int SkillWithdrawal::PotionCount() const {
+  int count = 0;
+  for (const net::InventoryItem& item : session_->OwnCharacter().Inventory)
+    if (item.RefId == potion_) count += std::max<int>(item.Count, 1);
+  return count;
+}
+
+std::string_view SkillWithdrawal::Line() {
+  const gamedata::ObjectRow* potion = services_.Data.Data().ObjectById(potion_);
+  if (!potion) return {};
+  line_ = gamedata::FormatGameText(services_.Kit.Skin().Text("TVM_WITHDRAW_LINE"),
+                                   {services_.Data.LookUpText(potion->NameKey), PotionCount()});
+  return line_;
+}
+
+void SkillWithdrawal::Choose(std::uint32_t skill, std::uint32_t mastery) {
+  skill_ = skill;
+  mastery_ = mastery;
+  window_.Changed();
+  window_.Open = true;
+}
+
+void SkillWithdrawal::OpenForMastery(std::uint32_t mastery) {
+  Choose(0, mastery);
+}
+
+hud::SkillWithdrawalWindow::Contents SkillWithdrawal::Chosen() const {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  hud::SkillWithdrawalWindow::Contents contents;
+  if (const gamedata::ObjectRow* potion = data.ObjectById(potion_))
+    contents.Potion = services_.Data.LookUpText(potion->NameKey);
+  contents.Held = PotionCount();
+  if (const SkillRow* skill = data.SkillById(skill_)) {
+    contents.Name = services_.Data.LookUpText(skill->NameKey);
+    contents.IconPath = skill->IconPath;
+    contents.Level = rules::KnownLevel(own, services_.Tables, *skill);
+  } else if (const gamedata::MasteryRow* mastery = data.Masteries->Find(mastery_)) {
+    contents.Name = services_.Data.LookUpText(mastery->NameKey);
+    contents.IconPath = mastery->IconPath;
+    contents.Level = rules::MasteryLevelOf(own, mastery_);
+  }
+  return contents;
+}
+
+// As if he had all that it costs: the window says what is missing.
+hud::SkillWithdrawalWindow::Price SkillWithdrawal::PriceOf(int level) const {
+  net::OwnCharacterState rich;
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  rich.Level = own.Level;
+  rich.Skills = own.Skills;
+  rich.Masteries = own.Masteries;
+  rich.Gold = std::numeric_limits<std::int64_t>::max();
+  const gamedata::ObjectRow* potion = services_.Data.Data().ObjectById(potion_);
+  if (!potion) return {};
+  rich.Inventory = {rules::NewItem(*potion, net::FirstBagSlot)};
+  const auto to = static_cast<std::uint8_t>(level);
+  const auto price = [](const auto& back) {
+    return hud::SkillWithdrawalWindow::Price{back.Points, back.Gold};
+  };
+  return skill_ != 0 ? price(rules::PlanAnswer(rich, services_.Tables,
+                                               net::WithdrawSkill{potion_, skill_, to}))
+                     : price(rules::PlanAnswer(rich, services_.Tables,
+                                               net::WithdrawMastery{potion_, mastery_, to}));
+}
+
+void SkillWithdrawal::SendSkillWithdraw(int level) {
+  if (potion_ == 0) return;
+  const auto to = static_cast<std::uint8_t>(level);
+  if (mastery_ != 0)
+    session_->Send(net::WithdrawMastery{potion_, mastery_, to});
+  else
+    session_->Send(net::WithdrawSkill{potion_, skill_, to});
+}
+
+}  // namespace features

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "hud/windows/growth/skill_withdrawal_window.h"
+
+namespace gamedata {
+class GameDataContext;
+struct ObjectRow;
+}  // namespace gamedata
+namespace hud {
+class GameHud;
+class SkillsWindow;
+}  // namespace hud
+namespace net {
+class GameSession;
+struct Result;
+}  // namespace net
+namespace rules {
+class Tables;
+}
+
+namespace features {
+
+class ItemUse;
+class NpcMenu;
+class Practice;
+
+// Takes skills and masteries back, for a potion or for what an NPC wants. While it does, taps in
+// the skills window choose what goes; that ends with that window. Owned by the app; main thread
+// only.
+class SkillWithdrawal {
+ public:
+  struct Services {
+    hud::HudKit& Kit;
+    const gamedata::GameDataContext& Data;
+    const rules::Tables& Tables;
+    hud::SkillsWindow& Skills;
+    ItemUse& Use;
+    NpcMenu& Menu;
+    Practice& Learning;
+  };
+  explicit SkillWithdrawal(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  void OnHud(hud::GameHud& hud);
+  void Tick();
+
+  void SetWithdrawalPotion(const gamedata::ObjectRow& potion);  // and begins
+  void OpenForMastery(std::uint32_t mastery);
+
+ private:
+  void OnSkillWithdrawal();
+  void End();
+  int PotionCount() const;
+  std::string_view Line();
+  void Choose(std::uint32_t skill, std::uint32_t mastery);
+  hud::SkillWithdrawalWindow::Contents Chosen() const;
+  hud::SkillWithdrawalWindow::Price PriceOf(int level) const;
+  void SendSkillWithdraw(int level);
+  void Heard(const net::Result& answer);
+
+  Services services_;
+  hud::SkillWithdrawalWindow window_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::uint32_t potion_ = 0;  // what it costs; 0: nothing is taken back now
+  std::uint32_t skill_ = 0, mastery_ = 0;
+  std::string line_;
+};
+
+}  // namespace features

@@ -1,0 +1,33 @@
+#include "engine/core/engine.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/npc/npc_menu.h"
+#include "features/npc/npc_talk.h"
+#include "features/npc/offline_answers.h"
+#include "features/quests/new_quests.h"
+#include "features/quests/offline_answers.h"
+#include "features/quests/quest_book.h"
+#include "features/quests/quest_talks.h"
+#include "features/quests/schedules.h"
+#include "features/quests/tips.h"
+#include "features/subjects.h"
+
+namespace features {
+
+void AddQuests(FeatureTable& table, const Basics& basics) {
+  auto& menu = table.Get<NpcMenu>();
+  table.Make<QuestTalks>("talks about quests", basics.Data, basics.Own, table.Get<NpcTalk>(), menu);
+  auto& book =
+      table.Make<QuestBook>("quests", QuestBook::Services{.Kit = basics.Kit,
+                                                          .Data = basics.Data,
+                                                          .Own = basics.Own,
+                                                          .Messages = basics.Messages,
+                                                          .Menu = menu,
+                                                          .Stored = basics.Engine.Stored()});
+  table.Make<NewQuests>("new quests", basics.Kit, basics.Data, basics.Own, basics.Messages, book);
+  table.Make<Schedules>("schedules", basics.Kit, basics.Data);
+  table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages);
+  table.Make<QuestAnswers>("answers about quests", basics.Tables, table.Get<NpcAnswers>());
+}
+
+}  // namespace features

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "rules/quests.h"
+#include "world/player/surroundings.h"
+
+namespace net {
+struct EntityStateChanged;
+class GameSession;
+struct Schedule;
+}  // namespace net
+
+namespace features {
+
+class NpcAnswers;
+
+net::Schedule MadeUpDay();  // as a busy server has it
+
+// The quests' side of a server, where there is none. Owned by the app; main thread only.
+class QuestAnswers {
+ public:
+  QuestAnswers(const rules::Tables& tables, NpcAnswers& town);
+
+  void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) {
+    around_ = around;
+    looked_ = 0;
+  }
+  void OnOtherCharacter() { dialog_ = {}; }
+  void Tick(double now);
+
+ private:
+  void Tell(const rules::QuestMessages& messages);
+  void Count(const net::EntityStateChanged& change);
+  void Reward(const net::ChooseQuestReward& wish);
+  bool IsNear(const std::vector<std::uint32_t>& people) const;
+  void ShowSigns();
+
+  const rules::Tables& tables_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  world::Surroundings around_;
+  rules::QuestDialog dialog_;
+  double looked_ = 0;
+};
+
+}  // namespace features

@@ -1,0 +1,87 @@
+#include "features/quests/quest_talks.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "features/npc/npc_menu.h"
+#include "features/npc/npc_talk.h"
+#include "features/own/own_character.h"
+#include "features/quests/quest_texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/quest_walk_table.h"
+#include "net/session/game_session.h"
+#include "rules/quests.h"
+
+namespace features {
+
+using Answer = net::AnswerTalkPage;
+using Shape = net::TalkPage::Shape;
+using net::TalkOption;
+
+QuestTalks::QuestTalks(const gamedata::GameDataContext& data, OwnCharacterSource& own,
+                       NpcTalk& talk, NpcMenu& menu)
+    : data_(data), own_(own), talk_(talk), menu_(menu) {
+  menu_.Offer(TalkOption::Quests, {.Pick = {}, .Open = [this] { AwaitPage(); }});
+  // Whoever offers nothing else begins with them.
+  menu_.Pages.emplace_back([this](const net::NpcSelectAnswer& answer) {
+    if (answer.TalkOptions != std::vector{TalkOption::Quests}) return false;
+    menu_.ShowPage("…", {});
+    menu_.PickNpcTalkOption(TalkOption::Quests);
+    return true;
+  });
+}
+
+void QuestTalks::OnSession(net::GameSession& session) {
+  session_ = &session;
+  asked_ = 0;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::TalkPage>([this](const net::TalkPage& page) { ShowNpcTalkPage(page); }));
+}
+
+void QuestTalks::AwaitPage() {
+  menu_.ShowPage("…", {});
+  menu_.Wait();
+  asked_ = talk_.NpcId();
+}
+
+hud::NpcWindow::Row QuestTalks::RowFor(std::string_view key, std::uint8_t answer) {
+  return {QuestText(data_, key), std::string(key), [this, answer] { AnswerNpcTalkPage(answer); }};
+}
+
+// One that was asked of somebody who has gone meanwhile isn't for his successor.
+void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
+  const std::uint32_t asked = std::exchange(asked_, 0);
+  if (asked != 0 && asked != talk_.NpcId()) return;
+  NpcMenu::Rows rows;
+  if (page.Kind == Shape::Question) {
+    rows = {RowFor("SN_TALK_COMMON_ACCEPT", Answer::Accept),
+            RowFor("SN_TALK_COMMON_DENY", Answer::Refuse)};
+  } else if (page.Kind == Shape::List) {
+    const net::OwnCharacterState* own = own_.OwnCharacter();
+    const auto isComplete = [&](std::string_view key) {
+      const auto quests = data_.Data().QuestWalks->Quests().All();
+      const auto quest = std::ranges::find(quests, key, &gamedata::QuestRow::NameKey);
+      const auto* held = own && quest != quests.end() ? rules::HeldQuest(*own, quest->Id) : nullptr;
+      return held && rules::IsFinished(*held);
+    };
+    for (std::size_t i = 0; i < page.AnswerKeys.size(); ++i) {
+      rows.push_back(
+          RowFor(page.AnswerKeys[i], static_cast<std::uint8_t>(Answer::FirstOfList + i)));
+      if (isComplete(page.AnswerKeys[i])) rows.back().Ink = hud::ink::Saffron;
+    }
+    const net::NpcSelectAnswer* talk = talk_.Current();
+    if (talk && talk->TalkOptions.size() > 1) rows.push_back(menu_.Back());
+  }
+  if (rows.empty()) rows.push_back(RowFor("SN_TALK_COMMON_OK", Answer::Ok));
+  menu_.ShowPage(QuestText(data_, page.TextKey), std::move(rows));
+}
+
+void QuestTalks::AnswerNpcTalkPage(std::uint8_t answer) {
+  if (!session_->Send(Answer{answer})) return;
+  asked_ = talk_.NpcId();
+  menu_.Wait();
+}
+
+}  // namespace features

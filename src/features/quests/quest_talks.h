@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "hud/windows/npc/npc_window.h"
+#include "net/records/quest_talks.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace net {
+class GameSession;
+}
+
+namespace features {
+
+class NpcMenu;
+class NpcTalk;
+class OwnCharacterSource;
+
+// What somebody of the town says about his quests, page by page, in the window of the talk. Owned
+// by the app; main thread only.
+class QuestTalks {
+ public:
+  QuestTalks(const gamedata::GameDataContext& data, OwnCharacterSource& own, NpcTalk& talk,
+             NpcMenu& menu);
+
+  void OnSession(net::GameSession& session);
+
+  void ShowNpcTalkPage(const net::TalkPage& page);
+  void AnswerNpcTalkPage(std::uint8_t answer);
+
+ private:
+  void AwaitPage();
+  hud::NpcWindow::Row RowFor(std::string_view key, std::uint8_t answer);
+
+  const gamedata::GameDataContext& data_;
+  OwnCharacterSource& own_;
+  NpcTalk& talk_;
+  NpcMenu& menu_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  std::uint32_t asked_ = 0;  // who owes a page; 0: nobody
+};
+
+}  // namespace features

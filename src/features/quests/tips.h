@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <random>
+#include <string_view>
+#include <vector>
+
+#include "gamedata/tables/row_table.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace options {
+class OptionsStore;
+}
+
+namespace features {
+
+class GameMessages;
+class OwnCharacterSource;
+
+// A word of advice in the system log once a minute, for those who want it. Owned by the app; main
+// thread only.
+class Tips {
+ public:
+  Tips(const gamedata::GameDataContext& data, options::OptionsStore& options,
+       OwnCharacterSource& own, GameMessages& messages)
+      : data_(data), options_(options), own_(own), messages_(messages) {}
+
+  void Tick(double now);
+  void OnOtherCharacter() { next_ = 0; }
+
+  double Interval = 60;  // seconds
+
+ private:
+  struct Tip {
+    std::string_view TextKey;
+    int LevelFrom = 0, LevelTo = 0, InParty = -1;  // -1: any
+    int Key() const { return LevelFrom; }
+    static Tip Read(const gamedata::TextTableReader& table, gamedata::TextArena& texts);
+  };
+  void Load();
+  void Show();
+
+  const gamedata::GameDataContext& data_;
+  options::OptionsStore& options_;
+  OwnCharacterSource& own_;
+  GameMessages& messages_;
+  gamedata::RowTable<Tip> tips_;
+  std::uint32_t generation_ = 0;  // of the data that they were read from
+  std::minstd_rand chance_{std::random_device{}()};
+  double next_ = 0;  // 0: the first one isn't due yet
+};
+
+}  // namespace features

@@ -1,0 +1,48 @@
+#include "hud/windows/revive/revive_window.h"
+
+#include "hud/kit/buttons.h"
+#include "hud/kit/texts.h"
+#include "hud/kit/window_frame.h"
+
+namespace hud {
+
+namespace {
+
+constexpr float Margin = 24, Words = 62, RowHeight = 48, ButtonHeight = 42;
+
+}  // namespace
+
+std::string_view ReviveWindow::Title() const {
+  return skin_.Word("You have fallen");
+}
+
+engine::Vec2 ReviveWindow::Size() const {
+  const float rows = RowHeight * static_cast<float>(ways_.size());
+  return {SizeOf(WindowPlace::Box).x, TitleHeight + Words + rows + Margin / 2};
+}
+
+void ReviveWindow::AskRows() {
+  ways_ = Ways();
+  about_ = About();
+}
+
+void ReviveWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
+  const float wide = size.x - 2 * Margin;
+  DrawText(gui, {Margin, TitleHeight, wide, Words}, about_,
+           {.Size = text_size::Note,
+            .Ink = ink::Second,
+            .At = engine::Align::MiddleCenter,
+            .Wrap = true});
+  const Way* chosen = nullptr;
+  for (std::size_t i = 0; i < ways_.size(); ++i) {
+    const Way& way = ways_[i];
+    const float top = TitleHeight + Words + RowHeight * static_cast<float>(i);
+    const ButtonLook look{.Main = i == 0 ? std::optional(Dye::Indigo) : std::nullopt,
+                          .Enabled = !Waits || way.Choice == 0};
+    if (DrawButton(gui, skin_, {"way", i}, {Margin, top, wide, ButtonHeight}, way.Text, look))
+      chosen = &way;
+  }
+  if (chosen) Choose(chosen->Choice);
+}
+
+}  // namespace hud

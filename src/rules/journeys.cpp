@@ -1,0 +1,31 @@
+#include "rules/journeys.h"
+
+#include "gamedata/tables/object_row.h"
+
+namespace rules {
+
+namespace {
+
+bool IsScroll(const gamedata::ObjectRow& item, int kind) {
+  constexpr int Stackable = 3, Scroll = 3;
+  return item.AsItem() && item.TypeId2 == Stackable && item.TypeId3 == Scroll &&
+         item.TypeId4 == kind;
+}
+
+}  // namespace
+
+bool LeadsHome(const gamedata::ObjectRow& item) {
+  constexpr int Return = 1;
+  return IsScroll(item, Return);
+}
+
+bool LeadsBack(const gamedata::ObjectRow& item) {
+  constexpr int ReverseReturn = 3;
+  return IsScroll(item, ReverseReturn);
+}
+
+std::chrono::milliseconds ReadingTime(const gamedata::ObjectRow& item) {
+  return std::chrono::milliseconds(LeadsHome(item) || LeadsBack(item) ? item.CastTime : 0);
+}
+
+}  // namespace rules

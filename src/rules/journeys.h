@@ -1,0 +1,21 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+
+namespace gamedata {
+struct ObjectRow;
+}
+
+// Scrolls that carry whoever reads them away.
+namespace rules {
+
+// Refusals, as the game messages of things know them.
+inline constexpr std::uint16_t NowhereToGo = 0x1844, NobodyFallen = 0x1845;
+
+bool LeadsHome(const gamedata::ObjectRow& item);
+bool LeadsBack(const gamedata::ObjectRow& item);  // to where one has been
+// How long it is read. It is used up at the end, and stays with whoever breaks off; 0: at once.
+std::chrono::milliseconds ReadingTime(const gamedata::ObjectRow& item);
+
+}  // namespace rules

@@ -1,0 +1,253 @@
+#include "rules/quests.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "features/npc/npc_talk.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/npc/npc_window.h"
+#include "hud/windows/quest/quest_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/chat.h"
+#include "net/records/selection.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+
+namespace tests {
+namespace {
+
+constexpr std::uint32_t Wool = 53, Ram = 1933;
+
+// Quests and ways through the client's own windows, with the practice server behind them.
+class QuestsTest : public LoginRoad {
+ protected:
+  void Enter(const char* user, const char* character) {
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    Order("/speed 400");
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
+  void Order(const std::string& text) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  }
+  std::uint32_t Find(std::uint32_t kind) {
+    std::uint32_t found = 0;
+    EXPECT_TRUE(app_->Until([&] {
+      const auto* one = Registry().Entities.First(
+          [&](const world::EntityRecord& each) { return each.Spawn.RefId == kind && !each.Dead; });
+      found = one ? one->UniqueId() : 0;
+      return found != 0;
+    })) << kind;
+    return found;
+  }
+  bool TalkTo(std::string_view code) {
+    const auto* row = app_->Get<gamedata::GameDataContext>().Data().ObjectByCodeName(code);
+    const std::uint32_t id = Find(row->Id);
+    Registry().Taps.SelectEntity(id);
+    Registry().Taps.NpcClicked(id, {});
+    return app_->Until([&] { return Hud().Npc->Open; });
+  }
+  // As soon as the page has that line.
+  void Pick(std::string_view line) {
+    EXPECT_TRUE(app_->Until([&] {
+      return Hud().Npc->Open && !Hud().Npc->Waits && Hud().Npc->FindNpcLine(line) >= 0;
+    })) << line;
+    EXPECT_TRUE(Hud().Npc->PressOptionAt(Hud().Npc->FindNpcLine(line))) << line;
+  }
+  bool Says(std::string_view text) {
+    return app_->Until([&] {
+      const hud::LogPanel& lines = Hud().SystemLog->Lines();
+      for (int i = 0; i < static_cast<int>(lines.Count()); ++i)
+        if (lines.At(i).Text.find(text) != std::string::npos) return true;
+      return false;
+    });
+  }
+  bool TalksToNobody() {
+    return app_->Until(
+        [&] { return !Hud().Npc->Open && app_->Get<features::NpcTalk>().NpcId() == 0; });
+  }
+  void Show(const std::string& name) {
+    Frames(std::getenv("TORNVALE_PICTURES") ? 60 : 2);
+    SavePicture(name, app_->Engine().Screen().Read());
+  }
+};
+
+TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  Show("quests-sign");
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Pick("Talk");
+  Pick("Wool for the Weavers");
+  Show("quests-offer");
+  Pick("I'll do it.");
+  ASSERT_TRUE(app_->Until([&] { return rules::HeldQuest(Own(), Wool) != nullptr; }));
+  EXPECT_TRUE(TalksToNobody());
+  for (int i = 0; i < 12; ++i) {
+    Order("/monster 1933 40 0");
+    app_->Session().Send(net::SelectEntity{Find(Ram)});
+    Order("/strike 9999");
+    const auto counted = static_cast<std::uint32_t>(i + 1);
+    ASSERT_TRUE(app_->Until([&] { return Own().Quests[0].Goals[0].Counts[0] == counted; }));
+    if (i == 6) Show("quests-tracker");
+  }
+  Hud().Quest->ShowQuestPaper(Wool);
+  Show("quests-page");
+  Hud().Quest->Close();
+
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Pick("Talk");
+  Pick("Wool for the Weavers");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Quest->IsRewardOpen(); }));
+  Show("quests-reward");
+  Frames(2);
+  Hud().Quest->ConfirmQuestReward();
+  ASSERT_TRUE(app_->Until([&] { return Own().FinishedQuests.size() == 1; }));
+  EXPECT_TRUE(Says("Lamps on the East Road")) << "the next one";
+  Frames(2);
+  EXPECT_FALSE(Hud().Quest->Open);
+
+  // Another character has his own, and this one finds his again.
+  app_->Session().Close();
+  Enter("anna", "Aldis");
+  EXPECT_TRUE(Own().FinishedQuests.empty());
+  app_->Session().Close();
+  Enter("ben", "Corvin");
+  EXPECT_THAT(Own().FinishedQuests, testing::ElementsAre(Wool));
+}
+
+TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  const auto ask = [this](std::string_view npc) {
+    ASSERT_TRUE(TalkTo(npc));
+    Pick("Talk");
+    Pick("A Coat in Time");
+  };
+  ask("NPC_CH_SMITH");
+  Pick("I'll do it.");
+  ASSERT_TRUE(app_->Until([&] { return !Own().Quests.empty(); }) && TalksToNobody());
+  ask("NPC_CH_ARMOR");
+  Pick("Good.");
+  EXPECT_TRUE(TalksToNobody());
+  ask("NPC_CH_SMITH");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Quest->IsRewardOpen(); }));
+  Order("/give 61401 9999");
+  ASSERT_TRUE(app_->Until([&] { return !net::FirstFreeSlot(Own()); }) && Says("The bag is full."));
+  Frames(20);
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_FALSE(Hud().Quest->Waits) << "nothing is chosen yet";
+  Hud().Quest->ChooseThing(0);
+  Show("quests-choice");
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_TRUE(Hud().Quest->Waits);
+  ASSERT_TRUE(app_->Until([&] { return !Hud().Quest->Waits; }));
+  EXPECT_TRUE(Hud().Quest->IsRewardOpen() && Own().FinishedQuests.empty());
+  app_->Session().Send(
+      net::ItemMove{.Kind = net::MoveKind::Drop, .Source = Own().Inventory.back().Slot});
+  ASSERT_TRUE(app_->Until([&] { return net::FirstFreeSlot(Own()).has_value(); }));
+  Hud().Quest->ConfirmQuestReward();
+  EXPECT_TRUE(app_->Until([&] { return Own().FinishedQuests.size() == 1; }));
+}
+
+TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  const auto ask = [this] {
+    ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+    Pick("Talk");
+    Pick("Wool for the Weavers");
+    ASSERT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("I'll do it.") >= 0; }));
+  };
+  ask();
+  Order("/die");
+  EXPECT_TRUE(TalksToNobody());
+  Order("/rise");
+  ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
+
+  // The line is cut between the word and its answer.
+  ask();
+  Order("/next AnswerTalkPage late 300");
+  Pick("I'll do it.");
+  Frames(20);
+  app_->Session().Close();
+  Enter("ben", "Corvin");
+  EXPECT_TRUE(TalksToNobody());
+  const bool taken = !Own().Quests.empty();
+  if (!taken) {
+    ask();
+    Pick("I'll do it.");
+  }
+  ASSERT_TRUE(app_->Until([&] { return rules::HeldQuest(Own(), Wool) != nullptr; }));
+
+  Hud().Quest->ShowQuestPaper(Wool);
+  Frames(3);
+  Hud().Quest->GiveUpQuest(Wool);
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_FALSE(Own().Quests.empty());
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(app_->Until([&] { return Own().Quests.empty(); }));
+  Hud().Quest->Close();
+  ask();
+  Registry().DespawnEntity(app_->Get<features::NpcTalk>().NpcId(), true);
+  EXPECT_TRUE(TalksToNobody());
+}
+
+TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Enter("ben", "Corvin");
+  const auto goTo = [this](std::string_view gate, std::string_view place, std::uint16_t region) {
+    ASSERT_TRUE(TalkTo(gate));
+    Pick("UIIT_CTL_TELEPORT_TARGET");
+    Show("ways-" + std::string(gate));
+    Pick(place);
+    Hud().Npc->PressOptionAt(0);  // a second tap
+    ASSERT_TRUE(app_->Until([&] {
+      return Own().Position.Region == region && app_->Get<app::WorldEntry>().WorldOpen();
+    })) << place;
+    EXPECT_TRUE(TalksToNobody());
+  };
+  const std::uint64_t purse = Own().Gold;
+  Own().Gold = 499;
+  ASSERT_TRUE(TalkTo("STORE_CH_FERRY"));
+  Pick("UIIT_CTL_TELEPORT_TARGET");
+  EXPECT_FALSE(Hud().Npc->PressOptionAt(Hud().Npc->FindNpcLine("Snowgate"))) << "too young";
+  Pick("Long Sands");
+  EXPECT_TRUE(Says("enough gold"));
+  Own().Gold = purse;
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalksToNobody());
+
+  goTo("STORE_CH_FERRY", "Long Sands", 24487);
+  EXPECT_EQ(Own().Gold, purse - 550) << "with the taxes of the keep";
+  Show("ways-sands");
+  ASSERT_TRUE(TalkTo("STORE_SANDS_FERRY"));
+  Pick("Return here");
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(Says("You will return to this place."));
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalksToNobody());
+  goTo("STORE_SANDS_FERRY", "quay", 25000);
+  EXPECT_EQ(Own().Gold, purse - 1'050);
+  ASSERT_TRUE(TalkTo("NPC_CH_HORSE"));
+  Pick("To my place of return");
+  EXPECT_TRUE(app_->Until([&] { return Own().Position.Region == 24487; }));
+}
+
+}  // namespace
+}  // namespace tests

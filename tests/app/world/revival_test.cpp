@@ -1,0 +1,137 @@
+#include "features/death/revival.h"
+
+#include <gtest/gtest.h>
+
+#include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
+#include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/revive/revive_window.h"
+#include "net/records/buffs.h"
+#include "net/records/chat.h"
+#include "net/records/item_use.h"
+#include "net/records/own_character.h"
+#include "net/records/world.h"
+#include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace tests {
+namespace {
+
+class RevivalRoad : public LoginRoad {
+ protected:
+  void SetUp() override {
+    Begin({"-plainlogin"});
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  }
+  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
+  world::PlayerController& Player() { return *app_->Get<app::WorldEntry>().Player(); }
+  void Say(const std::string& order) {
+    app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
+  }
+  void Settle() {
+    const double later = app_->Engine().Time().RealTime() + 0.5;
+    ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
+  }
+  void Press(engine::GuiId control) {
+    Settle();
+    const auto point = app_->Engine().Interface().PointOn(Hud(), control);
+    ASSERT_TRUE(point);
+    TapAt(*point);
+  }
+};
+
+TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open && Player().Dead; }));
+  Settle();
+  ShowOnEveryScreen("revive");
+  Hud().Windows.CloseWindow("Revive");
+  Frames(20);
+  Press(engine::GuiId("portrait").In("PlayerFrame"));
+  ASSERT_TRUE(Hud().Revive->Open);
+  const engine::Vec3 lies = Player().Position;
+  Player().WalkToSpot(lies + engine::Vec3(50, 0, 0));
+  Frames(20);
+  EXPECT_EQ(Player().Position, lies);
+  Press(engine::GuiId("way", 0).In("Revive"));
+  ASSERT_TRUE(app_->Until([&] { return !Player().Dead; }));
+  EXPECT_FALSE(Hud().Revive->Open);
+}
+
+TEST_F(RevivalRoad, AChangeOfPlaceFindsHimDead) {
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  bool goes = false;
+  const auto heard = app_->Session().On<net::PlaceChanged>([&](const auto&) { goes = true; });
+  Say("!go 6437 1019");
+  ASSERT_TRUE(app_->Until([&] { return goes; }));
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().Player() && app_->Get<app::WorldHud>().Hud() &&
+           Hud().Revive->Open;
+  }));
+  EXPECT_TRUE(Player().Dead);
+}
+
+TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
+  const auto& bag = app_->Session().OwnCharacter().Inventory;
+  const auto scroll = std::ranges::find(bag, 61601u, &net::InventoryItem::RefId);
+  ASSERT_NE(scroll, bag.end());
+  Say("!later 30");
+  Hud().SetSlot(41, 0x46, scroll->Slot - 13u);
+  Hud().SlotPressed(41);
+  ASSERT_TRUE(app_->Until([&] { return Hud().Casting->IsShowing(); }));
+  const engine::Vec3 stands = Player().Position;
+  Player().WalkToSpot(stands + engine::Vec3(60, 0, 0));
+  Frames(40);
+  EXPECT_LT(glm::distance(Player().Position, stands), 1);
+  Press(engine::GuiId("cancel").In("Casting"));
+  EXPECT_TRUE(app_->Until([&] { return !Hud().Casting->IsShowing(); }));
+}
+
+TEST_F(RevivalRoad, WhereAKeepIsFoughtAboutOtherWaysAreOpen) {
+  Say("!war");
+  Say("!keep");  // is his guild's
+  Settle();
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  Settle();
+  ShowOnEveryScreen("revive-fortress");
+  Press(engine::GuiId("way", 3).In("Revive"));
+  EXPECT_FALSE(Hud().Revive->Open);
+  Settle();
+  ShowOnEveryScreen("revive-count");
+  EXPECT_TRUE(Player().Dead);
+  Say("!later 16");
+  EXPECT_TRUE(app_->Until([&] { return !Player().Dead; }));
+}
+
+TEST_F(RevivalRoad, WhoeverUsesASkillOnHimIsNamed) {
+  Say("!monster 1933 0 60");
+  const auto& registry = *app_->Get<app::SessionOwner>().Registry();
+  const world::EntityRecord* ram = nullptr;
+  ASSERT_TRUE(app_->Until([&] {
+    ram = registry.Entities.First(
+        [](const auto& one) { return one.Kind() == net::EntityKind::Monster; });
+    return ram != nullptr;
+  }));
+  net::BuffBegan told;
+  told.TargetId = registry.OwnUniqueId;
+  told.SkillId = 164;
+  told.CasterId = ram->UniqueId();
+  const engine::Vec3 way = ram->Position - Player().Position;
+  app_->Session().Raise(told);
+  Settle();
+  const hud::LogPanel& lines = Hud().SystemLog->Lines();
+  ASSERT_GT(lines.Count(), 0u);
+  EXPECT_NE(lines.At(lines.Count() - 1).Text.find("Clear Water"), std::string::npos);
+  EXPECT_GT(glm::dot(glm::normalize(way), Player().Facing.Direction()), 0.8f);
+}
+
+}  // namespace
+}  // namespace tests
