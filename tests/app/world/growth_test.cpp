@@ -12,31 +12,17 @@
 #include "hud/windows/skills/skills_window.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
-#include "support/login_road.h"
+#include "support/world_road.h"
 
 namespace tests {
 namespace {
 
-class GrowthRoad : public LoginRoad {
+class GrowthRoad : public WorldRoad {
  protected:
-  void Enter(std::vector<std::string> switches) {
+  void EnterWith(std::vector<std::string> switches) {
     switches.push_back("-plainlogin");
     Begin(switches);
-    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
-    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
-    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
-  }
-  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  void Settle() {
-    const double later = app_->Engine().Time().RealTime() + 0.5;
-    ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
-  }
-  void Press(engine::GuiId control) {
-    Settle();
-    const auto point = app_->Engine().Interface().PointOn(Hud(), control);
-    ASSERT_TRUE(point);
-    TapAt(*point);
+    Enter("anna", "Aldis", login::StartScreen::Plain);
   }
   int LevelOf(std::uint32_t group) {
     for (const std::uint32_t id : app_->Session().OwnCharacter().Skills)
@@ -48,14 +34,14 @@ class GrowthRoad : public LoginRoad {
 };
 
 TEST_F(GrowthRoad, ASkillIsPractisedAndTakenBack) {
-  Enter({});
+  EnterWith({});
   constexpr std::uint32_t Crescent = 21;
   const gamedata::ReferenceData& data = app_->Get<gamedata::GameDataContext>().Data();
   Hud().Skills->Open = true;
   app_->Get<features::Practice>().ShowNextSkillLevelInPractice(*data.SkillById(79));
   Settle();
   ShowOnEveryScreen("practice");
-  Press(engine::GuiId("up").In("Practice"));
+  PressControl(engine::GuiId("up").In("Practice"));
   ASSERT_TRUE(app_->Until([&] { return LevelOf(Crescent) == 4; }));
   app_->Get<features::Practice>().ShowMasteryInPractice(273);
   Settle();
@@ -68,10 +54,10 @@ TEST_F(GrowthRoad, ASkillIsPractisedAndTakenBack) {
   ASSERT_FALSE(Hud().Skills->WithdrawalLine().empty());
   Hud().Skills->WithdrawSkill(*data.SkillById(80));
   Frames(20);
-  Press(engine::GuiId("less").In(engine::GuiId("level").In("Removal")));
+  PressControl(engine::GuiId("less").In(engine::GuiId("level").In("Removal")));
   Settle();
   ShowOnEveryScreen("removal");
-  Press(engine::GuiId("withdraw").In("Removal"));
+  PressControl(engine::GuiId("withdraw").In("Removal"));
   EXPECT_TRUE(app_->Until([&] { return LevelOf(Crescent) == 2; }));
   Hud().Windows.CloseWindow("Skills");
   Frames(4);
@@ -79,7 +65,7 @@ TEST_F(GrowthRoad, ASkillIsPractisedAndTakenBack) {
 }
 
 TEST_F(GrowthRoad, TipsSayAllInALongLanguage) {
-  Enter({"-lang", "15"});
+  EnterWith({"-lang", "15"});
   const gamedata::ReferenceData& data = app_->Get<gamedata::GameDataContext>().Data();
   Hud().Skills->ShowTipOf(*data.SkillById(95));
   app_->Get<features::Practice>().ShowNextSkillLevelInPractice(*data.SkillById(130));

@@ -16,7 +16,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/selection.h"
-#include "support/login_road.h"
+#include "support/world_road.h"
 #include "world/entities/entity_manager.h"
 
 namespace tests {
@@ -25,20 +25,11 @@ namespace {
 constexpr std::uint32_t Wool = 53, Ram = 1933;
 
 // Quests and ways through the client's own windows, with the practice server behind them.
-class QuestsTest : public LoginRoad {
+class QuestsTest : public WorldRoad {
  protected:
-  void Enter(const char* user, const char* character) {
-    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
-    ASSERT_TRUE(app_->EnterWorld(server_->Port(), user, character));
-    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
-    Order("/speed 400");
-  }
-  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
-  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
-  void Order(const std::string& text) {
-    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+  void Arrive(const char* user, const char* character) {
+    Enter(user, character);
+    Say("/speed 400");
   }
   std::uint32_t Find(std::uint32_t kind) {
     std::uint32_t found = 0;
@@ -85,7 +76,7 @@ class QuestsTest : public LoginRoad {
 TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
   crowd_ = 1;
   Begin({}, SampleGame());
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   Show("quests-sign");
   ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
   Pick("Talk");
@@ -95,9 +86,9 @@ TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
   ASSERT_TRUE(app_->Until([&] { return rules::HeldQuest(Own(), Wool) != nullptr; }));
   EXPECT_TRUE(TalksToNobody());
   for (int i = 0; i < 12; ++i) {
-    Order("/monster 1933 40 0");
+    Say("/monster 1933 40 0");
     app_->Session().Send(net::SelectEntity{Find(Ram)});
-    Order("/strike 9999");
+    Say("/strike 9999");
     const auto counted = static_cast<std::uint32_t>(i + 1);
     ASSERT_TRUE(app_->Until([&] { return Own().Quests[0].Goals[0].Counts[0] == counted; }));
     if (i == 6) Show("quests-tracker");
@@ -120,17 +111,17 @@ TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
 
   // Another character has his own, and this one finds his again.
   app_->Session().Close();
-  Enter("anna", "Aldis");
+  Arrive("anna", "Aldis");
   EXPECT_TRUE(Own().FinishedQuests.empty());
   app_->Session().Close();
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   EXPECT_THAT(Own().FinishedQuests, testing::ElementsAre(Wool));
 }
 
 TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
   crowd_ = 1;
   Begin({}, SampleGame());
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   const auto ask = [this](std::string_view npc) {
     ASSERT_TRUE(TalkTo(npc));
     Pick("Talk");
@@ -144,7 +135,7 @@ TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
   EXPECT_TRUE(TalksToNobody());
   ask("NPC_CH_SMITH");
   ASSERT_TRUE(app_->Until([&] { return Hud().Quest->IsRewardOpen(); }));
-  Order("/give 61401 9999");
+  Say("/give 61401 9999");
   ASSERT_TRUE(app_->Until([&] { return !net::FirstFreeSlot(Own()); }) && Says("The bag is full."));
   Frames(20);
   Hud().Quest->ConfirmQuestReward();
@@ -165,7 +156,7 @@ TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
 TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   crowd_ = 1;
   Begin({}, SampleGame());
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   const auto ask = [this] {
     ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
     Pick("Talk");
@@ -173,18 +164,18 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
     ASSERT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("I'll do it.") >= 0; }));
   };
   ask();
-  Order("/die");
+  Say("/die");
   EXPECT_TRUE(TalksToNobody());
-  Order("/rise");
+  Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
 
   // The line is cut between the word and its answer.
   ask();
-  Order("/next AnswerTalkPage late 300");
+  Say("/next AnswerTalkPage late 300");
   Pick("I'll do it.");
   Frames(20);
   app_->Session().Close();
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   EXPECT_TRUE(TalksToNobody());
   const bool taken = !Own().Quests.empty();
   if (!taken) {
@@ -209,7 +200,7 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
   crowd_ = 1;
   Begin({}, SampleGame());
-  Enter("ben", "Corvin");
+  Arrive("ben", "Corvin");
   const auto goTo = [this](std::string_view gate, std::string_view place, std::uint16_t region) {
     ASSERT_TRUE(TalkTo(gate));
     Pick("UIIT_CTL_TELEPORT_TARGET");

@@ -13,37 +13,20 @@
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
-#include "support/login_road.h"
+#include "support/world_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
 namespace tests {
 namespace {
 
-class RevivalRoad : public LoginRoad {
+class RevivalRoad : public WorldRoad {
  protected:
   void SetUp() override {
     Begin({"-plainlogin"});
-    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
-    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
-    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    Enter("anna", "Aldis", login::StartScreen::Plain);
   }
-  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
   world::PlayerController& Player() { return *app_->Get<app::WorldEntry>().Player(); }
-  void Say(const std::string& order) {
-    app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
-  }
-  void Settle() {
-    const double later = app_->Engine().Time().RealTime() + 0.5;
-    ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
-  }
-  void Press(engine::GuiId control) {
-    Settle();
-    const auto point = app_->Engine().Interface().PointOn(Hud(), control);
-    ASSERT_TRUE(point);
-    TapAt(*point);
-  }
 };
 
 TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
@@ -53,13 +36,13 @@ TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
   ShowOnEveryScreen("revive");
   Hud().Windows.CloseWindow("Revive");
   Frames(20);
-  Press(engine::GuiId("portrait").In("PlayerFrame"));
+  PressControl(engine::GuiId("portrait").In("PlayerFrame"));
   ASSERT_TRUE(Hud().Revive->Open);
   const engine::Vec3 lies = Player().Position;
   Player().WalkToSpot(lies + engine::Vec3(50, 0, 0));
   Frames(20);
   EXPECT_EQ(Player().Position, lies);
-  Press(engine::GuiId("way", 0).In("Revive"));
+  PressControl(engine::GuiId("way", 0).In("Revive"));
   ASSERT_TRUE(app_->Until([&] { return !Player().Dead; }));
   EXPECT_FALSE(Hud().Revive->Open);
 }
@@ -90,7 +73,7 @@ TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
   Player().WalkToSpot(stands + engine::Vec3(60, 0, 0));
   Frames(40);
   EXPECT_LT(glm::distance(Player().Position, stands), 1);
-  Press(engine::GuiId("cancel").In("Casting"));
+  PressControl(engine::GuiId("cancel").In("Casting"));
   EXPECT_TRUE(app_->Until([&] { return !Hud().Casting->IsShowing(); }));
 }
 
@@ -102,7 +85,7 @@ TEST_F(RevivalRoad, WhereAKeepIsFoughtAboutOtherWaysAreOpen) {
   ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
   Settle();
   ShowOnEveryScreen("revive-fortress");
-  Press(engine::GuiId("way", 3).In("Revive"));
+  PressControl(engine::GuiId("way", 3).In("Revive"));
   EXPECT_FALSE(Hud().Revive->Open);
   Settle();
   ShowOnEveryScreen("revive-count");

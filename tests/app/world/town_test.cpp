@@ -24,8 +24,8 @@
 #include "net/records/storages.h"
 #include "rules/tidying.h"
 #include "support/carrying.h"
-#include "support/login_road.h"
 #include "support/player.h"
+#include "support/world_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -33,25 +33,16 @@ namespace tests {
 namespace {
 
 // What the people of the town do, by their windows, with the practice server behind them.
-class TownTest : public LoginRoad {
+class TownTest : public WorldRoad {
  protected:
   void EnterTown() {
     crowd_ = 1;
     Begin({}, SampleGame());
-    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
-    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
-    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    Enter();
     heard_.push_back(app_->Session().On<net::NpcSelectAnswered>(
         [this](const auto& answer) { questions_ += answer.Kind == net::EntityKind::Npc ? 1 : 0; }));
     heard_.push_back(app_->Session().On<net::NpcTalkEnded>([this](const auto&) { ++ended_; }));
-    Order("/speed 400");
-  }
-  hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
-  world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
-  void Order(const std::string& text) {
-    app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
+    Say("/speed 400");
   }
   std::uint32_t Find(std::string_view code) {
     const auto* row = app_->Get<gamedata::GameDataContext>().Data().ObjectByCodeName(code);
@@ -134,7 +125,7 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   EXPECT_TRUE(PurseHolds(purse - paid * 10 / 100));
 
   // One thing, then the others with one question.
-  Order("/wear 3");
+  Say("/wear 3");
   ASSERT_TRUE(app_->Until([&] { return At(6)->Durability == 3; }));
   Hud().Store->Repairing = true;
   Hud().Inventory->TapSlot(6);
@@ -204,16 +195,16 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   Show("town-storage-full");
 
   // All of it, though one answer comes late and another one is a refusal.
-  Order("/storage full");
+  Say("/storage full");
   const auto& items = Own().Bags[{net::BagKind::Storage}].Items;
   ASSERT_TRUE(app_->Until([&] { return items.size() == 150; }));
   const auto next = [&] { return rules::PlanStackMerge(items, 150, sample::GameTables::Get()); };
   ASSERT_TRUE(next());
-  Order("/next ItemMove late 400");
+  Say("/next ItemMove late 400");
   Hud().Storage->Tidy(false);
   const std::size_t before = items.size();
   ASSERT_TRUE(app_->Until([&] { return items.size() < before; }));
-  Order("/next ItemMove refuse 6162");
+  Say("/next ItemMove refuse 6162");
   const auto runs = [&] { return app_->Get<features::Tidying>().Runs({net::BagKind::Storage}); };
   ASSERT_TRUE(app_->Until([&] { return !runs(); })) << "it ends with the refusal";
   EXPECT_TRUE(next());
@@ -226,7 +217,7 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   ASSERT_TRUE(app_->EnterWorld(server_->Port(), "ben", "Corvin"));
   ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-  Order("/storage");
+  Say("/storage");
   ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
   EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Gold, 0u) << "another character has his own";
   EXPECT_FALSE(stored(0));
@@ -243,15 +234,15 @@ TEST_F(TownTest, RefusalsAreSaid) {
   EXPECT_TRUE(Says("enough gold"));
   Hud().Inventory->TapSlot(6);
   EXPECT_TRUE(Says("Take it off before you sell it."));
-  Order("/give 61492");
+  Say("/give 61492");
   ASSERT_TRUE(app_->Until([&] { return net::CountBagItems(Own(), 61492) == 1; }));
   const auto thimble = std::ranges::find(Own().Inventory, 61492u, &net::InventoryItem::RefId);
   Hud().Inventory->TapSlot(thimble->Slot);
   EXPECT_TRUE(Says("isn't suited"));
 
   // Without room nothing is paid.
-  Order("/gold 5000");
-  Order(fmt::format("/give {} {}", At(6)->RefId, net::CountFreeBagSlots(Own())));
+  Say("/gold 5000");
+  Say(fmt::format("/give {} {}", At(6)->RefId, net::CountFreeBagSlots(Own())));
   ASSERT_TRUE(app_->Until([&] { return Own().Gold == 5'005 && !net::FirstFreeSlot(Own()); }));
   Hud().Store->PressGood(0);
   Hud().StoreBox->ConfirmAmount();
@@ -276,7 +267,7 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Registry().Taps.TakesOver.Raise();
   EXPECT_TRUE(isOver(2));
-  Order("/next SelectEntity late 300");
+  Say("/next SelectEntity late 300");
   TapOn("NPC_CH_SMITH");
   Frames(3);
   Registry().Taps.TakesOver.Raise();
@@ -286,30 +277,30 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Store->PressGood(0);
   ASSERT_TRUE(Hud().StoreBox->Open);
-  Order("/die");
+  Say("/die");
   EXPECT_TRUE(isOver(4));
   EXPECT_FALSE(Hud().StoreBox->Open);
-  Order("/rise");
+  Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
 
   // An answer that comes late, and one that never does.
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
-  Order("/next ChooseTalkOption late 700");
+  Say("/next ChooseTalkOption late 700");
   Pick("Buy and sell");
   Frames(5);
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
   EXPECT_TRUE(isOver(5));
-  Order("/next SelectEntity never");
+  Say("/next SelectEntity never");
   TapOn("NPC_CH_SMITH");
   EXPECT_TRUE(Says("No answer yet."));
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH")) << "he can be asked again";
-  Order("/next ChooseTalkOption never");
+  Say("/next ChooseTalkOption never");
   Pick("Buy and sell");
   EXPECT_FALSE(Hud().Npc->PressOptionAt(0));
   ASSERT_TRUE(app_->Until([&] { return !Hud().Npc->Waits; }));
-  Order("/next ChooseTalkOption refuse 6162");
+  Say("/next ChooseTalkOption refuse 6162");
   Pick("Buy and sell");
   EXPECT_TRUE(isOver(6));
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
@@ -324,17 +315,17 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   const int draughts = net::CountBagItems(Own(), 61401);
   Pick("Something for the road");
   EXPECT_TRUE(app_->Until([&] { return net::CountBagItems(Own(), 61401) == draughts + 5; }));
-  Order("/line Warm bread");
+  Say("/line Warm bread");
   EXPECT_TRUE(app_->Until([&] { return Hud().Npc->FindNpcLine("Warm bread") >= 0; }));
 
   // One member has the guild's storage, until he closes it.
   Hud().Npc->Close();
-  Order("/storage guild");
+  Say("/storage guild");
   ASSERT_TRUE(app_->Until([&] { return Hud().Storage->Open; }));
   Hud().Storage->Close();
   Frames(3);
   const std::uint64_t before = Own().Gold;
-  Order("/gold 100000");
+  Say("/gold 100000");
   ASSERT_TRUE(PurseHolds(before + 100'000)) << "the server has heard all of it";
   sample::Player ben;
   bool opened = false;
@@ -355,13 +346,13 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   const std::uint32_t steward = Find("NPC_CH_FORTRESS_MANAGER");
   const engine::Vec3 aside =
       Registry().Entities.Find(steward)->Position - app_->Get<app::WorldEntry>().Player()->Position;
-  Order(fmt::format("/put {} {}", aside.x - 15, aside.z));
+  Say(fmt::format("/put {} {}", aside.x - 15, aside.z));
   Frames(10);
   ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
   Pick("Forge");
   EXPECT_FALSE(Hud().Npc->PressOptionAt(0));
   Hud().Npc->Close();
-  Order("/keep");
+  Say("/keep");
   ASSERT_TRUE(TalkTo("NPC_CH_FORTRESS_MANAGER"));
   std::uint64_t purse = Own().Gold;
   int blessed = 0;
@@ -388,7 +379,7 @@ TEST_F(TownTest, EverybodyOffersHisOwn) {
   EXPECT_FALSE(Hud().Npc->Open) << "he has stayed behind";
   EXPECT_EQ(app_->Get<features::NpcTalk>().NpcId(), 0u);
 
-  Order("/go 6630 662");
+  Say("/go 6630 662");
   ASSERT_TRUE(isIn(24489));
   ASSERT_TRUE(TalkTo("STORE_HALL_GATE"));
   Show("town-gate");
@@ -406,14 +397,14 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
       });
       return thing ? thing->UniqueId() : 0;
     };
-    Order("/drop " + what);
+    Say("/drop " + what);
     EXPECT_TRUE(app_->Until([&] { return lying() != 0; }));
     return last = lying();
   };
   const auto count = [this](std::uint32_t ref) { return net::CountBagItems(Own(), ref); };
   const int oil = count(61493);
   const std::uint32_t free = drop("61493");
-  Order("/put 120 0");
+  Say("/put 120 0");
   Frames(30);
   Registry().Taps.PickupRequested(free);
   EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 1; })) << "he walks there first";
