@@ -106,14 +106,17 @@ ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
     }
     const Item* item = Find(slot);
     Paint(gui, slot, at, item);
-    constexpr std::size_t Fits = 9;  // letters, at any size of the screen
-    if (item && !item->Below.empty())
+    if (item && !item->Below.empty()) {
+      // So many letters fit at any size of the screen: nobody has to measure them.
+      const bool fits = item->Below.size() <= 9;
       DrawText(gui, {cell.x, at.Bottom(), cell.width, cell.Bottom() - at.Bottom()}, item->Below,
                {.Size = text_size::Note,
                 .Ink = slot == Lit ? ink::Saffron : ink::Linen,
                 .At = engine::Align::UpperCenter,
                 .Bold = slot == Lit,
-                .LeastSize = item->Below.size() > Fits ? text_size::Count : 0});
+                .Wrap = fits,
+                .LeastSize = fits ? 0 : text_size::Count});
+    }
     const Touch heard = Hear(gui, slot, cell, item);
     if (heard.Did != Touch::Act::None) touch = heard;
   }
