@@ -88,7 +88,7 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
     std::vector<std::string> switches = game;
     switches.insert(switches.end(), {"-world", "6418,1028", "-fakein", list});
     tests::AppTester alone(switches, JoinDevTools, engine::ScreenKind::WhenRead);
-    alone.Clock = [&now] { return now += 0.2; };
+    alone.Clock = [&now] { return now += 0.3; };
     alone.Start();
     const auto messages = std::ranges::count(list, ';');
     EXPECT_TRUE(alone.Until([&] { return alone.Get<app::WorldEntry>().WorldOpen(); }));
