@@ -7,6 +7,7 @@
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "rules/journeys.h"
+#include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/tables.h"
 
@@ -50,7 +51,9 @@ Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::
 Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const bool in = wish.Kind == MoveKind::Deposit || wish.Kind == MoveKind::GuildDeposit;
   const bool guild = wish.Kind == MoveKind::GuildDeposit || wish.Kind == MoveKind::GuildWithdraw;
-  const gamedata::ObjectRow* row = RowIn(own, tables, in ? wish.Source : wish.Target);
+  const std::uint8_t slot = in ? wish.Source : wish.Target;
+  const gamedata::ObjectRow* row = RowIn(own, tables, slot);
+  if (row && IsOut(*net::ItemIn(own.Inventory, slot))) return Refused(NotThisThing);
   if (row && !MayBeStored(*row, guild ? net::BagKind::GuildStorage : net::BagKind::Storage))
     return Refused(NotThisThing);
   if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
@@ -60,7 +63,7 @@ Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::I
 Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const InventoryItem* item = ThingToDrop(own, wish);
   const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
-  if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
+  if (!row || (row->Allowed & MayBeDropped) == 0 || IsOut(*item)) return Refused(CannotBeDropped);
   return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
 }
 
@@ -157,7 +160,7 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 
 bool HasUse(const gamedata::ObjectRow& item) {
   return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
-         CallsBack(item);
+         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None;
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
@@ -174,7 +177,12 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
   const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
   if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
-  if (ReadingTime(*row).count() > 0)
+  if (PetAidOf(*row) != PetAid::None && wish.TargetId == 0)
+    return {net::Result::Refused(NoPetNeedsIt)};
+  const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
+  if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
+  // What is read, and what calls the same one again, stays.
+  if (ReadingTime(*row).count() > 0 || (called && !IsHired(PetKindOf(*called))))
     return {
         {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);
