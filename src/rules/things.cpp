@@ -47,13 +47,32 @@ Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::
   return moves.empty() ? NoRoom(own) : moves;
 }
 
+// Whoever has called somebody keeps the scroll with him, also from what changes places with it.
+bool TakesCallAway(const OwnCharacterState& own, const net::ItemMove& wish) {
+  const auto out = [&own](int slot) {
+    const InventoryItem* item = net::ItemIn(own.Inventory, slot);
+    return item && IsOut(*item);
+  };
+  switch (wish.Kind) {
+    case MoveKind::Deposit:
+    case MoveKind::GuildDeposit:
+    case MoveKind::BagToPet:
+    case MoveKind::Drop:
+      return out(wish.Source);
+    case MoveKind::Withdraw:
+    case MoveKind::GuildWithdraw:
+    case MoveKind::PetToBag:
+      return out(wish.Target);
+    default:
+      return false;
+  }
+}
+
 // Also what lies where a stored thing is to come changes places.
 Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const bool in = wish.Kind == MoveKind::Deposit || wish.Kind == MoveKind::GuildDeposit;
   const bool guild = wish.Kind == MoveKind::GuildDeposit || wish.Kind == MoveKind::GuildWithdraw;
-  const std::uint8_t slot = in ? wish.Source : wish.Target;
-  const gamedata::ObjectRow* row = RowIn(own, tables, slot);
-  if (row && IsOut(*net::ItemIn(own.Inventory, slot))) return Refused(NotThisThing);
+  const gamedata::ObjectRow* row = RowIn(own, tables, in ? wish.Source : wish.Target);
   if (row && !MayBeStored(*row, guild ? net::BagKind::GuildStorage : net::BagKind::Storage))
     return Refused(NotThisThing);
   if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
@@ -63,7 +82,7 @@ Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::I
 Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const InventoryItem* item = ThingToDrop(own, wish);
   const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
-  if (!row || (row->Allowed & MayBeDropped) == 0 || IsOut(*item)) return Refused(CannotBeDropped);
+  if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
   return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
 }
 
@@ -82,6 +101,10 @@ InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::ui
   item.HasOptions = row.StacksWithOptions();
   item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
   item.Count = count;
+  if (item.Class == net::ItemClass::Pet && row.AsItem()->Duration > 0) {
+    item.RentKind = 1;
+    item.RemainingSeconds = static_cast<std::uint32_t>(row.AsItem()->Duration);
+  }
   return item;
 }
 
@@ -120,6 +143,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
   };
   if (IsDead(own) && (wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold))
     return Refused(CannotLieThere);
+  if (TakesCallAway(own, wish)) return Refused(NotThisThing);
   switch (wish.Kind) {
     case MoveKind::Inside:
       return PlanInside(own, tables, wish);
@@ -177,7 +201,9 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
   const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
   if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
-  if (PetAidOf(*row) != PetAid::None && wish.TargetId == 0)
+  // Time may also be meant for one that has gone home.
+  const PetAid aid = PetAidOf(*row);
+  if (aid != PetAid::None && aid != PetAid::Time && wish.TargetId == 0)
     return {net::Result::Refused(NoPetNeedsIt)};
   const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
   if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
