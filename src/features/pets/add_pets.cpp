@@ -23,6 +23,8 @@
 #include "features/skills/running_buffs.h"
 #include "features/subjects.h"
 #include "net/guard/guard_values.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/second_bodies.h"
 
 namespace features {
 
@@ -58,6 +60,10 @@ void AddPets(FeatureTable& table, const Basics& basics) {
   table.Make<PetNews>("news of pets", basics.Messages, pets, basics.Own, basics.Tables);
   table.Make<PetTimes>("times of pets", pets, basics.Own);
   table.Make<Riding>("riding");
+  table.Make<RegistryJoin>("mounts of monsters",
+                           [&models = basics.Models](world::EntityManager& registry) {
+                             registry.AddService<world::SecondBodies>(registry, models);
+                           });
   table.Make<PetAids>("aids for pets", PetAids::Services{.Kit = basics.Kit,
                                                          .Use = table.Get<ItemUse>(),
                                                          .Pets = pets,

@@ -1,5 +1,8 @@
 #include "features/pets/riding.h"
 
+#include <algorithm>
+
+#include "engine/core/object.h"
 #include "net/records/pets.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -15,11 +18,13 @@ void Riding::OnSession(net::GameSession& session) {
 
 void Riding::OnWorld(const world::Surroundings& around) {
   around_ = around;
+  // As high as one sits.
   around_.Player->MountHeight = [this] {
     const world::EntityManager* registry = around_.Entities.Get();
     const world::EntityRecord* mount =
         registry && registry->OwnMount != 0 ? registry->Entities.Find(registry->OwnMount) : nullptr;
-    return mount && mount->Body ? mount->PlateHeight : 0.0f;
+    const engine::Object* saddle = mount && mount->Body ? mount->Body->FindBone("saddle") : nullptr;
+    return saddle ? std::max(0.0f, saddle->Position().y - mount->Position.y) : 0.0f;
   };
 }
 

@@ -34,9 +34,9 @@ Rect Quest(const HudScreen& screen) {
   return FrameRect(screen, QuestLeft(screen), 88, QuestWidth, 70);
 }
 
-// Below the buffs, where neither a target nor quests are shown.
+// Below buffs and costumes: above them a target is shown, and farther right are the quests.
 Rect Pets(const HudScreen& screen) {
-  return FrameRect(screen, 213, 72, 188, 116);
+  return FrameRect(screen, 217, 104, 188, 57);
 }
 
 // The middle half of the screen, as far as the side notices leave it.

@@ -74,7 +74,7 @@ float OrbitCamera::TargetHeight(float distance, float mountHeight) {
 
 void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 feet) {
   if (Resting) return;
-  constexpr float Rising = 8;  // share of what is left, a second
+  constexpr float Rising = 4;  // share of what is left, a second
   const float wished = TargetHeight(Distance, MountHeight);
   eye_ += (wished - eye_) *
           (1 - std::exp(-Rising * static_cast<float>(camera.OwnEngine().Time().FrameTime())));

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float Gap = 4, Pitch = SlotSide + Gap;
 constexpr float MostWide = 4 * Pitch - Gap;  // more of them are drawn smaller
-constexpr Rect Handle{-15, 1, 30, 18};       // below the middle of the current one
+constexpr float HandleWide = 20;
 
 }  // namespace
 
@@ -29,16 +29,16 @@ void CosBarPanel::Fold() {
   Folded(CommandsShown);
 }
 
-// Points to where the commands are, or would come from.
+// Points to where the commands go, or come from.
 void CosBarPanel::DrawHandle(engine::Gui& gui, Rect at) {
-  if (gui.HitButton("fold", at.Grown(4))) Fold();
+  if (gui.HitButton("fold", {at.x, at.y, at.width + 10, at.height})) Fold();
   if (!gui.Repainting()) return;
-  gui.Box({at.x, at.y, at.width, at.height - 4},
+  gui.Box(at.Grown(-2),
           {.Fill = ink::Sunk.WithAlpha(0.72f), .Line = ink::Edge, .LineWidth = 1, .Radius = 5});
-  const engine::Vec2 middle{at.Center().x, at.y + (at.height - 4) / 2};
+  const engine::Vec2 middle = at.Center();
   const float tip = CommandsShown ? -2.5f : 2.5f;
-  gui.Line({middle.x - 6, middle.y - tip}, {middle.x, middle.y + tip}, 2, ink::Linen);
-  gui.Line({middle.x, middle.y + tip}, {middle.x + 6, middle.y - tip}, 2, ink::Linen);
+  gui.Line({middle.x - tip, middle.y - 6}, {middle.x + tip, middle.y}, 2, ink::Linen);
+  gui.Line({middle.x + tip, middle.y}, {middle.x - tip, middle.y + 6}, 2, ink::Linen);
 }
 
 Rect CosBarPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
@@ -48,7 +48,7 @@ Rect CosBarPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   const float unit = screen.HudUnit(), small = std::min(1.0f, MostWide / wide);
   const std::uint32_t current = Current();
   const PetEntryView* commanded = nullptr;
-  float middle = 0, high = 0;
+  float high = 0;
   const auto corner = gui.Move({at.x, at.y});
   const auto units = gui.Scale(unit);
   {
@@ -59,25 +59,20 @@ Rect CosBarPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
       if (gui.HitButton({"servant", entry.Id}, {left, 0, SlotSide, tall})) Choose(entry.Id);
       if (gui.Repainting()) DrawPetEntry(gui, skin_, {left, 0}, entry, entry.Id == current);
       high = std::max(high, tall * small);
-      if (entry.Id != current || entry.CommandCount == 0) continue;
-      commanded = &entry;
-      middle = (left + SlotSide / 2) * small;
+      if (entry.Id == current && entry.CommandCount > 0) commanded = &entry;
     }
   }
   Rect shown{0, 0, std::min(wide, MostWide), high};
   if (commanded) {
-    const Rect handle{middle + Handle.x, high + Handle.y, Handle.width, Handle.height};
-    DrawHandle(gui, handle);
-    shown = UnionRect(shown, handle);
-    if (CommandsShown) {
-      const Rect strip{0, handle.Bottom(), PetCommandWidth(commanded->CommandCount),
-                       PetCommandHeight};
-      gui.Block(strip);
-      if (const auto pressed =
-              DrawPetCommandBar(gui, skin_, {strip.x, strip.y}, commanded->Buttons()))
-        Command(commanded->Id, *pressed);
-      shown = UnionRect(shown, strip);
-    }
+    const float commands = CommandsShown ? PetCommandWidth(commanded->CommandCount) : 0;
+    const Rect strip{0, high + 1, commands + HandleWide, PetCommandHeight};
+    gui.Block(strip);
+    DrawHandle(gui, {commands, strip.y, HandleWide, PetCommandHeight});
+    shown = UnionRect(shown, strip);
+    const auto pressed =
+        commands > 0 ? DrawPetCommandBar(gui, skin_, {strip.x, strip.y}, commanded->Buttons())
+                     : std::nullopt;
+    if (pressed) Command(commanded->Id, *pressed);
   }
   return MapPanelRect({{at.x, at.y}, unit}, shown);
 }

@@ -17,7 +17,8 @@ namespace {
 
 constexpr engine::Vec2 BelowOwn{53, 78};
 constexpr Rect Frame{0, 0, 154, 40}, FrameSkin{867, 71, 154, 40};
-constexpr float DetailsTop = 44, LowHealth = 0.3f;
+constexpr engine::Vec2 DetailsAt{-53, 44};  // from the edge of the screen on
+constexpr float LowHealth = 0.3f;
 
 }  // namespace
 
@@ -57,13 +58,15 @@ Rect PetFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   if (gui.Repainting()) Paint(gui, *pet);
   const PanelFrame panel{place, unit};
   if (!Details) return MapPanelRect(panel, Frame);
-  const Rect commands{0, DetailsTop, PetCommandWidth(pet->CommandCount), PetCommandHeight};
+  const Rect commands{DetailsAt.x, DetailsAt.y, PetCommandWidth(pet->CommandCount),
+                      PetCommandHeight};
   gui.Block(commands);
   const auto pressed = DrawPetCommandBar(gui, skin_, {commands.x, commands.y}, pet->Buttons());
-  const float buffs = Icons.Draw(gui, {0, commands.Bottom() + 4}, Buffs);
+  const float buffs = Icons.Draw(gui, {commands.x, commands.Bottom() + 4}, Buffs);
   if (pressed) Command(*pressed);
-  return MapPanelRect(panel, {0, 0, std::max(Frame.width, commands.width),
-                              commands.Bottom() + (buffs > 0 ? buffs + 4 : 0)});
+  const Rect below{commands.x, commands.y, commands.width,
+                   commands.height + (buffs > 0 ? buffs + 4 : 0)};
+  return MapPanelRect(panel, UnionRect(Frame, below));
 }
 
 }  // namespace hud
