@@ -1,7 +1,6 @@
 #include "sample/server/pets/pet_deeds.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "gamedata/tables/level_table.h"
 #include "net/records/bag_rules.h"
@@ -28,7 +27,7 @@ constexpr std::uint16_t WrongTarget = 0x3006, NoTarget = 0x3011, CannotAttackNow
 constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C;
 
 constexpr std::chrono::milliseconds Pause{300};  // between two looks around
-constexpr float Behind = 26, Slack = 14;         // from its master
+constexpr float Near = 50;                       // to its master
 constexpr float Leash = 700;                     // so far it fights, and catches up by itself
 constexpr float LooksFor = 300, Grasp = 14;      // for things, and from where it takes them
 
@@ -111,14 +110,14 @@ void PetDeeds::Defend(Client& master, Entity& attacker) {
 // Who fights for him learns from whatever the two have beaten.
 void PetDeeds::Learn(Client& master, const Entity& beaten) {
   constexpr int Share = 15;
-  constexpr float Near = 600;
+  constexpr float Takes = 600;
   const auto* row = GameTables::Get().Items().Find(beaten.Shown.RefId);
   if (!row) return;
   const Time now = realm_.Now();
   for (Servant& servant : Servants::Of(master)) {
     Entity* body = realm_.Use<Servants>().BodyOf(servant);
     if (servant.Kind != rules::PetKind::Fighter || !body || !body->Alive() ||
-        Distance(body->Walk.PointAt(now), beaten.Walk.PointAt(now)) > Near)
+        Distance(body->Walk.PointAt(now), beaten.Walk.PointAt(now)) > Takes)
       continue;
     net::PetUpdated told;
     told.PetId = servant.Id();
@@ -156,9 +155,9 @@ void PetDeeds::StayNear(Client& master, const Servant& servant, Entity& body) {
   const Entity& legs = movement.LegsOf(*master.Body);
   const WorldPoint at = body.Walk.PointAt(now), there = legs.Walk.PointAt(now);
   const float distance = Distance(at, there);
-  if (distance <= Behind + Slack) return;
-  const net::Place beside = Aside(ToPlace(there), -Behind, 0);
-  if (distance > Leash || at.Dungeon != there.Dungeon) return movement.Put(body, beside);
+  if (distance <= Near) return;
+  const net::Place goal = realm_.Use<Servants>().PlaceBeside(master, servant);
+  if (distance > Leash || at.Dungeon != there.Dungeon) return movement.Put(body, goal);
   // It keeps up with whoever rides.
   const float speed = std::max(static_cast<float>(servant.Row->RunSpeed),
                                1.1f * (legs.Own() ? legs.Own()->RunSpeed : legs.Shown.RunSpeed));
@@ -166,13 +165,6 @@ void PetDeeds::StayNear(Client& master, const Servant& servant, Entity& body) {
     body.Shown.RunSpeed = speed;
     realm_.Entities.Tell(body, net::SpeedChanged{body.Id(), body.Shown.WalkSpeed, speed});
   }
-  // Each comes from a side of its own, so that they don't stand in one another.
-  const auto& all = Servants::Of(master);
-  const auto place = std::distance(all.begin(), std::ranges::find(all, servant.Id(), &Servant::Id));
-  const float turn = (static_cast<float>(place % 5) - 2) * 0.6f;
-  const float x = (at.X - there.X) / distance, z = (at.Z - there.Z) / distance;
-  const net::Place goal = Aside(ToPlace(there), Behind * (x * std::cos(turn) - z * std::sin(turn)),
-                                Behind * (x * std::sin(turn) + z * std::cos(turn)));
   constexpr float Moved = 12;
   if (!body.Walk.Walks(now) || Distance(body.Walk.Goal(), goal) > Moved)
     movement.WalkTo(body, goal, speed);

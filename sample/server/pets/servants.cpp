@@ -1,6 +1,8 @@
 #include "sample/server/pets/servants.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "net/guard/guard_values.h"
 #include "net/records/item_use.h"
@@ -8,6 +10,7 @@
 #include "sample/server/pets/riding.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/drops.h"
+#include "sample/server/world/movement.h"
 
 namespace sample {
 namespace {
@@ -16,7 +19,6 @@ using rules::PetKind;
 
 constexpr std::uint8_t Summoned = 1, Away = 2, Dead = 3;  // states of scrolls
 constexpr std::uint8_t HareBag = 28, CartBag = 60;        // slots
-constexpr float Apart = 14;                               // from its master, when it comes
 
 std::uint8_t BagSizeOf(PetKind kind) {
   return kind == PetKind::Gatherer    ? HareBag
@@ -116,6 +118,23 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
   return called;
 }
 
+net::Place Servants::PlaceBeside(Client& client, const Servant& servant) const {
+  constexpr float Nearest = 20, Next = 12, Ahead = 6;
+  const Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
+  const Time now = realm_.Now();
+  const WorldPoint at = legs.Walk.PointAt(now);
+  const std::uint16_t angle =
+      legs.Walk.Walks(now) ? AngleTo(at, ToWorld(legs.Walk.Goal())) : legs.Angle();
+  const float heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'536;
+  const auto& all = Of(client);
+  const auto place = std::distance(all.begin(), std::ranges::find(all, servant.Id(), &Servant::Id));
+  const float side =
+      (place % 2 == 0 ? 1.f : -1.f) * (Nearest + Next * static_cast<float>(place / 2));
+  return realm_.Ground.OnGround(Aside(ToPlace(at),
+                                      std::cos(heading) * Ahead - std::sin(heading) * side,
+                                      std::sin(heading) * Ahead + std::cos(heading) * side));
+}
+
 void Servants::Appear(Client& client, Servant& servant) {
   const net::PetRecord& pet = servant.Pet;
   const bool soldier = servant.Kind == PetKind::None;
@@ -123,9 +142,7 @@ void Servants::Appear(Client& client, Servant& servant) {
   shown.Kind = soldier ? net::EntityKind::Monster : net::EntityKind::Pet;
   shown.RefId = pet.RefId;
   shown.UniqueId = pet.UniqueId;
-  const auto place = static_cast<float>(Of(client).size() % 4);
-  shown.Position = realm_.Ground.OnGround(
-      Aside(client.Body->Walk.At(realm_.Now()), Apart, (place - 1.5f) * Apart));
+  shown.Position = PlaceBeside(client, servant);
   shown.Angle = client.Body->Angle();
   shown.Name = pet.Name;
   shown.Level = pet.Level;

@@ -49,6 +49,8 @@ class Servants {
   void LetGo(Client& client, std::uint32_t id);              // for good
   void Spill(Client& client, const Servant& servant) const;  // what it carries falls beside it
 
+  // Where it belongs: they stand on both sides of their master, none in his way or in his back.
+  net::Place PlaceBeside(Client& client, const Servant& servant) const;
   void Settle(Servant& servant) const;  // its record, before it is told, kept or changed
   void Feed(Servant& servant, std::uint16_t hunger) const;
   void TellAll(Client& client);
