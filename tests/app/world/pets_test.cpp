@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "app/world/world_owner.h"
 #include "engine/core/object.h"
+#include "engine/input/keys.h"
+#include "engine/preferences/preferences.h"
 #include "features/items/item_use.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
@@ -10,16 +13,21 @@
 #include "hud/panels/pets/pet_frame.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/pets/cos_page_window.h"
+#include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/party.h"
+#include "render/scene/world_viewer.h"
 #include "support/carrying.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace tests {
 namespace {
 
-constexpr std::uint32_t HorseScroll = 61615, RamScroll = 61617, HareScroll = 61614, Food = 61453;
+constexpr std::uint32_t HorseScroll = 61615, RamScroll = 61617, HareScroll = 61614, Food = 61453,
+                        Revival = 61455;
 
 // Who serves the own character, in the whole client over the practice server.
 class PetsTest : public WorldRoad {
@@ -144,6 +152,116 @@ TEST_F(PetsTest, ARamFightsIsFedAndStaysItself) {
   ASSERT_TRUE(app_->Until([&] { return Pets().empty(); }));
   Frames(3);
   EXPECT_EQ(Hud().PetFrame->DrawnAt.width, 0);
+}
+
+TEST_F(PetsTest, WhoRidesRidesOnElsewhereAndStandsUpAfterALostConnection) {
+  Call(HorseScroll, rules::PetKind::Ride);
+  Mount();
+  const engine::Vec2 there(6400, 960);
+  Say("!go 6400 960");
+  ASSERT_TRUE(app_->Until([&] {
+    const render::WorldViewer* view = app_->Get<app::WorldOwner>().Viewer();
+    return view && app_->Get<app::WorldEntry>().WorldOpen() &&
+           glm::distance(view->World()->GameCoordinates(Player().Position), there) < 1;
+  }));
+  EXPECT_TRUE(app_->Until([&] { return Rides() && Player().Body->AttachedTo; }));
+  const world::EntityRecord* horse = Registry().Entities.Find(Registry().OwnMount);
+  ASSERT_TRUE(horse);
+  EXPECT_TRUE(app_->Until([&] { return Player().RunSpeed() == horse->Spawn.RunSpeed; }));
+  EXPECT_EQ(Pets().size(), 1u);
+  Settle();
+  Shoot("pets-elsewhere");
+
+  app_->Session().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter();
+  EXPECT_TRUE(app_->Until([&] { return StandsOnFoot(); }));
+  EXPECT_TRUE(Pets().empty() || !Rides());
+}
+
+TEST_F(PetsTest, ARamStrikesWhoStrikesItsMasterAndRisesAgain) {
+  Call(RamScroll, rules::PetKind::Fighter);
+  const auto ram = [&] { return FirstOf(rules::PetKind::Fighter); };
+  const std::uint32_t id = ram()->UniqueId;
+  app_->Get<features::PetOrders>().CarryAny({hud::PetCommand::Aggressive});
+  ASSERT_TRUE(app_->Until([&] { return ram()->Options == net::PetRecord::Aggressive; }));
+  // A blow by somebody: only one who is no friend is struck back.
+  const auto strike = [&](std::uint32_t attacker) {
+    net::ActionStarted action;
+    action.SkillId = 1;
+    action.CasterId = attacker;
+    action.CastId = 4711;
+    action.TargetId = Own().UniqueId;
+    action.HitsPerTarget = 1;
+    action.Hits = {{.TargetId = Own().UniqueId}};
+    app_->Session().Raise(action);
+  };
+  strike(id);
+  Frames(20);
+  EXPECT_EQ(ram()->TargetId, 0u) << "it is one's own";
+  Say("!monster 1937 40 0");
+  std::uint32_t robber = 0;
+  ASSERT_TRUE(app_->Until([&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Kind() == net::EntityKind::Monster && entity.Spawn.RefId == 1937;
+    });
+    robber = one ? one->UniqueId() : 0;
+    return robber != 0;
+  }));
+  net::PartyInfo party;
+  party.InParty = true;
+  party.Members.push_back({.Name = Registry().Entities.Find(robber)->Spawn.Name = "Tamsin"});
+  const net::PartyInfo before = std::exchange(Own().Party, party);
+  strike(robber);
+  Frames(20);
+  EXPECT_EQ(ram()->TargetId, 0u) << "he is of the party";
+  Own().Party = before;
+  strike(robber);
+  EXPECT_TRUE(app_->Until([&] { return ram()->TargetId == robber; }));
+
+  Registry().Taps.SelectEntity(id);
+  Frames(3);
+  Say("!strike 50000");
+  ASSERT_TRUE(app_->Until([&] { return ram()->Hp == 0; }));
+  Use(Revival);
+  EXPECT_TRUE(app_->Until([&] { return ram()->Hp > 0; }));
+}
+
+TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
+  for (const char* who : {"!pet", "!hare", "!cart", "!soldier"}) Say(who);
+  const auto& servants = app_->Get<features::OwnServants>();
+  ASSERT_TRUE(app_->Until([&] { return servants.Ids().size() == 4; }));
+  Say("!monster 1933 30 0");
+  Frames(20);
+  Hud().SetTargetMode(1);
+  Registry().Taps.SelectEntity(Registry().Targets.PickTargetInRange(400));
+  Settle();
+  const std::vector<std::uint32_t> ids = servants.Ids();
+  PressControl(engine::GuiId("servant", std::uint64_t{ids[2]}).In("CosBar"));
+  EXPECT_EQ(servants.Current(), ids[2]);
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::LeftControl});
+  Press('k');
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::LeftControl});
+  EXPECT_EQ(servants.Current(), ids[3]);
+  app_->Get<features::OwnServants>().Choose(ids[1]);
+  for (const auto& [name, size] : {std::pair("pets-wide", std::pair(2400, 1080)),
+                                   std::pair("pets-16x9", std::pair(1920, 1080)),
+                                   std::pair("pets-4x3", std::pair(1600, 1200))}) {
+    app_->Engine().Screen().Resize(size.first, size.second);
+    Settle();
+    Shoot(name);
+  }
+  PressControl(engine::GuiId("fold").In("CosBar"));
+  EXPECT_FALSE(Hud().CosBar->CommandsShown);
+  EXPECT_EQ(app_->Engine().Stored().Number("Tornvale.CosCommandsFolded"), 1);
+
+  // Nobody else finds them.
+  app_->Session().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("ben", "Corvin");
+  Frames(20);
+  EXPECT_TRUE(servants.Ids().empty());
+  EXPECT_EQ(Hud().CosBar->DrawnAt.width, 0);
 }
 
 TEST_F(PetsTest, AHaresBagIsEmptiedIntoTheOwnOne) {
