@@ -54,6 +54,10 @@ void AddCrests(Realm& realm);
 void AddCapes(Realm& realm);
 
 void AddServants(Realm& realm);
+void AddPetOrders(Realm& realm);
+void AddPetCare(Realm& realm);
+void AddRiding(Realm& realm);
+void AddStable(Realm& realm);
 void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
@@ -65,7 +69,7 @@ inline constexpr void (*Features[])(Realm&) = {
     AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
     AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
-    AddScrolls,     AddQuests,
+    AddScrolls,     AddQuests,    AddPetOrders,  AddPetCare,     AddRiding,        AddStable,
 };
 
 }  // namespace sample

@@ -33,6 +33,7 @@
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
+#include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/stage.h"
@@ -180,6 +181,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
+  AddPetStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);

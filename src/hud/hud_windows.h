@@ -126,6 +126,7 @@ struct HudWindows {
   WindowField<class LoopAskPrompt> LoopAsk{Windows};
 
   PanelField<class PlayerFrame> PlayerFrame{Panels};
+  PanelField<class PetFrame> PetFrame{Panels};
   PanelField<class TargetFrame> TargetFrame{Panels};
   PanelField<class TargetEquipmentWindow> TargetEquip{Panels};
   PanelField<class SiegeHudPanel> SiegeHud{Panels};

@@ -150,8 +150,19 @@ VIOLET | 180 | 120 | 255 | 0.5 | 70
 }  // namespace
 
 GameFile ResourceInfoTable() {
-  constexpr int Key = 1, EffectSet = 6;
+  constexpr int Key = 1, Seat = 3, Ride = 4, Body = 5, EffectSet = 6;
   TableWriter table;
+  // The first one falls off his horse and lies there on foot; the other one stays in his saddle.
+  table.Row()
+      .Set(0, 1)
+      .Set(Key, "MOB_CH_TOLLRIDER")
+      .Set(Ride, "res/cos/horse.bsr")
+      .Set(Body, "res/mob/china/rider.bsr");
+  table.Row()
+      .Set(0, 1)
+      .Set(Key, "MOB_CH_OUTRIDER")
+      .Set(Seat, "RT_FIXED")
+      .Set(Ride, "res/cos/ram.bsr");
   for (const std::string_view code : {"MOB_CH_SCARECROW", "MOB_CH_TOMBSTONE", "MOB_KK_ISYUTARU"})
     table.Row().Set(0, 1).Set(Key, code).Set(EffectSet, "DEATH_OF_STRAW");
   return {"resinfo/resourceinfo.txt", table.Bytes()};

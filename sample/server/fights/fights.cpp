@@ -28,7 +28,7 @@ using Action = net::ActionState::Action;
 
 // Refusals, as the game messages of skills know them.
 constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
 
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
@@ -51,6 +51,7 @@ const gamedata::ReferenceData& Data() {
 
 int LevelOf(const Entity& one) {
   if (const net::OwnCharacterState* own = one.Own()) return own->Level;
+  if (one.Kind() == EntityKind::Pet) return one.Shown.Level;
   const gamedata::ObjectRow* row = Data().ObjectById(one.Shown.RefId);
   return row ? row->Level : 1;
 }
@@ -89,8 +90,13 @@ const SkillRow& NextSkillOf(Entity& one, Time now) {
 
 bool Fights::MayStrike(const Entity& one, const Entity& target) {
   if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
-  if (target.Kind() == EntityKind::Monster) return target.Shown.OwnerId != one.Id();
+  // Servants and whoever lends them are on one side.
+  const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
+  if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
+  if (target.Kind() == EntityKind::Monster) return true;
+  if (target.Kind() == EntityKind::Pet) return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
+  if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
 }
 
@@ -129,6 +135,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
   if (!one.Alive()) return CannotAttackNow;
+  if (one.Shown.RideId != 0) return NotWhileRiding;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
   const bool callsBack = rules::CallsBack(skill);
@@ -333,7 +340,7 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   std::vector<HitRecord> blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
     int damage =
-        one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+        one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);
@@ -410,6 +417,8 @@ void AddFights(Realm& realm) {
     const Entity* target = realm.Entities.Find(wish.TargetId);
     if (!target || !client.Body->Alive())
       return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
+    if (client.Body->Shown.RideId != 0)
+      return client.Send(net::RequestRefused{Attacks, Skills, NotWhileRiding});
     if (!Fights::MayStrike(*client.Body, *target))
       return client.Send(
           net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});

@@ -25,6 +25,7 @@ struct UsedItem {
 class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
  public:
   explicit ItemUses(Realm& realm) : realm_(realm) {}
+  static constexpr std::pair<int, int> CallsPet{0, 0};  // in place of type numbers: "3.2.1"
   void Use(Client& client, const net::UseItem& wish);
   // Why such a thing can't be used now, before anything is taken; 0: it can.
   using Check = std::function<std::uint16_t(Client&, const UsedItem&)>;

@@ -57,6 +57,8 @@ class Bag {
   engine::Callback<void()> DepositGold;  // this asks how much
   // Something from another bag is let go over a slot of this one.
   engine::Callback<void(const hud::ItemDragState::Cargo&, int slot)> TakeFromOther;
+  // The same beside all windows, out of a pet's bag.
+  engine::Callback<void(const Item&, std::uint32_t petId)> DropFromPet;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -71,6 +73,8 @@ class Bag {
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
   void AskDropGold();
+  // Whether a thing is to lie on the ground, where anybody can take it; the dead are told why not.
+  void AskDrop(std::function<void()> yes);
 
  private:
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);

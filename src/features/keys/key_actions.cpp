@@ -9,6 +9,7 @@
 #include "engine/input/keys.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
+#include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/own_character.h"
@@ -88,11 +89,25 @@ void KeyActions::Run(const KeyAction& action) {
   const auto select = [registry](std::uint32_t id) {
     if (id != 0) registry->Taps.SelectEntity(id);
   };
+  using enum hud::PetCommand;
   switch (action.Code) {
     case KeyAction::Berserk:
       return UseBerserk();
     case KeyAction::SitOrStand:
       if (const auto& player = around_.Player) player->ToggleSit();
+      return;
+    case KeyAction::PetRide:
+      return pets_.CarryAny({Mount, GetOff});
+    case KeyAction::PetSendAway:
+      return pets_.CarryAny({SendAway, SetFree});
+    case KeyAction::PetFollow:
+      return pets_.CarryAny({Follow});
+    case KeyAction::PetAttack:
+      return pets_.CarryAny({Attack});
+    case KeyAction::PetMode:
+      return pets_.CarryAny({Aggressive, Defensive});
+    case KeyAction::NextPet:
+      NextPet();
       return;
     case KeyAction::WhisperReply:
       return ReplyToWhisper();

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "world/player/surroundings.h"
 
@@ -29,13 +30,17 @@ class EntityVisibility;
 namespace features {
 
 class GameMessages;
+class PetOrders;
 
 // What the keys of a keyboard do besides opening windows: choose a target, turn to it, hide others.
 // Owned by the app; main thread only.
 class KeyActions {
  public:
-  KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages)
-      : engine_(engine), options_(options), messages_(messages) {}
+  KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages,
+             PetOrders& pets)
+      : engine_(engine), options_(options), messages_(messages), pets_(pets) {}
+
+  engine::Callback<void()> NextPet;  // becomes the current one
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
@@ -61,6 +66,7 @@ class KeyActions {
   engine::Engine& engine_;
   options::OptionsStore& options_;
   GameMessages& messages_;
+  PetOrders& pets_;
   world::Surroundings around_;
   hud::GameHud* hud_ = nullptr;
   net::GameSession* session_ = nullptr;

@@ -13,6 +13,10 @@ class GameSession;
 
 // What the guard switches on or grants, by the number of its value.
 enum class GuardFeature : std::uint32_t {
+  PetMove = 0x1014D0C8,   // out of a pet's bag by itself,
+  PetSort = 0x1014D0C9,   // stack upon stack in there,
+  PetOrder = 0x1014D0CA,  // and kind beside kind
+  PetPages = 0x1014D0CC,
   InventoryPages = 0x1014D0CD,
   StoragePages = 0x1014D0CE,
   GuildStoragePages = 0x1014D0CF,

@@ -44,6 +44,10 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     if (pet.HasInventory)
       session.OwnCharacter().Bags[{BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize, 0};
   }));
+  heard_.push_back(session.On<PetUpdated>([&session](const PetUpdated& pet) {
+    if (pet.Kind == PetUpdated::Change::Bag)
+      session.OwnCharacter().Bags[{BagKind::Pet, pet.PetId}] = {pet.BagItems, pet.BagSize, 0};
+  }));
   heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
     session.OwnCharacter().Bags.erase({BagKind::Pet, pet.PetId});
   }));

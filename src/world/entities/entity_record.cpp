@@ -13,6 +13,13 @@ namespace world {
 using namespace tuning;
 using engine::Vec3;
 
+Posture::Gait EntityRecord::GaitNow() const {
+  using enum Posture::Gait;
+  if (InSaddle) return MountMoves ? Walks : Stands;
+  if (Walking()) return Spawn.Running ? Runs : Walks;
+  return Spawn.StallTitle.empty() ? Stands : KeepsStall;
+}
+
 void EntityRecord::TeleportTo(Vec3 point) {
   StandStill();
   Position = point;

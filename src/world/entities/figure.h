@@ -55,6 +55,8 @@ struct Figure {
   }
   engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight + Lift, 0); }
   virtual bool HasOrder() const = 0;  // is on its way to a place
+  // What its legs do, or those that carry it.
+  virtual world::Posture::Gait GaitNow() const = 0;
 
   // Another body, or the first: it takes on the present pose.
   virtual void Wear(std::unique_ptr<BodyModel> body);
