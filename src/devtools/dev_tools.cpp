@@ -29,6 +29,7 @@
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/lone_quests.h"
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
@@ -183,6 +184,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddTownStaging(stage);
   AddPetStaging(stage);
   AddQuestStaging(stage);
+  AddLoneQuests(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);
