@@ -14,6 +14,7 @@
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -128,7 +129,7 @@ void Fights::Attack(Entity& one, const Entity& target) {
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
-  if (!one.Alive()) return CannotAttackNow;
+  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
   const bool callsBack = rules::CallsBack(skill);
@@ -172,6 +173,7 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
   const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
@@ -285,6 +287,10 @@ void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targ
           targets.push_back(near);
     for (Entity* struck : targets) {
       const auto blows = Blows(*one, *struck, skill);
+      const bool harmed = std::ranges::any_of(blows, [](const HitRecord& blow) {
+        return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
+      });
+      if (harmed) realm_.Use<States>().Strike(*struck, skill, *one);
       result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
       result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
     }
@@ -314,7 +320,7 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
-                              milliseconds(std::min(skill.Duration, Longest)));
+                              milliseconds(std::min(skill.Duration, Longest)), &one);
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
   const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));

@@ -2,11 +2,13 @@
 
 #include "net/records/movement.h"
 #include "net/records/world.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 
 namespace sample {
 
 void Movement::WalkTo(Entity& one, const net::Place& goal, float speed) {
+  if (States::IsRooted(one)) return;
   const Time now = realm_.Now();
   net::EntityMoved moved;
   moved.UniqueId = one.Id();

@@ -71,13 +71,13 @@ class Bag {
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
   void AskDropGold();
+  std::vector<std::uint32_t> Skills() const;  // that worn things grant now
 
  private:
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
   std::vector<hud::ItemGrid::Item> Items() const;
-  std::vector<std::uint32_t> Skills() const;
   std::uint64_t StateNow() const;  // another number whenever the window has to show something else
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);

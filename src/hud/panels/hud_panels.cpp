@@ -16,7 +16,8 @@ constexpr auto Rows = std::to_array<PanelRow>({
     {"Notices", "notices"},  {"Stats", ""},          {"AutoAlchemyBadge", ""},  {"Casting", ""},
     {"QuestGather", ""},     {"CosBar", "pets"},     {"QuestTracker", "quest"}, {"StatusLine", ""},
     {"MenuButtons", ""},     {"Underbar", ""},       {"TouchButtons", ""},      {"TargetModes", ""},
-    {"DraughtSlots", ""},    {"QuickSlots", ""},     {"WeaponSets", ""},        {"Berserk", ""},
+    {"DraughtSlots", ""},    {"QuickSlots", ""},     {"WeaponSets", ""},        {"Berserk", "hpmp"},
+    {"Spirit", "devil"},
 });
 
 }  // namespace
