@@ -20,6 +20,7 @@
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/smoke_run.h"
+#include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
@@ -177,6 +178,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEffectStaging(stage);
   AddHudStaging(stage);
   AddFramesStaging(stage);
+  AddBuffStaging(stage);
   AddChatStaging(stage);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);

@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/influences.h"
 #include "rules/journeys.h"
 #include "rules/pets.h"
 #include "rules/revival.h"
@@ -184,7 +185,9 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 
 bool HasUse(const gamedata::ObjectRow& item) {
   return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
-         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None;
+         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None ||
+         CuredBy(item) != 0 || TicketCategoryOf(item) != 0 || RenewsSpirit(item) ||
+         GrantsSkill(item);
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {

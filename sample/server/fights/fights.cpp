@@ -14,6 +14,7 @@
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -28,7 +29,8 @@ using Action = net::ActionState::Action;
 
 // Refusals, as the game messages of skills know them.
 constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0,
+                        WrongWeapon = 0x30F1;
 
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
@@ -94,7 +96,8 @@ bool Fights::MayStrike(const Entity& one, const Entity& target) {
   const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
   if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
   if (target.Kind() == EntityKind::Monster) return true;
-  if (target.Kind() == EntityKind::Pet) return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
+  if (target.Kind() == EntityKind::Pet)
+    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
   if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
@@ -134,7 +137,7 @@ void Fights::Attack(Entity& one, const Entity& target) {
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
-  if (!one.Alive()) return CannotAttackNow;
+  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
   if (one.Shown.RideId != 0) return NotWhileRiding;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
@@ -179,6 +182,7 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
   const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
@@ -292,6 +296,10 @@ void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targ
           targets.push_back(near);
     for (Entity* struck : targets) {
       const auto blows = Blows(*one, *struck, skill);
+      const bool harmed = std::ranges::any_of(blows, [](const HitRecord& blow) {
+        return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
+      });
+      if (harmed) realm_.Use<States>().Strike(*struck, skill, *one);
       result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
       result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
     }
@@ -321,7 +329,7 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
-                              milliseconds(std::min(skill.Duration, Longest)));
+                              milliseconds(std::min(skill.Duration, Longest)), &one);
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
   const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
@@ -339,8 +347,8 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   std::uint32_t left = target.Hp();
   std::vector<HitRecord> blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage =
-        one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
+                                                  : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);

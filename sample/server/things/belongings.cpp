@@ -66,7 +66,8 @@ constexpr Thing Bag[] = {{"ITEM_ETC_HP_POTION_01", 148},
                          {"ITEM_QNO_RM_OLDWOMAN_2_02"},
                          {"ITEM_COS_P_SPOT_RABBIT_SCROLL"},
                          {"ITEM_ETC_COLLECTION_LAMP"},
-                         {"ITEM_MALL_GLOBAL_CHATTING", 30}};
+                         {"ITEM_MALL_GLOBAL_CHATTING", 30},
+                         {"ITEM_MALL_MOVE_SPEED_UP_100", 3}};
 
 template <std::size_t Count>
 void Add(std::vector<net::InventoryItem>& to, const Thing (&things)[Count], std::uint8_t slot) {
@@ -86,9 +87,9 @@ struct Knowledge {
 constexpr Knowledge Ways[] = {{257, 0, {{2, 0}, {79, 5}, {90, 8}, {95, 12}}},
                               {258, 12, {{40, 0}, {100, 1}, {104, 8}, {107, 12}}},
                               {259, 20, {{70, 0}, {110, 1}, {114, 12}}},
-                              {273, 8, {{130, 1}, {134, 4}}},
-                              {274, 2, {{140, 1}, {141, 8}, {144, 40}}},
-                              {275, 30, {{150, 1}, {154, 8}}},
+                              {273, 8, {{130, 1}, {134, 4}, {181, 8}}},
+                              {274, 2, {{140, 1}, {141, 8}, {144, 40}, {182, 12}}},
+                              {275, 30, {{150, 1}, {154, 8}, {183, 12}}},
                               {276, 16, {{164, 1}, {168, 4}, {160, 12}}}};
 
 // Draughts by the clock, a way home beside them, and the first skills on the first page.

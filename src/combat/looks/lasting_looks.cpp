@@ -49,6 +49,10 @@ class SetOnBody final : public Attachment {
     for (const SkillEffectSetRow& row : rows) {
       if (row.AtEnd() || (row.Phase != Moving && row.Phase != (own ? Lasting : OthersLasting)))
         continue;
+      if (row.WhatKind() == SetRowKind::Model) {
+        if (!row.IsHawk()) Hang(row, *on.Body);  // hawks have a life of their own
+        continue;
+      }
       if (Object* shown = player_.Play(row, {.Acting = *on.Body, .Target = &on, .Loops = true}))
         shown_.emplace_back(shown);
     }
@@ -57,20 +61,38 @@ class SetOnBody final : public Attachment {
     for (const auto& one : shown_)
       if (one) one->Destroy();
   }
-  bool ShowsAnything() const { return !shown_.empty(); }
+  bool ShowsAnything() const { return !shown_.empty() || !models_.empty(); }
+
+  void Follow(Figure& of) override {
+    for (const auto& model : models_)
+      model->SetSight(world::BodyModel::Sight::Presence, of.Body->Alpha());
+  }
 
   void End(Figure& of) override {
     for (const auto& one : shown_) render::EffectPlayer::EndEffect(one.Get());
     shown_.clear();
+    models_.clear();
     for (const SkillEffectSetRow& row : ask_())
       if (row.AtEnd()) player_.Play(row, {.Acting = *of.Body, .Target = &of});
   }
   void Leave() override { shown_.clear(); }
 
  private:
+  void Hang(const SkillEffectSetRow& row, const world::BodyModel& body) {
+    auto model = player_.LoadModel(row);
+    if (!model) return;
+    Object* const bone = row.Bone.empty() ? nullptr : body.FindBone(row.Bone);
+    Object& root = model->Root();
+    root.SetParent(bone ? bone : &body.Root(), Object::Keep::LocalValues);
+    root.SetLocalPosition(row.Offset());
+    if (row.Scale > 0) root.SetLocalScale(engine::Vec3(row.Scale));
+    models_.push_back(std::move(model));
+  }
+
   RowPlayer& player_;
   Ask ask_;
   std::vector<engine::Handle<Object>> shown_;
+  std::vector<std::unique_ptr<world::BodyModel>> models_;  // wings and the like
 };
 
 class TintOnBody final : public Attachment {
@@ -170,33 +192,28 @@ std::uint64_t LastingLooks::TintWanted(const Figure& of) {
   }
   const auto& buffs = of.Spawn.Buffs;
   for (auto buff = buffs.rbegin(); buff != buffs.rend(); ++buff)
-    if (TintOfSkill(buff->SkillId)) return Number(Of::Skill, buff->SkillId);
-  return 0;
+    if (effects_.Traits.Of(buff->SkillId).Tint) return Number(Of::Skill, buff->SkillId);
+  return of.Spawn.ShowLevel == Rages ? Number(Of::Berserk, of.Spawn.BerserkLevel) : 0;
 }
 
 std::optional<PulsingTint> LastingLooks::TintOf(std::uint64_t wanted) {
-  if (KindOf(wanted) == Of::Skill) return TintOfSkill(WhichOf(wanted));
-  const PulsingTint* tint = TintOfState(static_cast<int>(WhichOf(wanted)));
-  return tint ? std::optional(*tint) : std::nullopt;
-}
-
-std::optional<PulsingTint> LastingLooks::TintOfSkill(std::uint32_t id) {
-  const gamedata::SkillRow* skill = effects_.Shows.Skill(id);
-  if (!skill) return std::nullopt;
+  if (KindOf(wanted) == Of::Skill) return effects_.Traits.Of(WhichOf(wanted)).Tint;
+  if (KindOf(wanted) == Of::State) return *TintOfState(static_cast<int>(WhichOf(wanted)));
   for (const SkillEffectSetRow& row :
-       effects_.Shows.Of("", effects_.Shows.PlayedSkillRow(*skill)).Rows)
+       effects_.Shows.Table().EffectSetRows(BerserkSet(WhichOf(wanted))))
     if (auto tint = TintOfControl(row.Control)) return tint;
   return std::nullopt;
 }
 
 // Whoever is frozen stays in his pose.
 void LastingLooks::AddPaces() {
-  constexpr std::uint32_t Frozen = 0x1, Frostbitten = 0x2, Slowed = 0x100;
+  constexpr std::uint32_t Frozen = 0x1, Frostbitten = 0x2, Slowed = 0x100;  // numbers of ours too
   registry_.Attached.Add(
       {.Wanted =
            [this](const Figure& of, Attachments::Numbers& carries) {
              const std::uint32_t bits = registry_.States.BitsOf(of.UniqueId());
-             for (const std::uint32_t state : {Frozen, Slowed, Frostbitten})
+             if (of.Held) return carries.push_back(Frozen);
+             for (const std::uint32_t state : {Slowed, Frostbitten})
                if ((bits & state) != 0) return carries.push_back(state);
            },
        .PutOn = [](Figure& on, std::uint64_t state) -> std::unique_ptr<Attachment> {
