@@ -73,6 +73,7 @@ GameFiles EffectFiles() {
   add("battle/bless_violet", Gleam(Violet));
   add("battle/bless_moss", Gleam(Moss));
   add("item/torch", Flame(Ember, 1));
+  add("item/lantern", Flame(Ember, 0.45f));
   add("map/fire", Flame(Ember, 3));
   add("map/lantern", Halo(Gold, 36));
   add("item/equip", Gleam(Pearl));

@@ -37,7 +37,7 @@ EFFECT_NASRUN_NASRUN_RUN_02 | ACT_L | AT_LOOP | item/nasrun_2.efp
 
 // Of skills, by their name without the level. Events are the blows of the motion.
 constexpr std::string_view Skills = R"(
-Set | Event | Phase | Attach | Control | Effect | Z | Y
+Set | Event | Phase | Attach | Control | Effect | Z | Y | Light
 SKILL_CH_SWORD_SMASH_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent_wide.efp | |
 SKILL_CH_SWORD_CHAIN_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent.efp | |
 SKILL_CH_SWORD_CHAIN_A | 2 | SHOT | AT_ONE_FOLLOW | | battle/crescent_back.efp | |
@@ -48,7 +48,7 @@ SKILL_CH_SPEAR_PIERCE_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/lance.efp | |
 SKILL_CH_SPEAR_WHIRL_A | 0 | SHOT | AT_ONE_FOLLOW | | battle/whirl.efp | |
 SKILL_CH_COLD_GIGONGTA_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
-SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | | 12 | BLUE
 SKILL_CH_COLD_SHIELD_A | 0 | ACT_L | AT_LOOP | SCT_MAT,190,215,255,255,255,255,900 | buff/sea.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
 SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/moss.efp | |
@@ -65,7 +65,7 @@ SKILL_MALL_GOLD_TIME | 0 | ACT_L | AT_LOOP | | buff/gold.efp | |
 SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
 SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
 SKILL_MOB_STRAW_GUARD | 0 | ACT_L | AT_LOOP | SCT_MAT,255,255,255,240,215,130,700 | buff/gold.efp | |
-SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | | | VIOLET
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |
 SKILL_CH_FIRE_BOLT_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
 SKILL_CH_FIRE_TRAP_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
@@ -105,6 +105,14 @@ SKILL_CH_SPEAR_FURROW_A | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/furrow.
 constexpr std::string_view Companions = R"(
 Set | Phase | Attach | Control | Effect
 SKILL_CH_BOW_CALL_A | ACT_L | AT_LOOP | SCT_HAWK | skill/hawk.bsr
+)";
+
+// What is sent back flies the same way again.
+constexpr std::string_view Returning = R"(
+Set | Event | Attach | Effect | SpeedMin | Arc | EndMode | Y
+SKILL_CH_BOW_CRITICAL_A | 0 | AT_MOV_1TAR | skill/arrow.bsr | 300 | 40 | -1 | 12
+SKILL_CH_COLD_GIGONGTA_A | 0 | AT_MOV_1TAR | battle/fly_frost.efp | 240 | 0 | -1 | 12
+SKILL_CH_FIRE_BOLT_A | 0 | AT_MOV_1TAR | battle/fly_ember.efp | 170 | 120 | -1 | 12
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.
@@ -212,6 +220,7 @@ GameFile SkillEffectTable() {
   add("#skilleffectset", Skills, "Kind", "2");
   add("#skilleffectset", Flying, "Phase", "SHOT");
   add("#skilleffectset", Companions, "Kind", "1");
+  add("#skilleffectset", Returning, "Phase", "S_RETURN");
   add("#skilleffectset", Fireworks, "Kind", "2");
   add("#skillaniset2", Motions, "Group", "-");
   const auto addNamed = [&](std::string_view section, std::string_view rows) {

@@ -92,7 +92,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 5504 | 45 | 5504 | 1 | SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | Red Mist | 붉은 안개 | tmp | 10 | 0 | 300 | 800 | 9000 | 120 | 1 | 30 | 0 | 0 | 0 | 0 | 40 | stun_madder | ps 8000 |
 61001 | 51 | 61001 | 1 | SKILL_MOB_HEAVY_BLOW_01 | Heavy Blow | 강한 일격 | tp | 255 | 0 | 300 | 1000 | 4000 | 10 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
 61003 | 53 | 61003 | 1 | SKILL_MOB_ROBBER_THROW_01 | Thrown Knife | 던지는 칼 | tp | 255 | 0 | 200 | 700 | 5000 | 110 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
-61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1 |
+61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1;refl 35 |
 )";
 
 constexpr std::string_view Masteries = R"(

@@ -5,6 +5,7 @@
 #include "app/start/game_folders.h"
 #include "app/start/login_start.h"
 #include "app/tornvale_app.h"
+#include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/chat/speech.h"
 #include "features/heads/plates.h"
@@ -63,6 +64,12 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-time", world.TimeFixedLocally);
   all.AddNumber("-reflect", world.Reflection);
   all.AddNumber("-reflamount", world.ReflectionAmount);
+  all.Add({.Name = "-glowlog",
+           .Takes = SwitchRow::Kind::Either,
+           .Act = [&world](const std::string& seconds) {
+             constexpr double Usual = 6;
+             world.GlowLog = static_cast<float>(engine::ParseNumber(seconds).value_or(Usual));
+           }});
 
   all.Add({.Name = "-renderscale", .Act = [](const std::string& value) {
              render::RenderScale::ForcedPercent = render::RenderScale::ParseRenderPercent(value);

@@ -23,12 +23,7 @@ namespace combat {
 class SkillEffectPlayer final : public world::EntityService {
  public:
   using Services = EffectServices;
-  explicit SkillEffectPlayer(const Services& services)
-      : Shows(services.Models),
-        Rows(services),
-        Air(services, Rows),
-        Casts(services, Shows, Rows, Air),
-        services_(services) {}
+  explicit SkillEffectPlayer(const Services& services);
 
   SkillShows Shows;
   SkillTraitsTable Traits{Shows};

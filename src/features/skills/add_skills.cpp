@@ -55,7 +55,8 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   const auto floor = [&registry](engine::Vec3 point) {
     return registry.World ? registry.World->FloorAt(point) : std::nanf("");
   };
-  registry.AddService<render::BodyGlows>(shown, render::GlowWorld{settings, basics.Options, floor});
+  registry.AddService<render::BodyGlows>(basics.Models, shown,
+                                         render::GlowWorld{settings, basics.Options, floor});
 }
 
 }  // namespace

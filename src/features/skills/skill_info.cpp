@@ -15,6 +15,7 @@
 #include "hud/kit/short_text.h"
 #include "hud/kit/skin_painter.h"
 #include "net/records/own_character.h"
+#include "rules/skill_use.h"
 
 namespace features {
 
@@ -50,13 +51,6 @@ std::string WeaponsOf(const gamedata::GameDataContext& data, const SkillRow& ski
     before = name;
   }
   return names;
-}
-
-int WornWeapon(const gamedata::ReferenceData& data, const net::OwnCharacterState& own) {
-  constexpr int WeaponSlot = 6;
-  const auto worn = std::ranges::find(own.Inventory, WeaponSlot, &net::InventoryItem::Slot);
-  const auto* row = worn == own.Inventory.end() ? nullptr : data.ObjectById(worn->RefId);
-  return row && row->AsItem() ? row->AsItem()->WeaponKind : 0;
 }
 
 std::string Seconds(const gamedata::GameDataContext& data, std::int64_t milliseconds) {
@@ -198,7 +192,7 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
          }));
   }
   if (const std::string weapons = WeaponsOf(data_, skill); !weapons.empty())
-    need(weapons, skill.FitsWeapon(WornWeapon(data_.Data(), own)));
+    need(weapons, skill.FitsWeapon(rules::WornWeaponKind(own, data_.Data())));
   // What is learned already costs nothing any more.
   const bool learned = std::ranges::find(own.Skills, skill.Id) != own.Skills.end();
   if (!learned && skill.SkillPoints > 0)
