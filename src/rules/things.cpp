@@ -174,7 +174,7 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
   const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
   if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
-  if (ReadingTime(*row).count() > 0)
+  if (ReadingTime(*row).count() > 0 || CastingTime(*row, tables.Data()).count() > 0)
     return {
         {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);
