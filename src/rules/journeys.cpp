@@ -1,6 +1,8 @@
 #include "rules/journeys.h"
 
+#include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
 
 namespace rules {
 
@@ -26,6 +28,14 @@ bool LeadsBack(const gamedata::ObjectRow& item) {
 
 std::chrono::milliseconds ReadingTime(const gamedata::ObjectRow& item) {
   return std::chrono::milliseconds(LeadsHome(item) || LeadsBack(item) ? item.CastTime : 0);
+}
+
+std::chrono::milliseconds CastingTime(const gamedata::ObjectRow& item,
+                                      const gamedata::ReferenceData& data) {
+  const auto* details = item.AsItem();
+  const gamedata::SkillRow* skill =
+      details && !details->SkillCode.empty() ? data.SkillByCodeName(details->SkillCode) : nullptr;
+  return std::chrono::milliseconds(skill ? skill->PreparationTime + skill->CastTime : 0);
 }
 
 }  // namespace rules

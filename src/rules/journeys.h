@@ -5,7 +5,8 @@
 
 namespace gamedata {
 struct ObjectRow;
-}
+struct ReferenceData;
+}  // namespace gamedata
 
 // Scrolls that carry whoever reads them away.
 namespace rules {
@@ -17,5 +18,8 @@ bool LeadsHome(const gamedata::ObjectRow& item);
 bool LeadsBack(const gamedata::ObjectRow& item);  // to where one has been
 // How long it is read. It is used up at the end, and stays with whoever breaks off; 0: at once.
 std::chrono::milliseconds ReadingTime(const gamedata::ObjectRow& item);
+// The same of a thing with a skill of its own, which its user casts.
+std::chrono::milliseconds CastingTime(const gamedata::ObjectRow& item,
+                                      const gamedata::ReferenceData& data);
 
 }  // namespace rules

@@ -210,8 +210,9 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
     return {net::Result::Refused(NoPetNeedsIt)};
   const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
   if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
-  // What is read, and what calls the same one again, stays.
-  if (ReadingTime(*row).count() > 0 || (called && !IsHired(PetKindOf(*called))))
+  // What is read or cast, and what calls the same one again, stays.
+  if (ReadingTime(*row).count() > 0 || CastingTime(*row, tables.Data()).count() > 0 ||
+      (called && !IsHired(PetKindOf(*called))))
     return {
         {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);

@@ -40,6 +40,7 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 61483 | ITEM_ETC_GUILD_CREST_DELETE | Crest Remover | 문장 지우개 | 3.3.9.2 | 0 | 1 | 5000 | 0 | item/letter.ddj | 1 |
 61484 | ITEM_ETC_UNION_CREST_USER | Union Crest | 연합 문장 | 3.3.9.2 | 0 | 1 | 80000 | 0 | item/letter.ddj | 1 |
 61485 | ITEM_ETC_UNION_CREST_DELETE | Union Crest Remover | 연합 문장 지우개 | 3.3.9.2 | 0 | 1 | 5000 | 0 | item/letter.ddj | 1 |
+61488 | ITEM_ETC_FIREWORK_02 | Long Fuse | 긴 심지 | 3.3.9.9 | 0 | 50 | 900 | 180 | item/powder_3.ddj | 1 | | | | SKILL_ETC_FUSE_01 | Light it, stand still, and look up. | EFFECT_FIREWORK_MEADOW
 61501 | ITEM_QSP_ALL_POTION_1_01 | Coarse Wool | 거친 양털 | 3.3.7.1 | 0 | 50 | 0 | 0 | item/wool.ddj | 1 |
 61502 | ITEM_QSP_ALL_POTION_1_02 | Marsh Mint | 늪 박하 | 3.3.7.1 | 0 | 50 | 0 | 0 | item/herb.ddj | 1 |
 61503 | ITEM_QNO_RM_OLDWOMAN_2_02 | Letter with a Red Seal | 붉은 인장의 편지 | 3.3.7.1 | 0 | 1 | 0 | 0 | item/letter.ddj | 1 |

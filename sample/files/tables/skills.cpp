@@ -90,6 +90,7 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 5502 | 43 | 5502 | 1 | SKILL_MALL_TRAIL_01 | Trail of Leaves | 나뭇잎 자취 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886081 | 0 | 0 | 0 | 0 | up_moss | dura 86400000 |
 5503 | 44 | 5503 | 1 | SKILL_MALL_WING_01 | Wings of Paper | 종이 날개 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886082 | 0 | 0 | 0 | 0 | up_indigo | dura 86400000 |
 5504 | 45 | 5504 | 1 | SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | Red Mist | 붉은 안개 | tmp | 10 | 0 | 300 | 800 | 9000 | 120 | 1 | 30 | 0 | 0 | 0 | 0 | 40 | stun_madder | ps 8000 |
+5505 | 59 | 5505 | 1 | SKILL_ETC_FUSE_01 | Long Fuse | 긴 심지 | s | 255 | 0 | 3000 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | star_ochre | |
 61001 | 51 | 61001 | 1 | SKILL_MOB_HEAVY_BLOW_01 | Heavy Blow | 강한 일격 | tp | 255 | 0 | 300 | 1000 | 4000 | 10 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
 61003 | 53 | 61003 | 1 | SKILL_MOB_ROBBER_THROW_01 | Thrown Knife | 던지는 칼 | tp | 255 | 0 | 200 | 700 | 5000 | 110 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
 61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1;refl 35 |

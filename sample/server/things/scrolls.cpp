@@ -73,6 +73,7 @@ bool Scrolls::Reads(Entity& one) {
 }
 
 void Scrolls::BreakOff(Entity& one) {
+  realm_.Use<ItemUses>().BreakOff(one);
   if (one.Player && std::exchange(one.Kept.Of<Reading>().Number, 0) != 0)
     one.Player->Send(net::TeleportCancelled{});
 }

@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "features/own/offline_journeys.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/item_casts.h"
 #include "net/session/game_session.h"
+#include "rules/journeys.h"
+#include "rules/revival.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "world/entities/body_choice.h"
@@ -20,6 +24,7 @@ void ItemAnswers::OnSession(net::GameSession& session) {
   session_ = &session;
   session.Answer<net::ItemMove>([this](const net::ItemMove& wish) { Move(wish); });
   session.Answer<net::UseItem>([this](const net::UseItem& wish) { Use(wish); });
+  session.Answer<net::ItemCastDone>([this](const net::ItemCastDone&) { EndCast(); });
   session.Answer<net::PickUp>([this](const net::PickUp& wish) { PickUp(wish.UniqueId); });
   // The session has them already.
   session.Answer<net::SaveQuickSlots>([](const net::SaveQuickSlots&) {});
@@ -42,11 +47,33 @@ void ItemAnswers::Move(const net::ItemMove& wish) {
 void ItemAnswers::Use(const net::UseItem& wish) {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = net::ItemIn(own.Inventory, wish.Slot);
-  const std::uint32_t refId = item ? item->RefId : 0;
-  const net::ItemUsed used = rules::PlanAnswer(own, tables_, wish);
+  const gamedata::ObjectRow* row = item ? tables_.Data().ObjectById(item->RefId) : nullptr;
+  net::ItemUsed used = rules::PlanAnswer(own, tables_, wish);
+  const bool reads = used.Result.Done() && rules::ReadingTime(*row).count() > 0;
+  if (reads)
+    if (const std::uint16_t code = journeys_.Read(*row, wish)) used = {net::Result::Refused(code)};
   session_->Raise(used);
-  if (!used.Result.Done()) return;
-  const rules::Draught draught = rules::DraughtOf(*tables_.Data().ObjectById(refId));
+  if (!used.Result.Done() || reads) return;
+  if (rules::CastingTime(*row, tables_.Data()).count() > 0)
+    cast_ = row->Id;
+  else
+    Work(*row);
+}
+
+void ItemAnswers::EndCast() {
+  const auto& bag = session_->OwnCharacter().Inventory;
+  const auto item = std::ranges::find(bag, std::exchange(cast_, 0), &net::InventoryItem::RefId);
+  if (item == bag.end()) return;
+  const gamedata::ObjectRow& row = *tables_.Data().ObjectById(item->RefId);
+  session_->Raise(net::ItemMoved{{.Kind = net::MoveKind::Gone, .Source = item->Slot, .Count = 1}});
+  Work(row);
+}
+
+void ItemAnswers::Work(const gamedata::ObjectRow& item) const {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  if (rules::IsFirework(item)) return session_->Raise(net::ItemLook{own.UniqueId, item.Id});
+  if (rules::CallsBack(item)) return rules::IsDead(own) && CallBack ? CallBack() : void();
+  const rules::Draught draught = rules::DraughtOf(item);
   if (!draught) return;
   net::EntityStatus status;
   status.UniqueId = own.UniqueId;

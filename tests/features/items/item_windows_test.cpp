@@ -8,6 +8,7 @@
 #include "features/items/offline_answers.h"
 #include "features/own/character_sheet.h"
 #include "features/own/offline_answers.h"
+#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/reference_data.h"
@@ -65,7 +66,8 @@ class ItemWindowsTest : public tests::HudScreen {
   ItemUse use_{hud_, data_};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
   CharacterSheet sheet_{hud_, own_, skills_};
-  ItemAnswers thingAnswers_{sample::GameTables::Get()};
+  OfflineJourneys journeys_{sample::GameTables::Get()};
+  ItemAnswers thingAnswers_{sample::GameTables::Get(), journeys_};
   OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
 };
 
