@@ -23,7 +23,7 @@ Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | Pl
 1935 | MOB_CH_REEDHOPPER | Reed Hopper | 갈대 토끼 | 1.2.1.1 | 0 | 1 | 70 | 10 | 14 | 42 | 7 | 80 | 1684275200 | 0 | 0 | mob/china/rabbit.bsr
 1936 | MOB_CH_MARSHCROW | Marsh Crow | 늪 까마귀 | 1.2.1.1 | 0 | 7 | 310 | 80 | 16 | 46 | 14 | 160 | 1684275200 | 1 | 0 | mob/china/crow.bsr
 1937 | MOB_CH_TOLLMAN | Road Robber | 길목 도적 | 1.2.1.1 | 1 | 10 | 680 | 120 | 16 | 48 | 20 | 160 | 0 | 1 | 61003 | mob/china/rider.bsr | item/soldier.ddj
-1938 | MOB_CH_TOLLRIDER | Mounted Robber | 말 탄 도적 | 1.2.1.1 | 1 | 11 | 740 | 120 | 20 | 70 | 26 | 200 | 0 | 1 | 0 | mob/china/horseman.bsr
+1938 | MOB_CH_TOLLRIDER | Mounted Robber | 말 탄 도적 | 1.2.1.1 | 1 | 11 | 740 | 120 | 20 | 70 | 10 | 200 | 0 | 1 | 0 | mob/china/horseman.bsr
 1939 | MOB_CH_OUTRIDER | Robber Outrider | 도적 선봉 | 1.2.1.1 | 1 | 12 | 820 | 120 | 20 | 64 | 26 | 200 | 0 | 1 | 0 | mob/china/outrider.bsr
 1947 | MOB_CH_SCARECROW | Straw Sentry | 허수아비 파수병 | 1.2.1.1 | 0 | 12 | 900 | 200 | 10 | 30 | 19 | 140 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
 1954 | MOB_CH_TOMBSTONE | The Sleepless Stone | 잠들지 못하는 비석 | 1.2.1.1 | 3 | 20 | 28000 | 4000 | 8 | 24 | 30 | 200 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr

@@ -1,5 +1,8 @@
 #include "sample/server/pets/riding.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "net/records/pet_orders.h"
@@ -43,9 +46,15 @@ void Riding::Dismount(Client& client) {
   const std::uint32_t id = std::exchange(rider.Shown.RideId, 0);
   if (id == 0) return;
   if (Entity* ride = realm_.Entities.Find(id)) {
-    ride->Walk.StopAt(ride->Walk.At(realm_.Now()));
-    rider.Walk = ride->Walk;
+    // Beside it, where the land has room for him.
+    constexpr float Apart = 13;
+    const net::Place at = ride->Walk.At(realm_.Now());
+    ride->Walk.StopAt(at);
     rider.SetAngle(ride->Angle());
+    const float left = static_cast<float>(ride->Angle()) * 2 * std::numbers::pi_v<float> / 65'536 +
+                       std::numbers::pi_v<float> / 2;
+    rider.Walk.StopAt(ToPlace(
+        realm_.Ground.WayTo(at, Aside(at, Apart * std::cos(left), Apart * std::sin(left))).back()));
   } else {
     rider.Walk.StopAt(rider.Walk.At(realm_.Now()));
   }

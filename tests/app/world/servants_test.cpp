@@ -6,9 +6,9 @@
 #include "features/pets/pet_sale.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/pets/cos_bar_panel.h"
-#include "hud/panels/pets/pet_frame.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/npc/npc_window.h"
+#include "hud/windows/pets/cos_page_window.h"
 #include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
@@ -21,7 +21,8 @@ namespace {
 
 using rules::PetKind;
 
-// All servants beside one another, in the whole client over the practice server.
+// What the servants carry, and what becomes of the hired ones, in the whole client over the
+// practice server.
 class ServantsTest : public WorldRoad {
  protected:
   const std::vector<net::PetRecord>& Pets() { return app_->Get<features::PetList>().All(); }
@@ -48,41 +49,80 @@ class ServantsTest : public WorldRoad {
     })) << refId;
     return found;
   }
+  const std::vector<net::InventoryItem>& Carried(std::uint32_t pet) {
+    return *net::FindItems(Own(), {net::BagKind::Pet, pet});
+  }
+  // The first thing of the own bag into that of a pet, or back.
+  bool Shift(net::MoveKind way, std::uint32_t pet) {
+    const bool in = way == net::MoveKind::BagToPet;
+    const std::uint8_t own = net::FirstBagSlot, there = 2;
+    app_->Session().Send(net::ItemMove{
+        .Kind = way, .Source = in ? own : there, .Target = in ? there : own, .PetId = pet});
+    return app_->Until([&] { return Carried(pet).empty() != in; });
+  }
   void Shoot(const char* name) {
     Frames(std::getenv("TORNVALE_PICTURES") ? 60 : 3);
     SavePicture(name, app_->Engine().Screen().Read());
   }
 };
 
-TEST_F(ServantsTest, AllOfThemAreChosenFoldedAndStayFolded) {
+TEST_F(ServantsTest, ACartWaitsWithItsLoadAndTheBarStaysFoldedAfterARestart) {
   Begin();
   Enter();
-  for (const char* one : {"!pet", "!hare", "!cart", "!soldier"}) Say(one);
-  auto& servants = app_->Get<features::OwnServants>();
-  ASSERT_TRUE(app_->Until([&] { return servants.Ids().size() == 4; }));
-  Say("!monster 1935 40 20");
-  Registry().Taps.SelectEntity(Find(1935));
-  Settle();
-  ShowOnEveryScreen("servants");
-
-  const std::uint32_t hare = FirstOf(PetKind::Gatherer)->UniqueId;
-  PressControl(engine::GuiId("servant", hare).In("CosBar"));
-  EXPECT_EQ(servants.Current(), hare);
-  EXPECT_TRUE(servants.SelectNextPet());
-  EXPECT_NE(servants.Current(), hare);
-  PressControl(engine::GuiId("servant", hare).In("CosBar"));
+  Say("!pet");
+  Say("!cart");
+  ASSERT_TRUE(app_->Until([&] { return Pets().size() == 2; }));
+  const std::uint32_t cart = FirstOf(PetKind::Transport)->UniqueId;
+  ASSERT_TRUE(Shift(net::MoveKind::BagToPet, cart));
+  app_->Get<features::OwnServants>().Choose(cart);
   PressControl(engine::GuiId("fold").In("CosBar"));
   EXPECT_FALSE(Hud().CosBar->CommandsShown);
-  Shoot("servants-folded");
 
-  // Another character has others, or none; the first one's go home meanwhile.
   app_->Start();
   Frames(3);
-  Enter("anna", "Aldis");
+  Enter();
   EXPECT_FALSE(Hud().CosBar->CommandsShown);
-  // The cart has waited.
-  EXPECT_TRUE(app_->Until([&] { return Pets().size() == 1; }));
-  EXPECT_TRUE(FirstOf(PetKind::Transport));
+  ASSERT_TRUE(app_->Until([&] { return FirstOf(PetKind::Transport) != nullptr; }));
+  EXPECT_EQ(Pets().size(), 1u) << "the ram has gone home with its scroll";
+  EXPECT_EQ(Carried(FirstOf(PetKind::Transport)->UniqueId).size(), 1u);
+}
+
+TEST_F(ServantsTest, ABagIsEmptiedAndMergedThroughLateAnswersRefusalsAndWantOfRoom) {
+  Begin();
+  Enter();
+  Say("!hare");
+  ASSERT_TRUE(app_->Until([&] { return FirstOf(PetKind::Gatherer) != nullptr; }));
+  const std::uint32_t hare = FirstOf(PetKind::Gatherer)->UniqueId;
+  using Way = hud::CosPageWindow::Tidying;
+  Hud().CosPage->ShowPet(hare);
+  Hud().CosPage->Open = true;
+  Hud().CosPage->SetPage(hud::CosPageWindow::Bag);
+  // Three stacks of one kind, with gaps between them.
+  app_->Session().Send(net::ItemMove{
+      .Kind = net::MoveKind::BagToPet, .Source = net::FirstBagSlot, .Target = 4, .PetId = hare});
+  for (const std::uint8_t to : {9, 17})
+    app_->Session().Send(net::ItemMove{
+        .Kind = net::MoveKind::InPetBag, .Source = 4, .Target = to, .Count = 20, .PetId = hare});
+  ASSERT_TRUE(app_->Until([&] { return Carried(hare).size() == 3; })) << "a part of a stack";
+
+  Say("!next ItemMove late 900");
+  Hud().CosPage->Tidy(Way::Sort);
+  EXPECT_TRUE(Says("The pet inventory is sorted (2 moves)."));
+  EXPECT_EQ(Carried(hare).size(), 1u);
+  Say("!next ItemMove refuse 6151");
+  Hud().CosPage->Tidy(Way::Order);
+  EXPECT_TRUE(app_->Until([&] { return !Hud().CosPage->Tidies(); }));
+  EXPECT_EQ(Carried(hare)[0].Slot, 4) << "a refusal ends it";
+  Hud().CosPage->Tidy(Way::Order);
+  EXPECT_TRUE(Says("The pet inventory is in order (1 moves)."));
+  EXPECT_EQ(Carried(hare)[0].Slot, 0);
+
+  Say("!give 1805 99");
+  ASSERT_TRUE(app_->Until([&] { return !net::FirstFreeSlot(Own()); }));
+  Hud().CosPage->Tidy(Way::Move);
+  EXPECT_TRUE(Says("The inventory is full (0 moves)."));
+  EXPECT_EQ(Carried(hare).size(), 1u);
+  Shoot("servants-bag");
 }
 
 TEST_F(ServantsTest, AHareGathersInTheBackgroundAndSaysOnceThatItsBagIsFull) {
@@ -90,10 +130,10 @@ TEST_F(ServantsTest, AHareGathersInTheBackgroundAndSaysOnceThatItsBagIsFull) {
   Enter();
   Say("!hare");
   ASSERT_TRUE(app_->Until([&] { return FirstOf(PetKind::Gatherer) != nullptr; }));
-  const net::BagId bag{net::BagKind::Pet, FirstOf(PetKind::Gatherer)->UniqueId};
+  const std::uint32_t hare = FirstOf(PetKind::Gatherer)->UniqueId;
   for (int i = 0; i < 29; ++i) Say("!drop 1805");
   ASSERT_TRUE(Says("Your pet's bag is full."));
-  EXPECT_EQ(net::FindItems(Own(), bag)->size(), 28u);
+  EXPECT_EQ(Carried(hare).size(), 28u);
   EXPECT_EQ(FirstOf(PetKind::Gatherer)->Options & net::PetRecord::PicksUp, 0u);
   Settle();
   EXPECT_EQ(CountLines("Your pet's bag is full."), 1);
@@ -130,19 +170,10 @@ TEST_F(ServantsTest, TheStableSaysWhyItDoesntBuyACartAndPaysWhatItHasNamed) {
   Say("!cart");
   ASSERT_TRUE(app_->Until([&] { return FirstOf(PetKind::Transport) != nullptr; }));
   const std::uint32_t cart = FirstOf(PetKind::Transport)->UniqueId;
-  const auto load = [&](net::MoveKind way) {
-    const bool in = way == net::MoveKind::BagToPet;
-    const std::uint8_t own = net::FirstBagSlot, there = 2;
-    app_->Session().Send(net::ItemMove{
-        .Kind = way, .Source = in ? own : there, .Target = in ? there : own, .PetId = cart});
-    return app_->Until([&] {
-      return net::FindItems(Own(), {net::BagKind::Pet, cart})->empty() != in;
-    });
-  };
-  ASSERT_TRUE(load(net::MoveKind::BagToPet));
+  ASSERT_TRUE(Shift(net::MoveKind::BagToPet, cart));
   sale.SellCos(cart);
   EXPECT_TRUE(Says("Empty its bag first."));
-  ASSERT_TRUE(load(net::MoveKind::PetToBag));
+  ASSERT_TRUE(Shift(net::MoveKind::PetToBag, cart));
 
   // What was agreed to has to be true still.
   sale.SellCos(cart);
