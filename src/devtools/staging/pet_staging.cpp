@@ -4,16 +4,21 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "devtools/capture/dev_shot.h"
+#include "engine/core/engine.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_sale.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "hud/panels/pets/pet_frame.h"
 #include "hud/windows/pets/cos_page_window.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/movement.h"
@@ -121,6 +126,50 @@ engine::Routine TidyPetBag(const Stage& stage, std::string way) {
   tell("after");
 }
 
+// Pictures of all that there is of pets, in that folder.
+engine::Routine TourPets(const Stage& stage, std::string folder) {
+  constexpr double Settles = 1.5;  // seconds
+  auto& shots = DevShot::DevShotInstance(stage.App().OwnEngine());
+  const auto shoot = [&](std::string_view name) {
+    engine::Log(fmt::format("[Tornvale] PETTOUR {}", name));
+    shots.TakeDevShot(fmt::format("{}/{}.png", folder, name));
+  };
+  StageServants(stage);
+  stage.Hud().PetFrame->OpenPetDetails();
+  co_await engine::Seconds(Settles);
+  shoot("row");
+  stage.Get<features::OwnServants>().Choose(Gatherer(stage).UniqueId);
+  constexpr std::string_view Pages[] = {"info", "inventory", "settings"};
+  for (int page = 0; page < 3; ++page) {
+    OpenPage(stage, page);
+    co_await engine::Seconds(Settles);
+    shoot(Pages[page]);
+  }
+  hud::CosPageWindow& window = *stage.Hud().CosPage;
+  window.SetPage(hud::CosPageWindow::Bag);
+  constexpr std::string_view Ways[] = {"move", "order", "sort"};
+  for (const int way : {1, 2, 0}) {
+    window.Tidy(static_cast<hud::CosPageWindow::Tidying>(way));
+    while (window.Tidies()) co_await engine::Seconds(0.2);
+    co_await engine::Seconds(Settles);
+    shoot(Ways[way]);
+  }
+  shots.WriteDoneMarkerAfter(folder + "/done.txt", Settles);
+}
+
+// "3,4": so many pages in the bags of pets, in the own one, in storages.
+void GrantPages(const Stage& stage, const std::string& list) {
+  using enum net::GuardFeature;
+  constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages, GuildStoragePages};
+  std::size_t bag = 0;
+  for (const std::string_view pages : engine::Split(list, ',')) {
+    if (bag == std::size(Bags)) return;
+    stage.Session().Raise(
+        net::GuardValue{static_cast<std::uint32_t>(Bags[bag++]),
+                        engine::ParseInteger<std::int32_t>(std::string(pages)).value_or(0)});
+  }
+}
+
 }  // namespace
 
 std::string DescribePetBag(const std::vector<net::InventoryItem>& items) {
@@ -206,6 +255,11 @@ void AddPetStaging(Stage& stage) {
   stage.Value(
       "-fakepetauto", SpawnsPlaced,
       [&stage](const std::string& way) { stage.Player().Start(TidyPetBag(stage, way)); }, 2);
+  stage.Value(
+      "-fakepettour", SpawnsPlaced,
+      [&stage](const std::string& folder) { stage.Player().Start(TourPets(stage, folder)); }, 2);
+  stage.Value("-fakebagpages", HudBuilt,
+              [&stage](const std::string& list) { GrantPages(stage, list); });
   stage.Value("-fakeride", SpawnsPlaced, [&stage](const std::string& ref) {
     const auto wanted = engine::ParseInteger<std::uint32_t>(ref).value_or(0);
     StageRide(stage, wanted != 0 ? wanted : Horse);

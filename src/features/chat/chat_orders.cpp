@@ -159,26 +159,15 @@ void ChatOrders::UseScroll(std::string_view code) {
 
 void ChatOrders::OrderPet(const ChatCommand& command) {
   using enum hud::PetCommand;
-  switch (command.Is) {
-    case Kind::PetAttack:
-      return services_.Pets.CarryAny({Attack});
-    case Kind::PetReturn:
-      return services_.Pets.CarryAny({SendAway});
-    case Kind::PetRide:
-      return services_.Pets.CarryAny({Mount});
-    case Kind::PetDismount:
-      return services_.Pets.CarryAny({GetOff});
-    case Kind::PetLeave:
-      return services_.Pets.CarryAny({SetFree});
-    case Kind::PetFollow:
-      return services_.Pets.CarryAny({Follow});
-    case Kind::PetAggressive:
-      return services_.Pets.CarryAny({Aggressive});
-    case Kind::PetDefensive:
-      return services_.Pets.CarryAny({Defensive});
-    default:  // nobody charms by word yet
-      return Refuse();
-  }
+  constexpr std::pair<Kind, hud::PetCommand> Orders[] = {
+      {Kind::PetAttack, Attack},         {Kind::PetReturn, SendAway},    {Kind::PetRide, Mount},
+      {Kind::PetDismount, GetOff},       {Kind::PetLeave, SetFree},      {Kind::PetFollow, Follow},
+      {Kind::PetAggressive, Aggressive}, {Kind::PetDefensive, Defensive}};
+  const auto order =
+      std::ranges::find(Orders, command.Is, &std::pair<Kind, hud::PetCommand>::first);
+  if (order == std::end(Orders)) return Refuse();  // nobody charms by word yet
+  if (!services_.Pets.CarryAny({order->second}))
+    services_.Talk.Tell(Word("You have no such pet here."));
 }
 
 }  // namespace features

@@ -97,15 +97,15 @@ void KeyActions::Run(const KeyAction& action) {
       if (const auto& player = around_.Player) player->ToggleSit();
       return;
     case KeyAction::PetRide:
-      return pets_.CarryAny({Mount, GetOff});
+      return OrderPet({Mount, GetOff});
     case KeyAction::PetSendAway:
-      return pets_.CarryAny({SendAway, SetFree});
+      return OrderPet({SendAway, SetFree});
     case KeyAction::PetFollow:
-      return pets_.CarryAny({Follow});
+      return OrderPet({Follow});
     case KeyAction::PetAttack:
-      return pets_.CarryAny({Attack});
+      return OrderPet({Attack});
     case KeyAction::PetMode:
-      return pets_.CarryAny({Aggressive, Defensive});
+      return OrderPet({Aggressive, Defensive});
     case KeyAction::NextPet:
       NextPet();
       return;
@@ -141,6 +141,11 @@ void KeyActions::Run(const KeyAction& action) {
     default:
       return;
   }
+}
+
+void KeyActions::OrderPet(std::initializer_list<hud::PetCommand> commands) const {
+  if (!pets_.CarryAny(commands))
+    messages_.AddSystemLogLine(std::string(hud_->Skin().Word("You have no such pet here.")));
 }
 
 void KeyActions::UseBerserk() const {

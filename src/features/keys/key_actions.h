@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,7 @@ class Engine;
 namespace hud {
 class GameHud;
 struct KeyAction;
+enum class PetCommand : std::uint8_t;
 }  // namespace hud
 namespace net {
 class GameSession;
@@ -51,6 +53,7 @@ class KeyActions {
   void Run(const hud::KeyAction& action);
 
  private:
+  void OrderPet(std::initializer_list<hud::PetCommand> commands) const;  // the first that it can do
   void UseBerserk() const;
   void ReplyToWhisper() const;
   void SelectMember(int index) const;

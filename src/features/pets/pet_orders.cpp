@@ -133,19 +133,18 @@ void PetOrders::Carry(PetCommand command, std::uint32_t petId) {
   }
 }
 
-void PetOrders::CarryAny(std::initializer_list<PetCommand> commands) {
-  const auto can = [&](const PetRecord* pet) {
+bool PetOrders::CarryAny(std::initializer_list<PetCommand> commands) {
+  const auto can = [&](std::uint32_t id) {
+    const PetRecord* pet = services_.Servants.PetInfoFor(id);
     const auto found = std::ranges::find_if(
         commands, [&](PetCommand command) { return pet && MayDo(command, *pet); });
     if (found == commands.end()) return false;
-    Carry(*found, pet->UniqueId);
+    Carry(*found, id);
     return true;
   };
-  if (can(services_.Servants.PetInfoFor(services_.Servants.Current()))) return;
+  if (can(services_.Servants.Current())) return true;
   const std::vector<std::uint32_t> all = services_.Servants.Ids();
-  for (const std::uint32_t id : all)
-    if (can(services_.Servants.PetInfoFor(id))) return;
-  services_.Kit.AddSystemLogLine(services_.Kit.Skin().Word("You have no such pet here."), 0);
+  return std::ranges::any_of(all, can);
 }
 
 bool PetOrders::CanAttackEntity(std::uint32_t target) const {

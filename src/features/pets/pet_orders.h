@@ -54,9 +54,8 @@ class PetOrders {
   void ListCommands(const net::PetRecord& pet, hud::PetEntryView& into) const;
   bool MayDo(hud::PetCommand command, const net::PetRecord& pet) const;
   void Carry(hud::PetCommand command, std::uint32_t petId);
-  // To the current one, or else to the first who can do one of these. Nobody can: the player is
-  // told so.
-  void CarryAny(std::initializer_list<hud::PetCommand> commands);
+  // To the current one, or else to the first who can do one of these; false: nobody can.
+  bool CarryAny(std::initializer_list<hud::PetCommand> commands);
 
   void Attack(std::uint32_t petId, std::uint32_t target);  // whoever may be attacked
   void Send(std::uint32_t petId, std::uint32_t target);    // the same, without a question

@@ -40,7 +40,11 @@ PetPage::PetPage(const Services& services)
 }
 
 void PetPage::FillWindow() {
-  window_.Pet = [this]() -> const hud::CosPageWindow::View* { return Shown() ? &view_ : nullptr; };
+  window_.Pet = [this]() -> const hud::CosPageWindow::View* {
+    const PetRecord* pet = Shown();
+    if (pet && view_.Pet.Id != pet->UniqueId) Look(*pet);
+    return pet ? &view_ : nullptr;
+  };
   window_.Picture = [this] {
     pictureSeen_ = true;
     return body_.Picture();
@@ -120,14 +124,9 @@ net::BagId PetPage::ShownBag() const {
 std::uint64_t PetPage::StateNow() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const auto* things = own ? net::FindItems(*own, ShownBag()) : nullptr;
-  std::uint64_t state = ShownBag().Owner;
-  if (!things) return state;
-  state = state * 31 + static_cast<std::uint64_t>(net::SlotsOf(*own, ShownBag()).End);
-  for (const Item& item : *things)
-    state =
-        (state ^ (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot)) *
-        1099511628211u;
-  return state;
+  if (!things) return ShownBag().Owner;
+  const auto end = static_cast<std::uint64_t>(net::SlotsOf(*own, ShownBag()).End);
+  return StateOf(*things, ShownBag().Owner * 31 + end);
 }
 
 void PetPage::Look(const PetRecord& pet) {

@@ -6,6 +6,7 @@
 #include "engine/preferences/preferences.h"
 #include "features/items/item_use.h"
 #include "features/pets/own_servants.h"
+#include "features/pets/pet_grabs.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -27,7 +28,7 @@ namespace tests {
 namespace {
 
 constexpr std::uint32_t HorseScroll = 61615, RamScroll = 61617, HareScroll = 61614, Food = 61453,
-                        Revival = 61455;
+                        Revival = 61455, TradersCloak = 22913;
 
 // Who serves the own character, in the whole client over the practice server.
 class PetsTest : public WorldRoad {
@@ -48,7 +49,7 @@ class PetsTest : public WorldRoad {
     };
     if (find() == Own().Inventory.end()) Say("!give " + std::to_string(refId));
     ASSERT_TRUE(app_->Until([&] { return find() != Own().Inventory.end(); }));
-    app_->Get<features::ItemUse>().UseItem(net::InventoryItem(*find()));
+    Hud().Inventory->TapSlot(find()->Slot);
   }
   void Call(std::uint32_t scroll, rules::PetKind kind) {
     Use(scroll);
@@ -263,6 +264,46 @@ TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
   Frames(20);
   EXPECT_TRUE(servants.Ids().empty());
   EXPECT_EQ(Hud().CosBar->DrawnAt.width, 0);
+}
+
+TEST_F(PetsTest, WhatTheyRefuseIsToldOnceAndTriedAgainInTime) {
+  using Order = net::PetCommandAnswer::Order;
+  Call(HareScroll, rules::PetKind::Gatherer);
+  auto& grabs = app_->Get<features::PetGrabs>();
+  const auto hare = [&] { return *FirstOf(rules::PetKind::Gatherer); };
+  const auto refuse = [&](std::uint16_t code, std::uint32_t item) {
+    app_->Session().Raise(net::PetCommandAnswer{.Result = 2,
+                                                .Command = Order::Grab,
+                                                .Code = code,
+                                                .PetId = hare().UniqueId,
+                                                .ItemId = item});
+  };
+  constexpr std::uint16_t TooFar = 0x1899, Gone = 0x1812, NotTheOwner = 0x189C, OwnFull = 0x18B4;
+  refuse(TooFar, 1);
+  refuse(Gone, 2);
+  EXPECT_FALSE(grabs.MayTry(1));
+  EXPECT_FALSE(grabs.MayTry(2));
+  EXPECT_TRUE(grabs.MayTry(3));
+  EXPECT_FALSE(grabs.IsPetGrabBlocked(hare()));
+  refuse(NotTheOwner, 2);
+  EXPECT_TRUE(grabs.IsPetGrabBlocked(hare()));
+  EXPECT_TRUE(grabs.MayTry(2));
+  EXPECT_TRUE(app_->Until([&] { return !grabs.IsPetGrabBlocked(hare()) && grabs.MayTry(1); }));
+
+  // For want of room it stops, until somebody tells it to go on.
+  app_->Get<features::PetOrders>().SetOptions(hare().UniqueId, net::PetRecord::PicksUp);
+  ASSERT_TRUE(app_->Until([&] { return hare().Options == net::PetRecord::PicksUp; }));
+  refuse(OwnFull, 0);
+  EXPECT_TRUE(grabs.IsPetGrabBlocked(hare()));
+  EXPECT_TRUE(app_->Until([&] { return hare().Options == 0; }));
+  EXPECT_TRUE(app_->Until([&] { return !grabs.IsPetGrabBlocked(hare()); })) << "there is room";
+
+  app_->Session().Raise(net::PetError{0x4499});
+  EXPECT_TRUE(Says("COS error 0x4499"));
+  Call(RamScroll, rules::PetKind::Fighter);
+  Use(TradersCloak);
+  EXPECT_TRUE(Says("Pets are sent away in a free battle."));
+  EXPECT_TRUE(app_->Until([&] { return net::ItemIn(Own().Inventory, 8) != nullptr; }));
 }
 
 TEST_F(PetsTest, AHaresBagIsEmptiedIntoTheOwnOne) {

@@ -53,6 +53,12 @@ void CosPageWindow::AskRows() {
   grid_.Show(std::move(carried.Items), carried.Slots);
 }
 
+void CosPageWindow::OnOpened() {
+  if (Pet()) return;
+  Open = false;
+  kit_.AddSystemLogLine(skin_.Word("You have no such pet here."), 0);
+}
+
 void CosPageWindow::OnClosed() {
   FramedWindow::OnClosed();
   if (kit_.Drag.Carries(DragSource::BagItem)) kit_.Drag.Drop();

@@ -68,6 +68,7 @@ class CosPageWindow final : public FramedWindow {
 
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
+  void OnOpened() override;
   void OnClosed() override;
   void ForgetCharacter() override;
 
