@@ -98,6 +98,7 @@ TEST_F(ServantsTest, ABagIsEmptiedAndMergedThroughLateAnswersRefusalsAndWantOfRo
   using Way = hud::CosPageWindow::Tidying;
   Hud().CosPage->ShowPet(hare);
   Hud().CosPage->Open = true;
+  Shoot("servants-hare");
   Hud().CosPage->SetPage(hud::CosPageWindow::Bag);
   // Three stacks of one kind, with gaps between them.
   app_->Session().Send(net::ItemMove{
