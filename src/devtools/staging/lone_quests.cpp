@@ -16,8 +16,6 @@
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "net/records/quest_talks.h"
-#include "rules/quests.h"
-#include "rules/tables.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/region_place.h"
@@ -48,9 +46,29 @@ void LoneQuests::OnSession(net::GameSession& session) {
       session.On<net::QuestChanged>([this](const net::QuestChanged& change) { Hear(change); }));
 }
 
+void LoneQuests::BeginQuests() {
+  quests_ = true;
+  stage_.Session().Answer<net::Attack>([this](const net::Attack& wish) { Strike(wish.TargetId); });
+}
+
+void LoneQuests::Strike(std::uint32_t monster) {
+  constexpr float Reach = 60;               // some may stand behind a wall
+  constexpr std::uint32_t PlainStroke = 2;  // a skill
+  constexpr std::chrono::milliseconds Pause{900};
+  if (!stage_.InWorld() || stage_.Entities().Selected != monster || stage_.Player().IsWalking())
+    return;
+  const auto* one = stage_.Entities().Entities.Find(monster);
+  if (!one || one->Dead) return;
+  if (glm::distance(one->Position, stage_.Player().Position) > Reach)
+    return stage_.Player().WalkToInteract(one->Position, Reach * 0.9f,
+                                          [this, monster] { Strike(monster); });
+  stage_.Session().Send(net::CastSkill{PlainStroke, monster});
+  stage_.Session().After(Pause, [this, monster] { Strike(monster); });
+}
+
 void LoneQuests::Tick(double now) {
   constexpr double Pause = 3;
-  if ((!Quests && !Gates) || !stage_.InWorld() || !stage_.Session().IsAlone() ||
+  if ((!quests_ && !Gates) || !stage_.InWorld() || !stage_.Session().IsAlone() ||
       stage_.Land().IsDungeon())
     return;
   const bool first = since_ < 0 || !placed_;
@@ -62,7 +80,7 @@ void LoneQuests::Tick(double now) {
   next_ = now + Pause;
   placed_ = true;
   const float farthest = first ? FirstLook : LaterLooks;
-  const int people = Quests ? PlacePeople(farthest) : 0;
+  const int people = quests_ ? PlacePeople(farthest) : 0;
   if (people > 0)
     engine::Log(
         fmt::format("[Tornvale] FAKEQUEST server: {} quest NPCs spawned within {} game units",
@@ -97,7 +115,7 @@ int LoneQuests::PlacePeople(float farthest) {
   int placed = 0;
   for (const gamedata::NpcPlace& place : walks.Npcs()) {
     const gamedata::ObjectRow* row = stage_.Data().ObjectByCodeName(place.Npc);
-    if (row && place.Usable && rules::TalksAboutQuests(stage_.Get<rules::Tables>(), place.Npc))
+    if (row && place.Usable && stage_.Get<features::QuestAnswers>().HasPartIn(place.Npc))
       placed += Place(*row, EntityKind::Npc, {place.Region, place.X, 0, place.Z}, farthest);
   }
   return placed;
@@ -113,7 +131,7 @@ int LoneQuests::PlaceGates(float farthest) {
 }
 
 bool LoneQuests::IsFakeGateEntity(std::uint32_t uniqueId) const {
-  if ((!Quests && !Gates) || !stage_.InWorld()) return false;
+  if ((!quests_ && !Gates) || !stage_.InWorld()) return false;
   const auto* one = stage_.Entities().Entities.Find(uniqueId);
   return one && std::ranges::any_of(stage_.Data().TeleportPlaces->All(),
                                     [one](const gamedata::TeleportPlaceRow& place) {
@@ -123,23 +141,26 @@ bool LoneQuests::IsFakeGateEntity(std::uint32_t uniqueId) const {
 
 void LoneQuests::CountBlows(const net::ActionStarted& action) {
   constexpr int Stands = 3;
-  if (!Quests || !stage_.Session().IsAlone()) return;
+  constexpr std::chrono::milliseconds Falls{600}, Lies{4'000};
+  if (!quests_ || !stage_.Session().IsAlone()) return;
   for (const net::HitRecord& hit : action.Hits) {
     const auto* one = stage_.Entities().Entities.Find(hit.TargetId);
-    if (!one || one->Kind() != EntityKind::Monster || one->Dead || ++blows_[hit.TargetId] < Stands)
-      continue;
+    if (!one || one->Kind() != EntityKind::Monster || ++blows_[hit.TargetId] != Stands) continue;
     constexpr std::uint8_t Dead = 2;
-    blows_.erase(hit.TargetId);
-    stage_.Session().After(std::chrono::milliseconds(600), [this, id = hit.TargetId] {
+    stage_.Session().After(Falls, [this, id = hit.TargetId] {
       stage_.Session().Raise(
           net::EntityStateChanged{id, net::EntityStateChanged::Change::Life, Dead});
+    });
+    stage_.Session().After(Falls + Lies, [this, id = hit.TargetId] {
+      blows_.erase(id);
+      stage_.Entities().DespawnEntity(id, true);
     });
   }
 }
 
 // The next ones come once none of the last is left.
 void LoneQuests::Hear(const net::QuestChanged& change) {
-  if (!Quests || change.IsGone() || !stage_.InWorld() || !stage_.Session().IsAlone()) return;
+  if (!quests_ || change.IsGone() || !stage_.InWorld() || !stage_.Session().IsAlone()) return;
   const auto alive = stage_.Entities().Entities.First([](const world::EntityRecord& one) {
     return one.Kind() == EntityKind::Monster && !one.Dead;
   });
@@ -167,7 +188,7 @@ void AddLoneQuests(Stage& stage) {
   using enum app::SwitchMoment;
   auto& staged = stage.App().Features.Make<LoneQuests>("staged quests", stage);
   auto& answers = stage.Get<features::QuestAnswers>();
-  stage.Flag("-fakequestserver", SpawnsPlaced, [&staged] { staged.Quests = true; });
+  stage.Flag("-fakequestserver", SpawnsPlaced, [&staged] { staged.BeginQuests(); });
   stage.Flag("-fakegates", SpawnsPlaced, [&staged] { staged.Gates = true; });
   stage.Flag("-fakequestanykill", SpawnsPlaced, [&answers] { answers.AnyKillCounts = true; });
   stage.Flag("-fakeguidetrigger", SpawnsPlaced, [&answers] { answers.GivesGuides = true; });

@@ -27,8 +27,9 @@ class LoneQuests {
  public:
   explicit LoneQuests(Stage& stage) : stage_(stage) {}
 
-  bool Quests = false, Gates = false;  // `Quests` brings the gates too
-  double Delay = 1.5;                  // seconds until they stand in a new world
+  void BeginQuests();  // with the gates
+  bool Gates = false;  // without quests
+  double Delay = 1.5;  // seconds until they stand in a new world
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings&) { since_ = -1; }
@@ -45,10 +46,12 @@ class LoneQuests {
   int PlaceGates(float farthest);
   bool Place(const gamedata::ObjectRow& row, net::EntityKind kind, const net::Place& at,
              float farthest);
+  void Strike(std::uint32_t monster);  // until it falls, or something else is wanted
   void CountBlows(const net::ActionStarted& action);
   void Hear(const net::QuestChanged& change);
 
   Stage& stage_;
+  bool quests_ = false;
   std::vector<engine::Subscription> heard_;
   std::map<std::uint32_t, int> blows_;
   double since_ = -1, next_ = 0;  // the world was seen first; the next look

@@ -34,6 +34,9 @@ class QuestAnswers {
   std::function<bool(std::string_view npc)> Talks;
   std::function<bool(std::uint8_t answer)> Hears;
 
+  // Somebody of the town, by his code name, in any quest.
+  bool HasPartIn(std::string_view npc) const { return rules::TalksAboutQuests(tables_, npc); }
+
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) {
     around_ = around;
