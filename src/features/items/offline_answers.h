@@ -9,6 +9,9 @@
 #include "net/records/spawn_record.h"
 #include "world/player/surroundings.h"
 
+namespace gamedata {
+struct ObjectRow;
+}
 namespace net {
 class GameSession;
 struct UseItem;
@@ -41,6 +44,8 @@ class ItemAnswers {
   };
   void Move(const net::ItemMove& wish);
   void Use(const net::UseItem& wish);
+  // Remedies, tickets and the like.
+  void Influence(const gamedata::ObjectRow& item, std::uint8_t otherSlot);
   void Lay(net::SpawnRecord shown, Dropped thing);
   void PickUp(std::uint32_t id);
   Dropped AsLying(const net::SpawnRecord& shown) const;

@@ -1,7 +1,11 @@
+#include "rules/influences.h"
+
 #include <cstdlib>
 #include <gmock/gmock.h>
 
+#include "combat/actions/action_playback.h"
 #include "combat/looks/hawks.h"
+#include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/reference_data.h"
@@ -11,7 +15,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/party.h"
-#include "rules/influences.h"
 #include "support/player.h"
 #include "support/world_road.h"
 #include "world/entities/abnormal_states.h"
@@ -119,8 +122,7 @@ TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {
   SavePicture("influences-premium", app_->Engine().Screen().Read());
   for (const bool works : {false, true}) {
     Hud().BuffTip->TogglePremiumBuff(Hud().BuffTip->Tickets().front());
-    EXPECT_TRUE(
-        app_->Until([&] { return Hud().BuffTip->Tickets().front().Works == works; }));
+    EXPECT_TRUE(app_->Until([&] { return Hud().BuffTip->Tickets().front().Works == works; }));
   }
 }
 
@@ -179,9 +181,16 @@ TEST_F(InfluencesTest, EveryStateShowsOnEverybody) {
   }
   Settle();
   SavePicture("state-none", app_->Engine().Screen().Read());
+}
 
+TEST_F(InfluencesTest, AllThatIsOnSomebodyShowsInAFight) {
+  Meet();
+  world::PlayerController& own = *Hud().World().Player;
+  own.Camera.Yaw = 0;
+  own.Camera.Distance = 80;
   Registry().Taps.SelectEntity(Own().UniqueId);
-  for (const char* order : {"!gauge 5", "!buff 118 600", "!buff 134 600", "!buff 183 600"})
+  for (const char* order :
+       {"!state burn 600", "!gauge 5", "!buff 118 600", "!buff 134 600", "!buff 183 600"})
     Say(order);
   ben_.Say("!buff 140 600");
   ben_.Say("!state freeze 600");
@@ -189,17 +198,46 @@ TEST_F(InfluencesTest, EveryStateShowsOnEverybody) {
   Hud().UiHidden = false;
   app_->Session().Send(net::Berserk{});
   ASSERT_TRUE(Both([&] { return Hud().BerserkOn; }));
-  for (int i = 0; i < 3; ++i) Settle();
+  Settle();
+  Settle();
   SavePicture("looks-together", app_->Engine().Screen().Read());
-  Registry().Taps.SelectEntity(ram);
-  app_->Session().Send(net::Attack{ram});
-  auto& hawks = *Registry().FindService<combat::Hawks>();
-  ASSERT_EQ(hawks.Count(), 1u);
-  for (int i = 0; i < 8; ++i) {
-    ASSERT_TRUE(Both([] { return true; }));
-    Settle();
-    SavePicture("looks-hawk-" + std::to_string(i), app_->Engine().Screen().Read());
-  }
+
+  // Another weapon, and other clothes, or a whole new body: he keeps it all, once.
+  const std::size_t all = Registry().Attached.CountOn(Own().UniqueId);
+  EXPECT_EQ(all, 6u) << "three skills, fire and rage, a tint";
+  app_->Get<features::Bag>().WearItem(Thing("ITEM_CH_BOW_DEF"));
+  ASSERT_TRUE(Both([&] {
+    const auto* bow = net::ItemIn(Own().Inventory, net::WeaponSlot);
+    return bow && bow->RefId == Thing("ITEM_CH_BOW_DEF").RefId;
+  }));
+  Settle();
+  EXPECT_EQ(Registry().Attached.CountOn(Own().UniqueId), all);
+  Registry().Bodies.Rebuild(*Registry().OwnFigure());
+  Settle();
+  EXPECT_EQ(Registry().Attached.CountOn(Own().UniqueId), all);
+
+  // A sturdy one, so that the hawk gets there.
+  constexpr std::uint32_t Sturdy = 1982;
+  Say("!monster 1982 -50 0");
+  std::uint32_t target = 0;
+  ASSERT_TRUE(Both([&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Spawn.RefId == Sturdy && entity.Body;
+    });
+    target = one ? one->UniqueId() : 0;
+    return target != 0;
+  }));
+  Registry().Taps.SelectEntity(target);
+  app_->Session().Send(net::Attack{target});
+  ASSERT_EQ(Registry().FindService<combat::Hawks>()->Count(), 1u);
+  const auto& numbers = Registry().FindService<combat::ActionPlayback>()->Show.Numbers;
+  int frame = 0;
+  EXPECT_TRUE(Both([&] {
+    if (std::getenv("TORNVALE_PICTURES") && ++frame % 4 == 0)
+      SavePicture("looks-hawk-" + std::to_string(frame / 4), app_->Engine().Screen().Read());
+    return std::ranges::any_of(numbers.All(), [](const auto& one) { return one.Digits == "60"; });
+  })) << "the hawk has struck nobody";
+  SavePicture("looks-hawk-strikes", app_->Engine().Screen().Read());
 }
 
 }  // namespace

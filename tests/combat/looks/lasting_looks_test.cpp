@@ -73,10 +73,12 @@ TEST_F(LastingLooksTest, EachStateShowsUntilItEndsAlsoOnANewBody) {
   const std::size_t before = registry_.Attached.CountOn(Corwin);
   Put(Frozen | Burning);
   EXPECT_TRUE(Shows("state/freeze.efp") && Shows("state/burn.efp"));
+  const std::size_t all = registry_.Attached.CountOn(Corwin);
   registry_.Bodies.Rebuild(Him());
   ASSERT_TRUE(AllHaveBodies());
   Play();
   EXPECT_TRUE(Shows("state/freeze.efp") && Shows("state/burn.efp"));
+  EXPECT_EQ(registry_.Attached.CountOn(Corwin), all) << "each once";
   Put(Burning);
   EXPECT_FALSE(Shows("state/freeze.efp"));
   EXPECT_TRUE(Shows("state/burn.efp"));
