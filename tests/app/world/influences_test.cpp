@@ -9,6 +9,7 @@
 #include "features/items/item_use.h"
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/reference_data.h"
+#include "hud/panels/berserk/spirit_button.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/premium/buff_tip_box.h"
 #include "net/records/actions.h"
@@ -97,11 +98,20 @@ TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
   constexpr int Slot = 9;
   Begin();
   Enter();
+  Say("!spirit 600 5");
+  ASSERT_TRUE(app_->Until([&] { return net::ItemIn(Own().AvatarItems, rules::SpiritSlot); }));
+  PressControl(engine::GuiId("time").In("Spirit"));
+  EXPECT_TRUE(Hud().Spirit->ShowsTip);
+  Say("!buff 181 60");  // he sees himself pale
+  Settle();
+  SavePicture("influences-spirit", app_->Engine().Screen().Read());
   Say("!spirit 4 5");
   auto& slots = app_->Get<features::QuickSlots>();
   const auto held = [&] { return Hud().Quick->EntryAt(Slot).SkillId; };
-  ASSERT_TRUE(app_->Until([&] { return net::ItemIn(Own().AvatarItems, rules::SpiritSlot); }));
-  Frames(3);
+  ASSERT_TRUE(app_->Until([&] {
+    const auto* spirit = net::ItemIn(Own().AvatarItems, rules::SpiritSlot);
+    return spirit && spirit->RemainingSeconds == 4;
+  }));
   slots.PutIntoQuickSlot(Slot, static_cast<std::uint8_t>(net::QuickSlotKind::Skill), GoldenHours);
   ASSERT_EQ(held(), GoldenHours);
   ASSERT_TRUE(app_->Until([&] { return held() == 0; }));
