@@ -8,6 +8,7 @@
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
+#include "rules/influences.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 #include "sample/server/features.h"
@@ -61,6 +62,15 @@ int LevelOf(const Entity& one) {
 
 bool IsPlain(const SkillRow& skill) {
   return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden;
+}
+
+// By a worn one that has time left.
+bool GrantedBySpirit(const net::OwnCharacterState& own, std::uint32_t skill) {
+  const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  if (!spirit || std::chrono::seconds(spirit->EndTime) < now) return false;
+  const auto skills = rules::SkillsOfSpirit(Data(), *spirit);
+  return std::ranges::find(skills, skill) != skills.end();
 }
 
 // How long it keeps somebody busy.
@@ -505,7 +515,8 @@ void AddFights(Realm& realm) {
                               const std::optional<net::PlaceF>& aim) {
     const SkillRow* row = Data().SkillById(skill);
     const auto& known = client.Character->State.Skills;
-    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end());
+    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
+                               GrantedBySpirit(client.Character->State, skill));
     const std::uint16_t code =
         knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
     if (code == 0) return;

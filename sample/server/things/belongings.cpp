@@ -66,8 +66,7 @@ constexpr Thing Bag[] = {{"ITEM_ETC_HP_POTION_01", 148},
                          {"ITEM_QNO_RM_OLDWOMAN_2_02"},
                          {"ITEM_COS_P_SPOT_RABBIT_SCROLL"},
                          {"ITEM_ETC_COLLECTION_LAMP"},
-                         {"ITEM_MALL_GLOBAL_CHATTING", 30},
-                         {"ITEM_MALL_MOVE_SPEED_UP_100", 3}};
+                         {"ITEM_MALL_GLOBAL_CHATTING", 30}};
 
 template <std::size_t Count>
 void Add(std::vector<net::InventoryItem>& to, const Thing (&things)[Count], std::uint8_t slot) {

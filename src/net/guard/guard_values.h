@@ -25,6 +25,7 @@ enum class GuardFeature : std::uint32_t {
   MembersMayPing = 0x1014D445,
   StorageSort = 0x1014D446,
   BuffPanelCap = 0x1014D480,
+  PartyKind = 0x1014D481,
   WorldBuffs = 0x1014D482,
   WordFilterOff = 0x7F000003,
   SkillUpPause = 0x7F00000D,    // seconds after a fight

@@ -4,6 +4,7 @@
 #include "combat/effects/skill_effect_player.h"
 #include "combat/looks/body_changes.h"
 #include "combat/looks/hawks.h"
+#include "engine/core/counters.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
@@ -72,10 +73,12 @@ TEST_F(LastingLooksTest, EachStateShowsUntilItEndsAlsoOnANewBody) {
   const std::size_t before = registry_.Attached.CountOn(Corwin);
   Put(Frozen | Burning);
   EXPECT_TRUE(Shows("state/freeze.efp") && Shows("state/burn.efp"));
+  const std::size_t all = registry_.Attached.CountOn(Corwin);
   registry_.Bodies.Rebuild(Him());
   ASSERT_TRUE(AllHaveBodies());
   Play();
   EXPECT_TRUE(Shows("state/freeze.efp") && Shows("state/burn.efp"));
+  EXPECT_EQ(registry_.Attached.CountOn(Corwin), all) << "each once";
   Put(Burning);
   EXPECT_FALSE(Shows("state/freeze.efp"));
   EXPECT_TRUE(Shows("state/burn.efp"));
@@ -150,6 +153,38 @@ TEST_F(LastingLooksTest, AHawkStrikesOnceAndOneSentAgainStrikesAtOnce) {
   EXPECT_EQ(blows.size(), 2u) << "nobody is left whom it could strike";
   End(9);
   EXPECT_EQ(hawks.Count(), 0u);
+}
+
+TEST_F(LastingLooksTest, AThousandSkillsLeaveNothingBehind) {
+  constexpr std::string_view Counted[] = {"objects", "materials", "meshes", "textures"};
+  const auto counts = [&] {
+    std::vector<std::int64_t> all;
+    for (const std::string_view name : Counted)
+      all.push_back(engine::Counters::Read(name).value_or(-1));
+    return all;
+  };
+  const auto* data = models_.Data()->Reference.get();
+  const auto round = [&](std::uint32_t first, int skills) {
+    net::BuffEnded ended;
+    for (int i = 0; i < skills; ++i) {
+      constexpr std::string_view Kinds[] = {"SKILL_CH_COLD_SHIELD_A_01", "SKILL_CH_FIRE_GIANT_A_01",
+                                            "SKILL_CH_BOW_CALL_A_01"};
+      net::BuffBegan buff;
+      buff.TargetId = Corwin;
+      buff.SkillId = data->SkillByCodeName(Kinds[i % 3])->Id;
+      buff.Token = first + static_cast<std::uint32_t>(i);
+      session_.Raise(buff);
+      ended.Tokens.push_back(buff.Token);
+      if (i % 4 == 0) engine_.StepFrame();
+    }
+    session_.Raise(ended);
+    for (int i = 0; i < 5; ++i) Play();
+  };
+  round(100, 12);  // what is kept for good is there afterwards
+  const auto before = counts();
+  ASSERT_THAT(before, testing::Each(testing::Ge(0)));
+  for (std::uint32_t i = 1; i <= 10; ++i) round(i * 1000, 100);
+  EXPECT_EQ(counts(), before);
 }
 
 TEST(LookModeFor, HidesFromStrangersAlone) {

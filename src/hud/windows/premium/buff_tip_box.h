@@ -27,9 +27,12 @@ class BuffTipBox final : public HudWindow {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
+  void OnClosed() override { sample_.clear(); }
 
  private:
   void DrawTicket(engine::Gui& gui, engine::Rect at, const PremiumTicket& ticket);
+
+  std::vector<PremiumTicket> sample_;
 };
 
 }  // namespace hud
