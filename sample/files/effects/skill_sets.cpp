@@ -109,10 +109,11 @@ SKILL_CH_BOW_CALL_A | ACT_L | AT_LOOP | SCT_HAWK | skill/hawk.bsr
 
 // What is sent back flies the same way again.
 constexpr std::string_view Returning = R"(
-Set | Event | Attach | Effect | SpeedMin | Arc | EndMode | Y
+Set | Event | Attach | Effect | SpeedMin | Arc | EndMode | Y | Travel | Spacing
 SKILL_CH_BOW_CRITICAL_A | 0 | AT_MOV_1TAR | skill/arrow.bsr | 300 | 40 | -1 | 12
 SKILL_CH_COLD_GIGONGTA_A | 0 | AT_MOV_1TAR | battle/fly_frost.efp | 240 | 0 | -1 | 12
 SKILL_CH_FIRE_BOLT_A | 0 | AT_MOV_1TAR | battle/fly_ember.efp | 170 | 120 | -1 | 12
+SKILL_CH_SPEAR_FURROW_A | 0 | AT_MOV_OPTION | battle/furrow.efp | 190 | 0 | -1 | 1 | 90 | 9
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.

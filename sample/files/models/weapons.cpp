@@ -80,9 +80,9 @@ const Weapon Weapons[] = {
     {"lantern_sword", RightHand, 1, 10,
      [](Shape& s) {
        AddBlade(s, Vec3(0));
-       // It hangs from the pommel.
+       // In its guard.
        s.Tube(InkPatch(Ink::Gold),
-              {{{0, -1.7f, 0}, 0.1f}, {{0, -2.2f, 0}, 0.5f}, {{0, -3.4f, 0}, 0.42f}},
+              {{{0, 0.5f, 0}, 0.3f}, {{0, 1.1f, 0}, 0.62f}, {{0, 1.9f, 0}, 0.3f}},
               {.Sides = 6, .Capped = true});
      }},
     {"blade", RightHand, 1, 9, [](Shape& s) { AddBlade(s, Vec3(0), 9, 0.95f); }},
@@ -160,7 +160,7 @@ GameFiles WeaponModels() {
                               .Materials = {std::string(PeopleMaterials)},
                               .WornOn = weapon.Bone};
     if (std::string_view(weapon.Name).starts_with("lantern"))
-      model.Effects = {{.File = "item/lantern.efp", .Position = {0, -2.9f, 0}, .GlowLevel = 2}};
+      model.Effects = {{.File = "item/lantern.efp", .Position = {0, 1.3f, 0}, .GlowLevel = 2}};
     for (GameFile& file :
          ModelFiles(std::string("item/weapon/") + weapon.Name, std::move(model), {shape}))
       files.push_back(std::move(file));

@@ -331,7 +331,8 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
       result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
     }
   }
-  const bool returns = target && skill.Reach > Close && !result.Hits.empty() && SendsBack(*target);
+  const bool returns = target && skill.Reach > Close && skill.GroundRadius == 0 &&
+                       !result.Hits.empty() && SendsBack(*target);
   std::vector<HitRecord> struck = result.Hits;
   if (returns)
     for (HitRecord& hit : result.Hits) {

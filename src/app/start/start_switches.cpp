@@ -14,6 +14,7 @@
 #include "gamedata/texts/app_texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
+#include "render/effects/effect_store.h"
 #include "render/scene/render_scale.h"
 #include "world/body/body_settings.h"
 #include "world/entities/entity_settings.h"
@@ -75,6 +76,7 @@ void AddWorldSwitches(TornvaleApp& app) {
              render::RenderScale::ForcedPercent = render::RenderScale::ParseRenderPercent(value);
            }});
 
+  all.AddFlag("-noimpact", app.Features.Get<render::EffectStore>().NoImpact);
   auto& bodies = app.Features.Get<world::BodySettings>();
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);
