@@ -2,7 +2,10 @@
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_row.h"
+#include "gamedata/tables/teleport_rows.h"
+#include "net/records/item_use.h"
 
 namespace rules {
 
@@ -36,6 +39,15 @@ std::chrono::milliseconds CastingTime(const gamedata::ObjectRow& item,
   const gamedata::SkillRow* skill =
       details && !details->SkillCode.empty() ? data.SkillByCodeName(details->SkillCode) : nullptr;
   return std::chrono::milliseconds(skill ? skill->PreparationTime + skill->CastTime : 0);
+}
+
+std::optional<net::Place> WayBack(const net::UseItem& wish, const Travels& travels,
+                                  const gamedata::ReferenceData& data) {
+  if (wish.ReturnTo == net::UseItem::LastReturn) return travels.LastReturn;
+  if (wish.ReturnTo == net::UseItem::LastDeath) return travels.LastDeath;
+  const auto* place = data.TeleportPlaces->Find(wish.Point);
+  if (wish.ReturnTo != net::UseItem::ToPoint || !place || !place->Appointed) return std::nullopt;
+  return net::Place{place->Region, place->Position.x, place->Position.y, place->Position.z};
 }
 
 }  // namespace rules

@@ -2,11 +2,18 @@
 
 #include <chrono>
 #include <cstdint>
+#include <optional>
+
+#include "net/records/places.h"
 
 namespace gamedata {
 struct ObjectRow;
 struct ReferenceData;
 }  // namespace gamedata
+
+namespace net {
+struct UseItem;
+}
 
 // Scrolls that carry whoever reads them away.
 namespace rules {
@@ -21,5 +28,13 @@ std::chrono::milliseconds ReadingTime(const gamedata::ObjectRow& item);
 // The same of a thing with a skill of its own, which its user casts.
 std::chrono::milliseconds CastingTime(const gamedata::ObjectRow& item,
                                       const gamedata::ReferenceData& data);
+
+// Where he has been; none: nowhere yet.
+struct Travels {
+  std::optional<net::Place> LastReturn, LastDeath;
+};
+// Where a scroll leads him that leads back; none: nowhere.
+std::optional<net::Place> WayBack(const net::UseItem& wish, const Travels& travels,
+                                  const gamedata::ReferenceData& data);
 
 }  // namespace rules

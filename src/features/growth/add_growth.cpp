@@ -26,7 +26,8 @@ void AddGrowth(FeatureTable& table, const Basics& basics) {
                                                           .Info = table.Get<SkillInfo>(),
                                                           .Skills = skills,
                                                           .Slots = table.Get<QuickSlots>(),
-                                                          .Pause = pause});
+                                                          .Pause = pause,
+                                                          .Messages = basics.Messages});
   table.Make<SkillWithdrawal>("withdrawal", SkillWithdrawal::Services{.Kit = basics.Kit,
                                                                       .Data = basics.Data,
                                                                       .Tables = basics.Tables,

@@ -5,8 +5,6 @@
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "gamedata/tables/row_table.h"
-#include "gamedata/tables/teleport_rows.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_casts.h"
@@ -33,7 +31,7 @@ void OfflineJourneys::OnSession(net::GameSession& session) {
         if (change.UniqueId != session_->OwnCharacter().UniqueId ||
             change.Kind != net::EntityStateChanged::Change::Life || change.Value != Dead)
           return;
-        lastDeath_ = Here();
+        travels_.LastDeath = Here();
         if (std::exchange(reading_, 0) != 0) session_->Raise(net::TeleportCancelled{});
       }));
 }
@@ -46,7 +44,8 @@ void OfflineJourneys::OnWorld(const world::Surroundings& around) {
 }
 
 void OfflineJourneys::OnOtherCharacter() {
-  home_ = lastReturn_ = lastDeath_ = std::nullopt;
+  home_.reset();
+  travels_ = {};
 }
 
 std::optional<net::Place> OfflineJourneys::Here() const {
@@ -67,17 +66,9 @@ void OfflineJourneys::Travel(const net::Place& to) {
   session_->Raise(net::OwnIdReceived{own.UniqueId});
 }
 
-std::optional<net::Place> OfflineJourneys::PlaceOf(const net::UseItem& wish) const {
-  if (wish.ReturnTo == net::UseItem::LastReturn) return lastReturn_;
-  if (wish.ReturnTo == net::UseItem::LastDeath) return lastDeath_;
-  const auto* place = tables_.Data().TeleportPlaces->Find(wish.Point);
-  if (wish.ReturnTo != net::UseItem::ToPoint || !place || !place->Appointed) return std::nullopt;
-  return net::Place{place->Region, place->Position.x, place->Position.y, place->Position.z};
-}
-
 std::uint16_t OfflineJourneys::Read(const gamedata::ObjectRow& scroll, const net::UseItem& wish) {
   if (reading_ != 0) return rules::CannotLieThere;
-  const std::optional<net::Place> to = rules::LeadsHome(scroll) ? home_ : PlaceOf(wish);
+  const std::optional<net::Place> to = rules::LeadsHome(scroll) ? home_ : rules::WayBack(wish, travels_, tables_.Data());
   if (!to) return rules::NowhereToGo;
   reading_ = ++last_;
   session_->After(rules::ReadingTime(scroll), [this, &scroll, to = *to, number = reading_] {
@@ -94,7 +85,7 @@ void OfflineJourneys::Arrive(const gamedata::ObjectRow& scroll, const net::Place
   });
   if (item == bag.end()) return;  // he has thrown it away meanwhile
   session_->Raise(net::ItemMoved{{.Kind = net::MoveKind::Gone, .Source = item->Slot, .Count = 1}});
-  if (rules::LeadsHome(scroll)) lastReturn_ = Here();
+  if (rules::LeadsHome(scroll)) travels_.LastReturn = Here();
   Travel(to);
 }
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "net/records/places.h"
+#include "rules/journeys.h"
 #include "world/player/surroundings.h"
 
 namespace gamedata {
@@ -42,14 +42,14 @@ class OfflineJourneys {
 
  private:
   std::optional<net::Place> Here() const;
-  std::optional<net::Place> PlaceOf(const net::UseItem& wish) const;
   void Arrive(const gamedata::ObjectRow& scroll, const net::Place& to);
 
   const rules::Tables& tables_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   world::Surroundings around_;
-  std::optional<net::Place> home_, lastReturn_, lastDeath_;
+  std::optional<net::Place> home_;
+  rules::Travels travels_;
   int reading_ = 0, last_ = 0;  // the number of the scroll that is read; 0: none
 };
 
