@@ -5,6 +5,7 @@
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/records/bag_rules.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
