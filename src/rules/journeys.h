@@ -19,7 +19,7 @@ struct UseItem;
 namespace rules {
 
 // Refusals, as the game messages of things know them.
-inline constexpr std::uint16_t NowhereToGo = 0x1844, NobodyFallen = 0x1845;
+inline constexpr std::uint16_t NowhereToGo = 0x1844, NobodyFallen = 0x1846;
 
 bool LeadsHome(const gamedata::ObjectRow& item);
 bool LeadsBack(const gamedata::ObjectRow& item);  // to where one has been

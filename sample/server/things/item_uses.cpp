@@ -10,6 +10,7 @@
 #include "net/records/entities.h"
 #include "net/records/item_casts.h"
 #include "rules/journeys.h"
+#include "rules/pets.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -61,10 +62,12 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
   if (!used.Result.Done()) return client.Send(used);
   const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
-  if (!Knows({row->TypeId3, row->TypeId4}))  // it would be gone for nothing
+  const std::pair<int, int> kind =
+      rules::CallsPet(*row) ? CallsPet : std::pair<int, int>(row->TypeId3, row->TypeId4);
+  if (!Knows(kind))  // it would be gone for nothing
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
-  if (const auto check = checks_.find({row->TypeId3, row->TypeId4}); check != checks_.end())
+  if (const auto check = checks_.find(kind); check != checks_.end())
     if (const std::uint16_t code = check->second(client, {*row, wish}))
       return client.Send(net::ItemUsed{net::Result::Refused(code)});
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
@@ -78,7 +81,7 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
     client.Character->Kept.Of<Cast>() = {row->Id, wish, realm_.Now() + casting};
     return;
   }
-  if (!Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
+  if (!Give(kind, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
     fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
 }
 

@@ -25,6 +25,7 @@ struct UsedItem {
 class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
  public:
   explicit ItemUses(Realm& realm);
+  static constexpr std::pair<int, int> CallsPet{0, 0};  // in place of type numbers: "3.2.1"
   void Use(Client& client, const net::UseItem& wish);
   // Of a thing whose skill somebody casts: it is kept.
   void BreakOff(const Entity& one) const;

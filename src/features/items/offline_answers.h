@@ -53,7 +53,10 @@ class ItemAnswers {
   void Move(const net::ItemMove& wish);
   void Use(const net::UseItem& wish);
   void EndCast();
-  void Work(const gamedata::ObjectRow& item) const;  // one is used up by now
+  // One is used up by now.
+  void Work(const gamedata::ObjectRow& item, std::uint8_t otherSlot);
+  // Remedies, tickets and the like.
+  void Influence(const gamedata::ObjectRow& item, std::uint8_t otherSlot);
   void Lay(net::SpawnRecord shown, Dropped thing);
   void PickUp(std::uint32_t id);
   Dropped AsLying(const net::SpawnRecord& shown) const;

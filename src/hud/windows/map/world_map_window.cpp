@@ -85,7 +85,6 @@ void WorldMapWindow::NameAreas() {
 
 void WorldMapWindow::OnOpened() {
   FindLand();
-  point_.reset();
   refreshed_ = -1;
   if (centred_) return;
   centred_ = true;
@@ -98,6 +97,7 @@ void WorldMapWindow::OnOpened() {
 
 void WorldMapWindow::OnClosed() {
   picked_ = nullptr;
+  point_.reset();
   map_.Picking = false;
   map_.Help.clear();
   sample_.clear();
