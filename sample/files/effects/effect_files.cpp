@@ -93,6 +93,9 @@ GameFiles EffectFiles() {
   add("buff/sea", Aura(Sea, 17));
   add("buff/violet", Aura(Violet, 17));
   add("buff/moss", Aura(Moss, 17));
+  add("buff/gold", Aura(Gold, 17));
+  add("buff/ember", Aura(Ember, 17));
+  add("buff/eyes", Aura(Pearl, 14));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());

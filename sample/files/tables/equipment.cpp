@@ -135,7 +135,7 @@ constexpr std::string_view Weapons = R"(
 22913 | ITEM_CH_M_TRADE_TRADER_01 | Trader's Cloak | 상인의 망토 | 3.1.7.1 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_saffron.ddj | item/suit_trader.bsr
 22914 | ITEM_CH_M_TRADE_THIEF_01 | Thief's Cloak | 도적의 망토 | 3.1.7.2 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_night.ddj | item/suit_thief.bsr
 22915 | ITEM_CH_M_TRADE_HUNTER_01 | Hunter's Cloak | 사냥꾼의 망토 | 3.1.7.3 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_moss.ddj | item/suit_hunter.bsr
-24409 | ITEM_MALL_DEVIL_SPIRIT_01 | Barrow Spirit | 고분의 정령 | 3.1.14.1 | 1 | 8 | | 1 | 1 | 0 | | 40 | 40 | | | 0 | 0 | 0 | 1 | item/lantern.ddj | item/spirit.bsr
+24409 | ITEM_MALL_DEVIL_SPIRIT_01 | Barrow Spirit | 고분의 정령 | 3.1.14.1 | 1 | 4 | | 1 | 1 | 0 | | 40 | 40 | | | 0 | 0 | 0 | 1 | item/lantern.ddj | item/spirit.bsr
 )";
 
 std::string Costumes() {

@@ -6,15 +6,18 @@
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/records/bag_rules.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
+#include "rules/influences.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -29,7 +32,8 @@ using Action = net::ActionState::Action;
 
 // Refusals, as the game messages of skills know them.
 constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0,
+                        WrongWeapon = 0x30F1;
 
 constexpr int Close = 30;         // farther than that things fly
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
@@ -53,12 +57,22 @@ const gamedata::ReferenceData& Data() {
 
 int LevelOf(const Entity& one) {
   if (const net::OwnCharacterState* own = one.Own()) return own->Level;
+  if (one.Kind() == EntityKind::Pet) return one.Shown.Level;
   const gamedata::ObjectRow* row = Data().ObjectById(one.Shown.RefId);
   return row ? row->Level : 1;
 }
 
 bool IsPlain(const SkillRow& skill) {
   return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden;
+}
+
+// By a worn one that has time left.
+bool GrantedBySpirit(const net::OwnCharacterState& own, std::uint32_t skill) {
+  const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  if (!spirit || std::chrono::seconds(spirit->EndTime) < now) return false;
+  const auto skills = rules::SkillsOfSpirit(Data(), *spirit);
+  return std::ranges::find(skills, skill) != skills.end();
 }
 
 // How long it keeps somebody busy.
@@ -85,8 +99,14 @@ const SkillRow& NextSkillOf(Entity& one, Time now) {
 
 bool Fights::MayStrike(const Entity& one, const Entity& target) {
   if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
-  if (target.Kind() == EntityKind::Monster) return target.Shown.OwnerId != one.Id();
+  // Servants and whoever lends them are on one side.
+  const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
+  if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
+  if (target.Kind() == EntityKind::Monster) return true;
+  if (target.Kind() == EntityKind::Pet)
+    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
+  if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
 }
 
@@ -129,7 +149,8 @@ void Fights::Attack(Entity& one, const Entity& target) {
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
-  if (!one.Alive()) return CannotAttackNow;
+  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
+  if (one.Shown.RideId != 0) return NotWhileRiding;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
   const bool callsBack = rules::CallsBack(skill);
@@ -192,6 +213,7 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
   const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
@@ -304,6 +326,10 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
           targets.push_back(near);
     for (Entity* struck : targets) {
       const auto blows = Blows(one, *struck, skill);
+      const bool harmed = std::ranges::any_of(blows, [](const HitRecord& blow) {
+        return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
+      });
+      if (harmed) realm_.Use<States>().Strike(*struck, skill, one);
       result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
       result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
     }
@@ -391,7 +417,7 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
-                              milliseconds(std::min(skill.Duration, Longest)));
+                              milliseconds(std::min(skill.Duration, Longest)), &one);
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
   const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
@@ -409,8 +435,8 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   std::uint32_t left = target.Hp();
   std::vector<HitRecord> blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage =
-        one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
+                                                  : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);
@@ -486,6 +512,8 @@ void AddFights(Realm& realm) {
     const Entity* target = realm.Entities.Find(wish.TargetId);
     if (!target || !client.Body->Alive())
       return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
+    if (client.Body->Shown.RideId != 0)
+      return client.Send(net::RequestRefused{Attacks, Skills, NotWhileRiding});
     if (!Fights::MayStrike(*client.Body, *target))
       return client.Send(
           net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
@@ -499,7 +527,8 @@ void AddFights(Realm& realm) {
                               const std::optional<net::PlaceF>& aim) {
     const SkillRow* row = Data().SkillById(skill);
     const auto& known = client.Character->State.Skills;
-    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end());
+    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
+                               GrantedBySpirit(client.Character->State, skill));
     const std::uint16_t code =
         knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
     if (code == 0) return;

@@ -188,8 +188,8 @@ void ActionPlayback::StepCast(CastRecord& cast, double now) {
   const EffectPhase before = cast.Motion.Phase();
   const Figure* caster = services_.Registry.FigureOf(cast.Stage.CasterId);
   // Whoever has fallen meanwhile, or walked away, doesn't go on.
-  const bool able =
-      caster && !caster->Posture.Lies() && (before == EffectPhase::None || caster->Posture.Acts());
+  const bool able = caster && !caster->Held && !caster->Posture.Lies() &&
+                    (before == EffectPhase::None || caster->Posture.Acts());
   if (!able || now >= cast.End(now)) return EndCast(cast);
   const auto phase = cast.Motion.Step(now);
   if (!phase) return;

@@ -109,6 +109,16 @@ std::vector<InfoLine> SkillInfo::SkillTipLines(const Skill& skill) const {
   return lines;
 }
 
+namespace {
+
+// Its number says for how long.
+bool BringsState(std::string_view tag) {
+  constexpr std::array<std::string_view, 6> States{"fz", "bu", "ps", "es", "slow", "stun"};
+  return std::ranges::find(States, tag) != States.end();
+}
+
+}  // namespace
+
 void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) const {
   const auto add = [&](std::string_view word, std::string value) {
     lines.push_back(
@@ -126,7 +136,7 @@ void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) con
     if (text.empty()) continue;
     std::vector<gamedata::TextValue> values;
     for (const std::int32_t value : skill.Parameters.Values(static_cast<std::uint32_t>(number)))
-      values.emplace_back(tag == "fz" ? Seconds(data_, value) : std::to_string(value));
+      values.emplace_back(BringsState(tag) ? Seconds(data_, value) : std::to_string(value));
     lines.push_back({.Text = gamedata::FormatGameText(text, values), .Ink = hud::ink::Fine});
   }
 }
