@@ -60,6 +60,7 @@ class Fights {
   void Return(std::uint32_t by, std::uint32_t to, const gamedata::SkillRow& skill,
               std::vector<net::HitRecord> hits);
   Time::duration FlightTo(const Entity& one, const Entity& target) const;
+  void ApplyLater(Time::duration wait, std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Apply(std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
 

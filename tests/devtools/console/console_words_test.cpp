@@ -69,8 +69,9 @@ class ConsoleWordsTest : public testing::Test {
         constexpr std::string_view Report = "DEVCMD   ", Reply = "DEVCMD ";
         if (const auto at = line.Text.find(Report); at != line.Text.npos)
           lines_.push_back(line.Text.substr(at + Report.size()));
-        else if (line.Text.find(" -> ") != line.Text.npos)
-          answers_.push_back(line.Text.substr(line.Text.find(Reply) + Reply.size()));
+        else if (const auto reply = line.Text.find(Reply);
+                 reply != line.Text.npos && line.Text.find(" -> ") != line.Text.npos)
+          answers_.push_back(line.Text.substr(reply + Reply.size()));
       });
 };
 
