@@ -9,6 +9,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -185,6 +186,10 @@ TakeBack ShowNewQuests(Stage& stage) {
   return StageNewQuests(stage, Level);
 }
 
+TakeBack ShowServants(Stage& stage) {
+  return StageServants(stage);
+}
+
 TakeBack ShowScene(Stage& stage) {
   return StageScene(stage,
                     stage.App().Switches.SwitchValue("-smokeqscript").value_or("qno_ch_hwan_1_5"));
@@ -300,7 +305,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.MagicPop"),
     Window("win.NumberBox"),
     Window("win.PetFilter"),
-    Window("win.Pet"),
+    {"win.Pet", "win.Pet", "Pet", ShowServants},
     Window("win.Ombrelis"),
     Window("win.MacroOptions"),
     Window("win.UniqueDamage"),
@@ -310,8 +315,10 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
     Window("win.Revive"),
     Element("hud.QuestSceneBars", "", ShowScene, 15, 3),
+    Element("hud.Pets", "hud.CosBar", ShowServants),
+    Element("hud.PetFrame", "", ShowServants),
 });
-static_assert(Parts.size() == 109);
+static_assert(Parts.size() == 111);
 
 }  // namespace
 

@@ -105,6 +105,7 @@ bool Targeting::IsDead() const {
 
 void Targeting::Attack(std::uint32_t id) {
   if (IsDead()) return Refuse(CannotAttackNow);
+  if (RideAttack(id)) return;
   session_->Send(net::Attack{id});
 }
 
