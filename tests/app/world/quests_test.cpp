@@ -9,6 +9,7 @@
 #include "engine/input/keys.h"
 #include "features/npc/npc_talk.h"
 #include "features/quests/quest_scenes.h"
+#include "features/quests/tips.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -20,6 +21,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/selection.h"
+#include "options/options_store.h"
 #include "support/world_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -327,6 +329,23 @@ TEST_F(QuestsTest, AGuideIsGivenOnceToEachCharacter) {
   walk();
   Frames(20);
   EXPECT_EQ(count(), 0);
+}
+
+TEST_F(QuestsTest, TipsComeOnlyToThoseWhoWantThem) {
+  Begin({}, SampleGame());
+  Arrive("ben", "Corvin");
+  app_->Get<features::Tips>().Interval = 0.05;
+  const auto& lines = Hud().SystemLog->Lines();
+  std::size_t before = lines.Count();
+  EXPECT_TRUE(app_->Until([&] { return lines.Count() > before + 3; }));
+  auto& options = app_->Get<options::OptionsStore>();
+  options::GameOptions without = options.Current();
+  without.GameGuide = false;
+  options.SetCurrentOptions(without, false);
+  Frames(2);
+  before = lines.Count();
+  Settle();
+  EXPECT_EQ(lines.Count(), before);
 }
 
 }  // namespace
