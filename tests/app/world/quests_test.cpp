@@ -175,6 +175,11 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   EXPECT_TRUE(TalksToNobody());
   Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
+  ask();
+  Say("/go 6437 1019");
+  EXPECT_TRUE(TalksToNobody());
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  Say("/speed 400");
 
   // The line is cut between the word and its answer.
   ask();
@@ -290,6 +295,12 @@ TEST_F(QuestsTest, ASceneTakesTheScreenAndGivesItBack) {
   isBack("its end");
   EXPECT_TRUE(Hud().Questions.IsOpen());
   Hud().Questions.CloseAll();
+  // One that would go on for hours has its time.
+  app_->Get<features::QuestScenes>().TellScene(
+      "endless", render::ParseQuestScript("length 1\nbars 50 0\nwait 9000000"));
+  app_->Engine().Time().SetScale(40);
+  isBack("its time");
+  app_->Engine().Time().SetScale(1);
   tell();
   Say("/go 6500 830");
   isBack("a change of place");
