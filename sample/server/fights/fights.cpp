@@ -28,7 +28,8 @@ using Action = net::ActionState::Action;
 
 // Refusals, as the game messages of skills know them.
 constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0,
+                        WrongWeapon = 0x30F1;
 
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
@@ -94,7 +95,8 @@ bool Fights::MayStrike(const Entity& one, const Entity& target) {
   const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
   if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
   if (target.Kind() == EntityKind::Monster) return true;
-  if (target.Kind() == EntityKind::Pet) return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
+  if (target.Kind() == EntityKind::Pet)
+    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
   if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
@@ -111,7 +113,8 @@ struct Fights::Fight {
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
-  realm.Keep(realm.Use<Movement>().Walked.Subscribe([this](Client& client) { End(*client.Body); }));
+  realm.Keep(
+      realm.Use<Movement>().Walked.Subscribe([this](Client& client) { EndWithRide(client); }));
 }
 
 Fights::Fight& Fights::Of(Entity& one) {
@@ -161,6 +164,12 @@ void Fights::End(Entity& one) {
   ++fight.Round;
   fight.Skill = nullptr;
   if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
+}
+
+void Fights::EndWithRide(Client& client) {
+  Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
+  End(*client.Body);
+  if (&legs != client.Body) End(legs);
 }
 
 void Fights::Begin(Entity& one) {
@@ -339,8 +348,8 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   std::uint32_t left = target.Hp();
   std::vector<HitRecord> blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage =
-        one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
+                                                  : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);
@@ -425,7 +434,7 @@ void AddFights(Realm& realm) {
     fights.Attack(*client.Body, *target);
   });
   realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
-    fights.End(*client.Body);
+    fights.EndWithRide(client);
     fights.GivenUp.Raise(client.Body);
   });
   const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,

@@ -186,8 +186,9 @@ void PetDeeds::Gather(Client& master, Servant& servant, Entity& body) {
   if (servant.Fetches == 0 && (servant.Pet.Options & net::PetRecord::PicksUp) != 0) {
     const WorldPoint at = body.Walk.PointAt(now);
     const Entity* nearest = nullptr;
-    for (const Entity* one : realm_.Entities.Near(master.Body->Walk.PointAt(now), LooksFor))
+    for (Entity* one : realm_.Entities.Near(master.Body->Walk.PointAt(now), LooksFor))
       if (one->Kind() == net::EntityKind::Item && MayTake(master, *one) &&
+          !Drops::IsThrownAwayBy(*one, master.UniqueId()) &&
           (!nearest ||
            Distance(one->Walk.PointAt(now), at) < Distance(nearest->Walk.PointAt(now), at)))
         nearest = one;

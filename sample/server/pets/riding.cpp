@@ -71,14 +71,14 @@ void AddRiding(Realm& realm) {
       return client.Send(net::RequestRefused{Rides, net::PetError::Messages, code});
     riding.Mount(client, wish.PetId);
   });
-  // Whoever falls is thrown off, and so is the rider of a horse that falls. It doesn't get up
-  // again.
+  // Whoever falls is thrown off, and so is the rider of a horse that falls. Only those who have a
+  // scroll get up again.
   realm.Keep(realm.Use<Health>().Died.Subscribe([&realm, &riding](Entity* one, Entity*) {
     constexpr std::chrono::seconds LiesDead{3};
     if (one->Player) return riding.Dismount(*one->Player);
     Client* master = nullptr;
     const Servant* ride = realm.Use<Servants>().ServantOf(*one, master);
-    if (!ride || !rules::IsHired(ride->Kind)) return;
+    if (!ride || (ride->Number != 0 && !rules::IsHired(ride->Kind))) return;
     if (master->Body->Shown.RideId == one->Id()) riding.Dismount(*master);
     realm.Use<Servants>().Spill(*master, *ride);
     realm.Clock.After(LiesDead, [&realm, master = master->UniqueId(), id = one->Id()] {

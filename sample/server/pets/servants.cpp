@@ -102,6 +102,8 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
   }
   if (servant.Pet.RefId == 0) servant.Pet = NewPet(whom, kind);
   Feed(servant, servant.Pet.Hunger);
+  servant.ToldHunger = servant.Pet.Hunger;
+  servant.Warned = servant.Pet.Hunger < rules::HungryBelow;
   servant.Pet.UniqueId = realm_.Entities.NewId();
   servant.Pet.TargetId = 0;
   if (servant.Pet.HasInventory)
@@ -130,9 +132,10 @@ net::Place Servants::PlaceBeside(Client& client, const Servant& servant) const {
   const auto place = std::distance(all.begin(), std::ranges::find(all, servant.Id(), &Servant::Id));
   const float side =
       (place % 2 == 0 ? 1.f : -1.f) * (Nearest + Next * static_cast<float>(place / 2));
-  return realm_.Ground.OnGround(Aside(ToPlace(at),
-                                      std::cos(heading) * Ahead - std::sin(heading) * side,
-                                      std::sin(heading) * Ahead + std::cos(heading) * side));
+  // As far as the land has room for it: no wall between the two.
+  const net::Place goal = Aside(ToPlace(at), std::cos(heading) * Ahead - std::sin(heading) * side,
+                                std::sin(heading) * Ahead + std::cos(heading) * side);
+  return ToPlace(realm_.Ground.WayTo(ToPlace(at), goal).back());
 }
 
 void Servants::Appear(Client& client, Servant& servant) {

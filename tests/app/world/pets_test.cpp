@@ -100,6 +100,7 @@ TEST_F(PetsTest, AHorseCarriesUntilOneGetsOffInWhateverWay) {
   Shoot("pets-riding");
   Press('r');
   ASSERT_TRUE(app_->Until([&] { return StandsOnFoot(); }));
+  Settle();
   Shoot("pets-on-foot");
 
   // Gone without a word about its rider.

@@ -12,7 +12,9 @@
 #include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
+#include "net/records/movement.h"
 #include "net/records/pet_orders.h"
+#include "support/player.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
 
@@ -96,6 +98,7 @@ TEST_F(ServantsTest, ABagIsEmptiedAndMergedThroughLateAnswersRefusalsAndWantOfRo
   using Way = hud::CosPageWindow::Tidying;
   Hud().CosPage->ShowPet(hare);
   Hud().CosPage->Open = true;
+  Shoot("servants-hare");
   Hud().CosPage->SetPage(hud::CosPageWindow::Bag);
   // Three stacks of one kind, with gaps between them.
   app_->Session().Send(net::ItemMove{
@@ -190,6 +193,47 @@ TEST_F(ServantsTest, TheStableSaysWhyItDoesntBuyACartAndPaysWhatItHasNamed) {
   Hud().StoreBox->ConfirmAmount();
   EXPECT_TRUE(app_->Until([&] { return Own().Gold == purse + 1'600; }));
   EXPECT_TRUE(Pets().empty());
+}
+
+TEST_F(ServantsTest, OthersSeeARiderOnHisHorseWhereverItGoes) {
+  Begin();
+  Enter();
+  sample::Player ben;
+  ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
+  const std::uint32_t id = ben.Session.OwnCharacter().UniqueId;
+  const auto both = [&](const std::function<bool()>& come) {
+    return app_->Until([&] {
+      ben.Session.Pump();
+      return come();
+    });
+  };
+  const auto rider = [&] { return Registry().Entities.Find(id); };
+  const auto sits = [&] {
+    const world::EntityRecord* one = rider();
+    const world::EntityRecord* horse =
+        one && one->Spawn.RideId != 0 ? Registry().Entities.Find(one->Spawn.RideId) : nullptr;
+    return one && one->Body && horse && one->Body->AttachedTo &&
+           glm::distance(one->Position, horse->Position) < 0.1f;
+  };
+  ben.Say("!ride");
+  ASSERT_TRUE(both(sits));
+  const engine::Vec3 from = rider()->Position;
+  net::RideWalk gallop;
+  gallop.RideId = rider()->Spawn.RideId;
+  gallop.Way.Destination = ben.Session.OwnCharacter().Position;
+  gallop.Way.Destination->X -= 140;
+  ben.Session.Send(gallop);
+  ASSERT_TRUE(both([&] { return rider() && glm::distance(rider()->Position, from) > 50; }));
+  EXPECT_TRUE(sits());
+  Shoot("servants-others-horse");
+  // Away and back: both come anew, and he still sits there.
+  ben.Say("!go 6421 840");
+  ASSERT_TRUE(both([&] { return !rider(); }));
+  ben.Say("!go 6430 1019");
+  EXPECT_TRUE(both(sits));
+  ben.Say("!ride");
+  EXPECT_TRUE(
+      both([&] { return rider() && rider()->Spawn.RideId == 0 && !rider()->Body->AttachedTo; }));
 }
 
 }  // namespace

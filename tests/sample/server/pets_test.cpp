@@ -290,7 +290,17 @@ TEST(PetsTest, AHareGathersUntilItsBagIsFullAndItsTimeEnds) {
   anna.Use(61613);
   ASSERT_TRUE(anna.Until([&] { return anna.Item(HareScroll)->RemainingSeconds > 60; }));
   ASSERT_TRUE(anna.Call(HareScroll, 7493));
-  EXPECT_EQ(anna.Pets.begin()->second.BagItems.size(), 28u);
+  const std::uint32_t back = anna.Out(7493);
+  EXPECT_EQ(anna.Pets[back].BagItems.size(), 28u);
+
+  // What its master throws away stays there.
+  const auto& bag = anna.Own().Bags.at({net::BagKind::Pet, back}).Items;
+  anna.Session.Send(net::SetPetOptions{back, net::PetRecord::PicksUp});
+  anna.Session.Send(net::ItemMove{.Kind = net::MoveKind::DropFromPet, .Source = 0, .PetId = back});
+  ASSERT_TRUE(anna.Until([&] { return bag.size() == 27; }));
+  anna.Say("!drop 1877");
+  ASSERT_TRUE(anna.Until([&] { return bag.size() == 28; }));
+  EXPECT_EQ(net::ItemIn(bag, 0)->RefId, 1877u);
 }
 
 TEST(PetsTest, AStableSaysWhyItDoesntBuyAndPaysWhatTheScrollIsWorth) {
