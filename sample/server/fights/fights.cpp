@@ -126,7 +126,8 @@ struct Fights::Fight {
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
-  realm.Keep(realm.Use<Movement>().Walked.Subscribe([this](Client& client) { End(*client.Body); }));
+  realm.Keep(
+      realm.Use<Movement>().Walked.Subscribe([this](Client& client) { EndWithRide(client); }));
 }
 
 Fights::Fight& Fights::Of(Entity& one) {
@@ -176,6 +177,12 @@ void Fights::End(Entity& one) {
   fight.Round = ++numbers_;
   fight.Skill = nullptr;
   if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
+}
+
+void Fights::EndWithRide(Client& client) {
+  Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
+  End(*client.Body);
+  if (&legs != client.Body) End(legs);
 }
 
 // Also in the middle of a skill.
@@ -521,6 +528,7 @@ void AddFights(Realm& realm) {
   });
   realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
     fights.BreakOff(*client.Body);
+    fights.EndWithRide(client);
     fights.GivenUp.Raise(client.Body);
   });
   const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
