@@ -155,6 +155,7 @@ TEST_F(ServantsTest, TheStableSaysWhyItDoesntBuyACartAndPaysWhatItHasNamed) {
   Registry().Taps.SelectEntity(joss);
   Registry().Taps.NpcClicked(joss, {});
   ASSERT_TRUE(app_->Until([&] { return Hud().Npc->Open; }));
+  Shoot("servants-stable");
   EXPECT_TRUE(Hud().Npc->PressOptionAt(Hud().Npc->FindNpcLine("Buy and sell")));
   ASSERT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
 
