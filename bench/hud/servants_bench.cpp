@@ -54,8 +54,9 @@ void InterfaceWithServants(benchmark::State& state) {
   for (auto _ : state) {
     const auto before = engine::Allocations::SoFar().Count;
     const double start = InTheWorld::OwnSeconds();
+    now += 1.0 / 60;
     pets.Tick(now);
-    bar.Tick();
+    bar.Tick(now);
     system.RunPass(parts, {1280, 720}, now);
     state.SetIterationTime(InTheWorld::OwnSeconds() - start);
     if (++passes > 20) allocations += engine::Allocations::SoFar().Count - before;
