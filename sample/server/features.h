@@ -24,6 +24,7 @@ void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
 void AddStates(Realm& realm);
 void AddBerserk(Realm& realm);
+void AddBlessings(Realm& realm);
 void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 
@@ -43,6 +44,7 @@ void AddQuests(Realm& realm);
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
 void AddTraps(Realm& realm);
+void AddHawks(Realm& realm);
 
 void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
@@ -69,7 +71,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
     AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
-    AddScrolls,     AddQuests,    AddPetOrders,  AddPetCare,     AddRiding,        AddStable,
+    AddScrolls,     AddQuests,    AddBlessings,  AddHawks,       AddPetOrders,     AddPetCare,
+    AddRiding,      AddStable,
 };
 
 }  // namespace sample

@@ -20,6 +20,7 @@
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/smoke_run.h"
+#include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
@@ -29,6 +30,7 @@
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/lone_quests.h"
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
@@ -176,6 +178,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEffectStaging(stage);
   AddHudStaging(stage);
   AddFramesStaging(stage);
+  AddBuffStaging(stage);
   AddChatStaging(stage);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);
@@ -183,6 +186,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddTownStaging(stage);
   AddPetStaging(stage);
   AddQuestStaging(stage);
+  AddLoneQuests(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);

@@ -12,6 +12,7 @@ void AddOwn(FeatureTable& table, const Basics& basics);
 void AddItems(FeatureTable& table, const Basics& basics);
 void AddActions(FeatureTable& table, const Basics& basics);
 void AddSlots(FeatureTable& table, const Basics& basics);
+void AddSpirits(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
 void AddFights(FeatureTable& table, const Basics& basics);
@@ -34,7 +35,7 @@ void AddQuests(FeatureTable& table, const Basics& basics);
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
     AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,        AddPets,   AddTargets,  AddFights,
     AddDeath,   AddHeads, AddChat,  AddPlayers, AddChatCommands, AddNpcs,   AddPetTrade, AddGrowth,
-    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices,      AddQuests,
+    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices,      AddQuests, AddSpirits,
 };
 
 }  // namespace features

@@ -153,6 +153,7 @@ struct HudWindows {
   PanelField<class QuickSlotsPanel> QuickSlots{Panels};
   PanelField<class WeaponSetsPanel> WeaponSets{Panels};
   PanelField<class BerserkPanel> Berserk{Panels};
+  PanelField<class SpiritButton> Spirit{Panels};
 };
 
 }  // namespace hud

@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/influences.h"
 #include "rules/journeys.h"
 #include "rules/pets.h"
 #include "rules/revival.h"
@@ -184,7 +185,9 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 
 bool HasUse(const gamedata::ObjectRow& item) {
   return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
-         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None;
+         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None ||
+         CuredBy(item) != 0 || TicketCategoryOf(item) != 0 || RenewsSpirit(item) ||
+         GrantsSkill(item);
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
@@ -207,8 +210,9 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
     return {net::Result::Refused(NoPetNeedsIt)};
   const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
   if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
-  // What is read, and what calls the same one again, stays.
-  if (ReadingTime(*row).count() > 0 || (called && !IsHired(PetKindOf(*called))))
+  // What is read or cast, and what calls the same one again, stays.
+  if (ReadingTime(*row).count() > 0 || CastingTime(*row, tables.Data()).count() > 0 ||
+      (called && !IsHired(PetKindOf(*called))))
     return {
         {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <string>
-#include <thread>
 #include <utility>
 #include <vector>
 
@@ -14,6 +12,7 @@
 #include "engine/preferences/preferences.h"
 #include "net/session/game_session.h"
 #include "support/temporary_folder.h"
+#include "support/until.h"
 
 namespace tests {
 
@@ -47,15 +46,8 @@ class AppTester {
   const std::filesystem::path& Folder() const { return folder_.Path(); }
   const std::deque<std::string>& Log() const { return engine::ShownLog().LogLines; }
 
-  // False when it never came; the limit only keeps a broken test from hanging.
   bool Until(const std::function<bool()>& come) {
-    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (!come()) {
-      if (std::chrono::steady_clock::now() > limit) return false;
-      engine_->StepFrame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
+    return tests::Until(come, [this] { engine_->StepFrame(); });
   }
   bool Reach(net::SessionState state) {
     return Until([&] { return Session().State() == state; });

@@ -3,13 +3,13 @@
 #include <chrono>
 #include <functional>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "sample/server/practice_server.h"
+#include "support/until.h"
 
 namespace sample {
 
@@ -39,15 +39,8 @@ class Player {
     heard_.push_back(Session.On<Message>(std::move(listener)));
   }
 
-  // False when it never came; the limit only keeps a broken test from hanging.
   bool Until(const std::function<bool()>& come) {
-    auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!come()) {
-      if (std::chrono::steady_clock::now() > limit) return false;
-      Session.Pump();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
+    return tests::Until(come, [this] { Session.Pump(); });
   }
   bool Reach(net::SessionState state) {
     return Until([&] { return Session.State() == state; });

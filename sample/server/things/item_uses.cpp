@@ -1,11 +1,15 @@
 #include "sample/server/things/item_uses.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
+#include <utility>
 
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/item_casts.h"
+#include "rules/journeys.h"
 #include "rules/pets.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
@@ -21,7 +25,37 @@ using ReadyAt = std::map<std::uint32_t, Time>;  // by kind of item
 constexpr int Draught = 1, Red = 1, Blue = 2, Green = 3;
 constexpr int Event = 9, Firework = 9;
 
+// The skill of a thing takes a while; the one who casts it says when it is done.
+struct Cast {
+  std::uint32_t Item = 0;  // its kind; 0: none
+  net::UseItem Wish;
+  Time Until{};
+};
+
 }  // namespace
+
+ItemUses::ItemUses(Realm& realm) : realm_(realm) {
+  realm.On<net::ItemCastDone>(
+      [this](Client& client, const net::ItemCastDone&) { EndCast(client); });
+}
+
+void ItemUses::BreakOff(const Entity& one) const {
+  using Change = net::EntityStateChanged::Change;
+  if (one.Player && std::exchange(one.Player->Character->Kept.Of<Cast>().Item, 0) != 0)
+    one.Player->Send(net::EntityStateChanged{one.Id(), Change::ItemCast, 0});
+}
+
+void ItemUses::EndCast(Client& client) {
+  constexpr std::chrono::milliseconds Early{500};  // his clock runs a little ahead
+  const Cast cast = client.Character->Kept.Of<Cast>();
+  BreakOff(*client.Body);
+  const auto& bag = client.Character->State.Inventory;
+  const auto item = std::ranges::find(bag, cast.Item, &net::InventoryItem::RefId);
+  if (cast.Item == 0 || item == bag.end() || realm_.Now() + Early < cast.Until) return;
+  const gamedata::ObjectRow& row = *RowOf(*item);
+  realm_.Use<Possessions>().Take(client, item->Slot, 1);
+  Give({row.TypeId3, row.TypeId4}, client, UsedItem{row, cast.Wish});
+}
 
 void ItemUses::Use(Client& client, const net::UseItem& wish) {
   net::OwnCharacterState& own = client.Character->State;
@@ -42,6 +76,11 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   ready = realm_.Now() + rule.Delay;
   net::SetCount(own, wish.Slot, used.CountLeft);
   client.Send(used);
+  const auto casting = rules::CastingTime(*row, GameTables::Get().Data());
+  if (casting.count() > 0) {
+    client.Character->Kept.Of<Cast>() = {row->Id, wish, realm_.Now() + casting};
+    return;
+  }
   if (!Give(kind, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
     fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
 }

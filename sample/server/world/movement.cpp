@@ -2,6 +2,7 @@
 
 #include "net/records/movement.h"
 #include "net/records/world.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 
 namespace sample {
@@ -19,6 +20,7 @@ void Movement::TakeAlong(const Entity& legs) {
 }
 
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
+  if (States::IsRooted(who)) return;
   Entity& one = LegsOf(who);
   if (&one != &who) speed = one.Shown.RunSpeed;
   const Time now = realm_.Now();

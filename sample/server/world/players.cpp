@@ -4,6 +4,7 @@
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "sample/server/features.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/scrolls.h"
 #include "sample/server/world/movement.h"
@@ -23,7 +24,8 @@ net::Place Ahead(const net::Place& from, std::uint16_t angle) {
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
-  if (!client.Body->Alive() || Scrolls::Reads(*client.Body)) return;
+  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body))
+    return;
   auto& movement = realm.Use<Movement>();
   movement.Walked.Raise(client);
   const Time now = realm.Now();

@@ -190,6 +190,11 @@ TakeBack ShowServants(Stage& stage) {
   return StageServants(stage);
 }
 
+TakeBack ShowScene(Stage& stage) {
+  return StageScene(stage,
+                    stage.App().Switches.SwitchValue("-smokeqscript").value_or("qno_ch_hwan_1_5"));
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -309,7 +314,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Tooltip"),
     Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
     Window("win.Revive"),
-    Element("hud.QuestSceneBars", "", nullptr, 15, 3),
+    Element("hud.QuestSceneBars", "", ShowScene, 15, 3),
     Element("hud.Pets", "hud.CosBar", ShowServants),
     Element("hud.PetFrame", "", ShowServants),
 });

@@ -103,6 +103,8 @@ std::vector<std::uint32_t> Bag::Skills() const {
   for (const Item& item : own->Inventory)
     if (item.Slot < FirstBagSlot)
       for (const std::uint32_t skill : SkillsOf(item)) skills.push_back(skill);
+  for (const Item& item : own->AvatarItems)
+    for (const std::uint32_t skill : SkillsOf(item)) skills.push_back(skill);
   return skills;
 }
 

@@ -75,13 +75,13 @@ class Bag {
   void AskDropGold();
   // Whether a thing is to lie on the ground, where anybody can take it; the dead are told why not.
   void AskDrop(std::function<void()> yes);
+  std::vector<std::uint32_t> Skills() const;  // that worn things grant now
 
  private:
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
   std::vector<hud::ItemGrid::Item> Items() const;
-  std::vector<std::uint32_t> Skills() const;
   std::uint64_t StateNow() const;  // another number whenever the window has to show something else
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);

@@ -50,6 +50,7 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
 }
 
 bool KeyActions::ArrowsBlocked() const {
+  if (hud_ && hud_->SceneShows) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
     if (hud_ && hud_->IsWindowOpen(window)) return true;
   return false;

@@ -18,6 +18,7 @@ namespace features {
 using net::PetRecord;
 
 void PetList::Forget() {
+  ++revision_;
   pets_.clear();
   hunger_.clear();
 }
@@ -50,6 +51,7 @@ void PetList::OnSession(net::GameSession& session) {
 }
 
 void PetList::Remove(std::uint32_t uniqueId) {
+  ++revision_;
   std::erase_if(pets_, [uniqueId](const PetRecord& pet) { return pet.UniqueId == uniqueId; });
   hunger_.erase(uniqueId);
 }
@@ -129,6 +131,7 @@ void PetList::Tick(double now) {
 }
 
 PetRecord* PetList::Change(std::uint32_t uniqueId) {
+  ++revision_;
   return const_cast<PetRecord*>(Find(uniqueId));
 }
 

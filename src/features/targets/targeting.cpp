@@ -41,6 +41,12 @@ Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.TouchButtons = buttons_;
+  buttons_.ToggleHuntMenu = [&hud] {
+    if (hud.IsWindowOpen("Ombrelis"))
+      hud.Windows.CloseWindow("Ombrelis");
+    else
+      hud.Windows.OpenWindow("Ombrelis");
+  };
 }
 
 void Targeting::OnRegistry(world::EntityManager& registry) {

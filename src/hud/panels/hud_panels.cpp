@@ -19,7 +19,7 @@ constexpr auto Rows = std::to_array<PanelRow>({
     {"CosBar", "pets"},       {"QuestTracker", "quest"}, {"StatusLine", ""},
     {"MenuButtons", ""},      {"Underbar", ""},          {"TouchButtons", ""},
     {"TargetModes", ""},      {"DraughtSlots", ""},      {"QuickSlots", ""},
-    {"WeaponSets", ""},       {"Berserk", ""},
+    {"WeaponSets", ""},       {"Berserk", "hpmp"},       {"Spirit", "devil"},
 });
 
 }  // namespace

@@ -24,6 +24,9 @@ enum class GuardFeature : std::uint32_t {
   GuildStorageSort = 0x1014D441,
   MembersMayPing = 0x1014D445,
   StorageSort = 0x1014D446,
+  BuffPanelCap = 0x1014D480,
+  PartyKind = 0x1014D481,
+  WorldBuffs = 0x1014D482,
   WordFilterOff = 0x7F000003,
   SkillUpPause = 0x7F00000D,    // seconds after a fight
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level

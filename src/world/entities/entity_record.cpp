@@ -75,7 +75,7 @@ void EntityRecord::ChangeMotion(std::uint8_t motion) {
 }
 
 void EntityRecord::Step(const EntityScope& scope, float factor, float seconds) {
-  if (SlideOn()) return;
+  if (SlideOn() || Held) return;
   if (Walking()) Walk(scope, factor, seconds);
   TurnBy(TurnSpeed * seconds);
 }

@@ -44,6 +44,7 @@ struct Figure {
   std::uint32_t Hp = 0, MaxHp = 0;  // the server's word
   std::uint32_t ShownHp = 0;        // led there by the blows that are seen
   bool Dead = false;
+  bool Held = false;         // frozen: neither walks, turns nor acts
   std::uint32_t ActsOn = 0;  // whom it last acted on
   std::uint32_t ActsBy = 0;  // with which skill
 

@@ -37,6 +37,13 @@ Vec3 Flat(Vec3 way) {
   return {way.x, 0, way.z};
 }
 
+// `way` units on towards a goal, or there.
+Vec3 Towards(Vec3 goal, Vec3 from, float way) {
+  const Vec3 left = Flat(goal - from);
+  const float length = glm::length(left);
+  return length <= way ? from + left : from + left * (way / length);
+}
+
 }  // namespace
 
 void PlayerController::Advance(float seconds) {
@@ -68,6 +75,9 @@ void PlayerController::Walk(float seconds) {
   const bool free = StepTo(goal, way) || (toSpot ? StepTo(goal_, way) : StepAlongWall(way));
   if (toSpot && free && glm::length(Flat(goal_ - Position)) < Arrived) return Arrive();
   if (!free && (toSpot || way_ == Way::Ahead)) {
+    // Up to it, however long this frame was.
+    const Vec3 end = world_->TraceWalk(Position, Towards(toSpot ? goal_ : goal, Position, way)).End;
+    Position = {end.x, Position.y, end.z};
     TellWall(goal);
     StandStill();
     Server.WalkTo(Position, speed, now);  // it doesn't know this wall
@@ -136,14 +146,9 @@ void PlayerController::SendStickWalk() {
 }
 
 bool PlayerController::StepTo(Vec3 goal, float way) {
-  const Vec3 from = Position;
-  const Vec3 left = Flat(goal - from);
-  const float length = glm::length(left);
-  if (length <= 0) return true;
-  const Vec3 to = from + left * std::min(1.0f, way / length);
-  const WalkTrace trace = world_->TraceWalk(from, to);
-  if (trace.Stopped()) return false;
-  Position = {to.x, from.y, to.z};
+  const Vec3 to = Towards(goal, Position, way);
+  if (world_->TraceWalk(Position, to).Stopped()) return false;
+  Position = to;
   return true;
 }
 

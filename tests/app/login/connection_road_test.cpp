@@ -82,11 +82,7 @@ TEST_F(ConnectionRoad, InThePocketALostWorldComesBackToo) {
   const double left = app_->Engine().Time().RealTime();
   // No frame is drawn: the phone's timer is all that runs.
   const auto reach = [&](const std::function<bool()>& come) {
-    while (!come() && away.Seconds() < 60) {
-      phone.Step(left + away.Seconds());
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return come();
+    return tests::Until(come, [&] { phone.Step(left + away.Seconds()); });
   };
   const std::uint16_t port = server_->Port();
   server_.reset();

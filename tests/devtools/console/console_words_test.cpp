@@ -77,14 +77,14 @@ class ConsoleWordsTest : public testing::Test {
 TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   EXPECT_EQ(Answer("attack"), "fail: no target");
   EXPECT_EQ(Answer("select nearest npc"), "fail: nothing like nearest npc");
-  Order("!monster 1933 40 0");
+  Order("!monster 44074 40 0");  // one who lives through it on a slow machine too
   const auto& entities = app_.Get<Stage>().Entities().Entities;
   ASSERT_TRUE(app_.Until([&] { return entities.size() == 1; }));
   const std::uint32_t id =
       entities.First([](const world::EntityRecord&) { return true; })->UniqueId();
   const std::string ram = "Monster " + std::to_string(id) + " MOB_";
   for (const std::string& name :
-       {std::string("nearest tree"), std::to_string(id), std::string(" 1933"), std::string("ram")})
+       {std::string("nearest tree"), std::to_string(id), std::string(" 44074"), std::string("ram")})
     EXPECT_THAT(Answer("select " + name), StartsWith("ok selected " + ram)) << name;
   EXPECT_THAT(Answer("state"), HasSubstr(" | target " + std::to_string(id) + " Monster MOB_"));
   Order("!next Attack refuse 12305");

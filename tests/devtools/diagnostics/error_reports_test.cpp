@@ -30,8 +30,8 @@ TEST(ErrorReportsTest, ReportsACrashOfTheAppToItsOperator) {
   tester.Session().Login("anna", "Hunter2", 64);
   engine::AppendLogLine("somebody logged Hunter2");
   for (int second = 1; second < 9; ++second) tester.App().Features.Tick(second);
-  engine::FlushLog();  // reports are written beside the frames
-  ASSERT_EQ(reports.Store().PendingReportFiles().size(), 1u);
+  // Reports are written beside the frames.
+  ASSERT_TRUE(tester.Until([&] { return reports.Store().PendingReportFiles().size() == 1; }));
 
   std::string body;
   const support::LocalWebHost host(
@@ -42,13 +42,16 @@ TEST(ErrorReportsTest, ReportsACrashOfTheAppToItsOperator) {
       "localhost");
   reports.Address = [&] { return host.Address("/reports"); };
   reports.SendErrorReports();  // the host proves itself with nothing that is trusted
-  ASSERT_TRUE(
-      tester.Until([&] { return tester.Log().back().starts_with("Error reports not sent: "); }));
+  const auto says = [&](std::string_view line) {
+    return std::ranges::any_of(tester.Log(),
+                               [line](const std::string& one) { return one.starts_with(line); });
+  };
+  ASSERT_TRUE(tester.Until([&] { return says("Error reports not sent: "); }));
   EXPECT_EQ(reports.Store().PendingReportFiles().size(), 1u);
   reports.TrustedFile = host.CertificateFile();
   ASSERT_TRUE(tester.Until([&] {
     reports.SendErrorReports();
-    return tester.Log().back() == "Error reports sent: 1";
+    return says("Error reports sent: 1");
   }));
   EXPECT_TRUE(reports.Store().PendingReportFiles().empty());
   EXPECT_THAT(body, AllOf(HasSubstr("-fakecrash: a test exception for the error reports"),

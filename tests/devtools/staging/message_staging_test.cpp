@@ -7,6 +7,7 @@
 #include "app/world/world_entry.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/town_staging.h"
+#include "engine/core/clock.h"
 #include "engine/log/log.h"
 #include "gamedata/store/game_data_context.h"
 #include "net/records/field_printer.h"
@@ -83,29 +84,36 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
     live.Session().PacketLogHook = nullptr;
     there = StateOf(live);
   }
-  double now = 0;
-  const auto feed = [&](const std::string& list) {
+  // What came of the messages, which are told one by one.
+  const auto feed = [&](const std::string& list, std::ptrdiff_t messages) {
     std::vector<std::string> switches = game;
     switches.insert(switches.end(), {"-world", "6418,1028", "-fakein", list});
     tests::AppTester alone(switches, JoinDevTools, engine::ScreenKind::WhenRead);
-    alone.Clock = [&now] { return now += 0.2; };
+    std::ptrdiff_t told = 0;
+    const auto hears =
+        engine::ReceiveLog(engine::LogThread::Logging, [&told](const engine::LogLine& line) {
+          told += line.Text.starts_with("[Tornvale] -fakein");
+        });
     alone.Start();
-    const auto messages = std::ranges::count(list, ';');
     EXPECT_TRUE(alone.Until([&] { return alone.Get<app::WorldEntry>().WorldOpen(); }));
-    const double end = now + 10 + 4 * static_cast<double>(messages);
-    EXPECT_TRUE(alone.Until([&] { return now > end; }));
+    engine::Clocks& time = alone.Engine().Time();
+    time.SetCaptureRate(2);  // game seconds fly
+    EXPECT_TRUE(alone.Until([&] { return told >= messages; }));
+    // What follows from them is looked for twice a second.
+    const double later = time.RealTime() + 1;
+    EXPECT_TRUE(alone.Until([&] { return time.RealTime() > later; }));
     return StateOf(alone);
   };
-  EXPECT_EQ(feed(said), there);
+  EXPECT_EQ(feed(said, std::ranges::count(said, ';')), there);
   std::string why;  // one that can't be read changes nothing, and says so
   const auto hears =
       engine::ReceiveLog(engine::LogThread::Logging, [&why](const engine::LogLine& line) {
         if (line.Text.starts_with("[Tornvale] -fakein 0xB024: ")) why = line.Text.substr(27);
       });
-  const std::string nothing = feed("b024:0100");
+  const std::string nothing = feed("b024:0100", 1);
   EXPECT_EQ(why, "EntityTurned: UniqueId at byte 0: the body ends");
   said[said.size() - 2] = 'x';
-  EXPECT_EQ(feed(said), nothing);
+  EXPECT_EQ(feed(said, 1), nothing);
 }
 
 }  // namespace

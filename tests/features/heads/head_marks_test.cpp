@@ -85,11 +85,7 @@ TEST_F(HeadMarksTest, CapesAndStallsFollowWhatTheServerSays) {
 
   const std::size_t objects = engine_.Objects().LiveObjects();
   session_.Raise(net::StallSign{Corwin, "Wool", 0});
-  for (int i = 0; i < 10'000 && engine_.Objects().LiveObjects() == objects; ++i) {
-    Play(0.05);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // workers read the model
-  }
-  EXPECT_GT(engine_.Objects().LiveObjects(), objects);
+  EXPECT_TRUE(Plays([&] { return engine_.Objects().LiveObjects() > objects; }));
   EXPECT_EQ(registry_.Attached.CountOn(Corwin), 1u);
   EXPECT_EQ(corwin.Spawn.StallTitle, "Wool");
   session_.Raise(net::StallSign{Corwin, "", 0});

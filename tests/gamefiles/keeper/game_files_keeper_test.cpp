@@ -1,7 +1,6 @@
 #include "gamefiles/keeper/game_files_keeper.h"
 
 #include <gmock/gmock.h>
-#include <thread>
 
 #include "engine/phone/scripted_phone.h"
 #include "engine/text/text_engine.h"
@@ -19,6 +18,7 @@
 #include "support/screen_test.h"
 #include "support/smallest_game.h"
 #include "support/temporary_folder.h"
+#include "support/until.h"
 
 namespace gamefiles {
 namespace {
@@ -51,15 +51,11 @@ class KeeperTest : public tests::ScreenTest {
   }
 
   bool Until(const std::function<bool()>& come) {
-    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (!come()) {
-      if (std::chrono::steady_clock::now() > limit) return false;
+    return tests::Until(come, [this] {
       Session.Pump();
       Store.Tick();
       Keeper.Tick(Now += 0.1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
+    });
   }
   bool UntilIdle() {
     return Until([&] {

@@ -2,7 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <numeric>
-#include <thread>
+
+#include "support/until.h"
 
 namespace net {
 namespace {
@@ -10,14 +11,8 @@ namespace {
 using namespace std::chrono_literals;
 using testing::ElementsAre;
 
-// The limit only keeps a broken test from hanging.
 bool Until(const std::function<bool()>& come) {
-  auto limit = std::chrono::steady_clock::now() + 20s;
-  while (!come()) {
-    if (std::chrono::steady_clock::now() > limit) return false;
-    std::this_thread::sleep_for(1ms);
-  }
-  return true;
+  return tests::Until(come, [] {});
 }
 
 // Both ends of a connection over a real socket.

@@ -72,11 +72,7 @@ class CrowdPictures : public tests::GameTester {
   }
 
   bool Reach(const std::function<bool()>& come) {
-    for (int i = 0; i < 20'000 && !come(); ++i) {
-      session_.Pump();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return come();
+    return tests::Until(come, [this] { session_.Pump(); });
   }
   void Play(double seconds) {
     for (int frame = 0; frame < seconds * 20; ++frame) {

@@ -35,10 +35,7 @@ TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
   const auto after = [&](const auto& message) {
     lines.clear();
     registry_.Looks.Apply(message);
-    for (int frame = 0; frame < 5000 && lines.empty(); ++frame) {
-      engine_.StepFrame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    Plays([&] { return !lines.empty(); });
     return lines;
   };
   EXPECT_THAT(
@@ -56,11 +53,7 @@ TEST_F(EntityLooksTest, PlayersChangeClothesWhereTheyStand) {
   look.Model = 1920;
   look.Items.reset();
   registry_.Looks.Apply(look);
-  for (int frame = 0; frame < 5000 && player.Body->Path() == "res/char/man_03.bsr"; ++frame) {
-    engine_.StepFrame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_EQ(player.Body->Path(), "res/char/woman_01.bsr");
+  EXPECT_TRUE(Plays([&] { return player.Body->Path() == "res/char/woman_01.bsr"; }));
   EXPECT_NE(player.Body->FindBone("ai_end"), nullptr) << "she has kept the weapon";
 }
 
@@ -81,25 +74,18 @@ TEST_F(EntityLooksTest, TheOwnBodyTakesWhatItsOwnerWearsNow) {
   own.Body = BodyModel::LoadBody(models_, "res/char/man_03.bsr", error, 7);
   ASSERT_TRUE(own.Body) << error;
   registry_.SetOwnFigure(own);
-  const auto plays = [&](const auto& until) {
-    for (int frame = 0; frame < 5000 && !until(); ++frame) {
-      engine_.StepFrame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return until();
-  };
   net::InventoryItem sword;
   sword.RefId = 4038;
   sword.Slot = WeaponSlot;
   state.Inventory = {sword};
-  EXPECT_TRUE(plays([&] { return own.Body->FindBone("ai_end") != nullptr; })) << "no sword";
+  EXPECT_TRUE(Plays([&] { return own.Body->FindBone("ai_end") != nullptr; })) << "no sword";
   EXPECT_EQ(own.Spawn.WornItems.size(), 1u);
 
   net::EntityLookRecord skin;
   skin.UniqueId = 7;
   skin.Model = 1920;
   registry_.Looks.Apply(skin);
-  EXPECT_TRUE(plays([&] { return own.Body->Path() == "res/char/woman_01.bsr"; }));
+  EXPECT_TRUE(Plays([&] { return own.Body->Path() == "res/char/woman_01.bsr"; }));
   EXPECT_NE(own.Body->FindBone("ai_end"), nullptr) << "she has kept the weapon";
   ASSERT_EQ(witness.Bodies.size(), 2u);
   EXPECT_EQ(witness.Bodies.back(), own.Body.get());
@@ -118,6 +104,31 @@ TEST_F(EntityLooksTest, WhatIsPutOnTakesThePlaceOfWhatWasThere) {
   ASSERT_EQ(worn.size(), 2u);
   EXPECT_EQ(worn[0].RefId, 4866u);
   EXPECT_EQ(worn[1].RefId, 4110u);
+}
+
+TEST_F(EntityLooksTest, ABowForASwordIsOneChange) {
+  ReadGame({"people", "clothes", "weapons"});
+  tests::MadeGround ground;
+  registry_.World = &ground;
+  net::SpawnRecord spawn = tests::Somebody(1, net::EntityKind::Character);
+  spawn.RefId = 1909;
+  spawn.WornItems = {{4038, 7}};
+  registry_.SpawnOrQueue(spawn);
+  ASSERT_TRUE(AllHaveBodies());
+  int changes = 0;
+  const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
+    changes += line.Text.find("LOOKCHANGE 1 ") != std::string::npos ? 1 : 0;
+  });
+  registry_.Looks.Apply(net::WornItemChanged{1, {4038, 7}, false});
+  engine_.StepFrame();
+  EXPECT_EQ(changes, 0) << "his hands are bare";
+  registry_.Looks.Apply(net::WornItemChanged{1, {4182, 0}, true});
+  for (int frame = 0; frame < 5000 && changes == 0; ++frame) {
+    engine_.StepFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  for (int frame = 0; frame < 20; ++frame) engine_.StepFrame();
+  EXPECT_EQ(changes, 1);
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <fstream>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string_view>
-#include <thread>
 #include <vector>
 
 #include "engine/platform/files.h"
@@ -17,6 +17,7 @@
 #include "sample/files/game_files.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
+#include "support/until.h"
 
 namespace tests {
 
@@ -44,12 +45,12 @@ class GameTester : public ScreenTest {
   // Plays frames of 0.05 s until everybody has a body.
   bool AllHaveBodies() {
     engine_.Time().SetCaptureRate(20);
-    for (int frame = 0; frame < 10'000; ++frame) {
-      engine_.StepFrame();
-      if (!registry_.Entities.First([](const auto& one) { return !one.Body; })) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
+    engine_.StepFrame();
+    return Plays(
+        [this] { return !registry_.Entities.First([](const auto& one) { return !one.Body; }); });
+  }
+  bool Plays(const std::function<bool()>& come) {
+    return Until(come, [this] { engine_.StepFrame(); });
   }
 
   TemporaryFolder folder_;

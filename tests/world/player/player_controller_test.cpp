@@ -254,6 +254,17 @@ TEST_F(PlayerControllerTest, LeadsTheServersBodyRoundTheCorner) {
   EXPECT_GT(player_->Position.z, 270);
 }
 
+TEST_F(PlayerControllerTest, EndsAtAWallHoweverLongAFrameTakes) {
+  for (const int rate : {3, 60}) {
+    engine_.Time().SetCaptureRate(rate);
+    player_->TeleportTo({225, 0, 130});  // before a square from 180 to 270
+    player_->WalkToSpot({225, 0, 225});
+    for (int frame = 0; frame < 3 * rate; ++frame) engine_.StepFrame();
+    EXPECT_FALSE(player_->IsWalking()) << rate;
+    EXPECT_NEAR(player_->Position.z, 180, 0.5f) << rate;
+  }
+}
+
 TEST_F(PlayerControllerTest, MovesInTheFrameOfTheTouch) {
   Script().Press(Now(), 1, Stick);
   engine_.StepFrame();
