@@ -3,6 +3,9 @@
 
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
+#include "combat/looks/body_changes.h"
+#include "combat/looks/hawks.h"
+#include "combat/looks/lasting_looks.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/allocations.h"
 #include "engine/core/clock.h"
@@ -113,6 +116,28 @@ class Brawl {
   }
   void Stand() { engine_.StepFrame(); }
 
+  // Three skills and two states on everybody.
+  void Bless() {
+    constexpr std::uint32_t Burning = 0x8, Poisoned = 0x10;
+    registry_.AddService<combat::BodyChanges>(registry_, effects_.Traits);
+    registry_.AddService<combat::LastingLooks>(registry_, effects_, engine_.Time());
+    registry_.AddService<combat::Hawks>(registry_, effects_.Traits, effects_.Rows);
+    std::uint32_t token = 0;
+    registry_.Entities.Each([&](world::EntityRecord& one) {
+      for (const std::uint32_t skill : {134u, 140u, 183u})
+        one.Spawn.Buffs.push_back({skill, ++token, 0});
+      registry_.States.PutStates(one.UniqueId(), {Burning | Poisoned, {}});
+    });
+  }
+  // The registry's own part of a frame, in seconds.
+  double Registry() {
+    engine_.StepFrame();
+    const engine::Stopwatch time;
+    registry_.OnFrame();
+    registry_.OnLateStep();
+    return time.Seconds();
+  }
+
  private:
   const Fight fight_;
   engine::Display screen_{{.width = 64, .height = 64, .Window = false}};
@@ -160,6 +185,17 @@ void Stands(benchmark::State& state, const Fight& fight) {
   Brawl brawl(fight);
   Measure(state, [&] { brawl.Stand(); });
 }
+
+constexpr Fight Crowd{100, 0, 71, 77};
+void Looks(benchmark::State& state) {
+  constexpr int Settles = 200;
+  Brawl brawl(Crowd);
+  if (state.range(0) != 0) brawl.Bless();
+  for (int i = 0; i < Settles; ++i) brawl.Stand();
+  for (auto _ : state) state.SetIterationTime(brawl.Registry());
+}
+BENCHMARK(Looks)->Arg(0)->Arg(1)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
 BENCHMARK_CAPTURE(Fights, Close, Close)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Stands, Close, Close)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Fights, Swings, Swings)->Unit(benchmark::kMicrosecond);

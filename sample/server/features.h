@@ -24,6 +24,7 @@ void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
 void AddStates(Realm& realm);
 void AddBerserk(Realm& realm);
+void AddBlessings(Realm& realm);
 void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 
@@ -43,6 +44,7 @@ void AddQuests(Realm& realm);
 void AddFights(Realm& realm);
 void AddMonsters(Realm& realm);
 void AddTraps(Realm& realm);
+void AddHawks(Realm& realm);
 
 void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
@@ -54,6 +56,10 @@ void AddCrests(Realm& realm);
 void AddCapes(Realm& realm);
 
 void AddServants(Realm& realm);
+void AddPetOrders(Realm& realm);
+void AddPetCare(Realm& realm);
+void AddRiding(Realm& realm);
+void AddStable(Realm& realm);
 void AddNews(Realm& realm);
 void AddSigns(Realm& realm);
 
@@ -65,7 +71,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddCrowd,       AddPeople,    AddMonsters,   AddTraps,       AddFights,        AddChat,
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
     AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
-    AddScrolls,     AddQuests,
+    AddScrolls,     AddQuests,    AddBlessings,  AddHawks,       AddPetOrders,     AddPetCare,
+    AddRiding,      AddStable,
 };
 
 }  // namespace sample

@@ -20,6 +20,7 @@
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/smoke_run.h"
+#include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
@@ -29,10 +30,12 @@
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/login_staging.h"
+#include "devtools/staging/lone_quests.h"
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/passcode_staging.h"
+#include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/stage.h"
@@ -175,12 +178,15 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddEffectStaging(stage);
   AddHudStaging(stage);
   AddFramesStaging(stage);
+  AddBuffStaging(stage);
   AddChatStaging(stage);
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
+  AddPetStaging(stage);
   AddQuestStaging(stage);
+  AddLoneQuests(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);

@@ -12,6 +12,7 @@ void AddOwn(FeatureTable& table, const Basics& basics);
 void AddItems(FeatureTable& table, const Basics& basics);
 void AddActions(FeatureTable& table, const Basics& basics);
 void AddSlots(FeatureTable& table, const Basics& basics);
+void AddSpirits(FeatureTable& table, const Basics& basics);
 void AddPets(FeatureTable& table, const Basics& basics);
 void AddTargets(FeatureTable& table, const Basics& basics);
 void AddFights(FeatureTable& table, const Basics& basics);
@@ -22,6 +23,7 @@ void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddChatCommands(FeatureTable& table, const Basics& basics);
 void AddNpcs(FeatureTable& table, const Basics& basics);
+void AddPetTrade(FeatureTable& table, const Basics& basics);
 void AddGrowth(FeatureTable& table, const Basics& basics);
 void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
@@ -31,9 +33,9 @@ void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills, AddOwn,     AddItems, AddActions, AddSlots,   AddPets,         AddTargets,
-    AddFights, AddDeath,   AddHeads, AddChat,    AddPlayers, AddChatCommands, AddNpcs,
-    AddGrowth, AddScrolls, AddMap,   AddMenu,    AddKeys,    AddNotices,      AddQuests,
+    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,        AddPets,   AddTargets,  AddFights,
+    AddDeath,   AddHeads, AddChat,  AddPlayers, AddChatCommands, AddNpcs,   AddPetTrade, AddGrowth,
+    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices,      AddQuests, AddSpirits,
 };
 
 }  // namespace features

@@ -219,11 +219,13 @@ void GameHud::OnGui(engine::Gui& gui) {
   KeyboardHeight = OwnEngine().Phone().KeyboardHeight();
   const engine::GuiSystem& system = OwnEngine().Interface();
   TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
-  if (Questions.IsOpen()) UiHidden = false;  // one that nobody sees can't be answered
+  // One that nobody sees can't be answered.
+  if (Questions.IsOpen() && !SceneShows) UiHidden = false;
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
     if (view_) overlay_.Draw(gui, *view_, LensFlare());
   }
+  if (SceneShows) return Questions.Rest();
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().Kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);

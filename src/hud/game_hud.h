@@ -64,6 +64,9 @@ class GameHud : public engine::Component,
   // Does what the key is for, or hands it on. False: it is for nothing.
   bool HandlePcKey(const KeyStroke& key);
 
+  // A told scene has the whole screen: nothing here draws or hears, and questions wait.
+  bool SceneShows = false;
+
   void OnGui(engine::Gui& gui) override;
 
  private:

@@ -126,6 +126,7 @@ struct HudWindows {
   WindowField<class LoopAskPrompt> LoopAsk{Windows};
 
   PanelField<class PlayerFrame> PlayerFrame{Panels};
+  PanelField<class PetFrame> PetFrame{Panels};
   PanelField<class TargetFrame> TargetFrame{Panels};
   PanelField<class TargetEquipmentWindow> TargetEquip{Panels};
   PanelField<class SiegeHudPanel> SiegeHud{Panels};
@@ -152,6 +153,7 @@ struct HudWindows {
   PanelField<class QuickSlotsPanel> QuickSlots{Panels};
   PanelField<class WeaponSetsPanel> WeaponSets{Panels};
   PanelField<class BerserkPanel> Berserk{Panels};
+  PanelField<class SpiritButton> Spirit{Panels};
 };
 
 }  // namespace hud

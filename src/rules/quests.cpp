@@ -112,6 +112,11 @@ void TellUpdated(QuestMessages& messages, QuestEntry entry, const QuestRow& ques
   if (news) messages.emplace_back(net::QuestSound{});
 }
 
+void TellScene(QuestMessages& messages, const QuestGoalRow& done) {
+  if (!done.Scene.empty())
+    messages.emplace_back(net::QuestText{net::QuestText::What::Scene, std::string(done.Scene)});
+}
+
 QuestEntry BeginQuest(const OwnCharacterState& own, const Tables& tables, const QuestRow& quest) {
   QuestEntry entry;
   entry.QuestId = quest.Id;
@@ -147,6 +152,7 @@ QuestMessages Pick(QuestDialog& dialog, const OwnCharacterState& own, const Tabl
   std::string key = SpeechKey(*quest, goal->Number + 1);
   if (tables.Data().Text(key).empty()) key = Farewell;
   messages.emplace_back(net::TalkPage{net::TalkPage::Shape::Text, std::move(key), {}});
+  TellScene(messages, *goal);
   return messages;
 }
 
@@ -320,8 +326,11 @@ QuestMessages CountKill(const OwnCharacterState& own, const Tables& tables,
     });
     if (counts == entry.Goals.end()) continue;
     const int before = counts->Counts.empty() ? 0 : static_cast<int>(counts->Counts[0]);
-    SetCount(*counts, before + 1, quest->Goal(counts->Step)->Wanted());
+    const QuestGoalRow& goal = *quest->Goal(counts->Step);
+    SetCount(*counts, before + 1, goal.Wanted());
+    const bool done = !counts->Open;
     TellUpdated(messages, std::move(entry), *quest, tables);
+    if (done) TellScene(messages, goal);
   }
   return messages;
 }

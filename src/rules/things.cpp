@@ -6,7 +6,9 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/influences.h"
 #include "rules/journeys.h"
+#include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/tables.h"
 
@@ -46,6 +48,27 @@ Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::
   return moves.empty() ? NoRoom(own) : moves;
 }
 
+// Whoever has called somebody keeps the scroll with him, also from what changes places with it.
+bool TakesCallAway(const OwnCharacterState& own, const net::ItemMove& wish) {
+  const auto out = [&own](int slot) {
+    const InventoryItem* item = net::ItemIn(own.Inventory, slot);
+    return item && IsOut(*item);
+  };
+  switch (wish.Kind) {
+    case MoveKind::Deposit:
+    case MoveKind::GuildDeposit:
+    case MoveKind::BagToPet:
+    case MoveKind::Drop:
+      return out(wish.Source);
+    case MoveKind::Withdraw:
+    case MoveKind::GuildWithdraw:
+    case MoveKind::PetToBag:
+      return out(wish.Target);
+    default:
+      return false;
+  }
+}
+
 // Also what lies where a stored thing is to come changes places.
 Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
   const bool in = wish.Kind == MoveKind::Deposit || wish.Kind == MoveKind::GuildDeposit;
@@ -79,6 +102,10 @@ InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot, std::ui
   item.HasOptions = row.StacksWithOptions();
   item.Durability = static_cast<std::uint32_t>(row.AsItem()->MaxDurability);
   item.Count = count;
+  if (item.Class == net::ItemClass::Pet && row.AsItem()->Duration > 0) {
+    item.RentKind = 1;
+    item.RemainingSeconds = static_cast<std::uint32_t>(row.AsItem()->Duration);
+  }
   return item;
 }
 
@@ -117,6 +144,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
   };
   if (IsDead(own) && (wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold))
     return Refused(CannotLieThere);
+  if (TakesCallAway(own, wish)) return Refused(NotThisThing);
   switch (wish.Kind) {
     case MoveKind::Inside:
       return PlanInside(own, tables, wish);
@@ -157,7 +185,9 @@ Draught DraughtOf(const gamedata::ObjectRow& item) {
 
 bool HasUse(const gamedata::ObjectRow& item) {
   return DraughtOf(item) || IsFirework(item) || LeadsHome(item) || LeadsBack(item) ||
-         CallsBack(item);
+         CallsBack(item) || CallsPet(item) || PetAidOf(item) != PetAid::None ||
+         CuredBy(item) != 0 || TicketCategoryOf(item) != 0 || RenewsSpirit(item) ||
+         GrantsSkill(item);
 }
 
 bool IsFirework(const gamedata::ObjectRow& item) {
@@ -174,7 +204,15 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
   const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
   if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
-  if (ReadingTime(*row).count() > 0)
+  // Time may also be meant for one that has gone home.
+  const PetAid aid = PetAidOf(*row);
+  if (aid != PetAid::None && aid != PetAid::Time && wish.TargetId == 0)
+    return {net::Result::Refused(NoPetNeedsIt)};
+  const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
+  if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
+  // What is read or cast, and what calls the same one again, stays.
+  if (ReadingTime(*row).count() > 0 || CastingTime(*row, tables.Data()).count() > 0 ||
+      (called && !IsHired(PetKindOf(*called))))
     return {
         {}, wish.Slot, std::max<std::uint16_t>(net::ItemIn(own.Inventory, wish.Slot)->Count, 1)};
   return UseUp(own, wish.Slot);

@@ -8,6 +8,7 @@
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/pets.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 
@@ -186,6 +187,7 @@ Trade PlanSale(const OwnCharacterState& own, const Tables& tables, const net::It
   if (!row || wish.Count == 0) return RefusedTrade(ItemGone);
   if (wish.Source < net::FirstBagSlot) return RefusedTrade(TakeItOffFirst);
   if (const std::uint16_t refusal = RefusalOfSale(*row)) return RefusedTrade(refusal);
+  if (IsOut(*item)) return RefusedTrade(NotThisThing);
   const auto* sold = net::FindItems(own, {net::BagKind::BuyBack});
   const std::uint16_t count = std::min(wish.Count, std::max<std::uint16_t>(1, item->Count));
   const std::size_t entry = ComesBack(*row) ? sold ? sold->size() : 0 : net::NeverBack;

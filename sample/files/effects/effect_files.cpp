@@ -73,6 +73,7 @@ GameFiles EffectFiles() {
   add("battle/bless_violet", Gleam(Violet));
   add("battle/bless_moss", Gleam(Moss));
   add("item/torch", Flame(Ember, 1));
+  add("item/lantern", Flame(Ember, 0.45f));
   add("map/fire", Flame(Ember, 3));
   add("map/lantern", Halo(Gold, 36));
   add("item/equip", Gleam(Pearl));
@@ -92,6 +93,9 @@ GameFiles EffectFiles() {
   add("buff/sea", Aura(Sea, 17));
   add("buff/violet", Aura(Violet, 17));
   add("buff/moss", Aura(Moss, 17));
+  add("buff/gold", Aura(Gold, 17));
+  add("buff/ember", Aura(Ember, 17));
+  add("buff/eyes", Aura(Pearl, 14));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());

@@ -158,10 +158,10 @@ EffectFile TrapInGrass(const Dyes& dyes) {
                          .Endless(40)
                          .At({0, 0.5f, 0})
                          .Spinning(2)
-                         .Colors({{0, Tint(dyes.Full, 0.35)},
-                                  {0.5f, Tint(dyes.Full, 0.7)},
-                                  {1, Tint(dyes.Full, 0.35)}})
-                         .Sizes({{0, 14}}),
+                         .Colors({{0, Tint(dyes.Full, 0.7)},
+                                  {0.5f, Tint(dyes.Bright, 1)},
+                                  {1, Tint(dyes.Full, 0.7)}})
+                         .Sizes({{0, 15}}),
                      Piece("spark")
                          .Follows()
                          .Comes(1, 2, 0)

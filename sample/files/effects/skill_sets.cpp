@@ -37,7 +37,7 @@ EFFECT_NASRUN_NASRUN_RUN_02 | ACT_L | AT_LOOP | item/nasrun_2.efp
 
 // Of skills, by their name without the level. Events are the blows of the motion.
 constexpr std::string_view Skills = R"(
-Set | Event | Phase | Attach | Control | Effect | Z | Y
+Set | Event | Phase | Attach | Control | Effect | Z | Y | Light
 SKILL_CH_SWORD_SMASH_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent_wide.efp | |
 SKILL_CH_SWORD_CHAIN_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/crescent.efp | |
 SKILL_CH_SWORD_CHAIN_A | 2 | SHOT | AT_ONE_FOLLOW | | battle/crescent_back.efp | |
@@ -48,11 +48,24 @@ SKILL_CH_SPEAR_PIERCE_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/lance.efp | |
 SKILL_CH_SPEAR_WHIRL_A | 0 | SHOT | AT_ONE_FOLLOW | | battle/whirl.efp | |
 SKILL_CH_COLD_GIGONGTA_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
-SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | | 12 | BLUE
 SKILL_CH_COLD_SHIELD_A | 0 | ACT_L | AT_LOOP | SCT_MAT,190,215,255,255,255,255,900 | buff/sea.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
 SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/moss.efp | |
-SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
+SKILL_CH_COLD_SHIELD_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/mp_potion.efp | |
+SKILL_CH_COLD_SHIELD_A | 0 | AT_STOP | AT_SOURCE | | item/set_off.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
+SKILL_CH_COLD_CLOAK_A | 0 | ACT_S | AT_SOURCE | | system/pet_appear.efp | |
+SKILL_CH_COLD_CLOAK_A | 0 | AT_STOP | AT_SOURCE | | system/pet_appear.efp | |
+SKILL_CH_LIGHTNING_EYES_A | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
+SKILL_CH_LIGHTNING_EYES_A | 0 | ACT_L | AT_LOOP | | buff/eyes.efp | |
+SKILL_CH_FIRE_GIANT_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/hp_potion.efp | |
+SKILL_CH_FIRE_GIANT_A | 0 | ACT_L | AT_LOOP | SCT_MAT,255,225,190,255,170,110,1200 | buff/ember.efp | |
+SKILL_MALL_GOLD_TIME | 0 | ACT_L | AT_LOOP | | buff/gold.efp | |
+SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
+SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
+SKILL_MOB_STRAW_GUARD | 0 | ACT_L | AT_LOOP | SCT_MAT,255,255,255,240,215,130,700 | buff/gold.efp | |
+SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | | | VIOLET
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |
 SKILL_CH_FIRE_BOLT_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
 SKILL_CH_FIRE_TRAP_A | 0 | READY | AT_LOOP | | battle/gather_ember.efp | |
@@ -86,6 +99,21 @@ SKILL_EU_WAND_CLERIC_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 
 SKILL_EU_HARP_BASE | 1 | AT_MOV_1TAR | | battle/fly_moss.efp | 300 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | 1 | AT_MOV_1TAR | | battle/fly_ember.efp | 260 | 0 | 0 | 0 | -1 | Bip01 R Hand | 0 | 0 | -4
 SKILL_CH_SPEAR_FURROW_A | 1 | AT_MOV_OPTION | SCT_SHAKECAM_MOV0 | battle/furrow.efp | 190 | 0 | 0 | 0 | -1 | | 0 | 1 | 0 | 90 | 9
+)";
+
+// Models that go along.
+constexpr std::string_view Companions = R"(
+Set | Phase | Attach | Control | Effect
+SKILL_CH_BOW_CALL_A | ACT_L | AT_LOOP | SCT_HAWK | skill/hawk.bsr
+)";
+
+// What is sent back flies the same way again.
+constexpr std::string_view Returning = R"(
+Set | Event | Attach | Effect | SpeedMin | Arc | EndMode | Y | Travel | Spacing
+SKILL_CH_BOW_CRITICAL_A | 0 | AT_MOV_1TAR | skill/arrow.bsr | 300 | 40 | -1 | 12
+SKILL_CH_COLD_GIGONGTA_A | 0 | AT_MOV_1TAR | battle/fly_frost.efp | 240 | 0 | -1 | 12
+SKILL_CH_FIRE_BOLT_A | 0 | AT_MOV_1TAR | battle/fly_ember.efp | 170 | 120 | -1 | 12
+SKILL_CH_SPEAR_FURROW_A | 0 | AT_MOV_OPTION | battle/furrow.efp | 190 | 0 | -1 | 1 | 90 | 9
 )";
 
 // Clips before the blows, while the server thinks, and of the blows.
@@ -132,10 +160,13 @@ EFFECT_FIREWORK_MEADOW | ACT_S | AT_SOURCE | item/firework_sea.efp | 16 | 58 | -
 EFFECT_FIREWORK_MEADOW | ACT_S | AT_SOURCE | item/firework_madder.efp | -14 | 66 | 8
 )";
 
-// What lies on the ground: 1 a model, 2 an effect.
+// What lies on the ground, 1 a model, 2 an effect; and what lasting skills make of people.
 constexpr std::string_view Looks = R"(
-GroundLook | GroundKind
+GroundLook | GroundKind | Look | ResizeScale | ResizeMs
 SKILL_CH_FIRE_TRAP_A | battle/ember_trap.efp | 2
+SKILL_CH_COLD_CLOAK_A | | 0 | hide
+SKILL_CH_LIGHTNING_EYES_A | | 0 | dtt,dttp
+SKILL_CH_FIRE_GIANT_A | | 0 | | 1.5 | 800
 )";
 
 constexpr std::string_view Lights = R"(
@@ -150,8 +181,19 @@ VIOLET | 180 | 120 | 255 | 0.5 | 70
 }  // namespace
 
 GameFile ResourceInfoTable() {
-  constexpr int Key = 1, EffectSet = 6;
+  constexpr int Key = 1, Seat = 3, Ride = 4, Body = 5, EffectSet = 6;
   TableWriter table;
+  // The first one falls off his horse and lies there on foot; the other one stays in his saddle.
+  table.Row()
+      .Set(0, 1)
+      .Set(Key, "MOB_CH_TOLLRIDER")
+      .Set(Ride, "res/cos/horse.bsr")
+      .Set(Body, "res/mob/china/rider.bsr");
+  table.Row()
+      .Set(0, 1)
+      .Set(Key, "MOB_CH_OUTRIDER")
+      .Set(Seat, "RT_FIXED")
+      .Set(Ride, "res/cos/ram.bsr");
   for (const std::string_view code : {"MOB_CH_SCARECROW", "MOB_CH_TOMBSTONE", "MOB_KK_ISYUTARU"})
     table.Row().Set(0, 1).Set(Key, code).Set(EffectSet, "DEATH_OF_STRAW");
   return {"resinfo/resourceinfo.txt", table.Bytes()};
@@ -178,6 +220,8 @@ GameFile SkillEffectTable() {
   };
   add("#skilleffectset", Skills, "Kind", "2");
   add("#skilleffectset", Flying, "Phase", "SHOT");
+  add("#skilleffectset", Companions, "Kind", "1");
+  add("#skilleffectset", Returning, "Phase", "S_RETURN");
   add("#skilleffectset", Fireworks, "Kind", "2");
   add("#skillaniset2", Motions, "Group", "-");
   const auto addNamed = [&](std::string_view section, std::string_view rows) {

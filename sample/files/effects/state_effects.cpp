@@ -27,13 +27,13 @@ std::vector<MarkEffect> StateEffects() {
               Piece("state_" + std::string(state.Path))
                   .Covers()
                   .Follows()
-                  .Comes(1, 7, 0)
+                  .Comes(1, 5, 0)
                   .Lives(24, 4)
                   .At({0, 8, 0}, {5, 4, 5})
                   .Flies({0, 0.25f, 0}, {0, 0.1f, 0})
                   .Colors(
                       {{0, 0x00FFFFFF}, {0.25f, 0xFFFFFFFF}, {0.7f, 0xFFFFFFFF}, {1, 0x00FFFFFF}})
-                  .Sizes({{0, 2}, {0.3f, 3.4f}, {1, 3}}, 0.8f, 1.1f)})});
+                  .Sizes({{0, 2.4f}, {0.3f, 4.4f}, {1, 4}}, 0.8f, 1.1f)})});
   }
   return all;
 }

@@ -268,6 +268,49 @@ cut | wood | woodD | M5.6 14H8V28.4H5.6ZM24 14H26.4V28.4H24Z
 cut | madder | madderD | M6 4.6H26L29 14Q27 17 24.4 14.4Q21.6 17 18.8 14.4Q16 17 13.2 14.4Q10.4 17 7.6 14.4Q5 17 3 14Z | M18 0H32V32H18Z
 fill | linen | M10 4.6H14L13.2 14.4Q10.4 17 7.6 14.4ZM18 4.6H22L24.4 14.4Q21.6 17 18.8 14.4Z
 cut | wood | woodD | M4.6 21H27.4V24.4H4.6Z | M16 0H32V32H16Z
+= ram
+cut | linen | cloth | M9 12Q9 5 16 5Q23 5 23 12L20.6 24Q19.6 28.4 16 28.4Q12.4 28.4 11.4 24Z | M17 0H32V32H15Z
+cut | leather | leatherD | M12.4 22H19.6L18.6 27Q16 29.6 13.4 27Z | M16 16H32V32H16Z
+cut | wood | woodD | M10.4 9Q3 7.4 3 14.6Q3.4 20.6 8.6 19.6Q11 18.4 9.4 16.4Q6.4 17 6.4 14Q6.6 11 11 12.6Z | M3 15L12 14V32H0Z
+cut | wood | woodD | M21.6 9Q29 7.4 29 14.6Q28.6 20.6 23.4 19.6Q21 18.4 22.6 16.4Q25.6 17 25.6 14Q25.4 11 21 12.6Z | M20 15L30 14V32H18Z
+disc | #2A1B12 | 13 | 15.6 | 1.3
+disc | #2A1B12 | 19 | 15.6 | 1.3
+= hare
+cut | linen | cloth | M10.4 14Q6.4 4.6 9.6 2Q14 3.6 14.2 13Z | M11 0L13 14H20V0Z
+cut | linen | cloth | M21.6 14Q25.6 4.6 22.4 2Q18 3.6 17.8 13Z | M22 0L20 14H30V0Z
+cut | linen | cloth | M16 11.4Q25.4 12 25.4 20.4Q24 28.6 16 28.6Q8 28.6 6.6 20.4Q6.6 12 16 11.4Z | M18 0H32V32H14Q22 24 18 0Z
+disc | #2A1B12 | 12 | 19 | 1.5
+disc | #2A1B12 | 20 | 19 | 1.5
+fill | madder | M14.4 22.6H17.6L16 24.8Z
+= horse
+cut | wood | woodD | M10 29Q9.4 17 12.4 10.4L12 4.4L16 7.4Q20.6 8 22.6 12.4L28 20.4Q27.6 24.4 23.6 24L19 20.8Q20 25.4 21.6 29Z | M18 6L20 20L16 32H32V4Z
+fill | #2A1B12 | M12 4.4L13.4 10Q10.6 17 12.4 29H7.4Q5.4 13.4 10.4 7.4Z
+disc | #2A1B12 | 19.4 | 13.4 | 1.3
+line | madder | 1.6 | M17.4 9.6L21.4 20.4
+= heron
+cut | linen | cloth | M12 29Q17.4 22 14.4 14.6Q12.4 6 18.4 4.4Q22.6 4 23.6 8L20.4 10.6Q18.6 12 20 16.4Q22 24 19.6 29Z | M18 4L18 16L18 32H32V0Z
+cut | gold | goldD | M22.6 6.6L31 10.2L21.8 10.4Z | M20 8.6H32V14H20Z
+disc | #2A1B12 | 20 | 7.2 | 1.1
+fill | indigo | M18 4.4Q12 2.4 7.6 6.4Q12.6 5.6 15.4 7.6Z
+= crow
+cut | steelD | indigoD | M6 28Q5 14 13 9.4Q15.4 5.6 20.4 7.4Q23.6 9 23.4 13Q24.4 22 17.4 28Z | M18 6L16 20L8 32H32V4Z
+cut | gold | goldD | M22 9.4L30.4 13L22.8 14.4Z | M20 12H32V18H20Z
+disc | linen | 18.8 | 11.4 | 1.5
+= cart
+cut | wood | woodD | M3 10H26L24 19.6H5Z | M16 0H32V32H16Z
+line | woodD | 1.8 | M24.6 17H31
+cut | linen | cloth | M5.4 10Q6 4 14 4Q22.6 4 24 10Z | M16 0H32V32H14Z
+disc | woodD | 10 | 23 | 5.6
+ring | gold | 1.4 | 10 | 23 | 4
+disc | gold | 10 | 23 | 1.4
+disc | woodD | 20.4 | 23 | 5.6
+ring | gold | 1.4 | 20.4 | 23 | 4
+disc | gold | 20.4 | 23 | 1.4
+= soldier
+cut | steel | steelD | M7 18Q6 5 16 4Q26 5 25 18L23.4 27H8.6Z | M16 0H32V32H16Z
+fill | #2A1B12 | M9.6 15H22.4V18H17.4V25H14.6V18H9.6Z
+fill | gold | M15 3H17V13H15Z
+fill | madder | M14.6 4Q15 -.4 20.4 1.4Q18 2.6 17.4 4Z
 )";
 
 }  // namespace sample

@@ -349,7 +349,16 @@ GameFiles BeastModels() {
                    .LegWide = 1.6f,
                    .WingSpan = 13,
                    .Saddle = {0, 13.4f, 0.4f}};
-  for (const Bird& bird : {crow, heron}) Append(files, BirdFiles(bird));
+  const Bird hawk{.Name = "hawk",
+                  .Body = {0, 2.6f, 0},
+                  .Neck = {0, 3.3f, -1.5f},
+                  .Head = {0, 3.8f, -2},
+                  .Beak = {0, 3.5f, -3.1f},
+                  .LegWide = 0.6f,
+                  .WingSpan = 6.4f,
+                  .Flies = true};
+  for (const Bird& bird : {crow, heron, hawk}) Append(files, BirdFiles(bird));
+  add("skill/hawk", BirdModel(hawk), {Winged(hawk, Cloth::Leather, 0.8f)});
   add("mob/china/crow", BirdModel(crow), {Winged(crow, Cloth::Night, 1)});
   Shape stilts = Winged(heron, Cloth::Steel, 2.1f);
   AddSaddle(stilts, heron.Saddle, 3.1f, Cloth::Moss);

@@ -136,7 +136,11 @@ GameFiles PeopleModels() {
                    .Bone = "Bip01 L HandMid",
                    .Position = {0, 3.8f, 0},
                    .GlowLevel = 3}};
-  Append(files, ModelFiles("mob/china/rider", std::move(body), robber));
+  Append(files, ModelFiles("mob/china/rider", body, robber));
+  for (const bool held : {false, true}) {
+    body.Clips = HorsemanClips(held);
+    Append(files, ModelFiles(held ? "mob/china/outrider" : "mob/china/horseman", body, robber));
+  }
 
   std::vector<Shape> scarecrow;
   const Build thick{false, 0.1f};

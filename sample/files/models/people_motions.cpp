@@ -200,6 +200,14 @@ Stance Riding(bool goes, float part) {
   });
 }
 
+// Whatever somebody astride does, as high as his saddle.
+Stance Lifted(Stance stance, const Vec3& saddle) {
+  stance.Hips += saddle;
+  for (Vec3& foot : stance.Feet) foot += saddle;
+  for (Vec3& hand : stance.Hands) hand += saddle;
+  return stance;
+}
+
 const Stance& Lying() {
   static const Stance stance = Changed({}, [](Stance& s) {
     s.Hips = {0, 1.35f, 0};
@@ -332,23 +340,85 @@ std::vector<Act> Acts() {
   return acts;
 }
 
+// One hand has the reins, the other one the blade.
+std::vector<Act> HorsemanActs(bool held) {
+  const Vec3 saddle = held ? Vec3(0) : Vec3(0, 14.7f, -0.5f);
+  const std::string name = held ? "outrider" : "horseman";
+  const auto at = [saddle](const std::function<void(Stance&)>& change) {
+    return Lifted(Changed(Riding(false, 0), change), saddle);
+  };
+  const Stance ease = at([](Stance& s) { s.Hands[Right] = {-3.2f, 3.4f, -1.6f}; });
+  const Stance raised = at([](Stance& s) {
+    s.Chest = Degrees(-4, 22);
+    s.Hands[Right] = {-3.2f, 10.5f, 1.2f};
+    s.Grips[Right] = {0, 0.7f, 0.7f};
+  });
+  const Stance struck = at([](Stance& s) {
+    s.Chest = Degrees(20, -18);
+    s.Hands[Right] = {-4.6f, 2.6f, -3.4f};
+    s.Grips[Right] = {-0.4f, -0.2f, -1};
+  });
+  const Stance shaken = at([](Stance& s) { s.Chest = Degrees(-18, 10); });
+  const Stance slumped = at([](Stance& s) {
+    s.Chest = Degrees(58, 0);
+    s.Head = Degrees(30, 0);
+    s.Hands = {Vec3(-2.6f, -0.6f, -3.6f), Vec3(2.6f, -0.6f, -3.6f)};
+  });
+  const auto still = [](const std::vector<Moment>& moments) {
+    return [moments](float part) { return Along(moments, part); };
+  };
+  std::vector<Act> acts;
+  const auto add = [&](int id, const char* what, float seconds, bool loops, auto moments,
+                       std::vector<Event> events = {}) {
+    acts.push_back({id, name + what, seconds, loops, {0}, std::move(moments), std::move(events)});
+  };
+  for (const int id : {0, 1, 7, 8}) {
+    const bool goes = id > 1;
+    add(id, goes ? "_rides" : "_waits", goes ? 0.8f : 3.0f, true, [goes, saddle](float part) {
+      return Lifted(Changed(Riding(goes, part),
+                            [](Stance& s) {
+                              s.Hands[Right] = {-3.2f, 3.4f, -1.6f};
+                            }),
+                    saddle);
+    });
+  }
+  for (const int id : {2, 5})
+    add(id, "_strikes", 0.9f, false,
+        still({{0, ease}, {0.3f, raised}, {0.5f, struck}, {0.65f, struck}, {1, ease}}),
+        {{0.3f, Event::Kind::Sound, "snd_swing1", ""}, {0.45f, Event::Kind::Hit, "", ""}});
+  add(3, "_shaken", 0.45f, false, still({{0, ease}, {0.3f, shaken}, {1, ease}}));
+  add(4, "_falls", 1.2f, false, still({{0, ease}, {0.2f, shaken}, {0.7f, slumped}, {1, slumped}}));
+  return acts;
+}
+
 std::string FileOf(const Act& act) {
   return "prim/ani/people/" + act.Name + ".ban";
 }
 
-}  // namespace
-
-std::vector<gamedata::ModelFile::Clip> PeopleClips() {
+std::vector<gamedata::ModelFile::Clip> ClipsOf(const std::vector<Act>& acts) {
   std::vector<gamedata::ModelFile::Clip> clips;
-  for (const Act& act : Acts())
+  for (const Act& act : acts)
     for (const std::uint8_t weapon : act.Weapons)
       clips.push_back({act.Id, act.Name, FileOf(act), 1, weapon, act.Events});
   return clips;
 }
 
+}  // namespace
+
+std::vector<gamedata::ModelFile::Clip> PeopleClips() {
+  return ClipsOf(Acts());
+}
+
+std::vector<gamedata::ModelFile::Clip> HorsemanClips(bool held) {
+  return ClipsOf(HorsemanActs(held));
+}
+
 GameFiles PeopleAnimations() {
   GameFiles files = {DataFile(std::string(PeopleSkeleton), PeopleRig().File())};
-  for (const Act& act : Acts()) {
+  std::vector<Act> all = Acts();
+  for (const bool held : {false, true})
+    for (Act& act : HorsemanActs(held)) all.push_back(std::move(act));
+  for (const Act& act : all) {
     if (std::ranges::find(files, FileOf(act), &GameFile::Path) != files.end()) continue;
     Motion motion(act.Name, act.Seconds, act.Loops);
     motion.Fill(act.Keys, [&](float part) { return PoseOf(act.At(part)); });

@@ -12,6 +12,10 @@ namespace sample {
 std::vector<gamedata::ModelFile::Clip> PeopleClips();
 GameFiles PeopleAnimations();  // with the skeleton
 
+// Of foes who never get off: as high as a horse carries them, or with the saddle at 0, 0, 0 for
+// those whom their ride holds.
+std::vector<gamedata::ModelFile::Clip> HorsemanClips(bool held);
+
 inline constexpr std::string_view PeopleSkeleton = "prim/skel/people.bsk";
 
 }  // namespace sample

@@ -77,6 +77,14 @@ constexpr const char* LeftHand = "Bip01 L HandMid";
 
 const Weapon Weapons[] = {
     {"sword", RightHand, 1, 10, [](Shape& s) { AddBlade(s, Vec3(0)); }},
+    {"lantern_sword", RightHand, 1, 10,
+     [](Shape& s) {
+       AddBlade(s, Vec3(0));
+       // In its guard.
+       s.Tube(InkPatch(Ink::Gold),
+              {{{0, 0.5f, 0}, 0.3f}, {{0, 1.1f, 0}, 0.62f}, {{0, 1.9f, 0}, 0.3f}},
+              {.Sides = 6, .Capped = true});
+     }},
     {"blade", RightHand, 1, 9, [](Shape& s) { AddBlade(s, Vec3(0), 9, 0.95f); }},
     {"spear", RightHand, 9, 14,
      [](Shape& s) {
@@ -147,12 +155,14 @@ GameFiles WeaponModels() {
     rig.AddPoint("ai_end", "Bone01", {0, weapon.End, 0});
     const std::string skeleton = std::string("prim/skel/item/") + weapon.Name + ".bsk";
     files.push_back(DataFile(skeleton, rig.File()));
-    for (GameFile& file : ModelFiles(std::string("item/weapon/") + weapon.Name,
-                                     {.Use = gamedata::ModelFile::Purpose::WornPart,
-                                     .Skeleton = skeleton,
-                                     .Materials = {std::string(PeopleMaterials)},
-                                     .WornOn = weapon.Bone},
-                                     {shape}))
+    gamedata::ModelFile model{.Use = gamedata::ModelFile::Purpose::WornPart,
+                              .Skeleton = skeleton,
+                              .Materials = {std::string(PeopleMaterials)},
+                              .WornOn = weapon.Bone};
+    if (std::string_view(weapon.Name).starts_with("lantern"))
+      model.Effects = {{.File = "item/lantern.efp", .Position = {0, 1.3f, 0}, .GlowLevel = 2}};
+    for (GameFile& file :
+         ModelFiles(std::string("item/weapon/") + weapon.Name, std::move(model), {shape}))
       files.push_back(std::move(file));
   }
   return files;

@@ -144,7 +144,7 @@ const std::vector<Throat>& Throats() {
        {"MOB_CH_MARSHCROW"}},
       {"robber",
        {.Pitch = 118, .Falls = 0.72, .Mouth = {640, 1080}, .Rough = 0.25, .Seconds = 0.3},
-       {"MOB_CH_TOLLMAN"}},
+       {"MOB_CH_TOLLMAN", "MOB_CH_TOLLRIDER", "MOB_CH_OUTRIDER"}},
       {"straw",
        {.Pitch = 70,
         .Falls = 0.6,

@@ -17,12 +17,14 @@ constexpr int FirstMan = 1907, FirstWoman = 1920;
 
 // Tilt: four-legged bodies lie with the ground, 0x64 for 100 % both ways; the others stand upright.
 constexpr std::string_view Monsters = R"(
-Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | PlateHeight | Range | Tilt | Attacks | Skill | Model
+Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | PlateHeight | Range | Tilt | Attacks | Skill | Model | Icon
 1933 | MOB_CH_MANGNYANG | Crag Ram | 바위 산양 | 1.2.1.1 | 0 | 3 | 180 | 40 | 12 | 38 | 13 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
 1934 | MOB_CH_MANGNYANG_STRONG | Horned Crag Ram | 뿔 산양 | 1.2.1.1 | 7 | 5 | 420 | 60 | 12 | 40 | 15 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
 1935 | MOB_CH_REEDHOPPER | Reed Hopper | 갈대 토끼 | 1.2.1.1 | 0 | 1 | 70 | 10 | 14 | 42 | 7 | 80 | 1684275200 | 0 | 0 | mob/china/rabbit.bsr
 1936 | MOB_CH_MARSHCROW | Marsh Crow | 늪 까마귀 | 1.2.1.1 | 0 | 7 | 310 | 80 | 16 | 46 | 14 | 160 | 1684275200 | 1 | 0 | mob/china/crow.bsr
-1937 | MOB_CH_TOLLMAN | Road Robber | 길목 도적 | 1.2.1.1 | 1 | 10 | 680 | 120 | 16 | 48 | 20 | 160 | 0 | 1 | 61003 | mob/china/rider.bsr
+1937 | MOB_CH_TOLLMAN | Road Robber | 길목 도적 | 1.2.1.1 | 1 | 10 | 680 | 120 | 16 | 48 | 20 | 160 | 0 | 1 | 61003 | mob/china/rider.bsr | item/soldier.ddj
+1938 | MOB_CH_TOLLRIDER | Mounted Robber | 말 탄 도적 | 1.2.1.1 | 1 | 11 | 740 | 120 | 20 | 70 | 10 | 200 | 0 | 1 | 0 | mob/china/horseman.bsr
+1939 | MOB_CH_OUTRIDER | Robber Outrider | 도적 선봉 | 1.2.1.1 | 1 | 12 | 820 | 120 | 20 | 64 | 26 | 200 | 0 | 1 | 0 | mob/china/outrider.bsr
 1947 | MOB_CH_SCARECROW | Straw Sentry | 허수아비 파수병 | 1.2.1.1 | 0 | 12 | 900 | 200 | 10 | 30 | 19 | 140 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
 1954 | MOB_CH_TOMBSTONE | The Sleepless Stone | 잠들지 못하는 비석 | 1.2.1.1 | 3 | 20 | 28000 | 4000 | 8 | 24 | 30 | 200 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
 1982 | MOB_CH_TIGERWOMAN | The Striped Queen | 줄무늬 여왕 | 1.2.1.1 | 3 | 20 | 36000 | 6000 | 18 | 60 | 26 | 240 | 0 | 1 | 61001 | mob/china/rider.bsr
@@ -55,12 +57,15 @@ Id | Code | English | Korean | Types | PlateHeight | Shop | Zone | Model | About
 )";
 
 constexpr std::string_view PetTitles =
-    "Id | Code | English | Korean | Types | Level | Hp | Walk | Run | Growth | Tilt | Model\n";
+    "Id | Code | English | Korean | Types | Level | Hp | Walk | Run | Growth | Attacks | CanSell | "
+    "Tilt | Model | Icon\n";
 
 struct PetFamily {
-  std::string_view Code, English, Korean, Types, Model;
+  std::string_view Code, English, Korean, Types, Model, Icon;
   int Hp, Run;
   std::vector<int> Ids;
+  int Hunger = 0;  // that it gets in a minute
+  bool Attacks = false, CanSell = false;
 };
 
 std::string Pets() {
@@ -70,30 +75,43 @@ std::string Pets() {
        "소달구지",
        "1.2.3.2",
        "cos/cart.bsr",
+       "item/cart.ddj",
        4000,
        40,
-       {2183, 2184, 2185, 2186, 2187, 2188, 2189}},
+       {2183, 2184, 2185, 2186, 2187, 2188, 2189},
+       0,
+       false,
+       true},
       {"COS_C_HORSE",
        "Vale Horse",
        "골짜기 말",
        "1.2.3.1",
        "cos/horse.bsr",
+       "item/horse.ddj",
        900,
        100,
-       {2190, 2191, 2192, 2193, 2194, 2195, 2196, 3912, 3913, 3914, 3915}},
+       {2190, 2191, 2192, 2193, 2194, 2195, 2196, 3912, 3913, 3914, 3915},
+       0,
+       false,
+       true},
       {"COS_C_RAM",
        "Riding Ram",
        "탈것 산양",
        "1.2.3.1",
        "cos/ram.bsr",
+       "item/ram.ddj",
        1400,
        110,
-       {3916, 3917, 3918, 3919, 3920, 19569, 22691, 22692, 22873, 23230, 23240}},
+       {3916, 3917, 3918, 3919, 3920, 19569, 22691, 22692, 22873, 23230, 23240},
+       0,
+       true,
+       true},
       {"COS_C_BIRD",
        "Stilt Heron",
        "장다리 왜가리",
        "1.2.3.1",
        "cos/bird.bsr",
+       "item/heron.ddj",
        1100,
        120,
        {23249, 23250, 23258, 23310, 23319, 23865, 23875, 23905, 24349}},
@@ -102,22 +120,29 @@ std::string Pets() {
        "새끼 산양",
        "1.2.3.3",
        "cos/ram.bsr",
+       "item/ram.ddj",
        600,
        70,
-       {6106, 9523, 22864, 23087, 23309}},
+       {6106, 9523, 22864, 23087, 23309},
+       100,
+       true},
       {"COS_P_CROW",
        "Marsh Crow",
        "늪 까마귀",
        "1.2.3.3",
        "cos/bird.bsr",
+       "item/crow.ddj",
        500,
        80,
-       {7063, 22865, 23576, 23716}},
+       {7063, 22865, 23576, 23716},
+       100,
+       true},
       {"COS_P_HARE",
        "Brown Hare",
        "갈색 토끼",
        "1.2.3.4",
        "cos/rabbit.bsr",
+       "item/hare.ddj",
        100,
        90,
        {10369, 23857, 23858}},
@@ -127,14 +152,15 @@ std::string Pets() {
     int number = 0;
     for (const int id : family.Ids) {
       ++number;
-      rows += fmt::format("{}|{}_{}|{}|{}|{}|1|{}|16|{}|100|1684275200|{}\n", id, family.Code,
-                          number, family.English, family.Korean, family.Types,
-                          family.Hp + 50 * number, family.Run, family.Model);
+      rows += fmt::format("{}|{}_{}|{}|{}|{}|1|{}|16|{}|{}|{:d}|{:d}|1684275200|{}|{}\n", id,
+                          family.Code, number, family.English, family.Korean, family.Types,
+                          family.Hp + 50 * number, family.Run, family.Hunger, family.Attacks,
+                          family.CanSell, family.Model, family.Icon);
     }
   }
   rows +=
       "7493|COS_P_SPOT_RABBIT|Spotted Hare|점박이 "
-      "토끼|1.2.3.4|1|100|16|90|100|1684275200|cos/rabbit.bsr\n";
+      "토끼|1.2.3.4|1|100|16|90|0|0|0|1684275200|cos/rabbit.bsr|item/hare.ddj\n";
   return rows;
 }
 

@@ -115,7 +115,7 @@ constexpr std::string_view Weapons = R"(
 71 | ITEM_CH_SWORD_01_A | Ford Sword | 여울의 검 | 3.1.6.2 | 0 | 6 | 2 | 1 | 1 | 42 | 14:19 | | | 6 | 3 | 240 | 48 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
 80 | ITEM_CH_SWORD_02_A | Harrow Sword | 써레 검 | 3.1.6.2 | 0 | 6 | 2 | 8 | 2 | 46 | 26:34 | | | 6 | 3 | 1200 | 240 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
 113 | ITEM_CH_BLADE_03_A | Reed Cutter | 갈대 베는 도 | 3.1.6.3 | 1 | 6 | 3 | 16 | 3 | 50 | 44:58 | | | 6 | 6 | 3900 | 780 | 3 | 1 | item/blade_2.ddj | item/weapon/blade.bsr
-4038 | ITEM_CH_SWORD_08_A | Lantern Sword | 등불의 검 | 3.1.6.2 | 0 | 6 | 2 | 64 | 8 | 72 | 286:352 | | | 6 | 8 | 98000 | 19600 | 5 | 1 | item/sword_3.ddj | item/weapon/sword.bsr
+4038 | ITEM_CH_SWORD_08_A | Lantern Sword | 등불의 검 | 3.1.6.2 | 0 | 6 | 2 | 64 | 8 | 72 | 286:352 | | | 6 | 8 | 98000 | 19600 | 5 | 1 | item/sword_3.ddj | item/weapon/lantern_sword.bsr
 4074 | ITEM_CH_BLADE_08_A | Gull Wing | 갈매기 날개 | 3.1.6.3 | 0 | 6 | 3 | 64 | 8 | 72 | 298:370 | | | 6 | 12 | 98000 | 19600 | 5 | 1 | item/blade_3.ddj | item/weapon/blade.bsr
 4110 | ITEM_CH_SPEAR_08_A | Ridge Spear | 산등성이 창 | 3.1.6.4 | 0 | 6 | 4 | 64 | 8 | 72 | 320:431 | | | 18 | 6 | 98000 | 19600 | 5 | 1 | item/spear_3.ddj | item/weapon/spear.bsr
 4146 | ITEM_CH_TBLADE_08_A | Heronbill | 왜가리 부리 | 3.1.6.5 | 0 | 6 | 5 | 64 | 8 | 72 | 318:402 | | | 18 | 12 | 98000 | 19600 | 5 | 1 | item/glaive_3.ddj | item/weapon/glaive.bsr
@@ -135,7 +135,7 @@ constexpr std::string_view Weapons = R"(
 22913 | ITEM_CH_M_TRADE_TRADER_01 | Trader's Cloak | 상인의 망토 | 3.1.7.1 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_saffron.ddj | item/suit_trader.bsr
 22914 | ITEM_CH_M_TRADE_THIEF_01 | Thief's Cloak | 도적의 망토 | 3.1.7.2 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_night.ddj | item/suit_thief.bsr
 22915 | ITEM_CH_M_TRADE_HUNTER_01 | Hunter's Cloak | 사냥꾼의 망토 | 3.1.7.3 | 0 | 8 | | 20 | 1 | 60 | | 30 | 30 | | | 5000 | 1000 | 0 | 1 | item/hood_moss.ddj | item/suit_hunter.bsr
-24409 | ITEM_MALL_DEVIL_SPIRIT_01 | Barrow Spirit | 고분의 정령 | 3.1.14.1 | 1 | 8 | | 1 | 1 | 0 | | 40 | 40 | | | 0 | 0 | 0 | 1 | item/lantern.ddj | item/spirit.bsr
+24409 | ITEM_MALL_DEVIL_SPIRIT_01 | Barrow Spirit | 고분의 정령 | 3.1.14.1 | 1 | 4 | | 1 | 1 | 0 | | 40 | 40 | | | 0 | 0 | 0 | 1 | item/lantern.ddj | item/spirit.bsr
 )";
 
 std::string Costumes() {

@@ -46,8 +46,9 @@ FORTRESS_UNIFORM_3 | 9 | 1;2 | item/uniform_3.bsr | FORTRESS_UNIFORM_3
     {"eventguidedata.txt", R"(
 50001 | 1 | 1 | 1 | 0 | SN_GUIDE_WELCOME | etc/eventguide_1
 50002 | 1 | 5 | 5 | 0 | SN_GUIDE_SKILLS | etc/eventguide_1
-50003 | 2 | QNO_CA_POTION_1 | | 0 | SN_GUIDE_QUEST | etc/eventguide_1
+50003 | 9 | 2 | | 0 | SN_GUIDE_QUEST | etc/eventguide_1
 50004 | 3 | NPC_CH_GUILD_MANAGER | | 0 | SN_GUIDE_GUILD | etc/eventguide_1
+50005 | 2 | QNO_CA_POTION_1 | | 0 | SN_GUIDE_TRACKER | etc/eventguide_1
 )"},
     {"messagetipdata.txt", R"(
 1 | SN_TIP_MAP | 1 | 20 | -1
@@ -115,6 +116,7 @@ SN_ACTION_NO | No | 아니요
 SN_GUIDE_WELCOME | Welcome to the vale. Touch the ground to walk there, and a creature to fight it. | 골짜기에 오신 것을 환영합니다. 땅을 누르면 걷고 몬스터를 누르면 싸웁니다.
 SN_GUIDE_SKILLS | You have skill points. Open your skills and learn the first one. | 스킬 포인트가 있습니다. 스킬 창을 열고 첫 스킬을 배우세요.
 SN_GUIDE_QUEST | Weaver Anwen looks for help at the bridge. | 직조공 안웬이 다리에서 도움을 구합니다.
+SN_GUIDE_TRACKER | What is left to do stands beside the minimap. Touch it to read more. | 남은 일은 작은 지도 옆에 있습니다. 누르면 더 읽을 수 있습니다.
 SN_GUIDE_GUILD | Scribe Hale writes down new guilds, for those who have friends and gold. | 서기 헤일은 친구와 금화가 있는 이들의 새 길드를 기록합니다.
 SN_GUIDE_UNIQUE | Some creatures have names. Don't meet them alone. | 이름이 있는 몬스터는 혼자 상대하지 마세요.
 SN_TIP_MAP | Tap the round map to see the whole vale. | 둥근 지도를 누르면 골짜기 전체가 보입니다.

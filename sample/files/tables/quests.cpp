@@ -16,6 +16,7 @@ constexpr PlainTable Tables[] = {
 61 | QNO_CH_SMITH_1 | SN_QNO_CH_SMITH_1 | SN_TALK_QNO_CH_SMITH_1_01 | 1 | 30 | 0 |
 62 | QNO_CH_POTION_3 | SN_QNO_CH_POTION_3 | SN_TALK_QNO_CH_POTION_3_01 | 5 | 40 | 0 | 53
 63 | QNO_CH_SMITH_2 | SN_QNO_CH_SMITH_2 | SN_TALK_QNO_CH_SMITH_2_01 | 10 | 60 | 0 |
+64 | QNO_CH_HWAN_1 | SN_QNO_CH_HWAN_1 | SN_TALK_QNO_CH_HWAN_1_01 | 3 | 120 | -1 |
 )"},
     {"questcontentsdata.txt", R"(
 QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
@@ -24,6 +25,7 @@ QSP_ALL_POTION_1 | 2 | SN_CON_QSP_ALL_POTION_1_02 | 2 | ITEM_QSP_ALL_POTION_1_02
 QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_ARMOR | 1
 QNO_CH_POTION_3 | 1 | SN_CON_QNO_CH_POTION_3_01 | 1 | MOB_CH_TOLLMAN | 6
 QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
+QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_hwan_1_5
 )"},
     {"refqusetreward.txt", R"(
 53 | 1200 | 4 | 800 | 0
@@ -31,6 +33,7 @@ QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
 61 | 300 | 1 | 250 | 1
 62 | 4800 | 12 | 2500 | 0
 63 | 9000 | 20 | 4000 | 0
+64 | 900 | 2 | 300 | 0
 )"},
     {"refquestrewarditems.txt", R"(
 53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
@@ -38,6 +41,7 @@ QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
 61 | ITEM_CH_SHIELD_01_A | 1 | 1 | -1
 62 | ITEM_ETC_SCROLL_RETURN_01 | 3 | 0 | -1
 63 | ITEM_ETC_HP_POTION_04 | 10 | 0 | -1
+64 | ITEM_ETC_SCROLL_RETURN_01 | 2 | 0 | -1
 )"},
 };
 
@@ -72,6 +76,16 @@ SN_TALK_QNO_CH_SMITH_2_01 | Somebody sets up straw sentries in the hall below th
 SN_TALK_QNO_CH_SMITH_2_02 | Straw in your hair, so it is true. Take this. | 머리에 짚이 묻은 걸 보니 사실이군. 받게.
 SN_CON_QNO_CH_SMITH_2_01 | Straw sentries cut down | 베어 낸 짚 파수병
 SN_CON_QNO_CH_SMITH_2_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
+SN_QNO_CH_HWAN_1 | The Night of the Lanterns | 등불의 밤
+SN_TALK_QNO_CH_HWAN_1_00 | You weren't here when the river came. Few still speak of it. | 강물이 들이닥친 밤에 당신은 없었지요. 이제 말하는 이도 드뭅니다.
+SN_TALK_QNO_CH_HWAN_1_01 | Ask Trader Ilse about the lanterns. She stood in front of us all. | 교역상 일세에게 등불 이야기를 물어보세요. 맨 앞에 서 있던 사람입니다.
+SN_TALK_QNO_CH_HWAN_1_02 | So it was. Tell Edda that I still have mine. | 그랬답니다. 에다에게 내 등불은 아직 있다고 전해 주세요.
+SN_TALK_QNO_CH_HWAN_1_03 | Now you have seen it too. Take these, and never go home in the dark. | 이제 당신도 보았군요. 이것을 가져가고, 어두운 길로는 돌아오지 마세요.
+SN_CON_QNO_CH_HWAN_1_01 | Ask Trader Ilse about the lanterns | 교역상 일세에게 등불에 대해 묻기
+SN_CON_QNO_CH_HWAN_1_02 | Return to Storekeeper Edda | 창고지기 에다에게 돌아가기
+SN_SCENE_LANTERNS_1 | Nine winters ago the river came up to the doorsteps. | 아홉 겨울 전, 강물이 문턱까지 차올랐다.
+SN_SCENE_LANTERNS_2 | All of Harrow Ford stood on the quay with lanterns, and nobody went home. | 해로 포드 사람 모두가 등불을 들고 부두에 섰고, 아무도 집에 가지 않았다.
+SN_SCENE_LANTERNS_3 | At dawn the water was gone. The lanterns still burned. | 새벽이 되자 물은 물러갔다. 등불은 여전히 타고 있었다.
 )";
 
 // Where quests lead, for those who walk by themselves: rows by their first word.
@@ -92,6 +106,9 @@ step | QNO_CH_POTION_3 | -1 | 4 | SN_CON_QNO_CH_POTION_3_02 | NPC_CH_POTION | 1
 step | QNO_CH_SMITH_2 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_SMITH | 1
 step | QNO_CH_SMITH_2 | 1 | 1 | SN_CON_QNO_CH_SMITH_2_01 | MOB_CH_SCARECROW | 5
 step | QNO_CH_SMITH_2 | -1 | 4 | SN_CON_QNO_CH_SMITH_2_02 | NPC_CH_SMITH | 1
+step | QNO_CH_HWAN_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_WAREHOUSE_M | 1
+step | QNO_CH_HWAN_1 | 1 | 3 | SN_CON_QNO_CH_HWAN_1_01 | NPC_CH_SPECIALTY | 1
+step | QNO_CH_HWAN_1 | -1 | 4 | SN_CON_QNO_CH_HWAN_1_02 | NPC_CH_WAREHOUSE_M | 1
 hunt | QNO_CA_POTION_1 | 0 | MOB_CH_MANGNYANG
 hunt | QNO_CH_POTION_3 | 0 | MOB_CH_TOLLMAN
 hunt | QNO_CH_SMITH_2 | 0 | MOB_CH_SCARECROW
@@ -100,6 +117,8 @@ area | MOB_CH_MANGNYANG_STRONG | 6500 | 830 | 40
 area | MOB_CH_REEDHOPPER | 6255 | 1040 | 45
 area | MOB_CH_MARSHCROW | 6170 | 1080 | 50
 area | MOB_CH_TOLLMAN | 6610 | 1052 | 45
+area | MOB_CH_TOLLRIDER | 6640 | 1052 | 30
+area | MOB_CH_OUTRIDER | 6648 | 1060 | 20
 area | MOB_CH_SCARECROW | 0 | 500 | 6 | 32786
 npc | NPC_CH_SMITH | 25000 | 1020 | 604 | 1 | 270
 npc | NPC_CH_POTION | 25000 | 742 | 586 | 1 | 270
@@ -115,6 +134,52 @@ town | RN_CH_JANGAN | 6418 | 1028
 gate | 2 | 32786 | 0 | 0 | 0 | 0
 )";
 
+// How the old trader tells of a night: over the river to the quay, where all have come together.
+constexpr std::string_view Lanterns = R"(length 21
+mode 3           // nobody but those who were there
+hide 1
+bars 92 700
+camera 25000 800 30 620 20 12 0 420
+move 9000 760 22 590 10 -24 0 170
+also people
+also words
+at 9500
+camera 25000 690 20 560 6 70 0 60
+move 9500 860 26 560 12 58 0 190
+at 19200
+bars 0 700
+at 20000
+distance 45
+end
+
+label people
+actor weaver NPC_CH_POTION 25000 640 13 552 180
+actor smith NPC_CH_SMITH 25000 900 13 556 200
+actor tailor NPC_CH_ARMOR 25000 860 13 556 170
+actor scribe NPC_CH_GUILD_MANAGER 25000 580 13 560 180
+effect weaver map/lantern.efp
+effect smith map/lantern.efp
+effect tailor map/lantern.efp
+effect scribe map/lantern.efp
+go weaver 7000 742 548
+go smith 6000 800 546
+go tailor 6500 772 552
+go scribe 9000 716 552
+wait 10000
+play smith 1
+end
+
+label words
+wait 900
+caption told c -420 688 840 60 4 F3E7CF SN_SCENE_LANTERNS_1
+at 6500
+caption told c -420 688 840 60 4 F3E7CF SN_SCENE_LANTERNS_2
+at 13000
+caption told c -420 688 840 60 4 F2B950 SN_SCENE_LANTERNS_3
+at 18800
+nocaption told
+)";
+
 }  // namespace
 
 GameFiles QuestTables() {
@@ -127,6 +192,8 @@ GameFiles QuestTables() {
   const std::string folder(gamedata::TextDataFolder);
   GameFiles files = TableFiles(Tables);
   files.push_back({folder + "questwalkdata.txt", walks.Bytes(TableWriter::Encoding::Utf8)});
+  const auto scene = engine::AsBytes(Lanterns);
+  files.push_back({folder + "questscript/qno_ch_hwan_1_5.txt", {scene.begin(), scene.end()}});
   files.push_back({folder + "textquest.txt", TableWriter().Row({"textquest_vale.txt"}).Bytes()});
   files.push_back(TextFile("textquest_vale.txt", Texts));
   return files;

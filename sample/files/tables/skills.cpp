@@ -64,32 +64,36 @@ Id | Group | Root | Level | Code | English | Korean | On | Weapons | Next | Cast
 85 | 21 | 77 | 9 | SKILL_CH_SWORD_SMASH_A_09 | Crescent | 초승달 베기 | tmp | 2.3 | 0 | 100 | 900 | 3000 | 8 | 1 | 0 | 0 | 257 | 24 | 40 | 46 | slash_madder | | One wide stroke with all your weight.
 90 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01 | Two Steps | 두 걸음 | tmp | 2.3 | 91 | 100 | 700 | 5000 | 8 | 2 | 0 | 0 | 257 | 8 | 8 | 26 | whirl_madder | | Strike, step, and strike again.
 91 | 22 | 90 | 1 | SKILL_CH_SWORD_CHAIN_A_01_2 | Two Steps | 두 걸음 | tmph | 2.3 | 0 | 0 | 800 | 0 | 8 | 2 | 0 | 0 | 257 | 8 | 0 | 0 | whirl_madder | |
-95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | stns 1 | Throws the enemy to the ground.
+95 | 23 | 93 | 3 | SKILL_CH_SWORD_KNOCKDOWN_A_03 | Millstone | 맷돌 | tmp | 2.3 | 0 | 200 | 1000 | 12000 | 8 | 1 | 0 | 0 | 257 | 12 | 14 | 38 | stun_ochre | stns 1;stun 1500 | Throws the enemy to the ground.
 100 | 24 | 100 | 1 | SKILL_CH_SPEAR_PIERCE_A_01 | Long Reach | 긴 찌르기 | tmp | 4.5 | 0 | 100 | 900 | 3500 | 22 | 1 | 0 | 0 | 258 | 1 | 1 | 16 | thrust_madder | | Goes through the first and hurts the second.
 104 | 25 | 104 | 1 | SKILL_CH_SPEAR_WHIRL_A_01 | Windmill | 풍차 | tmp | 4.5 | 0 | 200 | 1200 | 8000 | 18 | 4 | 60 | 0 | 258 | 8 | 9 | 34 | whirl_madder | | Sweeps away all around you.
-107 | 47 | 107 | 1 | SKILL_CH_SPEAR_FURROW_A_01 | Furrow | 고랑 | tmp | 4.5 | 0 | 200 | 1000 | 9000 | 80 | 1 | 0 | 0 | 258 | 12 | 13 | 40 | thrust_madder | | The ground breaks open all the way to the enemy.
+107 | 47 | 107 | 1 | SKILL_CH_SPEAR_FURROW_A_01 | Furrow | 고랑 | tmp | 4.5 | 0 | 200 | 1000 | 9000 | 80 | 1 | 0 | 0 | 258 | 12 | 13 | 40 | thrust_madder | slow 5000 | The ground breaks open all the way to the enemy.
 110 | 26 | 110 | 1 | SKILL_CH_BOW_CRITICAL_A_01 | Heron's Eye | 왜가리의 눈 | tmp | 6 | 0 | 400 | 900 | 4000 | 200 | 1 | 0 | 0 | 259 | 1 | 1 | 18 | arrow_moss | | A slow, sure shot.
 114 | 27 | 114 | 1 | SKILL_CH_BOW_RAIN_A_01 | Arrow Rain | 화살 비 | tmpg | 6 | 0 | 600 | 1200 | 15000 | 180 | 6 | 80 | 0 | 259 | 12 | 14 | 48 | rain_moss | | Many arrows on one place.
-118 | 28 | 118 | 1 | SKILL_CH_BOW_CALL_A_01 | Hawk's Call | 매의 부름 | sb | 6 | 0 | 500 | 800 | 30000 | 0 | 0 | 0 | 50331649 | 259 | 16 | 18 | 40 | up_moss | dura 60000 | A hawk circles above you and sees for you.
+118 | 28 | 118 | 1 | SKILL_CH_BOW_CALL_A_01 | Hawk's Call | 매의 부름 | sb | 6 | 0 | 500 | 800 | 30000 | 0 | 0 | 0 | 50331649 | 259 | 16 | 18 | 40 | up_moss | dura 60000;hawk 60 | A hawk circles above you and sees for you.
 130 | 31 | 130 | 1 | SKILL_CH_COLD_GIGONGTA_A_01 | Frost Leaf | 서리 잎 | tmpf | 255 | 0 | 500 | 800 | 6000 | 120 | 1 | 0 | 0 | 273 | 1 | 1 | 24 | ice_cold | fz 4000 | Freezes what it touches.
-134 | 32 | 134 | 1 | SKILL_CH_COLD_SHIELD_A_01 | Ice Guard | 얼음 방패 | sb | 255 | 0 | 300 | 600 | 10000 | 0 | 0 | 0 | 33554433 | 273 | 4 | 4 | 30 | guard_indigo | dura 300000;nbuf 1 | A skin of ice takes a part of each blow.
+134 | 32 | 134 | 1 | SKILL_CH_COLD_SHIELD_A_01 | Ice Guard | 얼음 방패 | sab | 255 | 0 | 300 | 600 | 10000 | 0 | 0 | 0 | 33554433 | 273 | 4 | 4 | 30 | guard_indigo | dura 300000;nbuf 1 | A skin of ice takes a part of each blow.
 140 | 33 | 140 | 1 | SKILL_CH_LIGHTNING_GYEONGGONG | Light Feet | 가벼운 발 | sb | 255 | 0 | 200 | 500 | 5000 | 0 | 0 | 0 | 16777217 | 274 | 1 | 1 | 20 | dash_indigo | dura 300000;nbuf 1 | You run faster.
 141 | 46 | 141 | 1 | SKILL_CH_LIGHTNING_GYEONGGONG_B_01 | Leap of the Heron | 왜가리 도약 | g | 255 | 0 | 0 | 500 | 4000 | 120 | 0 | 0 | 0 | 274 | 8 | 8 | 24 | dash_indigo | tele 120 | You are there before the grass moves.
-144 | 34 | 144 | 9 | SKILL_CH_LIGHTNING_STORM_C_09 | Storm over the Vale | 골짜기의 폭풍 | tmp | 255 | 0 | 900 | 1300 | 12000 | 150 | 5 | 90 | 0 | 274 | 40 | 60 | 120 | bolt_violet | | Lightning leaps from one to the next.
-150 | 35 | 150 | 1 | SKILL_CH_FIRE_BOLT_A_01 | Seeking Ember | 쫓는 불씨 | tmp | 255 | 0 | 500 | 800 | 5000 | 160 | 1 | 0 | 0 | 275 | 1 | 1 | 26 | bolt_ochre | | Follows its target round every corner.
+144 | 34 | 144 | 9 | SKILL_CH_LIGHTNING_STORM_C_09 | Storm over the Vale | 골짜기의 폭풍 | tmp | 255 | 0 | 900 | 1300 | 12000 | 150 | 5 | 90 | 0 | 274 | 40 | 60 | 120 | bolt_violet | es 4000 | Lightning leaps from one to the next.
+150 | 35 | 150 | 1 | SKILL_CH_FIRE_BOLT_A_01 | Seeking Ember | 쫓는 불씨 | tmp | 255 | 0 | 500 | 800 | 5000 | 160 | 1 | 0 | 0 | 275 | 1 | 1 | 26 | bolt_ochre | bu 6000 | Follows its target round every corner.
 154 | 36 | 154 | 1 | SKILL_CH_FIRE_TRAP_A_01 | Ember Trap | 불씨 덫 | g | 255 | 0 | 600 | 900 | 20000 | 60 | 1 | 40 | 0 | 275 | 8 | 9 | 36 | star_ochre | dura 30000 | Waits in the grass.
 160 | 37 | 159 | 2 | SKILL_CH_WATER_HARMONY_D_02 | Spring Rain | 봄비 | sa | 255 | 0 | 700 | 900 | 8000 | 100 | 0 | 60 | 0 | 276 | 12 | 12 | 60 | heal_moss | heal 640 | Heals everybody near you.
 164 | 38 | 164 | 1 | SKILL_CH_WATER_CURE_A_01 | Clear Water | 맑은 물 | sa | 255 | 0 | 400 | 700 | 3000 | 100 | 0 | 0 | 0 | 276 | 1 | 1 | 22 | heal_moss | heal 180 | Heals one friend, or you.
 168 | 39 | 168 | 1 | SKILL_CH_PASSIVE_VIGOR_01 | Deep Breath | 깊은 숨 | x | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 276 | 4 | 4 | 0 | up_moss | pmhp 120 | You have more health.
 172 | 48 | 172 | 1 | SKILL_CH_WATER_RESURRECTION_A_01 | Wake the Fallen | 쓰러진 이를 깨우기 | ta | 255 | 0 | 1500 | 900 | 60000 | 120 | 0 | 0 | 0 | 276 | 6 | 8 | 80 | heal_moss | resu 50 | Calls a fallen friend back to life.
+181 | 61 | 181 | 1 | SKILL_CH_COLD_CLOAK_A_01 | Cloak of Mist | 안개 망토 | sb | 255 | 0 | 300 | 600 | 15000 | 0 | 0 | 0 | 50331650 | 273 | 8 | 9 | 34 | guard_indigo | dura 30000 | Only your party sees you.
+182 | 62 | 182 | 1 | SKILL_CH_LIGHTNING_EYES_A_01 | Eyes of the Owl | 올빼미의 눈 | sb | 255 | 0 | 300 | 600 | 5000 | 0 | 0 | 0 | 33554435 | 274 | 12 | 12 | 30 | star_ochre | dura 60000 | You see who hides near you.
+183 | 63 | 183 | 1 | SKILL_CH_FIRE_GIANT_A_01 | Shoulders of the Giant | 거인의 어깨 | sab | 255 | 0 | 400 | 700 | 20000 | 100 | 0 | 0 | 33554436 | 275 | 12 | 14 | 44 | fist_walnut | dura 60000 | You stand half as high again as before.
 5412 | 41 | 5412 | 1 | SKILL_MALL_GOLD_TIME_01 | Golden Hours | 황금 시간 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 67108865 | 0 | 0 | 0 | 0 | star_ochre | dura 2415600000 | More experience from every fight.
 5501 | 42 | 5501 | 1 | SKILL_MALL_MOVE_SPEED_UP_100_01 | Swift Feet | 날쌘 발 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 16777218 | 0 | 0 | 0 | 0 | dash_indigo | dura 3600000;nbuf 1 | You run twice as fast.
 5502 | 43 | 5502 | 1 | SKILL_MALL_TRAIL_01 | Trail of Leaves | 나뭇잎 자취 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886081 | 0 | 0 | 0 | 0 | up_moss | dura 86400000 |
 5503 | 44 | 5503 | 1 | SKILL_MALL_WING_01 | Wings of Paper | 종이 날개 | sb | 255 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 83886082 | 0 | 0 | 0 | 0 | up_indigo | dura 86400000 |
-5504 | 45 | 5504 | 1 | SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | Red Mist | 붉은 안개 | tmp | 10 | 0 | 300 | 800 | 9000 | 120 | 1 | 30 | 0 | 0 | 0 | 0 | 40 | stun_madder | |
+5504 | 45 | 5504 | 1 | SKILL_EU_WARLOCK_BLOODA_EXPLOSION_A | Red Mist | 붉은 안개 | tmp | 10 | 0 | 300 | 800 | 9000 | 120 | 1 | 30 | 0 | 0 | 0 | 0 | 40 | stun_madder | ps 8000 |
+5505 | 59 | 5505 | 1 | SKILL_ETC_FUSE_01 | Long Fuse | 긴 심지 | s | 255 | 0 | 3000 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | 0 | star_ochre | |
 61001 | 51 | 61001 | 1 | SKILL_MOB_HEAVY_BLOW_01 | Heavy Blow | 강한 일격 | tp | 255 | 0 | 300 | 1000 | 4000 | 10 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
 61003 | 53 | 61003 | 1 | SKILL_MOB_ROBBER_THROW_01 | Thrown Knife | 던지는 칼 | tp | 255 | 0 | 200 | 700 | 5000 | 110 | 1 | 0 | 0 | 0 | 0 | 0 | 0 | fist_walnut | |
-61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1 |
+61002 | 52 | 61002 | 1 | SKILL_MOB_STRAW_GUARD_01 | Straw Guard | 짚 방패 | sb | 255 | 0 | 0 | 500 | 8000 | 0 | 0 | 0 | 33554434 | 0 | 0 | 0 | 0 | guard_indigo | dura 8000;bbuf 1;refl 35 |
 )";
 
 constexpr std::string_view Masteries = R"(

@@ -10,6 +10,11 @@ PARAM_att | Damage: %d %% of a plain stroke | 피해: 기본 공격의 %d %%
 PARAM_heal | Heals %d health | 생명력 %d 회복
 PARAM_pmhp | Greatest health +%d | 최대 생명력 +%d
 PARAM_fz | Freezes for %s | %s 동안 빙결
+PARAM_bu | Burns for %s | %s 동안 화상
+PARAM_ps | Poisons for %s | %s 동안 중독
+PARAM_es | Shocks for %s | %s 동안 감전
+PARAM_slow | Slows for %s | %s 동안 감속
+PARAM_stun | Stuns for %s | %s 동안 기절
 PARAM_kd | Throws down, chance %d %% | 넘어뜨릴 확률 %d %%
 PARAM_tele | Carries you %d ahead | 앞으로 %d 이동
 PARAM_resu | Back to life with %d %% of health | 생명력 %d %%로 부활

@@ -44,7 +44,7 @@ std::uint8_t FlagsOf(const LandGrid& grid, int x, int z) {
               d = grid.At(x + 1, z + 1);
   const bool steep = std::hypot(std::max(std::abs(b - a), std::abs(d - c)),
                                 std::max(std::abs(c - a), std::abs(d - b))) > LandGrid::CellSize;
-  const bool deep = grid.Of().Sea && std::max({a, b, c, d}) < -10;
+  const bool deep = grid.Of().Sea && std::min({a, b, c, d}) < -10;
   const bool edge = x == 0 || z == 0 || x == grid.Columns() - 1 || z == grid.Rows() - 1;
   return steep || deep || edge ? RegionFile::Blocked : 0;
 }

@@ -9,11 +9,14 @@
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
+#include "rules/influences.h"
 #include "rules/revival.h"
+#include "rules/skill_use.h"
 #include "sample/server/features.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/world/movement.h"
 
@@ -28,8 +31,10 @@ using Action = net::ActionState::Action;
 
 // Refusals, as the game messages of skills know them.
 constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, TooLittleMana = 0x30F0, WrongWeapon = 0x30F1;
+                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0,
+                        WrongWeapon = 0x30F1;
 
+constexpr int Close = 30;         // farther than that things fly
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
 constexpr milliseconds BetweenSteps{300};
@@ -51,19 +56,22 @@ const gamedata::ReferenceData& Data() {
 
 int LevelOf(const Entity& one) {
   if (const net::OwnCharacterState* own = one.Own()) return own->Level;
+  if (one.Kind() == EntityKind::Pet) return one.Shown.Level;
   const gamedata::ObjectRow* row = Data().ObjectById(one.Shown.RefId);
   return row ? row->Level : 1;
 }
 
-int WeaponKindOf(const Entity& one) {
-  const net::OwnCharacterState* own = one.Own();
-  const net::InventoryItem* weapon = own ? net::ItemIn(own->Inventory, net::WeaponSlot) : nullptr;
-  const gamedata::ObjectRow* row = weapon ? Data().ObjectById(weapon->RefId) : nullptr;
-  return row ? row->AsItem()->WeaponKind : 0;
-}
-
 bool IsPlain(const SkillRow& skill) {
   return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden;
+}
+
+// By a worn one that has time left.
+bool GrantedBySpirit(const net::OwnCharacterState& own, std::uint32_t skill) {
+  const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  if (!spirit || std::chrono::seconds(spirit->EndTime) < now) return false;
+  const auto skills = rules::SkillsOfSpirit(Data(), *spirit);
+  return std::ranges::find(skills, skill) != skills.end();
 }
 
 // How long it keeps somebody busy.
@@ -73,7 +81,8 @@ milliseconds TimeOf(const SkillRow& skill) {
 }
 
 const SkillRow& PlainSkillOf(const Entity& one) {
-  const SkillRow* skill = rules::BasicAttack(Data(), WeaponKindOf(one));
+  const int weapon = one.Own() ? rules::WornWeaponKind(*one.Own(), Data()) : 0;
+  const SkillRow* skill = rules::BasicAttack(Data(), weapon);
   return skill ? *skill : *Data().SkillById(Punch);
 }
 
@@ -89,8 +98,14 @@ const SkillRow& NextSkillOf(Entity& one, Time now) {
 
 bool Fights::MayStrike(const Entity& one, const Entity& target) {
   if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
-  if (target.Kind() == EntityKind::Monster) return target.Shown.OwnerId != one.Id();
+  // Servants and whoever lends them are on one side.
+  const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
+  if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
+  if (target.Kind() == EntityKind::Monster) return true;
+  if (target.Kind() == EntityKind::Pet)
+    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
+  if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
   return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
 }
 
@@ -100,8 +115,12 @@ struct Fights::Fight {
   std::uint32_t SkillTarget = 0;
   std::optional<net::PlaceF> Aim;  // of a skill for a place
   Time Free{};                     // from the last action
-  int Round = 0;                   // what was planned before it doesn't count any more
   int Chased = 0;                  // steps without a blow
+  // What was planned for another number doesn't count any more. Nobody ever has one again, not even
+  // who comes back from another place.
+  std::uint32_t Round = 0, Deed = 0;
+  bool Casts = false;        // and was told so
+  std::uint32_t Untold = 0;  // the cast of which nothing has come so far
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
@@ -128,7 +147,8 @@ void Fights::Attack(Entity& one, const Entity& target) {
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
-  if (!one.Alive()) return CannotAttackNow;
+  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
+  if (one.Shown.RideId != 0) return NotWhileRiding;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
   const bool callsBack = rules::CallsBack(skill);
@@ -136,7 +156,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (callsBack && !target->Player) return WrongTarget;
   if (skill.NeedsTarget && !callsBack && !MayStrike(one, *target)) return WrongTarget;
   if (net::OwnCharacterState* own = one.Own()) {
-    if (!skill.FitsWeapon(WeaponKindOf(one))) return WrongWeapon;
+    if (!rules::SkillUsableWithEquipment(skill, *own, Data())) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
     if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
@@ -151,15 +171,34 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
 
 void Fights::End(Entity& one) {
   Fight& fight = Of(one);
-  ++fight.Round;
+  fight.Round = ++numbers_;
   fight.Skill = nullptr;
   if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
 }
 
+// Also in the middle of a skill.
+void Fights::BreakOff(Entity& one) {
+  End(one);
+  Fight& fight = Of(one);
+  if (!std::exchange(fight.Casts, false)) return;
+  fight.Deed = 0;
+  Tell(one, net::ActionState::Ended, Action::Skill);
+  net::ActionResult nothing;
+  nothing.CastId = std::exchange(fight.Untold, 0);
+  if (nothing.CastId == 0) return;
+  fight.Free = realm_.Now();
+  realm_.Entities.Tell(one, nothing);
+}
+
 void Fights::Begin(Entity& one) {
   Of(one).Chased = 0;
-  ++Of(one).Round;
+  Of(one).Round = ++numbers_;
   Step(one);
+}
+
+Entity* Fights::StillAt(std::uint32_t id, std::uint32_t deed) {
+  Entity* one = realm_.Entities.Find(id);
+  return one && one->Alive() && Of(*one).Deed == deed ? one : nullptr;
 }
 
 void Fights::Again(Entity& one, Time::duration wait) {
@@ -172,6 +211,7 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
   const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
@@ -187,7 +227,8 @@ void Fights::Step(Entity& one) {
     return Again(one, BetweenSteps);
   }
   fight.Chased = 0;
-  const bool casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
+  fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
+  const std::uint32_t deed = fight.Deed = ++numbers_;
   Time::duration takes{0};
   // Each step of a chain is a cast of its own.
   for (const SkillRow* step :
@@ -195,17 +236,17 @@ void Fights::Step(Entity& one) {
     if (step == &skill)
       Act(one, targetId, skill);
     else
-      realm_.Clock.After(takes, [this, id = one.Id(), targetId, step] {
-        Entity* caster = realm_.Entities.Find(id);
-        if (caster && caster->Alive()) Act(*caster, targetId, *step);
+      realm_.Clock.After(takes, [this, id = one.Id(), deed, targetId, step] {
+        if (Entity* caster = StillAt(id, deed)) Act(*caster, targetId, *step);
       });
     takes += TimeOf(*step);
   }
   fight.Free = realm_.Now() + takes;
-  if (casts) {
+  if (fight.Casts) {
     Tell(one, net::ActionState::Begun, Action::Skill);
-    realm_.Clock.After(takes, [this, id = one.Id()] {
-      if (const Entity* caster = realm_.Entities.Find(id))
+    realm_.Clock.After(takes, [this, id = one.Id(), deed] {
+      Entity* caster = StillAt(id, deed);
+      if (caster && std::exchange(Of(*caster).Casts, false))
         Tell(*caster, net::ActionState::Ended, Action::Skill);
     });
   }
@@ -261,50 +302,101 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   }
   realm_.Entities.Tell(one, started);
   if (aim && !started.Slide) Placed.Raise(&one, &skill, *aim);
+  Of(one).Untold = started.CastId;
   realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
-                     [this, id = one.Id(), cast = started.CastId, targetId, &skill] {
-                       Land(id, cast, targetId, skill);
+                     [this, id = one.Id(), deed = Of(one).Deed, targetId, &skill] {
+                       if (Entity* caster = StillAt(id, deed)) Land(*caster, targetId, skill);
                      });
 }
 
-void Fights::Land(std::uint32_t casterId, std::uint32_t cast, std::uint32_t targetId,
-                  const SkillRow& skill) {
-  Entity* one = realm_.Entities.Find(casterId);
-  if (!one || !one->Alive()) return;
+void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionResult result;
-  result.CastId = cast;
-  if (target && skill.Hits > 0 && MayStrike(*one, *target)) {
+  result.CastId = std::exchange(Of(one).Untold, 0);
+  if (target && skill.Hits > 0 && MayStrike(one, *target)) {
     std::vector<Entity*> targets{target};
     constexpr std::size_t Most = 5;
     if (skill.GroundRadius > 0)
       for (Entity* near : realm_.Entities.Near(target->Walk.PointAt(realm_.Now()),
                                                static_cast<float>(skill.GroundRadius)))
-        if (near != target && near->Kind() == target->Kind() && MayStrike(*one, *near) &&
+        if (near != target && near->Kind() == target->Kind() && MayStrike(one, *near) &&
             targets.size() < Most)
           targets.push_back(near);
     for (Entity* struck : targets) {
-      const auto blows = Blows(*one, *struck, skill);
+      const auto blows = Blows(one, *struck, skill);
+      const bool harmed = std::ranges::any_of(blows, [](const HitRecord& blow) {
+        return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
+      });
+      if (harmed) realm_.Use<States>().Strike(*struck, skill, one);
       result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
       result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
     }
   }
-  realm_.Entities.Tell(*one, result);
+  const bool returns = target && skill.Reach > Close && skill.GroundRadius == 0 &&
+                       !result.Hits.empty() && SendsBack(*target);
+  std::vector<HitRecord> struck = result.Hits;
+  if (returns)
+    for (HitRecord& hit : result.Hits) {
+      hit.Flags |= HitRecord::Resisted;
+      hit.Ends = false;
+    }
+  realm_.Entities.Tell(one, result);
   if (!target) return;
-  ApplyOnArrival(*one, *target, skill, result.Hits);
-  TakeEffect(*one, *target, skill);
+  if (returns)
+    return realm_.Clock.After(FlightTo(one, *target),
+                              [this, by = target->Id(), id = one.Id(), &skill, struck] {
+                                Return(by, id, skill, struck);
+                              });
+  ApplyOnArrival(one, *target, skill, result.Hits);
+  TakeEffect(one, *target, skill);
+}
+
+// Some guards do so, with so many of a hundred.
+bool Fights::SendsBack(const Entity& one) {
+  if (std::exchange(Returned, false)) return true;
+  return std::ranges::any_of(one.Shown.Buffs, [this](const net::SpawnBuff& buff) {
+    const SkillRow* guard = Data().SkillById(buff.SkillId);
+    const int percent = guard ? guard->Parameters.Value(gamedata::SkillTag("refl")) : 0;
+    return percent > 0 && realm_.Dice.Below(100) < percent;
+  });
+}
+
+// Whoever threw it is struck by it, as hard.
+void Fights::Return(std::uint32_t by, std::uint32_t to, const SkillRow& skill,
+                    std::vector<HitRecord> hits) {
+  const Entity* from = realm_.Entities.Find(by);
+  const Entity* target = realm_.Entities.Find(to);
+  if (!from || !target || !target->Alive()) return;
+  std::uint32_t left = target->Hp();
+  std::erase_if(hits, [by](const HitRecord& hit) { return hit.TargetId != by; });
+  for (HitRecord& hit : hits) {
+    hit.TargetId = to;
+    hit.Knock.reset();
+    left -= std::min(left, hit.Damage);
+    hit.Ends = left == 0;
+  }
+  net::SkillImpact impact;
+  impact.Kind = net::SkillImpactRecord::Way::Returns;
+  impact.BodyId = by;
+  impact.SkillId = skill.Id;
+  impact.Targets = {to};
+  impact.Hits = hits;
+  realm_.Entities.Tell(*from, impact);
+  realm_.Clock.After(FlightTo(*from, *target), [this, by, hits] { Apply(by, hits); });
+}
+
+Time::duration Fights::FlightTo(const Entity& one, const Entity& target) const {
+  constexpr float Speed = 300;
+  const Time now = realm_.Now();
+  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / Speed;
+  return milliseconds(static_cast<int>(seconds * 1000));
 }
 
 // What strikes from afar has to get there first.
 void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
                             const std::vector<HitRecord>& hits) {
-  constexpr int Close = 30;
-  constexpr float FlightSpeed = 300;
   if (skill.Reach <= Close) return Apply(one.Id(), hits);
-  const Time now = realm_.Now();
-  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / FlightSpeed;
-  realm_.Clock.After(milliseconds(static_cast<int>(seconds * 1000)),
-                     [this, id = one.Id(), hits] { Apply(id, hits); });
+  realm_.Clock.After(FlightTo(one, target), [this, id = one.Id(), hits] { Apply(id, hits); });
 }
 
 // What a skill does besides its blows.
@@ -314,7 +406,7 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
-                              milliseconds(std::min(skill.Duration, Longest)));
+                              milliseconds(std::min(skill.Duration, Longest)), &one);
   }
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
   const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
@@ -332,8 +424,8 @@ std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const Sk
   std::uint32_t left = target.Hp();
   std::vector<HitRecord> blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage =
-        one.Player ? 22 + 5 * level + dice.Below(12 + level) : 5 + 3 * level + dice.Below(6);
+    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
+                                                  : 5 + 3 * level + dice.Below(6);
     damage = std::max(1, damage - defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);
@@ -410,20 +502,23 @@ void AddFights(Realm& realm) {
     const Entity* target = realm.Entities.Find(wish.TargetId);
     if (!target || !client.Body->Alive())
       return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
+    if (client.Body->Shown.RideId != 0)
+      return client.Send(net::RequestRefused{Attacks, Skills, NotWhileRiding});
     if (!Fights::MayStrike(*client.Body, *target))
       return client.Send(
           net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
     fights.Attack(*client.Body, *target);
   });
   realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
-    fights.End(*client.Body);
+    fights.BreakOff(*client.Body);
     fights.GivenUp.Raise(client.Body);
   });
   const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
                               const std::optional<net::PlaceF>& aim) {
     const SkillRow* row = Data().SkillById(skill);
     const auto& known = client.Character->State.Skills;
-    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end());
+    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
+                               GrantedBySpirit(client.Character->State, skill));
     const std::uint16_t code =
         knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
     if (code == 0) return;
@@ -445,8 +540,13 @@ void AddFights(Realm& realm) {
     cast(client, wish.Skill, 0, wish.Target);
   });
 
-  // "!blow critical": what the next blow is, or "blocked", "resisted", "down", "back".
+  // "!blow critical": what the next blow is, or "blocked", "resisted", "down", "back"; "returned":
+  // the next thing that flies comes back.
   realm.OnOrder("blow", [&fights](Client&, const Order& order) {
+    if (order.Text == "returned") {
+      fights.Returned = true;
+      return;
+    }
     HitRecord blow;
     if (order.Text == "critical") blow.Flags |= HitRecord::Critical;
     if (order.Text == "resisted") blow.Flags |= HitRecord::Resisted;
@@ -457,8 +557,8 @@ void AddFights(Realm& realm) {
   });
 
   // Whoever gets up again begins anew.
-  realm.Keep(
-      realm.Use<Health>().Died.Subscribe([&fights](Entity* one, Entity*) { fights.End(*one); }));
+  realm.Keep(realm.Use<Health>().Died.Subscribe(
+      [&fights](Entity* one, Entity*) { fights.BreakOff(*one); }));
 }
 
 }  // namespace sample

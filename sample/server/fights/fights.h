@@ -28,6 +28,7 @@ class Fights {
   // What somebody has left there strikes for him.
   void GoOff(std::uint32_t by, const Entity& trap, const gamedata::SkillRow& skill, Entity& target);
   void End(Entity& one);
+  void BreakOff(Entity& one);                  // also a skill that he is in the middle of
   static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
   static bool MayStrike(const Entity& one, const Entity& target);
 
@@ -37,6 +38,7 @@ class Fights {
   engine::Event<Entity*, const gamedata::SkillRow*, net::PlaceF> Placed;
   // Of the next blow, whoever strikes it.
   std::optional<net::HitRecord> Laid;
+  bool Returned = false;  // the next thing that flies comes back to who has sent it
 
  private:
   struct Fight;
@@ -46,17 +48,23 @@ class Fights {
   void Step(Entity& one);
   bool ComesNear(Entity& one, const Entity& target, float reach);
   void Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
-  void Land(std::uint32_t caster, std::uint32_t cast, std::uint32_t target,
-            const gamedata::SkillRow& skill);
+  // Null: he has broken off what he began then, fallen or gone.
+  Entity* StillAt(std::uint32_t id, std::uint32_t deed);
+  void Land(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
   void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
   std::vector<net::HitRecord> Blows(const Entity& one, Entity& target,
                                     const gamedata::SkillRow& skill);
   void ApplyOnArrival(Entity& one, const Entity& target, const gamedata::SkillRow& skill,
                       const std::vector<net::HitRecord>& hits);
+  bool SendsBack(const Entity& one);
+  void Return(std::uint32_t by, std::uint32_t to, const gamedata::SkillRow& skill,
+              std::vector<net::HitRecord> hits);
+  Time::duration FlightTo(const Entity& one, const Entity& target) const;
   void Apply(std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
 
   Realm& realm_;
+  std::uint32_t numbers_ = 0;
 };
 
 }  // namespace sample

@@ -123,7 +123,9 @@ class Monsters {
   void GrowAngry(Entity& one, const Entity& at) {
     const gamedata::ObjectRow* row = HomeOf(one).Row;
     if (!row || !row->AsCreature()->MayAttack || !angry_.insert(one.Id()).second) return;
-    realm_.Use<Fights>().Attack(one, at);
+    // A rider is out of reach: his horse isn't.
+    const Entity* ride = realm_.Entities.Find(at.Shown.RideId);
+    realm_.Use<Fights>().Attack(one, ride ? *ride : at);
   }
 
   // Whom nobody fights any more, or who has gone too far, goes home and is whole again.

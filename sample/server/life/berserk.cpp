@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/guard/guard_values.h"
 #include "net/records/actions.h"
 #include "net/records/entities.h"
 #include "net/records/world.h"
@@ -40,12 +41,21 @@ void AddBerserk(Realm& realm) {
     client.Send(net::BerserkOrbs{one->Id(), 1, 0});
     Fill(client, static_cast<std::uint8_t>(gauge + 1));
   }));
+  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+    const std::uint32_t key = static_cast<std::uint32_t>(net::GuardFeature::BerserkSeconds) +
+                              client.Character->State.BerserkLevel;
+    client.Send(net::GuardValue{key, static_cast<std::int32_t>(rules::BerserkLength.count())});
+  }));
+  realm.Keep(realm.Entered.Subscribe([&realm](Client& client) {
+    if (client.Body->Shown.ShowLevel == 1) Show(realm, *client.Body, true);
+  }));
   realm.On<net::Berserk>([&realm](Client& client, const net::Berserk&) {
     if (client.Character->State.BerserkGauge < rules::FullGauge) return;
     Fill(client, 0);
     Show(realm, *client.Body, true);
     realm.Clock.After(rules::BerserkLength, [&realm, id = client.UniqueId()] {
-      if (Entity* one = realm.Entities.Find(id)) Show(realm, *one, false);
+      if (Entity* one = realm.Entities.Find(id)) return Show(realm, *one, false);
+      if (Client* between = realm.FindPlayer(id)) between->Shown.ShowLevel = 0;  // two places
     });
   });
 }

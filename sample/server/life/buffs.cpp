@@ -1,5 +1,6 @@
 #include "sample/server/life/buffs.h"
 
+#include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
@@ -14,14 +15,30 @@ Buffs::Buffs(Realm& realm) : realm_(realm) {
   realm.Keep(realm.Describing.Subscribe([this](Client& client) { Describe(client); }));
 }
 
-std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skill, Time::duration length) {
+std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration length,
+                           const Entity* by) {
+  const gamedata::ReferenceData& data = GameTables::Get().Data();
+  if (const gamedata::SkillRow* skill = data.SkillById(skillId); skill && skill->BuffCode != 0) {
+    std::vector<std::uint32_t> weaker;
+    for (const net::SpawnBuff& running : one.Shown.Buffs) {
+      const gamedata::SkillRow* other = data.SkillById(running.SkillId);
+      if (!other || other->BuffCode != skill->BuffCode) continue;
+      if (other->Level > skill->Level) return 0;
+      weaker.push_back(running.Token);
+    }
+    for (const std::uint32_t token : weaker) End(token);
+  }
   const std::uint32_t token = realm_.Entities.NewId();
   const Buff& buff = running_[token] = {one.Id(), realm_.Now() + length};
-  one.Shown.Buffs.push_back({skill, token, 0});
+  const auto own = static_cast<std::uint8_t>(by == &one);
+  one.Shown.Buffs.push_back({skillId, token, own});
   net::BuffBegan begun;
   begun.TargetId = one.Id();
-  begun.SkillId = skill;
+  begun.SkillId = skillId;
   begun.Token = token;
+  begun.Flag = own;
+  begun.CasterId = by ? by->Id() : 0;
+  begun.Flags = GameTables::Get().SkillFlagsOf(skillId);
   realm_.Entities.Tell(one, begun);
   if (one.Player) one.Player->Send(net::BuffTime{token, LeftMs(buff)});
   realm_.Clock.At(buff.Until, [this, token] { End(token); });
@@ -73,7 +90,7 @@ void Buffs::Describe(Client& client) const {
 void AddBuffs(Realm& realm) {
   auto& buffs = realm.Use<Buffs>();
   realm.OnOrder("buff", [&buffs](Client& client, const Order& order) {
-    buffs.Begin(*client.Body, order.Number(0), std::chrono::seconds(order.Number(1)));
+    buffs.Begin(*client.Body, order.Number(0), std::chrono::seconds(order.Number(1)), client.Body);
   });
   realm.On<net::CancelBuff>([&buffs](Client& client, const net::CancelBuff& wish) {
     if (buffs.IsOn(client.UniqueId(), wish.Token)) buffs.End(wish.Token);

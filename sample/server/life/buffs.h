@@ -11,7 +11,10 @@ class Buffs {
  public:
   explicit Buffs(Realm& realm);
 
-  std::uint32_t Begin(Entity& one, std::uint32_t skill, Time::duration length);  // its token
+  // Its token; 0: he is under a stronger one of its kind. One that is there already is renewed, a
+  // weaker one gives way.
+  std::uint32_t Begin(Entity& one, std::uint32_t skill, Time::duration length,
+                      const Entity* by = nullptr);
   void End(std::uint32_t token);
   void EndAll(std::uint32_t id);  // of somebody
   bool IsOn(std::uint32_t id, std::uint32_t token) const;

@@ -41,7 +41,9 @@ void Health::Kill(Entity& one, Entity* by) {
   one.Walk.StopAt(one.Walk.At(realm_.Now()));
   Tell(one);
   ShowLife(one);
-  Died.Raise(&one, by);
+  // What a servant does is his master's doing.
+  Entity* master = by && by->Shown.HasOwner ? realm_.Entities.Find(by->Shown.OwnerId) : nullptr;
+  Died.Raise(&one, master ? master : by);
 }
 
 void Health::Raise(Entity& one, int percent) {

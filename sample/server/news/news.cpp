@@ -56,7 +56,8 @@ net::Schedule Today() {
   net::Schedule today;
   today.Events = {event(1, "Sheep count on the quay", "Scribe Hale", false, 3 * Hour),
                   event(2, "Bargain hour", "Trader Ilse", true, 0),
-                  event(3, "Lantern race", "Here", false, 45 * Minute),
+                  event(3, "Lantern race", "Here", true, 0),
+                  event(5, "Ropes across the river", "The quay", false, 45 * Minute),
                   event(4, "The keep's gate opens", "Harrow Keep", false, 27 * Hour)};
   today.Doors = {{3, net::EventDoor::ByButton, 0, 0}};
   return today;

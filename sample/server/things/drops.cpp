@@ -15,6 +15,10 @@ constexpr float Reach = 50;
 constexpr std::chrono::seconds Owned{30}, LiesFor{60};
 constexpr int Scatter = 8;  // around whoever dropped it
 
+struct Unwanted {
+  std::uint32_t By = 0;
+};
+
 }  // namespace
 
 void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
@@ -25,8 +29,21 @@ void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
   Show(by, rules::DroppedGold(gold), {}, owner);
 }
 
-void Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
-                 const Entity* owner) {
+void Drops::ThrowAway(const Entity& by, const net::InventoryItem& item) {
+  Show(by, rules::DroppedThing(GameTables::Get(), item), item, nullptr).Kept.Of<Unwanted>().By =
+      by.Id();
+}
+
+void Drops::ThrowGoldAway(const Entity& by, std::uint64_t gold) {
+  Show(by, rules::DroppedGold(gold), {}, nullptr).Kept.Of<Unwanted>().By = by.Id();
+}
+
+bool Drops::IsThrownAwayBy(Entity& thing, std::uint32_t id) {
+  return thing.Kept.Of<Unwanted>().By == id;
+}
+
+Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+                    const Entity* owner) {
   const auto aside = [this] {
     return static_cast<float>(realm_.Dice.Below(2 * Scatter + 1) - Scatter);
   };
@@ -46,6 +63,7 @@ void Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryI
       if (Entity* one = realm_.Entities.Find(id)) one->Shown.HasOwner = false;
     });
   realm_.Clock.After(LiesFor, [this, id] { realm_.Entities.Remove(id); });
+  return thing;
 }
 
 void Drops::GiveTo(Client& client, std::uint32_t id) {

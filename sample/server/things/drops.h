@@ -14,11 +14,15 @@ class Drops {
   // Its owner alone may take it at first; null: nobody owns it.
   void Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner = nullptr);
   void LayGold(const Entity& by, std::uint64_t gold, const Entity* owner = nullptr);
+  // By somebody who doesn't want it: no pet of his brings it back.
+  void ThrowAway(const Entity& by, const net::InventoryItem& item);
+  void ThrowGoldAway(const Entity& by, std::uint64_t gold);
+  static bool IsThrownAwayBy(Entity& thing, std::uint32_t id);
   void GiveTo(Client& client, std::uint32_t id);
 
  private:
-  void Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
-            const Entity* owner);
+  Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+               const Entity* owner);
   Realm& realm_;
 };
 

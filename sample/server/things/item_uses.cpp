@@ -1,11 +1,16 @@
 #include "sample/server/things/item_uses.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
+#include <utility>
 
 #include "gamedata/tables/reuse_rule.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/item_casts.h"
+#include "rules/journeys.h"
+#include "rules/pets.h"
 #include "sample/server/features.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -20,17 +25,49 @@ using ReadyAt = std::map<std::uint32_t, Time>;  // by kind of item
 constexpr int Draught = 1, Red = 1, Blue = 2, Green = 3;
 constexpr int Event = 9, Firework = 9;
 
+// The skill of a thing takes a while; the one who casts it says when it is done.
+struct Cast {
+  std::uint32_t Item = 0;  // its kind; 0: none
+  net::UseItem Wish;
+  Time Until{};
+};
+
 }  // namespace
+
+ItemUses::ItemUses(Realm& realm) : realm_(realm) {
+  realm.On<net::ItemCastDone>(
+      [this](Client& client, const net::ItemCastDone&) { EndCast(client); });
+}
+
+void ItemUses::BreakOff(const Entity& one) const {
+  using Change = net::EntityStateChanged::Change;
+  if (one.Player && std::exchange(one.Player->Character->Kept.Of<Cast>().Item, 0) != 0)
+    one.Player->Send(net::EntityStateChanged{one.Id(), Change::ItemCast, 0});
+}
+
+void ItemUses::EndCast(Client& client) {
+  constexpr std::chrono::milliseconds Early{500};  // his clock runs a little ahead
+  const Cast cast = client.Character->Kept.Of<Cast>();
+  BreakOff(*client.Body);
+  const auto& bag = client.Character->State.Inventory;
+  const auto item = std::ranges::find(bag, cast.Item, &net::InventoryItem::RefId);
+  if (cast.Item == 0 || item == bag.end() || realm_.Now() + Early < cast.Until) return;
+  const gamedata::ObjectRow& row = *RowOf(*item);
+  realm_.Use<Possessions>().Take(client, item->Slot, 1);
+  Give({row.TypeId3, row.TypeId4}, client, UsedItem{row, cast.Wish});
+}
 
 void ItemUses::Use(Client& client, const net::UseItem& wish) {
   net::OwnCharacterState& own = client.Character->State;
   const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
   if (!used.Result.Done()) return client.Send(used);
   const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
-  if (!Knows({row->TypeId3, row->TypeId4}))  // it would be gone for nothing
+  const std::pair<int, int> kind =
+      rules::CallsPet(*row) ? CallsPet : std::pair<int, int>(row->TypeId3, row->TypeId4);
+  if (!Knows(kind))  // it would be gone for nothing
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(*row);
-  if (const auto check = checks_.find({row->TypeId3, row->TypeId4}); check != checks_.end())
+  if (const auto check = checks_.find(kind); check != checks_.end())
     if (const std::uint16_t code = check->second(client, {*row, wish}))
       return client.Send(net::ItemUsed{net::Result::Refused(code)});
   Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
@@ -39,7 +76,12 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   ready = realm_.Now() + rule.Delay;
   net::SetCount(own, wish.Slot, used.CountLeft);
   client.Send(used);
-  if (!Give({row->TypeId3, row->TypeId4}, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
+  const auto casting = rules::CastingTime(*row, GameTables::Get().Data());
+  if (casting.count() > 0) {
+    client.Character->Kept.Of<Cast>() = {row->Id, wish, realm_.Now() + casting};
+    return;
+  }
+  if (!Give(kind, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
     fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
 }
 

@@ -24,13 +24,18 @@ struct UsedItem {
 };
 class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
  public:
-  explicit ItemUses(Realm& realm) : realm_(realm) {}
+  explicit ItemUses(Realm& realm);
+  static constexpr std::pair<int, int> CallsPet{0, 0};  // in place of type numbers: "3.2.1"
   void Use(Client& client, const net::UseItem& wish);
+  // Of a thing whose skill somebody casts: it is kept.
+  void BreakOff(const Entity& one) const;
   // Why such a thing can't be used now, before anything is taken; 0: it can.
   using Check = std::function<std::uint16_t(Client&, const UsedItem&)>;
   void Before(std::pair<int, int> kind, Check check) { checks_[kind] = std::move(check); }
 
  private:
+  void EndCast(Client& client);
+
   Realm& realm_;
   std::map<std::pair<int, int>, Check> checks_;
 };

@@ -55,10 +55,10 @@ void AddItemMoves(Realm& realm) {
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
       const net::InventoryItem* item = rules::ThingToDrop(client.Character->State, wish);
       const net::InventoryItem dropped = item ? *item : net::InventoryItem();
-      if (Do(client, wish)) realm.Use<Drops>().Lay(*client.Body, dropped);
+      if (Do(client, wish)) realm.Use<Drops>().ThrowAway(*client.Body, dropped);
     });
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
-    if (Do(client, wish)) realm.Use<Drops>().LayGold(*client.Body, wish.Gold);
+    if (Do(client, wish)) realm.Use<Drops>().ThrowGoldAway(*client.Body, wish.Gold);
   });
   for (const MoveKind kind :
        {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::TakeGold,

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "gamedata/tables/row_table.h"
-#include "gamedata/tables/teleport_rows.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_casts.h"
 #include "net/records/revival.h"
@@ -27,14 +25,6 @@ struct Reading {
   int Number = 0;  // of the one that counts; 0: none
   int Last = 0;
 };
-
-std::optional<net::Place> PlaceOf(const net::UseItem& wish, const Returns& returns) {
-  if (wish.ReturnTo == net::UseItem::LastReturn) return returns.LastReturn;
-  if (wish.ReturnTo == net::UseItem::LastDeath) return returns.LastDeath;
-  const auto* place = GameTables::Get().Data().TeleportPlaces->Find(wish.Point);
-  if (wish.ReturnTo != net::UseItem::ToPoint || !place || !place->Appointed) return std::nullopt;
-  return net::Place{place->Region, place->Position.x, place->Position.y, place->Position.z};
-}
 
 // Oneself, or somebody who has fallen near by; null: nobody.
 Entity* WhoIsCalled(Realm& realm, const Client& client, const net::UseItem& wish) {
@@ -73,6 +63,7 @@ bool Scrolls::Reads(Entity& one) {
 }
 
 void Scrolls::BreakOff(Entity& one) {
+  realm_.Use<ItemUses>().BreakOff(one);
   if (one.Player && std::exchange(one.Kept.Of<Reading>().Number, 0) != 0)
     one.Player->Send(net::TeleportCancelled{});
 }
@@ -97,18 +88,21 @@ void AddScrolls(Realm& realm) {
   const auto placesOf = [](Client& client) -> Returns& {
     return client.Character->Kept.Of<Returns>();
   };
+  const auto wayBack = [placesOf](Client& client, const UsedItem& used) {
+    return rules::WayBack(used.Wish, placesOf(client), GameTables::Get().Data());
+  };
   uses.Before({Scroll, Home}, [](Client& client, const UsedItem&) {
     return Scrolls::Reads(*client.Body) ? NotNow : std::uint16_t{0};
   });
   uses.On({Scroll, Home}, [&scrolls, placesOf](Client& client, const UsedItem& used) {
     scrolls.Read(client, used.Row, placesOf(client).Home);
   });
-  uses.Before({Scroll, Back}, [placesOf](Client& client, const UsedItem& used) {
+  uses.Before({Scroll, Back}, [wayBack](Client& client, const UsedItem& used) {
     if (Scrolls::Reads(*client.Body)) return NotNow;
-    return PlaceOf(used.Wish, placesOf(client)) ? std::uint16_t{0} : rules::NowhereToGo;
+    return wayBack(client, used) ? std::uint16_t{0} : rules::NowhereToGo;
   });
-  uses.On({Scroll, Back}, [&scrolls, placesOf](Client& client, const UsedItem& used) {
-    scrolls.Read(client, used.Row, *PlaceOf(used.Wish, placesOf(client)));
+  uses.On({Scroll, Back}, [&scrolls, wayBack](Client& client, const UsedItem& used) {
+    scrolls.Read(client, used.Row, *wayBack(client, used));
   });
   uses.Before({Scroll, ToLife}, [&realm](Client& client, const UsedItem& used) {
     return WhoIsCalled(realm, client, used.Wish) ? std::uint16_t{0} : rules::NobodyFallen;

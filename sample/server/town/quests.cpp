@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/records/game_events.h"
 #include "sample/server/features.h"
 #include "sample/server/life/growth.h"
 #include "sample/server/life/health.h"
@@ -117,7 +118,26 @@ bool Quests::IsNear(const Client& client, const std::vector<std::uint32_t>& peop
   return near;
 }
 
+namespace {
+
+// Each is given once; the server only remembers which ones a character has had.
+void AddGuides(Realm& realm) {
+  constexpr std::size_t Most = 255;  // that a character's description has room for
+  realm.On<net::EventGuide>([](Client& client, const net::EventGuide& wish) {
+    std::vector<std::uint32_t>& had = client.Character->State.FiredGuides;
+    const std::uint32_t number = wish.Guide - net::EventGuide::First;
+    if (wish.Guide <= net::EventGuide::First || had.size() >= Most ||
+        std::ranges::find(had, number) != had.end())
+      return;
+    had.push_back(number);
+    client.Send(net::GuideFired{number});
+  });
+}
+
+}  // namespace
+
 void AddQuests(Realm& realm) {
+  AddGuides(realm);
   auto& quests = realm.Use<Quests>();
   realm.Use<Talks>().Offer(
       net::TalkOption::Quests,

@@ -2,11 +2,27 @@
 
 #include "net/records/movement.h"
 #include "net/records/world.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 
 namespace sample {
 
-void Movement::WalkTo(Entity& one, const net::Place& goal, float speed) {
+Entity& Movement::LegsOf(Entity& one) const {
+  Entity* ride = one.Shown.RideId == 0 ? nullptr : realm_.Entities.Find(one.Shown.RideId);
+  return ride ? *ride : one;
+}
+
+void Movement::TakeAlong(const Entity& legs) {
+  Entity* rider = legs.Shown.HasOwner ? realm_.Entities.Find(legs.Shown.OwnerId) : nullptr;
+  if (!rider || rider->Shown.RideId != legs.Id()) return;
+  rider->Walk = legs.Walk;
+  rider->SetAngle(legs.Angle());
+}
+
+void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
+  if (States::IsRooted(who)) return;
+  Entity& one = LegsOf(who);
+  if (&one != &who) speed = one.Shown.RunSpeed;
   const Time now = realm_.Now();
   net::EntityMoved moved;
   moved.UniqueId = one.Id();
@@ -15,22 +31,29 @@ void Movement::WalkTo(Entity& one, const net::Place& goal, float speed) {
   moved.Destination = one.Walk.Goal();
   one.SetAngle(AngleTo(ToWorld(*moved.Source), ToWorld(*moved.Destination)));
   realm_.Entities.Tell(one, moved);
+  TakeAlong(one);
 }
 
-void Movement::Stop(Entity& one, std::uint16_t angle) {
+void Movement::Stop(Entity& who, std::uint16_t angle) {
+  Entity& one = LegsOf(who);
   one.Walk.StopAt(one.Walk.At(realm_.Now()));
   one.SetAngle(angle);
   realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), angle}});
+  TakeAlong(one);
 }
 
-void Movement::Turn(Entity& one, std::uint16_t angle) {
+void Movement::Turn(Entity& who, std::uint16_t angle) {
+  Entity& one = LegsOf(who);
   one.SetAngle(angle);
   realm_.Entities.Tell(one, net::EntityTurned{one.Id(), angle});
+  TakeAlong(one);
 }
 
-void Movement::Put(Entity& one, const net::Place& at) {
+void Movement::Put(Entity& who, const net::Place& at) {
+  Entity& one = LegsOf(who);
   one.Walk.StopAt(realm_.Ground.OnGround(at));
   realm_.Entities.Tell(one, net::EntityPlaced{{one.Id(), one.Walk.Goal(), one.Angle()}});
+  TakeAlong(one);
 }
 
 void Movement::Travel(Client& client, const net::Place& to) {

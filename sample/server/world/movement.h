@@ -12,6 +12,10 @@ class Movement {
  public:
   explicit Movement(Realm& realm) : realm_(realm) {}
 
+  // Who rides is carried: what moves, and is told, is his ride.
+  Entity& LegsOf(Entity& one) const;
+  void TakeAlong(const Entity& legs);  // whoever sits there
+
   // As far as the land lets him.
   void WalkTo(Entity& one, const net::Place& goal, float speed);
   void Stop(Entity& one, std::uint16_t angle);

@@ -4,6 +4,7 @@
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "sample/server/features.h"
+#include "sample/server/life/states.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/scrolls.h"
 #include "sample/server/world/movement.h"
@@ -23,24 +24,31 @@ net::Place Ahead(const net::Place& from, std::uint16_t angle) {
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
-  if (!client.Body->Alive() || Scrolls::Reads(*client.Body)) return;
-  realm.Use<Movement>().Walked.Raise(client);
+  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body))
+    return;
+  auto& movement = realm.Use<Movement>();
+  movement.Walked.Raise(client);
   const Time now = realm.Now();
   const net::OwnCharacterState& own = client.Character->State;
-  const net::Place from = client.Body->Walk.At(now);
+  Entity& legs = movement.LegsOf(*client.Body);
+  const bool rides = &legs != client.Body;
+  const net::Place from = legs.Walk.At(now);
   net::EntityMoved moved;
-  moved.UniqueId = own.UniqueId;
+  moved.UniqueId = legs.Id();
   moved.Destination = walk.Destination;
   moved.KeepsMoving = !walk.Destination;
   moved.Angle = walk.Angle;
   moved.Source = net::SourcePlace{from};
-  client.Body->Walk.WalkAlong(
-      realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
-      own.WalkMode == 2 ? own.WalkSpeed : own.RunSpeed, now);
+  const float run = rides ? legs.Shown.RunSpeed : own.RunSpeed;
+  legs.Walk.WalkAlong(realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
+                      own.WalkMode == 2 ? own.WalkSpeed : run, now);
   client.Send(moved);
   // The others see him end where a wall stops him.
-  if (moved.Destination) moved.Destination = client.Body->Walk.Goal();
-  realm.Entities.Tell(*client.Body, moved, &client);
+  if (moved.Destination) moved.Destination = legs.Walk.Goal();
+  realm.Entities.Tell(legs, moved, &client);
+  if (!rides) return;
+  legs.SetAngle(AngleTo(ToWorld(from), ToWorld(legs.Walk.Goal())));
+  movement.TakeAlong(legs);
 }
 
 void SetMotion(Realm& realm, Client& client, std::uint8_t motion) {
@@ -66,8 +74,21 @@ void AddPlayers(Realm& realm) {
   realm.On<net::Turn>([&realm](Client& client, const net::Turn& turn) {
     realm.Use<Movement>().Turn(*client.Body, turn.Angle);
   });
+  // Who rides sends his ride; nobody else's.
+  const auto rides = [](const Client& client, std::uint32_t ride) {
+    return ride != 0 && client.Body->Shown.RideId == ride;
+  };
+  realm.On<net::RideWalk>([&realm, rides](Client& client, const net::RideWalk& wish) {
+    if (rides(client, wish.RideId)) WalkOn(realm, client, wish.Way);
+  });
+  realm.On<net::RideTurn>([&realm, rides](Client& client, const net::RideTurn& wish) {
+    if (rides(client, wish.RideId)) realm.Use<Movement>().Turn(*client.Body, wish.Angle);
+  });
+  realm.On<net::RideStop>([&realm, rides](Client& client, const net::RideStop& wish) {
+    if (rides(client, wish.RideId)) realm.Use<Movement>().Stop(*client.Body, wish.Angle);
+  });
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
-    if (!client.Body->Alive()) return;
+    if (!client.Body->Alive() || client.Body->Shown.RideId != 0) return;
     net::OwnCharacterState& own = client.Character->State;
     own.MotionState = own.MotionState == Seated ? 0 : Seated;
     client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));

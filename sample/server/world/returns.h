@@ -1,15 +1,13 @@
 #pragma once
 
-#include <optional>
-
+#include "rules/journeys.h"
 #include "sample/server/world/places.h"
 
 namespace sample {
 
 // Where somebody can come back to; kept with his character.
-struct Returns {
+struct Returns : rules::Travels {
   net::Place Home = TownSquare;
-  std::optional<net::Place> LastReturn, LastDeath;
 };
 
 }  // namespace sample

@@ -5,6 +5,7 @@
 #include "app/start/game_folders.h"
 #include "app/start/login_start.h"
 #include "app/tornvale_app.h"
+#include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/chat/speech.h"
 #include "features/heads/plates.h"
@@ -13,6 +14,7 @@
 #include "gamedata/texts/app_texts.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "options/options_store.h"
+#include "render/effects/effect_store.h"
 #include "render/scene/render_scale.h"
 #include "world/body/body_settings.h"
 #include "world/entities/entity_settings.h"
@@ -63,11 +65,18 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-time", world.TimeFixedLocally);
   all.AddNumber("-reflect", world.Reflection);
   all.AddNumber("-reflamount", world.ReflectionAmount);
+  all.Add({.Name = "-glowlog",
+           .Takes = SwitchRow::Kind::Either,
+           .Act = [&world](const std::string& seconds) {
+             constexpr double Usual = 6;
+             world.GlowLog = static_cast<float>(engine::ParseNumber(seconds).value_or(Usual));
+           }});
 
   all.Add({.Name = "-renderscale", .Act = [](const std::string& value) {
              render::RenderScale::ForcedPercent = render::RenderScale::ParseRenderPercent(value);
            }});
 
+  all.AddFlag("-noimpact", app.Features.Get<render::EffectStore>().NoImpact);
   auto& bodies = app.Features.Get<world::BodySettings>();
   all.AddNumber("-cutoff", bodies.Cutoff);
   all.AddFlag("-spheremap", bodies.SphereMap);

@@ -67,6 +67,16 @@ CastRecord* ActionPlayback::FindCast(std::uint32_t castId) {
   return castId == 0 || found == casts_.end() ? nullptr : &*found;
 }
 
+bool ActionPlayback::IsFitSkill(std::uint32_t skillId) const {
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(skillId);
+  return skill && skill->Parameters.Has(gamedata::SkillTag("fitp"));
+}
+
+bool ActionPlayback::IsFitCast(std::uint32_t castId) {
+  const CastRecord* cast = FindCast(castId);
+  return cast && IsFitSkill(cast->Stage.SkillId);
+}
+
 CastRecord* ActionPlayback::LatestCastOf(std::uint32_t casterId) {
   const auto found = std::find_if(casts_.rbegin(), casts_.rend(), [&](const CastRecord& cast) {
     return cast.Stage.CasterId == casterId;
@@ -178,8 +188,8 @@ void ActionPlayback::StepCast(CastRecord& cast, double now) {
   const EffectPhase before = cast.Motion.Phase();
   const Figure* caster = services_.Registry.FigureOf(cast.Stage.CasterId);
   // Whoever has fallen meanwhile, or walked away, doesn't go on.
-  const bool able =
-      caster && !caster->Posture.Lies() && (before == EffectPhase::None || caster->Posture.Acts());
+  const bool able = caster && !caster->Held && !caster->Posture.Lies() &&
+                    (before == EffectPhase::None || caster->Posture.Acts());
   if (!able || now >= cast.End(now)) return EndCast(cast);
   const auto phase = cast.Motion.Step(now);
   if (!phase) return;
@@ -231,6 +241,11 @@ void ActionPlayback::EndCast(CastRecord& cast) {
   if (caster && LatestCastOf(cast.Stage.CasterId) == &cast) caster->EndAction();
 }
 
+void ActionPlayback::BreakOff(std::uint32_t casterId) {
+  CastRecord* cast = LatestCastOf(casterId);
+  if (cast && !cast->Answered && cast->Motion.Phase() != EffectPhase::Shot) EndCast(*cast);
+}
+
 void ActionPlayback::StepCasts(double now) {
   for (CastRecord& cast : casts_) StepCast(cast, now);
   std::erase_if(casts_, [now](const CastRecord& cast) {
@@ -250,8 +265,16 @@ void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
       cast->Stage.Shakes = cast->Stage.Shakes || registry.IsOwn(hit.TargetId);
   }
   ShowHits(cast, result);
+  if (cast && StrikesNobody(*cast, result)) return EndCast(*cast);
   if (cast) cast->Motion.ResultArrived();
   PlaySlide(result, cast);
+}
+
+// He broke it off, or the one it was meant for has gone.
+bool ActionPlayback::StrikesNobody(const CastRecord& cast, const net::ActionRecord& result) const {
+  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(cast.Stage.SkillId);
+  return result.Hits.empty() && !result.Slide && cast.Motion.Phase() != EffectPhase::Shot &&
+         skill && skill->NeedsTarget && (skill->OnMonster || skill->OnEnemyPlayer);
 }
 
 void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action) {
@@ -279,12 +302,17 @@ void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action)
 void ActionPlayback::WaitForFlight(Blow& blow, const CastRecord& cast,
                                    const SkillEffectSetRow& flight) {
   const double now = Now();
-  const std::uint32_t use = cast.Stage.Use, targetId = blow.Hit.TargetId;
+  const double leaves = flight.Event == 0 ? cast.Motion.ReleaseTime(now) : blow.At;
+  if (cast.Motion.Phase() == EffectPhase::Shot && leaves < now)  // told too late for it
+    return services_.Effects.Air.LandFlights(cast.Stage.Use, blow.Hit.TargetId);
+  FlyWith(blow, cast.Stage.Use, flight, leaves);
+}
+
+void ActionPlayback::FlyWith(Blow& blow, std::uint32_t use, const SkillEffectSetRow& flight,
+                             double leaves) {
+  const std::uint32_t targetId = blow.Hit.TargetId;
   const Figure* caster = services_.Registry.FigureOf(blow.CasterId);
   const Figure* target = services_.Registry.FigureOf(targetId);
-  const double leaves = flight.Event == 0 ? cast.Motion.ReleaseTime(now) : blow.At;
-  if (cast.Motion.Phase() == EffectPhase::Shot && leaves < now)
-    return services_.Effects.Air.LandFlights(use, targetId);  // told too late for it
   const float travels =
       caster && target ? Flights::TravelTime(flight, caster->Position, target->Position) : 0;
   blow.At = leaves + travels;
@@ -302,11 +330,12 @@ bool ActionPlayback::IsDue(const Blow& blow, double now) {
 void ActionPlayback::TellLate(const Blow& blow, double now) const {
   if (blow.FlightOf == 0 || !services_.Registry.IsOwn(blow.CasterId)) return;
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
-  engine::Log(
-      fmt::format("[Tornvale] HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
-                  "s), object {}",
-                  skill ? skill->CodeName : "?", blow.FlightOf, now - blow.Told,
-                  blow.At - blow.Told, now < blow.At + LatestLanding ? "arrived" : "air"));
+  const auto object = services_.Effects.Air.FlightState(blow.FlightOf, blow.Hit.TargetId);
+  engine::Log(fmt::format(
+      "[Tornvale] HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
+      "s), object {}{}",
+      skill ? skill->CodeName : "?", blow.FlightOf, now - blow.Told, blow.At - blow.Told,
+      object.Name, object.Name == "air" ? "" : fmt::format(" {:.2f} s", object.Since)));
 }
 
 void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord& action) const {
@@ -351,28 +380,41 @@ void ActionPlayback::ApplyImpact(const net::SkillImpactRecord& impact) {
                   .CasterId = owner != 0 ? owner : impact.BodyId,
                   .TargetId = impact.Hits.empty() ? 0 : impact.Hits.front().TargetId,
                   .SkillId = impact.SkillId};
-  if (impact.Kind == Returns) stage.CasterId = ReturnOf(stage, impact.Hits.size());
   if (impact.Kind == BloodExplosion) PlayBloodExplosion(stage);
-  for (const HitRecord& hit : impact.Hits)
-    blows_.push_back(
-        {.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
+  if (impact.Kind == Returns)
+    ShowReturn(stage, impact.Hits);
+  else
+    for (const HitRecord& hit : impact.Hits)
+      blows_.push_back(
+          {.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
   Figure* body = registry.FigureOf(impact.BodyId);
   if (body && (impact.Kind == Kills || (impact.Kind == Strikes && impact.Flag))) body->Die();
 }
 
-// Shows what comes back, and answers whose it is: a skill that says nothing of that is the own
+// What comes back does so from where it was sent. A skill that says nothing of that is the own
 // character's.
-std::uint32_t ActionPlayback::ReturnOf(const CastStage& stage, std::size_t hits) {
+void ActionPlayback::ShowReturn(CastStage& stage, const std::vector<HitRecord>& hits) {
   CastEffects& effects = services_.Effects.Casts;
-  const auto rows = effects.ShowOf(stage).Rows;
-  const bool returns =
-      std::ranges::find(rows, EffectPhase::Return, &SkillEffectSetRow::Phase) != rows.end();
+  const SkillShow show = effects.ShowOf(stage);
+  const bool returns = std::ranges::find(show.Rows, EffectPhase::Return,
+                                         &SkillEffectSetRow::Phase) != show.Rows.end();
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(stage.SkillId);
   engine::Log(fmt::format("[Tornvale] SKILLRETURN kind 2 body {} skill {} {}{} hits {}",
                           stage.CasterId, stage.SkillId, skill ? skill->CodeName : "",
-                          returns ? " S_RETURN" : " SHOT", hits));
-  if (returns) effects.StartCastEffects(stage, EffectPhase::Return);
-  return returns ? stage.CasterId : services_.Registry.OwnUniqueId;
+                          returns ? " S_RETURN" : " SHOT", hits.size()));
+  if (!returns) stage.CasterId = services_.Registry.OwnUniqueId;
+  const SkillEffectSetRow* flight =
+      services_.Time.BackgroundStepsRunning() ? nullptr : show.FlightOf(1, EffectPhase::Return);
+  for (const HitRecord& hit : hits) {
+    Blow blow{.At = Now(),
+              .Told = Now(),
+              .Hit = hit,
+              .CasterId = stage.CasterId,
+              .SkillId = stage.SkillId};
+    if (flight) FlyWith(blow, stage.Use, *flight, Now());
+    blows_.push_back(blow);
+  }
+  if (returns) effects.StartCastEffects(stage, EffectPhase::Return, {&stage.TargetId, 1});
 }
 
 void ActionPlayback::PlayBloodExplosion(CastStage stage) {
@@ -420,7 +462,9 @@ void ActionPlayback::Step(double now, float) {
 
 void ActionPlayback::BodyCame(Figure& figure) {
   const CastRecord* cast = LatestCastOf(figure.UniqueId());
-  if (cast && !cast->Over) services_.Effects.Casts.HoldBody(cast->Stage, cast->End(Now()) - Now());
+  if (cast && !cast->Over)
+    services_.Effects.Casts.BodyReplaced(cast->Stage, cast->Motion.Phase(),
+                                         cast->End(Now()) - Now());
 }
 
 void ActionPlayback::Forget(std::uint32_t uniqueId) {

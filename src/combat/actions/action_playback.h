@@ -38,6 +38,8 @@ class ActionPlayback final : public world::EntityService {
   void PlaySkillAction(const net::ActionRecord& started);
   void PlayActionResult(const net::ActionRecord& result);
   void ApplyImpact(const net::SkillImpactRecord& impact);
+  // He is at it no more: nothing comes of what hasn't struck so far.
+  void BreakOff(std::uint32_t casterId);
 
   engine::Event<std::uint32_t> SelfAttackedBy;  // which monster
   // Who struck the own character, or was struck by it, in the last 20 s.
@@ -48,6 +50,10 @@ class ActionPlayback final : public world::EntityService {
   // Whose blows may still be told.
   std::size_t Casts() const { return casts_.size(); }
   std::size_t BlowsComing() const { return blows_.size(); }
+
+  // A skill that fits itself to others, as its row says.
+  bool IsFitSkill(std::uint32_t skillId) const;
+  bool IsFitCast(std::uint32_t castId);  // false: nobody knows it
 
   void Step(double now, float seconds) override;
   void BodyCame(world::Figure& figure) override;
@@ -68,13 +74,15 @@ class ActionPlayback final : public world::EntityService {
   void BeginPhase(CastRecord& cast, EffectPhase phase, double now);
   void EndCast(CastRecord& cast);
   void StepCasts(double now);
+  bool StrikesNobody(const CastRecord& cast, const net::ActionRecord& result) const;
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
   void WaitForFlight(Blow& blow, const CastRecord& cast, const SkillEffectSetRow& flight);
+  void FlyWith(Blow& blow, std::uint32_t use, const SkillEffectSetRow& flight, double leaves);
   bool IsDue(const Blow& blow, double now);
   void TellLate(const Blow& blow, double now) const;
   void TellTargets(const CastRecord& cast, const net::ActionRecord& action) const;
   void PlaySlide(const net::ActionRecord& action, const CastRecord* cast) const;
-  std::uint32_t ReturnOf(const CastStage& stage, std::size_t hits);
+  void ShowReturn(CastStage& stage, const std::vector<net::HitRecord>& hits);
   void PlayBloodExplosion(CastStage stage);
   bool IsBlowComing(std::uint32_t uniqueId) const;
   void StopFor(const Blow& blow);

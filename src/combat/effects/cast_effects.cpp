@@ -46,6 +46,7 @@ void CastEffects::DropOldRows() {
   if (std::exchange(loads_, shows_.Loads()) == shows_.Loads()) return;
   coming_.clear();
   trails_.clear();
+  for (Lasting& one : lasting_) one.Row = nullptr;
 }
 
 void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
@@ -60,7 +61,7 @@ void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
                                            .Loops = row.Lasts(),
                                            .Shakes = cast.Shakes,
                                            .Seen = Quality(cast.CasterId) >= AllShown});
-  if (shown && row.Lasts()) lasting_.push_back({cast.Use, *shown});
+  if (shown && row.Lasts()) lasting_.push_back({cast.Use, &row, *shown});
 }
 
 void CastEffects::HoldBody(const CastStage& cast, double seconds) const {
@@ -77,10 +78,25 @@ void CastEffects::HoldBody(const CastStage& cast, double seconds) const {
                           static_cast<float>(seconds));
 }
 
-void CastEffects::StartCastEffects(const CastStage& cast, EffectPhase phase) {
+void CastEffects::BodyReplaced(const CastStage& cast, EffectPhase phase, double seconds) {
+  DropOldRows();
+  HoldBody(cast, seconds);
+  if (phase == EffectPhase::Shot) Swing(cast, ShowOf(cast).Motion);
+  // What was on the old body ends with it.
+  for (std::size_t i = 0, count = lasting_.size(); i < count; ++i)
+    if (const SkillEffectSetRow* row = lasting_[i].Row; row && lasting_[i].Use == cast.Use) {
+      render::EffectPlayer::EndEffect(lasting_[i].Shown.Get());
+      lasting_[i].Row = nullptr;
+      Play(cast, *row, 0);
+    }
+}
+
+void CastEffects::StartCastEffects(const CastStage& cast, EffectPhase phase,
+                                   std::span<const std::uint32_t> targets) {
   DropOldRows();
   for (const SkillEffectSetRow& row : ShowOf(cast).Rows)
-    if (row.BelongsTo(phase, cast.Critical)) Play(cast, row, 0);
+    if (row.BelongsTo(phase, cast.Critical))
+      for (const std::uint32_t target : TargetsOf(row, targets)) Play(cast, row, target);
 }
 
 void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,

@@ -38,10 +38,13 @@ class CastEffects {
 
   // Of his skill, on his body as it is now; empty without one.
   SkillShow ShowOf(const CastStage& cast) const;
-  // What his body does with it besides its motion: hands, waist. Again for a new body.
+  // What his body does with it besides its motion: hands, waist.
   void HoldBody(const CastStage& cast, double seconds) const;
-  // READY or WAIT.
-  void StartCastEffects(const CastStage& cast, EffectPhase phase);
+  // He has another body in the middle of it.
+  void BodyReplaced(const CastStage& cast, EffectPhase phase, double seconds);
+  // READY or WAIT; or what comes back, to these.
+  void StartCastEffects(const CastStage& cast, EffectPhase phase,
+                        std::span<const std::uint32_t> targets = {});
   // SHOT: each row at its hit of the clip that plays from now on, on each of those who are struck.
   void FireSkill(const CastStage& cast, const world::ClipTimes& shot,
                  std::span<const std::uint32_t> targets);
@@ -61,6 +64,7 @@ class CastEffects {
   };
   struct Lasting {
     std::uint32_t Use;
+    const SkillEffectSetRow* Row;
     engine::Handle<engine::Object> Shown;
   };
   struct Trail {

@@ -79,8 +79,19 @@ void Flights::Expect(std::uint32_t use, std::uint32_t targetId, double until) {
 
 // What runs ahead comes for all who are struck.
 void Flights::Count(std::uint32_t use, std::uint32_t targetId, int Way::*what) {
-  for (Way& way : ways_)
-    if (way.Use == use && (targetId == 0 || way.TargetId == targetId)) ++(way.*what);
+  for (Way& way : ways_) {
+    if (way.Use != use || (targetId != 0 && way.TargetId != targetId)) continue;
+    ++(way.*what);
+    if (what == &Way::Landed) way.LandedAt = services_.Time.Time();
+  }
+}
+
+Flights::State Flights::FlightState(std::uint32_t use, std::uint32_t targetId) const {
+  const auto way = std::ranges::find_if(
+      ways_, [&](const Way& one) { return one.Use == use && one.TargetId == targetId; });
+  if (way == ways_.end()) return {};
+  if (way->LandedAt < 0) return {.Name = "air"};
+  return {"landed", services_.Time.Time() - way->LandedAt};
 }
 
 bool Flights::KeepWaitingForHit(std::uint32_t use, std::uint32_t targetId) {
@@ -93,7 +104,10 @@ bool Flights::KeepWaitingForHit(std::uint32_t use, std::uint32_t targetId) {
 }
 
 void Flights::LandFlights(std::uint32_t use, std::uint32_t targetId) {
-  if (Way* way = Find(use, targetId)) way->Landed = way->Launched;
+  if (Way* way = Find(use, targetId)) {
+    way->Landed = way->Launched;
+    way->LandedAt = services_.Time.Time();
+  }
   for (const InAir& one : air_)
     if (one.Use == use && one.TargetId == targetId && one.Mover) one.Mover->LockTarget();
 }
@@ -113,6 +127,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
   if (!caster || !caster->Body || (!target && !ahead)) return false;
   const engine::Object& root = caster->Body->Root();
   if (!row.StartSound.empty()) rows_.SoundAtHook(row.StartSound, root.Position());
+  if (seen && !row.Light.empty()) rows_.Flare(row.Light, StartOf(*caster, row));
 
   const bool falls = row.Attach == EffectPlace::FlightAhead && !ahead;
   const Vec3 from = falls ? target->Position + row.Offset() : StartOf(*caster, row);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "combat/effects/row_player.h"
@@ -35,6 +36,12 @@ class Flights : public engine::Mortal {
               std::uint32_t targetId, bool seen);
   // True until something has landed for the next blow on him; each false lets one blow go.
   bool KeepWaitingForHit(std::uint32_t use, std::uint32_t targetId);
+  // Of the last one to him: "air", "landed", or "arrived" where none flies; seconds since then.
+  struct State {
+    std::string_view Name = "arrived";
+    double Since = 0;
+  };
+  State FlightState(std::uint32_t use, std::uint32_t targetId) const;
   // The blows were told too late for what flies: it lands where he stands, without them.
   void LandFlights(std::uint32_t use, std::uint32_t targetId);
 
@@ -47,6 +54,7 @@ class Flights : public engine::Mortal {
     std::uint32_t Use, TargetId;
     double Until;  // game time
     int Launched = 0, Landed = 0, Shown = 0;
+    double LandedAt = -1;
   };
   struct InAir {
     std::uint32_t Use, TargetId;

@@ -1,10 +1,12 @@
 #include "combat/effects/row_player.h"
 
 #include <cmath>
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
 
 #include "combat/effects/effect_limits.h"
 #include "engine/core/object.h"
+#include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
@@ -33,6 +35,8 @@ Object* RowPlayer::Play(const SkillEffectSetRow& row, const Stage& stage) const 
   if (!body) return nullptr;
   if (!row.StartSound.empty()) SoundAtHook(row.StartSound, body->Root().Position());
   if (stage.Shakes && !row.Control.empty()) ShakeCamera(row.Control, false);
+  if (stage.Seen && !row.Light.empty())
+    Flare(row.Light, body->Root().Position() + body->Root().Rotation() * row.Offset());
   const bool seen = stage.Seen && row.WhatKind() == SetRowKind::Effect;
   return seen ? Show(row, stage, *body) : nullptr;
 }
@@ -74,6 +78,14 @@ void RowPlayer::Lay(Object& effect, const SkillEffectSetRow& row, const Stage& s
   effect.SetParent(nullptr);
   effect.SetPosition(services_.Scope.OnFloor(stage.Target->Position));
   effect.SetRotation(world::GroundSlopeRotation(services_.Scope.World, effect.Position()) * along);
+}
+
+std::unique_ptr<world::BodyModel> RowPlayer::LoadModel(const SkillEffectSetRow& row) const {
+  std::string error;
+  auto model =
+      world::BodyModel::LoadBody(services_.Models, "res/" + std::string(row.Effect), error);
+  if (!model) engine::Log(fmt::format("[Tornvale] skill model {}: {}", row.Effect, error));
+  return model;
 }
 
 void RowPlayer::Spark(std::string_view file, const world::Figure& target, Vec3 at) const {

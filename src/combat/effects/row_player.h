@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string_view>
 
@@ -42,6 +43,8 @@ class RowPlayer {
   engine::Callback<void(std::string_view file, engine::Vec3 at)> SoundAtHook;
   // By a name of the game data: "SCT_SHAKECAM0" to 3, "SCT_SHAKECAM_MOV0" to 3 on an arrival.
   engine::Callback<void(std::string_view name, bool arrives)> ShakeCamera;
+  // A light of the table that burns there for a moment.
+  engine::Callback<void(std::string_view light, engine::Vec3 at)> Flare;
 
   struct Stage {
     world::BodyModel& Acting;
@@ -52,6 +55,8 @@ class RowPlayer {
   };
   // What stands in the scene now; null when there is nothing to see.
   engine::Object* Play(const SkillEffectSetRow& row, const Stage& stage) const;
+  // What a row of this kind shows; null, with a line in the log: it can't be read.
+  std::unique_ptr<world::BodyModel> LoadModel(const SkillEffectSetRow& row) const;
   // An effect that plays once at this point of the world and goes with the body.
   void Spark(std::string_view file, const world::Figure& target, engine::Vec3 at) const;
 

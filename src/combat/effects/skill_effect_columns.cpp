@@ -94,10 +94,9 @@ std::span<const SkillEffectColumn<SkillMotionRow>> SkillEffectColumns::OfMotions
 
 std::span<const SkillEffectColumn<SkillLookRow>> SkillEffectColumns::OfLooks() {
   using Row = SkillLookRow;
-  static constexpr SkillEffectColumn<Row> All[] = {{"Name", &Row::Name},
-                                                   {"Look", &Row::Look},
-                                                   {"GroundLook", &Row::GroundLook},
-                                                   {"GroundKind", &Row::GroundKind}};
+  static constexpr SkillEffectColumn<Row> All[] = {
+      {"Name", &Row::Name}, {"ResizeScale", &Row::ResizeScale}, {"ResizeMs", &Row::ResizeMs},
+      {"Look", &Row::Look}, {"GroundLook", &Row::GroundLook},   {"GroundKind", &Row::GroundKind}};
   return All;
 }
 

@@ -21,6 +21,18 @@ namespace combat {
 using engine::Object;
 using render::EffectPlayer;
 
+SkillEffectPlayer::SkillEffectPlayer(const Services& services)
+    : Shows(services.Models),
+      Rows(services),
+      Air(services, Rows),
+      Casts(services, Shows, Rows, Air),
+      services_(services) {
+  Rows.Flare = [this](std::string_view light, engine::Vec3 at) {
+    if (const HitLightSpec* spec = Shows.Table().Light(light))
+      Lights.SpawnHitLight(services_.Models.Objects(), at, *spec, services_.Time.Time());
+  };
+}
+
 world::BodyModel* SkillEffectPlayer::BodyOf(std::uint32_t uniqueId) const {
   const world::Figure* figure = services_.Scope.FigureOf(uniqueId);
   return figure ? figure->Body.get() : nullptr;
@@ -124,8 +136,7 @@ bool SkillEffectPlayer::ShowOwnHit(const world::Figure& target, const Hit& hit) 
   }
   if (!show.Motion || !seen) return shown;
   const engine::Vec3 at = ImpactPoint(target, caster);
-  if (const HitLightSpec* light = Shows.Table().Light(show.Motion->Light))
-    Lights.SpawnHitLight(target.Body->Root().OwnScene(), at, *light, services_.Time.Time());
+  Rows.Flare(show.Motion->Light, at);
   if (show.Motion->DamageEfp.empty()) return shown;
   Rows.Spark(show.Motion->DamageEfp, target, at);
   return true;

@@ -11,6 +11,7 @@
 #include "combat/effects/hit_lights.h"
 #include "combat/effects/row_player.h"
 #include "combat/effects/skill_shows.h"
+#include "combat/looks/skill_traits.h"
 #include "engine/core/handle.h"
 #include "world/entities/entity_service.h"
 
@@ -22,14 +23,10 @@ namespace combat {
 class SkillEffectPlayer final : public world::EntityService {
  public:
   using Services = EffectServices;
-  explicit SkillEffectPlayer(const Services& services)
-      : Shows(services.Models),
-        Rows(services),
-        Air(services, Rows),
-        Casts(services, Shows, Rows, Air),
-        services_(services) {}
+  explicit SkillEffectPlayer(const Services& services);
 
   SkillShows Shows;
+  SkillTraitsTable Traits{Shows};
   RowPlayer Rows;
   Flights Air;
   HitLights Lights;

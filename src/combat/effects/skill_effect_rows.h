@@ -82,6 +82,7 @@ struct SkillEffectSetRow {
     return Attach == EffectPlace::FlightAhead || Attach == EffectPlace::FlightToOne ||
            Attach == EffectPlace::FlightToAll || (Attach == EffectPlace::Target && SpeedMin > 0);
   }
+  bool IsHawk() const { return WhatKind() == SetRowKind::Model && Control == "SCT_HAWK"; }
   bool AtEnd() const { return Phase == EffectPhase::End || Attach == EffectPlace::ActingEnd; }
   // Comes with this phase of a cast, neither at its end nor with a blow.
   bool BelongsTo(EffectPhase phase, bool critical) const {
@@ -117,9 +118,13 @@ struct SkillMotionRow {
   std::int32_t TrailAdd = 0, TrailMs = 0;
 };
 
-// What a skill leaves standing on the ground.
+// What a lasting skill makes of whoever is under it, and what it leaves standing on the ground.
 struct SkillLookRow {
-  std::string_view Name, Look, GroundLook;
+  std::string_view Name;
+  float ResizeScale = 0;  // 0: he keeps his size
+  std::int32_t ResizeMs = 0;
+  std::string_view Look;  // words: "hide", "dtt", "dttp"
+  std::string_view GroundLook;
   std::int32_t GroundKind = 0;  // 1 a model, 2 an effect, 0 nothing
 };
 

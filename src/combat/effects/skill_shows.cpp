@@ -79,9 +79,9 @@ SkillShow SkillShows::Of(std::string_view group, const gamedata::SkillRow& skill
   return shows.emplace_back(Found{std::string(group), Find(group, skill)}).Show;
 }
 
-const SkillEffectSetRow* SkillShow::FlightOf(int number) const {
-  const auto found = std::ranges::find_if(Rows, [number](const SkillEffectSetRow& row) {
-    return row.Flies() && row.Phase == EffectPhase::Shot && row.Damage == 0 &&
+const SkillEffectSetRow* SkillShow::FlightOf(int number, EffectPhase phase) const {
+  const auto found = std::ranges::find_if(Rows, [number, phase](const SkillEffectSetRow& row) {
+    return row.Flies() && row.Phase == phase && row.Damage == 0 &&
            (row.Event == 0 || row.Event == number);
   });
   return found == Rows.end() ? nullptr : &*found;

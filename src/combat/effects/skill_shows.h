@@ -25,7 +25,7 @@ struct SkillShow {
   int Hits = 0;                             // that the rows tell of; 0: none
 
   // What brings the n-th blow through the air; null: it falls by itself.
-  const SkillEffectSetRow* FlightOf(int number) const;
+  const SkillEffectSetRow* FlightOf(int number, EffectPhase phase = EffectPhase::Shot) const;
 };
 
 // The table of effects, and what each skill takes from it, found once. Part of the

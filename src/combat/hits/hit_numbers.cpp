@@ -1,5 +1,9 @@
 #include "combat/hits/hit_numbers.h"
 
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
 namespace combat {
 
 using Way = net::HitRecord::Way;
@@ -10,6 +14,44 @@ NumberKind ClassifyFloatingText(const net::HitRecord& hit) {
   const bool struck = hit.Kind == Way::Plain || hit.Kind == Way::KnockedDown;
   if (struck && (hit.Flags & net::HitRecord::Critical) != 0) return Critical;
   return hit.Kind == Way::Blocked ? Blocked : Plain;
+}
+
+float FloatingText::RisenAt(double now) const {
+  constexpr double PushLasts = 0.12;
+  const double toCome = std::clamp(1 - (now - PushedAt) / PushLasts, 0.0, 1.0);
+  return static_cast<float>((now - Start) / Lasts) * Rises + Pushed -
+         LastPush * static_cast<float>(toCome);
+}
+
+namespace {
+
+// Above and below its middle, with the word that stands there.
+struct Reach {
+  float Up, Down;
+};
+Reach ReachOf(NumberKind kind) {
+  if (kind == NumberKind::Critical) return {28, 58};
+  return kind == NumberKind::Plain ? Reach{18, 18} : Reach{24, 24};
+}
+
+}  // namespace
+
+void HitNumbers::Add(FloatingText text) {
+  float free = ReachOf(text.Kind).Up;  // from there on up
+  for (FloatingText& older : std::views::reverse(texts_)) {
+    if (older.UniqueId != text.UniqueId) continue;
+    const Reach reach = ReachOf(older.Kind);
+    const float at =
+        static_cast<float>((text.Start - older.Start) / FloatingText::Lasts) * FloatingText::Rises +
+        older.Pushed;
+    const float push = free + reach.Down - at;
+    if (push <= 0) break;  // and so do those above it
+    older.LastPush = push;
+    older.PushedAt = text.Start;
+    older.Pushed += push;
+    free = at + push + reach.Up;
+  }
+  texts_.push_back(std::move(text));
 }
 
 void HitNumbers::Step(double now) {

@@ -15,6 +15,7 @@ NumberKind ClassifyFloatingText(const net::HitRecord& hit);
 // One number, or the word in its place, that rises from somebody.
 struct FloatingText {
   static constexpr double Lasts = 1;  // second
+  static constexpr float Rises = 50;  // in that time, on a screen that is 1200 high
 
   std::uint32_t UniqueId;  // over whom
   NumberKind Kind;
@@ -22,13 +23,18 @@ struct FloatingText {
   engine::Color Ink;
   double Start;  // game time
   float Height;  // above his feet
+
+  // It makes room for those that come after it, in the same units.
+  float Pushed = 0, LastPush = 0;
+  double PushedAt = -1;
+  float RisenAt(double now) const;
 };
 
 // The numbers of all blows that are seen now. They go by the clock, whether anybody draws them or
 // not. Whoever draws, reads them.
 class HitNumbers {
  public:
-  void Add(FloatingText text) { texts_.push_back(std::move(text)); }
+  void Add(FloatingText text);
   void Step(double now);
   void Forget(std::uint32_t uniqueId);
   const std::vector<FloatingText>& All() const { return texts_; }  // the newest last

@@ -6,15 +6,17 @@ namespace combat {
 
 void HitStop::StartHitStop() {
   constexpr double Slowed = 0.05;
-  if (!running_) running_ = {0, time_.Scale()};
-  running_->Frame = time_.Frame();
-  time_.SetScale(running_->ScaleBefore * Slowed);
+  // One that ended in this frame still slows it.
+  if (!running_ && endedIn_ != time_.Frame()) scaleBefore_ = time_.Scale();
+  running_ = time_.Frame();
+  time_.SetScale(scaleBefore_ * Slowed);
 }
 
 void HitStop::EndHitStop(bool force) {
-  if (!running_ || (!force && time_.Frame() <= running_->Frame)) return;
-  time_.SetScale(running_->ScaleBefore);
+  if (!running_ || (!force && time_.Frame() <= *running_)) return;
+  time_.SetScale(scaleBefore_);
   running_.reset();
+  endedIn_ = time_.Frame();
 }
 
 }  // namespace combat

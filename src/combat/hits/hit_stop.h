@@ -20,12 +20,10 @@ class HitStop {
   void EndHitStop(bool force);  // else only once its frame has passed
 
  private:
-  struct Running {
-    std::int64_t Frame;
-    double ScaleBefore;
-  };
   engine::Clocks& time_;
-  std::optional<Running> running_;
+  std::optional<std::int64_t> running_;  // since which frame
+  std::int64_t endedIn_ = -1;
+  double scaleBefore_ = 1;
 };
 
 }  // namespace combat

@@ -2,18 +2,17 @@
 
 #include <algorithm>
 #include <bit>
+#include <fmt/format.h>
 
 #include "combat/effects/skill_effect_player.h"
+#include "combat/looks/set_on_body.h"
 #include "engine/core/clock.h"
-#include "engine/core/object.h"
 #include "gamedata/tables/skill_row.h"
-#include "render/effects/effect_player.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 
 namespace combat {
 
-using engine::Object;
 using world::Attachment;
 using world::Attachments;
 using world::Figure;
@@ -33,45 +32,6 @@ constexpr Of KindOf(std::uint64_t number) {
 constexpr auto WhichOf(std::uint64_t number) {
   return static_cast<std::uint32_t>(number);
 }
-
-// The effects of one set, and what it shows when it ends.
-class SetOnBody final : public Attachment {
- public:
-  using Rows = std::span<const SkillEffectSetRow>;
-  using Ask = std::function<Rows()>;  // again, since the game data may have been read anew
-
-  SetOnBody(RowPlayer& player, Ask ask, bool others, Figure& on)
-      : player_(player), ask_(std::move(ask)) {
-    using enum EffectPhase;
-    const Rows rows = ask_();
-    const bool own =
-        !others || std::ranges::find(rows, OthersLasting, &SkillEffectSetRow::Phase) == rows.end();
-    for (const SkillEffectSetRow& row : rows) {
-      if (row.AtEnd() || (row.Phase != Moving && row.Phase != (own ? Lasting : OthersLasting)))
-        continue;
-      if (Object* shown = player_.Play(row, {.Acting = *on.Body, .Target = &on, .Loops = true}))
-        shown_.emplace_back(shown);
-    }
-  }
-  ~SetOnBody() override {
-    for (const auto& one : shown_)
-      if (one) one->Destroy();
-  }
-  bool ShowsAnything() const { return !shown_.empty(); }
-
-  void End(Figure& of) override {
-    for (const auto& one : shown_) render::EffectPlayer::EndEffect(one.Get());
-    shown_.clear();
-    for (const SkillEffectSetRow& row : ask_())
-      if (row.AtEnd()) player_.Play(row, {.Acting = *of.Body, .Target = &of});
-  }
-  void Leave() override { shown_.clear(); }
-
- private:
-  RowPlayer& player_;
-  Ask ask_;
-  std::vector<engine::Handle<Object>> shown_;
-};
 
 class TintOnBody final : public Attachment {
  public:
@@ -122,25 +82,25 @@ void LastingLooks::AddEffects() {
       carries.push_back(Number(buff.Flag == 1 ? Of::OwnSkill : Of::Skill, buff.SkillId));
   };
   const auto putOn = [this](Figure& on, std::uint64_t what) -> std::unique_ptr<Attachment> {
-    SetOnBody::Ask ask;
     const std::uint32_t which = WhichOf(what);
+    SetOnBody::Look look{.ByOthers = KindOf(what) == Of::Skill};
     if (KindOf(what) == Of::State) {
       if (which >= world::AbnormalStates.size() || world::AbnormalStates[which].Code.empty())
         return nullptr;
-      ask = [this, set = "PARAM_" + std::string(world::AbnormalStates[which].Code)] {
-        return effects_.Shows.Table().EffectSetRows(set);
-      };
+      look.Name = "PARAM_" + std::string(world::AbnormalStates[which].Code);
+      look.Ask = [this, set = look.Name] { return effects_.Shows.Table().EffectSetRows(set); };
     } else if (KindOf(what) == Of::Berserk) {
-      ask = [this, which] { return effects_.Shows.Table().EffectSetRows(BerserkSet(which)); };
+      look.Name = BerserkSet(which);
+      look.Ask = [this, which] { return effects_.Shows.Table().EffectSetRows(BerserkSet(which)); };
     } else {
-      ask = [this, which, group = std::string(on.Body->MotionGroup())]() -> SetOnBody::Rows {
+      look.Name = fmt::format("look of skill {}", which);
+      look.Ask = [this, which, group = std::string(on.Body->MotionGroup())]() -> SetOnBody::Rows {
         const gamedata::SkillRow* skill = effects_.Shows.Skill(which);
         if (!skill) return {};
         return effects_.Shows.Of(group, effects_.Shows.PlayedSkillRow(*skill)).Rows;
       };
     }
-    auto shown =
-        std::make_unique<SetOnBody>(effects_.Rows, std::move(ask), KindOf(what) == Of::Skill, on);
+    auto shown = std::make_unique<SetOnBody>(effects_.Rows, time_, std::move(look), on);
     return shown->ShowsAnything() ? std::move(shown) : nullptr;
   };
   registry_.Attached.Add({.Wanted = wanted, .PutOn = putOn});
@@ -170,33 +130,28 @@ std::uint64_t LastingLooks::TintWanted(const Figure& of) {
   }
   const auto& buffs = of.Spawn.Buffs;
   for (auto buff = buffs.rbegin(); buff != buffs.rend(); ++buff)
-    if (TintOfSkill(buff->SkillId)) return Number(Of::Skill, buff->SkillId);
-  return 0;
+    if (effects_.Traits.Of(buff->SkillId).Tint) return Number(Of::Skill, buff->SkillId);
+  return of.Spawn.ShowLevel == Rages ? Number(Of::Berserk, of.Spawn.BerserkLevel) : 0;
 }
 
 std::optional<PulsingTint> LastingLooks::TintOf(std::uint64_t wanted) {
-  if (KindOf(wanted) == Of::Skill) return TintOfSkill(WhichOf(wanted));
-  const PulsingTint* tint = TintOfState(static_cast<int>(WhichOf(wanted)));
-  return tint ? std::optional(*tint) : std::nullopt;
-}
-
-std::optional<PulsingTint> LastingLooks::TintOfSkill(std::uint32_t id) {
-  const gamedata::SkillRow* skill = effects_.Shows.Skill(id);
-  if (!skill) return std::nullopt;
+  if (KindOf(wanted) == Of::Skill) return effects_.Traits.Of(WhichOf(wanted)).Tint;
+  if (KindOf(wanted) == Of::State) return *TintOfState(static_cast<int>(WhichOf(wanted)));
   for (const SkillEffectSetRow& row :
-       effects_.Shows.Of("", effects_.Shows.PlayedSkillRow(*skill)).Rows)
+       effects_.Shows.Table().EffectSetRows(BerserkSet(WhichOf(wanted))))
     if (auto tint = TintOfControl(row.Control)) return tint;
   return std::nullopt;
 }
 
 // Whoever is frozen stays in his pose.
 void LastingLooks::AddPaces() {
-  constexpr std::uint32_t Frozen = 0x1, Frostbitten = 0x2, Slowed = 0x100;
+  constexpr std::uint32_t Frozen = 0x1, Frostbitten = 0x2, Slowed = 0x100;  // numbers of ours too
   registry_.Attached.Add(
       {.Wanted =
            [this](const Figure& of, Attachments::Numbers& carries) {
              const std::uint32_t bits = registry_.States.BitsOf(of.UniqueId());
-             for (const std::uint32_t state : {Frozen, Slowed, Frostbitten})
+             if (of.Held) return carries.push_back(Frozen);
+             for (const std::uint32_t state : {Slowed, Frostbitten})
                if ((bits & state) != 0) return carries.push_back(state);
            },
        .PutOn = [](Figure& on, std::uint64_t state) -> std::unique_ptr<Attachment> {

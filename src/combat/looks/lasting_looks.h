@@ -34,10 +34,9 @@ class LastingLooks final : public world::EntityService {
   void AddEffects();
   void AddTints();
   void AddPaces();
-  // Which tint shows: that of the newest state, else of the newest skill; 0: none.
+  // Which tint shows: that of the newest state, else of the newest skill, else of berserk; 0: none.
   std::uint64_t TintWanted(const world::Figure& of);
   std::optional<PulsingTint> TintOf(std::uint64_t wanted);
-  std::optional<PulsingTint> TintOfSkill(std::uint32_t skill);
 
   world::EntityManager& registry_;
   SkillEffectPlayer& effects_;

@@ -9,6 +9,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -185,6 +186,15 @@ TakeBack ShowNewQuests(Stage& stage) {
   return StageNewQuests(stage, Level);
 }
 
+TakeBack ShowServants(Stage& stage) {
+  return StageServants(stage);
+}
+
+TakeBack ShowScene(Stage& stage) {
+  return StageScene(stage,
+                    stage.App().Switches.SwitchValue("-smokeqscript").value_or("qno_ch_hwan_1_5"));
+}
+
 using Step = TakeBack (*)(Stage&);
 constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
                             double waits = 5, double settles = 0) {
@@ -295,7 +305,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.MagicPop"),
     Window("win.NumberBox"),
     Window("win.PetFilter"),
-    Window("win.Pet"),
+    {"win.Pet", "win.Pet", "Pet", ShowServants},
     Window("win.Ombrelis"),
     Window("win.MacroOptions"),
     Window("win.UniqueDamage"),
@@ -304,9 +314,11 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Tooltip"),
     Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
     Window("win.Revive"),
-    Element("hud.QuestSceneBars", "", nullptr, 15, 3),
+    Element("hud.QuestSceneBars", "", ShowScene, 15, 3),
+    Element("hud.Pets", "hud.CosBar", ShowServants),
+    Element("hud.PetFrame", "", ShowServants),
 });
-static_assert(Parts.size() == 109);
+static_assert(Parts.size() == 111);
 
 }  // namespace
 

@@ -289,6 +289,7 @@ void AddSmokeCheck(Stage& stage) {
   app::LaunchSwitches& all = stage.App().Switches;
   all.Add({.Name = "-smokeshots", .Takes = Flag});
   all.Add({.Name = "-smokeonly"});
+  all.Add({.Name = "-smokeqscript"});
   auto stands = std::make_shared<bool>(false);
   all.Add({.Name = "-smokecheck", .Takes = Flag, .At = SpawnsPlaced, .Act = [stands](auto&) {
              *stands = true;

@@ -212,10 +212,9 @@ TakeBack StageFarTalk(Stage& stage) {
 void AddEntityStaging(Stage& stage) {
   using enum app::SwitchMoment;
   app::LaunchSwitches& all = stage.App().Switches;
-  for (const char* flag : {"-fakerarity", "-fakegate", "-fakeride"})
+  for (const char* flag : {"-fakerarity", "-fakegate"})
     all.Add({.Name = flag, .Takes = app::SwitchRow::Kind::Flag});
-  for (const char* value :
-       {"-fakeride", "-fakerarityid", "-fakenpcid", "-fakemobsat", "-faketargetbuff"})
+  for (const char* value : {"-fakerarityid", "-fakenpcid", "-fakemobsat", "-faketargetbuff"})
     all.Add({.Name = value});
   const auto number = [&all](const char* name, std::uint32_t otherwise) {
     return engine::ParseInteger<std::uint32_t>(all.SwitchValue(name).value_or(""))
@@ -225,8 +224,6 @@ void AddEntityStaging(Stage& stage) {
   stage.Flag("-fakespawn", WorldEntered, [&stage, &all, number] {
     StageWanderer(stage);
     StageMonsters(stage);
-    if (all.HasSwitch("-fakeride"))
-      StageEntity(stage, EntityKind::Pet, number("-fakeride", 2191), {12, 12});
     StageMonstersAt(stage, all.SwitchValue("-fakemobsat").value_or(""));
     if (all.HasSwitch("-fakerarity")) StageRarities(stage, number("-fakerarityid", 1933));
     StageEntity(stage, EntityKind::Npc, number("-fakenpcid", 2000), {-50, -20});

@@ -1,13 +1,20 @@
 #include "devtools/staging/growth_staging.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "features/growth/practice.h"
 #include "features/growth/skill_withdrawal.h"
+#include "features/scrolls/scrolls.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/casting/casting_bar.h"
+#include "net/guard/exp_boost.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "net/records/revival.h"
@@ -48,7 +55,21 @@ TakeBack StageCast(const Stage& stage) {
   };
 }
 
+void StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds) {
+  constexpr std::int32_t Day = 86'400;
+  const std::int32_t whole = seconds > 0 ? std::max(seconds, Day) : 0;
+  stage.Hear(net::BoostRecord{percent, percent, seconds, whole});
+  engine::Log(fmt::format("[Tornvale] FAKEEXPBOOST {}% EXP / {}% SP, {} s left of {} s, on {}",
+                          percent, percent, seconds, whole, engine::TruthText(seconds > 0)));
+}
+
 namespace {
+
+// 0 and what is no number count as none.
+std::int32_t NumberOr(const std::string& text, std::int32_t otherwise) {
+  const auto number = engine::ParseInteger<std::int32_t>(text).value_or(0);
+  return number > 0 ? number : otherwise;
+}
 
 constexpr std::uint32_t Swords = 257;  // a mastery
 
@@ -80,6 +101,22 @@ void AddGrowthStaging(Stage& stage) {
     StageResurrection(stage, engine::ParseInteger<std::uint8_t>(kind).value_or(1));
   });
   stage.Flag("-fakecast", HudBuilt, [&stage] { StageCast(stage); });
+  stage.Flag(
+      "-fakereverse", HudBuilt,
+      [&stage] { stage.Get<features::Scrolls>().AskReverseScrollTarget(std::nullopt); }, 2);
+  app::LaunchSwitches& all = stage.App().Switches;
+  all.Add({.Name = "-fakeexpboostpct"});
+  all.Add({.Name = "-fakeexpboostend", .Takes = app::SwitchRow::Kind::Flag});
+  stage.Value(
+      "-fakeexpboost", HudBuilt,
+      [&stage, &all](Text minutes) {
+        const int percent = NumberOr(all.SwitchValue("-fakeexpboostpct").value_or(""), 200);
+        const bool ended = all.HasSwitch("-fakeexpboostend");
+        StageExpBoost(stage, percent, ended ? 0 : NumberOr(minutes, 60) * 60);
+      },
+      3);
+  stage.Flag(
+      "-fakeexpboosttip", HudBuilt, [&stage] { stage.Hud().Buffs->Boost.ShowTip(); }, 4);
 }
 
 }  // namespace devtools

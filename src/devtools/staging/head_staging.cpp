@@ -17,6 +17,7 @@
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
+#include "options/option_values.h"
 #include "world/entities/attack_rules.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -204,6 +205,8 @@ void AddHeadStaging(Stage& stage) {
       4);
   stage.Flag("-fakeflags", SpawnsPlaced,
              [&stage, &all] { StageFlags(stage, all.SwitchValue("-fakeflagtab").value_or("")); });
+  stage.Flag("-beginnermark", HudBuilt,
+             [&stage] { PutOption(stage, &options::OptionValues::BeginnerMark, true); });
   stage.Flag("-fakeplates", SpawnsPlaced, [&stage] { stage.Player().Start(StagePlates(stage)); });
 }
 

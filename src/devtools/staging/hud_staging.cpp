@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/world/world_hud.h"
+#include "devtools/console/dev_command_line.h"
 #include "devtools/smoke/smoke_parts.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
@@ -78,6 +79,15 @@ int MainKindOf(std::string_view text) {
   for (int kind = 1; kind <= Last; ++kind)
     if (engine::EqualIgnoringCase(hud::WindowOfKind(kind), text)) return kind;
   return 0;
+}
+
+// The part is chosen in the editor, and pushed by so many pixels: "40,-10".
+void StageChosenElement(const Stage& stage, const std::string& element, const std::string& by) {
+  hud::GameHud& hud = stage.Hud();
+  if (!hud.LayoutEditor.IsOpen()) hud.ToggleLayoutEditor();
+  hud.LayoutEditor.Select(element);
+  if (const auto push = ParseDevPoint(SplitDevCommandWords(by), 0))
+    hud.Layout.Profile.Elements[element].Offset += *push / hud.Screen().RefHeight();
 }
 
 void StageElement(Stage& stage, std::string_view key) {
@@ -215,6 +225,11 @@ void AddHudStaging(Stage& stage) {
   // The style first: the editor takes back what came after it.
   stage.Value("-hudstyle", HudBuilt, [&stage](Text words) { StageHudStyle(stage, words); });
   stage.Flag("-hudedit", HudBuilt, [&stage] { stage.Hud().ToggleLayoutEditor(); });
+  app::LaunchSwitches& all = stage.App().Switches;
+  all.Add({.Name = "-hudnudge"});
+  stage.Value("-hudselect", HudBuilt, [&stage, &all](Text element) {
+    StageChosenElement(stage, element, all.SwitchValue("-hudnudge").value_or(""));
+  });
   stage.Value("-fakemain", HudBuilt, [&stage](Text kind) {
     if (const int main = MainKindOf(kind)) stage.Hud().OpenMenuEntry(main);
   });

@@ -2,115 +2,34 @@
 
 #include <algorithm>
 #include <fmt/format.h>
-#include <glm/geometric.hpp>
-#include <map>
+#include <memory>
+#include <utility>
 
-#include "devtools/staging/entity_staging.h"
+#include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
+#include "features/messages/game_messages.h"
 #include "features/quests/new_quests.h"
 #include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
+#include "features/quests/quest_scenes.h"
+#include "features/quests/tips.h"
 #include "gamedata/store/reference_data.h"
-#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/game_hud.h"
 #include "net/guard/schedule_messages.h"
-#include "net/records/actions.h"
-#include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "net/records/quest_talks.h"
-#include "world/entities/entity_manager.h"
+#include "net/records/withdrawal.h"
+#include "rules/quests.h"
 #include "world/player/player_controller.h"
-#include "world/terrain/region_place.h"
 #include "world/terrain/world_terrain.h"
 
 namespace devtools {
 
-using engine::Vec2;
 using Change = net::QuestChanged::What;
 
 namespace {
-
-// Whoever gives quests or leads on stands near the own character, and what he hunts falls: with the
-// client's own answers that is a quest from its offer to its reward, without a server.
-class QuestStage {
- public:
-  explicit QuestStage(Stage& stage) : stage_(stage) {}
-
-  void OnSession(net::GameSession& session) {
-    heard_.clear();
-    heard_.push_back(session.On<net::ActionStarted>(
-        [this](const net::ActionStarted& action) { CountBlows(action); }));
-  }
-  void OnWorld(const world::Surroundings&) { placed_ = false; }
-  void Tick() {
-    if (!On || placed_ || !stage_.InWorld() || !stage_.Session().IsAlone()) return;
-    placed_ = true;
-    PlacePeople();
-    PlaceGates();
-  }
-  bool On = false;
-
- private:
-  // False: he is too far away, or there already.
-  bool Place(std::string_view code, net::EntityKind kind, const net::Place& at, float farthest) {
-    constexpr std::uint16_t DungeonBit = 0x8000;
-    const gamedata::ObjectRow* row = stage_.Data().ObjectByCodeName(code);
-    const bool below = stage_.Land().IsDungeon();
-    if (!row || below || (at.Region & DungeonBit) != 0) return false;
-    const auto region = world::RegionPlace::Of(at.Region);
-    const engine::Vec3 way = stage_.Land().Frame().OriginOf(region) + engine::Vec3(at.X, 0, at.Z) -
-                             stage_.Player().Position;
-    const bool there = stage_.Entities().Entities.First(
-        [row](const world::EntityRecord& one) { return one.Spawn.RefId == row->Id; });
-    if (there || glm::length(Vec2(way.x, way.z)) > farthest) return false;
-    StageEntity(stage_, kind, row->Id, {way.x, way.z});
-    return true;
-  }
-  void PlacePeople() {
-    constexpr float Farthest = 1'500;
-    int placed = 0;
-    const gamedata::QuestWalkTable& walks = *stage_.Data().QuestWalks;
-    for (const gamedata::NpcPlace& place : walks.Npcs())
-      if (std::ranges::any_of(walks.Quests().All(), [&](const gamedata::QuestRow& quest) {
-            return std::ranges::find(quest.Givers, place.Npc) != quest.Givers.end() ||
-                   std::ranges::find(quest.Takers, place.Npc) != quest.Takers.end();
-          }))
-        placed +=
-            Place(place.Npc, net::EntityKind::Npc, {place.Region, place.X, 0, place.Z}, Farthest);
-    engine::Log(fmt::format(
-        "[Tornvale] FAKEQUEST server: {} quest NPCs spawned within 1500 game units", placed));
-  }
-  void PlaceGates() {
-    constexpr float Farthest = 1'500;
-    for (const gamedata::TeleportPlaceRow& place : stage_.Data().TeleportPlaces->All())
-      if (const gamedata::ObjectRow* row = stage_.Data().ObjectById(place.Object))
-        Place(row->CodeName, net::EntityKind::Gate,
-              {place.Region, place.Position.x, 0, place.Position.z}, Farthest);
-  }
-  void CountBlows(const net::ActionStarted& action) {
-    constexpr int Stands = 3;
-    if (!On || !stage_.Session().IsAlone()) return;
-    for (const net::HitRecord& hit : action.Hits) {
-      const auto* one = stage_.Entities().Entities.Find(hit.TargetId);
-      if (!one || one->Kind() != net::EntityKind::Monster || one->Dead ||
-          ++blows_[hit.TargetId] < Stands)
-        continue;
-      constexpr std::uint8_t Dead = 2;
-      blows_.erase(hit.TargetId);
-      stage_.Session().After(std::chrono::milliseconds(600), [this, id = hit.TargetId] {
-        stage_.Session().Raise(
-            net::EntityStateChanged{id, net::EntityStateChanged::Change::Life, Dead});
-      });
-    }
-  }
-
-  Stage& stage_;
-  std::vector<engine::Subscription> heard_;
-  std::map<std::uint32_t, int> blows_;
-  bool placed_ = false;
-};
 
 net::QuestEntry MakeUp(const gamedata::QuestRow& quest, std::uint32_t done) {
   net::QuestEntry entry;
@@ -153,19 +72,130 @@ TakeBack StageSchedule(Stage& stage) {
   return [&stage] { stage.Session().Raise(net::Schedule{}); };
 }
 
+namespace {
+
+// As a finger would show the place of the first tracked quest; "behind": over the open map.
+engine::Routine ShowTrackedOnMap(Stage& stage, std::string mode) {
+  const auto log = [](const std::string& text) { engine::Log("[Tornvale] FAKEQUESTMAP " + text); };
+  const bool behind = mode == "behind";
+  co_await engine::Seconds(behind ? 3 : 6);
+  if (behind && stage.InWorld()) {
+    stage.Hud().OpenWindowByName("WorldMap");
+    log("the map opened first");
+    co_await engine::Seconds(3);
+  }
+  if (!stage.InWorld() || !stage.Hud().Quest) co_return log("no quest window or character");
+  stage.Hud().OpenWindowByName("Quest");
+  co_await engine::Seconds(2);
+  if (!stage.InWorld()) co_return;
+  auto& book = stage.Get<features::QuestBook>();
+  const auto held = std::ranges::find_if(book.Tracked(), [&stage](std::uint32_t quest) {
+    return rules::HeldQuest(stage.Own(), quest) != nullptr;
+  });
+  if (held == book.Tracked().end()) co_return log("no tracked quest (add -fakequest <id>)");
+  const std::uint32_t quest = *held;
+  const auto* row = stage.Data().QuestWalks->Quests().Find(quest);
+  log(fmt::format("pressing the world button of quest {} {} state {}{}", quest,
+                  row ? row->CodeName : "?", rules::HeldQuest(stage.Own(), quest)->State,
+                  behind ? " (the map open behind the list)" : ""));
+  stage.Hud().Quest->ShowQuestOnMap(quest);
+  co_await engine::Seconds(1);
+  if (stage.InWorld())
+    log(fmt::format("map open {}, selected quest {}",
+                    stage.Hud().IsWindowOpen("WorldMap") ? "True" : "False", book.OnMap()));
+}
+
+// The weaver takes skills back: her talk with its two answers, and what a server would send then.
+class ResuscitationTalk {
+ public:
+  explicit ResuscitationTalk(Stage& stage) : stage_(stage) {}
+
+  bool OnTalk(std::string_view npc) {
+    if (npc != "NPC_CH_POTION") return false;
+    pending_ = true;
+    engine::Log(
+        "[Tornvale] RESUSCITATION 0x30D4 type 4 SN_TALK_QSP_ALL_POTION_1_00: SN_QSP_ALL_POTION_1 "
+        "(5), SN_TALK_QSP_ALL_POTION_1_07 (6)");
+    stage_.Hear(net::TalkPage{net::TalkPage::Shape::List,
+                              "SN_TALK_QSP_ALL_POTION_1_00",
+                              {"SN_QSP_ALL_POTION_1", "SN_TALK_QSP_ALL_POTION_1_07"}});
+    return true;
+  }
+  bool OnAnswer(std::uint8_t answer) {
+    constexpr std::uint8_t TakesBack = 6;
+    if (!std::exchange(pending_, false)) return false;
+    engine::Log(fmt::format("[Tornvale] RESUSCITATION answer {}", answer));
+    if (answer == TakesBack)
+      stage_.Hear(net::WithdrawalOffered{});
+    else
+      stage_.Hear(net::TalkPage{net::TalkPage::Shape::Text, "SN_TALK_QSP_ALL_POTION_1_04", {}});
+    return true;
+  }
+
+ private:
+  Stage& stage_;
+  bool pending_ = false;
+};
+
+void StageResuscitation(Stage& stage) {
+  auto talk = std::make_shared<ResuscitationTalk>(stage);
+  auto& answers = stage.Get<features::QuestAnswers>();
+  answers.Talks = [talk](std::string_view npc) { return talk->OnTalk(npc); };
+  answers.Hears = [talk](std::uint8_t answer) { return talk->OnAnswer(answer); };
+}
+
+// Somebody far away to turn a quest in at: the minimap points there.
+void StageQuestArrow(Stage& stage) {
+  constexpr std::uint8_t Shows = 2, Ends = 3;
+  constexpr float FarNorth = 2'500;
+  net::QuestMapMark mark;
+  mark.Key = 990'001;
+  mark.Flags = Shows;
+  mark.Kind = Ends;
+  mark.Position = stage.Land().ToRegion(stage.Player().Position + engine::Vec3(0, 0, FarNorth));
+  stage.Get<features::QuestAnswers>().Marks = {mark};
+}
+
+void StageQuestErrors(const Stage& stage) {
+  constexpr std::uint8_t Stores = 13;
+  constexpr std::uint16_t LevelTooLow = 0x6404;
+  auto& messages = stage.Get<features::GameMessages>();
+  for (const auto& [category, code] :
+       {std::pair{rules::GeneralMessages, rules::NobodyForIt},
+        std::pair{rules::GeneralMessages, rules::ChooseFirst}, std::pair{Stores, LevelTooLow}})
+    messages.AddSystemLogLine(messages.ReasonOf(category, code));
+}
+
+}  // namespace
+
+TakeBack StageScene(Stage& stage, std::string_view name) {
+  auto& scenes = stage.Get<features::QuestScenes>();
+  scenes.RunQuestScript(name);
+  return [&scenes] { scenes.EndScene(); };
+}
+
 void AddQuestStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  auto& staged = stage.App().Features.Make<QuestStage>("staged quests", stage);
-  stage.Flag("-fakequestserver", SpawnsPlaced, [&staged] { staged.On = true; });
+  using Text = const std::string&;
   stage.Flag("-fakeschedules", SpawnsPlaced,
              [&stage] { stage.Hud().OpenWindowByName("Schedules"); });
-  stage.Value("-fakequest", SpawnsPlaced, [&stage](const std::string& mode) {
+  stage.Flag("-fakeobmenu", SpawnsPlaced, [&stage] { stage.Hud().OpenWindowByName("Ombrelis"); });
+  stage.Value("-fakequest", SpawnsPlaced, [&stage](Text mode) {
     StageQuests(stage);
     if (mode != "track") stage.Hud().OpenWindowByName("Quest");
   });
-  stage.Value("-fakequestinfo", SpawnsPlaced, [&stage](const std::string& level) {
+  stage.Value("-fakequestmap", SpawnsPlaced,
+              [&stage](Text mode) { stage.App().Start(ShowTrackedOnMap(stage, mode)); });
+  stage.Value("-fakequestinfo", SpawnsPlaced, [&stage](Text level) {
     StageNewQuests(stage, engine::ParseInteger<int>(level).value_or(stage.Own().Level));
     stage.Hud().OpenWindowByName("QuestInfo");
+  });
+  stage.Flag("-fakequestarrow", SpawnsPlaced, [&stage] { StageQuestArrow(stage); });
+  stage.Flag("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
+  stage.Flag("-fakeresuscitation", SpawnsPlaced, [&stage] { StageResuscitation(stage); });
+  stage.Value("-faketips", HudBuilt, [&stage](Text seconds) {
+    if (const double pause = engine::ParseNumber(seconds).value_or(0); pause > 0)
+      stage.Get<features::Tips>().Interval = pause;
   });
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "devtools/staging/stage.h"
 
 namespace devtools {
@@ -8,6 +10,8 @@ namespace devtools {
 TakeBack StageQuests(Stage& stage);
 TakeBack StageNewQuests(Stage& stage, int level);
 TakeBack StageSchedule(Stage& stage);  // the events of a day
+// A told scene, by its name; taken back, it ends.
+TakeBack StageScene(Stage& stage, std::string_view name);
 
 void AddQuestStaging(Stage& stage);
 

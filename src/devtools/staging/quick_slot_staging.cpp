@@ -1,5 +1,6 @@
 #include "devtools/staging/quick_slot_staging.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <optional>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/weapon_sets/weapon_sets_panel.h"
@@ -99,6 +101,38 @@ void StageSetItem(const Stage& stage, const std::string& text,
     (stage.Hud().WeaponSets->Sets.*put)(*set - 1, *item);
 }
 
+// A thing of this kind is pulled over the active set; one that he doesn't have is made up.
+TakeBack StageSetDrag(const Stage& stage, std::uint32_t refId) {
+  const auto& things = stage.Own().Inventory;
+  const auto found = std::ranges::find(things, refId, &net::InventoryItem::RefId);
+  net::InventoryItem item;
+  item.Slot = net::ShieldSlot;
+  item.RefId = refId;
+  item.Count = 1;
+  if (found != things.end()) item = *found;
+  hud::GameHud& hud = stage.Hud();
+  const std::string set = fmt::format("set{}", hud.WeaponSets->Sets.Active() + 1);
+  hud.Drag.Hang({.From = hud::DragSource::BagItem,
+                 .Item = item,
+                 .Slot = item.Slot,
+                 .Icon = hud.Skin().Data().Textures().ItemIcon(refId)},
+                hud.Layout.RectOf(set).Center());
+  return [&stage] {
+    if (stage.InWorld()) stage.Hud().Drag.Drop();
+  };
+}
+
+namespace {
+
+engine::Routine ShowSetDrag(const Stage& stage, std::uint32_t refId, bool drops) {
+  constexpr double Short = 3, Long = 600;
+  const TakeBack end = StageSetDrag(stage, refId);
+  co_await engine::Seconds(drops ? Short : Long);
+  end();
+}
+
+}  // namespace
+
 void AddWeaponSetStaging(Stage& stage) {
   using enum app::SwitchMoment;
   using Text = const std::string&;
@@ -113,7 +147,21 @@ void AddWeaponSetStaging(Stage& stage) {
               [&stage](Text set) { stage.Hud().WeaponSetBox->Sample(set); });
 }
 
+void AddSetDragStaging(Stage& stage) {
+  constexpr double Waits = 2;
+  stage.App().Switches.Add({.Name = "-fakesetdrop", .Takes = app::SwitchRow::Kind::Flag});
+  stage.Value(
+      "-fakesetdrag", app::SwitchMoment::HudBuilt,
+      [&stage](const std::string& text) {
+        if (const auto refId = engine::ParseInteger<std::uint32_t>(text))
+          stage.Player().Start(
+              ShowSetDrag(stage, *refId, stage.App().Switches.HasSwitch("-fakesetdrop")));
+      },
+      Waits);
+}
+
 void AddQuickSlotStaging(Stage& stage) {
+  AddSetDragStaging(stage);
   AddWeaponSetStaging(stage);
   using enum app::SwitchMoment;
   using Text = const std::string&;

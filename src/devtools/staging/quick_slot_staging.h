@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "devtools/staging/stage.h"
@@ -11,6 +12,8 @@ TakeBack StageSlots(const Stage& stage, const std::string& skills);
 void StageWaits(const Stage& stage, const std::string& seconds);  // of these slots, "3,20"
 // The draughts' first slot and the page's first one are offered all that the character has.
 TakeBack StageSlotRows(const Stage& stage);
+// A thing of this kind is pulled over the active set of weapon and shield.
+TakeBack StageSetDrag(const Stage& stage, std::uint32_t refId);
 
 void AddQuickSlotStaging(Stage& stage);
 

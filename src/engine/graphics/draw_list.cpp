@@ -25,6 +25,11 @@ std::size_t RowsOf(const PlacedMesh& placed) {
   return std::min(placed.BoneRows.size(), std::size_t{GreatestBones} * 3);
 }
 
+// Values besides the tint: it is drawn by itself.
+bool HasOwnValues(const PlacedMesh& placed) {
+  return placed.Values && !placed.Values->Others().empty();
+}
+
 std::uint64_t QueueBits(int queue) {
   return static_cast<std::uint64_t>(std::clamp(queue, 0, 4095)) << 52;
 }
@@ -48,11 +53,13 @@ std::uint64_t TransparentKey(int queue, float depth) {
 
 void DrawList::Clear() {
   placed_.clear();
+  looseAt_.clear();
   items_.clear();
 }
 
 std::uint32_t DrawList::Place(const PlacedMesh& placed) {
   placed_.push_back(placed);
+  looseAt_.push_back(NotLoose);
   return static_cast<std::uint32_t>(placed_.size() - 1);
 }
 
@@ -78,6 +85,26 @@ void DrawList::Sort() {
   std::ranges::sort(order_, [](const Order& a, const Order& b) {
     return a.Key != b.Key ? a.Key < b.Key : a.Item < b.Item;
   });
+  GatherAdded();
+}
+
+// Things that only add to the picture may change places with each other: so those of one material
+// are drawn together, however they stand.
+void DrawList::GatherAdded() {
+  const auto adds = [&](const Order& next) {
+    const Item& item = items_[next.Item];
+    return item.Faded == Fading::None && item.Material->OnlyAdds();
+  };
+  for (auto from = order_.begin(); from != order_.end();) {
+    from = std::find_if(from, order_.end(), adds);
+    const auto to = std::find_if_not(from, order_.end(), adds);
+    std::sort(from, to, [&](const Order& a, const Order& b) {
+      const int one = items_[a.Item].Material->PlaceInList();
+      const int other = items_[b.Item].Material->PlaceInList();
+      return one != other ? one < other : a.Item < b.Item;
+    });
+    from = to;
+  }
 }
 
 Vec4* DrawList::Stream::Reserve(std::size_t vectors) {
@@ -110,8 +137,8 @@ bool DrawList::Joins(const Item& item, const Batch& batch) const {
       !item.Material->Instancing())
     return false;
   const PlacedMesh &a = placed_[item.Placed], &b = placed_[first.Placed];
-  return a.Mesh == b.Mesh && a.BoneRows.size() == b.BoneRows.size() &&
-         (!a.Values || a.Values->Others().empty()) && (!b.Values || b.Values->Others().empty());
+  return a.Mesh == b.Mesh && a.BoneRows.size() == b.BoneRows.size() && !HasOwnValues(a) &&
+         !HasOwnValues(b);
 }
 
 void DrawList::Start(const Item& item) {
@@ -120,13 +147,43 @@ void DrawList::Start(const Item& item) {
     *bones_.Reserve(1) = Vec4(rows, 0, 0, 0);
 }
 
+// Joins the batch before it, or starts one.
+void DrawList::AddLoose(const Item& item) {
+  const PlacedMesh& placed = placed_[item.Placed];
+  const auto joins = [&] {
+    if (batches_.empty() || !batches_.back().Loose) return false;
+    const Item& first = *batches_.back().Item;
+    const PlacedMesh& other = placed_[first.Placed];
+    const auto tint = [](const PlacedMesh& one) {
+      return one.Values ? one.Values->Tint() : Vec4(1);
+    };
+    return item.Material == first.Material && item.Faded == first.Faded &&
+           placed.Lights == other.Lights && tint(placed) == tint(other);
+  };
+  if (!joins()) {
+    Start(item);
+    WriteInstance(placed, Mat4(1));
+    batches_.back().Loose = true;
+    batches_.back().FirstIndex = loose_.Indices();
+  }
+  std::uint32_t& corners = looseAt_[item.Placed];
+  if (corners == NotLoose) corners = loose_.AddCorners(*placed.Mesh, placed.Places.front());
+  loose_.AddPart(corners, *placed.Mesh, item.Part);
+  batches_.back().Indices = loose_.Indices() - batches_.back().FirstIndex;
+}
+
 void DrawList::BuildBatches() {
   batches_.clear();
+  loose_.Clear();
   instances_.Clear();
   bones_.Clear();
   for (const Order& next : order_) {
     const Item& item = items_[next.Item];
     const PlacedMesh& placed = placed_[item.Placed];
+    if (placed.Places.size() == 1 && !HasOwnValues(placed) && LooseTriangles::Takes(*placed.Mesh)) {
+      AddLoose(item);
+      continue;
+    }
     const std::size_t rows = RowsOf(placed);
     const std::size_t most =
         rows > 0 ? std::min<std::size_t>(InstancesPerDraw, (BonesVectors - 1) / rows)
@@ -151,6 +208,7 @@ void DrawList::Submit(const SceneBlock& scene) {
                     sceneBuffer_.DeviceName());
   instances_.Fill(instancesBuffer_);
   bones_.Fill(bonesBuffer_);
+  loose_.Fill();
   DrawBatches();
 }
 
@@ -163,7 +221,7 @@ void DrawList::DrawBatches() {
     const Item& item = *batch.Item;
     const PlacedMesh& placed = placed_[item.Placed];
     const bool skinned = !placed.BoneRows.empty();
-    const bool own = placed.Values && !placed.Values->Others().empty();
+    const bool own = HasOwnValues(placed);
     if (!bound || item.Material != bound->Material || item.Faded != bound->Faded ||
         skinned != boundSkinned || own || boundValues) {
       bindable = MaterialBinder::Bind(
@@ -173,15 +231,18 @@ void DrawList::DrawBatches() {
       boundSkinned = skinned;
       boundValues = own;
     }
-    if (placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
-    boundMesh = placed.Mesh;
-    if (!bindable || !drawable) continue;
+    if (!batch.Loose && placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
+    boundMesh = batch.Loose ? nullptr : placed.Mesh;
+    if (!bindable || (!batch.Loose && !drawable)) continue;
     gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances),
                        instancesBuffer_.DeviceName(), batch.InstancesAt, InstancesBlock);
     if (skinned)
       gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones),
                          bonesBuffer_.DeviceName(), batch.BonesAt, BonesBlock);
-    placed.Mesh->DrawPart(item.Part, static_cast<int>(batch.Instances));
+    if (batch.Loose)
+      loose_.Draw(batch.FirstIndex, batch.Indices);
+    else
+      placed.Mesh->DrawPart(item.Part, static_cast<int>(batch.Instances));
   }
 }
 

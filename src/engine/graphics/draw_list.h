@@ -7,6 +7,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/shapes.h"
 #include "engine/graphics/gl.h"
+#include "engine/graphics/loose_triangles.h"
 #include "engine/graphics/shaders/common.h"
 #include "engine/graphics/stream_buffer.h"
 
@@ -55,6 +56,8 @@ class DrawList {
     const DrawList::Item* Item;
     std::uint32_t Instances;
     std::uint32_t InstancesAt, BonesAt;  // in bytes
+    bool Loose = false;
+    std::size_t FirstIndex = 0, Indices = 0;  // of the loose triangles
   };
   // Vectors on their way to the device; keeps its memory.
   class Stream {
@@ -70,17 +73,22 @@ class DrawList {
   };
 
   void Sort();
+  void GatherAdded();
   void BuildBatches();
+  void AddLoose(const Item& item);
   void Start(const Item& item);
   bool Joins(const Item& item, const Batch& batch) const;
   void WriteInstance(const PlacedMesh& placed, const Mat4& place);
   void DrawBatches();
 
+  static constexpr std::uint32_t NotLoose = ~0u;
   std::vector<PlacedMesh> placed_;
+  std::vector<std::uint32_t> looseAt_;  // where the corners of each lie, once one of its parts came
   std::vector<Item> items_;
   std::vector<Order> order_;
   std::vector<Batch> batches_;
   Stream instances_, bones_;
+  LooseTriangles loose_;
   StreamBuffer sceneBuffer_{GL_UNIFORM_BUFFER};
   StreamBuffer instancesBuffer_{GL_UNIFORM_BUFFER}, bonesBuffer_{GL_UNIFORM_BUFFER};
 };

@@ -138,6 +138,13 @@ void Material::Changed() {
   }
 }
 
+bool Material::OnlyAdds() const {
+  using enum Blend;
+  const Blend source = state_.Source;
+  return state_.Destination == One && !state_.DepthWrite &&
+         (source == One || source == SourceAlpha || source == SourceColor);
+}
+
 void Material::VisitAll(const std::function<void(Material&)>& visit) {
   const std::vector<Material*> all = AllMaterials();
   for (Material* material : all) visit(*material);

@@ -43,6 +43,8 @@ class Material : public Mortal {
   // Many meshes in one call, where they share it.
   bool Instancing() const { return instancing_; }
   void SetInstancing(bool instancing) { instancing_ = instancing; }
+  // Only adds to what is there, so that it comes to the same in any order.
+  bool OnlyAdds() const;
 
   int PlaceInList() const { return static_cast<int>(place_); }  // small, no two alike at a time
   static void VisitAll(const std::function<void(Material&)>& visit);

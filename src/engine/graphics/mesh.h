@@ -29,6 +29,7 @@ class Mesh : public Mortal {
   const std::string& Name() const { return name_; }
   // Will be rewritten about every frame.
   void SetOftenChanging(bool often) { oftenChanging_ = often; }
+  bool OftenChanging() const { return oftenChanging_; }
 
   // Each carries as many as there are positions, or none.
   void SetPositions(std::span<const Vec3> positions);
@@ -49,6 +50,7 @@ class Mesh : public Mortal {
   const std::vector<Vec3>& Positions() const { return positions_; }
   const std::vector<Vec3>& Normals() const { return normals_; }
   const std::vector<Vec2>& Uvs() const { return uvs_; }
+  const std::vector<Bytes4>& ByteColors() const { return byteColors_; }
   const std::vector<Vec4>& Weights() const { return weights_; }
   const std::vector<BoneNumbers>& Bones() const { return bones_; }
   int PartCount() const { return partCount_; }

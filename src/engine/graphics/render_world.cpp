@@ -284,7 +284,7 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .BoneRows = renderer.BoneRows(),
                     .Values = &renderer.Values,
                     .Depth = pass.DepthOf(box.Center())};
-  if (!pass.Lights.empty()) {
+  if (!pass.Lights.empty() && !mesh->Normals().empty()) {
     const bool lit = pass.Body && pass.Body == pass.LitBody;
     placed.Lights = lit ? pass.BodyLights : pass.LightsFor(box);
     pass.LitBody = pass.Body;

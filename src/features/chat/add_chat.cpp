@@ -9,6 +9,7 @@
 #include "features/heads/pointer.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/pets/pet_orders.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
 #include "net/guard/guard_values.h"
@@ -38,7 +39,8 @@ void AddChatCommands(FeatureTable& table, const Basics& basics) {
                                                                .Options = basics.Options,
                                                                .Talk = table.Get<Chat>(),
                                                                .Others = table.Get<PlayerMenu>(),
-                                                               .Use = table.Get<ItemUse>()});
+                                                               .Use = table.Get<ItemUse>(),
+                                                               .Pets = table.Get<PetOrders>()});
 }
 
 }  // namespace features

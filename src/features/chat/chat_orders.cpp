@@ -7,6 +7,7 @@
 #include "features/chat/chat_commands.h"
 #include "features/items/item_use.h"
 #include "features/own/own_character.h"
+#include "features/pets/pet_orders.h"
 #include "features/players/player_menu.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -15,7 +16,6 @@
 #include "net/records/exchange.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
-#include "net/records/pet_orders.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
@@ -29,8 +29,6 @@ namespace {
 constexpr std::string_view SwiftReturn = "ITEM_MALL_RETURN_SCROLL_HIGH_SPEED",
                            ReverseReturn = "ITEM_MALL_REVERSE_RETURN_SCROLL",
                            Resurrection = "ITEM_MALL_RESURRECTION_100P_SCROLL";
-// Kinds of pets.
-constexpr int Ride = 1, Transport = 2, Growth = 3;
 
 }  // namespace
 
@@ -159,53 +157,17 @@ void ChatOrders::UseScroll(std::string_view code) {
   services_.Talk.Tell(Word("You have no such scroll."));
 }
 
-const world::EntityRecord* ChatOrders::OwnPet(const std::function<bool(int kind)>& fits) const {
-  const world::EntityManager* registry = around_.Entities.Get();
-  const gamedata::ReferenceData& data = services_.Data.Data();
-  if (!registry) return nullptr;
-  return registry->Entities.First([&](const world::EntityRecord& entity) {
-    if (entity.Kind() != net::EntityKind::Pet || !entity.Spawn.HasOwner ||
-        !registry->IsOwn(entity.Spawn.OwnerId))
-      return false;
-    const gamedata::ObjectRow* row = data.ObjectById(entity.Spawn.RefId);
-    return fits(row ? row->TypeId4 : 0);
-  });
-}
-
-// What nobody can be told: there is no such pet, or none that does it.
 void ChatOrders::OrderPet(const ChatCommand& command) {
-  const bool rides = command.Is == Kind::PetRide || command.Is == Kind::PetDismount ||
-                     command.Is == Kind::PetLeave;
-  const bool fights = command.Is == Kind::PetAttack || command.Is == Kind::PetAggressive ||
-                      command.Is == Kind::PetDefensive;
-  const world::EntityRecord* pet = OwnPet([&](int kind) {
-    if (rides) return kind == Ride || kind == Transport;
-    return !fights || kind == Growth;
-  });
-  if (!pet) return services_.Talk.Tell(Word("You have no such pet here."));
-  const std::uint32_t id = pet->UniqueId();
-  const std::uint32_t target = around_.Entities->Selected;
-  const auto send = [this](const auto& order) {
-    if (!session_ || !session_->Send(order)) Refuse();
-  };
-  switch (command.Is) {
-    case Kind::PetAttack:
-      return target != 0 ? send(net::PetAttack{id, target}) : Refuse();
-    case Kind::PetReturn:
-      return send(net::Unsummon{id});
-    case Kind::PetRide:
-    case Kind::PetDismount:
-      return send(net::Ride{command.Is == Kind::PetRide, id});
-    case Kind::PetLeave:
-      return send(net::EndRide{id});
-    case Kind::PetFollow:
-      return send(net::PetFollow{id});
-    case Kind::PetAggressive:
-    case Kind::PetDefensive:
-      return send(net::SetPetMode{id, command.Is == Kind::PetAggressive});
-    default:  // nobody charms by word yet
-      return Refuse();
-  }
+  using enum hud::PetCommand;
+  constexpr std::pair<Kind, hud::PetCommand> Orders[] = {
+      {Kind::PetAttack, Attack},         {Kind::PetReturn, SendAway},    {Kind::PetRide, Mount},
+      {Kind::PetDismount, GetOff},       {Kind::PetLeave, SetFree},      {Kind::PetFollow, Follow},
+      {Kind::PetAggressive, Aggressive}, {Kind::PetDefensive, Defensive}};
+  const auto order =
+      std::ranges::find(Orders, command.Is, &std::pair<Kind, hud::PetCommand>::first);
+  if (order == std::end(Orders)) return Refuse();  // nobody charms by word yet
+  if (!services_.Pets.CarryAny({order->second}))
+    services_.Talk.Tell(Word("You have no such pet here."));
 }
 
 }  // namespace features

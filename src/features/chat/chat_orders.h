@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -18,9 +17,6 @@ struct InventoryItem;
 namespace options {
 class OptionsStore;
 }
-namespace world {
-struct EntityRecord;
-}
 
 namespace features {
 
@@ -28,6 +24,7 @@ class Chat;
 struct ChatCommand;
 class ItemUse;
 class OwnCharacterSource;
+class PetOrders;
 class PlayerMenu;
 
 // Carries out the lines of the chat that begin with "/". Owned by the app; main thread only.
@@ -40,6 +37,7 @@ class ChatOrders {
     Chat& Talk;
     PlayerMenu& Others;
     ItemUse& Use;
+    PetOrders& Pets;
   };
   explicit ChatOrders(const Services& services);
 
@@ -62,7 +60,6 @@ class ChatOrders {
   void ExpelFromParty(const std::string& name);
   void UseScroll(std::string_view code);
   void OrderPet(const ChatCommand& command);
-  const world::EntityRecord* OwnPet(const std::function<bool(int kind)>& fits) const;
   void Refuse();
   std::string_view Word(std::string_view english) const;  // of the client's own
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "features/items/offline_answers.h"
+#include "features/own/offline_journeys.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
@@ -12,10 +14,17 @@
 
 namespace features {
 
+RevivalAnswers::RevivalAnswers(const rules::Tables& tables, OfflineJourneys& journeys,
+                               ItemAnswers& things)
+    : tables_(tables), journeys_(journeys) {
+  things.CallBack = [this] { Rise(rules::RisingByHelp(net::ResurrectionOffered::ByScroll)); };
+}
+
 void RevivalAnswers::OnSession(net::GameSession& session) {
   session_ = &session;
   session.Answer<net::ReviveChoice>([this](const net::ReviveChoice& choice) {
     Rise(rules::RisingBy(choice.Choice, session_->OwnCharacter(), tables_));
+    if (choice.Choice == net::ReviveChoice::AtPoint) journeys_.GoHome();
   });
   session.Answer<net::AnswerResurrection>([this](const net::AnswerResurrection& answer) {
     if (answer.Kind != 0) Rise(rules::RisingByHelp(answer.Kind));

@@ -10,10 +10,13 @@ struct Rising;
 
 namespace features {
 
+class ItemAnswers;
+class OfflineJourneys;
+
 // What a server would make of the own character's way back, where there is none. Owned by the app.
 class RevivalAnswers {
  public:
-  explicit RevivalAnswers(const rules::Tables& tables) : tables_(tables) {}
+  RevivalAnswers(const rules::Tables& tables, OfflineJourneys& journeys, ItemAnswers& things);
 
   void OnSession(net::GameSession& session);
 
@@ -21,6 +24,7 @@ class RevivalAnswers {
   void Rise(const rules::Rising& how) const;
 
   const rules::Tables& tables_;
+  OfflineJourneys& journeys_;
   net::GameSession* session_ = nullptr;
 };
 

@@ -119,6 +119,7 @@ void Fights::Hear(const net::ActionState& state) {
   if (state.Kind != net::ActionState::Action::Skill) return;
   const bool begins = state.State == net::ActionState::Begun;
   heldUntil_ = begins ? basics_.Engine.Time().Time() + LongestHold : 0;
+  if (!begins) playback_->BreakOff(registry_->OwnUniqueId);
 }
 
 void Fights::Hear(const net::SkillEffect& effect) {

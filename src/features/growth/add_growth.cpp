@@ -1,5 +1,6 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/growth/exp_boost.h"
 #include "features/growth/practice.h"
 #include "features/growth/skill_pause.h"
 #include "features/growth/skill_withdrawal.h"
@@ -14,6 +15,7 @@
 namespace features {
 
 void AddGrowth(FeatureTable& table, const Basics& basics) {
+  table.Make<ExpBoost>("boost of learning");
   hud::SkillsWindow& skills = table.Get<CharacterSheet>().Skills();
   const auto& pause = table.Make<SkillPause>("pause of learning", table.Get<net::GuardValueTable>(),
                                              basics.Messages);
@@ -24,7 +26,8 @@ void AddGrowth(FeatureTable& table, const Basics& basics) {
                                                           .Info = table.Get<SkillInfo>(),
                                                           .Skills = skills,
                                                           .Slots = table.Get<QuickSlots>(),
-                                                          .Pause = pause});
+                                                          .Pause = pause,
+                                                          .Messages = basics.Messages});
   table.Make<SkillWithdrawal>("withdrawal", SkillWithdrawal::Services{.Kit = basics.Kit,
                                                                       .Data = basics.Data,
                                                                       .Tables = basics.Tables,

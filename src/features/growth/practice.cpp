@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "features/growth/skill_pause.h"
+#include "features/messages/game_messages.h"
 #include "features/skills/skill_info.h"
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
@@ -63,29 +64,34 @@ void Practice::OnHud(hud::GameHud& hud) {
   hud.Practice = window_;
 }
 
-void Practice::Refuse(const net::Result& answer) const {
-  constexpr int Learning = 8;  // the messages' category
-  services_.Kit.ShowGameMessage(Learning, answer.Code);
+// Also in the window, which may lie over all other lines.
+void Practice::Refuse(const net::Result& answer) {
+  constexpr std::uint8_t Learning = 8;  // the messages' category
+  services_.Messages.ShowGameMessage(Learning, answer.Code);
+  refusal_ = services_.Messages.ReasonOf(Learning, answer.Code);
+  window_.Changed();
+}
+
+void Practice::Choose(std::uint32_t skill, std::uint32_t mastery) {
+  skill_ = skill;
+  mastery_ = mastery;
+  refusal_.clear();
+  window_.Changed();
 }
 
 void Practice::ShowNextSkillLevelInPractice(const SkillRow& skill) {
-  skill_ = skill.Id;
-  mastery_ = 0;
-  window_.Changed();
+  Choose(skill.Id, 0);
   window_.Open = true;
 }
 
 void Practice::ShowMasteryInPractice(std::uint32_t mastery) {
   if (!services_.Data.Data().Masteries->Find(mastery)) return;
-  skill_ = 0;
-  mastery_ = mastery;
-  window_.Changed();
+  Choose(0, mastery);
   window_.Open = true;
 }
 
 void Practice::Clear() {
-  skill_ = mastery_ = 0;
-  window_.Changed();
+  Choose(0, 0);
   window_.Open = true;
 }
 
@@ -116,7 +122,10 @@ std::uint32_t Practice::NextId() const {
 
 Contents Practice::Chosen() const {
   const SkillRow* skill = services_.Data.Data().SkillById(skill_);
-  return skill ? OfSkill(*skill) : mastery_ != 0 ? OfMastery() : Contents();
+  Contents contents = skill ? OfSkill(*skill) : mastery_ != 0 ? OfMastery() : Contents();
+  if (!refusal_.empty())
+    contents.Needs.push_back({.Is = InfoLine::Kind::Note, .Text = refusal_, .Ink = hud::ink::Bad});
+  return contents;
 }
 
 Contents Practice::OfSkill(const SkillRow& skill) const {
@@ -189,6 +198,8 @@ Contents Practice::OfMastery() const {
 
 // Whatever is missing, the server says it.
 void Practice::LevelUp() {
+  refusal_.clear();
+  window_.Changed();
   if (mastery_ != 0)
     session_->Send(net::RaiseMastery{mastery_});
   else if (const std::uint32_t next = NextId())

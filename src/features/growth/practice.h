@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -24,6 +25,7 @@ class Tables;
 
 namespace features {
 
+class GameMessages;
 class QuickSlots;
 class SkillInfo;
 class SkillPause;
@@ -40,12 +42,13 @@ class Practice {
     hud::SkillsWindow& Skills;
     QuickSlots& Slots;
     const SkillPause& Pause;
+    GameMessages& Messages;
   };
   explicit Practice(const Services& services);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
-  void OnOtherCharacter() { skill_ = mastery_ = 0; }
+  void OnOtherCharacter() { Choose(0, 0); }
 
   void ShowNextSkillLevelInPractice(const gamedata::SkillRow& skill);
   void ShowMasteryInPractice(std::uint32_t mastery);
@@ -55,19 +58,21 @@ class Practice {
   void FollowLevel(const gamedata::SkillRow& skill);
 
  private:
+  void Choose(std::uint32_t skill, std::uint32_t mastery);
   hud::PracticeWindow::Contents Chosen() const;
   hud::PracticeWindow::Contents OfSkill(const gamedata::SkillRow& skill) const;
   hud::PracticeWindow::Contents OfMastery() const;
   hud::PracticeWindow::Level LevelOfMastery(int level) const;
   std::uint32_t NextId() const;  // of the skill's levels; 0: there is none
   void LevelUp();
-  void Refuse(const net::Result& answer) const;
+  void Refuse(const net::Result& answer);
 
   Services services_;
   hud::PracticeWindow window_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::uint32_t skill_ = 0, mastery_ = 0;  // one of them, or none
+  std::string refusal_;                    // of the last wish
 };
 
 }  // namespace features

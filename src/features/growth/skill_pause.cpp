@@ -11,6 +11,12 @@
 
 namespace features {
 
+namespace {
+
+constexpr double AnswerTime = 0.5;  // s that a server's word is on its way
+
+}  // namespace
+
 void SkillPause::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
@@ -18,27 +24,33 @@ void SkillPause::OnSession(net::GameSession& session) {
       [this](const net::ActionStarted& told) { TrackSkillUpCombat(told.CasterId, told.Hits); }));
   heard_.push_back(session.On<net::ActionResult>(
       [this](const net::ActionResult& told) { TrackSkillUpCombat(0, told.Hits); }));
-  heard_.push_back(session.On<net::SkillUpPaused>([this](const net::SkillUpPaused& refused) {
-    Extend(refused.Seconds);
-    messages_.AddSystemLogLine(
-        messages_.TextOf("TVM_LEARN_WAIT", {std::to_string(refused.Seconds)}));
-  }));
+  heard_.push_back(session.On<net::SkillUpPaused>(
+      [this](const net::SkillUpPaused& refused) { HearRefusal(refused.Seconds); }));
 }
 
-// A little longer than the server says: its answer takes its time.
-void SkillPause::Extend(double seconds) {
-  until_ = std::max(until_, now_ + std::max(1.0, seconds) + 0.5);
+void SkillPause::HearRefusal(int seconds) {
+  if (seconds < 1) return;
+  until_ = std::max(until_, now_ + seconds + AnswerTime);
+  if (const auto region = Town ? Town() : std::nullopt) noTowns_.insert(*region);
+  messages_.AddSystemLogLine(messages_.TextOf("TVM_LEARN_WAIT", {std::to_string(seconds)}));
+}
+
+bool SkillPause::InTown() const {
+  const auto region = Town ? Town() : std::nullopt;
+  return region && !noTowns_.contains(*region);
 }
 
 void SkillPause::TrackSkillUpCombat(std::uint32_t caster, const std::vector<net::HitRecord>& hits) {
   const std::uint32_t own = session_->OwnCharacter().UniqueId;
   const bool struck = std::ranges::find(hits, own, &net::HitRecord::TargetId) != hits.end();
   const int seconds = values_.GuardValueOf(net::GuardFeature::SkillUpPause).value_or(0);
-  if (seconds > 0 && (struck || (caster == own && !hits.empty()))) Extend(seconds);
+  if (seconds > 0 && (struck || (caster == own && !hits.empty())))
+    restsUntil_ = now_ + seconds + AnswerTime;
 }
 
 double SkillPause::SkillUpWaitSeconds() const {
-  return session_ && session_->IsInWorld() ? std::max(0.0, until_ - now_) : 0;
+  if (!session_ || !session_->IsInWorld()) return 0;
+  return std::max({0.0, until_ - now_, InTown() ? 0 : restsUntil_ - now_});
 }
 
 }  // namespace features

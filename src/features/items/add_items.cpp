@@ -13,6 +13,7 @@
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
 #include "features/items/weapon_sets.h"
+#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
@@ -49,7 +50,7 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 
 void AddItems(FeatureTable& table, const Basics& basics) {
   auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data);
-  table.Make<ItemAnswers>("answers about things", basics.Tables);
+  table.Make<ItemAnswers>("answers about things", basics.Tables, table.Get<OfflineJourneys>());
   auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
                                                    .Data = basics.Data,
                                                    .Own = basics.Own,

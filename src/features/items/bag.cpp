@@ -44,7 +44,9 @@ Bag::Bag(const Services& services)
     return ItemInfoLines(data_, item, own_.OwnCharacter(), LongTips);
   };
   kit_.Drag.DroppedOutside = [this](const hud::ItemDragState::Cargo& cargo) {
-    if (cargo.From == DragSource::BagItem && cargo.Bag == net::BagId{}) AskDropItem(cargo.Item);
+    if (cargo.From != DragSource::BagItem) return;
+    if (cargo.Bag == net::BagId{}) AskDropItem(cargo.Item);
+    if (cargo.Bag.Kind == net::BagKind::Pet) DropFromPet(cargo.Item, cargo.Bag.Owner);
   };
 }
 
@@ -101,6 +103,8 @@ std::vector<std::uint32_t> Bag::Skills() const {
   for (const Item& item : own->Inventory)
     if (item.Slot < FirstBagSlot)
       for (const std::uint32_t skill : SkillsOf(item)) skills.push_back(skill);
+  for (const Item& item : own->AvatarItems)
+    for (const std::uint32_t skill : SkillsOf(item)) skills.push_back(skill);
   return skills;
 }
 
@@ -265,6 +269,10 @@ bool Bag::MayDrop() const {
   return may;
 }
 
+void Bag::AskDrop(std::function<void()> yes) {
+  if (MayDrop()) Ask("UIIT_MSG_DROP_WARNING_1", "Drop it on the ground?", std::move(yes));
+}
+
 void Bag::AskDropItem(const Item& item) {
   if (IsInventoryMoveBlocked(item.Slot, item.Slot) || !MayDrop()) return;
   if (item.Slot < FirstBagSlot)
@@ -272,7 +280,7 @@ void Bag::AskDropItem(const Item& item) {
         data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_DROP_EQUIPED_ITEM_DIRECTLY",
                            "Take it off before you drop it."),
         0);
-  Ask("UIIT_MSG_DROP_WARNING_1", "Drop it on the ground?", [this, item] {
+  AskDrop([this, item] {
     // The bag may have changed meanwhile.
     const Item* there = OwnItem(item.Slot);
     if (!there || there->RefId != item.RefId) return;

@@ -57,6 +57,8 @@ class Bag {
   engine::Callback<void()> DepositGold;  // this asks how much
   // Something from another bag is let go over a slot of this one.
   engine::Callback<void(const hud::ItemDragState::Cargo&, int slot)> TakeFromOther;
+  // The same beside all windows, out of a pet's bag.
+  engine::Callback<void(const Item&, std::uint32_t petId)> DropFromPet;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -71,13 +73,15 @@ class Bag {
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
   void AskDropGold();
+  // Whether a thing is to lie on the ground, where anybody can take it; the dead are told why not.
+  void AskDrop(std::function<void()> yes);
+  std::vector<std::uint32_t> Skills() const;  // that worn things grant now
 
  private:
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
   std::vector<hud::ItemGrid::Item> Items() const;
-  std::vector<std::uint32_t> Skills() const;
   std::uint64_t StateNow() const;  // another number whenever the window has to show something else
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "hud/kit/item_grid.h"
@@ -18,5 +19,8 @@ namespace features {
 std::vector<hud::ItemGrid::Item> GridItems(const gamedata::GameDataContext& data,
                                            const std::vector<net::InventoryItem>& things,
                                            const net::OwnCharacterState* own);
+
+// Another number than before when other things lie there, or in other places.
+std::uint64_t StateOf(const std::vector<net::InventoryItem>& things, std::uint64_t before);
 
 }  // namespace features

@@ -20,6 +20,7 @@ constexpr Row Rows[] = {
     {"UIIT_STT_ALCHEMY", "Alchemy", true},
     {"UIIT_CTL_STALL_REGISTER", "Register", false},
     {"", "Attribute grant", true},
+    {"", "To the pet", false},
 };
 
 }  // namespace

@@ -21,6 +21,7 @@ enum class ItemTarget : std::uint8_t {
   Alchemy,
   OwnStall,
   GrantMagic,
+  PetBag,
 };
 
 // Each feature fills the door of its own window. Owned by the `Bag`; main thread only.
@@ -45,7 +46,7 @@ class ItemTargets {
   bool TakeItem(const net::InventoryItem& item) const;  // false: it goes nowhere
 
  private:
-  static constexpr std::size_t Count = static_cast<std::size_t>(ItemTarget::GrantMagic) + 1;
+  static constexpr std::size_t Count = static_cast<std::size_t>(ItemTarget::PetBag) + 1;
   std::array<Door, Count> doors_;
 };
 

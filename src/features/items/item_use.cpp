@@ -91,7 +91,8 @@ void ItemUse::TellUsed(std::uint32_t refId) const {
   const gamedata::ObjectRow* row = RowOf(refId);
   if (!row) return;
   kit_.Quick->StartWait(*row);
-  if (rules::ReadingTime(*row).count() > 0) return Begun(*row);
+  if (rules::ReadingTime(*row).count() > 0 || rules::CastingTime(*row, data_.Data()).count() > 0)
+    return Begun(*row);
   Used(*row);
   const std::string_view text = IsDraught(*row)
                                     ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You took %s.")

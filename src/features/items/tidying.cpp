@@ -38,8 +38,9 @@ bool Tidying::Start(const Run& run) {
   moves_ = 0;
   movedAt_ = 0;
   Tell(run.Started);
+  constexpr std::string_view Names[] = {"move", "order", "sort"};
   engine::Log(fmt::format("[Tornvale] {} auto {} started", run.Log,
-                          run.Mode == Way::Order ? "order" : "sort"));
+                          Names[static_cast<std::size_t>(run.Mode)]));
   return true;
 }
 
@@ -48,6 +49,12 @@ void Tidying::End(bool done) {
   const Run run = *std::exchange(run_, std::nullopt);
   engine::Log(fmt::format("[Tornvale] {} auto ended after {} moves", run.Log, moves_));
   if (done) Tell(run.Ended);
+}
+
+bool Tidying::LacksRoom() const {
+  const net::OwnCharacterState& own = *own_.OwnCharacter();
+  const auto* things = net::FindItems(own, run_->Bag);
+  return run_->Mode == Way::Move && things && !things->empty() && !net::FirstFreeSlot(own);
 }
 
 net::MoveKind Tidying::KindOfStep() const {
@@ -79,6 +86,10 @@ std::optional<rules::PlannedMove> Tidying::Plan() const {
 
 void Tidying::Step() {
   if (moves_ >= MostMoves) return End(false);
+  if (LacksRoom()) {
+    Tell(run_->Full);
+    return End(false);
+  }
   const auto move = Plan();
   if (!move || move == last_) return End(true);
   last_ = move;

@@ -40,6 +40,7 @@ class Tidying {
     std::function<bool()> GoesOn;     // its window is open
     std::string_view Log;             // "STORAGE", before its lines there
     std::string_view Started, Ended;  // keys of what the player is told; empty: nothing
+    std::string_view Full = {};       // the same when the own bag has no room for more
   };
 
   Tidying(hud::HudKit& kit, OwnCharacterSource& own, const rules::Tables& tables)
@@ -60,6 +61,7 @@ class Tidying {
   void Step();
   void Hear(const net::ItemMoveRecord& moved);
   void End(bool done);
+  bool LacksRoom() const;  // for what is to come into the own bag
   net::MoveKind KindOfStep() const;
   void Tell(std::string_view key) const;
 

@@ -5,12 +5,19 @@
 #include "features/feature_table.h"
 #include "features/keys/key_actions.h"
 #include "features/keys/screenshots.h"
+#include "features/pets/own_servants.h"
+#include "features/pets/pet_bar.h"
+#include "features/pets/pet_orders.h"
 #include "features/subjects.h"
 
 namespace features {
 
 void AddKeys(FeatureTable& table, const Basics& basics) {
-  table.Make<KeyActions>("key actions", basics.Engine, basics.Options, basics.Messages);
+  auto& keys = table.Make<KeyActions>("key actions", basics.Engine, basics.Options, basics.Messages,
+                                      table.Get<PetOrders>());
+  keys.NextPet = [&servants = table.Get<OwnServants>(), &bar = table.Get<PetBar>()] {
+    if (servants.SelectNextPet()) bar.SelectPetBarEntry(servants.Current());
+  };
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

@@ -9,6 +9,7 @@
 #include "engine/input/keys.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
+#include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/own_character.h"
@@ -49,6 +50,7 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
 }
 
 bool KeyActions::ArrowsBlocked() const {
+  if (hud_ && hud_->SceneShows) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
     if (hud_ && hud_->IsWindowOpen(window)) return true;
   return false;
@@ -88,11 +90,25 @@ void KeyActions::Run(const KeyAction& action) {
   const auto select = [registry](std::uint32_t id) {
     if (id != 0) registry->Taps.SelectEntity(id);
   };
+  using enum hud::PetCommand;
   switch (action.Code) {
     case KeyAction::Berserk:
       return UseBerserk();
     case KeyAction::SitOrStand:
       if (const auto& player = around_.Player) player->ToggleSit();
+      return;
+    case KeyAction::PetRide:
+      return OrderPet({Mount, GetOff});
+    case KeyAction::PetSendAway:
+      return OrderPet({SendAway, SetFree});
+    case KeyAction::PetFollow:
+      return OrderPet({Follow});
+    case KeyAction::PetAttack:
+      return OrderPet({Attack});
+    case KeyAction::PetMode:
+      return OrderPet({Aggressive, Defensive});
+    case KeyAction::NextPet:
+      NextPet();
       return;
     case KeyAction::WhisperReply:
       return ReplyToWhisper();
@@ -126,6 +142,11 @@ void KeyActions::Run(const KeyAction& action) {
     default:
       return;
   }
+}
+
+void KeyActions::OrderPet(std::initializer_list<hud::PetCommand> commands) const {
+  if (!pets_.CarryAny(commands))
+    messages_.AddSystemLogLine(std::string(hud_->Skin().Word("You have no such pet here.")));
 }
 
 void KeyActions::UseBerserk() const {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <optional>
 #include <string_view>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "world/player/surroundings.h"
 
@@ -14,6 +16,7 @@ class Engine;
 namespace hud {
 class GameHud;
 struct KeyAction;
+enum class PetCommand : std::uint8_t;
 }  // namespace hud
 namespace net {
 class GameSession;
@@ -29,13 +32,17 @@ class EntityVisibility;
 namespace features {
 
 class GameMessages;
+class PetOrders;
 
 // What the keys of a keyboard do besides opening windows: choose a target, turn to it, hide others.
 // Owned by the app; main thread only.
 class KeyActions {
  public:
-  KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages)
-      : engine_(engine), options_(options), messages_(messages) {}
+  KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages,
+             PetOrders& pets)
+      : engine_(engine), options_(options), messages_(messages), pets_(pets) {}
+
+  engine::Callback<void()> NextPet;  // becomes the current one
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
@@ -46,6 +53,7 @@ class KeyActions {
   void Run(const hud::KeyAction& action);
 
  private:
+  void OrderPet(std::initializer_list<hud::PetCommand> commands) const;  // the first that it can do
   void UseBerserk() const;
   void ReplyToWhisper() const;
   void SelectMember(int index) const;
@@ -61,6 +69,7 @@ class KeyActions {
   engine::Engine& engine_;
   options::OptionsStore& options_;
   GameMessages& messages_;
+  PetOrders& pets_;
   world::Surroundings around_;
   hud::GameHud* hud_ = nullptr;
   net::GameSession* session_ = nullptr;

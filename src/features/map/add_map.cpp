@@ -1,6 +1,7 @@
 #include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/growth/skill_pause.h"
 #include "features/map/area_sounds.h"
 #include "features/map/map_pings.h"
 #include "features/map/minimap.h"
@@ -50,6 +51,7 @@ void AddMap(FeatureTable& table, const Basics& basics) {
                                           .Options = basics.Options,
                                           .Settings = table.Get<world::WorldSettings>(),
                                           .Sounds = basics.Sounds});
+  table.Get<SkillPause>().Town = [&sounds] { return sounds.Town(); };
   sounds.PlayMusic = [&music = table.Get<render::MusicPlayer>()](std::string_view name) {
     music.PlayMusic(name);
   };

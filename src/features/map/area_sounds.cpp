@@ -48,6 +48,13 @@ std::string_view AreaSounds::OwnArea() const {
   return regions_.AreaAt(region.Column, region.Row, local.x, local.z);
 }
 
+std::optional<std::uint16_t> AreaSounds::Town() const {
+  if (!around_.Player || !around_.World || around_.World->IsDungeon()) return std::nullopt;
+  const world::RegionPlace region = around_.World->RegionOf(around_.Player->Position);
+  if (!regions_.IsTownRegion(region.Column, region.Row)) return std::nullopt;
+  return region.Id();
+}
+
 void AreaSounds::OnWorld(const world::Surroundings& around) {
   around_ = around;
   nextLook_ = 0;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string_view>
 
 #include "render/sound/ambient_player.h"
@@ -37,6 +38,8 @@ class AreaSounds {
   explicit AreaSounds(const Services& services);
 
   std::function<void(std::string_view name)> PlayMusic;
+
+  std::optional<std::uint16_t> Town() const;  // the region that he stands in, if it is one's
 
   void OnWorld(const world::Surroundings& around);
   void Tick(double now);

@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "hud/panels/minimap/minimap.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/shown_names.h"
 #include "world/player/player_controller.h"
@@ -58,10 +59,17 @@ WorldMap::WorldMap(hud::HudKit& kit) : window_(kit) {
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });
+    if (!hud_) return;
+    for (const engine::Vec2 point : hud_->Minimap->QuestSignPoints())
+      marks.push_back({.At = point,
+                       .Picture = "interface/minimap/mm_sign_questnpc",
+                       .Size = 24,
+                       .Layer = WorldMapWindow::LayerCount});
   };
 }
 
 void WorldMap::OnHud(hud::GameHud& hud) {
+  hud_ = &hud;
   hud.WorldMap = window_;
 }
 

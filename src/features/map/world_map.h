@@ -9,7 +9,7 @@ class GameHud;
 
 namespace features {
 
-// Puts the own character and everybody in view on the map of the land. Owned by the app.
+// Puts the own character, everybody in view and where quests lead on the map of the land. Owned by the app.
 class WorldMap {
  public:
   explicit WorldMap(hud::HudKit& kit);
@@ -19,6 +19,7 @@ class WorldMap {
 
  private:
   world::Surroundings around_;
+  hud::GameHud* hud_ = nullptr;
   hud::WorldMapWindow window_;
 };
 

@@ -1,6 +1,8 @@
 #include "features/menu/main_menu.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <string_view>
 
 #include "engine/core/engine.h"
@@ -27,6 +29,7 @@ MainMenu::MainMenu(hud::HudKit& kit, engine::Engine& engine, options::OptionsSto
       guard_(guard),
       news_(news),
       menu_(kit),
+      serverMenu_(kit),
       buttons_(kit),
       line_(kit) {
   FillMenu(kit);
@@ -35,6 +38,10 @@ MainMenu::MainMenu(hud::HudKit& kit, engine::Engine& engine, options::OptionsSto
 
 void MainMenu::OnHud(hud::GameHud& hud) {
   menu_.Entries = MakeMenuEntries(hud, guard_, news_);
+  serverMenu_.Entries.clear();
+  std::ranges::copy_if(menu_.Entries, std::back_inserter(serverMenu_.Entries),
+                       &hud::MenuEntry::OfServer);
+  hud.ObMenu = serverMenu_;
   const auto toggle = [&hud](std::string_view name, int kind) {
     hud.OpenMenuEntry(hud.IsWindowOpen(name) ? 0 : kind);
   };

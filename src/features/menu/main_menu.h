@@ -3,6 +3,7 @@
 #include "hud/panels/menu/menu_buttons.h"
 #include "hud/panels/menu/status_line.h"
 #include "hud/windows/menu/main_menu_window.h"
+#include "hud/windows/server_menu/ombrelis_menu_panel.h"
 
 namespace engine {
 class Engine;
@@ -41,6 +42,7 @@ class MainMenu {
   int frames_ = 0, frameRate_ = 0;  // since `countedSince_`, and in the last whole second
   double countedSince_ = 0;
   hud::MainMenuWindow menu_;
+  hud::OmbrelisMenuPanel serverMenu_;
   hud::MenuButtons buttons_;
   hud::StatusLine line_;
 };

@@ -6,6 +6,7 @@
 #include "features/menu/guard_features.h"
 #include "features/menu/player_news.h"
 #include "hud/game_hud.h"
+#include "hud/registry/framed_window.h"
 #include "hud/registry/window_rows.h"
 #include "hud/windows/options/options_window.h"
 #include "net/records/own_character.h"
@@ -90,7 +91,11 @@ void OpenFromMenu(hud::GameHud& hud, std::string_view name) {
 }
 
 hud::MenuEntry EntryOf(hud::GameHud& hud, const GuardFeatures& guard, const Row& row) {
-  hud::MenuEntry entry{.Label = row.Label, .Key = row.Key, .Icon = row.Icon, .On = row.On};
+  hud::MenuEntry entry{.Label = row.Label,
+                       .Key = row.Key,
+                       .Icon = row.Icon,
+                       .On = row.On,
+                       .OfServer = !row.Feature.empty()};
   if (!row.Feature.empty())
     entry.Shown = [&guard, name = row.Feature] { return guard.IsGuardFeatureOn(name); };
   if (row.On == Place::Link) {
@@ -118,6 +123,11 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("Stall network").Shown = entry("Stall network").Enabled;
   entry("Item Chest").Highlighted = true;
   entry("Item Chest").Badge = [&news] { return news.ChestText(); };
+  entry("Achievements").Action = [&hud] {
+    if (auto* window = dynamic_cast<hud::FramedWindow*>(hud.Windows.Find("Achievements")))
+      window->Page = 0;
+    OpenFromMenu(hud, "Achievements");
+  };
   entry("Achievements").Badge = [&news] { return news.AchievementProgressText(); };
   entry("Title Manager").Shown = [&hud, on = entry("Title Manager").Shown] {
     return (!hud.TitleManagerShown || hud.TitleManagerShown()) && on();

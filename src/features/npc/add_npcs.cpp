@@ -15,6 +15,7 @@
 #include "features/npc/shop.h"
 #include "features/npc/storage.h"
 #include "features/npc/trade_lines.h"
+#include "features/own/offline_journeys.h"
 #include "features/subjects.h"
 #include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
@@ -62,7 +63,8 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
   table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<OwnSide>(),
-                         table.Get<ItemAnswers>(), table.Get<TargetAnswers>());
+                         table.Get<OfflineJourneys>(), table.Get<ItemAnswers>(),
+                         table.Get<TargetAnswers>());
 }
 
 }  // namespace features

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "features/items/offline_answers.h"
+#include "features/own/offline_journeys.h"
 #include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "gamedata/store/reference_data.h"
@@ -20,17 +21,15 @@
 #include "rules/things.h"
 #include "rules/trade.h"
 #include "world/entities/entity_manager.h"
-#include "world/player/player_controller.h"
-#include "world/terrain/world_terrain.h"
 
 namespace features {
 
 using net::MoveKind;
 using net::TalkOption;
 
-NpcAnswers::NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
-                       TargetAnswers& targets)
-    : tables_(tables), side_(side) {
+NpcAnswers::NpcAnswers(const rules::Tables& tables, const OwnSide& side, OfflineJourneys& journeys,
+                       ItemAnswers& things, TargetAnswers& targets)
+    : tables_(tables), side_(side), journeys_(journeys) {
   for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell})
     things.On(kind, [this](const net::ItemMove& wish) { Trade(wish); });
   targets.Describe = [this](std::uint32_t refId, net::NpcSelectAnswer& answer) {
@@ -140,13 +139,11 @@ void NpcAnswers::OpenStore(net::BagKind kind) {
 void NpcAnswers::AnswerTravellers() {
   session_->Answer<net::Teleport>([this](const net::Teleport& wish) { Carry(wish); });
   session_->Answer<net::SetRevivalPoint>([this](const net::SetRevivalPoint&) {
-    if (!around_.Player) return;
-    home_ = around_.World->ToRegion(around_.Player->Position);
+    journeys_.SettleHere();
     session_->Raise(net::RevivalPointSet{});
   });
-  session_->Answer<net::TeleportService>([this](const net::TeleportService&) {
-    if (home_.Region != 0) Travel(home_);
-  });
+  session_->Answer<net::TeleportService>(
+      [this](const net::TeleportService&) { journeys_.GoHome(); });
 }
 
 void NpcAnswers::Carry(const net::Teleport& wish) {
@@ -161,17 +158,7 @@ void NpcAnswers::Carry(const net::Teleport& wish) {
   if (code != 0) return session_->Raise(net::GateAnswered{wish.NpcId, 2, code});
   Pay(-rules::FareOf(*passage->Way, tax));
   session_->Raise(net::GateAnswered{wish.NpcId, 1, 0});
-  Travel(rules::ArrivalAt(*passage->To));
-}
-
-// The client opens the new place as it does behind a server's gate.
-void NpcAnswers::Travel(const net::Place& to) {
-  net::OwnCharacterState own = session_->OwnCharacter();
-  own.Position = to;
-  own.PositionValid = true;
-  session_->Raise(net::PlaceChanged{to.Region});
-  session_->Raise(net::OwnCharacterReceived{own});
-  session_->Raise(net::OwnIdReceived{own.UniqueId});
+  journeys_.Travel(rules::ArrivalAt(*passage->To));
 }
 
 }  // namespace features

@@ -6,7 +6,6 @@
 #include "engine/core/callback.h"
 #include "net/records/bags.h"
 #include "net/records/merchants.h"
-#include "net/records/places.h"
 #include "net/records/selection.h"
 #include "world/player/surroundings.h"
 
@@ -24,6 +23,7 @@ class Tables;
 namespace features {
 
 class ItemAnswers;
+class OfflineJourneys;
 class OwnSide;
 class TargetAnswers;
 
@@ -31,8 +31,8 @@ class TargetAnswers;
 // only.
 class NpcAnswers {
  public:
-  NpcAnswers(const rules::Tables& tables, const OwnSide& side, ItemAnswers& things,
-             TargetAnswers& targets);
+  NpcAnswers(const rules::Tables& tables, const OwnSide& side, OfflineJourneys& journeys,
+             ItemAnswers& things, TargetAnswers& targets);
 
   // For whoever stages a talk: these in place of what fits the NPC.
   std::vector<net::TalkOption> Options;
@@ -53,13 +53,12 @@ class NpcAnswers {
   void OpenStore(net::BagKind kind);
   void AnswerTravellers();
   void Carry(const net::Teleport& wish);
-  void Travel(const net::Place& to);
 
   const rules::Tables& tables_;
   const OwnSide& side_;
+  OfflineJourneys& journeys_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  net::PlaceF home_;  // where one returns to; region 0: nowhere yet
 };
 
 }  // namespace features

@@ -58,6 +58,8 @@ Shop::Shop(const Services& services)
   window_.AskRebuy = [this](int entry) { AskRebuy(entry); };
   window_.TakeItem = [this](const Item& item) { TakeItem(item); };
   window_.RepairAll = [this] { services_.Mends.RepairAllItems(); };
+  window_.TakesPets = [this] { return SellsPets(); };
+  window_.SellPet = [this] { SellPet(); };
   window_.Link = [this](const Item& item) { services_.Bag.Link(item); };
   ItemTargets::Door& door = services_.Bag.Targets[ItemTarget::Store];
   door.IsOpen = [this] { return window_.Open && !tradeGoods_; };

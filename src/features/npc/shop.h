@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/store/store_window.h"
@@ -45,6 +46,9 @@ class Shop {
     features::Bag& Bag;
   };
   explicit Shop(const Services& services);
+
+  engine::Callback<bool()> SellsPets;  // whoever one talks to takes them
+  engine::Callback<void()> SellPet;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);

@@ -131,13 +131,7 @@ const net::Bag* Storage::Stored() const {
 // Another number whenever the window has to show something else.
 std::uint64_t Storage::StateNow() const {
   const net::Bag* bag = Stored();
-  if (!bag) return 0;
-  std::uint64_t state = bag->Gold * 31 + bag->Size;
-  for (const Item& item : bag->Items)
-    state =
-        (state ^ (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot)) *
-        1099511628211u;
-  return state;
+  return bag ? StateOf(bag->Items, bag->Gold * 31 + bag->Size) : 0;
 }
 
 void Storage::Tick() {

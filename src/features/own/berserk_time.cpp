@@ -1,7 +1,7 @@
 #include "features/own/berserk_time.h"
 
 #include "features/own/own_character.h"
-#include "hud/hud_kit.h"
+#include "hud/game_hud.h"
 #include "net/guard/guard_values.h"
 #include "net/session/game_session.h"
 
@@ -9,8 +9,12 @@ namespace features {
 
 BerserkTime::BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values,
                          OwnCharacterSource& own)
-    : values_(values), own_(own) {
+    : values_(values), own_(own), panel_(kit) {
   kit.BerserkFilterSeconds = [this] { return BerserkFilterSeconds(); };
+}
+
+void BerserkTime::OnHud(hud::GameHud& hud) {
+  hud.Berserk = panel_;
 }
 
 int BerserkTime::BerserkFilterSeconds() const {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "hud/panels/berserk/berserk_panel.h"
+
 namespace hud {
-class HudKit;
+class GameHud;
 }
 namespace net {
 class GuardValueTable;
@@ -11,17 +13,20 @@ namespace features {
 
 class OwnCharacterSource;
 
-// Tells the HUD how long the own character stays berserk, which the guard decides by its
-// level. Owned by the app.
+// Shows how much rage the own character has gathered, and how it burns: for how long the guard
+// decides by its level. Owned by the app.
 class BerserkTime {
  public:
   BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values, OwnCharacterSource& own);
+
+  void OnHud(hud::GameHud& hud);
 
  private:
   int BerserkFilterSeconds() const;
 
   const net::GuardValueTable& values_;
   OwnCharacterSource& own_;
+  hud::BerserkPanel panel_;
 };
 
 }  // namespace features

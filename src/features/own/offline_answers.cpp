@@ -25,6 +25,9 @@ void OwnAnswers::OnSession(net::GameSession& session) {
   session.Answer<net::Berserk>([this](const net::Berserk&) { GoBerserk(); });
   session.Answer<net::CancelBuff>(
       [&session](const net::CancelBuff& wish) { session.Raise(net::BuffEnded{{wish.Token}}); });
+  session.Answer<net::TogglePremium>([&session](const net::TogglePremium& wish) {
+    session.Raise(net::PremiumToggled{wish.Category, 0, wish.State});
+  });
 }
 
 void OwnAnswers::AnswerGrowth() {

@@ -45,7 +45,10 @@ void OwnEvents::OnSession(net::GameSession& session) {
 void OwnEvents::OnRegistry(world::EntityManager& registry) {
   states_ = registry.States.Changed.Subscribe(
       [this, &registry](std::uint32_t id, std::uint32_t before, std::uint32_t now) {
-        if (registry.IsOwn(id)) ShowSkillCursingState(before, now);
+        if (!registry.IsOwn(id)) return;
+        ShowSkillCursingState(before, now);
+        constexpr std::uint32_t Afraid = 0x200;  // he turns away from whoever he faces
+        if ((now & ~before & Afraid) != 0) registry.Targets.SelectEntity(0);
       });
 }
 

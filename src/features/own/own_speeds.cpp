@@ -14,16 +14,26 @@ namespace features {
 
 void OwnSpeeds::OnSession(net::GameSession& session) {
   session_ = &session;
-  heard_.clear();
-  heard_.push_back(
-      session.On<net::SpeedChanged>([this](const net::SpeedChanged& speed) { Hear(speed); }));
-  heard_.push_back(
-      session.On<net::RideChanged>([this](const net::RideChanged& ride) { Hear(ride); }));
+  heard_ = session.On<net::SpeedChanged>([this](const net::SpeedChanged& speed) { Hear(speed); });
+}
+
+void OwnSpeeds::Tick() const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  world::PlayerController* player = around_.Player.Get();
+  if (!player) return;
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const world::EntityRecord* mount =
+      registry->OwnMount != 0 ? registry->Entities.Find(registry->OwnMount) : nullptr;
+  const float run = mount ? mount->Spawn.RunSpeed : 0, walk = mount ? mount->Spawn.WalkSpeed : 0;
+  if (run > 0)
+    player->SetSpeeds(walk > 0 ? walk : run, run);
+  else
+    player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
 }
 
 void OwnSpeeds::Hear(const net::SpeedChanged& speed) const {
   const world::EntityManager* registry = around_.Entities.Get();
-  world::PlayerController* player = around_.Player.Get();
+  const world::PlayerController* player = around_.Player.Get();
   if (!player) return;
   net::OwnCharacterState& own = session_->OwnCharacter();
   const bool rides = registry->OwnMount != 0;
@@ -37,20 +47,9 @@ void OwnSpeeds::Hear(const net::SpeedChanged& speed) const {
                                       ofRide  ? ", mount"
                                       : rides ? ", riding"
                                               : ""));
-  if (!ofRide && speed.Run > 0) own.RunSpeed = speed.Run;
-  if (!ofRide && speed.Walk > 0) own.WalkSpeed = speed.Walk;
-  if (ofRide || !rides) player->SetSpeeds(speed.Walk, speed.Run);
-}
-
-void OwnSpeeds::Hear(const net::RideChanged& ride) const {
-  const world::EntityManager* registry = around_.Entities.Get();
-  world::PlayerController* player = around_.Player.Get();
-  if (!player || !registry->IsOwn(ride.RiderId)) return;
-  const net::OwnCharacterState& own = session_->OwnCharacter();
-  if (!ride.Mounted)
-    player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
-  else if (const world::EntityRecord* mount = registry->Entities.Find(ride.RideId))
-    player->SetSpeeds(mount->Spawn.WalkSpeed, mount->Spawn.RunSpeed);
+  if (ofRide) return;
+  if (speed.Run > 0) own.RunSpeed = speed.Run;
+  if (speed.Walk > 0) own.WalkSpeed = speed.Walk;
 }
 
 }  // namespace features

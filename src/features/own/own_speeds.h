@@ -7,26 +7,28 @@
 
 namespace net {
 class GameSession;
-struct RideChanged;
 struct SpeedChanged;
 }  // namespace net
 
 namespace features {
 
 // Has the own character move as fast as the server says: on foot by its own speeds, in the saddle
-// by those of its ride. Owned by the app; main thread only.
+// by those of its ride. It looks in each frame who carries him, so nobody keeps a horse's speed
+// whose horse has gone without a word. Owned by the app; main thread only.
 class OwnSpeeds {
  public:
+  static constexpr bool RunsInBackground = true;
+
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void Tick() const;
 
  private:
   void Hear(const net::SpeedChanged& speed) const;
-  void Hear(const net::RideChanged& ride) const;
 
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  std::vector<engine::Subscription> heard_;
+  engine::Subscription heard_;
 };
 
 }  // namespace features

@@ -19,7 +19,9 @@ void OwnWalk::OnWorld(const world::Surroundings& around) {
   around_ = around;
   world::PlayerController& player = *around_.Player;
   Join(player.Server.Requests);
-  player.ToggleSit = [this] { session_->Send(net::SitOrStand{}); };
+  player.ToggleSit = [this] {
+    if (Mount() == 0) session_->Send(net::SitOrStand{});
+  };
   player.Rooted = [this] { return IsRooted(); };
 }
 

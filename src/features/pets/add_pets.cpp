@@ -1,14 +1,94 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/items/bag.h"
+#include "features/items/bag_transfers.h"
+#include "features/items/item_use.h"
+#include "features/items/tidying.h"
+#include "features/npc/npc_talk.h"
+#include "features/npc/shop.h"
+#include "features/pets/offline_answers.h"
 #include "features/pets/own_servants.h"
+#include "features/pets/pet_aids.h"
+#include "features/pets/pet_bar.h"
+#include "features/pets/pet_defence.h"
+#include "features/pets/pet_grabs.h"
 #include "features/pets/pet_list.h"
+#include "features/pets/pet_news.h"
+#include "features/pets/pet_orders.h"
+#include "features/pets/pet_page.h"
+#include "features/pets/pet_sale.h"
+#include "features/pets/pet_times.h"
+#include "features/pets/riding.h"
+#include "features/skills/running_buffs.h"
 #include "features/subjects.h"
+#include "net/guard/guard_values.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/second_bodies.h"
 
 namespace features {
 
+namespace {
+
+void AddWindow(FeatureTable& table, const Basics& basics, PetBar& bar) {
+  table.Make<PetPage>("pet window", PetPage::Services{.Kit = basics.Kit,
+                                                      .Data = basics.Data,
+                                                      .Own = basics.Own,
+                                                      .Models = basics.Models,
+                                                      .Guard = table.Get<net::GuardValueTable>(),
+                                                      .Pets = table.Get<PetList>(),
+                                                      .Servants = table.Get<OwnServants>(),
+                                                      .Orders = table.Get<PetOrders>(),
+                                                      .Bar = bar,
+                                                      .Times = table.Get<PetTimes>(),
+                                                      .Bag = table.Get<Bag>(),
+                                                      .Transfers = table.Get<BagTransfers>(),
+                                                      .Tidy = table.Get<Tidying>()});
+}
+
+}  // namespace
+
 void AddPets(FeatureTable& table, const Basics& basics) {
-  const auto& pets = table.Make<PetList>("pet list");
-  table.Make<OwnServants>("own servants", basics.Kit, basics.Data, pets);
+  auto& pets = table.Make<PetList>("pet list", basics.Tables);
+  auto& servants = table.Make<OwnServants>("own servants", basics.Kit, basics.Data, pets);
+  auto& orders = table.Make<PetOrders>(
+      "orders to pets",
+      PetOrders::Services{
+          .Kit = basics.Kit, .Keys = basics.Engine.Inputs(), .Pets = pets, .Servants = servants});
+  table.Make<PetDefence>("defence by pets", pets, servants, orders);
+  table.Make<PetGrabs>("grabs of pets", pets, basics.Own);
+  table.Make<PetNews>("news of pets", basics.Messages, pets, basics.Own, basics.Tables);
+  table.Make<PetTimes>("times of pets", pets, basics.Own);
+  table.Make<Riding>("riding");
+  table.Make<RegistryJoin>("mounts of monsters",
+                           [&models = basics.Models](world::EntityManager& registry) {
+                             registry.AddService<world::SecondBodies>(registry, models);
+                           });
+  table.Make<PetAids>("aids for pets", PetAids::Services{.Kit = basics.Kit,
+                                                         .Use = table.Get<ItemUse>(),
+                                                         .Pets = pets,
+                                                         .Servants = servants,
+                                                         .Tables = basics.Tables});
+  table.Make<PetAnswers>("answers about pets", pets, basics.Tables);
+  auto& bar = table.Make<PetBar>("pet bar", PetBar::Services{.Kit = basics.Kit,
+                                                             .Pets = pets,
+                                                             .Servants = servants,
+                                                             .Orders = orders,
+                                                             .Buffs = table.Get<RunningBuffs>(),
+                                                             .Stored = basics.Engine.Stored()});
+  AddWindow(table, basics, bar);
+}
+
+void AddPetTrade(FeatureTable& table, const Basics& basics) {
+  table.Make<PetSale>("sale of pets", PetSale::Services{.Kit = basics.Kit,
+                                                        .Keys = basics.Engine.Inputs(),
+                                                        .Own = basics.Own,
+                                                        .Tables = basics.Tables,
+                                                        .Pets = table.Get<PetList>(),
+                                                        .Servants = table.Get<OwnServants>(),
+                                                        .Bar = table.Get<PetBar>(),
+                                                        .Talk = table.Get<NpcTalk>(),
+                                                        .Store = table.Get<Shop>()});
 }
 
 }  // namespace features

@@ -1,6 +1,7 @@
 #include "features/pets/own_servants.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "features/pets/pet_list.h"
 #include "gamedata/store/game_data_context.h"
@@ -14,11 +15,8 @@ namespace features {
 
 namespace {
 
-// Which of the creatures that serve players.
-constexpr int Ride = 1, Cart = 2;
-
 bool IsRideOrCart(const gamedata::ObjectRow& row) {
-  return row.CosKind() == Ride || row.CosKind() == Cart;
+  return rules::IsHired(rules::PetKindOf(row));
 }
 
 }  // namespace
@@ -41,7 +39,44 @@ void OwnServants::OnSession(net::GameSession& session) {
     soldier.RefId != 0 ? SetOwnSoldier(soldier.UniqueId, soldier.RefId)
                        : ClearOwnSoldier(soldier.UniqueId);
   }));
-  heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { ClearOwnSoldier(0); }));
+  heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { OnOtherCharacter(); }));
+  // What has just been called to ride on is meant next.
+  heard_.push_back(session.On<net::PetHp>([this](const net::PetHp& told) {
+    const gamedata::ObjectRow* row = RowOf(told.RefId);
+    if (row && IsRideOrCart(*row)) Choose(told.PetId);
+  }));
+}
+
+void OwnServants::OnOtherCharacter() {
+  ClearOwnSoldier(0);
+  chosen_ = 0;
+}
+
+const std::vector<std::uint32_t>& OwnServants::Ids() const {
+  ids_.clear();
+  const world::EntityManager* registry = around_.Entities.Get();
+  const std::uint32_t mount = registry ? registry->OwnMount : 0;
+  if (mount != 0 && !pets_.Find(mount)) ids_.push_back(mount);
+  for (const bool hired : {true, false})
+    for (const net::PetRecord& pet : pets_.All())
+      if (rules::IsHired(pets_.KindOf(pet)) == hired) ids_.push_back(pet.UniqueId);
+  if (soldier_ != 0) ids_.push_back(soldier_);
+  return ids_;
+}
+
+std::uint32_t OwnServants::Current() const {
+  const std::vector<std::uint32_t>& ids = Ids();
+  if (ids.empty()) return 0;
+  return std::ranges::find(ids, chosen_) != ids.end() ? chosen_ : ids.front();
+}
+
+bool OwnServants::SelectNextPet() {
+  const std::uint32_t current = Current();
+  const std::vector<std::uint32_t>& ids = Ids();
+  if (ids.size() < 2) return false;
+  const auto next = std::next(std::ranges::find(ids, current));
+  Choose(next == ids.end() ? ids.front() : *next);
+  return true;
 }
 
 void OwnServants::SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId) {

@@ -17,6 +17,7 @@ class HudKit;
 namespace net {
 class GameSession;
 }
+
 namespace world {
 struct EntityRecord;
 }
@@ -25,14 +26,15 @@ namespace features {
 
 class PetList;
 
-// Tells the HUD who serves the own character: pets, the ride or cart, and the soldier that the
-// guild lends it. Owned by the app; main thread only.
+// Who serves the own character: pets, the ride or cart, and the soldier that the guild lends it.
+// One of them is the current one, whom keys and things mean. Owned by the app; main thread only.
 class OwnServants {
  public:
   OwnServants(hud::HudKit& kit, gamedata::GameDataContext& data, const PetList& pets);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnOtherCharacter();
 
   // One at a time: another one changes nothing until the first has gone.
   void SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId);
@@ -43,6 +45,12 @@ class OwnServants {
   // A pet, or the ride or cart under the own character; null for anybody else.
   const net::PetRecord* PetInfoFor(std::uint32_t uniqueId);
 
+  // What carries it or its goods first, the soldier last. Valid until the next call.
+  const std::vector<std::uint32_t>& Ids() const;
+  std::uint32_t Current() const;  // the first one until another is chosen; 0: nobody is out
+  void Choose(std::uint32_t uniqueId) { chosen_ = uniqueId; }
+  bool SelectNextPet();  // around and around; false: there is no other
+
  private:
   const net::PetRecord* TransportInfoFor(std::uint32_t uniqueId);
   const world::EntityRecord* Find(std::uint32_t uniqueId) const;
@@ -52,6 +60,8 @@ class OwnServants {
   const PetList& pets_;
   world::Surroundings around_;
   std::uint32_t soldier_ = 0, soldierRef_ = 0;
+  std::uint32_t chosen_ = 0;
+  mutable std::vector<std::uint32_t> ids_;
   net::PetRecord transport_;  // as it was last asked for
   std::vector<engine::Subscription> heard_;
 };

@@ -2,8 +2,10 @@
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/players/party_kind.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
+#include "net/guard/guard_values.h"
 
 namespace features {
 
@@ -14,6 +16,7 @@ constexpr std::uint32_t InviteToParty = 1007;  // by the game's table of actions
 }  // namespace
 
 void AddPlayers(FeatureTable& table, const Basics& basics) {
+  table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
   auto& players = table.Make<PlayerMenu>("player menu", basics.Kit, table.Get<Chat>(),
                                          basics.Messages, basics.Options);
   table.Get<ActionCommandSet>().Take(

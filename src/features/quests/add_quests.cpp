@@ -4,13 +4,16 @@
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/offline_answers.h"
+#include "features/quests/event_guides.h"
 #include "features/quests/new_quests.h"
 #include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
+#include "features/quests/quest_scenes.h"
 #include "features/quests/quest_talks.h"
 #include "features/quests/schedules.h"
 #include "features/quests/tips.h"
 #include "features/subjects.h"
+#include "render/effects/effect_store.h"
 
 namespace features {
 
@@ -26,6 +29,14 @@ void AddQuests(FeatureTable& table, const Basics& basics) {
                                                           .Stored = basics.Engine.Stored()});
   table.Make<NewQuests>("new quests", basics.Kit, basics.Data, basics.Own, basics.Messages, book);
   table.Make<Schedules>("schedules", basics.Kit, basics.Data);
+  table.Make<EventGuides>("event guides", basics.Data, basics.Own, basics.Messages, basics.Kit,
+                          table.Get<NpcTalk>());
+  table.Make<QuestScenes>(
+      "scenes", basics.Engine.Objects(),
+      render::QuestSceneHost::Services{.Data = basics.Data,
+                                       .Models = basics.Models,
+                                       .Effects = table.Get<render::EffectStore>(),
+                                       .Sounds = basics.Sounds});
   table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages);
   table.Make<QuestAnswers>("answers about quests", basics.Tables, table.Get<NpcAnswers>());
 }

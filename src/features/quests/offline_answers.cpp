@@ -5,9 +5,11 @@
 #include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "net/guard/schedule_messages.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
+#include "net/records/game_events.h"
 #include "net/records/growth.h"
 #include "net/records/messages.h"
 #include "net/session/game_session.h"
@@ -55,7 +57,8 @@ net::Schedule MadeUpDay() {
 QuestAnswers::QuestAnswers(const rules::Tables& tables, NpcAnswers& town) : tables_(tables) {
   town.Granted = [this](net::TalkOption option, std::uint32_t refId) {
     const gamedata::ObjectRow* npc = tables_.Data().ObjectById(refId);
-    if (option == net::TalkOption::Quests && npc)
+    if (option != net::TalkOption::Quests || !npc) return;
+    if (!Talks || !Talks(npc->CodeName))
       Tell(rules::BeginTalk(dialog_, session_->OwnCharacter(), tables_, npc->CodeName));
   };
 }
@@ -63,6 +66,7 @@ QuestAnswers::QuestAnswers(const rules::Tables& tables, NpcAnswers& town) : tabl
 void QuestAnswers::OnSession(net::GameSession& session) {
   session_ = &session;
   session.Answer<net::AnswerTalkPage>([this](const net::AnswerTalkPage& page) {
+    if (Hears && Hears(page.Answer)) return;
     Tell(rules::AnswerTalk(dialog_, session_->OwnCharacter(), tables_, page.Answer));
   });
   session.Answer<net::ChooseQuestReward>(
@@ -72,6 +76,9 @@ void QuestAnswers::OnSession(net::GameSession& session) {
   });
   session.Answer<net::TalkAboutQuest>([this](const net::TalkAboutQuest& wish) {
     Tell(rules::TalkAbout(session_->OwnCharacter(), tables_, wish.QuestId));
+  });
+  session.Answer<net::EventGuide>([this](const net::EventGuide& wish) {
+    if (GivesGuides) session_->Raise(net::GuideFired{wish.Guide - net::EventGuide::First});
   });
   session.Answer<net::AskSchedule>(
       [this](const net::AskSchedule&) { session_->Raise(MadeUpDay()); });
@@ -111,11 +118,29 @@ void QuestAnswers::Count(const net::EntityStateChanged& change) {
                                        : nullptr;
   if (!row) return;
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  Tell(rules::CountKill(own, tables_, row->CodeName));
-  for (const std::string_view find : rules::FindsOf(own, tables_, row->CodeName))
-    if (const gamedata::ObjectRow* thing = tables_.Data().ObjectByCodeName(find))
-      if (const auto gained = net::PlanGain(own, tables_, rules::NewItem(*thing, 0)))
-        session_->Raise(net::ItemMoved{*gained});
+  for (const std::string_view monster : CountedAs(row->CodeName)) {
+    Tell(rules::CountKill(own, tables_, monster));
+    for (const std::string_view find : rules::FindsOf(own, tables_, monster))
+      if (const gamedata::ObjectRow* thing = tables_.Data().ObjectByCodeName(find))
+        if (const auto gained = net::PlanGain(own, tables_, rules::NewItem(*thing, 0)))
+          session_->Raise(net::ItemMoved{*gained});
+  }
+}
+
+std::vector<std::string_view> QuestAnswers::CountedAs(std::string_view monster) const {
+  if (!AnyKillCounts) return {monster};
+  std::vector<std::string_view> wanted;
+  for (const net::QuestEntry& held : session_->OwnCharacter().Quests) {
+    const auto* quest = tables_.Data().QuestWalks->Quests().Find(held.QuestId);
+    for (const net::QuestGoal& goal : held.Goals) {
+      const auto* row = quest && goal.Open ? quest->Goal(goal.Step) : nullptr;
+      if (!row || !row->IsHunt() || row->Hunted.empty()) continue;
+      if (std::ranges::find(wanted, row->Hunted.front()) == wanted.end())
+        wanted.push_back(row->Hunted.front());
+      break;
+    }
+  }
+  return wanted;
 }
 
 void QuestAnswers::Reward(const net::ChooseQuestReward& wish) {
@@ -164,6 +189,7 @@ void QuestAnswers::ShowSigns() {
                             });
     if (one) mark.EntityId = one->UniqueId();
   }
+  marks.insert(marks.end(), Marks.begin(), Marks.end());
   if (!rules::SameMarks(own.QuestMarks, marks))
     session_->Raise(net::QuestMarksReceived{std::move(marks)});
 }

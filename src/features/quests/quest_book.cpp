@@ -97,7 +97,7 @@ void QuestBook::OnOtherCharacter() {
   whose_.clear();
   tracked_.clear();
   tracker_.Show({});
-  talkedAbout_ = 0;
+  talkedAbout_ = onMap_ = 0;
   changed_ = true;
 }
 
@@ -127,7 +127,9 @@ void QuestBook::Refresh() {
 void QuestBook::HearChange(const net::QuestChanged& change) {
   changed_ = true;
   if (change.Change == Change::Added) Track(change.Quest.QuestId, true);
-  if (change.IsGone()) Track(change.Quest.QuestId, false);
+  if (!change.IsGone()) return;
+  Track(change.Quest.QuestId, false);
+  if (onMap_ == change.Quest.QuestId) onMap_ = 0;
 }
 
 void QuestBook::HearTalk(const net::QuestTalk& talk) {
@@ -157,6 +159,7 @@ void QuestBook::ShowQuestOnMap(std::uint32_t quest) {
   const auto* row = services_.Data.Data().QuestWalks->Quests().Find(quest);
   const auto place =
       own && row ? QuestPlace(services_.Data, *row, rules::HeldQuest(*own, quest)) : std::nullopt;
+  onMap_ = place ? quest : 0;
   if (place)
     hud_->WorldMap->ShowPlace(*place);
   else

@@ -53,6 +53,8 @@ class QuestBook {
   void Tick(double now);
   void OnOtherCharacter();
 
+  const std::vector<std::uint32_t>& Tracked() const { return tracked_; }
+  std::uint32_t OnMap() const { return onMap_; }  // whose place was shown there last; 0: none
   bool IsTracked(std::uint32_t quest) const;
   void Track(std::uint32_t quest, bool on);
   void ShowQuestOnMap(std::uint32_t quest);
@@ -81,6 +83,7 @@ class QuestBook {
   std::vector<engine::Subscription> heard_;
   std::string whose_;
   std::vector<std::uint32_t> tracked_;
+  std::uint32_t onMap_ = 0;
   std::uint32_t talkedAbout_ = 0;  // by the window's button; its page comes without a reward
   std::uint32_t generation_ = 0;
   bool changed_ = true;

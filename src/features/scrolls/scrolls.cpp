@@ -12,6 +12,7 @@
 #include "hud/game_hud.h"
 #include "hud/windows/map/world_map_window.h"
 #include "net/records/actions.h"
+#include "net/records/entities.h"
 #include "net/records/item_casts.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -36,6 +37,12 @@ void Scrolls::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::TeleportCancelled>(
       [this](const net::TeleportCancelled&) { ShowTeleportCancelResult(); }));
+  heard_.push_back(
+      session.On<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
+        if (change.Kind == net::EntityStateChanged::Change::ItemCast && change.Value == 0 &&
+            change.UniqueId == session_->OwnCharacter().UniqueId)
+          bar_.Hide();
+      }));
   // Without a server nobody else ends it.
   session.Answer<net::CancelAction>(
       [&session](const net::CancelAction&) { session.Raise(net::TeleportCancelled{}); });
@@ -57,7 +64,12 @@ bool Scrolls::Ask(const Item& item, const gamedata::ObjectRow& row) {
 }
 
 void Scrolls::ShowItemCastBar(const gamedata::ObjectRow& row) {
-  bar_.Show(std::string(services_.Data.LookUpText(row.NameKey)), rules::ReadingTime(row));
+  std::string name(services_.Data.LookUpText(row.NameKey));
+  const auto casting = rules::CastingTime(row, services_.Data.Data());
+  if (casting.count() > 0)
+    bar_.Show(std::move(name), casting, [this] { session_->Send(net::ItemCastDone{}); });
+  else
+    bar_.Show(std::move(name), rules::ReadingTime(row));
 }
 
 void Scrolls::ShowTeleportCancelResult() {
@@ -76,7 +88,7 @@ void Scrolls::CallBack(const Item& item) {
   services_.Use.Request(item, wish);
 }
 
-void Scrolls::AskReverseScrollTarget(const Item& item) {
+void Scrolls::AskReverseScrollTarget(const std::optional<Item>& scroll) {
   const auto text = [this](std::string_view key, std::string_view otherwise) {
     return std::string(services_.Data.LookUpTextOr(key, otherwise));
   };
@@ -85,17 +97,24 @@ void Scrolls::AskReverseScrollTarget(const Item& item) {
       {{text("UIIT_MSG_ITEM_USE_REVERSE_PORTAL_RETRUN_TO_LAST_RETURN", "Last return point")},
        {text("UIIT_MSG_ITEM_USE_REVERSE_PORTAL_RETRUN_TO_LAST_DEATH", "Last death point")},
        {text("UIIT_CLT_REVERSE_RETRUN_SCROLL_TO_APPOINT_CHANGE", "Another place")}},
-      [this, item](int choice) {
+      [this, scroll](int choice) {
         constexpr int Return = 0, Death = 1, Point = 2;
-        if (choice == Point) return PickAppointedPoint(item);
+        if (choice == Point) return PickAppointedPoint(scroll);
         if (choice != Return && choice != Death) return;
         net::UseItem wish;
         wish.ReturnTo = choice == Return ? net::UseItem::LastReturn : net::UseItem::LastDeath;
-        services_.Use.Request(item, wish);
+        ReadReverseScroll(scroll, wish);
       });
 }
 
-void Scrolls::PickAppointedPoint(const Item& item) {
+void Scrolls::ReadReverseScroll(const std::optional<Item>& scroll, const net::UseItem& wish) {
+  if (scroll) return services_.Use.Request(*scroll, wish);
+  bar_.Show(std::string(services_.Data.LookUpTextOr("SN_ITEM_MALL_REVERSE_RETURN_SCROLL",
+                                                    "Reverse Return Scroll")),
+            std::chrono::seconds(1));
+}
+
+void Scrolls::PickAppointedPoint(const std::optional<Item>& scroll) {
   std::vector<hud::WorldMapWindow::Point> points;
   for (const auto& place : services_.Data.Data().TeleportPlaces->All()) {
     if (!place.Appointed) continue;
@@ -105,11 +124,11 @@ void Scrolls::PickAppointedPoint(const Item& item) {
   }
   if (points.empty() || !hud_ || !hud_->WorldMap)
     return services_.Messages.AddSystemLogLine(services_.Messages.TextOf("UIIT_MSG_MAP_ERR"));
-  hud_->WorldMap->PickPoint(points, [this, item](std::int64_t id) {
+  hud_->WorldMap->PickPoint(points, [this, scroll](std::int64_t id) {
     net::UseItem wish;
     wish.ReturnTo = net::UseItem::ToPoint;
     wish.Point = static_cast<std::uint32_t>(id);
-    services_.Use.Request(item, wish);
+    ReadReverseScroll(scroll, wish);
   });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -44,12 +45,14 @@ class Scrolls {
   void Tick(double now) { bar_.Step(now); }
 
   bool IsReading() const { return bar_.IsShowing(); }
+  // Asks where such a scroll shall lead; none: one that nobody has, and that leads nowhere.
+  void AskReverseScrollTarget(const std::optional<net::InventoryItem>& scroll);
 
  private:
   using Item = net::InventoryItem;
   bool Ask(const Item& item, const gamedata::ObjectRow& row);
-  void AskReverseScrollTarget(const Item& item);
-  void PickAppointedPoint(const Item& item);
+  void PickAppointedPoint(const std::optional<Item>& scroll);
+  void ReadReverseScroll(const std::optional<Item>& scroll, const net::UseItem& wish);
   void CallBack(const Item& item);
   void ShowItemCastBar(const gamedata::ObjectRow& row);
   void ShowTeleportCancelResult();

@@ -5,6 +5,8 @@
 #include "combat/effects/skill_effect_player.h"
 #include "combat/effects/skill_object_show.h"
 #include "combat/hits/death_show.h"
+#include "combat/looks/body_changes.h"
+#include "combat/looks/hawks.h"
 #include "combat/looks/lasting_looks.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
@@ -12,9 +14,12 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/skills/buff_starts.h"
+#include "features/skills/hawk_blows.h"
+#include "features/skills/premium_tickets.h"
 #include "features/skills/running_buffs.h"
 #include "features/skills/skill_info.h"
 #include "features/subjects.h"
+#include "net/guard/guard_values.h"
 #include "options/options_store.h"
 #include "render/body/body_glows.h"
 #include "render/effects/effect_store.h"
@@ -42,26 +47,36 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   registry.AddService<combat::SkillObjectShow>(services, effects.Shows);
   registry.AddService<combat::BerserkOrbs>(services, effects.Rows);
   registry.AddService<combat::DeathShow>(services, effects);
+  registry.AddService<combat::BodyChanges>(registry, effects.Traits);
   registry.AddService<combat::LastingLooks>(registry, effects, basics.Engine.Time());
+  registry.AddService<combat::Hawks>(registry, effects.Traits, effects.Rows);
   registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
   registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
   const auto floor = [&registry](engine::Vec3 point) {
     return registry.World ? registry.World->FloorAt(point) : std::nanf("");
   };
-  registry.AddService<render::BodyGlows>(shown, render::GlowWorld{settings, basics.Options, floor});
+  registry.AddService<render::BodyGlows>(basics.Models, shown,
+                                         render::GlowWorld{settings, basics.Options, floor});
 }
 
 }  // namespace
 
 void AddSkills(FeatureTable& table, const Basics& basics) {
   const auto& skills = table.Make<SkillInfo>("skill information", basics.Data);
-  table.Make<RunningBuffs>("running buffs", basics.Kit, skills, basics.Sounds);
+  auto& tickets = table.Make<PremiumTickets>("premium tickets", basics.Kit);
+  table.Make<RunningBuffs>("running buffs",
+                           RunningBuffs::Services{.Kit = basics.Kit,
+                                                  .Skills = skills,
+                                                  .Sounds = basics.Sounds,
+                                                  .Tickets = tickets,
+                                                  .Values = table.Get<net::GuardValueTable>()});
   table.Make<BuffStarts>("starts of buffs", basics.Engine.Time());
   table.Make<RegistryJoin>("effects on bodies", [basics, &shown = table.Get<render::EffectStore>(),
                                                  &settings = table.Get<world::WorldSettings>()](
                                                     world::EntityManager& registry) {
     JoinEffects(registry, basics, shown, settings);
   });
+  table.Make<HawkBlows>("blows of hawks");
 }
 
 }  // namespace features

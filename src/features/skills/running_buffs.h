@@ -6,6 +6,7 @@
 
 #include "engine/core/event.h"
 #include "hud/panels/buffs/buffs_panel.h"
+#include "net/records/buffs.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
@@ -13,6 +14,7 @@ class GameHud;
 }
 namespace net {
 class GameSession;
+class GuardValueTable;
 struct OwnBuff;
 }  // namespace net
 namespace render {
@@ -21,32 +23,51 @@ class SoundPlayer;
 
 namespace features {
 
+class PremiumTickets;
 class SkillInfo;
 
 // Shows what the own character is under the influence of, what each of it is, and lets the player
 // end it. Owned by the app; main thread only.
 class RunningBuffs {
  public:
-  RunningBuffs(hud::HudKit& kit, const SkillInfo& skills, render::SoundPlayer& sounds);
+  struct Services {
+    hud::HudKit& Kit;
+    const SkillInfo& Skills;
+    render::SoundPlayer& Sounds;
+    PremiumTickets& Tickets;
+    const net::GuardValueTable& Values;
+  };
+  explicit RunningBuffs(const Services& services);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
+  void OnOtherCharacter();
   void Tick(double now);
   void OnLeaveWorld();
 
   std::vector<hud::InfoLine> TipLines(const hud::BuffIcon& buff) const;
 
  private:
-  double EndOf(const net::OwnBuff& buff);  // real time; 0: it has none
+  struct Running {
+    net::WorldBuff Buff;
+    double Until;
+  };
+  double EndOf(const net::OwnBuff& buff);      // real time; 0: it has none
+  double LengthOf(std::uint32_t skill) const;  // seconds; 0: it has none
+  void End(const net::BuffEnded& ended);
+  void AddOthers(std::vector<hud::BuffIcon>& shown) const;  // than one's own
+  void ShowSet(const hud::BuffIcon& set) const;
 
+  Services services_;
   hud::HudKit& kit_;
-  const SkillInfo& skills_;
-  render::SoundPlayer& sounds_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
   std::map<std::uint32_t, double> until_;  // by token: the server says only how long they last
+  std::vector<hud::BuffIcon> ended_;       // that still fade
+  std::vector<Running> worlds_;
+  std::map<std::uint32_t, std::uint32_t> sets_;  // a thing of each worn set that works
   double now_ = 0;
   hud::BuffsPanel panel_;
 };

@@ -15,6 +15,7 @@
 #include "hud/kit/short_text.h"
 #include "hud/kit/skin_painter.h"
 #include "net/records/own_character.h"
+#include "rules/skill_use.h"
 
 namespace features {
 
@@ -50,13 +51,6 @@ std::string WeaponsOf(const gamedata::GameDataContext& data, const SkillRow& ski
     before = name;
   }
   return names;
-}
-
-int WornWeapon(const gamedata::ReferenceData& data, const net::OwnCharacterState& own) {
-  constexpr int WeaponSlot = 6;
-  const auto worn = std::ranges::find(own.Inventory, WeaponSlot, &net::InventoryItem::Slot);
-  const auto* row = worn == own.Inventory.end() ? nullptr : data.ObjectById(worn->RefId);
-  return row && row->AsItem() ? row->AsItem()->WeaponKind : 0;
 }
 
 std::string Seconds(const gamedata::GameDataContext& data, std::int64_t milliseconds) {
@@ -115,6 +109,16 @@ std::vector<InfoLine> SkillInfo::SkillTipLines(const Skill& skill) const {
   return lines;
 }
 
+namespace {
+
+// Its number says for how long.
+bool BringsState(std::string_view tag) {
+  constexpr std::array<std::string_view, 6> States{"fz", "bu", "ps", "es", "slow", "stun"};
+  return std::ranges::find(States, tag) != States.end();
+}
+
+}  // namespace
+
 void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) const {
   const auto add = [&](std::string_view word, std::string value) {
     lines.push_back(
@@ -132,7 +136,7 @@ void SkillInfo::AddEffects(std::vector<InfoLine>& lines, const Skill& skill) con
     if (text.empty()) continue;
     std::vector<gamedata::TextValue> values;
     for (const std::int32_t value : skill.Parameters.Values(static_cast<std::uint32_t>(number)))
-      values.emplace_back(tag == "fz" ? Seconds(data_, value) : std::to_string(value));
+      values.emplace_back(BringsState(tag) ? Seconds(data_, value) : std::to_string(value));
     lines.push_back({.Text = gamedata::FormatGameText(text, values), .Ink = hud::ink::Fine});
   }
 }
@@ -188,7 +192,7 @@ void SkillInfo::AddNeeds(std::vector<InfoLine>& lines, const Skill& skill,
          }));
   }
   if (const std::string weapons = WeaponsOf(data_, skill); !weapons.empty())
-    need(weapons, skill.FitsWeapon(WornWeapon(data_.Data(), own)));
+    need(weapons, skill.FitsWeapon(rules::WornWeaponKind(own, data_.Data())));
   // What is learned already costs nothing any more.
   const bool learned = std::ranges::find(own.Skills, skill.Id) != own.Skills.end();
   if (!learned && skill.SkillPoints > 0)

@@ -117,7 +117,10 @@ std::vector<hud::GridEntry> QuickSlots::Skills() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const gamedata::ReferenceData& data = services_.Data.Data();
   if (!own) return entries;
-  for (const std::uint32_t id : own->Skills) {
+  std::vector<std::uint32_t> known = own->Skills;
+  for (const std::uint32_t id : services_.Things.Skills())
+    if (std::ranges::find(known, id) == known.end()) known.push_back(id);
+  for (const std::uint32_t id : known) {
     const gamedata::SkillRow* skill = data.SkillById(id);
     if (!skill || skill->Passive) continue;
     entries.push_back({.Kind = NumberOf(QuickSlotKind::Skill),

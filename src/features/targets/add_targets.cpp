@@ -5,6 +5,7 @@
 #include "features/feature_table.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
+#include "features/pets/pet_orders.h"
 #include "features/skills/running_buffs.h"
 #include "features/subjects.h"
 #include "features/targets/offline_answers.h"
@@ -65,6 +66,9 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   auto& targeting = table.Make<Targeting>("targeting", basics.Kit,
                                           basics.Engine.Phone().Folders().AppData / "art");
 
+  targeting.RideAttack = [&orders = table.Get<PetOrders>()](std::uint32_t target) {
+    return orders.RideAttack(target);
+  };
   auto& actions = table.Get<ActionCommandSet>();
   const auto inWorld = [&own = basics.Own] { return own.Session().IsInWorld(); };
   actions.Take(Attack, {.Run = [&targeting] { targeting.AttackTarget(); }, .MayRun = inWorld});

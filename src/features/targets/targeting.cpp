@@ -41,6 +41,12 @@ Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.TouchButtons = buttons_;
+  buttons_.ToggleHuntMenu = [&hud] {
+    if (hud.IsWindowOpen("Ombrelis"))
+      hud.Windows.CloseWindow("Ombrelis");
+    else
+      hud.Windows.OpenWindow("Ombrelis");
+  };
 }
 
 void Targeting::OnRegistry(world::EntityManager& registry) {
@@ -99,6 +105,7 @@ bool Targeting::IsDead() const {
 
 void Targeting::Attack(std::uint32_t id) {
   if (IsDead()) return Refuse(CannotAttackNow);
+  if (RideAttack(id)) return;
   session_->Send(net::Attack{id});
 }
 

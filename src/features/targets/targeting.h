@@ -25,6 +25,9 @@ class Targeting {
   // `pictures`: where those are that came with the client.
   Targeting(hud::HudKit& kit, std::filesystem::path pictures);
 
+  // Who sits on a mount leaves the fight to it; true: it was asked.
+  engine::Callback<bool(std::uint32_t target)> RideAttack;
+
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnRegistry(world::EntityManager& registry);
   void OnHud(hud::GameHud& hud);

@@ -6,6 +6,7 @@
 #include "gamedata/format_keys.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/action_row.h"
+#include "gamedata/tables/buff_rows.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/mastery_table.h"
@@ -153,6 +154,8 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "usableresobjiddata.txt", data.UsableStructures);
   ReadRows(files, "hwanleveldata.txt", data.HwanLevels);
   ReadRows(files, "abusefilter.txt", data.AbuseWords);
+  ReadRows(files, "spiritskill.txt", data.SpiritSkills);
+  ReadRows(files, "groupworld_config_forclient.txt", data.GroupWorlds);
   ReadRows(files, "actionwnddata.txt", data.Actions);
 }
 

@@ -2,6 +2,7 @@
 
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/tables/action_row.h"
+#include "gamedata/tables/buff_rows.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/mastery_table.h"

@@ -25,6 +25,7 @@ struct ForcedObjectRow;
 struct FortressRewardRow;
 struct FortressRow;
 struct FortressServiceRow;
+struct GroupWorldRow;
 struct HwanLevelRow;
 struct ItemEffectRow;
 struct MagicOptionRow;
@@ -33,6 +34,7 @@ struct QuestRewardItemRow;
 struct QuestRewardRow;
 struct RegionRow;
 struct SkillRow;
+struct SpiritSkillRow;
 struct TeleportPlaceRow;
 class StructureTable;
 struct UsableStructureRow;
@@ -80,6 +82,8 @@ struct ReferenceData {
   Rows<HwanLevelRow> HwanLevels;
   Rows<AbuseWordRow> AbuseWords;
   Rows<ActionRow> Actions;
+  Rows<SpiritSkillRow> SpiritSkills;
+  Rows<GroupWorldRow> GroupWorlds;
 
   int CharacterCount = 0, ItemCount = 0;  // rows read
   std::chrono::milliseconds LoadTime{0};

@@ -94,7 +94,10 @@ struct ObjectRow {
   std::uint8_t CosKind() const {
     return TypeId1 == 1 && TypeId2 == 2 && TypeId3 == 3 ? TypeId4 : std::uint8_t{0};
   }
-  bool IsCostume() const { return TypeId1 == 3 && TypeId2 == 1 && TypeId3 == 13; }
+  // Worn in the places for costumes; so is a spirit.
+  bool IsCostume() const {
+    return TypeId1 == 3 && TypeId2 == 1 && (TypeId3 == 13 || TypeId3 == 14);
+  }
   // Type numbers and flags as packets carry them.
   std::uint16_t TypeWord() const;
 };

@@ -52,6 +52,7 @@ QuestTable::QuestTable(TextTableReader& quests, TextTableReader* goals,
     for (const std::string_view code : SplitList(goals->TextField(5), ','))
       goal.Codes.push_back(texts_.Keep(code));
     goal.Count = goals->IntField(6);
+    goal.Scene = texts_.Keep(goals->TextField(7));
     const auto step = std::ranges::find_if(steps, [&](const QuestWalkStep& one) {
       return one.Quest == goal.Quest && one.Number == goal.Number;
     });

@@ -35,6 +35,7 @@ struct QuestWalkStep {
 };
 
 struct QuestGoalRow : QuestWalkStep {
+  std::string_view Scene;                // told once this has been done; empty: none
   std::vector<std::string_view> Hunted;  // who has the things that are wanted; else as `Codes`
 };
 

@@ -15,9 +15,11 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int AvatarSlots = 100;           // costumes lie over what protects
-constexpr Vec3 Place{0, -20'000, 0};       // far below any world
-constexpr float Middle = 9.4f, Tall = 22;  // of a person 18 units high
+constexpr int AvatarSlots = 100;  // costumes lie over what protects
+
+Vec3 PlaceOf(const BodyPreview::Frame& frame) {
+  return {frame.Aside, -20'000, 0};  // far below any world
+}
 
 std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
   return (sum ^ value) * 1099511628211u;
@@ -25,8 +27,10 @@ std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
 
 }  // namespace
 
+BodyPreview::BodyPreview(world::ModelStore& models, std::string name, const Frame& frame)
+    : models_(models), name_(std::move(name)), frame_(frame) {}
 BodyPreview::BodyPreview(world::ModelStore& models, std::string name)
-    : models_(models), name_(std::move(name)) {}
+    : BodyPreview(models, std::move(name), Frame()) {}
 
 BodyPreview::~BodyPreview() {
   Release();
@@ -61,7 +65,7 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
   Dress(worn, false);
   Dress(avatar, true);
   body_->PlayClip(world::ClipId::Stand);
-  body_->Root().SetPosition(Place);
+  body_->Root().SetPosition(PlaceOf(frame_));
   body_->Root().SetLayer(Layer, true);
 }
 
@@ -84,9 +88,10 @@ void BodyPreview::MakeCamera() {
   camera_->FieldOfView = 20;
   camera_->Near = 1;
   camera_->Far = 400;
-  const float distance = Tall / 2 / std::tan(glm::radians(camera_->FieldOfView / 2));
-  camera_->Owner().SetPosition(Place + Vec3(0, Middle + 2, -distance));
-  camera_->Owner().LookAt(Place + Vec3(0, Middle, 0));
+  const Vec3 place = PlaceOf(frame_);
+  const float distance = frame_.Tall / 2 / std::tan(glm::radians(camera_->FieldOfView / 2));
+  camera_->Owner().SetPosition(place + Vec3(0, frame_.Middle + 2, -distance));
+  camera_->Owner().LookAt(place + Vec3(0, frame_.Middle, 0));
 }
 
 void BodyPreview::Render(double now) {

@@ -23,6 +23,12 @@ class BodyPreview {
   static constexpr int Width = 462, Height = 924, Layer = 30;
   static constexpr double Every = 1.0 / 15;  // seconds between two pictures
 
+  // How much of it is seen, in world units. Two that are seen at once stand apart.
+  struct Frame {
+    float Middle = 9.4f, Tall = 22;  // of a person 18 units high
+    float Aside = 0;
+  };
+  BodyPreview(world::ModelStore& models, std::string name, const Frame& frame);
   BodyPreview(world::ModelStore& models, std::string name);
   ~BodyPreview();
 
@@ -42,6 +48,7 @@ class BodyPreview {
 
   world::ModelStore& models_;
   std::string name_;
+  Frame frame_;
   std::unique_ptr<world::BodyModel> body_;
   std::unique_ptr<engine::RenderTarget> picture_;
   engine::Handle<engine::Camera> camera_;

@@ -28,7 +28,13 @@ struct KeyAction {
     Berserk = 8,
     DropNames = 10,  // while it is held
     SitOrStand = 12,
+    PetRide = 15,
+    PetSendAway = 16,
+    PetFollow = 17,
+    PetAttack = 18,
+    PetMode = 19,
     WhisperReply = 20,
+    NextPet = 22,
     EnemyPlayer = 25,
     LatestTarget = 26,
     AssistTarget = 27,

@@ -72,6 +72,13 @@ void ItemDragState::Take(Cargo cargo) {
   letGo_ = taken_ = false;
 }
 
+void ItemDragState::Hang(Cargo cargo, Vec2 at) {
+  cargo_ = std::move(cargo);
+  finger_ = -1;
+  point_ = at;
+  letGo_ = taken_ = false;
+}
+
 const ItemDragState::Cargo* ItemDragState::Dropped(engine::Gui& gui, engine::GuiId id) {
   if (!letGo_ || taken_ || !gui.IsTopAt(id, point_)) return nullptr;
   taken_ = true;

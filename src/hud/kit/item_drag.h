@@ -62,6 +62,8 @@ class ItemDragState : public engine::CallbackOwner {
   SlotTouch Touch(engine::Gui& gui, engine::GuiId id, engine::Rect at);
   void Take(Cargo cargo);
   void Drop() { cargo_.reset(); }  // nowhere
+  // As if a finger held it there, for whoever wants to see that; until it is dropped.
+  void Hang(Cargo cargo, engine::Vec2 at);
 
   const Cargo* Carried() const { return cargo_ ? &*cargo_ : nullptr; }
   bool Carries(DragSource from) const { return cargo_ && cargo_->From == from; }

@@ -57,6 +57,7 @@ class GameMessageBox {
   void CloseBoxByKey(const void* key);  // without an answer
   bool IsAsked(const void* key) const;  // also while it waits behind others
   void CloseAll() { questions_.clear(); }
+  void Rest() { countedAt_ = -1; }  // instead of `Draw`: the seconds wait too
 
   // Last in a repaint; while it is open, every other event is for it alone. In window units; `area`
   // is what it covers. Its buttons are named "answer", rows "choice" and fields "text", numbered

@@ -34,10 +34,9 @@ Rect Quest(const HudScreen& screen) {
   return FrameRect(screen, QuestLeft(screen), 88, QuestWidth, 70);
 }
 
-// Keeps to the left of the quest tracker.
+// Below buffs and costumes: above them a target is shown, and farther right are the quests.
 Rect Pets(const HudScreen& screen) {
-  const float anchor = std::min(FrameWidth(screen) - 353, QuestLeft(screen) - 61);
-  return FrameRect(screen, anchor - 136, 4, 180, 105);
+  return FrameRect(screen, 217, 104, 188, 57);
 }
 
 // The middle half of the screen, as far as the side notices leave it.

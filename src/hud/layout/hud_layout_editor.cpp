@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, std::string_view> Names[] = {
     {"skillbtn", "Skills"},   {"bag", "Bag"},           {"burger", "Menu"},  {"g_", "Notices"},
     {"quest", "Quests"},      {"system", "System log"}, {"chat", "Chat"},    {"notices", "Notices"},
     {"joystick", "Joystick"}, {"attack", "Attack"},     {"chip", "Targets"}, {"dash", "Dash"},
-    {"devil", "Berserk"},     {"pot", "Draughts"},      {"skill", "Skills"}, {"set", "Weapon sets"},
+    {"devil", "Spirit"},      {"pot", "Draughts"},      {"skill", "Skills"}, {"set", "Weapon sets"},
     {"page", "Page"},         {"clock", "Hunting"},     {"auto", "Hunting"}, {"moon", "Power save"},
     {"party", "Hide others"}, {"x", "Quick slot"}};
 

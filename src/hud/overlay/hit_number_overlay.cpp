@@ -21,7 +21,6 @@ using engine::Vec2;
 namespace {
 
 constexpr int BehindHud = 9;        // but before names and bars
-constexpr float Rise = 50;          // in its second
 constexpr Vec2 Screen(1600, 1200);  // that all sizes are given for
 constexpr std::string_view Words[] = {"critical", "blocking", "resist"};
 
@@ -75,7 +74,7 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
   if (!actions || actions->Show.Numbers.All().empty()) return;
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
-  const float step = Rise * gui.ScreenSize().y / Screen.y;
+  const float unit = gui.ScreenSize().y / Screen.y;
   Rect all;
   for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
     const HeadsOnScreen::Head* over = hud_.Heads.Of(gui, text.UniqueId);
@@ -83,7 +82,8 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
     if (!over || age < 0) continue;
     const float tall = over->Of->Head().y - over->Of->Position.y;
     const float share = tall > 0 ? text.Height / tall : 0;
-    const Vec2 at = over->Feet + (over->At - over->Feet) * share - Vec2(0, age * step);
+    const Vec2 at =
+        over->Feet + (over->At - over->Feet) * share - Vec2(0, text.RisenAt(now) * unit);
     const Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
     all = all.width > 0 ? UnionRect(all, one) : one;
   }

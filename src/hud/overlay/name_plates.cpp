@@ -117,6 +117,7 @@ void NamePlates::LayOut(const Gui& gui, const Head& head) {
     bottom = std::floor(plate.GaugesAt.y);
   }
   PutSigns(head, plate, bottom);
+  plate.Keeps |= plate.Countdown > 0;
   if (bottom == head.At.y) return;  // there is nothing to say of him
   hud_.Heads.PutAbove(id, head.At.y - bottom);
   plates_.push_back(plate);

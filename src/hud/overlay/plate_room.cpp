@@ -14,14 +14,16 @@ namespace {
 
 constexpr double Fade = 0.25, Remembered = 2;  // seconds
 
-// A little of a line may lie on another one.
+// A little of a line may lie on another one; beside each other they keep apart.
 Rect TakenBy(const Plate& plate) {
   Rect all;
-  for (const Rect* part : {&plate.Main.At, &plate.Second.At, &plate.Below.At, &plate.GaugesAt})
+  for (const Rect* part : {&plate.Main.At, &plate.Second.At, &plate.Below.At, &plate.GaugesAt,
+                           &plate.FortressMarkAt, &plate.CountdownAt})
     if (part->width > 0) all = all.width > 0 ? UnionRect(all, *part) : *part;
-  const float line = plate.Main.At.height, spare = line * 0.2f;
+  const float line = plate.Main.At.height, spare = line * 0.12f, apart = line * 0.15f;
   const int before = !plate.Flag.empty() + (plate.Job != 0) + plate.PartyMark;
-  const float left = static_cast<float>(before) * line * 1.2f, right = plate.State != 0 ? line : 0;
+  const float left = apart + static_cast<float>(before) * line * 1.2f;
+  const float right = apart + (plate.State != 0 ? line : 0);
   return {all.x - left, all.y + spare, all.width + left + right,
           std::max(0.0f, all.height - 2 * spare)};
 }

@@ -10,13 +10,16 @@ namespace hud {
 namespace {
 
 constexpr auto Rows = std::to_array<PanelRow>({
-    {"PlayerFrame", "hpmp"}, {"TargetFrame", ""},    {"TargetEquip", ""},       {"SiegeHud", ""},
-    {"Buffs", "buffs"},      {"Minimap", "minimap"}, {"EventWord", ""},         {"ServerEvent", ""},
-    {"SystemLog", "system"}, {"SideNotices", ""},    {"WornWarning", ""},       {"AvatarStrip", ""},
-    {"Notices", "notices"},  {"Stats", ""},          {"AutoAlchemyBadge", ""},  {"Casting", ""},
-    {"QuestGather", ""},     {"CosBar", "pets"},     {"QuestTracker", "quest"}, {"StatusLine", ""},
-    {"MenuButtons", ""},     {"Underbar", ""},       {"TouchButtons", ""},      {"TargetModes", ""},
-    {"DraughtSlots", ""},    {"QuickSlots", ""},     {"WeaponSets", ""},        {"Berserk", ""},
+    {"PlayerFrame", "hpmp"},  {"PetFrame", "hpmp"},      {"TargetFrame", ""},
+    {"TargetEquip", ""},      {"SiegeHud", ""},          {"Buffs", "buffs"},
+    {"Minimap", "minimap"},   {"EventWord", ""},         {"ServerEvent", ""},
+    {"SystemLog", "system"},  {"SideNotices", ""},       {"WornWarning", ""},
+    {"AvatarStrip", ""},      {"Notices", "notices"},    {"Stats", ""},
+    {"AutoAlchemyBadge", ""}, {"Casting", ""},           {"QuestGather", ""},
+    {"CosBar", "pets"},       {"QuestTracker", "quest"}, {"StatusLine", ""},
+    {"MenuButtons", ""},      {"Underbar", ""},          {"TouchButtons", ""},
+    {"TargetModes", ""},      {"DraughtSlots", ""},      {"QuickSlots", ""},
+    {"WeaponSets", ""},       {"Berserk", "hpmp"},       {"Spirit", "devil"},
 });
 
 }  // namespace

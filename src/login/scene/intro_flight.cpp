@@ -8,6 +8,7 @@
 #include "engine/platform/maths.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "engine/platform/words.h"
 
 namespace login {
 namespace {
@@ -22,18 +23,6 @@ std::string Decode(engine::ByteView file) {
   const bool marked = file.size() >= 2 && file[0] == std::byte{0xFF} && file[1] == std::byte{0xFE};
   const bool wide = file.size() >= 2 && file[0] != std::byte{0} && file[1] == std::byte{0};
   return marked || wide ? engine::FromUtf16Le(file) : std::string(engine::AsText(file));
-}
-
-std::vector<std::string_view> Words(std::string_view line) {
-  constexpr std::string_view Blanks = " \t";
-  std::vector<std::string_view> words;
-  while (true) {
-    line.remove_prefix(std::min(line.find_first_not_of(Blanks), line.size()));
-    if (line.empty()) return words;
-    const std::size_t end = std::min(line.find_first_of(Blanks), line.size());
-    words.push_back(line.substr(0, end));
-    line.remove_prefix(end);
-  }
 }
 
 // "12.5f" as well as "12.5".
@@ -64,7 +53,7 @@ std::vector<IntroCameraKey> ReadIntroScript(engine::ByteView file, std::string_v
   std::vector<IntroCameraKey> keys;
   const std::string text = Decode(file);
   for (const std::string_view line : engine::Split(text, '\n')) {
-    const auto words = Words(engine::Trim(line));
+    const auto words = engine::WordsOf(line);
     if (words.size() < WordsOfLine || words[1] != "S_CameraInsert") continue;
     keys.push_back({.Time = Number(words[2]),
                     .Region = {Region(words[3]), Region(words[4])},

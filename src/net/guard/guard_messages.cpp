@@ -1,5 +1,6 @@
 #include "net/guard/guard_messages.h"
 
+#include "net/guard/exp_boost.h"
 #include "net/guard/guard_rows.h"
 #include "net/guard/guard_settings.h"
 #include "net/guard/guard_values.h"
@@ -38,6 +39,7 @@ void AddGuardRows(OpcodeTable& table) {
   table.Event<MinimumBuildChanged>(GuardRow(appBuild, 2, "MinimumBuildChanged", AnyState));
 
   table.Event<ClearChat>(GuardRow(64, 0, "ClearChat", InWorld));
+  table.Event<BoostRecord>(GuardRow(77, 1, "BoostRecord", InWorld));
   table.Event<SkillUpPaused>(GuardRow(165, 1, "SkillUpPaused", InWorld));
   table.Event<GuardFeatures>(GuardRow(167, 1, "GuardFeatures", AnyState));
   table.Event<ChatSettings>(GuardRow(169, 1, "ChatSettings", AnyState));

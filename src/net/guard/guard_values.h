@@ -13,6 +13,10 @@ class GameSession;
 
 // What the guard switches on or grants, by the number of its value.
 enum class GuardFeature : std::uint32_t {
+  PetMove = 0x1014D0C8,   // out of a pet's bag by itself,
+  PetSort = 0x1014D0C9,   // stack upon stack in there,
+  PetOrder = 0x1014D0CA,  // and kind beside kind
+  PetPages = 0x1014D0CC,
   InventoryPages = 0x1014D0CD,
   StoragePages = 0x1014D0CE,
   GuildStoragePages = 0x1014D0CF,
@@ -20,6 +24,9 @@ enum class GuardFeature : std::uint32_t {
   GuildStorageSort = 0x1014D441,
   MembersMayPing = 0x1014D445,
   StorageSort = 0x1014D446,
+  BuffPanelCap = 0x1014D480,
+  PartyKind = 0x1014D481,
+  WorldBuffs = 0x1014D482,
   WordFilterOff = 0x7F000003,
   SkillUpPause = 0x7F00000D,    // seconds after a fight
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level

@@ -26,6 +26,18 @@ struct EventsRunning {
   void Fields(auto& f) { f("Events", Events); }
 };
 
+// The player did something for the first time that the game has advice about.
+struct EventGuide {
+  static constexpr std::uint32_t First = 50'000;  // before those of the guides' table
+  std::uint32_t Guide = 0;                        // by that table
+  void Fields(auto& f) { f("Guide", Guide); }
+};
+// He is given it now, and never again.
+struct GuideFired {
+  std::uint32_t Number = 0;  // as the server counts them
+  void Fields(auto& f) { f("Number", Number); }
+};
+
 // A game master has taken something from the player for a while.
 struct Punished {
   enum class What : std::uint8_t { Chat, Trade };

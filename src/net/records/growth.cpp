@@ -10,28 +10,35 @@
 
 namespace net {
 
+int MoveExperience(std::uint8_t& level, std::uint64_t& exp, std::int64_t change,
+                   const RecordTables& tables) {
+  const int before = level;
+  if (change < 0) {
+    std::uint64_t lost = 0 - static_cast<std::uint64_t>(change);
+    while (lost > exp && level > 1 && tables.ExperienceOf(level - 1) > 0) {
+      lost -= exp;
+      exp = tables.ExperienceOf(--level);
+    }
+    exp -= std::min(lost, exp);
+    return level - before;
+  }
+  exp += static_cast<std::uint64_t>(change);
+  for (std::uint64_t need; (need = tables.ExperienceOf(level)) > 0 && exp >= need;) {
+    if (tables.ExperienceOf(level + 1) == 0) break;  // the last one: it only fills up
+    exp -= need;
+    ++level;
+  }
+  return level - before;
+}
+
 void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
                      const RecordTables& tables) {
   constexpr std::int64_t MostSkillExp = std::numeric_limits<std::uint32_t>::max();
   const std::int64_t skill =
       std::clamp(change.SkillExperience, -MostSkillExp, MostSkillExp) + own.SkillExp;
   own.SkillExp = static_cast<std::uint32_t>(std::clamp<std::int64_t>(skill, 0, MostSkillExp));
-
-  if (change.Experience < 0) {
-    std::uint64_t lost = 0 - static_cast<std::uint64_t>(change.Experience);
-    while (lost > own.Exp && own.Level > 1 && tables.ExperienceOf(own.Level - 1) > 0) {
-      lost -= own.Exp;
-      own.Exp = tables.ExperienceOf(--own.Level);
-    }
-    own.Exp -= std::min(lost, own.Exp);
-    return;
-  }
-  own.Exp += static_cast<std::uint64_t>(change.Experience);
-  for (std::uint64_t need; (need = tables.ExperienceOf(own.Level)) > 0 && own.Exp >= need;) {
-    if (tables.ExperienceOf(own.Level + 1) == 0) return;  // the last one: it only fills up
-    own.Exp -= need;
-    own.HighestLevel = std::max(own.HighestLevel, ++own.Level);
-  }
+  if (MoveExperience(own.Level, own.Exp, change.Experience, tables) > 0)
+    own.HighestLevel = std::max(own.HighestLevel, own.Level);
 }
 
 void AddGrowthRows(OpcodeTable& table) {

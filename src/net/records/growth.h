@@ -64,8 +64,10 @@ struct ExpChanged : ExpChangeRecord {};
 
 struct OwnCharacterState;
 struct RecordTables;
-// `Exp` counts within the level: what is too much for it goes on into the next one, and what is
-// missing comes from the one before.
+// Experience counts within the level: what is too much for it goes on into the next one, and what
+// is missing comes from the one before. Answers by how many levels it went.
+int MoveExperience(std::uint8_t& level, std::uint64_t& exp, std::int64_t change,
+                   const RecordTables& tables);
 void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
                      const RecordTables& tables);
 

@@ -10,4 +10,9 @@ struct TeleportCancelled {
   void Fields(auto& f) { f("Result", Result); }
 };
 
+// The bar of a thing whose skill is cast has run out.
+struct ItemCastDone {
+  void Fields(auto&) {}
+};
+
 }  // namespace net

@@ -22,6 +22,7 @@ void AddItemRows(OpcodeTable& table) {
   table.Request<PickUp>({0x8206, "PickUp"});
   table.Request<SaveQuickSlots>({0x8013, "SaveQuickSlots"});
   table.Event<TeleportCancelled>({0x4480, "TeleportCancelled", InWorld});
+  table.Request<ItemCastDone>({0x8305, "ItemCastDone"});
   table.Event<OwnStateNotice>({0x4088, "OwnStateNotice"});
 }
 

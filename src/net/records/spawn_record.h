@@ -93,6 +93,8 @@ struct SpawnRecord {
   // Skill objects.
   std::uint32_t SkillId = 0, CasterId = 0, RemainingMs = 0;
 
+  bool Unseen = false;  // not sent: he hides by a skill, and the player doesn't see through it
+
   bool Alive() const { return LifeState != 2; }
   std::string ToString() const;
 

@@ -15,6 +15,22 @@
 
 namespace net {
 
+namespace {
+
+// For all who listen it begins like any other; who counts its time hears of the rest as well.
+void AddOwnTimedBuff(GameSession& session, const TimedOwnBuff& buff) {
+  const std::uint32_t own = session.OwnCharacter().UniqueId;
+  if (own == 0) return;
+  BuffBegan begun;
+  begun.TargetId = begun.CasterId = own;
+  begun.SkillId = buff.SkillId;
+  begun.Token = buff.Token;
+  begun.Flag = 1;
+  session.Raise(begun);
+}
+
+}  // namespace
+
 OwnBelongings::OwnBelongings(GameSession& session) {
   heard_.push_back(session.On<ItemMoved>(
       [&session](const ItemMoved& moved) { ApplyMove(session.OwnCharacter(), moved); }));
@@ -44,6 +60,10 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     if (pet.HasInventory)
       session.OwnCharacter().Bags[{BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize, 0};
   }));
+  heard_.push_back(session.On<PetUpdated>([&session](const PetUpdated& pet) {
+    if (pet.Kind == PetUpdated::Change::Bag)
+      session.OwnCharacter().Bags[{BagKind::Pet, pet.PetId}] = {pet.BagItems, pet.BagSize, 0};
+  }));
   heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
     session.OwnCharacter().Bags.erase({BagKind::Pet, pet.PetId});
   }));
@@ -56,6 +76,8 @@ OwnBelongings::OwnBelongings(GameSession& session) {
     std::erase_if(own.Buffs, [&](const OwnBuff& running) { return running.Token == buff.Token; });
     own.Buffs.push_back({buff.SkillId, buff.Token, 0, buff.Flag});
   }));
+  heard_.push_back(session.On<TimedOwnBuff>(
+      [&session](const TimedOwnBuff& buff) { AddOwnTimedBuff(session, buff); }));
   heard_.push_back(session.On<BuffEnded>([&session](const BuffEnded& ended) {
     std::erase_if(session.OwnCharacter().Buffs, [&](const OwnBuff& running) {
       return std::ranges::find(ended.Tokens, running.Token) != ended.Tokens.end();

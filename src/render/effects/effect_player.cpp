@@ -214,6 +214,15 @@ void EffectPlayer::StepEffect() {
   if (finished_ && oneShot_) Rest();
 }
 
+EffectPlayer::Live EffectPlayer::CountLive() {
+  pieces_.clear();
+  for (std::size_t i = 0; i < elements_.size() && !finished_; ++i)
+    if (file_->Elements[i].IsDrawable()) simulation_.ListLive(static_cast<int>(i), pieces_);
+  Live live{.Pieces = pieces_.size()};
+  for (const EffectParticle* piece : pieces_) live.Alpha += (piece->Color >> 24) * glowAlpha_;
+  return live;
+}
+
 // Between two ticks what follows keeps up with its body.
 void EffectPlayer::RefreshEffectPose() {
   if (finished_ || !origin_ || ticksDone_ == 0) return;

@@ -61,6 +61,12 @@ class EffectPlayer final : public engine::Component {
   double EffectClock() const;
   int TicksDone() const { return ticksDone_; }
   bool Finished() const { return finished_; }
+  // What there is to be drawn of it now; the alpha as bytes, of all pieces.
+  struct Live {
+    std::size_t Pieces = 0;
+    double Alpha = 0;
+  };
+  Live CountLive();
 
   void OnCreated() override;
   void OnLateStep() override;

@@ -55,6 +55,7 @@ class EffectStore {
   double FixedEffectTime = -1;  // from 0 on, the clock of all effects stands there
   int DefaultSeed = -1;         // from 0 on, each new effect has its own place in the chance
   bool NoDepth = false;         // as if everything glowed
+  bool NoImpact = false;        // what flies arrives without an effect
   bool ElementFirst = true;     // order of drawing
   // Told of everything that is to be played; `drawable`: there is something to see.
   std::function<void(std::string_view name, engine::Object& parent, bool drawable)> OnPlay;

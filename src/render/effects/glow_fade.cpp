@@ -1,6 +1,7 @@
 #include "render/effects/glow_fade.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
 
 #include "engine/core/clock.h"
@@ -8,6 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
+#include "engine/log/log.h"
 #include "engine/space/ray_casts.h"
 #include "options/options_store.h"
 #include "render/effects/effect_player.h"
@@ -34,8 +36,34 @@ GlowFade::GlowFade(EffectPlayer& player, const gamedata::ModelFile::Effect& effe
       before_(static_cast<float>(effect.GlowLevel) - 1) {}
 
 void GlowFade::OnLateStep() {
-  constexpr float FadesIn = 0.17f;  // seconds
   if (!player_) return;
+  Fade();
+  if (world_->Settings.GlowLog > 0) LogGlowState(player_->Enabled());
+}
+
+// For whoever looks into why a light shows or doesn't.
+void GlowFade::LogGlowState(bool lit) const {
+  constexpr double Waits = 3;
+  constexpr float Near = 120;
+  const engine::Clocks& time = OwnEngine().Time();
+  if (world_->LogSince < 0) world_->LogSince = time.Time() + Waits;
+  const engine::Camera* camera = engine::MainCamera();
+  const Vec3 at = Owner().Position();
+  if (time.Time() < world_->LogSince ||
+      time.Time() >= world_->LogSince + world_->Settings.GlowLog || !camera ||
+      glm::distance(camera->Owner().Position(), at) > Near ||
+      !world_->Options.Current().LightEffect())
+    return;
+  const EffectPlayer::Live live = player_->CountLive();
+  engine::Log(fmt::format(
+      "[Tornvale] glow f{} t{:.3f} at {:.1f},{:.1f},{:.1f} lit {} time {:.3f} glow {} visible {} "
+      "alpha {:.3f} quads {} quadAlpha {:.1f}",
+      time.Frame(), time.Time(), at.x, at.y, at.z, lit ? 1 : 0, world_->Settings.TimeOfDay,
+      glows_ ? 1 : 0, visible_ ? 1 : 0, alpha_, live.Pieces, live.Alpha));
+}
+
+void GlowFade::Fade() {
+  constexpr float FadesIn = 0.17f;  // seconds
   auto* renderer = Owner().Find<engine::Renderer>();
   const bool on = !timed_ || AmbientTable::IsNight(world_->Settings.TimeOfDay);
   if (player_->Enabled() != on) player_->SetEnabled(on);

@@ -26,6 +26,7 @@ struct GlowWorld {
   const world::WorldSettings& Settings;  // the hour
   options::OptionsStore& Options;
   std::function<float(engine::Vec3)> GroundAt;  // not a number where there is none
+  mutable double LogSince = -1;                 // game time; since the first light stood
 };
 
 // The light of lamps and torches lies over the picture, and so fades when something comes before
@@ -46,8 +47,10 @@ class GlowFade final : public engine::Component {
   void OnLateStep() override;
 
  private:
+  void Fade();
   bool GlowLineBlocked(engine::Vec3 from, engine::Vec3 to) const;
   void Look(engine::Vec3 eye);
+  void LogGlowState(bool lit) const;
 
   engine::Handle<EffectPlayer> player_;
   std::shared_ptr<const GlowWorld> world_;

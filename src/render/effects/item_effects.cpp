@@ -20,14 +20,10 @@ using engine::Object;
 ItemEffects::ItemEffects(world::ModelStore& models, EffectStore& effects,
                          std::function<bool()> wanted)
     : models_(models), effects_(effects), wanted_(std::move(wanted)) {
-  models_.OnWorn = [this](world::BodyModel& body, std::string_view code, int plus,
-                          const auto& models) {
-    Light({body, code, plus, models});
-  };
-}
-
-ItemEffects::~ItemEffects() {
-  models_.OnWorn = nullptr;
+  worn_ = models_.Worn.Subscribe(
+      [this](world::BodyModel* body, std::string_view code, int plus, const auto& models) {
+        Light({*body, code, plus, models});
+      });
 }
 
 void ItemEffects::Tick() {

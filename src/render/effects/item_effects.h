@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "engine/core/object.h"
 
@@ -26,7 +27,6 @@ class EffectStore;
 class ItemEffects {
  public:
   ItemEffects(world::ModelStore& models, EffectStore& effects, std::function<bool()> wanted);
-  ~ItemEffects();
 
   void Tick();  // asks whether they are wanted
 
@@ -45,6 +45,7 @@ class ItemEffects {
   std::function<bool()> wanted_;
   std::vector<engine::Handle<engine::Object>> playing_;  // and some that are gone
   bool on_ = true;
+  engine::Subscription worn_;
 };
 
 }  // namespace render

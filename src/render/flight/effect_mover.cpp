@@ -117,7 +117,7 @@ void EffectMover::Tell(std::optional<Vec3> at) {
 
 void EffectMover::Arrive(Vec3 at) {
   Tell(at);
-  if (plan_.ImpactEffect.ends_with(".efp"))
+  if (plan_.ImpactEffect.ends_with(".efp") && !effects_.NoImpact)
     if (auto* impact = EffectPlayer::PlayEffectOneShot(effects_, plan_.ImpactEffect, Owner())) {
       impact->Owner().SetParent(nullptr);
       impact->Owner().SetPosition(at);

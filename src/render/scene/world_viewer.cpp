@@ -13,6 +13,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "engine/space/ray_casts.h"
+#include "world/player/player_controller.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 
@@ -120,7 +121,9 @@ void WorldViewer::OnLateStep() {
     Focus = Player->Position();
     world_->SetStreamingCentre(Focus);
     world_->PlaceBody(*Player, Focus);
-    looks_->KeepInSight(Focus + Vec3(0, AboveGround, 0));
+    // Nothing has to make way for somebody whom the picture isn't about.
+    const auto* player = Player->Find<world::PlayerController>();
+    if (!player || !player->Camera.Resting) looks_->KeepInSight(Focus + Vec3(0, AboveGround, 0));
     FollowSky(Focus);
   } else {
     if (OwnEngine().Inputs().Touches().empty())

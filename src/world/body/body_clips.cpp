@@ -38,7 +38,15 @@ int BodyModel::FindIdleClip() const {
   return -1;
 }
 
+bool BodyModel::IsFrozen() const {
+  return poser_ && poser_->Clips.Speed <= 0 && poser_->HearsSteps();
+}
+
 void BodyModel::PlayAt(int clip, float fade) {
+  if (IsFrozen()) {
+    afterFrost_ = {clip, fade};
+    return;
+  }
   const auto place = static_cast<std::size_t>(clip);
   const auto& motion = model_->Clips()[place];
   const auto* current = poser_->Clips.Current();
@@ -122,7 +130,10 @@ int BodyModel::SelectedClip() const {
 }
 
 void BodyModel::SetSpeed(float speed) {
-  if (poser_) poser_->Clips.Speed = speed;
+  if (!poser_) return;
+  poser_->Clips.Speed = speed;
+  if (const auto next = IsFrozen() ? std::nullopt : std::exchange(afterFrost_, std::nullopt))
+    PlayAt(next->first, next->second);
 }
 
 void BodyModel::SetStance(int weaponKind, bool rebuild) {

@@ -17,8 +17,11 @@ std::string ModelPathOf(const gamedata::ObjectRow& row) {
 }
 
 int DressSlotOf(const gamedata::ObjectRow& item, int slot) {
-  const bool costume = item.TypeId1 == Equipment && item.TypeId2 == 1 && item.TypeId3 == Costume;
-  return costume ? FirstCostumeSlot + item.TypeId4 : slot;
+  constexpr int Spirit = 14, SpiritSlot = FirstCostumeSlot + 9;
+  if (item.TypeId1 != Equipment || item.TypeId2 != 1) return slot;
+  return item.TypeId3 == Costume  ? FirstCostumeSlot + item.TypeId4
+         : item.TypeId3 == Spirit ? SpiritSlot
+                                  : slot;
 }
 
 namespace {

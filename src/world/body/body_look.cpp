@@ -36,7 +36,7 @@ void BodyModel::PutOn(int slot, std::string code, int plus,
       for (const ShownModel::Drawn& part : worn.Models.back().Parts())
         part.Renderer->SetMaterial(glow, 1);
   }
-  if (models_.OnWorn) models_.OnWorn(*this, worn.Code, plus, worn.Models);
+  models_.Worn.Raise(this, worn.Code, plus, worn.Models);
 }
 
 bool BodyModel::Remove(int slot) {

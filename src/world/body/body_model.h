@@ -92,7 +92,8 @@ class BodyModel : public engine::Mortal {
   // By the place in the model's list, going round at its ends; -1: none plays.
   bool SelectClip(int place);
   int SelectedClip() const;
-  void SetSpeed(float speed);  // of all clips; 0 freezes
+  // Of all clips. 0 freezes: whatever is played meanwhile shows afterwards.
+  void SetSpeed(float speed);
   // Told what happens within the clips: hits, steps, sounds, effects.
   std::function<void(const gamedata::ModelFile::Event&)> OnClipEvent;
 
@@ -152,6 +153,7 @@ class BodyModel : public engine::Mortal {
   int FindClip(ClipId id) const;  // its place in the file; -1: none
   int FindIdleClip() const;
   void PlayAt(int clip, float fade);
+  bool IsFrozen() const;
   void Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event);
   void PutOn(int slot, std::string code, int plus,
              const std::vector<std::shared_ptr<const Model>>& models);
@@ -183,6 +185,7 @@ class BodyModel : public engine::Mortal {
   int stance_ = 0;
   bool rides_ = false;
   std::optional<ClipId> playing_;
+  std::optional<std::pair<int, float>> afterFrost_;  // clip and fade
   engine::Color tint_{1, 1, 1, 1};
   struct SightPart {
     float Now = 1, Goal = 1;

@@ -11,6 +11,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/platform/thread_pool.h"
 #include "world/body/body_settings.h"
 #include "world/body/joined_parts.h"
@@ -57,9 +58,8 @@ class ModelStore {
   gamedata::GameTextures& Textures() const { return textures_; }
   const BodySettings& Settings() const { return settings_; }
   // Told of each item that any body puts on, and of the models that show it.
-  std::function<void(BodyModel& body, std::string_view item, int plus,
-                     const std::vector<ShownModel>& models)>
-      OnWorn;
+  engine::Event<BodyModel*, std::string_view, int, std::vector<ShownModel>>
+      Worn;  // body, item, plus
   JoinedPartsStore JoinedSkins;
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);

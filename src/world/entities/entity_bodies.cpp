@@ -14,13 +14,6 @@ namespace {
 
 constexpr std::string_view StandIn = "res/mob/china/mangnyang.bsr";
 
-Posture::Gait GaitOf(const EntityRecord& entity) {
-  using enum Posture::Gait;
-  if (entity.InSaddle) return entity.MountMoves ? Walks : Stands;
-  if (entity.Walking()) return entity.Spawn.Running ? Runs : Walks;
-  return entity.Spawn.StallTitle.empty() ? Stands : KeepsStall;
-}
-
 float PlateHeightOf(const Figure& figure, const gamedata::ObjectRow* row, const BodyModel* body,
                     float scale) {
   if (figure.Kind() == net::EntityKind::Gate) return tuning::GatePlateHeight;
@@ -51,7 +44,7 @@ void EntityBodies::Came(EntityRecord& entity) {
   if (row) entity.PickWidth = static_cast<float>(row->PickWidth);
   if (entity.Kind() == net::EntityKind::Item)
     entity.Lying = GroundSlopeRotation(scope_.World, entity.Position);
-  entity.Posture.Step(GaitOf(entity));
+  entity.Posture.Step(entity.GaitNow());
   Dress(entity);
 }
 
@@ -125,7 +118,11 @@ void EntityBodies::Step(double now, float) {
     if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
   std::erase_if(fading_,
                 [&](const FadingBody& one) { return now >= one.End || one.Body->Alpha() <= 0; });
-  scope_.Entities.Each([](EntityRecord& entity) { entity.Posture.Step(GaitOf(entity)); });
+  scope_.Entities.Each([&](EntityRecord& entity) {
+    const bool carriesOwn = scope_.OwnMount != 0 && entity.UniqueId() == scope_.OwnMount;
+    const Figure* mover = carriesOwn ? scope_.OwnFigure() : nullptr;
+    entity.Posture.Step(mover ? mover->GaitNow() : entity.GaitNow());
+  });
 }
 
 void EntityBodies::LateStep(double, float) {

@@ -49,13 +49,28 @@ void EntityLooks::Apply(const net::WornItemChanged& change) {
     const gamedata::ObjectRow* row = FindObject(models_, item.RefId);
     return row && row->AsItem() ? DressSlotOf(*row, row->AsItem()->Slot) : -1;
   };
-  const int slot = change.Worn ? slotOf(change.Item) : -1;
+  const int place = slotOf(change.Item), slot = change.Worn ? place : -1;
   auto& worn = entity->Spawn.WornItems;
   std::erase_if(worn, [&](const net::WornItem& one) {
     return one.RefId == change.Item.RefId || (slot >= 0 && slotOf(one) == slot);
   });
-  if (change.Worn) worn.push_back(change.Item);
+  // A sword for a bow is one change: nobody sees bare hands between the two.
+  constexpr double WaitsForAnother = 0.25;
+  if (change.Worn) {
+    worn.push_back(change.Item);
+    const auto coming = std::ranges::find(changing_, change.UniqueId, &Coming::UniqueId);
+    if (coming != changing_.end() && coming->Emptied == place) coming->NotBefore = 0;
+  } else {
+    Coming& coming = ComingOf(change.UniqueId);
+    coming.NotBefore = time_.Time() + WaitsForAnother;
+    coming.Emptied = place;
+  }
   ApplyLookChange(change.UniqueId);
+}
+
+EntityLooks::Coming& EntityLooks::ComingOf(std::uint32_t uniqueId) {
+  const auto known = std::ranges::find(changing_, uniqueId, &Coming::UniqueId);
+  return known != changing_.end() ? *known : changing_.emplace_back(Coming{uniqueId});
 }
 
 Figure* EntityLooks::FindWearer(std::uint32_t uniqueId) const {
@@ -66,9 +81,14 @@ Figure* EntityLooks::FindWearer(std::uint32_t uniqueId) const {
 void EntityLooks::ApplyLookChange(std::uint32_t uniqueId) {
   Figure* wearer = FindWearer(uniqueId);
   if (!wearer) return;
-  if (IsReady(wearer->Spawn)) return Change(*wearer);
+  const auto coming = std::ranges::find(changing_, uniqueId, &Coming::UniqueId);
+  const bool waits = coming != changing_.end() && time_.Time() < coming->NotBefore;
+  if (!waits && IsReady(wearer->Spawn)) {
+    if (coming != changing_.end()) changing_.erase(coming);
+    return Change(*wearer);
+  }
   PrefetchLookTextures(wearer->Spawn);
-  if (std::ranges::find(changing_, uniqueId) == changing_.end()) changing_.push_back(uniqueId);
+  ComingOf(uniqueId);
 }
 
 void EntityLooks::PrefetchLookTextures(const net::SpawnRecord& coming) {
@@ -106,10 +126,11 @@ void EntityLooks::FollowOwnState() {
   if (own && RefreshOwnLook(*scope_.OwnState, own->Spawn)) ApplyLookChange(scope_.OwnUniqueId);
 }
 
-void EntityLooks::Step(double, float) {
+void EntityLooks::Step(double now, float) {
   FollowOwnState();
-  std::erase_if(changing_, [&](std::uint32_t uniqueId) {
-    Figure* wearer = FindWearer(uniqueId);
+  std::erase_if(changing_, [&](const Coming& coming) {
+    Figure* wearer = FindWearer(coming.UniqueId);
+    if (wearer && now < coming.NotBefore) return false;
     if (wearer && !IsReady(wearer->Spawn)) return false;
     if (wearer) Change(*wearer);
     return true;
@@ -140,7 +161,7 @@ void EntityLooks::Change(Figure& wearer) {
 }
 
 void EntityLooks::Forget(std::uint32_t uniqueId) {
-  std::erase(changing_, uniqueId);
+  std::erase_if(changing_, [=](const Coming& coming) { return coming.UniqueId == uniqueId; });
 }
 
 }  // namespace world

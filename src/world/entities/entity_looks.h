@@ -35,6 +35,12 @@ class EntityLooks final : public EntityService {
   void Forget(std::uint32_t uniqueId) override;
 
  private:
+  struct Coming {
+    std::uint32_t UniqueId;
+    double NotBefore = 0;  // game time: something may take the place of what was taken off
+    int Emptied = -1;      // that place; -1: none
+  };
+  Coming& ComingOf(std::uint32_t uniqueId);
   Figure* FindWearer(std::uint32_t uniqueId) const;  // null: nobody to dress
   bool ChangeModel(Figure& figure, std::uint32_t model) const;
   void FollowOwnState();
@@ -45,7 +51,7 @@ class EntityLooks final : public EntityService {
   ModelStore& models_;
   EntityBodies& bodies_;
   const engine::Clocks& time_;
-  std::vector<std::uint32_t> changing_;
+  std::vector<Coming> changing_;
 };
 
 }  // namespace world

@@ -116,6 +116,11 @@ void EntityManager::ChangeRide(const net::RideChanged& ride) {
   if (Figure* rider = FigureOf(ride.RiderId)) rider->Spawn.RideId = mount;
 }
 
+void EntityManager::GetOff() {
+  OwnMount = 0;
+  if (Figure* own = OwnFigure()) own->Spawn.RideId = 0;
+}
+
 void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
   if (uniqueId == OwnUniqueId) return;
   OwnUniqueId = uniqueId;
@@ -125,6 +130,7 @@ void EntityManager::SetOwnUniqueId(std::uint32_t uniqueId) {
 void EntityManager::SetOwnFigure(Figure& own) {
   PutOwnFigure(&own);
   SetOwnUniqueId(own.UniqueId());
+  own.Spawn.RideId = OwnMount;  // which may have been told already
   if (OwnState) {
     own.Hp = own.ShownHp = OwnState->Hp;
     own.MaxHp = OwnState->MaxHp;
@@ -174,7 +180,7 @@ void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
     Entities.Remove(uniqueId);
   }
   if (Selected == uniqueId) Selected = 0;
-  if (shown && OwnMount == uniqueId) OwnMount = 0;
+  if (shown && uniqueId != 0 && OwnMount == uniqueId) GetOff();
   Tell([&](EntityService& service) { service.Forget(uniqueId); });
 }
 

@@ -13,6 +13,13 @@ namespace world {
 using namespace tuning;
 using engine::Vec3;
 
+Posture::Gait EntityRecord::GaitNow() const {
+  using enum Posture::Gait;
+  if (InSaddle) return MountMoves ? Walks : Stands;
+  if (Walking()) return Spawn.Running ? Runs : Walks;
+  return Spawn.StallTitle.empty() ? Stands : KeepsStall;
+}
+
 void EntityRecord::TeleportTo(Vec3 point) {
   StandStill();
   Position = point;
@@ -68,7 +75,7 @@ void EntityRecord::ChangeMotion(std::uint8_t motion) {
 }
 
 void EntityRecord::Step(const EntityScope& scope, float factor, float seconds) {
-  if (SlideOn()) return;
+  if (SlideOn() || Held) return;
   if (Walking()) Walk(scope, factor, seconds);
   TurnBy(TurnSpeed * seconds);
 }

@@ -33,6 +33,7 @@ struct EntityRecord final : Figure {
 
   bool Walking() const { return Destination.has_value(); }
   bool HasOrder() const override { return Walking(); }
+  world::Posture::Gait GaitNow() const override;
 
   void StandStill() override { Destination.reset(); }
   void TeleportTo(engine::Vec3 point) override;

@@ -137,7 +137,7 @@ bool EntityVisibility::IsUnwanted(const SpawnRecord& entity) const {
 
 bool EntityVisibility::IsEntityHidden(const SpawnRecord& entity) const {
   const bool hidesItself = entity.ShowLevel == 4 || entity.ShowLevel == 6 || entity.ShowLevel == 7;
-  return (hidesItself && !scope_.IsOwn(entity.UniqueId)) || IsUnwanted(entity);
+  return entity.Unseen || (hidesItself && !scope_.IsOwn(entity.UniqueId)) || IsUnwanted(entity);
 }
 
 }  // namespace world

@@ -26,7 +26,7 @@ void Figure::FaceYaw(Yaw yaw) {
 }
 
 void Figure::Act(const TimedAction& action) {
-  if (Dead) return;
+  if (Dead || Held) return;
   StandStill();
   Posture.Act(action);
 }
@@ -59,6 +59,7 @@ bool Figure::SlideOn() {
 }
 
 void Figure::TurnBy(float degrees) {
+  if (Held) return;
   if (const auto point = tracked_ && !Dead ? tracked_() : std::nullopt) {
     const Vec3 way = *point - Position;
     if (std::hypot(way.x, way.z) > 0.001f) PendingYaw = Yaw::Of(way);

@@ -44,6 +44,7 @@ struct Figure {
   std::uint32_t Hp = 0, MaxHp = 0;  // the server's word
   std::uint32_t ShownHp = 0;        // led there by the blows that are seen
   bool Dead = false;
+  bool Held = false;         // frozen: neither walks, turns nor acts
   std::uint32_t ActsOn = 0;  // whom it last acted on
   std::uint32_t ActsBy = 0;  // with which skill
 
@@ -55,6 +56,8 @@ struct Figure {
   }
   engine::Vec3 Head() const { return Position + engine::Vec3(0, PlateHeight + Lift, 0); }
   virtual bool HasOrder() const = 0;  // is on its way to a place
+  // What its legs do, or those that carry it.
+  virtual world::Posture::Gait GaitNow() const = 0;
 
   // Another body, or the first: it takes on the present pose.
   virtual void Wear(std::unique_ptr<BodyModel> body);

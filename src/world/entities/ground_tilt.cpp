@@ -57,8 +57,7 @@ void GroundTilt::UpdateBodyTilts(double now, float seconds) {
     if (creep == 0) return;
     TiltEntry& entry = EntryOf(entity, creep);
     Follow(entry, entity, seconds);
-    // The own mount leans through its rider's seat.
-    if (entity.UniqueId() == scope_.OwnMount || entity.Body->IsCulled()) return;
+    if (entity.Body->IsCulled()) return;
     entry.BaseRotation = entry.Node->Rotation();
     entry.TiltedRotation = entry.State.Lean(entry.BaseRotation);
     entry.Node->SetRotation(entry.TiltedRotation);
@@ -78,11 +77,6 @@ void GroundTilt::TakeOff(TiltEntry& entry) {
   if (entry.Node &&
       std::fabs(glm::dot(entry.Node->Rotation(), entry.TiltedRotation)) > SameRotation)
     entry.Node->SetRotation(entry.BaseRotation);
-}
-
-engine::Quat GroundTilt::MountTiltHook(engine::Quat seat) const {
-  const auto mount = tilts_.find(scope_.OwnMount);
-  return scope_.OwnMount == 0 || mount == tilts_.end() ? seat : mount->second.State.Lean(seat);
 }
 
 void GroundTilt::Log(TiltEntry& entry, const EntityRecord& entity, double now) {

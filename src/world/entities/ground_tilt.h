@@ -22,8 +22,6 @@ class GroundTilt final : public EntityService {
 
   void UpdateBodyTilts(double now, float seconds);
   void TakeOff();  // at the end of the frame
-  // The same lean for whoever sits on the own mount.
-  engine::Quat MountTiltHook(engine::Quat seat) const;
 
   void LateStep(double now, float seconds) override { UpdateBodyTilts(now, seconds); }
   void Forget(std::uint32_t uniqueId) override { tilts_.erase(uniqueId); }

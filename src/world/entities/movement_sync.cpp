@@ -27,15 +27,15 @@ float MovementSync::GetSpeedFactor(std::uint32_t uniqueId) const {
   return found == speedFactors_.end() ? 1 : found->second;
 }
 
+// Who rides goes where his mount does: what is said of it is meant for him.
 Figure* MovementSync::FindMover(std::uint32_t uniqueId) const {
-  Figure* figure = scope_.FigureOf(uniqueId);
+  const bool carriesOwn = scope_.OwnMount != 0 && scope_.OwnMount == uniqueId;
+  Figure* figure = scope_.FigureOf(carriesOwn ? scope_.OwnUniqueId : uniqueId);
   return figure && figure->Spawn.CarrierId == 0 ? figure : nullptr;
 }
 
 void MovementSync::ApplyMovement(const net::MovementRecord& moved) {
-  // Who rides goes where his mount does.
-  const bool rides = scope_.OwnMount != 0 && scope_.OwnMount == moved.UniqueId;
-  Figure* mover = FindMover(rides ? scope_.OwnUniqueId : moved.UniqueId);
+  Figure* mover = FindMover(moved.UniqueId);
   if (!mover) return;
   MoveOrder order{.Way = Heading::FromUnits(moved.Angle), .KeepsMoving = moved.KeepsMoving};
   if (moved.KeepsMoving) order.Way = Heading::FromWalkUnits(moved.Angle);
@@ -87,13 +87,21 @@ void MovementSync::ApplySpeedChange(std::uint32_t uniqueId, float walkSpeed, flo
 }
 
 void MovementSync::Step(double, float seconds) {
-  const Figure* own = scope_.OwnFigure();
+  const bool carriesOwn = scope_.OwnFigure() != nullptr;
   scope_.Entities.Each([&](EntityRecord& entity) {
-    if (entity.UniqueId() != scope_.OwnMount)
+    if (!carriesOwn || entity.UniqueId() != scope_.OwnMount)
       entity.Step(scope_, GetSpeedFactor(entity.UniqueId()), seconds);
-    else if (own)  // goes with its rider
-      entity.Position = own->Position;
   });
+}
+
+// The own mount goes with its rider, once he has made his step.
+void MovementSync::LateStep(double, float) {
+  const Figure* own = scope_.OwnFigure();
+  EntityRecord* mount = scope_.OwnMount != 0 ? scope_.Entities.Find(scope_.OwnMount) : nullptr;
+  if (!own || !mount) return;
+  mount->StandStill();
+  mount->Position = own->Position;
+  mount->FaceYaw(own->Facing);
 }
 
 }  // namespace world

@@ -29,6 +29,7 @@ class MovementSync final : public EntityService {
   void Came(EntityRecord& entity) override;
   // Everybody walks and turns on.
   void Step(double now, float seconds) override;
+  void LateStep(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override { speedFactors_.erase(uniqueId); }
 
   // How much faster somebody goes who is late.

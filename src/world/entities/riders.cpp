@@ -1,6 +1,7 @@
 #include "world/entities/riders.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "world/entities/entity_tuning.h"
 
@@ -21,19 +22,44 @@ void Riders::LateStep(double, float) {
     if (id != 0) ridden_.push_back(id);
     const EntityRecord* mount =
         id != 0 && id != rider.UniqueId() ? scope_.Entities.Find(id) : nullptr;
-    if (mount && mount->Body)
+    if (mount && mount->Body) {
+      Follow(rider, *mount);
       Seat(rider, *mount);
-    else if (rider.InSaddle)
+    } else if (rider.InSaddle) {
+      rider.InSaddle = rider.MountMoves = false;
       GetOff(rider);
+    }
   });
+  if (Figure* own = scope_.OwnFigure())
+    SeatOwn(*own);
+  else
+    ownSits_ = false;
 }
 
-void Riders::Seat(EntityRecord& rider, const EntityRecord& mount) {
+void Riders::Follow(EntityRecord& rider, const EntityRecord& mount) {
   rider.InSaddle = true;
   rider.MountMoves = mount.Walking();
   rider.StandStill();
   rider.Position = mount.Position;
   rider.FaceYaw(mount.Facing);
+}
+
+void Riders::SeatOwn(Figure& own) {
+  const EntityRecord* mount =
+      scope_.OwnMount != 0 ? scope_.Entities.Find(scope_.OwnMount) : nullptr;
+  if (mount && mount->Body) {
+    ownSits_ = true;
+    return Seat(own, *mount);
+  }
+  if (!std::exchange(ownSits_, false)) return;
+  GetOff(own);
+  if (!own.Body) return;
+  own.Body->Root().SetPosition(own.Position);
+  own.Body->Root().SetRotation(RootRotation(own.Facing));
+}
+
+// Anew in each frame, from where the saddle is now: nothing adds up.
+void Riders::Seat(Figure& rider, const EntityRecord& mount) {
   if (!rider.Body) return;
   const Object& below = mount.Body->Root();
   const Object* saddle = mount.Body->FindBone("saddle");
@@ -48,8 +74,7 @@ void Riders::Seat(EntityRecord& rider, const EntityRecord& mount) {
   rider.Lift = seat.Position().y - mount.Position.y - tuning::LegsInSaddle * rider.PlateHeight;
 }
 
-void Riders::GetOff(EntityRecord& rider) {
-  rider.InSaddle = rider.MountMoves = false;
+void Riders::GetOff(Figure& rider) {
   rider.Lift = 0;
   if (!rider.Body) return;
   rider.Body->AttachedTo = nullptr;

@@ -8,8 +8,8 @@
 
 namespace world {
 
-// Whoever rides sits in the saddle of his mount, wherever that goes and however it leans. The own
-// character isn't among them: he is seated by himself.
+// Whoever rides sits in the saddle of his mount, wherever that goes and however it leans: others,
+// who go where it goes, and the own character, whom it follows.
 class Riders final : public EntityService {
  public:
   explicit Riders(const EntityScope& scope) : scope_(scope) {}
@@ -20,11 +20,14 @@ class Riders final : public EntityService {
   void LateStep(double now, float seconds) override;
 
  private:
-  static void Seat(EntityRecord& rider, const EntityRecord& mount);
-  static void GetOff(EntityRecord& rider);
+  static void Follow(EntityRecord& rider, const EntityRecord& mount);
+  void SeatOwn(Figure& own);
+  static void Seat(Figure& rider, const EntityRecord& mount);
+  static void GetOff(Figure& rider);
 
   const EntityScope& scope_;
   std::vector<std::uint32_t> ridden_;  // as of the last frame
+  bool ownSits_ = false;
 };
 
 }  // namespace world

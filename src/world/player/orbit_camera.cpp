@@ -65,9 +65,20 @@ float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, 
   return free;
 }
 
+float OrbitCamera::TargetHeight(float distance, float mountHeight) {
+  constexpr float Far = 150, Span = 140, Least = 13;
+  if (mountHeight <= 0) return EyeHeight;
+  const float sinks = (distance - Far) * (EyeHeight - mountHeight / 4) / Span;
+  return std::max(Least, mountHeight + EyeHeight + sinks);
+}
+
 void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 feet) {
   if (Resting) return;
-  const Vec3 eye = feet + Vec3(0, EyeHeight, 0);
+  constexpr float Rising = 4;  // share of what is left, a second
+  const float wished = TargetHeight(Distance, MountHeight);
+  eye_ += (wished - eye_) *
+          (1 - std::exp(-Rising * static_cast<float>(camera.OwnEngine().Time().FrameTime())));
+  const Vec3 eye = feet + Vec3(0, eye_, 0);
   const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
                               glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));
   const Vec3 back = turned * Vec3(0, 0, -1);

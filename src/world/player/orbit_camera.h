@@ -19,7 +19,8 @@ class OrbitCamera {
   float Yaw = 0;  // where it looks
   float Pitch = 10.886198f;
   float Distance = 40;
-  bool Resting = false;  // somebody else moves the picture
+  float MountHeight = 0;  // of what carries the character; 0: it walks
+  bool Resting = false;   // somebody else moves the picture
 
   // `drag` in heights of the screen, `sensitivity` from 0 to 100.
   void Turn(engine::Vec2 drag, int sensitivity);
@@ -36,6 +37,8 @@ class OrbitCamera {
   float BodyAlpha() const;
 
   static constexpr float MostPitch = 61.352093f, Nearest = 10, EyeHeight = 14.2f;
+  // The point that it looks at, above the feet. Over a saddle it sinks as the camera comes nearer.
+  static float TargetHeight(float distance, float mountHeight);
 
  private:
   static float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
@@ -47,6 +50,7 @@ class OrbitCamera {
     float Strength = 0;          // world units
   };
   Shake shake_;
+  float eye_ = EyeHeight;  // on its way to the one wanted
   float free_ = 40;
   float held_ = 0;  // so much nearer than wished
 };

@@ -39,6 +39,12 @@ std::optional<Yaw> PlayerController::WalksAhead() const {
   return direction_;
 }
 
+Posture::Gait PlayerController::GaitNow() const {
+  using enum Posture::Gait;
+  if (!IsWalking()) return Stands;
+  return Walking ? Walks : Runs;
+}
+
 void PlayerController::OnCreated() {
   Position = Owner().Position();
 }
@@ -71,7 +77,8 @@ void PlayerController::OnFrame() {
   Advance(seconds);
   TurnBody(seconds);
   using enum Posture::Gait;
-  Posture.Step(!IsWalking() ? Stands : Walking ? Walks : Runs);
+  const auto gait = GaitNow();
+  Posture.Step(Body->AttachedTo && gait != Stands ? Walks : gait);  // a rider knows no run
   Server.Step(Position, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,
@@ -289,6 +296,7 @@ void PlayerController::OnLateStep() {
     world_->PrepareColliders(place, WallsAround);
     preparedAt_ = place;
   }
+  Camera.MountHeight = MountHeight();
   Camera.Place(*camera, *world_, place);
   Body->SetSight(BodyModel::Sight::Camera, Camera.BodyAlpha());
 }

@@ -46,6 +46,7 @@ class PlayerController : public engine::Component, public Figure {
   engine::Callback<bool()> ArrowsBlocked;  // a window has the stick and the keys
   engine::Callback<void()> ToggleSit;      // asks the server to sit or stand
   engine::Callback<void()> TakesOver;      // stick or keys begin to lead him
+  engine::Callback<float()> MountHeight;   // of what he sits on; 0: on foot
   engine::Callback<void()> StickTapped;
   engine::Callback<void(const WorldTap&)> Tapped;
   engine::Callback<void()> MenuPressed;
@@ -57,6 +58,7 @@ class PlayerController : public engine::Component, public Figure {
 
   bool IsWalking() const { return way_ != Way::None; }
   bool HasOrder() const override { return way_ == Way::Spot || queuedSpot_; }
+  world::Posture::Gait GaitNow() const override;
   std::optional<Yaw> WalksAhead() const;  // after a tap on the sky
   float CurrentSpeed() const { return Walking ? walkSpeed_ : runSpeed_; }
   // Told the region at once, and whenever it changes.

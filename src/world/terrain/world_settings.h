@@ -22,6 +22,7 @@ struct WorldSettings {
   bool TimeFixedLocally = false;  // the server's clock doesn't move it
   float Reflection = 1;           // above 0.5: water mirrors
   float ReflectionAmount = 0.8f;
+  float GlowLog = 0;  // seconds in which the lights near the camera tell of themselves
 };
 
 // Where the camera of the world's viewer stands, if not behind the player.

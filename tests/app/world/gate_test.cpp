@@ -117,8 +117,8 @@ class PromisesTest : public GateTest {
   }
 
   void ExpectWhatHasNoUseToStay() {
-    // A scroll for a hare, a stone for alchemy, a hammer.
-    for (const std::uint32_t kind : {61614, 61463, 61603}) {
+    // A stone for alchemy, a hammer.
+    for (const std::uint32_t kind : {61463, 61603}) {
       const auto count = [&] {
         const auto& bag = Hud().OwnCharacter()->Inventory;
         const auto found = std::ranges::find(bag, kind, &net::InventoryItem::RefId);

@@ -21,6 +21,7 @@
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
+#include "net/records/selection.h"
 #include "render/sound/sound_player.h"
 #include "support/carrying.h"
 #include "support/login_road.h"
@@ -166,7 +167,10 @@ TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
   };
   EXPECT_EQ(Hud().SoldierHealth(), 1);
   Order("/soldier");
-  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() != 0 && Hud().SoldierHealth() < 1; }));
+  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() != 0; }));
+  app_->Session().Send(net::SelectEntity{Hud().OwnSoldier()});
+  Order("/strike 340");
+  ASSERT_TRUE(app_->Until([&] { return Hud().SoldierHealth() < 1; }));
   EXPECT_EQ(Hud().SoldierHealth(), 0.5f);
   const std::uint32_t soldier = Hud().OwnSoldier();
   app_->Session().Raise(net::GuildSoldier{soldier + 1, 1937});
@@ -180,14 +184,14 @@ TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
   ASSERT_TRUE(app_->Until([&] { return pets.size() == 1; }));
   const net::PetRecord* pet = Hud().PetInfoFor(pets[0].UniqueId);
   ASSERT_TRUE(pet);
-  EXPECT_EQ(pet->Name, "Bramble");
+  EXPECT_EQ(pet->RefId, 6106u);
 
   // In the saddle the ride's speed counts, and one's own waits for the ground.
   Order("/ride");
   ASSERT_TRUE(runs(100));
   const std::uint32_t mount = app_->Get<app::SessionOwner>().Registry()->OwnMount;
   ASSERT_TRUE(Hud().PetInfoFor(mount));
-  EXPECT_EQ(Hud().PetInfoFor(mount)->Hp, 700u);
+  EXPECT_EQ(Hud().PetInfoFor(mount)->Hp, 950u);
   Order("/speed 62.5");
   ASSERT_TRUE(app_->Until([&] { return Own().RunSpeed == 62.5f; }));
   EXPECT_THAT(app_->Log(), testing::Contains("Run speed 62.5 (0x30D0, walk 16, riding)"));

@@ -5,12 +5,16 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "features/npc/npc_talk.h"
+#include "features/quests/quest_scenes.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/panels/notices/side_notices.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/quest/quest_window.h"
 #include "net/records/bag_rules.h"
@@ -18,6 +22,7 @@
 #include "net/records/selection.h"
 #include "support/world_road.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace tests {
 namespace {
@@ -238,6 +243,90 @@ TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
   ASSERT_TRUE(TalkTo("NPC_CH_HORSE"));
   Pick("To my place of return");
   EXPECT_TRUE(app_->Until([&] { return Own().Position.Region == 24487; }));
+}
+
+// Told after a talk; interface, camera and body are his again however it ends.
+TEST_F(QuestsTest, ASceneTakesTheScreenAndGivesItBack) {
+  using features::QuestScene;
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Arrive("ben", "Corvin");
+  const auto tell = [this] {
+    const auto& camera = app_->Get<app::WorldEntry>().Player()->Camera;
+    Say("/send 4487 030F00716E6F5F63685F6877616E5F315F35");
+    EXPECT_TRUE(app_->Until([] { return QuestScene::Current() != nullptr; }));
+    EXPECT_TRUE(app_->Until([&] { return camera.Resting; }));
+  };
+  const auto isBack = [this](const char* after) {
+    SCOPED_TRACE(after);
+    EXPECT_TRUE(app_->Until([] { return !QuestScene::Current(); }));
+    EXPECT_TRUE(app_->Until([&] { return app_->Get<app::WorldHud>().Hud() != nullptr; }));
+    EXPECT_FALSE(Hud().UiHidden || Hud().SceneShows);
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    const auto* player = app_->Get<app::WorldEntry>().Player();
+    EXPECT_FALSE(player->Camera.Resting);
+    EXPECT_TRUE(app_->Until([&] { return player->Body->IsShown(); }));
+  };
+  tell();
+  Frames(2);
+  EXPECT_FALSE(app_->Get<app::WorldEntry>().Player()->Body->IsShown());
+  // What is asked meanwhile waits, and hears no key.
+  bool answered = false;
+  Hud().Questions.AskYesNoTimed(this, 30, "Join?", "", [&] { answered = true; });
+  app_->Engine().Inputs().Script().Tap(engine::ScriptMoment::Frame(0), engine::Key::Return);
+  app_->Engine().Inputs().Script().Tap(engine::ScriptMoment::Frame(2), engine::Key::Escape);
+  Frames(6);
+  EXPECT_TRUE(Hud().SceneShows && Hud().Questions.IsOpen() && !answered);
+  Show("scene-begins");
+
+  // Another one, and then another place.
+  const QuestScene* first = QuestScene::Current();
+  Say("/send 4487 030F00716E6F5F63685F6877616E5F315F35");
+  ASSERT_TRUE(app_->Until([&] { return QuestScene::Current() && QuestScene::Current() != first; }));
+  EXPECT_TRUE(Hud().UiHidden);
+  app_->Get<features::QuestScenes>().EndScene();
+  isBack("its end");
+  EXPECT_TRUE(Hud().Questions.IsOpen());
+  Hud().Questions.CloseAll();
+  tell();
+  Say("/go 6500 830");
+  isBack("a change of place");
+  tell();
+  app_->Session().Close();
+  ASSERT_TRUE(app_->Until([] { return !QuestScene::Current(); }));
+  Arrive("ben", "Corvin");
+  isBack("the line was cut");
+}
+
+TEST_F(QuestsTest, AGuideIsGivenOnceToEachCharacter) {
+  constexpr std::uint32_t Weaver = 3;
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  const auto count = [this] { return Hud().SideNotices->GameGuide.Count(); };
+  const auto had = [this](std::uint32_t number) {
+    return std::ranges::count(Own().FiredGuides, number);
+  };
+  const auto walk = [this] {
+    auto& player = *app_->Get<app::WorldEntry>().Player();
+    player.WalkToSpot(player.Position + engine::Vec3(20, 0, 0));
+  };
+  Arrive("ben", "Corvin");
+  EXPECT_EQ(had(Weaver), 0);
+  walk();
+  ASSERT_TRUE(app_->Until([&] { return had(Weaver) == 1 && count() == 1; }));
+  Hud().SideNotices->GameGuide.Tapped(0);
+  EXPECT_NE(Hud().Questions.BoxText().find("Anwen"), std::string::npos);
+  Hud().Questions.CloseBox();
+  const auto known = Own().FiredGuides;
+  app_->Session().Close();
+  Arrive("anna", "Aldis");
+  EXPECT_EQ(had(Weaver), 0) << "hers are her own";
+  app_->Session().Close();
+  Arrive("ben", "Corvin");
+  EXPECT_EQ(Own().FiredGuides, known);
+  walk();
+  Frames(20);
+  EXPECT_EQ(count(), 0);
 }
 
 }  // namespace

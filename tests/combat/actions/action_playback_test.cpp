@@ -18,7 +18,8 @@ namespace {
 using net::HitRecord;
 
 constexpr std::uint32_t Own = 1, Ram = 5;
-constexpr std::uint32_t Strike = 2, TwinAxes = 7003, Crescent = 77, FirstStep = 90, SecondStep = 91;
+constexpr std::uint32_t Strike = 2, TwinAxes = 7003, Crescent = 77, Millstone = 95, FirstStep = 90,
+                        SecondStep = 91;
 
 class ActionPlaybackTest : public tests::GameTester {
  protected:
@@ -129,6 +130,28 @@ TEST_F(ActionPlaybackTest, ResultsFindTheirCastOrLandAtOnce) {
   EXPECT_THAT(Numbers(), testing::ElementsAre("20", "10"));
   Play(2);
   EXPECT_FALSE(own_.Posture.Locked()) << "he can always walk again";
+}
+
+TEST_F(ActionPlaybackTest, WhatIsBrokenOffStrikesNobody) {
+  // The server says so to him, and to all others that nothing has come of it.
+  playback_.PlaySkillAction(Action(Millstone, 8, {}));
+  Play(0.1);
+  EXPECT_TRUE(own_.Posture.Locked());
+  playback_.BreakOff(Own);
+  EXPECT_FALSE(own_.Posture.Locked());
+  playback_.PlaySkillAction(Action(Millstone, 9, {}));
+  Play(0.1);
+  net::ActionRecord nothing;
+  nothing.CastId = 9;
+  playback_.PlayActionResult(nothing);
+  EXPECT_FALSE(own_.Posture.Locked());
+  // Once he strikes, it is too late.
+  playback_.PlaySkillAction(Action(Millstone, 10, {7}));
+  Play(0.3);
+  playback_.BreakOff(Own);
+  EXPECT_TRUE(own_.Posture.Locked());
+  Play(0.3);
+  EXPECT_THAT(Numbers(), testing::ElementsAre("7"));
 }
 
 TEST_F(ActionPlaybackTest, TheNextStepOfAChainGoesOnWithItsCast) {

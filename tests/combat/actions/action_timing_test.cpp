@@ -4,6 +4,8 @@
 
 #include "combat/actions/cast_record.h"
 #include "combat/hits/hit_numbers.h"
+#include "combat/hits/hit_stop.h"
+#include "engine/core/clock.h"
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
 
@@ -75,6 +77,38 @@ TEST(CastMotionTest, WaitsForItsResultButNotForEver) {
   EXPECT_EQ(never.Step(13), Shot);
   CastMotion stroke(10, false);
   EXPECT_EQ(stroke.Step(10), Shot);
+}
+
+// Also where two of them fall in frames that follow each other.
+TEST(HitStopTest, EachHeavyBlowSlowsOneFrame) {
+  engine::Clocks time;
+  HitStop stop(time);
+  std::vector<double> scales;
+  for (int frame = 0; frame < 6; ++frame) {
+    time.BeginFrame(frame * 0.02);
+    scales.push_back(time.Scale());
+    stop.EndHitStop(false);
+    if (frame == 1 || frame == 2) stop.StartHitStop();
+  }
+  EXPECT_THAT(scales, testing::ElementsAre(1, 1, 0.05, 0.05, 1, 1));
+}
+
+TEST(HitNumbersTest, ThoseOfQuickBlowsStandApart) {
+  HitNumbers numbers;
+  const auto blow = [&](std::uint32_t on, NumberKind kind, double at) {
+    numbers.Add({.UniqueId = on, .Kind = kind, .Digits = "12", .Start = at});
+  };
+  blow(5, NumberKind::Plain, 10);
+  blow(6, NumberKind::Plain, 10.05);
+  blow(5, NumberKind::Critical, 10.15);
+  blow(5, NumberKind::Plain, 10.3);
+  const auto& all = numbers.All();
+  const auto height = [&](std::size_t place, double at) { return all[place].RisenAt(at); };
+  EXPECT_NEAR(height(3, 10.5), 10, 0.01) << "the last one rises as ever";
+  EXPECT_NEAR(height(1, 10.5), 22.5, 0.01) << "that of somebody else, too";
+  EXPECT_GT(height(2, 10.5) - height(3, 10.5), 70) << "with its word below";
+  EXPECT_GT(height(0, 10.5) - height(2, 10.5), 40);
+  EXPECT_LT(height(2, 10.3) - height(2, 10.29), 2) << "it doesn't jump";
 }
 
 TEST(HitNumbersTest, ShowAWordWhereNothingWasLost) {

@@ -262,6 +262,41 @@ TEST_F(FightPictures, ALateResultStillStrikes) {
   EXPECT_EQ(play(40), 1u);
 }
 
+// What he gathers stays with him, whatever he puts on meanwhile; and what is sent back flies.
+TEST_F(FightPictures, ANewBodyGoesOnWithTheCast) {
+  constexpr std::uint32_t FrostLeaf = 130;
+  engine_.Time().SetCaptureRate(20);
+  Meet(0, 90);
+  const std::size_t before = Effects();
+  net::ActionRecord started;
+  started.SkillId = FrostLeaf;
+  started.CasterId = Fighter;
+  started.TargetId = Ram;
+  started.CastId = 7;
+  playback_.PlaySkillAction(started);
+  engine_.StepFrame();
+  const std::size_t gathers = Effects();
+  EXPECT_GT(gathers, before);
+  registry_.Bodies.Rebuild(*registry_.Entities.Find(Fighter));
+  ASSERT_TRUE(AllHaveBodies());
+  engine_.StepFrame();
+  EXPECT_EQ(Effects(), gathers);
+  playback_.BreakOff(Fighter);
+  for (int frame = 0; frame < 60; ++frame) engine_.StepFrame();
+  EXPECT_EQ(Effects(), before);
+
+  net::SkillImpactRecord back;
+  back.Kind = net::SkillImpactRecord::Way::Returns;
+  back.BodyId = Ram;
+  back.SkillId = FrostLeaf;
+  back.Hits = {{.TargetId = Fighter, .Damage = 100}};
+  playback_.ApplyImpact(back);
+  int flies = 0;
+  for (; playback_.Show.Numbers.All().empty() && flies < 60; ++flies) engine_.StepFrame();
+  EXPECT_GT(flies, 4);
+  EXPECT_LT(flies, 20);
+}
+
 // Some creatures fall apart; whoever comes as a body has done so long ago.
 TEST_F(FightPictures, AStrawManFallsApartOnce) {
   constexpr std::uint32_t Straw = 8;

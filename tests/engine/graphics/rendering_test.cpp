@@ -327,6 +327,36 @@ TEST_F(RenderingTest, SkinsOfOneShapeShareADrawEachWithItsOwnBones) {
   }
 }
 
+TEST_F(RenderingTest, LightsThatChangeEachFrameShareADrawForEachMaterial) {
+  Material& red = Paint({0.25f, 0, 0, 1}, "Tornvale/Additive");
+  Material& green = Paint({0, 0.25f, 0, 1}, "Tornvale/Additive");
+  std::vector<std::unique_ptr<Mesh>> flames;
+  const auto light = [&](float depth, float side) {
+    Mesh& flame = *flames.emplace_back(std::make_unique<Mesh>("flame"));
+    flame.SetOftenChanging(true);
+    flame.SetPositions(Mesh::Square().Positions());
+    flame.SetUvs(Mesh::Square().Uvs());
+    flame.SetColors(std::vector<Mesh::Bytes4>(4, {255, 255, 255, 255}));
+    for (const int part : {0, 1}) flame.SetIndices(Mesh::Square().Indices(), part);
+    Show(flame, red, {side, 0, depth}, 2).SetMaterial(green, 1);
+  };
+  const auto picture = [&](std::int64_t draws) {
+    const std::int64_t before = device.Counters.DrawCalls;
+    camera_->Render();
+    EXPECT_EQ(device.Counters.DrawCalls - before, draws);
+    return screen_.Read();
+  };
+  for (const float depth : {3.0f, 4.0f, 5.0f}) light(depth, 0);
+  light(4, 3);
+  Picture seen = picture(2);
+  EXPECT_EQ(PixelAt(seen, 32, 32), (Pixel{192, 192, 0, 255}));
+  EXPECT_EQ(PixelAt(seen, 56, 32), (Pixel{64, 64, 0, 255}));
+  // What covers them in part parts them.
+  Show(Mesh::Square(), Paint({0, 0, 1, 0.5f}, "Tornvale/Sprite"), {0, 0, 3.5f}, 2);
+  seen = picture(5);
+  EXPECT_EQ(PixelAt(seen, 32, 32), (Pixel{128, 128, 128, 255}));
+}
+
 TEST_F(RenderingTest, PointsOnTheScreenAndInTheWorldAgree) {
   Object& at = camera_->Owner();
   at.SetPosition({3, 10, -4});

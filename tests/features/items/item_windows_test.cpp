@@ -8,6 +8,7 @@
 #include "features/items/offline_answers.h"
 #include "features/own/character_sheet.h"
 #include "features/own/offline_answers.h"
+#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/reference_data.h"
@@ -57,6 +58,11 @@ class ItemWindowsTest : public tests::HudScreen {
     session_.Pump();
     return net::ItemIn(session_.OwnCharacter().Inventory, slot);
   }
+  int FirstFree() {
+    int slot = 13;
+    while (At(slot)) ++slot;
+    return slot;
+  }
 
   net::GameSession session_;
   OwnCharacterSource own_;
@@ -65,7 +71,8 @@ class ItemWindowsTest : public tests::HudScreen {
   ItemUse use_{hud_, data_};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
   CharacterSheet sheet_{hud_, own_, skills_};
-  ItemAnswers thingAnswers_{sample::GameTables::Get()};
+  OfflineJourneys journeys_{sample::GameTables::Get()};
+  ItemAnswers thingAnswers_{sample::GameTables::Get(), journeys_};
   OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
 };
 
@@ -77,9 +84,10 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   Tap(Slot(20));
   EXPECT_EQ(At(0)->RefId, helm);
   EXPECT_EQ(At(20)->RefId, worn);
+  const int free = FirstFree();
   Tap(Slot(0));
   EXPECT_FALSE(At(0));
-  EXPECT_EQ(At(43)->RefId, helm) << "into the first free slot";
+  EXPECT_EQ(At(free)->RefId, helm);
 
   // A held finger asks for the tip, whose buttons act on what lies there then.
   Script().Press(Now(), 1, Slot(13));
@@ -91,19 +99,20 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   Photograph("bag-tip");
   Tap(On({"act", 1}, "Tooltip"));
   ASSERT_TRUE(hud_.StoreBox->Open);
+  const int split = FirstFree();
   hud_.StoreBox->FillAmounts(0, 40);
   hud_.StoreBox->ConfirmAmount();
   Show(2);
   EXPECT_EQ(At(13)->Count, 108);
-  EXPECT_EQ(At(44)->Count, 40);
+  EXPECT_EQ(At(split)->Count, 40);
 
   Show(2);
-  Pull(Slot(44), {1500, 300});
+  Pull(Slot(split), {1500, 300});
   LetGo({1500, 300});
   ASSERT_TRUE(hud_.Questions.BoxShown());
   Photograph("bag-drop");
   hud_.Questions.ConfirmBox();
-  EXPECT_FALSE(At(44));
+  EXPECT_FALSE(At(split));
 }
 
 TEST_F(ItemWindowsTest, TappedThingsGoToTheFirstOpenWindow) {

@@ -7,6 +7,7 @@
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/items/offline_answers.h"
+#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "features/targets/target_mode.h"
@@ -85,7 +86,8 @@ class QuickSlotsTest : public tests::HudScreen {
   ActionCommandSet actions_{hud_, data_, own_};
   QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
   TargetMode modes_{hud_, data_, engine_.Stored()};
-  ItemAnswers answers_{sample::GameTables::Get()};
+  OfflineJourneys journeys_{sample::GameTables::Get()};
+  ItemAnswers answers_{sample::GameTables::Get(), journeys_};
   std::vector<std::string> lines_;
   std::vector<int> refusals_;
 };

@@ -45,7 +45,8 @@ TEST_F(MenusTest, TheMenuOpensWhatIsThereAndClosesBesideIt) {
   ASSERT_TRUE(menu.Open);
   Frames(2);
   Photograph("menu");
-  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("entry", 1).In("entries").In("Menu")));
+  EXPECT_TRUE(engine_.Interface().PointOn(hud_, GuiId("entry", 0).In("Menu")));
+  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("entry", 1).In("Menu")));
   EXPECT_FALSE(menu.Press("Quest")) << "it is grey";
   Tap({200, 300});
   EXPECT_FALSE(menu.Open);

@@ -5,6 +5,7 @@
 #include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
 #include "rules/learning.h"
+#include "rules/skill_use.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
 
@@ -29,6 +30,22 @@ net::OwnCharacterState Somebody() {
                    NewItem(Row("ITEM_ETC_HP_POTION_01"), 13, 2),
                    NewItem(Row("ITEM_CH_TBLADE_09_B_RARE"), 14)};
   return own;
+}
+
+TEST(SkillUseTest, AsksForTheWeaponAndWhateverElseTheSkillNames) {
+  net::OwnCharacterState own = Somebody();  // with a blade
+  gamedata::SkillRow skill;
+  skill.Weapon1 = 2;
+  skill.Weapon2 = 3;
+  EXPECT_TRUE(SkillUsableWithEquipment(skill, own, All.Data()));
+  constexpr auto Needs = static_cast<std::int32_t>(gamedata::SkillTag("reqn"));
+  const std::int32_t shield[] = {Needs, 4, 1};
+  skill.Parameters = gamedata::SkillParameters(shield);
+  EXPECT_FALSE(SkillUsableWithEquipment(skill, own, All.Data()));
+  own.Inventory.push_back(NewItem(Row("ITEM_CH_SHIELD_01_A"), 7));
+  EXPECT_TRUE(SkillUsableWithEquipment(skill, own, All.Data()));
+  skill.Weapon1 = skill.Weapon2 = 6;
+  EXPECT_FALSE(SkillUsableWithEquipment(skill, own, All.Data()));
 }
 
 TEST(AnswersTest, WishesAboutThingsAreGrantedOrRefused) {

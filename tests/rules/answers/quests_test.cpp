@@ -14,7 +14,7 @@ namespace {
 using Page = net::TalkPage;
 using Answer = net::AnswerTalkPage;
 
-constexpr std::uint32_t Wool = 53, WoolAndMint = 54, Coat = 61, Lamps = 62;
+constexpr std::uint32_t Wool = 53, WoolAndMint = 54, Coat = 61, Lamps = 62, Lanterns = 64;
 
 const Tables& All = sample::GameTables::Get();
 
@@ -143,6 +143,15 @@ TEST_F(QuestRulesTest, AMessageIsCarriedAndItsRewardChosen) {
   Claim(Coat, {shield});
   EXPECT_EQ(Has("ITEM_CH_SHIELD_01_A"), 1);
   EXPECT_EQ(Has("ITEM_CH_SWORD_01_A"), 0);
+}
+
+TEST_F(QuestRulesTest, WhoeverHasAStoryTellsItOnce) {
+  ASSERT_TRUE(Take("NPC_CH_WAREHOUSE_M", Lanterns));
+  const auto told = Ask("NPC_CH_SPECIALTY", Lanterns);
+  ASSERT_TRUE(Said<net::QuestText>(told));
+  EXPECT_EQ(Said<net::QuestText>(told)->Kind, net::QuestText::What::Scene);
+  EXPECT_EQ(Said<net::QuestText>(told)->TextKey, "qno_ch_hwan_1_5");
+  EXPECT_TRUE(IsDone(Lanterns) && Ask("NPC_CH_SPECIALTY", Lanterns).empty());
 }
 
 TEST_F(QuestRulesTest, WhatIsGivenUpBeginsAnew) {

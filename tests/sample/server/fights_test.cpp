@@ -19,6 +19,7 @@ using testing::ElementsAre;
 struct Fighter : Player {
   std::uint32_t Monster = 0;
   std::vector<net::ActionRecord> Started, Results;
+  std::vector<net::SkillImpactRecord> Impacts;
   std::vector<std::uint32_t> Fallen;
   std::vector<int> States;  // tens: the kind of action, ones: begun or ended
   int Walked = 0;
@@ -30,6 +31,7 @@ struct Fighter : Player {
     });
     Hear<net::ActionStarted>([this](const auto& action) { Started.push_back(action); });
     Hear<net::ActionResult>([this](const auto& action) { Results.push_back(action); });
+    Hear<net::SkillImpact>([this](const auto& impact) { Impacts.push_back(impact); });
     Hear<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
       if (change.Kind == net::EntityStateChanged::Change::Life) Fallen.push_back(change.UniqueId);
     });
@@ -105,6 +107,55 @@ TEST(FightsTest, AChainIsCastStepByStepAndThenHasToWait) {
   EXPECT_THAT(casts, ElementsAre(anna.Results[0].CastId, anna.Results[1].CastId));
   EXPECT_EQ(anna.Results[1].Hits.size(), 2u);
   EXPECT_LT(anna.Session.OwnCharacter().Mp, mana);
+}
+
+// Nothing comes of it any more, though he is back under his old id.
+TEST(FightsTest, ACastEndsWithItsCastersWishAndWithHisPlace) {
+  PracticeServer server(Quiet());
+  Fighter anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  anna.Say("!monster 1982 60 0");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
+  constexpr std::uint32_t FrostLeaf = 130;
+  const auto begins = [&] {
+    anna.Started.clear();
+    anna.Say("!later 10");
+    anna.Session.Send(net::CastSkill{FrostLeaf, anna.Monster});
+    return anna.Until([&] {
+      return std::ranges::any_of(anna.Started,
+                                 [](const auto& one) { return one.SkillId == FrostLeaf; });
+    });
+  };
+  const auto resultOf = [&](std::uint32_t cast) {
+    return std::ranges::find(anna.Results, cast, &net::ActionRecord::CastId);
+  };
+  const auto castId = [&] {
+    return std::ranges::find(anna.Started, FrostLeaf, &net::ActionRecord::SkillId)->CastId;
+  };
+  ASSERT_TRUE(begins());
+  anna.Session.Send(net::CancelAction{});
+  ASSERT_TRUE(anna.Until([&] { return resultOf(castId()) != anna.Results.end(); }));
+  EXPECT_TRUE(resultOf(castId())->Hits.empty());
+  EXPECT_THAT(anna.States, ElementsAre(21, 22));
+
+  anna.Say("!blow returned");
+  ASSERT_TRUE(begins());
+  ASSERT_TRUE(anna.Until([&] { return !anna.Impacts.empty(); }));
+  const net::SkillImpactRecord& back = anna.Impacts.front();
+  EXPECT_EQ(back.Kind, net::SkillImpactRecord::Way::Returns);
+  EXPECT_EQ(back.BodyId, anna.Monster);
+  ASSERT_EQ(back.Hits.size(), 1u);
+  EXPECT_EQ(back.Hits[0].TargetId, anna.Session.OwnCharacter().UniqueId);
+  EXPECT_TRUE(resultOf(castId())->Hits[0].Flags & HitRecord::Resisted);
+
+  ASSERT_TRUE(begins());
+  const std::uint32_t last = castId();
+  anna.Say("!go 6460 1040");
+  anna.Say("!later 2");
+  anna.Monster = 0;
+  anna.Say("!monster 1982 60 0");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
+  EXPECT_EQ(resultOf(last), anna.Results.end());
 }
 
 TEST(PeopleTest, StandAtTheirPlacesAndFaceWhoTalksToThem) {

@@ -3,6 +3,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
+#include "net/records/item_casts.h"
 #include "net/records/item_use.h"
 #include "sample/server/game_tables.h"
 #include "support/player.h"
@@ -55,6 +56,35 @@ TEST(ItemsTest, ADraughtHealsOnceAndThenHasToWait) {
   EXPECT_THAT(anna.Uses, ElementsAre(0, 0x185B, 0x1812));
   EXPECT_EQ(own.Hp, most - 500 + 120);
   EXPECT_EQ(net::ItemIn(own.Inventory, slot)->Count, count - 1);
+}
+
+TEST(ItemsTest, AThingWhoseSkillIsCastIsUsedUpAtItsEnd) {
+  constexpr std::uint32_t Rocket = 61488;
+  using Change = net::EntityStateChanged::Change;
+  PracticeServer server(Quiet());
+  ItemPlayer anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  int ended = 0, burst = 0;
+  anna.Hear<net::EntityStateChanged>(
+      [&](const auto& change) { ended += change.Kind == Change::ItemCast; });
+  anna.Hear<net::ItemLook>([&](const auto&) { ++burst; });
+  anna.Say("!give 61488 2");
+  ASSERT_TRUE(anna.Until([&] { return Find(anna, Rocket) != nullptr; }));
+  const net::UseItem light{Find(anna, Rocket)->Slot,
+                           GameTables::Get().Items().Find(Rocket)->TypeWord()};
+  const auto cast = [&](std::string_view after) {
+    const int before = ended;
+    anna.Say("!later 60");
+    anna.Session.Send(light);
+    anna.Say(std::string(after));
+    anna.Session.Send(net::ItemCastDone{});
+    ASSERT_TRUE(anna.Until([&] { return ended > before; }));
+  };
+  cast("!later 0");
+  EXPECT_EQ(Find(anna, Rocket)->Count, 2) << "too early";
+  cast("!later 3");
+  ASSERT_TRUE(anna.Until([&] { return burst == 1; }));
+  EXPECT_EQ(Find(anna, Rocket)->Count, 1);
 }
 
 TEST(ItemsTest, ThingsGoToTheGroundAndIntoOtherBags) {

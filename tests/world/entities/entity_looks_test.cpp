@@ -106,5 +106,30 @@ TEST_F(EntityLooksTest, WhatIsPutOnTakesThePlaceOfWhatWasThere) {
   EXPECT_EQ(worn[1].RefId, 4110u);
 }
 
+TEST_F(EntityLooksTest, ABowForASwordIsOneChange) {
+  ReadGame({"people", "clothes", "weapons"});
+  tests::MadeGround ground;
+  registry_.World = &ground;
+  net::SpawnRecord spawn = tests::Somebody(1, net::EntityKind::Character);
+  spawn.RefId = 1909;
+  spawn.WornItems = {{4038, 7}};
+  registry_.SpawnOrQueue(spawn);
+  ASSERT_TRUE(AllHaveBodies());
+  int changes = 0;
+  const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
+    changes += line.Text.find("LOOKCHANGE 1 ") != std::string::npos ? 1 : 0;
+  });
+  registry_.Looks.Apply(net::WornItemChanged{1, {4038, 7}, false});
+  engine_.StepFrame();
+  EXPECT_EQ(changes, 0) << "his hands are bare";
+  registry_.Looks.Apply(net::WornItemChanged{1, {4182, 0}, true});
+  for (int frame = 0; frame < 5000 && changes == 0; ++frame) {
+    engine_.StepFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  for (int frame = 0; frame < 20; ++frame) engine_.StepFrame();
+  EXPECT_EQ(changes, 1);
+}
+
 }  // namespace
 }  // namespace world

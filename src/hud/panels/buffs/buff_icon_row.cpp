@@ -25,6 +25,7 @@ ShortText TimeBelow(double left) {
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
   if (buff.State)
     return kit_.Skin().Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
+  if (buff.RefId != 0) return kit_.Skin().Data().Textures().ItemIcon(buff.RefId);
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
   if (!skill || skill->IconPath.empty()) return {};
@@ -33,15 +34,20 @@ engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) con
 
 void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
                        const BuffIcon& buff) const {
+  if (buff.EndedAt >= 0) return;
   if (gui.HitButton(id, at)) {
+    if (Opens && Opens(buff)) return;
     std::vector<TooltipWindow::Button> buttons;
     if (Cancel && buff.Token != 0)
       buttons.push_back({.Text = std::string(kit_.Skin().TextOr("UIIT_STT_CANCEL", "Cancel")),
                          .Act = [cancel = Cancel, buff] { cancel(buff); }});
+    if (Details && buff.RefId != 0)
+      buttons.push_back({.Text = std::string(kit_.Skin().Word("Details")),
+                         .Act = [details = Details, buff] { details(buff); }});
     return kit_.Tooltip->Show(gui, at, TipLines(buff), std::move(buttons));
   }
   if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).Pressed) return;
-  const std::uint64_t key = buff.SkillId ^ std::hash<const void*>()(buff.State);
+  const std::uint64_t key = buff.SkillId ^ buff.RefId ^ std::hash<const void*>()(buff.State);
   if (kit_.Tooltip->Rests(gui, at, key | std::uint64_t{3} << 60))
     kit_.Tooltip->Fill(TipLines(buff));
 }
@@ -58,9 +64,12 @@ float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffI
     Hear(gui, {"buff", static_cast<std::uint64_t>(shown)}, {corner.x, corner.y, Width, Icon}, buff);
     ++shown;
     if (!gui.Repainting()) continue;
-    gui.Draw(picture, {corner.x + (Width - Icon) / 2, corner.y, Icon, Icon});
+    const double ended = buff.EndedAt >= 0 ? (gui.RealTime() - buff.EndedAt) / Fades : 0;
+    const auto alpha = static_cast<float>(ended > 0 ? std::max(0.0, 0.6 * (1 - ended)) : 1);
+    gui.Draw(picture, {corner.x + (Width - Icon) / 2, corner.y, Icon, Icon},
+             {.Color = {1, 1, 1, alpha}});
     const double left = buff.Until - gui.RealTime();
-    if (buff.Until > 0 && left > 0)
+    if (buff.EndedAt < 0 && buff.Until > 0 && left > 0)
       DrawText(gui, {corner.x - 4, corner.y + Icon, Width + 8, 11}, TimeBelow(left),
                {.Size = 9.4f,
                 .At = engine::Align::MiddleCenter,

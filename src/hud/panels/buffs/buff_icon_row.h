@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -17,7 +18,9 @@ class HudKit;
 struct BuffIcon {
   std::uint32_t SkillId = 0, Token = 0;
   const world::AbnormalState* State = nullptr;  // in place of a skill
+  std::uint32_t RefId = 0;                      // the same, of a thing: a ticket, a worn set
   double Until = 0;                             // real time; 0: nobody knows
+  double EndedAt = -1;                          // real time; it is fading since
 };
 
 // What somebody is under the influence of, five beside each other, with the time that is left. Each
@@ -29,6 +32,11 @@ class BuffIconRow {
 
   engine::Callback<std::vector<InfoLine>(const BuffIcon&)> TipLines;
   engine::Callback<void(const BuffIcon&)> Cancel;  // unfilled: they can't be ended
+  // More than a tip: true when a tap on it has opened something.
+  std::function<bool(const BuffIcon&)> Opens;
+  std::function<void(const BuffIcon&)> Details;  // of a worn set
+
+  static constexpr double Fades = 5;  // seconds, after its end
 
   // Answers how high they are; 0 without any.
   float Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffIcon> buffs) const;

@@ -29,7 +29,7 @@ class TrackedQuests : public engine::CallbackOwner {
  public:
   explicit TrackedQuests(const SkinPainter& skin) : skin_(skin) {}
 
-  engine::Callback<void(std::uint32_t quest)> Tapped{*this, "Tapped"};
+  engine::Callback<void(std::uint32_t quest)> Tapped{*this, "Tapped"};  // 0: the list of all
 
   void Show(std::vector<QuestLines> quests) { quests_ = std::move(quests); }
   const std::vector<QuestLines>& Shown() const { return quests_; }
@@ -38,7 +38,7 @@ class TrackedQuests : public engine::CallbackOwner {
   float Draw(engine::Gui& gui, engine::Rect room);
 
  private:
-  void DrawQuest(engine::Gui& gui, const QuestLines& quest, engine::Rect at) const;
+  void DrawQuest(engine::Gui& gui, const QuestLines& quest, engine::Rect at, bool brief) const;
 
   const SkinPainter& skin_;
   std::vector<QuestLines> quests_;

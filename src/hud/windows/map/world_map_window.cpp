@@ -85,7 +85,6 @@ void WorldMapWindow::NameAreas() {
 
 void WorldMapWindow::OnOpened() {
   FindLand();
-  point_.reset();
   refreshed_ = -1;
   if (centred_) return;
   centred_ = true;
@@ -98,6 +97,7 @@ void WorldMapWindow::OnOpened() {
 
 void WorldMapWindow::OnClosed() {
   picked_ = nullptr;
+  point_.reset();
   map_.Picking = false;
   map_.Help.clear();
   sample_.clear();
@@ -115,12 +115,26 @@ Vec2 WorldMapWindow::PlaceOnScreen(Vec2 point) const {
   return {place.x, height_ - place.y};
 }
 
+// As near as all of them fit, with their names.
+void WorldMapWindow::ShowAll(const std::vector<Point>& points) {
+  constexpr Vec2 Room(560, 300), Least(60, 60);  // window units; units of the map
+  Vec2 least = points.front().At, most = least;
+  for (const Point& point : points) {
+    least = glm::min(least, point.At);
+    most = glm::max(most, point.At);
+  }
+  const Vec2 zoom = Room / glm::max(most - least, Least);
+  map_.Zoom = std::min(zoom.x, zoom.y);
+  map_.Middle = (least + most) / 2.0f;
+}
+
 void WorldMapWindow::PickPoint(const std::vector<Point>& points,
                                std::function<void(std::int64_t)> picked) {
   Open = centred_ = true;
   map_.Picking = true;
   map_.Help = skin_.Word("Choose a place.");
-  map_.Zoom = 0;
+  FindLand();
+  ShowAll(points);
   map_.Marks.clear();
   for (const Point& point : points)
     map_.Marks.push_back({.At = point.At,

@@ -39,6 +39,7 @@ class WorldMapWindow final : public HudWindow {
     engine::Vec2 At{0};
     std::string Name;
   };
+  // At least one.
   void PickPoint(const std::vector<Point>& points, std::function<void(std::int64_t id)> picked);
   void ShowPlace(engine::Vec2 point);  // opens it there
   // Where a finger would tap that point, in pixels from the lower left corner.
@@ -53,6 +54,7 @@ class WorldMapWindow final : public HudWindow {
  private:
   void FindLand();  // which parts of it have pictures
   void NameAreas();
+  void ShowAll(const std::vector<Point>& points);
   void Refresh(double now);
   void DrawButtons(engine::Gui& gui, engine::Rect at);
   void DrawPoint(engine::Gui& gui, engine::Rect at);

@@ -19,13 +19,6 @@ using Place = MenuEntry::Place;
 constexpr float Width = 420, Margin = 10, Head = 38, CellHeight = 80, Icon = 46, Links = 50;
 constexpr std::size_t Columns = 4, Rows = 4;
 
-bool IsOn(const MenuEntry& entry) {
-  return entry.Action && (!entry.Enabled || entry.Enabled());
-}
-bool IsShown(const MenuEntry& entry) {
-  return !entry.Shown || entry.Shown();
-}
-
 void DrawBadge(engine::Gui& gui, Rect icon, const std::string& badge) {
   const TextLook look{.Size = text_size::Count,
                       .Ink = ink::OnButton,
@@ -52,13 +45,13 @@ MenuEntry* MainMenuWindow::Find(std::string_view label) {
 
 bool MainMenuWindow::HasNews() const {
   return std::ranges::any_of(Entries, [](const MenuEntry& entry) {
-    return entry.IsNew && entry.IsNew() && IsShown(entry);
+    return entry.IsNew && entry.IsNew() && entry.IsShown();
   });
 }
 
 bool MainMenuWindow::Press(std::string_view label) {
   const MenuEntry* entry = Find(label);
-  if (!entry || !IsOn(*entry)) return false;
+  if (!entry || !entry->IsOn()) return false;
   Open = false;
   entry->Action();
   return true;
@@ -78,12 +71,12 @@ void MainMenuWindow::Collect() {
   shown_.clear();
   links_.clear();
   hasExtras_ = !Classic && std::ranges::any_of(Entries, [](const MenuEntry& entry) {
-    return entry.On == Place::Extra && IsShown(entry);
+    return entry.On == Place::Extra && entry.IsShown();
   });
   if (!hasExtras_) Page = 0;
   for (std::size_t i = 0; i < Entries.size(); ++i) {
     const MenuEntry& entry = Entries[i];
-    if (!IsShown(entry)) continue;
+    if (!entry.IsShown()) continue;
     ShownEntry shown{i, entry.Badge ? entry.Badge() : std::string()};
     if (entry.On == Place::Link && !Classic)
       links_.push_back(std::move(shown));
@@ -116,7 +109,7 @@ bool MainMenuWindow::DrawTabs(engine::Gui& gui, Rect at) {
 
 bool MainMenuWindow::DrawEntry(engine::Gui& gui, engine::GuiId id, Rect at, const MenuEntry& entry,
                                const std::string& badge) const {
-  const bool on = IsOn(entry);
+  const bool on = entry.IsOn();
   const auto enabled = gui.Enabled(on);
   const bool tapped = gui.HitButton(id, at);
   const bool touched = on && gui.IsHovered(id);

@@ -10,27 +10,13 @@
 #include "hud/kit/skin_painter.h"
 #include "hud/kit/tab_row.h"
 #include "hud/registry/hud_window.h"
+#include "hud/windows/menu/menu_entry.h"
 
 namespace net {
 struct OwnCharacterState;
 }
 
 namespace hud {
-
-// One thing that the main menu leads to. Whoever makes what it opens fills the rest; its words are
-// literals.
-struct MenuEntry {
-  enum class Place : std::uint8_t { Main, Extra, Link };
-
-  std::string_view Label, Key;  // English, and the game's own text
-  std::string_view Icon;        // a picture without ".ddj"
-  Place On = Place::Main;
-  std::function<void()> Action;
-  std::function<bool()> Shown, Enabled;  // empty: always
-  std::function<bool()> IsNew;
-  std::function<std::string()> Badge;
-  bool Highlighted = false;
-};
 
 // All that the game has, below the burger button: a tap closes the menu and opens that. What nobody
 // has made is grey. The pages of the server's operator are a row at its foot.

@@ -41,6 +41,7 @@ void StoreWindow::Members(MemberTable& table) {
   table.Add("GoodsPage", grid_.Page);
   table.Add("Repairing", Repairing);
   table.AddOperation("PressGood", [this](int slot) { PressGood(slot); });
+  table.AddOperation("SellPet", [this] { SellPet(); });
 }
 
 void StoreWindow::ShowShop(std::string merchant, int tab) {
@@ -125,9 +126,9 @@ void StoreWindow::DrawFooter(engine::Gui& gui, Rect at) {
       DrawButton(gui, skin_, "repair all", button,
                  skin_.TextOr("UIIT_CTL_REPAIR_ALL", "Repair all"), {.Main = Dye::Moss}))
     RepairAll();
-  // Pets that carry goods come with their own window.
-  if (!Repairing)
-    DrawButton(gui, skin_, "sell pet", button, skin_.Word("Sell pet"), {.Enabled = false});
+  if (!Repairing && TakesPets() &&
+      DrawButton(gui, skin_, "sell pet", button, skin_.Word("Sell pet"), {.Main = Dye::Moss}))
+    SellPet();
 }
 
 void StoreWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {

@@ -33,6 +33,8 @@ class StoreWindow final : public FramedWindow {
   engine::Callback<void(const Item&)> TakeItem{*this, "TakeItem"};  // dropped here
   engine::Callback<void()> RepairAll{*this, "RepairAll"};
   engine::Callback<void(const Item&)> Link{*this, "Link"};
+  engine::Callback<bool()> TakesPets{*this, "TakesPets"};
+  engine::Callback<void()> SellPet{*this, "SellPet"};  // the one that is out
 
   // Of the merchant.
   std::string Merchant;

@@ -1,0 +1,109 @@
+#include "devtools/staging/buff_staging.h"
+
+#include <chrono>
+#include <fmt/format.h>
+
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "features/skills/premium_tickets.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/buffs.h"
+#include "net/records/entities.h"
+#include "net/records/own_character.h"
+#include "rules/influences.h"
+#include "rules/things.h"
+
+namespace devtools {
+
+namespace {
+
+constexpr std::uint32_t AnySpirit = 24409;
+
+std::int64_t UnixNow() {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+}
+
+// Without seconds his time isn't set at all.
+TakeBack WearSpirit(const Stage& stage, const gamedata::ObjectRow& row, std::uint8_t plus,
+                    std::optional<std::int64_t> seconds) {
+  net::InventoryItem spirit = rules::NewItem(row, rules::SpiritSlot);
+  spirit.PlusLevel = plus;
+  if (seconds) {
+    spirit.RentKind = 1;
+    spirit.RemainingSeconds = static_cast<std::uint32_t>(std::max<std::int64_t>(0, *seconds));
+    spirit.EndTime = UnixNow() + *seconds;
+  }
+  auto& worn = stage.Own().AvatarItems;
+  auto before = worn;
+  std::erase_if(worn, [](const auto& item) { return item.Slot == rules::SpiritSlot; });
+  worn.push_back(spirit);
+  return [&stage, before] {
+    if (stage.InWorld()) stage.Own().AvatarItems = before;
+  };
+}
+
+}  // namespace
+
+TakeBack StagePremiumBuffs(const Stage& stage, bool paused) {
+  constexpr std::uint32_t GoldenHours = 5412, Token = 90'500;
+  stage.Hear(net::PremiumBegan{9277, 2'415'600, 3769, 3});
+  stage.Hear(net::PremiumState{3, 9278, 2'179'020, 7200, 1800, paused});
+  stage.Hear(net::PremiumState{9, 22928, 259'200, 600, 0, true});
+  net::BuffBegan buff;
+  buff.TargetId = stage.Own().UniqueId;
+  buff.SkillId = GoldenHours;
+  buff.Token = Token;
+  stage.Hear(buff);
+  stage.Hear(net::BuffTime{Token, 2'415'600'000});
+  return [&stage] {
+    stage.Hear(net::BuffEnded{{Token}});
+    stage.Hear(net::PremiumState{3, 9278, 0, 0, 0, false});
+    stage.Hear(net::PremiumState{9, 22928, 0, 0, 0, false});
+  };
+}
+
+TakeBack StageSpirit(const Stage& stage, std::string_view which) {
+  const auto at = which.find('@');
+  const std::string_view form = which.substr(0, at);
+  const auto plusAt = form.find('+');
+  const auto id = engine::ParseInteger<std::uint32_t>(form.substr(0, plusAt));
+  if (!id) return [] {};
+  const gamedata::ObjectRow* row = stage.Data().ObjectById(*id);
+  if (!row || !rules::IsSpirit(*row)) {
+    engine::Log(fmt::format("[Tornvale] -fakespirit {} is no devil spirit", *id));
+    return [] {};
+  }
+  const auto plus = plusAt == std::string_view::npos
+                        ? std::uint8_t{0}
+                        : engine::ParseInteger<std::uint8_t>(form.substr(plusAt + 1)).value_or(0);
+  std::optional<std::int64_t> seconds;
+  if (at != std::string_view::npos)
+    seconds = engine::ParseInteger<std::int64_t>(which.substr(at + 1));
+  engine::Log(fmt::format("[Tornvale] FAKESPIRIT {} +{} worn in avatar slot {}, {} s left",
+                          row->CodeName, plus, rules::SpiritSlot, seconds.value_or(0)));
+  return WearSpirit(stage, *row, plus, seconds);
+}
+
+void AddBuffStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  stage.Value("-fakepremiumbuffs", SpawnsPlaced, [&stage](const std::string& words) {
+    StagePremiumBuffs(stage, words.find("paused") != std::string::npos);
+    if (words.find("battle") != std::string::npos)
+      stage.Hear(net::EntityStateChanged{stage.Own().UniqueId,
+                                         net::EntityStateChanged::Change::Battle, 1});
+    if (words.find("box") != std::string::npos)
+      stage.Get<features::PremiumTickets>().ShowPremiumBox();
+  });
+  stage.Value("-fakedevil", SpawnsPlaced, [&stage](const std::string& seconds) {
+    constexpr std::int64_t NearlyAWeek = 604'770;
+    if (const auto* row = stage.Data().ObjectById(AnySpirit); row && rules::IsSpirit(*row))
+      WearSpirit(stage, *row, 0, engine::ParseInteger<std::int64_t>(seconds).value_or(NearlyAWeek));
+  });
+  stage.Value("-fakespirit", SpawnsPlaced,
+              [&stage](const std::string& which) { StageSpirit(stage, which); });
+}
+
+}  // namespace devtools

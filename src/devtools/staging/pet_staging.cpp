@@ -1,0 +1,282 @@
+#include "devtools/staging/pet_staging.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "devtools/capture/dev_shot.h"
+#include "engine/core/engine.h"
+#include "engine/core/routine.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "features/pets/own_servants.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/pet_sale.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
+#include "hud/panels/pets/pet_frame.h"
+#include "hud/windows/pets/cos_page_window.h"
+#include "net/guard/guard_values.h"
+#include "net/records/bag_rules.h"
+#include "net/records/entities.h"
+#include "net/records/movement.h"
+#include "rules/pets.h"
+#include "rules/things.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace devtools {
+
+namespace {
+
+constexpr std::uint32_t Ram = 6106, Hare = 7493, Horse = 2191, Soldier = 1937;
+
+net::InventoryItem Thing(const Stage& stage, std::string_view code, std::uint8_t slot,
+                         std::uint16_t count) {
+  const gamedata::ObjectRow* row = stage.Data().ObjectByCodeName(code);
+  return row ? rules::NewItem(*row, slot, count) : net::InventoryItem{.Slot = slot};
+}
+
+net::PetSummoned Fighter() {
+  net::PetSummoned pet;
+  pet.UniqueId = 0xFFFF0001;
+  pet.RefId = Ram;
+  pet.Hp = 60;
+  pet.MaxHp = 100;
+  pet.Level = 24;
+  pet.Hunger = 7000;
+  pet.Name = "Bramble";
+  pet.Options = net::PetRecord::Aggressive;
+  return pet;
+}
+
+net::PetSummoned Gatherer(const Stage& stage) {
+  net::PetSummoned pet;
+  pet.UniqueId = 0xFFFF0003;
+  const auto* row = stage.Data().ObjectByCodeName("COS_P_SPOT_RABBIT");
+  pet.RefId = row ? row->Id : Hare;
+  pet.Hp = pet.MaxHp = 100;
+  pet.HasInventory = true;
+  pet.BagSize = 28;
+  pet.Options = net::PetRecord::PicksUp;
+  pet.BagItems = {
+      Thing(stage, "ITEM_CH_SWORD_01_A", 1, 1), Thing(stage, "ITEM_ETC_HP_POTION_01", 3, 20),
+      Thing(stage, "ITEM_ETC_MP_POTION_01", 4, 7), Thing(stage, "ITEM_ETC_HP_POTION_01", 6, 30),
+      Thing(stage, "ITEM_ETC_HP_POTION_01", 9, 15)};
+  std::erase_if(pet.BagItems, [](const net::InventoryItem& item) { return item.RefId == 0; });
+  return pet;
+}
+
+// What has called the pet lies in the bag, with the time that is left.
+void AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
+  net::OwnCharacterState& own = stage.Own();
+  const auto free = net::FirstFreeSlot(own);
+  const bool there = std::ranges::any_of(own.Inventory, [](const net::InventoryItem& item) {
+    return item.Class == net::ItemClass::Pet && item.PetState != 0;
+  });
+  net::InventoryItem scroll = Thing(stage, "ITEM_COS_P_SPOT_RABBIT_SCROLL", free.value_or(0), 1);
+  if (!free || there || scroll.RefId == 0) return;
+  scroll.RentKind = 1;
+  scroll.RemainingSeconds = 2'419'170;
+  scroll.PetState = 1;
+  scroll.LinkedPetId = pet.UniqueId;
+  scroll.LinkedPetRef = pet.RefId;
+  own.Inventory.push_back(std::move(scroll));
+}
+
+TakeBack StageGatherer(const Stage& stage) {
+  const net::PetSummoned pet = Gatherer(stage);
+  TakeBack back = StagePet(stage, pet, {-12, 8});
+  AddFakeSummonScroll(stage, pet);
+  engine::Log(fmt::format("[Tornvale] FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
+                          DescribePetBag(pet.BagItems)));
+  return back;
+}
+
+void OpenPage(const Stage& stage, int page) {
+  if (!stage.Hud().CosPage) return;
+  stage.Hud().CosPage->Open = true;
+  stage.Hud().CosPage->SetPage(page);
+}
+
+// "order", "sort" or "move": puts the bag in order, and says what lay there before and afterwards.
+engine::Routine TidyPetBag(const Stage& stage, std::string way) {
+  const auto& pets = stage.Get<features::PetList>();
+  const net::PetRecord* pet = pets.FirstOf(rules::PetKind::Gatherer);
+  if (!pet) {
+    engine::Log("[Tornvale] PETAUTO dev: no pick pet");
+    co_return;
+  }
+  const auto tell = [&stage, id = pet->UniqueId](std::string_view when) {
+    const auto* items = net::FindItems(stage.Own(), {net::BagKind::Pet, id});
+    engine::Log(fmt::format("[Tornvale] PETAUTO dev {}: {}", when,
+                            items ? DescribePetBag(*items) : std::string()));
+  };
+  stage.Get<features::OwnServants>().Choose(pet->UniqueId);
+  OpenPage(stage, hud::CosPageWindow::Bag);
+  co_await engine::Seconds(1);
+  tell("before");
+  using Way = hud::CosPageWindow::Tidying;
+  hud::CosPageWindow& window = *stage.Hud().CosPage;
+  window.Tidy(way == "move" ? Way::Move : way == "sort" ? Way::Sort : Way::Order);
+  while (window.Tidies()) co_await engine::Seconds(0.2);
+  tell("after");
+}
+
+// Pictures of all that there is of pets, in that folder.
+engine::Routine TourPets(const Stage& stage, std::string folder) {
+  constexpr double Settles = 1.5;  // seconds
+  auto& shots = DevShot::DevShotInstance(stage.App().OwnEngine());
+  const auto shoot = [&](std::string_view name) {
+    engine::Log(fmt::format("[Tornvale] PETTOUR {}", name));
+    shots.TakeDevShot(fmt::format("{}/{}.png", folder, name));
+  };
+  StageServants(stage);
+  stage.Hud().PetFrame->OpenPetDetails();
+  co_await engine::Seconds(Settles);
+  shoot("row");
+  stage.Get<features::OwnServants>().Choose(Gatherer(stage).UniqueId);
+  constexpr std::string_view Pages[] = {"info", "inventory", "settings"};
+  for (int page = 0; page < 3; ++page) {
+    OpenPage(stage, page);
+    co_await engine::Seconds(Settles);
+    shoot(Pages[page]);
+  }
+  hud::CosPageWindow& window = *stage.Hud().CosPage;
+  window.SetPage(hud::CosPageWindow::Bag);
+  constexpr std::string_view Ways[] = {"move", "order", "sort"};
+  for (const int way : {1, 2, 0}) {
+    window.Tidy(static_cast<hud::CosPageWindow::Tidying>(way));
+    while (window.Tidies()) co_await engine::Seconds(0.2);
+    co_await engine::Seconds(Settles);
+    shoot(Ways[way]);
+  }
+  shots.WriteDoneMarkerAfter(folder + "/done.txt", Settles);
+}
+
+// "3,4": so many pages in the bags of pets, in the own one, in storages.
+void GrantPages(const Stage& stage, const std::string& list) {
+  using enum net::GuardFeature;
+  constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages, GuildStoragePages};
+  std::size_t bag = 0;
+  for (const std::string_view pages : engine::Split(list, ',')) {
+    if (bag == std::size(Bags)) return;
+    stage.Session().Raise(
+        net::GuardValue{static_cast<std::uint32_t>(Bags[bag++]),
+                        engine::ParseInteger<std::int32_t>(std::string(pages)).value_or(0)});
+  }
+}
+
+}  // namespace
+
+std::string DescribePetBag(const std::vector<net::InventoryItem>& items) {
+  std::vector<net::InventoryItem> sorted = items;
+  std::ranges::sort(sorted, {}, &net::InventoryItem::Slot);
+  std::vector<std::string> words;
+  for (const net::InventoryItem& item : sorted)
+    words.push_back(fmt::format("{}:{}x{}", item.Slot, item.RefId, item.Count));
+  return fmt::format("{}", fmt::join(words, " "));
+}
+
+TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) {
+  if (pet.RefId == 0) return [] {};
+  net::SpawnRecord shown;
+  shown.Kind = net::EntityKind::Pet;
+  shown.RefId = pet.RefId;
+  shown.UniqueId = pet.UniqueId;
+  shown.Position =
+      stage.Land().ToRegion(stage.Player().Position + engine::Vec3(aside.x, 0, aside.y));
+  shown.Hp = pet.Hp;
+  shown.MaxHp = pet.MaxHp;
+  shown.Name = pet.Name;
+  shown.HasOwner = true;
+  shown.OwnerId = stage.Own().UniqueId;
+  shown.OwnerName = stage.Own().Name;
+  if (const gamedata::ObjectRow* row = stage.Data().ObjectById(pet.RefId)) {
+    shown.WalkSpeed = static_cast<float>(row->WalkSpeed);
+    shown.RunSpeed = static_cast<float>(row->RunSpeed);
+  }
+  stage.Entities().SpawnOrQueue(shown);
+  stage.Hear(pet);
+  return [&stage, id = pet.UniqueId] {
+    stage.Hear(net::PetGone{id});
+    stage.Entities().DespawnEntity(id, true);
+  };
+}
+
+TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
+  net::PetSummoned horse;
+  horse.UniqueId = 0xFFFF0004;
+  horse.RefId = stage.Data().ObjectById(refId) ? refId : 0;
+  horse.Hp = horse.MaxHp = 950;
+  horse.SecondKind = 1;
+  if (horse.RefId == 0) {
+    engine::Log("[Tornvale] FAKERIDE no horse");
+    return [] {};
+  }
+  TakeBack back = StagePet(stage, horse, {0, 0});
+  stage.Hear(net::RideChanged{stage.Own().UniqueId, true, horse.UniqueId});
+  engine::Log("[Tornvale] FAKERIDE mounted");
+  return back;
+}
+
+TakeBack StageServants(const Stage& stage) {
+  constexpr std::uint32_t Lent = 0xFFFF0005;
+  net::PetSummoned horse;
+  horse.UniqueId = 0xFFFF0006;
+  horse.RefId = Horse;
+  horse.Hp = 700;
+  horse.MaxHp = 950;
+  horse.SecondKind = 1;
+  std::vector<TakeBack> all{StagePet(stage, Fighter(), {12, 8}), StageGatherer(stage),
+                            StagePet(stage, horse, {0, -16})};
+  stage.Hear(net::GuildSoldier{Lent, Soldier});
+  all.push_back([&stage] { stage.Hear(net::GuildSoldier{Lent, 0}); });
+  return AllOf(std::move(all));
+}
+
+void AddPetStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  stage.Flag("-fakepet", SpawnsPlaced, [&stage] { StagePet(stage, Fighter(), {12, 8}); });
+  stage.Flag("-fakepets", SpawnsPlaced, [&stage] { StageServants(stage); });
+  stage.Flag("-fakepetitems", SpawnsPlaced, [&stage] { StageGatherer(stage); });
+  stage.Flag("-fakepetbag", SpawnsPlaced, [&stage] {
+    StageGatherer(stage);
+    OpenPage(stage, hud::CosPageWindow::Bag);
+  });
+  stage.Flag(
+      "-fakepetwindow", SpawnsPlaced, [&stage] { OpenPage(stage, hud::CosPageWindow::Info); }, 1);
+  stage.Flag(
+      "-fakepetsetup", SpawnsPlaced, [&stage] { OpenPage(stage, hud::CosPageWindow::Settings); },
+      1);
+  stage.Value(
+      "-fakepetauto", SpawnsPlaced,
+      [&stage](const std::string& way) { stage.Player().Start(TidyPetBag(stage, way)); }, 2);
+  stage.Value(
+      "-fakepettour", SpawnsPlaced,
+      [&stage](const std::string& folder) { stage.Player().Start(TourPets(stage, folder)); }, 2);
+  stage.Value("-fakebagpages", HudBuilt,
+              [&stage](const std::string& list) { GrantPages(stage, list); });
+  stage.Value("-fakeride", SpawnsPlaced, [&stage](const std::string& ref) {
+    const auto wanted = engine::ParseInteger<std::uint32_t>(ref).value_or(0);
+    StageRide(stage, wanted != 0 ? wanted : Horse);
+  });
+  stage.Flag(
+      "-fakesit", SpawnsPlaced,
+      [&stage] {
+        engine::Log("[Tornvale] FAKESIT");
+        stage.Player().ToggleSit();
+      },
+      3);
+  stage.Flag(
+      "-fakecossell", SpawnsPlaced,
+      [&stage] {
+        stage.Get<features::PetSale>().SellCos(stage.Get<features::OwnServants>().Current());
+      },
+      6);
+}
+
+}  // namespace devtools

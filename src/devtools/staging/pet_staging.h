@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "devtools/staging/stage.h"
+#include "engine/core/geometry.h"
+#include "net/records/pets.h"
+
+namespace devtools {
+
+// Somebody who serves the own character, beside it, as if a server had said so.
+TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside);
+// A ram that fights, a hare with a full bag, a horse and the guild's soldier.
+TakeBack StageServants(const Stage& stage);
+// In the saddle of such a creature.
+TakeBack StageRide(const Stage& stage, std::uint32_t refId);
+// "3:20x12 4:21x1": slot, kind and number of all that a pet carries.
+std::string DescribePetBag(const std::vector<net::InventoryItem>& items);
+
+void AddPetStaging(Stage& stage);
+
+}  // namespace devtools

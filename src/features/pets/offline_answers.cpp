@@ -1,0 +1,61 @@
+#include "features/pets/offline_answers.h"
+
+#include "features/pets/pet_list.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/entities.h"
+#include "net/records/item_moves.h"
+#include "net/records/own_character.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+
+namespace features {
+
+using net::PetSettingsAnswer;
+
+void PetAnswers::OnSession(net::GameSession& session) {
+  session_ = &session;
+  session.Answer<net::Ride>([this](const net::Ride& wish) { Ride(wish.Mounts, wish.PetId); });
+  session.Answer<net::Unsummon>([this](const net::Unsummon& wish) { LetGo(wish.PetId); });
+  session.Answer<net::EndRide>([this](const net::EndRide& wish) { LetGo(wish.PetId); });
+  session.Answer<net::PetFollow>([](const net::PetFollow&) {});
+  session.Answer<net::PetAttack>([](const net::PetAttack&) {});
+  session.Answer<net::SetPetMode>([&session](const net::SetPetMode& wish) {
+    session.Raise(PetSettingsAnswer{.Kind = PetSettingsAnswer::Setting::Mode,
+                                    .PetId = wish.PetId,
+                                    .Value = wish.Aggressive ? net::PetRecord::Aggressive : 0});
+  });
+  session.Answer<net::SetPetOptions>([&session](const net::SetPetOptions& wish) {
+    session.Raise(PetSettingsAnswer{
+        .Kind = PetSettingsAnswer::Setting::Options, .PetId = wish.PetId, .Value = wish.Options});
+  });
+  session.Answer<net::RenamePet>([&session](const net::RenamePet& wish) {
+    session.Raise(net::PetUpdated{
+        .PetId = wish.PetId, .Kind = net::PetUpdated::Change::Name, .Name = wish.Name});
+  });
+  session.Answer<net::SellPet>([this](const net::SellPet&) { Sell(); });
+}
+
+void PetAnswers::Ride(bool mounts, std::uint32_t pet) const {
+  session_->Raise(net::RideChanged{session_->OwnCharacter().UniqueId, mounts, pet});
+}
+
+void PetAnswers::LetGo(std::uint32_t pet) const {
+  if (around_.Entities && around_.Entities->OwnMount == pet) Ride(false, pet);
+  session_->Raise(net::PetGone{pet});
+  session_->Raise(net::EntitiesDespawned{{pet}});
+}
+
+void PetAnswers::Sell() const {
+  for (const net::PetRecord& pet : pets_.All()) {
+    if (!rules::IsHired(pets_.KindOf(pet))) continue;
+    net::ItemMoved paid;
+    paid.Kind = net::MoveKind::Gained;
+    paid.Target = net::PurseSlot;
+    paid.Gold = static_cast<std::uint64_t>(rules::SellPriceOfPet(*pets_.RowOf(pet), tables_));
+    LetGo(std::uint32_t{pet.UniqueId});
+    session_->Raise(paid);
+    return;
+  }
+}
+
+}  // namespace features

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "hud/panels/pets/cos_bar_panel.h"
+#include "hud/panels/pets/pet_frame.h"
+#include "net/records/pets.h"
+#include "world/player/surroundings.h"
+
+namespace engine {
+class Preferences;
+}
+namespace hud {
+class GameHud;
+}
+
+namespace features {
+
+class OwnServants;
+class PetList;
+class PetOrders;
+class RunningBuffs;
+
+// Shows the own servants on the HUD: all of them in their bar, and the one that fights below the
+// own character's frame. Owned by the app; main thread only.
+class PetBar {
+ public:
+  struct Services {
+    hud::HudKit& Kit;
+    const PetList& Pets;
+    OwnServants& Servants;
+    PetOrders& Orders;
+    const RunningBuffs& Buffs;
+    engine::Preferences& Stored;
+  };
+  explicit PetBar(const Services& services);
+
+  // Asked before a tap chooses somebody; true: the tap meant something else.
+  engine::Callback<bool(std::uint32_t id)> CosCtrlClick;
+  engine::Callback<void(std::uint32_t id)> Chosen;
+
+  void OnHud(hud::GameHud& hud);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void Tick();
+  void OnLeaveWorld();
+
+  void SelectPetBarEntry(std::uint32_t id);
+  hud::PetEntryView ViewOf(const net::PetRecord& pet) const;
+
+ private:
+  void ShowFighter();
+
+  Services services_;
+  world::Surroundings around_;
+  std::vector<hud::PetEntryView> entries_;
+  hud::PetEntryView fighter_;  // id 0: none is out
+  hud::CosBarPanel bar_;
+  hud::PetFrame frame_;
+};
+
+}  // namespace features

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "features/pets/pet_times.h"
+#include "hud/body/body_preview.h"
+#include "hud/windows/pets/cos_page_window.h"
+
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+class GuardValueTable;
+}  // namespace net
+
+namespace features {
+
+class Bag;
+class BagTransfers;
+class OwnServants;
+class PetBar;
+class PetList;
+class PetOrders;
+class Tidying;
+
+// The window of the own servants: how the chosen one fares, what it carries, and what it does by
+// itself. Owned by the app; main thread only.
+class PetPage {
+ public:
+  using Item = net::InventoryItem;
+  struct Services {
+    hud::HudKit& Kit;
+    gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
+    world::ModelStore& Models;
+    const net::GuardValueTable& Guard;
+    PetList& Pets;
+    OwnServants& Servants;
+    PetOrders& Orders;
+    PetBar& Bar;
+    PetTimes& Times;
+    features::Bag& Bag;
+    BagTransfers& Transfers;
+    Tidying& Tidy;
+  };
+  explicit PetPage(const Services& services);
+
+  void OnSession(net::GameSession& session) { session_ = &session; }
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+  void OnLeaveWorld() { body_.Release(); }
+
+  void Toggle(std::uint32_t petId);
+
+ private:
+  void FillWindow();
+  void FillBag();
+  const net::PetRecord* Shown() const;  // null: nobody is out
+  net::BagId ShownBag() const;
+  void Look(const net::PetRecord& pet);
+  std::uint64_t StateNow() const;
+  void AskDrop(const Item& item);
+  bool MayTidy(hud::CosPageWindow::Tidying way) const;
+  void StartTidying(hud::CosPageWindow::Tidying way);
+
+  Services services_;
+  net::GameSession* session_ = nullptr;
+  hud::CosPageWindow window_;
+  hud::CosPageWindow::View view_;
+  std::vector<PetTimes::Service> times_;
+  hud::BodyPreview body_;
+  bool pictureSeen_ = false;
+  std::uint64_t state_ = 0;  // that the window shows
+};
+
+}  // namespace features

@@ -1,0 +1,42 @@
+#include "features/pets/riding.h"
+
+#include <algorithm>
+
+#include "engine/core/object.h"
+#include "net/records/pets.h"
+#include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+void Riding::OnSession(net::GameSession& session) {
+  gone_ = session.On<net::PetGone>([this](const net::PetGone& gone) {
+    if (around_.Entities && around_.Entities->OwnMount == gone.PetId) GetOff();
+  });
+}
+
+void Riding::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  // As high as one sits.
+  around_.Player->MountHeight = [this] {
+    const world::EntityManager* registry = around_.Entities.Get();
+    const world::EntityRecord* mount =
+        registry && registry->OwnMount != 0 ? registry->Entities.Find(registry->OwnMount) : nullptr;
+    const engine::Object* saddle = mount && mount->Body ? mount->Body->FindBone("saddle") : nullptr;
+    return saddle ? std::max(0.0f, saddle->Position().y - mount->Position.y) : 0.0f;
+  };
+}
+
+void Riding::Tick() const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  if (!registry || registry->OwnMount == 0) return;
+  const world::EntityRecord* mount = registry->Entities.Find(registry->OwnMount);
+  if (mount && mount->Dead) GetOff();
+}
+
+void Riding::GetOff() const {
+  around_.Entities->GetOff();
+}
+
+}  // namespace features

@@ -1,0 +1,17 @@
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/items/bag.h"
+#include "features/slots/quick_slots.h"
+#include "features/spirits/devil_spirits.h"
+#include "features/subjects.h"
+
+namespace features {
+
+void AddSpirits(FeatureTable& table, const Basics& basics) {
+  auto& spirits = table.Make<DevilSpirits>("spirits", basics, table.Get<QuickSlots>());
+  table.Get<Bag>().SkillsOf = [&spirits](const net::InventoryItem& item) {
+    return spirits.SpiritSkills(item);
+  };
+}
+
+}  // namespace features

@@ -1,0 +1,142 @@
+#include "features/spirits/devil_spirits.h"
+
+#include <algorithm>
+#include <chrono>
+#include <fmt/format.h>
+#include <utility>
+
+#include "engine/log/app_log.h"
+#include "features/own/own_character.h"
+#include "features/slots/quick_slots.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
+#include "net/session/game_session.h"
+#include "rules/influences.h"
+
+namespace features {
+
+namespace {
+
+double UnixNow() {
+  const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+  return std::chrono::duration<double>(since1970).count();
+}
+
+}  // namespace
+
+DevilSpirits::DevilSpirits(const Basics& basics, QuickSlots& slots)
+    : basics_(basics), slots_(slots), button_(basics.Kit) {
+  button_.WornDevilSpirit = [this] { return WornDevilSpiritItem(); };
+  button_.SecondsLeft = [this] {
+    const Item* worn = WornDevilSpiritItem();
+    return worn ? SecondsLeft(*worn) : 0;
+  };
+  button_.Skill = [this]() -> std::uint32_t {
+    const Item* worn = WornDevilSpiritItem();
+    if (worn)
+      for (const std::uint32_t id : SpiritSkills(*worn))
+        if (basics_.Data.Data().SkillById(id)) return id;
+    return 0;
+  };
+  button_.UseSkill = [this](std::uint32_t id) {
+    if (const auto* skill = basics_.Data.Data().SkillById(id)) slots_.UseSkillFromSlot(*skill, -1);
+  };
+}
+
+void DevilSpirits::OnHud(hud::GameHud& hud) {
+  hud.Spirit = button_;
+  hud.Inventory->UseSkill = button_.UseSkill;
+}
+
+void DevilSpirits::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::SpiritResult>(
+      [this](const net::SpiritResult& result) { AwakenDevilSpirit(result); }));
+}
+
+void DevilSpirits::OnOtherCharacter() {
+  active_.clear();
+  runs_ = false;
+}
+
+bool DevilSpirits::IsSpirit(const Item& item) const {
+  const gamedata::ObjectRow* row = basics_.Data.Data().ObjectById(item.RefId);
+  return row && rules::IsSpirit(*row);
+}
+
+const net::InventoryItem* DevilSpirits::WornDevilSpiritItem() const {
+  const net::OwnCharacterState* own = basics_.Own.OwnCharacter();
+  if (!own) return nullptr;
+  const auto worn =
+      std::ranges::find_if(own->AvatarItems, [this](const Item& item) { return IsSpirit(item); });
+  return worn == own->AvatarItems.end() ? nullptr : &*worn;
+}
+
+double DevilSpirits::SecondsLeft(const Item& spirit) {
+  if (spirit.RentKind == 0) return 0;
+  return std::max(0.0, static_cast<double>(spirit.EndTime) - UnixNow());
+}
+
+std::vector<std::uint32_t> DevilSpirits::SpiritSkills(const Item& item) const {
+  if (!IsSpirit(item) || SecondsLeft(item) <= 0) return {};
+  return rules::SkillsOfSpirit(basics_.Data.Data(), item);
+}
+
+void DevilSpirits::Tick(double now) {
+  if (now < next_) return;
+  next_ = now + 1;
+  if (!basics_.Own.OwnCharacter()) return;
+  const Item* worn = WornDevilSpiritItem();
+  HandleDevilSpiritTimeOver(worn);
+  std::vector<std::uint32_t> active = worn ? SpiritSkills(*worn) : std::vector<std::uint32_t>();
+  if (active.empty()) TakeOffSlots();
+  active_ = std::move(active);
+}
+
+// He has learned some of them himself: those stay.
+void DevilSpirits::TakeOffSlots() {
+  const net::OwnCharacterState& own = *basics_.Own.OwnCharacter();
+  for (const std::uint32_t skill : active_) {
+    if (std::ranges::find(own.Skills, skill) != own.Skills.end()) continue;
+    std::vector<int> places;
+    for (const net::QuickSlotRecord& slot : own.QuickSlots)
+      if (slot.Kind == static_cast<std::uint8_t>(net::QuickSlotKind::Skill) && slot.Value == skill)
+        places.push_back(slot.Slot);
+    for (const int place : places) slots_.PutIntoQuickSlot(place, 0, 0);
+  }
+}
+
+void DevilSpirits::HandleDevilSpiritTimeOver(const Item* worn) {
+  const bool runs = worn && SecondsLeft(*worn) > 0;
+  if (std::exchange(runs_, runs) && worn && !runs)
+    engine::AppendLogLine(fmt::format("Devil spirit time over in slot {}", worn->Slot));
+}
+
+// The slot is one of the bag, unless none lies there: then the worn one is meant.
+void DevilSpirits::AwakenDevilSpirit(const net::SpiritResult& result) {
+  using What = net::SpiritResult::What;
+  net::OwnCharacterState* own = basics_.Own.Changeable();
+  if (!result.Success || !own || (result.Kind != What::Awake && result.Kind != What::Renewed))
+    return;
+  Item* spirit = net::ItemIn(own->Inventory, result.Slot);
+  if (!spirit || !IsSpirit(*spirit)) spirit = net::ItemIn(own->AvatarItems, rules::SpiritSlot);
+  if (spirit && !IsSpirit(*spirit)) spirit = nullptr;
+  if (spirit) {
+    spirit->RentKind = std::max(spirit->RentKind, 1u);
+    spirit->RemainingSeconds = rules::SpiritSeconds(*basics_.Data.Data().ObjectById(spirit->RefId));
+    spirit->EndTime = static_cast<std::int64_t>(UnixNow()) + spirit->RemainingSeconds;
+  }
+  engine::AppendLogLine(
+      fmt::format("Devil spirit awakened in slot {}: {}", result.Slot,
+                  spirit ? fmt::format("{} s", spirit->RemainingSeconds) : std::string("no item")));
+  basics_.Kit.AddSystemLogLine(
+      basics_.Kit.Skin().TextOr("UIIT_MSG_NASRUN_AWAKE_RENEW", "The spirit is awake."), 0);
+}
+
+}  // namespace features

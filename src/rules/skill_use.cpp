@@ -1,0 +1,34 @@
+#include "rules/skill_use.h"
+
+#include <algorithm>
+
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "net/records/bag_rules.h"
+
+namespace rules {
+
+int WornWeaponKind(const net::OwnCharacterState& own, const gamedata::ReferenceData& data) {
+  const net::InventoryItem* weapon = net::ItemIn(own.Inventory, net::WeaponSlot);
+  const gamedata::ObjectRow* row = weapon ? data.ObjectById(weapon->RefId) : nullptr;
+  return row && row->AsItem() ? row->AsItem()->WeaponKind : 0;
+}
+
+bool SkillUsableWithEquipment(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
+                              const gamedata::ReferenceData& data) {
+  if (!skill.FitsWeapon(WornWeaponKind(own, data))) return false;
+  // Pairs: a kind of equipment, and which of it; 0: any.
+  const auto needs = skill.Parameters.Values(gamedata::SkillTag("reqn"));
+  for (std::size_t i = 0; i + 1 < needs.size(); i += 2) {
+    const bool worn = std::ranges::any_of(own.Inventory, [&](const net::InventoryItem& item) {
+      const gamedata::ObjectRow* row =
+          item.Slot < net::FirstBagSlot ? data.ObjectById(item.RefId) : nullptr;
+      return row && row->TypeId3 == needs[i] && (needs[i + 1] == 0 || row->TypeId4 == needs[i + 1]);
+    });
+    if (!worn) return false;
+  }
+  return true;
+}
+
+}  // namespace rules

@@ -1,0 +1,254 @@
+#include "rules/influences.h"
+
+#include <cstdlib>
+#include <gmock/gmock.h>
+
+#include "combat/actions/action_playback.h"
+#include "combat/looks/hawks.h"
+#include "features/items/bag.h"
+#include "features/items/item_use.h"
+#include "features/slots/quick_slots.h"
+#include "gamedata/store/reference_data.h"
+#include "hud/panels/berserk/spirit_button.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/windows/premium/buff_tip_box.h"
+#include "net/records/actions.h"
+#include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
+#include "net/records/party.h"
+#include "support/player.h"
+#include "support/world_road.h"
+#include "world/entities/abnormal_states.h"
+#include "world/player/player_controller.h"
+
+// What the practice server lays on people, in the running client.
+namespace tests {
+namespace {
+
+constexpr std::uint32_t Burning = 0x8, Frozen = 0x1;
+
+class InfluencesTest : public WorldRoad {
+ protected:
+  world::EntityRecord* Ben() {
+    return Registry().Entities.Find(ben_.Session.OwnCharacter().UniqueId);
+  }
+  bool Both(const std::function<bool()>& come) {
+    return app_->Until([&] {
+      ben_.Session.Pump();
+      return come();
+    });
+  }
+  void Meet() {
+    Begin({}, SampleGame().string());
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+    ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+    ASSERT_TRUE(Both([&] { return Ben() && Ben()->Body; }));
+  }
+  std::uint32_t OwnStates() { return Registry().States.BitsOf(Own().UniqueId); }
+  bool IsUnder(std::uint32_t skill) {
+    return std::ranges::find(Own().Buffs, skill, &net::OwnBuff::SkillId) != Own().Buffs.end();
+  }
+  const net::InventoryItem& Thing(std::string_view code) {
+    const auto* row = sample::GameTables::Get().Data().ObjectByCodeName(code);
+    return *std::ranges::find(Own().Inventory, row->Id, &net::InventoryItem::RefId);
+  }
+
+  sample::Player ben_;
+};
+
+TEST_F(InfluencesTest, StatesLastUntilTheirTimeARemedyOrAGateAndAStrongerSkillGivesNoWay) {
+  constexpr std::uint32_t Guard = 134, StrongerGuard = 13'205;
+  Begin();
+  Enter();
+  Say("!state burn 600");
+  Say("!state freeze 1");
+  ASSERT_TRUE(app_->Until([&] { return OwnStates() == (Burning | Frozen); }));
+  ASSERT_TRUE(app_->Until([&] { return OwnStates() == Burning; })) << "the frost lasts on";
+  Say("!buff 134 600");
+  ASSERT_TRUE(app_->Until([&] { return IsUnder(Guard); }));
+  Say("!buff 13205 600");
+  ASSERT_TRUE(app_->Until([&] { return IsUnder(StrongerGuard) && !IsUnder(Guard); }));
+  Say("!buff 134 600");
+  const float before = Own().Position.X;
+  Say("!go 6380 1010");
+  ASSERT_TRUE(app_->Until([&] { return Own().Position.X != before; }));
+  ASSERT_TRUE(app_->Until([&] { return Registry().OwnFigure() && OwnStates() == Burning; }))
+      << "the gate has put the fire out";
+  EXPECT_TRUE(IsUnder(StrongerGuard) && !IsUnder(Guard));
+  app_->Get<features::ItemUse>().UseItem(Thing("ITEM_ETC_CURE_ALL_01"));
+  EXPECT_TRUE(app_->Until([&] { return OwnStates() == 0; }));
+}
+
+TEST_F(InfluencesTest, FivePointsLightTheButtonAndBurnDown) {
+  Begin();
+  Enter();
+  Say("!gauge 5");
+  ASSERT_TRUE(app_->Until([&] { return Own().BerserkGauge == 5; }));
+  PressControl(engine::GuiId("berserk").In("Berserk"));
+  ASSERT_TRUE(app_->Until([&] { return Hud().BerserkOn; }));
+  EXPECT_EQ(Registry().OwnFigure()->Spawn.ShowLevel, 1);
+  EXPECT_EQ(Own().BerserkGauge, 0);
+  EXPECT_EQ(Hud().BerserkFilterSeconds(), 60);
+}
+
+TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
+  constexpr std::uint32_t GoldenHours = 5412;
+  constexpr int Slot = 9;
+  Begin();
+  Enter();
+  Say("!spirit 600 5");
+  ASSERT_TRUE(app_->Until([&] { return net::ItemIn(Own().AvatarItems, rules::SpiritSlot); }));
+  PressControl(engine::GuiId("time").In("Spirit"));
+  EXPECT_TRUE(Hud().Spirit->ShowsTip);
+  Say("!buff 181 60");  // he sees himself pale
+  Settle();
+  SavePicture("influences-spirit", app_->Engine().Screen().Read());
+  Say("!spirit 4 5");
+  auto& slots = app_->Get<features::QuickSlots>();
+  const auto held = [&] { return Hud().Quick->EntryAt(Slot).SkillId; };
+  ASSERT_TRUE(app_->Until([&] {
+    const auto* spirit = net::ItemIn(Own().AvatarItems, rules::SpiritSlot);
+    return spirit && spirit->RemainingSeconds == 4;
+  }));
+  slots.PutIntoQuickSlot(Slot, static_cast<std::uint8_t>(net::QuickSlotKind::Skill), GoldenHours);
+  ASSERT_EQ(held(), GoldenHours);
+  ASSERT_TRUE(app_->Until([&] { return held() == 0; }));
+  slots.PutIntoQuickSlot(Slot, static_cast<std::uint8_t>(net::QuickSlotKind::Skill), GoldenHours);
+  Settle();
+  Settle();
+  Settle();
+  EXPECT_EQ(held(), GoldenHours) << "they are taken out once";
+}
+
+TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {
+  Begin();
+  Enter();
+  Say("!premium 9278 600");
+  ASSERT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().empty(); }));
+  Hud().BuffTip->Open = true;
+  Settle();
+  SavePicture("influences-premium", app_->Engine().Screen().Read());
+  for (const bool works : {false, true}) {
+    Hud().BuffTip->TogglePremiumBuff(Hud().BuffTip->Tickets().front());
+    EXPECT_TRUE(app_->Until([&] { return Hud().BuffTip->Tickets().front().Works == works; }));
+  }
+}
+
+TEST_F(InfluencesTest, WhoeverHidesIsLostToStrangersButNotToHisParty) {
+  Meet();
+  const std::uint32_t id = Ben()->UniqueId();
+  Registry().Targets.SelectEntity(id);
+  ben_.Say("!buff 181 600");
+  ASSERT_TRUE(Both([&] { return Ben()->Spawn.Unseen && Registry().Selected != id; }));
+  EXPECT_EQ(Ben()->Body->Alpha(), 0);
+  ben_.Hear<net::Invited>(
+      [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });
+  app_->Session().Send(net::FormParty{id, 0});
+  ASSERT_TRUE(Both([&] { return !Ben()->Spawn.Unseen; }));
+  ASSERT_TRUE(Both([&] { return Ben()->Body->Alpha() > 0.3f && Ben()->Body->Alpha() < 0.32f; }));
+}
+
+// All of them on a person, a beast and oneself, for whoever asks for pictures.
+TEST_F(InfluencesTest, EveryStateShowsOnEverybody) {
+  if (!std::getenv("TORNVALE_PICTURES")) GTEST_SKIP() << "only for pictures";
+  Meet();
+  world::PlayerController& own = *Hud().World().Player;
+  own.Camera.Yaw = own.Facing.Degrees + 180;
+  own.Camera.Distance = 58;
+  ben_.Say("!put 0 -17");
+  Say("!monster 1933 0 17");
+  std::uint32_t ram = 0;
+  ASSERT_TRUE(Both([&] {
+    Registry().Entities.Each([&](const world::EntityRecord& one) {
+      if (one.Kind() == net::EntityKind::Monster && one.Body &&
+          glm::distance(one.Position, own.Position) < 40)
+        ram = one.UniqueId();
+    });
+    return ram != 0;
+  }));
+  Hud().UiHidden = true;
+  for (const world::AbnormalState& state : world::AbnormalStates) {
+    if (state.Name.empty()) continue;
+    const std::string order = "!state " + std::string(state.Name) + " 3";
+    const std::uint32_t bit = 1u << (&state - world::AbnormalStates.data());
+    ben_.Say(order);
+    for (const std::uint32_t one : {Own().UniqueId, ram}) {
+      Registry().Taps.SelectEntity(one);
+      ASSERT_TRUE(Both([&] {
+        Say(order);
+        Settle();
+        return (Registry().States.BitsOf(one) & bit) != 0;
+      })) << state.Name;
+    }
+    Settle();
+    SavePicture("state-" + std::string(state.Name), app_->Engine().Screen().Read());
+    ASSERT_TRUE(Both([&] {
+      return OwnStates() == 0 && Registry().States.BitsOf(ram) == 0 &&
+             Registry().States.BitsOf(Ben()->UniqueId()) == 0;
+    }));
+  }
+  Settle();
+  SavePicture("state-none", app_->Engine().Screen().Read());
+}
+
+TEST_F(InfluencesTest, AllThatIsOnSomebodyShowsInAFight) {
+  Meet();
+  world::PlayerController& own = *Hud().World().Player;
+  own.Camera.Yaw = 0;
+  own.Camera.Distance = 80;
+  Registry().Taps.SelectEntity(Own().UniqueId);
+  for (const char* order :
+       {"!state burn 600", "!gauge 5", "!buff 118 600", "!buff 134 600", "!buff 183 600"})
+    Say(order);
+  ben_.Say("!buff 140 600");
+  ben_.Say("!state freeze 600");
+  ASSERT_TRUE(Both([&] { return Own().Buffs.size() == 3 && Own().BerserkGauge == 5; }));
+  Hud().UiHidden = false;
+  app_->Session().Send(net::Berserk{});
+  ASSERT_TRUE(Both([&] { return Hud().BerserkOn; }));
+  Settle();
+  Settle();
+  SavePicture("looks-together", app_->Engine().Screen().Read());
+
+  // Another weapon, and other clothes, or a whole new body: he keeps it all, once.
+  const std::size_t all = Registry().Attached.CountOn(Own().UniqueId);
+  EXPECT_EQ(all, 6u) << "three skills, fire and rage, a tint";
+  app_->Get<features::Bag>().WearItem(Thing("ITEM_CH_BOW_DEF"));
+  ASSERT_TRUE(Both([&] {
+    const auto* bow = net::ItemIn(Own().Inventory, net::WeaponSlot);
+    return bow && bow->RefId == Thing("ITEM_CH_BOW_DEF").RefId;
+  }));
+  Settle();
+  EXPECT_EQ(Registry().Attached.CountOn(Own().UniqueId), all);
+  Registry().Bodies.Rebuild(*Registry().OwnFigure());
+  Settle();
+  EXPECT_EQ(Registry().Attached.CountOn(Own().UniqueId), all);
+
+  // A sturdy one, so that the hawk gets there.
+  constexpr std::uint32_t Sturdy = 1982;
+  Say("!monster 1982 -50 0");
+  std::uint32_t target = 0;
+  ASSERT_TRUE(Both([&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Spawn.RefId == Sturdy && entity.Body;
+    });
+    target = one ? one->UniqueId() : 0;
+    return target != 0;
+  }));
+  Registry().Taps.SelectEntity(target);
+  app_->Session().Send(net::Attack{target});
+  ASSERT_EQ(Registry().FindService<combat::Hawks>()->Count(), 1u);
+  const auto& numbers = Registry().FindService<combat::ActionPlayback>()->Show.Numbers;
+  int frame = 0;
+  EXPECT_TRUE(Both([&] {
+    if (std::getenv("TORNVALE_PICTURES") && ++frame % 4 == 0)
+      SavePicture("looks-hawk-" + std::to_string(frame / 4), app_->Engine().Screen().Read());
+    return std::ranges::any_of(numbers.All(), [](const auto& one) { return one.Digits == "60"; });
+  })) << "the hawk has struck nobody";
+  SavePicture("looks-hawk-strikes", app_->Engine().Screen().Read());
+}
+
+}  // namespace
+}  // namespace tests
