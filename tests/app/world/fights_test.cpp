@@ -105,8 +105,10 @@ TEST_F(FightsRoad, TheDashLeadsAheadAndKeepsItsSlot) {
   EXPECT_GT(glm::dot(glm::normalize(own.Position - stood), ahead), 0.9f);
   EXPECT_GT(hud.Quick->WaitOfSkill(inSlot().Value).Left, 0);
   const engine::Vec3 there = own.Position;
-  own.WalkToSpot(there - ahead * 30.0f);  // from where the server has him, too
-  EXPECT_TRUE(app_->Until([&] { return glm::distance(own.Position, there) > 20; }));
+  EXPECT_TRUE(app_->Until([&] {  // from where the server has him, too
+    if (!own.IsWalking()) own.WalkToSpot(there - ahead * 30.0f);
+    return glm::distance(own.Position, there) > 20;
+  }));
   EXPECT_LT(glm::distance(own.Position, there), 60);
 
   hud.SetSlot(net::DashSlot, 0, 0);
