@@ -1,7 +1,9 @@
 #include "devtools/staging/frames_staging.h"
 
 #include <algorithm>
+#include <set>
 
+#include "combat/effects/skill_effect_player.h"
 #include "engine/core/object.h"
 #include "engine/platform/numbers.h"
 #include "features/skills/running_buffs.h"
@@ -23,8 +25,17 @@ TakeBack StageBuffs(const Stage& stage, std::size_t count) {
   constexpr std::uint32_t FirstToken = 9'000;
   net::BuffEnded ended;
   std::uint32_t token = FirstToken;
+  std::set<std::uint32_t> kinds;  // nobody is under two of one
+  // He is to stay as he is, for whatever else is looked at.
+  auto& traits = stage.Entities().FindService<combat::SkillEffectPlayer>()->Traits;
+  const auto changesHim = [&traits](const gamedata::SkillRow& skill) {
+    const combat::SkillTraits& one = traits.Of(skill.Id);
+    return one.Hides || one.Freezes || one.Scale > 0;
+  };
   for (const gamedata::SkillRow& skill : stage.Data().Skills->All()) {
-    if (!skill.TimedBuff || skill.IconPath.empty() || ended.Tokens.size() == count) continue;
+    if (!skill.TimedBuff || skill.IconPath.empty() || ended.Tokens.size() == count ||
+        changesHim(skill) || !kinds.insert(skill.BuffCode).second)
+      continue;
     net::BuffBegan buff;
     buff.TargetId = stage.Own().UniqueId;
     buff.SkillId = skill.Id;
