@@ -118,7 +118,10 @@ void PetList::Warn(const PetRecord& pet) {
 }
 
 void PetList::Tick(double now) {
+  constexpr double Every = 0.25;
   now_ = now;
+  if (now - lookedAt_ < Every) return;
+  lookedAt_ = now;
   for (PetRecord& pet : pets_) {
     const gamedata::ObjectRow* row = pet.Hp > 0 ? RowOf(pet) : nullptr;
     if (!row || rules::PetKindOf(*row) != rules::PetKind::Fighter) continue;

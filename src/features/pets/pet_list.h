@@ -62,7 +62,7 @@ class PetList {
   std::vector<net::PetRecord> pets_;
   std::map<std::uint32_t, Hunger> hunger_;  // by unique id
   std::uint64_t revision_ = 0;
-  double now_ = 0;
+  double now_ = 0, lookedAt_ = -1;
   std::vector<engine::Subscription> heard_;
 };
 
