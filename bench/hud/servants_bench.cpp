@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <benchmark/benchmark.h>
+#include <span>
+#include <vector>
 
 #include "app/in_the_world.h"
 #include "app/world/world_hud.h"
@@ -10,6 +12,7 @@
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
+#include "hud/panels/pets/cos_bar_panel.h"
 #include "hud/panels/pets/pet_frame.h"
 #include "net/records/pets.h"
 
@@ -37,38 +40,59 @@ void Call(InTheWorld& client) {
   client.App.Features.Get<app::WorldHud>().Hud()->PetFrame->OpenPetDetails();
 }
 
+double MedianOf(std::vector<double> values) {
+  if (values.empty()) return 0;
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
+}
+
+// Every other pass shows them: so a busy machine is as busy for both.
 void InterfaceWithServants(benchmark::State& state) {
   InTheWorld client({.Crowd = 0, .Width = 1280, .Height = 720});
   client.Enter("anna", "Aldis");
-  if (state.range(0) > 0) Call(client);
+  Call(client);
   const double end = client.Engine.Time().RealTime() + 3;
   client.Until([&] { return client.Engine.Time().RealTime() > end; });
 
   hud::GameHud& hud = *client.App.Features.Get<app::WorldHud>().Hud();
+  bool shown = true;
+  hud.PetFrame->Covered = [&shown] { return !shown; };
+  hud.CosBar->Entries = [&shown, all = hud.CosBar->Entries] {
+    return shown ? all() : std::span<const hud::PetEntryView>();
+  };
   auto& bar = client.App.Features.Get<features::PetBar>();
   auto& pets = client.App.Features.Get<features::PetList>();
   engine::Component* parts[] = {&hud};
   engine::GuiSystem system(client.Engine.Texts());
-  std::int64_t allocations = 0, passes = 0;
+  std::vector<double> seconds[2];
+  std::int64_t allocations[2] = {0, 0};
+  constexpr std::size_t Settled = 40;
+  std::size_t passes = 0;
   double now = client.Engine.Time().RealTime();
   for (auto _ : state) {
+    shown = ++passes % 2 == 0;
+    now += 1.0 / 60;
     const auto before = engine::Allocations::SoFar().Count;
     const double start = InTheWorld::OwnSeconds();
-    pets.Tick(now);
-    bar.Tick();
+    if (shown) {
+      pets.Tick(now);
+      bar.Tick(now);
+    }
     system.RunPass(parts, {1280, 720}, now);
-    state.SetIterationTime(InTheWorld::OwnSeconds() - start);
-    if (++passes > 20) allocations += engine::Allocations::SoFar().Count - before;
+    const double took = InTheWorld::OwnSeconds() - start;
+    state.SetIterationTime(took);
+    if (passes > Settled) {
+      seconds[shown].push_back(took);
+      allocations[shown] += engine::Allocations::SoFar().Count - before;
+    }
     system.Render();
   }
-  state.counters["allocations"] = static_cast<double>(allocations) /
-                                  static_cast<double>(std::max<std::int64_t>(1, passes - 20));
+  state.counters["without_us"] = MedianOf(seconds[0]) * 1e6;
+  state.counters["with_us"] = MedianOf(seconds[1]) * 1e6;
+  state.counters["allocations_without"] = static_cast<double>(allocations[0]);
+  state.counters["allocations_with"] = static_cast<double>(allocations[1]);
 }
-BENCHMARK(InterfaceWithServants)
-    ->Arg(0)
-    ->Arg(5)
-    ->Iterations(600)
-    ->UseManualTime()
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(InterfaceWithServants)->Iterations(1200)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 }  // namespace

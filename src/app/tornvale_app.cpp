@@ -30,6 +30,11 @@ void TornvaleApp::AddLoadHooks(engine::Engine& engine, Join join) {
   });
   engine.AddLoadHook("Boot",
                      [join = std::move(join)](engine::Engine& loaded) { Boot(loaded, join); });
+  // The engine casts no shadows in real time anywhere, so that a phone has none to switch off.
+  engine.AddLoadHook("ApplyMobileShadows", [](engine::Engine& loaded) {
+    if (loaded.Phone().Identity().OnPhone)
+      engine::AppendLogLine("Phone: no shadows in real time; the game's own are as everywhere");
+  });
 }
 
 TornvaleApp& TornvaleApp::Boot(engine::Engine& engine, Join join) {

@@ -19,6 +19,7 @@
 #include "gamedata/formats/region_file.h"
 #include "gamedata/formats/skeleton_file.h"
 #include "gamedata/formats/walking_file.h"
+#include "render/scene/quest_scene_script.h"
 #include "sample/files/archive_writer.h"
 #include "sample/files/models/format_writer.h"
 #include "support/client_program.h"
@@ -125,6 +126,18 @@ void ReadSound(ByteView bytes) {
   for (int part = 0; part < 4; ++part) stream->Read(stereo, 1024, part % 2 == 0);
 }
 
+void ReadScene(ByteView bytes) {
+  render::QuestSceneScript script(render::ParseQuestScript(engine::AsText(bytes)).Commands, 1);
+  for (int frame = 0; frame < 20 && !script.Ended(); ++frame) script.Advance(0.5);
+}
+std::vector<Bytes> SceneLines() {
+  const auto lines = engine::AsBytes(
+      "length 20\nalso a\nbars 90 700\ncamera 25000 1 2 3 4 5 6 7\nmove 900 1 2 3 4 5 6 7\nshake "
+      "60 5\nlabel a\nwait 900\npicture p r 1 2 3 4 5 x.ddj\nnopicture p 9\ncaption c c 1 2 3 4 5 "
+      "F2B950 KEY\nnocaption c\nat 19200\nfree\ndistance 45\nmode 3\nhide 1\nend\n");
+  return {Bytes(lines.begin(), lines.end())};
+}
+
 constexpr Row Rows[] = {
     {"animation", ReadAnimation, Empty<gamedata::AnimationFile>},
     {"archive", ReadArchive, SmallArchive},
@@ -145,6 +158,7 @@ constexpr Row Rows[] = {
        engine::DecodeGamePicture(bytes);
      }},
     {"region", ReadRegion},
+    {"scene", ReadScene, SceneLines},
     {"skeleton", Read<gamedata::SkeletonFile>, Empty<gamedata::SkeletonFile>},
     {"sound", ReadSound},
     {"walking", ReadWalking, Empty<gamedata::WalkingFile>},

@@ -342,7 +342,7 @@ std::vector<Act> Acts() {
 
 // One hand has the reins, the other one the blade.
 std::vector<Act> HorsemanActs(bool held) {
-  const Vec3 saddle = held ? Vec3(0) : Vec3(0, 14.7f, -0.5f);
+  const Vec3 Height(0, 14.7f, -0.5f), saddle = held ? Vec3(0) : Height;
   const std::string name = held ? "outrider" : "horseman";
   const auto at = [saddle](const std::function<void(Stance&)>& change) {
     return Lifted(Changed(Riding(false, 0), change), saddle);
@@ -359,11 +359,6 @@ std::vector<Act> HorsemanActs(bool held) {
     s.Grips[Right] = {-0.4f, -0.2f, -1};
   });
   const Stance shaken = at([](Stance& s) { s.Chest = Degrees(-18, 10); });
-  const Stance slumped = at([](Stance& s) {
-    s.Chest = Degrees(58, 0);
-    s.Head = Degrees(30, 0);
-    s.Hands = {Vec3(-2.6f, -0.6f, -3.6f), Vec3(2.6f, -0.6f, -3.6f)};
-  });
   const auto still = [](const std::vector<Moment>& moments) {
     return [moments](float part) { return Along(moments, part); };
   };
@@ -387,7 +382,10 @@ std::vector<Act> HorsemanActs(bool held) {
         still({{0, ease}, {0.3f, raised}, {0.5f, struck}, {0.65f, struck}, {1, ease}}),
         {{0.3f, Event::Kind::Sound, "snd_swing1", ""}, {0.45f, Event::Kind::Hit, "", ""}});
   add(3, "_shaken", 0.45f, false, still({{0, ease}, {0.3f, shaken}, {1, ease}}));
-  add(4, "_falls", 1.2f, false, still({{0, ease}, {0.2f, shaken}, {0.7f, slumped}, {1, slumped}}));
+  // His mount is gone then: he comes down from where he sat.
+  const auto high = [&](const Stance& stance) { return held ? Lifted(stance, Height) : stance; };
+  add(4, "_falls", 1.2f, false,
+      still({{0, high(ease)}, {0.25f, high(shaken)}, {0.7f, Lying()}, {1, Lying()}}));
   return acts;
 }
 

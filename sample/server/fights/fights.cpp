@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
@@ -119,12 +120,14 @@ struct Fights::Fight {
   // What was planned for another number doesn't count any more. Nobody ever has one again, not even
   // who comes back from another place.
   std::uint32_t Round = 0, Deed = 0;
-  bool Casts = false;        // and was told so
-  std::uint32_t Untold = 0;  // the cast of which nothing has come so far
+  bool Casts = false;                                   // and was told so
+  std::uint32_t Untold = 0;                             // the cast of which nothing has come so far
+  std::shared_ptr<int> Here = std::make_shared<int>();  // until he leaves the place
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
-  realm.Keep(realm.Use<Movement>().Walked.Subscribe([this](Client& client) { End(*client.Body); }));
+  realm.Keep(
+      realm.Use<Movement>().Walked.Subscribe([this](Client& client) { EndWithRide(client); }));
 }
 
 Fights::Fight& Fights::Of(Entity& one) {
@@ -174,6 +177,12 @@ void Fights::End(Entity& one) {
   fight.Round = ++numbers_;
   fight.Skill = nullptr;
   if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
+}
+
+void Fights::EndWithRide(Client& client) {
+  Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
+  End(*client.Body);
+  if (&legs != client.Body) End(legs);
 }
 
 // Also in the middle of a skill.
@@ -382,7 +391,7 @@ void Fights::Return(std::uint32_t by, std::uint32_t to, const SkillRow& skill,
   impact.Targets = {to};
   impact.Hits = hits;
   realm_.Entities.Tell(*from, impact);
-  realm_.Clock.After(FlightTo(*from, *target), [this, by, hits] { Apply(by, hits); });
+  ApplyLater(FlightTo(*from, *target), by, hits);
 }
 
 Time::duration Fights::FlightTo(const Entity& one, const Entity& target) const {
@@ -392,11 +401,20 @@ Time::duration Fights::FlightTo(const Entity& one, const Entity& target) const {
   return milliseconds(static_cast<int>(seconds * 1000));
 }
 
+// Whoever has gone by then, also to another place, isn't struck.
+void Fights::ApplyLater(Time::duration wait, std::uint32_t by, const std::vector<HitRecord>& hits) {
+  for (const HitRecord& hit : hits)
+    if (Entity* target = realm_.Entities.Find(hit.TargetId))
+      realm_.Clock.After(wait, [this, by, hit, here = std::weak_ptr(Of(*target).Here)] {
+        if (!here.expired()) Apply(by, {hit});
+      });
+}
+
 // What strikes from afar has to get there first.
 void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
                             const std::vector<HitRecord>& hits) {
   if (skill.Reach <= Close) return Apply(one.Id(), hits);
-  realm_.Clock.After(FlightTo(one, target), [this, id = one.Id(), hits] { Apply(id, hits); });
+  ApplyLater(FlightTo(one, target), one.Id(), hits);
 }
 
 // What a skill does besides its blows.
@@ -486,10 +504,9 @@ void Fights::Apply(std::uint32_t by, const std::vector<HitRecord>& hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
     if (hit.Knock) target->Walk.StopAt(*hit.Knock);
-    Entity* striker = realm_.Entities.Find(by);
-    if (!striker) return;
+    Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
     const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
-    Struck.Raise(target, striker);
+    if (striker) Struck.Raise(target, striker);
     if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, striker);
   }
 }
@@ -511,6 +528,7 @@ void AddFights(Realm& realm) {
   });
   realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
     fights.BreakOff(*client.Body);
+    fights.EndWithRide(client);
     fights.GivenUp.Raise(client.Body);
   });
   const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,

@@ -28,6 +28,7 @@ class Fights {
   // What somebody has left there strikes for him.
   void GoOff(std::uint32_t by, const Entity& trap, const gamedata::SkillRow& skill, Entity& target);
   void End(Entity& one);
+  void EndWithRide(Client& client);            // what he sits on may fight too
   void BreakOff(Entity& one);                  // also a skill that he is in the middle of
   static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
   static bool MayStrike(const Entity& one, const Entity& target);
@@ -60,6 +61,7 @@ class Fights {
   void Return(std::uint32_t by, std::uint32_t to, const gamedata::SkillRow& skill,
               std::vector<net::HitRecord> hits);
   Time::duration FlightTo(const Entity& one, const Entity& target) const;
+  void ApplyLater(Time::duration wait, std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Apply(std::uint32_t by, const std::vector<net::HitRecord>& hits);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
 

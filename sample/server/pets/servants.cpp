@@ -102,6 +102,8 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
   }
   if (servant.Pet.RefId == 0) servant.Pet = NewPet(whom, kind);
   Feed(servant, servant.Pet.Hunger);
+  servant.ToldHunger = servant.Pet.Hunger;
+  servant.Warned = servant.Pet.Hunger < rules::HungryBelow;
   servant.Pet.UniqueId = realm_.Entities.NewId();
   servant.Pet.TargetId = 0;
   if (servant.Pet.HasInventory)

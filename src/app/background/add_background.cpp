@@ -84,7 +84,8 @@ void AddBackground(TornvaleApp& app) {
   app.Features.Make<BatteryQuestion>("battery question", app.Features.Get<WorldHud>().Kit());
   auto& background = app.Features.Make<BackgroundPlay>("background play", engine.Phone(),
                                                        engine.Stored(), HostOf(app));
-  app.Features.Make<AppLife>("life", engine.Stored(), app.Features.Get<SessionOwner>(), background);
+  app.Features.Make<AppLife>("life", engine.Stored(), engine.Sounds(),
+                             app.Features.Get<SessionOwner>(), background);
 }
 
 }  // namespace app

@@ -7,12 +7,14 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/preferences/preferences.h"
+#include "engine/sound/sound.h"
 #include "net/session/game_session.h"
 
 namespace app {
 
 void AppLife::AppPaused(bool paused) {
   if (paused == away_.has_value()) return;
+  sounds_.SetPaused(paused && !background_.InVoiceCall());
   const net::GameSession& session = session_.Session();
   if (paused) {
     TouchesLost.Raise();

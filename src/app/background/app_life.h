@@ -7,7 +7,8 @@
 
 namespace engine {
 class Preferences;
-}
+class Sound;
+}  // namespace engine
 
 namespace app {
 
@@ -18,8 +19,9 @@ class SessionOwner;
 // stays open meanwhile. Owned by the app; main thread only.
 class AppLife {
  public:
-  AppLife(engine::Preferences& stored, SessionOwner& session, BackgroundPlay& background)
-      : stored_(stored), session_(session), background_(background) {}
+  AppLife(engine::Preferences& stored, engine::Sound& sounds, SessionOwner& session,
+          BackgroundPlay& background)
+      : stored_(stored), sounds_(sounds), session_(session), background_(background) {}
 
   void AppPaused(bool paused);
   void AppFocusChanged(bool focused);
@@ -30,6 +32,7 @@ class AppLife {
 
  private:
   engine::Preferences& stored_;
+  engine::Sound& sounds_;
   SessionOwner& session_;
   BackgroundPlay& background_;
   std::optional<engine::Stopwatch> away_;  // the clocks rest meanwhile

@@ -26,6 +26,7 @@ class BackgroundPlay {
   BackgroundSteps& Steps() { return steps_; }
   SmallWindow& Window() { return window_; }
   bool ServiceOn() const { return serviceOn_; }
+  bool InVoiceCall() const { return voiceInBackground_; }
 
   void Tick(double now);
   void StopBackgroundWork();  // twice is harmless

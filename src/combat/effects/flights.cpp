@@ -127,7 +127,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
   if (!caster || !caster->Body || (!target && !ahead)) return false;
   const engine::Object& root = caster->Body->Root();
   if (!row.StartSound.empty()) rows_.SoundAtHook(row.StartSound, root.Position());
-  if (seen && !row.Light.empty()) rows_.Flare(row.Light, StartOf(*caster, row));
+  if (seen && !row.Light.empty()) rows_.Flare(row.Light, cast.CasterId, StartOf(*caster, row));
 
   const bool falls = row.Attach == EffectPlace::FlightAhead && !ahead;
   const Vec3 from = falls ? target->Position + row.Offset() : StartOf(*caster, row);

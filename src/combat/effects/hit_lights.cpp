@@ -8,12 +8,14 @@
 
 namespace combat {
 
-void HitLights::SpawnHitLight(engine::Scene& scene, engine::Vec3 at, const HitLightSpec& spec,
-                              double now) {
+void HitLights::SpawnHitLight(engine::Scene& scene, std::uint32_t on, engine::Vec3 at,
+                              const HitLightSpec& spec, double now) {
   constexpr float Reference = 10;
   if (spec.Off != 0 || spec.Seconds <= 0) return;
   std::erase_if(lamps_, [](const Lamp& lamp) { return !lamp.Shown; });
-  auto taken = std::ranges::find_if(lamps_, [](const Lamp& lamp) { return !lamp.Shown->Active(); });
+  auto taken = std::ranges::find(lamps_, on, &Lamp::On);
+  if (taken == lamps_.end())
+    taken = std::ranges::find_if(lamps_, [](const Lamp& lamp) { return !lamp.Shown->Active(); });
   if (taken == lamps_.end() && lamps_.size() >= MaxHitLights) taken = lamps_.begin();
   if (taken == lamps_.end()) {
     engine::Object& made = scene.Create("HitLight");
@@ -23,6 +25,7 @@ void HitLights::SpawnHitLight(engine::Scene& scene, engine::Vec3 at, const HitLi
     std::rotate(taken, taken + 1, lamps_.end());
   }
   Lamp& lamp = lamps_.back();
+  lamp.On = on;
   lamp.Spec = spec;
   lamp.Start = now;
   lamp.Shown->SetPosition(at);

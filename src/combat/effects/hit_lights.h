@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <vector>
 
 #include "combat/effects/skill_effect_rows.h"
@@ -20,7 +21,9 @@ class HitLights {
  public:
   std::size_t MaxHitLights = 4;
 
-  void SpawnHitLight(engine::Scene& scene, engine::Vec3 at, const HitLightSpec& spec, double now);
+  // `on`: whom it falls on. He has one light, however many blows he takes.
+  void SpawnHitLight(engine::Scene& scene, std::uint32_t on, engine::Vec3 at,
+                     const HitLightSpec& spec, double now);
   void Step(double now);
   void Clear();  // the place is left
   std::size_t Burning() const;
@@ -28,6 +31,7 @@ class HitLights {
  private:
   struct Lamp {
     engine::Handle<engine::Object> Shown;  // inactive: it waits for the next blow
+    std::uint32_t On = 0;
     HitLightSpec Spec;
     double Start = 0;  // game time
   };

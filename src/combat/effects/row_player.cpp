@@ -36,7 +36,8 @@ Object* RowPlayer::Play(const SkillEffectSetRow& row, const Stage& stage) const 
   if (!row.StartSound.empty()) SoundAtHook(row.StartSound, body->Root().Position());
   if (stage.Shakes && !row.Control.empty()) ShakeCamera(row.Control, false);
   if (stage.Seen && !row.Light.empty())
-    Flare(row.Light, body->Root().Position() + body->Root().Rotation() * row.Offset());
+    Flare(row.Light, body->UniqueId(),
+          body->Root().Position() + body->Root().Rotation() * row.Offset());
   const bool seen = stage.Seen && row.WhatKind() == SetRowKind::Effect;
   return seen ? Show(row, stage, *body) : nullptr;
 }

@@ -43,8 +43,8 @@ class RowPlayer {
   engine::Callback<void(std::string_view file, engine::Vec3 at)> SoundAtHook;
   // By a name of the game data: "SCT_SHAKECAM0" to 3, "SCT_SHAKECAM_MOV0" to 3 on an arrival.
   engine::Callback<void(std::string_view name, bool arrives)> ShakeCamera;
-  // A light of the table that burns there for a moment.
-  engine::Callback<void(std::string_view light, engine::Vec3 at)> Flare;
+  // A light of the table that burns there for a moment, on somebody.
+  engine::Callback<void(std::string_view light, std::uint32_t on, engine::Vec3 at)> Flare;
 
   struct Stage {
     world::BodyModel& Acting;

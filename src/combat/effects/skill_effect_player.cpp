@@ -27,9 +27,9 @@ SkillEffectPlayer::SkillEffectPlayer(const Services& services)
       Air(services, Rows),
       Casts(services, Shows, Rows, Air),
       services_(services) {
-  Rows.Flare = [this](std::string_view light, engine::Vec3 at) {
+  Rows.Flare = [this](std::string_view light, std::uint32_t on, engine::Vec3 at) {
     if (const HitLightSpec* spec = Shows.Table().Light(light))
-      Lights.SpawnHitLight(services_.Models.Objects(), at, *spec, services_.Time.Time());
+      Lights.SpawnHitLight(services_.Models.Objects(), on, at, *spec, services_.Time.Time());
   };
 }
 
@@ -136,7 +136,7 @@ bool SkillEffectPlayer::ShowOwnHit(const world::Figure& target, const Hit& hit) 
   }
   if (!show.Motion || !seen) return shown;
   const engine::Vec3 at = ImpactPoint(target, caster);
-  Rows.Flare(show.Motion->Light, at);
+  Rows.Flare(show.Motion->Light, target.UniqueId(), at);
   if (show.Motion->DamageEfp.empty()) return shown;
   Rows.Spark(show.Motion->DamageEfp, target, at);
   return true;

@@ -28,6 +28,7 @@ class LoneQuests {
   explicit LoneQuests(Stage& stage) : stage_(stage) {}
 
   void BeginQuests();  // with the gates
+  bool Fights() const { return quests_; }
   bool Gates = false;  // without quests
   double Delay = 1.5;  // seconds until they stand in a new world
 

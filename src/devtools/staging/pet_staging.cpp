@@ -71,29 +71,32 @@ net::PetSummoned Gatherer(const Stage& stage) {
 }
 
 // What has called the pet lies in the bag, with the time that is left.
-void AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
+TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
   net::OwnCharacterState& own = stage.Own();
   const auto free = net::FirstFreeSlot(own);
   const bool there = std::ranges::any_of(own.Inventory, [](const net::InventoryItem& item) {
     return item.Class == net::ItemClass::Pet && item.PetState != 0;
   });
   net::InventoryItem scroll = Thing(stage, "ITEM_COS_P_SPOT_RABBIT_SCROLL", free.value_or(0), 1);
-  if (!free || there || scroll.RefId == 0) return;
+  if (!free || there || scroll.RefId == 0) return [] {};
   scroll.RentKind = 1;
   scroll.RemainingSeconds = 2'419'170;
   scroll.PetState = 1;
   scroll.LinkedPetId = pet.UniqueId;
   scroll.LinkedPetRef = pet.RefId;
   own.Inventory.push_back(std::move(scroll));
+  return [&stage, id = pet.UniqueId] {
+    std::erase_if(stage.Own().Inventory,
+                  [id](const net::InventoryItem& item) { return item.LinkedPetId == id; });
+  };
 }
 
 TakeBack StageGatherer(const Stage& stage) {
   const net::PetSummoned pet = Gatherer(stage);
-  TakeBack back = StagePet(stage, pet, {-12, 8});
-  AddFakeSummonScroll(stage, pet);
+  std::vector<TakeBack> back{StagePet(stage, pet, {-12, 8}), AddFakeSummonScroll(stage, pet)};
   engine::Log(fmt::format("[Tornvale] FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
                           DescribePetBag(pet.BagItems)));
-  return back;
+  return AllOf(std::move(back));
 }
 
 void OpenPage(const Stage& stage, int page) {

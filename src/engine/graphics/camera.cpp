@@ -7,6 +7,7 @@
 
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
+#include "engine/graphics/lens.h"
 #include "engine/graphics/render_world.h"
 
 namespace engine {
@@ -86,12 +87,18 @@ Mat4 Camera::ObliqueProjection(const Plane& plane) const {
   return projection;
 }
 
-Vec3 Camera::WorldToScreen(Vec3 point) const {
-  const Vec4 inCamera = WorldToCamera() * Vec4(point, 1);
-  const Vec4 clip = Projection() * inCamera;
+Lens::Lens(const Camera& camera)
+    : View(camera.WorldToCamera()), Projection(camera.Projection()), Size(camera.TargetSize()) {}
+
+Vec3 Lens::ToScreen(Vec3 point) const {
+  const Vec4 inCamera = View * Vec4(point, 1);
+  const Vec4 clip = Projection * inCamera;
   const float w = clip.w != 0 ? clip.w : 1e-6f;
-  const Vec2 size = TargetSize();
-  return {(clip.x / w * 0.5f + 0.5f) * size.x, (clip.y / w * 0.5f + 0.5f) * size.y, -inCamera.z};
+  return {(clip.x / w * 0.5f + 0.5f) * Size.x, (clip.y / w * 0.5f + 0.5f) * Size.y, -inCamera.z};
+}
+
+Vec3 Camera::WorldToScreen(Vec3 point) const {
+  return Lens(*this).ToScreen(point);
 }
 
 Ray Camera::ScreenToRay(Vec2 point) const {

@@ -36,6 +36,12 @@ GlFunctions EmptyGlFunctions() {
 #define TORNVALE_GL_EMPTY(name) FillEmpty(functions.name);
   TORNVALE_GL_FUNCTIONS(TORNVALE_GL_EMPTY)
 #undef TORNVALE_GL_EMPTY
+  // Whoever compiles something hears that it went well, so that a whole client can start on this.
+  functions.CreateShader = [](GLenum) -> GLuint { return 1; };
+  functions.CreateProgram = []() -> GLuint { return 1; };
+  functions.GetShaderiv =
+      functions.GetProgramiv = [](GLuint, GLenum, GLint* answer) { *answer = GL_TRUE; };
+  functions.CheckFramebufferStatus = [](GLenum) -> GLenum { return GL_FRAMEBUFFER_COMPLETE; };
   return functions;
 }
 

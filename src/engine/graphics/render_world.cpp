@@ -240,24 +240,36 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.LitBody = nullptr;
   if (!camera.ShowsAnything()) return;
   const Vec3 eye = pass.Scene.Camera;
-  const auto look = [&](const std::vector<Renderer*>& renderers, const RendererGroup* body) {
+  const auto shows = [&](const Renderer& renderer) {
+    return !renderer.Hidden && renderer.Dissolved < 1 &&
+           (camera.Layers >> renderer.Owner().Layer() & 1) != 0;
+  };
+  const auto see = [&](Renderer& renderer, const Bounds& box, const RendererGroup* body) {
+    if (renderer.Range > 0 && glm::distance(box.Center(), eye) > renderer.Range) return;
+    if (!renderer.Gone()) pass.Visible.push_back({&renderer, box, body});
+  };
+  const auto lookAtMoving = [&](const std::vector<Renderer*>& renderers,
+                                const RendererGroup* body) {
     for (Renderer* renderer : renderers) {
-      if (renderer->Hidden || renderer->Dissolved >= 1) continue;
-      if ((camera.Layers >> renderer->Owner().Layer() & 1) == 0) continue;
+      if (!shows(*renderer)) continue;
       const Bounds box = renderer->WorldBounds();
-      if (box.Empty() || !pass.Frustum.Sees(box)) continue;
-      if (renderer->Range > 0 && glm::distance(box.Center(), eye) > renderer->Range) continue;
-      if (!renderer->Gone()) pass.Visible.push_back({renderer, box, body});
+      if (!box.Empty() && pass.Frustum.Sees(box)) see(*renderer, box, body);
     }
   };
-  look(ungrouped_, nullptr);
-  for (const RendererGroup* group : groups_) {
+  lookAtMoving(ungrouped_, nullptr);
+  for (RendererGroup* group : groups_) {
     if (group->Hidden) continue;
-    // Without a box of their own they are the parts of something that moves.
-    if (group->Box.Empty())
-      look(group->members_, group);
-    else if (pass.Frustum.Sees(group->Box))
-      look(group->members_, nullptr);
+    if (group->Box.Empty()) {
+      lookAtMoving(group->members_, group);
+      continue;
+    }
+    if (!pass.Frustum.Sees(group->Box)) continue;
+    const std::vector<Bounds>& boxes = group->Boxes();
+    for (std::size_t i = 0; i < boxes.size(); ++i) {
+      Renderer& renderer = *group->members_[i];
+      if (!boxes[i].Empty() && pass.Frustum.Sees(boxes[i]) && shows(renderer))
+        see(renderer, boxes[i], nullptr);
+    }
   }
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are

@@ -18,6 +18,12 @@ RendererGroup::~RendererGroup() {
   std::erase(renderWorld.groups_, this);
 }
 
+const std::vector<Bounds>& RendererGroup::Boxes() {
+  if (boxes_.empty())
+    for (const Renderer* member : members_) boxes_.push_back(member->WorldBounds());
+  return boxes_;
+}
+
 Renderer::Renderer(Handle<Mesh> mesh, Handle<Material> material) : mesh_(std::move(mesh)) {
   if (material) materials_.push_back(std::move(material));
 }
@@ -40,6 +46,7 @@ void Renderer::SetMaterial(Handle<Material> material, std::size_t part) {
 }
 
 std::vector<Renderer*>& Renderer::List() const {
+  if (group_) group_->boxes_.clear();
   return group_ ? group_->members_ : renderWorld.ungrouped_;
 }
 

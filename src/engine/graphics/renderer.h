@@ -15,19 +15,22 @@ namespace engine {
 
 class Renderer;
 
-// Renderers that stand close together: their one box is tested first. Owned by whoever made it;
-// its renderers go on without a group when it ends.
+// Renderers that stand close together: their one box is tested first. Those with a box stand still.
+// Owned by whoever made it; its renderers go on without a group when it ends.
 class RendererGroup : public Mortal {
  public:
   RendererGroup();
   ~RendererGroup();
-  Bounds Box;           // empty: always looked into
+  Bounds Box;           // empty: they move, and each is looked at
   bool Hidden = false;  // none of them is
 
  private:
   friend class Renderer;
   friend class RenderWorld;
+  const std::vector<Bounds>& Boxes();
+
   std::vector<Renderer*> members_;
+  std::vector<Bounds> boxes_;  // of all members, in a row; none since one came or went
 };
 
 // Shows a mesh at the place of its object. One material for each part of the mesh; further ones

@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int Width = 2048, GreatestHeight = 2048;
+constexpr int Growth = 512;  // in height: each step costs 4 MB, and one repaint without the sheet
 constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
 constexpr int Tall = 160;     // higher rows get half of the sheet at most: maps have many
 constexpr int Edge = 1;       // around each one, of its own colours: what lies beside stays away
@@ -41,7 +42,7 @@ void GuiSheet::BeginRepaint() {
   ++repaints_;
   const bool grows = full_ && height_ < GreatestHeight;
   const bool lost = grows || (sheet_ && !sheet_->StillValid());
-  if (grows) height_ *= 2;
+  if (grows) height_ += Growth;
   if (lost) sheet_ = nullptr;
   if (lost || (full_ && repaints_ > KeptAtLeast)) Empty();
 }

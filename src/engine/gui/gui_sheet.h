@@ -44,7 +44,7 @@ class GuiSheet {
   std::unordered_map<std::uint64_t, Rect> places_;  // by picture; empty: it has none
   std::vector<Row> rows_;
   std::vector<Copy> new_;
-  int height_ = 1024;  // twice that once it is full
+  int height_ = 1024;  // more once it is full
   bool clean_ = false, full_ = false;
   int repaints_ = 0;  // since it was empty
 };

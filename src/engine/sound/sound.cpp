@@ -150,6 +150,10 @@ Sound::~Sound() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void Sound::SetPaused(bool paused) {
+  if (device_ != 0) SDL_PauseAudioDevice(device_, paused);
+}
+
 std::unique_ptr<SoundSource> Sound::MakeSource() {
   return std::unique_ptr<SoundSource>(new SoundSource(mixer_));
 }

@@ -70,6 +70,9 @@ class Sound {
   // Reads the file on a worker. The future brings the clip, or throws why there is none.
   std::future<std::shared_ptr<const SoundClip>> Load(Path file);
 
+  // What plays stands still, and goes on from there. The card costs nothing meanwhile.
+  void SetPaused(bool paused);
+
   bool HasDevice() const { return device_ != 0; }
   const std::string& Problem() const { return problem_; }  // why there is none
   int Rate() const;

@@ -22,6 +22,7 @@ namespace features {
 
 void OfflineJourneys::OnSession(net::GameSession& session) {
   session_ = &session;
+  session.Answer<net::WorldReady>([](const net::WorldReady&) {});  // nobody waits for him
   heard_.clear();
   heard_.push_back(
       session.On<net::TeleportCancelled>([this](const net::TeleportCancelled&) { reading_ = 0; }));
@@ -68,7 +69,8 @@ void OfflineJourneys::Travel(const net::Place& to) {
 
 std::uint16_t OfflineJourneys::Read(const gamedata::ObjectRow& scroll, const net::UseItem& wish) {
   if (reading_ != 0) return rules::CannotLieThere;
-  const std::optional<net::Place> to = rules::LeadsHome(scroll) ? home_ : rules::WayBack(wish, travels_, tables_.Data());
+  const std::optional<net::Place> to =
+      rules::LeadsHome(scroll) ? home_ : rules::WayBack(wish, travels_, tables_.Data());
   if (!to) return rules::NowhereToGo;
   reading_ = ++last_;
   session_->After(rules::ReadingTime(scroll), [this, &scroll, to = *to, number = reading_] {

@@ -56,6 +56,7 @@ void PetBar::OnHud(hud::GameHud& hud) {
 }
 
 void PetBar::OnLeaveWorld() {
+  lookedAt_ = -1;
   entries_.clear();
   fighter_ = {};
 }
@@ -96,8 +97,15 @@ void PetBar::ShowFighter() {
       frame_.Buffs.push_back({.SkillId = buff.SkillId});
 }
 
-void PetBar::Tick() {
+// After each change at once; hunger, the soldier's wounds and what it is under can wait a little.
+void PetBar::Tick(double now) {
+  constexpr double Every = 0.25;
   if (!around_.Entities || !around_.Player) return;
+  const State state{services_.Pets.Revision(), around_.Entities->OwnMount,
+                    services_.Servants.OwnSoldier(), services_.Kit.Skin().Data().Generation()};
+  if (state == shown_ && now - lookedAt_ < Every) return;
+  shown_ = state;
+  lookedAt_ = now;
   entries_.clear();
   for (const std::uint32_t id : services_.Servants.Ids()) {
     if (id == services_.Servants.OwnSoldier())

@@ -43,17 +43,24 @@ class PetBar {
 
   void OnHud(hud::GameHud& hud);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void Tick();
+  void Tick(double now);
   void OnLeaveWorld();
 
   void SelectPetBarEntry(std::uint32_t id);
   hud::PetEntryView ViewOf(const net::PetRecord& pet) const;
 
  private:
+  struct State {
+    std::uint64_t Pets = 0;
+    std::uint32_t Mount = 0, Soldier = 0, Data = 0;
+    bool operator==(const State&) const = default;
+  };
   void ShowFighter();
 
   Services services_;
   world::Surroundings around_;
+  State shown_;
+  double lookedAt_ = -1;
   std::vector<hud::PetEntryView> entries_;
   hud::PetEntryView fighter_;  // id 0: none is out
   hud::CosBarPanel bar_;

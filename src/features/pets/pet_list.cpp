@@ -18,6 +18,7 @@ namespace features {
 using net::PetRecord;
 
 void PetList::Forget() {
+  ++revision_;
   pets_.clear();
   hunger_.clear();
 }
@@ -50,6 +51,7 @@ void PetList::OnSession(net::GameSession& session) {
 }
 
 void PetList::Remove(std::uint32_t uniqueId) {
+  ++revision_;
   std::erase_if(pets_, [uniqueId](const PetRecord& pet) { return pet.UniqueId == uniqueId; });
   hunger_.erase(uniqueId);
 }
@@ -116,7 +118,10 @@ void PetList::Warn(const PetRecord& pet) {
 }
 
 void PetList::Tick(double now) {
+  constexpr double Every = 0.25;
   now_ = now;
+  if (now - lookedAt_ < Every) return;
+  lookedAt_ = now;
   for (PetRecord& pet : pets_) {
     const gamedata::ObjectRow* row = pet.Hp > 0 ? RowOf(pet) : nullptr;
     if (!row || rules::PetKindOf(*row) != rules::PetKind::Fighter) continue;
@@ -129,6 +134,7 @@ void PetList::Tick(double now) {
 }
 
 PetRecord* PetList::Change(std::uint32_t uniqueId) {
+  ++revision_;
   return const_cast<PetRecord*>(Find(uniqueId));
 }
 

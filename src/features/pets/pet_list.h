@@ -37,6 +37,8 @@ class PetList {
   const gamedata::ObjectRow* RowOf(const net::PetRecord& pet) const;
 
   void SetTarget(std::uint32_t uniqueId, std::uint32_t target);  // 0: it fights nobody
+  // Another one after each change but that of hunger, which goes on all the time.
+  std::uint64_t Revision() const { return revision_; }
 
   engine::Event<const net::PetRecord&> Hungry;  // once for each time that it becomes so
 
@@ -59,7 +61,8 @@ class PetList {
   const rules::Tables& tables_;
   std::vector<net::PetRecord> pets_;
   std::map<std::uint32_t, Hunger> hunger_;  // by unique id
-  double now_ = 0;
+  std::uint64_t revision_ = 0;
+  double now_ = 0, lookedAt_ = -1;
   std::vector<engine::Subscription> heard_;
 };
 

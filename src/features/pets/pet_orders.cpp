@@ -11,6 +11,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
+#include "hud/kit/short_text.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -83,7 +84,9 @@ void PetOrders::ListCommands(const PetRecord& pet, hud::PetEntryView& into) cons
   into.CommandCount = 0;
   const auto add = [&](PetCommand command, std::string_view icon) {
     if (into.CommandCount < into.Commands.size())
-      into.Commands[into.CommandCount++] = {command, icon, MayDo(command, pet)};
+      into.Commands[into.CommandCount++] = {
+          command, services_.Kit.Skin().Picture(hud::ShortText("icon/action/{}", icon)),
+          MayDo(command, pet)};
   };
   add(PetCommand::Page, "cos_cmd_coswindow");
   const PetCommand ride = IsRidden(pet) ? PetCommand::GetOff : PetCommand::Mount;

@@ -29,7 +29,7 @@ using net::PetRecord;
 PetPage::PetPage(const Services& services)
     : services_(services),
       window_(services.Kit),
-      body_(services.Models, "pet preview", {.Middle = 8, .Tall = 58, .Aside = 1000}) {
+      body_(services.Models, "pet preview", {.Middle = 8, .Tall = 50, .Aside = 1000, .Fills = 22}) {
   FillWindow();
   FillBag();
   services_.Orders.TogglePage = [this](std::uint32_t id) { Toggle(id); };

@@ -32,7 +32,8 @@ void Riding::Tick() const {
   const world::EntityManager* registry = around_.Entities.Get();
   if (!registry || registry->OwnMount == 0) return;
   const world::EntityRecord* mount = registry->Entities.Find(registry->OwnMount);
-  if (mount && mount->Dead) GetOff();
+  const world::Figure* own = registry->OwnFigure();
+  if ((mount && mount->Dead) || (own && own->Dead)) GetOff();
 }
 
 void Riding::GetOff() const {

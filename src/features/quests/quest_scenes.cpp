@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -58,11 +59,14 @@ bool QuestScenes::RunQuestScript(std::string_view name) {
     engine::AppendLogLine(fmt::format("Quest script {}: the game has none", name));
     return false;
   }
+  TellScene(std::string(name), render::ParseQuestScript(engine::AsText(*file)));
+  return true;
+}
+
+void QuestScenes::TellScene(std::string name, render::QuestSceneFile file) {
   EndScene();
   scene_ = objects_.Create("Quest scene")
-               .Add<QuestScene>(std::string(name), render::ParseQuestScript(engine::AsText(*file)),
-                                services_, around_, hud_);
-  return true;
+               .Add<QuestScene>(std::move(name), std::move(file), services_, around_, hud_);
 }
 
 }  // namespace features

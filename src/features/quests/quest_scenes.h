@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "features/quests/quest_scene.h"
@@ -28,6 +30,7 @@ class QuestScenes {
 
   // One that is being told ends. False: the game has none of that name, which is logged.
   bool RunQuestScript(std::string_view name);
+  void TellScene(std::string name, render::QuestSceneFile file);  // in an open world
   void EndScene();
 
  private:

@@ -10,6 +10,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "net/records/withdrawal.h"
 #include "net/session/game_session.h"
 #include "rules/quests.h"
 
@@ -38,6 +39,9 @@ void QuestTalks::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(
       session.On<net::TalkPage>([this](const net::TalkPage& page) { ShowNpcTalkPage(page); }));
+  // An answer may lead to the skills in place of another page.
+  heard_.push_back(session.On<net::WithdrawalOffered>(
+      [this](const net::WithdrawalOffered&) { menu_.Window().Close(); }));
 }
 
 void QuestTalks::AwaitPage() {

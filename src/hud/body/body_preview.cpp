@@ -1,5 +1,7 @@
 #include "hud/body/body_preview.h"
 
+#include <algorithm>
+
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
@@ -64,6 +66,11 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
   if (!body_) return engine::LogWarning("[Tornvale] " + name_ + ": " + error);
   Dress(worn, false);
   Dress(avatar, true);
+  const world::Model* shape = body_->Shape();
+  if (frame_.Fills > 0 && shape && !shape->RestBounds().Empty()) {
+    const Vec3 size = shape->RestBounds().Greatest - shape->RestBounds().Least;
+    body_->Root().SetLocalScale(Vec3(frame_.Fills / std::max({size.x, size.y, size.z, 1.0f})));
+  }
   body_->PlayClip(world::ClipId::Stand);
   body_->Root().SetPosition(PlaceOf(frame_));
   body_->Root().SetLayer(Layer, true);

@@ -27,6 +27,7 @@ class BodyPreview {
   struct Frame {
     float Middle = 9.4f, Tall = 22;  // of a person 18 units high
     float Aside = 0;
+    float Fills = 0;  // of any creature so much: its greatest measure; 0: as large as it is
   };
   BodyPreview(world::ModelStore& models, std::string name, const Frame& frame);
   BodyPreview(world::ModelStore& models, std::string name);

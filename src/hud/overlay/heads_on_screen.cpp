@@ -7,6 +7,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/lens.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
 #include "world/entities/entity_manager.h"
@@ -21,19 +22,6 @@ namespace {
 constexpr Vec2 Beside(260, 120);                           // pixels; names are wider than heads
 constexpr float AboveThings = 5;                           // world units
 constexpr std::int64_t SweepEvery = 512, Remembered = 64;  // frames
-
-struct Lens {
-  engine::Mat4 View, Projection;
-  Vec2 Screen;
-
-  // In pixels from the upper left corner, and the depth.
-  Vec3 operator()(Vec3 point) const {
-    const engine::Vec4 seen = View * engine::Vec4(point, 1);
-    const engine::Vec4 clip = Projection * seen;
-    const float w = clip.w != 0 ? clip.w : 1e-6f;
-    return {(clip.x / w * 0.5f + 0.5f) * Screen.x, (0.5f - clip.y / w * 0.5f) * Screen.y, -seen.z};
-  }
-};
 
 }  // namespace
 
@@ -74,7 +62,13 @@ void HeadsOnScreen::Look(Vec2 screen) {
   const engine::Camera* camera = engine::MainCamera();
   const world::EntityManager* registry = hud_.World().Entities.Get();
   if (!camera || !registry || hud_.UiHidden) return;
-  const Lens lens{camera->WorldToCamera(), camera->Projection(), screen};
+  engine::Lens lens(*camera);
+  lens.Size = screen;
+  // In pixels from the upper left corner, and the depth.
+  const auto see = [&](Vec3 point) {
+    const Vec3 seen = lens.ToScreen(point);
+    return Vec3(seen.x, screen.y - seen.y, seen.z);
+  };
   const world::Figure* own = registry->OwnFigure();
   const Vec3 viewer = own ? own->Position : camera->Owner().Position();
 
@@ -82,7 +76,7 @@ void HeadsOnScreen::Look(Vec2 screen) {
     const float shown = figure.Body ? figure.Body->Alpha() : 0;
     if (shown <= 0) return;
     const bool thing = figure.Kind() == net::EntityKind::Item;
-    const Vec3 head = lens(thing ? figure.Position + Vec3(0, AboveThings, 0) : figure.Head());
+    const Vec3 head = see(thing ? figure.Position + Vec3(0, AboveThings, 0) : figure.Head());
     const bool inPicture = head.x > -Beside.x && head.y > -Beside.y &&
                            head.x < screen.x + Beside.x && head.y < screen.y + Beside.y;
     if (head.z <= 0 || !inPicture) return;
@@ -92,7 +86,7 @@ void HeadsOnScreen::Look(Vec2 screen) {
     place.Frame = frame_;
     heads_.push_back({.Of = &figure,
                       .At = place.At,
-                      .Feet = Vec2(lens(figure.Position)),
+                      .Feet = Vec2(see(figure.Position)),
                       .Depth = head.z,
                       .Distance = glm::distance(figure.Position, viewer),
                       .Shown = shown,

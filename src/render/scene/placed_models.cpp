@@ -97,7 +97,7 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
     const world::ShownModel& shown = placed.Models.emplace_back(model, object, nullptr);
     for (const auto& part : shown.Parts()) {
       box.Add(part.Renderer->WorldBounds());
-      part.Renderer->SetGroup(&place->Group);
+      if (!shown.OwnNodes()) part.Renderer->SetGroup(&place->Group);  // else it moves
       if (placed.Plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
     }
     ModelCame.Raise(shown);

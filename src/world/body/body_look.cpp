@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/core/engine.h"
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "gamedata/tables/look_rows.h"
@@ -12,6 +13,17 @@
 #include "world/body/body_model.h"
 
 namespace world {
+
+class BodyModel::Fader : public engine::Component {
+ public:
+  explicit Fader(BodyModel& body) : body_(body) {}
+  void OnLateStep() override {
+    if (!body_ || !body_->Fade(static_cast<float>(OwnEngine().Time().FrameTime()))) Destroy();
+  }
+
+ private:
+  engine::Handle<BodyModel> body_;
+};
 
 template <class Visit>
 void BodyModel::VisitModels(const Visit& visit) const {
@@ -208,16 +220,17 @@ void BodyModel::SetSight(Sight cause, float part) {
 
 void BodyModel::FadeSight(Sight cause, float part) {
   sight_[static_cast<std::size_t>(cause)].Goal = part;
-  fades_ = true;
+  if (!fader_ && root_) fader_ = root_->Add<Fader>(*this);
 }
 
-void BodyModel::Fade(float seconds) {
-  fades_ = false;
+bool BodyModel::Fade(float seconds) {
+  bool fades = false;
   for (SightPart& part : sight_) {
     part.Now = engine::MoveToward(part.Now, part.Goal, FadeSpeed * seconds);
-    fades_ = fades_ || part.Now != part.Goal;
+    fades = fades || part.Now != part.Goal;
   }
   RefreshSight();
+  return fades;
 }
 
 void BodyModel::RefreshSight() {

@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/core/clock.h"
-#include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
@@ -16,21 +14,8 @@ constexpr int MostLinks = 64;
 
 }  // namespace
 
-class BodyModel::Upkeep : public engine::Component {
- public:
-  explicit Upkeep(BodyModel& body) : body_(body) {}
-  void OnLateStep() override {
-    if (body_ && body_->fades_) body_->Fade(static_cast<float>(OwnEngine().Time().FrameTime()));
-  }
-
- private:
-  engine::Handle<BodyModel> body_;
-};
-
 BodyModel::BodyModel(ModelStore& store, std::string_view path, std::uint32_t uniqueId)
-    : models_(store), path_(path), uniqueId_(uniqueId), root_(store.Objects().Create(path_)) {
-  root_->Add<Upkeep>(*this);
-}
+    : models_(store), path_(path), uniqueId_(uniqueId), root_(store.Objects().Create(path_)) {}
 
 BodyModel::~BodyModel() {
   Dispose();

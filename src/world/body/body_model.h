@@ -135,7 +135,7 @@ class BodyModel : public engine::Mortal {
   std::string ActionClip;
 
  private:
-  class Upkeep;  // the component that makes it fade
+  class Fader;
   struct Worn {
     std::string Code;  // of the item
     int Slot;
@@ -165,7 +165,7 @@ class BodyModel : public engine::Mortal {
   void RefreshParts();  // shows all but what is covered
   void RefreshColor();  // tint, and how strongly it shows
   void RefreshSight();
-  void Fade(float seconds);
+  bool Fade(float seconds);  // false: it has come to its end
   template <class Visit>
   void VisitModels(const Visit& visit) const;
 
@@ -191,7 +191,7 @@ class BodyModel : public engine::Mortal {
     float Now = 1, Goal = 1;
   };
   std::array<SightPart, 6> sight_;
-  bool fades_ = false;
+  engine::Handle<engine::Component> fader_;  // while it fades
   float alpha_ = 1;
 };
 

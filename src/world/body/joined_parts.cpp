@@ -72,14 +72,14 @@ class Joiner {
 
 }  // namespace
 
-bool JoinedParts::Takes(const Model::Part& part) {
-  const Mesh& mesh = *part.Mesh;
+bool JoinedParts::Takes(const Model::Part& shape) {
+  const Mesh& mesh = *shape.Mesh;
   const std::size_t corners = mesh.Positions().size();
-  return !part.Bones.empty() && part.Cloth.Corners.empty() && mesh.PartCount() == 1 &&
+  return !shape.Bones.empty() && shape.Cloth.Corners.empty() && mesh.PartCount() == 1 &&
          mesh.Normals().size() == corners && mesh.Uvs().size() == corners &&
-         mesh.Weights().size() == corners && part.Material &&
-         part.Material->RenderQueue() < FirstBlended && part.Material->Float("_LightMapOn") == 0 &&
-         part.Material->Float("_MtUv") == 0;
+         mesh.Weights().size() == corners && shape.Material &&
+         shape.Material->RenderQueue() < FirstBlended &&
+         shape.Material->Float("_LightMapOn") == 0 && shape.Material->Float("_MtUv") == 0;
 }
 
 JoinedParts::JoinedParts(std::vector<Part> parts) : Parts(std::move(parts)) {
@@ -90,28 +90,29 @@ JoinedParts::JoinedParts(std::vector<Part> parts) : Parts(std::move(parts)) {
   std::vector<Group> groups;
   for (const Part& part : Parts) {
     auto group = std::ranges::find_if(groups, [&](const Group& one) {
-      return LookAlike(*one.Parts.front()->Material, *part->Material) &&
-             one.Bones + part->Bones.size() <= engine::GreatestBones;
+      const Part& first = one.Parts.front();
+      return first.Glow == part.Glow && LookAlike(*first.Shape->Material, *part.Shape->Material) &&
+             one.Bones + part.Shape->Bones.size() <= engine::GreatestBones;
     });
     if (group == groups.end()) group = groups.emplace(groups.end());
     group->Parts.push_back(part);
-    group->Bones += part->Bones.size();
+    group->Bones += part.Shape->Bones.size();
   }
   for (const Group& group : groups) {
-    const Part& first = group.Parts.front();
+    const auto& [first, glow] = group.Parts.front();
     if (group.Parts.size() == 1) {
-      Skins.push_back({{first, first->Mesh.get()}, first->Material, first->Bones});
+      Skins.push_back({{first, first->Mesh.get()}, first->Material, glow, first->Bones});
       continue;
     }
     Joiner joiner;
-    for (const Part& part : group.Parts) joiner.Add(*part);
-    Skins.push_back({joiner.Make(), first->Material, std::move(joiner.Bones)});
+    for (const Part& part : group.Parts) joiner.Add(*part.Shape);
+    Skins.push_back({joiner.Make(), first->Material, glow, std::move(joiner.Bones)});
   }
 }
 
 std::shared_ptr<const JoinedParts> JoinedPartsStore::Get(std::vector<JoinedParts::Part> parts) {
-  std::vector<const Model::Part*> key;
-  for (const JoinedParts::Part& part : parts) key.push_back(part.get());
+  Key key;
+  for (const JoinedParts::Part& part : parts) key.emplace_back(part.Shape.get(), part.Glow.Id());
   if (const auto known = made_.find(key); known != made_.end())
     if (auto joined = known->second.lock()) return joined;
   std::erase_if(made_, [](const auto& one) { return one.second.expired(); });

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "world/body/model.h"
@@ -12,16 +14,20 @@ namespace world {
 // Skinned parts that are worn together, as few meshes as their materials allow: so a dressed body
 // takes one draw for its clothes, not six.
 struct JoinedParts {
-  using Part = std::shared_ptr<const Model::Part>;
+  struct Part {
+    std::shared_ptr<const Model::Part> Shape;
+    engine::Handle<engine::Material> Glow;  // drawn once more over it; none for most
+    bool operator==(const Part&) const = default;
+  };
   struct Skin {
     std::shared_ptr<engine::Mesh> Mesh;
-    engine::Handle<engine::Material> Material;
+    engine::Handle<engine::Material> Material, Glow;
     std::vector<std::string> Bones;
   };
 
   explicit JoinedParts(std::vector<Part> parts);
   // What has cloth, is blended or is lit by a picture stays alone.
-  static bool Takes(const Model::Part& part);
+  static bool Takes(const Model::Part& shape);
 
   std::vector<Part> Parts;
   std::vector<Skin> Skins;
@@ -33,7 +39,8 @@ class JoinedPartsStore {
   std::shared_ptr<const JoinedParts> Get(std::vector<JoinedParts::Part> parts);
 
  private:
-  std::map<std::vector<const Model::Part*>, std::weak_ptr<const JoinedParts>> made_;
+  using Key = std::vector<std::pair<const Model::Part*, std::uint64_t>>;
+  std::map<Key, std::weak_ptr<const JoinedParts>> made_;
 };
 
 }  // namespace world

@@ -78,6 +78,7 @@ bool BodyTiltState::Step(float seconds) {
 }
 
 engine::Quat BodyTiltState::Lean(engine::Quat upright) const {
+  if (Normal.y == 1) return upright;  // level, as most of a town is
   Vec3 forward = upright * Vec3(0, 0, 1);
   forward.y = 0;
   if (glm::dot(forward, forward) < NoLength) return upright;

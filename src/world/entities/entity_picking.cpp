@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/graphics/camera.h"
+#include "engine/graphics/lens.h"
 #include "engine/platform/maths.h"
 #include "world/entities/entity_lookups.h"
 
@@ -36,9 +37,9 @@ float HalfWidthOf(const BodyModel& body) {
   return std::min(size.x, size.z) / 2 * body.Root().LocalScale().x;
 }
 
-std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Camera& camera, Vec2 point) {
-  const Vec3 feet = camera.WorldToScreen(entity.Position);
-  const Vec3 head = camera.WorldToScreen(entity.Position + Vec3(0, entity.PlateHeight, 0));
+std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, Vec2 point) {
+  const Vec3 feet = lens.ToScreen(entity.Position);
+  const Vec3 head = lens.ToScreen(entity.Position + Vec3(0, entity.PlateHeight, 0));
   if (feet.z <= 0 || head.z <= 0) return std::nullopt;
   const Vec2 from(feet), line = Vec2(head) - from;
   const float length = glm::dot(line, line);
@@ -77,13 +78,14 @@ std::uint32_t PickGateByRays(const EntityScope& scope, const engine::Camera& cam
 std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Camera& camera,
                                       Vec2 point, bool own) {
   const float reach = std::max(Forgiven * camera.TargetSize().y, LeastForgiven);
+  const engine::Lens lens(camera);
   Aim best{reach, 0};
   std::uint32_t picked = 0;
   scope.Entities.Each([&](const EntityRecord& entity) {
     if (entity.Kind() == net::EntityKind::Gate || entity.Dead || !entity.Body ||
         scope.IsEntityHidden(entity.Spawn))
       return;
-    const auto aim = AimAt(entity, camera, point);
+    const auto aim = AimAt(entity, lens, point);
     if (!aim || !(*aim < best)) return;
     best = *aim;
     picked = entity.UniqueId();

@@ -48,10 +48,6 @@ void GroundTilt::Follow(TiltEntry& entry, const EntityRecord& entity, float seco
 void GroundTilt::UpdateBodyTilts(double now, float seconds) {
   if (!scope_.World) return;
   TakeOff();
-  std::erase_if(tilts_, [&](const auto& tilt) {
-    const EntityRecord* entity = scope_.Entities.Find(tilt.first);
-    return !entity || TiltCreepOf(*entity) == 0;
-  });
   scope_.Entities.Each([&](EntityRecord& entity) {
     const std::uint32_t creep = TiltCreepOf(entity);
     if (creep == 0) return;
@@ -60,6 +56,7 @@ void GroundTilt::UpdateBodyTilts(double now, float seconds) {
     if (entity.Body->IsCulled()) return;
     entry.BaseRotation = entry.Node->Rotation();
     entry.TiltedRotation = entry.State.Lean(entry.BaseRotation);
+    if (entry.TiltedRotation == entry.BaseRotation) return;
     entry.Node->SetRotation(entry.TiltedRotation);
     entry.Applied = true;
     if (settings_.TiltLog && now >= entry.NextLogAt) Log(entry, entity, now);

@@ -22,11 +22,9 @@ float RideScale(std::string_view codeName) {
   return codeName.starts_with("MOB_OA_URUCHI") ? 0.6f : 1;
 }
 
-float HeightOf(const BodyModel& body) {
-  const Model* shape = body.Shape();
-  return shape && !shape->RestBounds().Empty()
-             ? shape->RestBounds().Greatest.y * body.Root().LocalScale().y
-             : 0;
+float SaddleHeight(const BodyModel& ride) {
+  const engine::Object* saddle = ride.FindBone("saddle");
+  return saddle ? std::max(0.0f, saddle->Position().y - ride.Root().Position().y) : 0;
 }
 
 }  // namespace
@@ -66,9 +64,10 @@ void SecondBodies::MountRide(EntityRecord& rider, Ride& ride) const {
   ride.Body->Root().SetLocalScale(ride.Body->Root().LocalScale() * scale);
   rider.Body->Root().SetLocalScale(rider.Body->Root().LocalScale() * scale);
   ride.Body->PlayClip(ClipId::Stand);
-  const float seated = ride.How.Fixed ? 0.4f : 1;  // of the rider, above its back
-  rider.PlateHeight = std::clamp(HeightOf(*ride.Body) + seated * rider.PlateHeight,
-                                 tuning::LeastPlateHeight, tuning::MostPlateHeight);
+  // Of a seated one less is seen above the saddle.
+  rider.PlateHeight =
+      std::clamp(SaddleHeight(*ride.Body) + (1 - tuning::LegsInSaddle) * rider.PlateHeight,
+                 tuning::LeastPlateHeight, tuning::MostPlateHeight);
 }
 
 void SecondBodies::Step(double, float) {

@@ -48,7 +48,12 @@ Vec3 Towards(Vec3 goal, Vec3 from, float way) {
 
 void PlayerController::Advance(float seconds) {
   const Vec3 before = Position;
-  if (!SlideOn() && way_ != Way::None && !Locked()) Walk(seconds);
+  // Where he is to go from the end of a slide; that end would make him forget it.
+  const auto queued = queuedSpot_;
+  if (SlideOn())
+    queuedSpot_ = queued;
+  else if (way_ != Way::None && !Locked())
+    Walk(seconds);
   if (glm::distance(Flat(Position), Flat(before)) > Jump)
     world_->LoadGroundWithin(Position, GroundAround);
   FollowGround(Position, seconds);

@@ -18,6 +18,7 @@
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
 #include "support/login_road.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -27,7 +28,9 @@ namespace {
 class FightsRoad : public LoginRoad {
  protected:
   void SetUp() override {
-    Begin({"-plainlogin"});
+    sample::Scenario scenario;
+    scenario.LogoutSeconds = 600;
+    Begin({"-plainlogin"}, SampleGame().string(), scenario);
     app_->Engine().Screen().Resize(160, 90);
     ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
@@ -102,8 +105,10 @@ TEST_F(FightsRoad, TheDashLeadsAheadAndKeepsItsSlot) {
   EXPECT_GT(glm::dot(glm::normalize(own.Position - stood), ahead), 0.9f);
   EXPECT_GT(hud.Quick->WaitOfSkill(inSlot().Value).Left, 0);
   const engine::Vec3 there = own.Position;
-  own.WalkToSpot(there - ahead * 30.0f);  // from where the server has him, too
-  EXPECT_TRUE(app_->Until([&] { return glm::distance(own.Position, there) > 20; }));
+  EXPECT_TRUE(app_->Until([&] {  // from where the server has him, too
+    if (!own.IsWalking()) own.WalkToSpot(there - ahead * 30.0f);
+    return glm::distance(own.Position, there) > 20;
+  }));
   EXPECT_LT(glm::distance(own.Position, there), 60);
 
   hud.SetSlot(net::DashSlot, 0, 0);
@@ -120,12 +125,12 @@ TEST_F(FightsRoad, ATrapWaitsInTheGrass) {
   app_->Get<features::Fights>().UseSkillFromSlot(trap, -1);
   ASSERT_TRUE(app_->Until([&] { return traps.Count() == 1; }));
   const engine::Vec3 there = own.Facing.Direction() * static_cast<float>(trap.Reach);
-  const world::EntityRecord* ram = Call(fmt::format("1933 {:.0f} {:.0f}", there.x, there.z));
-  ASSERT_NE(ram, nullptr);
-  const std::uint32_t id = ram->UniqueId();
+  // He may lie there before he has a body here.
+  Say(fmt::format("!monster 1933 {:.0f} {:.0f}", there.x, there.z));
   EXPECT_TRUE(app_->Until([&] {
-    return std::ranges::any_of(Playback().Show.Numbers.All(),
-                               [id](const auto& text) { return text.UniqueId == id; });
+    return std::ranges::any_of(Playback().Show.Numbers.All(), [this](const auto& text) {
+      return world::GetEntityKind(Registry(), text.UniqueId) == net::EntityKind::Monster;
+    });
   }));
   EXPECT_TRUE(app_->Until([&] { return traps.Count() == 0; }));
 }

@@ -28,7 +28,7 @@ namespace tests {
 namespace {
 
 constexpr std::uint32_t HorseScroll = 61615, RamScroll = 61617, HareScroll = 61614, Food = 61453,
-                        Revival = 61455, TradersCloak = 22913;
+                        Revival = 61455, TradersCloak = 22913, RidingRamScroll = 61618;
 
 // Who serves the own character, in the whole client over the practice server.
 class PetsTest : public WorldRoad {
@@ -108,6 +108,30 @@ TEST_F(PetsTest, AHorseCarriesUntilOneGetsOffInWhateverWay) {
   const std::uint32_t ride = Registry().OwnMount;
   app_->Session().Raise(net::EntitiesDespawned{{ride}});
   EXPECT_TRUE(app_->Until([&] { return StandsOnFoot(); }));
+}
+
+TEST_F(PetsTest, InTheSaddleOnlyTheMountFights) {
+  Call(HorseScroll, rules::PetKind::Ride);
+  Mount();
+  Say("!monster 1933 30 0");
+  const auto foe = [&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Kind() == net::EntityKind::Monster && !entity.Dead;
+    });
+    return one ? one->UniqueId() : 0;
+  };
+  ASSERT_TRUE(app_->Until([&] { return foe() != 0; }));
+  Registry().Taps.AttackRequested(foe());
+  EXPECT_TRUE(Says("riding"));
+
+  app_->Get<features::PetOrders>().CarryAny({hud::PetCommand::SetFree});
+  ASSERT_TRUE(Hud().Questions.BoxShown()) << "it won't come back";
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(app_->Until([&] { return Pets().empty() && StandsOnFoot(); }));
+  Call(RidingRamScroll, rules::PetKind::Ride);
+  Mount();
+  Registry().Taps.AttackRequested(foe());
+  EXPECT_TRUE(app_->Until([&] { return foe() == 0; }));
 }
 
 TEST_F(PetsTest, ADyingHorseThrowsItsRiderOff) {

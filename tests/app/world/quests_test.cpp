@@ -9,6 +9,7 @@
 #include "engine/input/keys.h"
 #include "features/npc/npc_talk.h"
 #include "features/quests/quest_scenes.h"
+#include "features/quests/tips.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -20,6 +21,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/selection.h"
+#include "options/options_store.h"
 #include "support/world_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -173,6 +175,11 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   EXPECT_TRUE(TalksToNobody());
   Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
+  ask();
+  Say("/go 6437 1019");
+  EXPECT_TRUE(TalksToNobody());
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  Say("/speed 400");
 
   // The line is cut between the word and its answer.
   ask();
@@ -288,6 +295,12 @@ TEST_F(QuestsTest, ASceneTakesTheScreenAndGivesItBack) {
   isBack("its end");
   EXPECT_TRUE(Hud().Questions.IsOpen());
   Hud().Questions.CloseAll();
+  // One that would go on for hours has its time.
+  app_->Get<features::QuestScenes>().TellScene(
+      "endless", render::ParseQuestScript("length 1\nbars 50 0\nwait 9000000"));
+  app_->Engine().Time().SetScale(40);
+  isBack("its time");
+  app_->Engine().Time().SetScale(1);
   tell();
   Say("/go 6500 830");
   isBack("a change of place");
@@ -327,6 +340,23 @@ TEST_F(QuestsTest, AGuideIsGivenOnceToEachCharacter) {
   walk();
   Frames(20);
   EXPECT_EQ(count(), 0);
+}
+
+TEST_F(QuestsTest, TipsComeOnlyToThoseWhoWantThem) {
+  Begin({}, SampleGame());
+  Arrive("ben", "Corvin");
+  app_->Get<features::Tips>().Interval = 0.05;
+  const auto& lines = Hud().SystemLog->Lines();
+  std::size_t before = lines.Count();
+  EXPECT_TRUE(app_->Until([&] { return lines.Count() > before + 3; }));
+  auto& options = app_->Get<options::OptionsStore>();
+  options::GameOptions without = options.Current();
+  without.GameGuide = false;
+  options.SetCurrentOptions(without, false);
+  Frames(2);
+  before = lines.Count();
+  Settle();
+  EXPECT_EQ(lines.Count(), before);
 }
 
 }  // namespace

@@ -155,6 +155,7 @@ TEST_F(ServantsTest, TheStableSaysWhyItDoesntBuyACartAndPaysWhatItHasNamed) {
   Registry().Taps.SelectEntity(joss);
   Registry().Taps.NpcClicked(joss, {});
   ASSERT_TRUE(app_->Until([&] { return Hud().Npc->Open; }));
+  Shoot("servants-stable");
   EXPECT_TRUE(Hud().Npc->PressOptionAt(Hud().Npc->FindNpcLine("Buy and sell")));
   ASSERT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
 
@@ -227,8 +228,9 @@ TEST_F(ServantsTest, OthersSeeARiderOnHisHorseWhereverItGoes) {
   EXPECT_TRUE(sits());
   Shoot("servants-others-horse");
   // Away and back: both come anew, and he still sits there.
+  ben.States.clear();
   ben.Say("!go 6421 840");
-  ASSERT_TRUE(both([&] { return !rider(); }));
+  ASSERT_TRUE(both([&] { return !rider() && ben.States.size() == 2; })) << "he has arrived";
   ben.Say("!go 6430 1019");
   EXPECT_TRUE(both(sits));
   ben.Say("!ride");

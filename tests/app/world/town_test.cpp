@@ -422,6 +422,10 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
       [&](const auto&) { ben.Session.Send(net::AnswerInvitation{.Accepts = true}); });
   ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
   const std::uint32_t mate = ben.Session.OwnCharacter().UniqueId;
+  ASSERT_TRUE(app_->Until([&] {  // nobody can ask him before
+    ben.Session.Pump();
+    return Registry().Entities.Find(mate) != nullptr;
+  }));
   app_->Session().Send(net::FormParty{mate, net::SharesItems});
   ASSERT_TRUE(app_->Until([&] {
     ben.Session.Pump();

@@ -18,6 +18,7 @@
 #include "net/records/field_printer.h"
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
+#include "net/records/selection.h"
 #include "render/sound/sound_player.h"
 #include "rules/learning.h"
 #include "support/login_road.h"
@@ -38,6 +39,16 @@ class WithAndWithoutServerTest : public LoginRoad {
     const double end = app_->Engine().Time().RealTime() + seconds;
     ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > end; }));
   }
+  // A server answers in turn: what comes of a deed, in up to three steps, has come before this.
+  void HearAll() {
+    net::GameSession& session = app_->Session();
+    int answers = 0;
+    const auto hears = session.On<net::NpcSelectAnswered>([&answers](const auto&) { ++answers; });
+    for (int step = 1; step <= 3 && session.IsOnline(); ++step) {
+      session.Send(net::SelectEntity{Own().UniqueId});
+      ASSERT_TRUE(app_->Until([&] { return answers >= step; }));
+    }
+  }
   const net::InventoryItem& ItemIn(int slot) { return *net::ItemIn(Own().Inventory, slot); }
 
   // Whatever is told after a deed, in words and by sounds.
@@ -57,6 +68,7 @@ class WithAndWithoutServerTest : public LoginRoad {
     const auto said = app_->Get<features::Chat>().Spoke.Subscribe(
         [&told](const features::Chat::Spoken& line) { told.push_back(line.Speaker + line.Text); });
     deed();
+    HearAll();
     Wait(Settles);
     engine::DeliverLog();
     for (std::size_t i = before; i < lines.Count(); ++i) told.push_back(lines.At(i).Text);

@@ -51,8 +51,7 @@ class WorldEntryTest : public LoginRoad {
 };
 
 TEST_F(WorldEntryTest, OpensWalksAndLeaves) {
-  crowd_ = 14;
-  Begin();
+  Begin();  // with nobody about who strolls under the finger
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
   ASSERT_TRUE(ReachScreen(login::StartScreen::None));

@@ -90,5 +90,21 @@ TEST_F(SkillEffectPlayerTest, NothingIsLeftOfOneWhoGoes) {
   EXPECT_FALSE(Shows("battle/hwan_1.efp"));
 }
 
+// Else a storm on one of them would turn all around him white.
+TEST_F(SkillEffectPlayerTest, EachHasOneLightAndFewBurnAtOnce) {
+  engine_.Time().SetCaptureRate(20);
+  HitLights& lights = effects_.Lights;
+  const auto strike = [&](std::uint32_t whom) {
+    lights.SpawnHitLight(engine_.Objects(), whom, {0, 5, 0}, {.Red = 255, .Seconds = 0.4f},
+                         engine_.Time().Time());
+  };
+  for (int blow = 0; blow < 5; ++blow) strike(Ram);
+  EXPECT_EQ(lights.Burning(), 1u);
+  for (std::uint32_t other = 10; other < 20; ++other) strike(other);
+  EXPECT_EQ(lights.Burning(), lights.MaxHitLights);
+  Play(0.6);
+  EXPECT_EQ(lights.Burning(), 0u);
+}
+
 }  // namespace
 }  // namespace combat

@@ -29,6 +29,8 @@ using testing::StartsWith;
 // A whole client in the world of the practice server, led by words through a pipe.
 class ConsoleWordsTest : public testing::Test {
  protected:
+  explicit ConsoleWordsTest(const sample::Scenario& scenario = sample::Quiet())
+      : server_(scenario) {}
   void SetUp() override {
     ASSERT_EQ(mkfifo(pipe_.c_str(), 0600), 0);
     app_.Start();
@@ -36,7 +38,7 @@ class ConsoleWordsTest : public testing::Test {
         app_.Until([&] { return (writer_ = open(pipe_.c_str(), O_WRONLY | O_NONBLOCK)) >= 0; }));
     const auto& data = app_.Get<gamedata::GameDataContext>();
     ASSERT_TRUE(app_.Until([&] { return data.State() == gamedata::StoreState::Ready; }));
-    ASSERT_TRUE(app_.EnterWorld(server_.Port(), "anna", "Aldis"));
+    ASSERT_TRUE(app_.EnterWorld(server_.Port(), user_, character_));
     ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldEntry>().WorldOpen(); }));
   }
   void TearDown() override { close(writer_); }
@@ -55,10 +57,11 @@ class ConsoleWordsTest : public testing::Test {
     app_.Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
   }
 
+  const char *user_ = "anna", *character_ = "Aldis";
   const tests::TemporaryFolder folder_;
   const std::string pipe_ = (folder_ / "words").string();
   int writer_ = -1;
-  sample::PracticeServer server_{sample::Quiet()};
+  sample::PracticeServer server_;
   tests::AppTester app_{
       {"-nostartcheck", "-devcmd", pipe_, "-pk2dir", tests::SampleGame().string()},
       JoinDevTools,
@@ -69,8 +72,9 @@ class ConsoleWordsTest : public testing::Test {
         constexpr std::string_view Report = "DEVCMD   ", Reply = "DEVCMD ";
         if (const auto at = line.Text.find(Report); at != line.Text.npos)
           lines_.push_back(line.Text.substr(at + Report.size()));
-        else if (line.Text.find(" -> ") != line.Text.npos)
-          answers_.push_back(line.Text.substr(line.Text.find(Reply) + Reply.size()));
+        else if (const auto reply = line.Text.find(Reply);
+                 reply != line.Text.npos && line.Text.find(" -> ") != line.Text.npos)
+          answers_.push_back(line.Text.substr(reply + Reply.size()));
       });
 };
 
@@ -131,6 +135,62 @@ TEST_F(ConsoleWordsTest, TellsOfThingsAndUsesThem) {
   EXPECT_THAT(answers_.back(),
               testing::EndsWith("now x" + std::to_string(before - 1) + " Small Red Draught"));
   EXPECT_EQ(left(), before - 1);
+}
+
+class QuestWordsTest : public ConsoleWordsTest {
+ protected:
+  QuestWordsTest() : ConsoleWordsTest(Peopled()) {
+    user_ = "ben";
+    character_ = "Corvin";
+  }
+  static sample::Scenario Peopled() {
+    sample::Scenario scenario = sample::Quiet();
+    scenario.Crowd = 1;
+    scenario.People = true;
+    scenario.Land = tests::SampleGame().string();
+    return scenario;
+  }
+};
+
+TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
+  EXPECT_EQ(Answer("quest"), "ok 0 quests | completed 0");
+  EXPECT_EQ(Answer("quest sing"), "fail: quest list|state|accept|turnin|reward|walk|box|auto|stop");
+  EXPECT_EQ(Answer("quest accept 53"), "fail: no NPC window (talk first)");
+  EXPECT_EQ(Answer("quest reward"), "fail: no reward window");
+  EXPECT_EQ(Answer("quest walk 53"), "fail: not held: 53");
+  EXPECT_EQ(Answer("quest auto no such chain"), "fail: no quest no such");
+  EXPECT_EQ(Answer("quest stop"), "ok nothing ran");
+
+  ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Entities().Entities.size() > 5; }));
+  EXPECT_THAT(Answer("talk smith"), StartsWith("ok Npc "));
+  EXPECT_THAT(Answer("npcmenu Talk"), HasSubstr("A Coat in Time [SN_QNO_CH_SMITH_1]"));
+  EXPECT_THAT(Answer("quest accept 53"),
+              StartsWith("fail: no line for Accept QNO_CA_POTION_1 in window: 1. "));
+  EXPECT_THAT(Answer("quest accept coat in"),
+              MatchesRegex("ok pressed [0-9], now window: 1. .*, 0 quests held"));
+  EXPECT_EQ(Answer("quest accept"), "ok pressed 1, now no window, 1 quests held");
+  lines_.clear();
+  EXPECT_EQ(Answer("quest state 061"),
+            "ok quest 61 QNO_CH_SMITH_1 \"A Coat in Time\" state 1 0/1 |   goal 1 open [0/1] Fetch "
+            "NPC_CH_ARMOR Bring the needles to Tailor Piers");
+  EXPECT_EQ(lines_.size(), 2u);
+  EXPECT_EQ(Answer("quest walk 61"), "fail: no place");
+  EXPECT_EQ(Answer("quest box 61"), "ok no box (see the notice)");
+
+  Answer("talk tailor");
+  Answer("npcmenu Talk");
+  Answer("quest accept 61");
+  EXPECT_EQ(Answer("quest accept"), "ok pressed 1, now no window, 1 quests held");
+  EXPECT_THAT(Answer("quest state 61"), HasSubstr(" state 8 1/1 COMPLETE npcs 2000 | "));
+  Answer("talk smith");
+  Answer("npcmenu Talk");
+  EXPECT_THAT(Answer("quest turnin"),
+              MatchesRegex("ok pressed 1, now no window, reward window open, 1 quests held"));
+  EXPECT_EQ(Answer("quest reward"), "ok the window waits for a pick, 1 quests held");
+  Answer("open Quest.ChooseThing(0)");
+  EXPECT_EQ(Answer("quest reward"), "ok taken, 0 quests held");
+  EXPECT_EQ(Answer("quest state 61"), "fail: not held: 61 (completed)");
+  EXPECT_EQ(Answer("quest list"), "ok 0 quests | completed 1: 61");
 }
 
 }  // namespace

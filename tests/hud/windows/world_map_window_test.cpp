@@ -33,12 +33,12 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
 
 TEST_F(WorldMapWindowTest, PickingAnswersOnceAndCloses) {
   std::vector<std::int64_t> picked;
-  map_.PickPoint({{5, {40, 40}, "Harrow Ford"}, {6, {150, 150}, "Heron Shore"}},
+  map_.PickPoint({{5, {6418, 1028}, "Harrow Ford"}, {6, {6255, 1040}, "Heron Shore"}},
                  [&](std::int64_t id) { picked.push_back(id); });
   Frames(4);
   Tap({20, 100});
   EXPECT_TRUE(map_.Open) << "only the points answer";
-  Tap(map_.PlaceOnScreen({150, 150}));
+  Tap(map_.PlaceOnScreen({6255, 1040}));
   EXPECT_THAT(picked, testing::ElementsAre(6));
   EXPECT_FALSE(map_.Open);
 }

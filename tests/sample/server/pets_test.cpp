@@ -163,8 +163,8 @@ TEST(PetsTest, ARamFightsGrowsFallsAndIsTheSameAfterANewLogin) {
     ASSERT_TRUE(anna.Until([&] { return anna.Pets[ram].Hp > 0; }));
     anna.Say("!strike 100");
     anna.Session.Send(net::Unsummon{ram});
-    ASSERT_TRUE(anna.Until([&] { return anna.Pets.empty(); }));
-    EXPECT_EQ(anna.Item(RamScroll)->LinkedPetId, 0u);
+    ASSERT_TRUE(
+        anna.Until([&] { return anna.Pets.empty() && anna.Item(RamScroll)->LinkedPetId == 0; }));
     ASSERT_TRUE(anna.Call(RamScroll, Ram));
     anna.Session.Close();
   }

@@ -285,6 +285,14 @@ TEST_F(PlayerControllerTest, WaitsUntilALockEnds) {
   EXPECT_EQ(player_->Position.x, 900);
   run(2);
   EXPECT_EQ(player_->Position.x, 920);
+  // Also one that comes in the middle of a slide, whose end it is to outlast.
+  player_->SlideTo({980, 0, 900}, 0.3);
+  run(0.1);
+  player_->WalkToSpot({920, 0, 900});
+  run(0.3);
+  EXPECT_GT(player_->Position.x, 940);
+  run(3);
+  EXPECT_EQ(player_->Position.x, 920);
 
   int asked = 0, arrived = 0;
   player_->ToggleSit = [&] { ++asked; };

@@ -4,7 +4,6 @@
 
 #include "hud/kit/colors.h"
 #include "hud/kit/item_slot.h"
-#include "hud/kit/short_text.h"
 
 namespace hud {
 
@@ -45,6 +44,11 @@ float PetCommandWidth(std::size_t buttons) {
 std::optional<PetCommand> DrawPetCommandBar(engine::Gui& gui, const SkinPainter& skin,
                                             engine::Vec2 at, std::span<const PetButton> buttons) {
   std::optional<PetCommand> pressed;
+  engine::Handle<engine::Texture> end, middle;
+  if (gui.Repainting()) {
+    end = skin.Picture("interface/animal/am_ctrl_window_end");
+    middle = skin.Picture("interface/animal/am_ctrl_window_middle");
+  }
   float left = at.x;
   for (std::size_t i = 0; i < buttons.size(); ++i) {
     const PetButton& button = buttons[i];
@@ -54,13 +58,10 @@ std::optional<PetCommand> DrawPetCommandBar(engine::Gui& gui, const SkinPainter&
     const engine::GuiId id{"command", static_cast<std::uint64_t>(button.Does)};
     if (gui.HitButton(id, slot) && button.Enabled) pressed = button.Does;
     if (!gui.Repainting()) continue;
-    skin.Draw(
-        gui,
-        first ? "interface/animal/am_ctrl_window_end" : "interface/animal/am_ctrl_window_middle",
-        slot);
-    const bool held = button.Enabled && gui.HoldOf(id).Pressed;
-    skin.Draw(gui, ShortText("icon/action/{}", button.Icon),
-              {slot.x + (first ? 4.0f : 2.0f), slot.y + (held ? 5.0f : 4.0f), Sign, Sign});
+    if (const auto& ground = first ? end : middle) gui.Draw(ground, slot);
+    const float down = button.Enabled && gui.HoldOf(id).Pressed ? 1 : 0;
+    if (button.Icon)
+      gui.Draw(button.Icon, {slot.x + (first ? 4.0f : 2.0f), slot.y + 4 + down, Sign, Sign});
   }
   return pressed;
 }

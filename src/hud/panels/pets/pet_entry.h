@@ -26,7 +26,7 @@ enum class PetCommand : std::uint8_t {
 
 struct PetButton {
   PetCommand Does = PetCommand::Page;
-  std::string_view Icon;  // of "icon/action/"
+  engine::Handle<engine::Texture> Icon;
   bool Enabled = true;
 };
 

@@ -122,8 +122,9 @@ void CosPageWindow::DrawInfo(engine::Gui& gui, Rect at, const View& pet) {
   DrawText(gui, {left, at.y + 6, wide, 30},
            named ? pet.Pet.Name : skin_.TextOr("UIIT_STT_COSNEWUI_TITLE", "No name"),
            {.Size = text_size::Title, .Bold = true, .LeastSize = 13});
-  DrawText(gui, {left, at.y + 34, wide, 22}, pet.Kind,
-           {.Size = text_size::Note, .Ink = ink::Second, .LeastSize = 11});
+  if (pet.Kind != pet.Pet.Name)
+    DrawText(gui, {left, at.y + 34, wide, 22}, pet.Kind,
+             {.Size = text_size::Note, .Ink = ink::Second, .LeastSize = 11});
   float top = at.y + 62;
   if (pet.Pet.Level > 0) {
     DrawPair(gui, {left, top, wide, Row}, skin_.Word("Level"), ShortText("{}", pet.Pet.Level),

@@ -51,9 +51,7 @@ bool OmbrelisMenuPanel::DrawEntry(engine::Gui& gui, std::size_t place, Rect at) 
     label.height = at.height / 2 + 4;
   }
   DrawText(gui, label, skin_.TextOr(entry.Key, entry.Label),
-           {.Ink = on ? ink::Linen : ink::Disabled,
-            .Wrap = badge.empty(),
-            .LeastSize = text_size::Count});
+           {.Ink = on ? ink::Linen : ink::Disabled, .LeastSize = text_size::Count});
   return tapped;
 }
 
