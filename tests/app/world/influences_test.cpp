@@ -10,6 +10,7 @@
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/reference_data.h"
 #include "hud/panels/berserk/spirit_button.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/premium/buff_tip_box.h"
 #include "net/records/actions.h"
@@ -120,6 +121,88 @@ TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
   Settle();
   Settle();
   EXPECT_EQ(held(), GoldenHours) << "they are taken out once";
+}
+
+TEST_F(InfluencesTest, TheThreadGivesTheWornSpiritNewTimeAndTheRootLiftsWhatThePillLeaves) {
+  constexpr std::uint32_t Weakness = 1u << 18;
+  Begin();
+  Enter();
+  Say("!spirit 60 5");
+  Say("!give 61610");
+  Say("!give 61432 2");
+  Say("!state burn 600");
+  Say("!state weakness 600");
+  const auto has = [&](std::uint32_t id) {
+    return std::ranges::find(Own().Inventory, id, &net::InventoryItem::RefId) !=
+           Own().Inventory.end();
+  };
+  ASSERT_TRUE(app_->Until([&] {
+    return net::ItemIn(Own().AvatarItems, rules::SpiritSlot) && has(61610) && has(61432) &&
+           OwnStates() == (Burning | Weakness);
+  }));
+  app_->Get<features::ItemUse>().UseItem(Thing("ITEM_MALL_NASRUN_EXTENSION"));
+  EXPECT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 3000; }));
+  app_->Get<features::ItemUse>().UseItem(Thing("ITEM_ETC_CURE_RANDOM_01"));
+  EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
+}
+
+TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwn) {
+  constexpr std::uint32_t SwiftFeet = 5501, Set = 7;
+  Begin();
+  Enter();
+  const auto shows = [&](auto member, std::uint32_t id) {
+    return std::ranges::find(Hud().Buffs->Buffs, id, member) != Hud().Buffs->Buffs.end();
+  };
+  const std::uint32_t worn = net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId;
+  Say("!bless 5501 3");
+  app_->Session().Raise(net::SetItemBuff{Set, worn});
+  ASSERT_TRUE(app_->Until([&] {
+    return shows(&hud::BuffIcon::SkillId, SwiftFeet) && shows(&hud::BuffIcon::RefId, worn);
+  }));
+  Settle();
+  SavePicture("influences-blessed", app_->Engine().Screen().Read());
+  app_->Session().Raise(net::SetItemBuff{Set, 0});
+  EXPECT_TRUE(app_->Until([&] {
+    return !shows(&hud::BuffIcon::SkillId, SwiftFeet) && !shows(&hud::BuffIcon::RefId, worn);
+  }));
+}
+
+TEST_F(InfluencesTest, ABuffStaysUntilTheServerOrThePlayerEndsIt) {
+  constexpr std::uint32_t Guard = 134;
+  Begin();
+  Enter();
+  const std::size_t before = Registry().Attached.CountOn(Own().UniqueId);
+  const auto icon = [&] {
+    return std::ranges::find(Hud().Buffs->Buffs, Guard, &hud::BuffIcon::SkillId);
+  };
+  const auto shows = [&] { return icon() != Hud().Buffs->Buffs.end() && icon()->EndedAt < 0; };
+  Say("!buff 134 600");
+  ASSERT_TRUE(app_->Until(shows));
+  app_->Session().Raise(net::BuffTime{icon()->Token, 1});  // the server ends it late
+  Settle();
+  EXPECT_TRUE(shows() && IsUnder(Guard));
+  EXPECT_GT(Registry().Attached.CountOn(Own().UniqueId), before);
+  Hud().Buffs->Icons.Cancel(*icon());
+  EXPECT_TRUE(app_->Until([&] { return !IsUnder(Guard) && !shows(); }));
+  EXPECT_TRUE(app_->Until([&] { return Registry().Attached.CountOn(Own().UniqueId) == before; }));
+}
+
+TEST_F(InfluencesTest, ANewcomerSeesWhatWasOnOthersBeforeHim) {
+  Begin({}, SampleGame().string());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
+  ben_.Say("!buff 134 600");
+  ben_.Say("!state burn 600");
+  ASSERT_TRUE(ben_.Until([&] { return !ben_.Session.OwnCharacter().Buffs.empty(); }));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  ASSERT_TRUE(Both([&] { return Ben() && Ben()->Body; }));
+  EXPECT_TRUE(Both([&] {
+    return Registry().States.BitsOf(Ben()->UniqueId()) == Burning &&
+           Registry().Attached.CountOn(Ben()->UniqueId()) >= 2;
+  }));
+  Settle();
+  SavePicture("influences-newcomer", app_->Engine().Screen().Read());
 }
 
 TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {
