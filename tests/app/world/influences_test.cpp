@@ -146,6 +146,41 @@ TEST_F(InfluencesTest, TheThreadGivesTheWornSpiritNewTimeAndTheRootLiftsWhatTheP
   EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
 }
 
+TEST_F(InfluencesTest, RemediesTicketsAndThreadsWorkWithoutAServer) {
+  constexpr std::uint32_t Weakness = 1u << 18, Ticket = 9278, Thread = 61610, Root = 61432;
+  Begin();
+  Enter();
+  const auto thing = [&](std::uint32_t id) {
+    return std::ranges::find(Own().Inventory, id, &net::InventoryItem::RefId);
+  };
+  Say("!spirit 60 5");
+  for (const std::uint32_t id : {Ticket, Thread, Root}) {
+    Say("!give " + std::to_string(id));
+    ASSERT_TRUE(app_->Until([&] { return thing(id) != Own().Inventory.end(); })) << id;
+  }
+  const net::OwnCharacterState before = Own();
+  app_->Session().EnterAlone(before);
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
+           Registry().OwnFigure();
+  }));
+  net::EntityStatus ill;
+  ill.UniqueId = Own().UniqueId;
+  ill.Flags = 4;
+  ill.StateBits = Burning | Weakness;
+  ill.Levels = {1, 1};
+  app_->Session().Raise(ill);
+  auto& uses = app_->Get<features::ItemUse>();
+  uses.UseItem(*thing(Root));
+  EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
+  uses.UseItem(*thing(Thread));
+  EXPECT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 3000; }));
+  uses.UseItem(*thing(Ticket));
+  ASSERT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().empty(); }));
+  Hud().BuffTip->TogglePremiumBuff(Hud().BuffTip->Tickets().front());
+  EXPECT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().front().Works; }));
+}
+
 TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwn) {
   constexpr std::uint32_t SwiftFeet = 5501, Set = 7;
   Begin();
