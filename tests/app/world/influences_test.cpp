@@ -181,6 +181,62 @@ TEST_F(InfluencesTest, RemediesTicketsAndThreadsWorkWithoutAServer) {
   EXPECT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().front().Works; }));
 }
 
+TEST_F(InfluencesTest, ASpiritThatRunsOutInAFightLeavesTheSlotsOfOthersAlone) {
+  constexpr std::uint32_t GoldenHours = 5412, Sturdy = 1982;
+  constexpr int Slot = 9;
+  const auto held = [&] { return Hud().Quick->EntryAt(Slot).SkillId; };
+  const auto put = [&] {
+    app_->Get<features::QuickSlots>().PutIntoQuickSlot(
+        Slot, static_cast<std::uint8_t>(net::QuickSlotKind::Skill), GoldenHours);
+  };
+  Begin();
+  Enter();
+  Say("!monster 1982 -50 0");
+  std::uint32_t target = 0;
+  ASSERT_TRUE(app_->Until([&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Spawn.RefId == Sturdy && entity.Body;
+    });
+    target = one ? one->UniqueId() : 0;
+    return target != 0;
+  }));
+  app_->Session().Send(net::Attack{target});
+  Say("!spirit 5 5");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 0; }));
+  Settle();
+  put();
+  ASSERT_EQ(held(), GoldenHours);
+  const auto others = [&] {
+    std::vector<std::pair<int, std::uint32_t>> all;
+    for (const net::QuickSlotRecord& slot : Own().QuickSlots)
+      if (slot.Slot != Slot && slot.Value != 0) all.emplace_back(slot.Slot, slot.Value);
+    return all;
+  };
+  const auto before = others();
+  ASSERT_TRUE(app_->Until([&] { return held() == 0; }));
+  EXPECT_EQ(others(), before);
+
+  // He leaves while another one still works; she has the same skill in her slots.
+  Say("!spirit 600 5");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 60; }));
+  Settle();
+  Settle();
+  Settle();
+  put();
+  app_->Session().EnterAlone([&] {
+    net::OwnCharacterState her = Own();
+    her.Name = "Mirelle";
+    her.AvatarItems.clear();
+    return her;
+  }());
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
+           Registry().OwnFigure();
+  }));
+  for (int i = 0; i < 5; ++i) Settle();
+  EXPECT_EQ(held(), GoldenHours);
+}
+
 TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwn) {
   constexpr std::uint32_t SwiftFeet = 5501, Set = 7;
   Begin();
