@@ -93,9 +93,11 @@ GameFiles EffectFiles() {
   add("buff/sea", Aura(Sea, 17));
   add("buff/violet", Aura(Violet, 17));
   add("buff/moss", Aura(Moss, 17));
-  add("buff/gold", Aura(Gold, 17));
+  add("buff/hawk", Shimmer(Moss));
+  add("buff/gold", Shimmer(Gold));
   add("buff/ember", Aura(Ember, 17));
-  add("buff/eyes", Aura(Pearl, 14));
+  add("buff/eyes", Shimmer(Pearl));
+  add("buff/wind", Shimmer(Violet));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());

@@ -51,7 +51,7 @@ SKILL_CH_COLD_SHIELD_A | 0 | READY | AT_LOOP | | battle/gather_sea.efp | |
 SKILL_CH_COLD_SHIELD_A | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_sea.efp | | 12 | BLUE
 SKILL_CH_COLD_SHIELD_A | 0 | ACT_L | AT_LOOP | SCT_MAT,190,215,255,255,255,255,900 | buff/sea.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
-SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/moss.efp | |
+SKILL_CH_BOW_CALL_A | 0 | ACT_L | AT_LOOP | | buff/hawk.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/mp_potion.efp | |
 SKILL_CH_COLD_SHIELD_A | 0 | AT_STOP | AT_SOURCE | | item/set_off.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_violet.efp | |
@@ -63,7 +63,7 @@ SKILL_CH_FIRE_GIANT_A | 0 | ACT_S | AT_ONE_FOLLOW | | item/hp_potion.efp | |
 SKILL_CH_FIRE_GIANT_A | 0 | ACT_L | AT_LOOP | SCT_MAT,255,225,190,255,170,110,1200 | buff/ember.efp | |
 SKILL_MALL_GOLD_TIME | 0 | ACT_L | AT_LOOP | | buff/gold.efp | |
 SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
-SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_L | AT_LOOP | | buff/violet.efp | |
+SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_L | AT_LOOP | | buff/wind.efp | |
 SKILL_MOB_STRAW_GUARD | 0 | ACT_L | AT_LOOP | SCT_MAT,255,255,255,240,215,130,700 | buff/gold.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | | | VIOLET
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |

@@ -10,6 +10,7 @@
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/reference_data.h"
 #include "hud/panels/berserk/spirit_button.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/premium/buff_tip_box.h"
 #include "net/records/actions.h"
@@ -120,6 +121,179 @@ TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
   Settle();
   Settle();
   EXPECT_EQ(held(), GoldenHours) << "they are taken out once";
+}
+
+TEST_F(InfluencesTest, TheThreadGivesTheWornSpiritNewTimeAndTheRootLiftsWhatThePillLeaves) {
+  constexpr std::uint32_t Weakness = 1u << 18;
+  Begin();
+  Enter();
+  Say("!spirit 60 5");
+  Say("!give 61610");
+  Say("!give 61432 2");
+  Say("!state burn 600");
+  Say("!state weakness 600");
+  const auto has = [&](std::uint32_t id) {
+    return std::ranges::find(Own().Inventory, id, &net::InventoryItem::RefId) !=
+           Own().Inventory.end();
+  };
+  ASSERT_TRUE(app_->Until([&] {
+    return net::ItemIn(Own().AvatarItems, rules::SpiritSlot) && has(61610) && has(61432) &&
+           OwnStates() == (Burning | Weakness);
+  }));
+  app_->Get<features::ItemUse>().UseItem(Thing("ITEM_MALL_NASRUN_EXTENSION"));
+  EXPECT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 3000; }));
+  app_->Get<features::ItemUse>().UseItem(Thing("ITEM_ETC_CURE_RANDOM_01"));
+  EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
+}
+
+TEST_F(InfluencesTest, RemediesTicketsAndThreadsWorkWithoutAServer) {
+  constexpr std::uint32_t Weakness = 1u << 18, Ticket = 9278, Thread = 61610, Root = 61432;
+  Begin();
+  Enter();
+  const auto thing = [&](std::uint32_t id) {
+    return std::ranges::find(Own().Inventory, id, &net::InventoryItem::RefId);
+  };
+  Say("!spirit 60 5");
+  for (const std::uint32_t id : {Ticket, Thread, Root}) {
+    Say("!give " + std::to_string(id));
+    ASSERT_TRUE(app_->Until([&] { return thing(id) != Own().Inventory.end(); })) << id;
+  }
+  const net::OwnCharacterState before = Own();
+  app_->Session().EnterAlone(before);
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
+           Registry().OwnFigure();
+  }));
+  net::EntityStatus ill;
+  ill.UniqueId = Own().UniqueId;
+  ill.Flags = 4;
+  ill.StateBits = Burning | Weakness;
+  ill.Levels = {1, 1};
+  app_->Session().Raise(ill);
+  auto& uses = app_->Get<features::ItemUse>();
+  uses.UseItem(*thing(Root));
+  EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
+  uses.UseItem(*thing(Thread));
+  EXPECT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 3000; }));
+  uses.UseItem(*thing(Ticket));
+  ASSERT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().empty(); }));
+  Hud().BuffTip->TogglePremiumBuff(Hud().BuffTip->Tickets().front());
+  EXPECT_TRUE(app_->Until([&] { return !Hud().BuffTip->Tickets().front().Works; }));
+}
+
+TEST_F(InfluencesTest, ASpiritThatRunsOutInAFightLeavesTheSlotsOfOthersAlone) {
+  constexpr std::uint32_t GoldenHours = 5412, Sturdy = 1982;
+  constexpr int Slot = 9;
+  const auto held = [&] { return Hud().Quick->EntryAt(Slot).SkillId; };
+  const auto put = [&] {
+    app_->Get<features::QuickSlots>().PutIntoQuickSlot(
+        Slot, static_cast<std::uint8_t>(net::QuickSlotKind::Skill), GoldenHours);
+  };
+  Begin();
+  Enter();
+  Say("!monster 1982 -50 0");
+  std::uint32_t target = 0;
+  ASSERT_TRUE(app_->Until([&] {
+    const auto* one = Registry().Entities.First([](const world::EntityRecord& entity) {
+      return entity.Spawn.RefId == Sturdy && entity.Body;
+    });
+    target = one ? one->UniqueId() : 0;
+    return target != 0;
+  }));
+  app_->Session().Send(net::Attack{target});
+  Say("!spirit 5 5");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 0; }));
+  Settle();
+  put();
+  ASSERT_EQ(held(), GoldenHours);
+  const auto others = [&] {
+    std::vector<std::pair<int, std::uint32_t>> all;
+    for (const net::QuickSlotRecord& slot : Own().QuickSlots)
+      if (slot.Slot != Slot && slot.Value != 0) all.emplace_back(slot.Slot, slot.Value);
+    return all;
+  };
+  const auto before = others();
+  ASSERT_TRUE(app_->Until([&] { return held() == 0; }));
+  EXPECT_EQ(others(), before);
+
+  // He leaves while another one still works; she has the same skill in her slots.
+  Say("!spirit 600 5");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 60; }));
+  Settle();
+  Settle();
+  Settle();
+  put();
+  app_->Session().EnterAlone([&] {
+    net::OwnCharacterState her = Own();
+    her.Name = "Mirelle";
+    her.AvatarItems.clear();
+    return her;
+  }());
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
+           Registry().OwnFigure();
+  }));
+  for (int i = 0; i < 5; ++i) Settle();
+  EXPECT_EQ(held(), GoldenHours);
+}
+
+TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwn) {
+  constexpr std::uint32_t SwiftFeet = 5501, Set = 7;
+  Begin();
+  Enter();
+  const auto shows = [&](auto member, std::uint32_t id) {
+    return std::ranges::find(Hud().Buffs->Buffs, id, member) != Hud().Buffs->Buffs.end();
+  };
+  const std::uint32_t worn = net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId;
+  Say("!bless 5501 3");
+  app_->Session().Raise(net::SetItemBuff{Set, worn});
+  ASSERT_TRUE(app_->Until([&] {
+    return shows(&hud::BuffIcon::SkillId, SwiftFeet) && shows(&hud::BuffIcon::RefId, worn);
+  }));
+  Settle();
+  SavePicture("influences-blessed", app_->Engine().Screen().Read());
+  app_->Session().Raise(net::SetItemBuff{Set, 0});
+  EXPECT_TRUE(app_->Until([&] {
+    return !shows(&hud::BuffIcon::SkillId, SwiftFeet) && !shows(&hud::BuffIcon::RefId, worn);
+  }));
+}
+
+TEST_F(InfluencesTest, ABuffStaysUntilTheServerOrThePlayerEndsIt) {
+  constexpr std::uint32_t Guard = 134;
+  Begin();
+  Enter();
+  const std::size_t before = Registry().Attached.CountOn(Own().UniqueId);
+  const auto icon = [&] {
+    return std::ranges::find(Hud().Buffs->Buffs, Guard, &hud::BuffIcon::SkillId);
+  };
+  const auto shows = [&] { return icon() != Hud().Buffs->Buffs.end() && icon()->EndedAt < 0; };
+  Say("!buff 134 600");
+  ASSERT_TRUE(app_->Until(shows));
+  app_->Session().Raise(net::BuffTime{icon()->Token, 1});  // the server ends it late
+  Settle();
+  EXPECT_TRUE(shows() && IsUnder(Guard));
+  EXPECT_GT(Registry().Attached.CountOn(Own().UniqueId), before);
+  Hud().Buffs->Icons.Cancel(*icon());
+  EXPECT_TRUE(app_->Until([&] { return !IsUnder(Guard) && !shows(); }));
+  EXPECT_TRUE(app_->Until([&] { return Registry().Attached.CountOn(Own().UniqueId) == before; }));
+}
+
+TEST_F(InfluencesTest, ANewcomerSeesWhatWasOnOthersBeforeHim) {
+  Begin({}, SampleGame().string());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
+  ben_.Say("!buff 134 600");
+  ben_.Say("!state burn 600");
+  ASSERT_TRUE(ben_.Until([&] { return !ben_.Session.OwnCharacter().Buffs.empty(); }));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  ASSERT_TRUE(Both([&] { return Ben() && Ben()->Body; }));
+  EXPECT_TRUE(Both([&] {
+    return Registry().States.BitsOf(Ben()->UniqueId()) == Burning &&
+           Registry().Attached.CountOn(Ben()->UniqueId()) >= 2;
+  }));
+  Settle();
+  SavePicture("influences-newcomer", app_->Engine().Screen().Read());
 }
 
 TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {
