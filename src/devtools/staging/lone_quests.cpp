@@ -68,9 +68,7 @@ void LoneQuests::Strike(std::uint32_t monster) {
 
 void LoneQuests::Tick(double now) {
   constexpr double Pause = 3;
-  if ((!quests_ && !Gates) || !stage_.InWorld() || !stage_.Session().IsAlone() ||
-      stage_.Land().IsDungeon())
-    return;
+  if ((!quests_ && !Gates) || !stage_.InWorld() || !stage_.Session().IsAlone()) return;
   const bool first = since_ < 0 || !placed_;
   if (since_ < 0) {
     since_ = now;
@@ -97,8 +95,9 @@ void LoneQuests::Tick(double now) {
 // Where no ground is loaded yet nobody can stand: he comes with a later look.
 bool LoneQuests::Place(const gamedata::ObjectRow& row, EntityKind kind, const net::Place& at,
                        float farthest) {
-  if ((at.Region & world::RegionPlace::DungeonBit) != 0) return false;
   const world::WorldTerrain& land = stage_.Land();
+  const bool below = (at.Region & world::RegionPlace::DungeonBit) != 0;
+  if (below ? at.Region != land.DungeonId() : land.IsDungeon()) return false;
   const Vec3 point = land.Frame().OriginOf(world::RegionPlace::Of(at.Region)) + Vec3(at.X, 0, at.Z);
   const Vec3 way = point - stage_.Player().Position;
   const bool there = stage_.Entities().Entities.First(

@@ -7,6 +7,7 @@
 
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/game_hud.h"
 #include "net/records/outward_changes.h"
 #include "net/records/own_character.h"
 #include "net/records/own_groups.h"
@@ -104,6 +105,7 @@ void HeadMarks::AddQuestSigns(world::EntityManager& registry) {
       {.Wanted =
            [this](const Figure& of, Attachments::Numbers& carries) {
              if (quests_.empty() || of.Dead) return;
+             if (hud_ && hud_->SceneShows) return;  // they belong to the interface, which rests
              if (of.Kind() != EntityKind::Npc && of.Kind() != EntityKind::Monster) return;
              if (const auto sign = quests_.find(of.UniqueId()); sign != quests_.end())
                carries.push_back(sign->second);

@@ -8,6 +8,9 @@
 #include "net/records/quests.h"
 #include "world/entities/entity_scope.h"
 
+namespace hud {
+class GameHud;
+}
 namespace net {
 class GameSession;
 }
@@ -44,6 +47,7 @@ class HeadMarks {
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
+  void OnHud(hud::GameHud& hud) { hud_ = &hud; }
 
  private:
   void AddQuestSigns(world::EntityManager& registry);
@@ -52,6 +56,7 @@ class HeadMarks {
 
   render::EffectStore& effects_;
   world::ModelStore& models_;
+  hud::GameHud* hud_ = nullptr;
   std::unordered_map<std::uint32_t, std::uint8_t> quests_;
   std::vector<engine::Subscription> heard_;
 };

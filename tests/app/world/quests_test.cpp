@@ -274,9 +274,17 @@ TEST_F(QuestsTest, ASceneTakesTheScreenAndGivesItBack) {
     EXPECT_FALSE(player->Camera.Resting);
     EXPECT_TRUE(app_->Until([&] { return player->Body->IsShown(); }));
   };
+  const auto signs = [this] {
+    std::size_t shown = 0;
+    for (const net::QuestMapMark& mark : Own().QuestMarks)
+      shown += Registry().Attached.CountOn(mark.EntityId);
+    return shown;
+  };
+  ASSERT_TRUE(app_->Until([&] { return signs() > 0; }));
   tell();
   Frames(2);
   EXPECT_FALSE(app_->Get<app::WorldEntry>().Player()->Body->IsShown());
+  EXPECT_EQ(signs(), 0u) << "over heads";
   // What is asked meanwhile waits, and hears no key.
   bool answered = false;
   Hud().Questions.AskYesNoTimed(this, 30, "Join?", "", [&] { answered = true; });
@@ -293,6 +301,7 @@ TEST_F(QuestsTest, ASceneTakesTheScreenAndGivesItBack) {
   EXPECT_TRUE(Hud().UiHidden);
   app_->Get<features::QuestScenes>().EndScene();
   isBack("its end");
+  EXPECT_TRUE(app_->Until([&] { return signs() > 0; }));
   EXPECT_TRUE(Hud().Questions.IsOpen());
   Hud().Questions.CloseAll();
   // One that would go on for hours has its time.
