@@ -267,14 +267,14 @@ EffectFile Warp(const Dyes& dyes) {
 EffectFile Shimmer(const Dyes& dyes) {
   return Effect(40, {Piece("spark")
                          .Follows()
-                         .Comes(1, 3, 0)
+                         .Comes(1, 2, 0)
                          .Lives(26, 6)
                          .At({0, 3, 0}, {5, 3, 5})
                          .Flies({0, 0.4f, 0}, {0, 0.12f, 0})
                          .Colors({{0, Tint(dyes.Full, 0)},
                                   {0.3f, Tint(dyes.Bright, 0.9)},
                                   {1, Tint(dyes.Full, 0)}})
-                         .Sizes({{0, 1.2f}, {1, 0.5f}}, 0.7f, 1.3f)});
+                         .Sizes({{0, 3.2f}, {1, 1.4f}}, 0.7f, 1.3f)});
 }
 
 EffectFile Aura(const Dyes& dyes, float height) {

@@ -136,7 +136,9 @@ TEST(PetsTest, ARamFightsGrowsFallsAndIsTheSameAfterANewLogin) {
     EXPECT_EQ(anna.Refusals.front().Code, rules::PetNameRefused);
     ASSERT_TRUE(anna.Until([&] { return anna.Pets[ram].Level > 1; }));
     level = anna.Pets[ram].Level;
-    EXPECT_GT(anna.Pets[ram].MaxHp, GameTables::Get().Items().Find(Ram)->AsCreature()->MaxHp);
+    const auto young =
+        static_cast<std::uint32_t>(GameTables::Get().Items().Find(Ram)->AsCreature()->MaxHp);
+    EXPECT_TRUE(anna.Until([&] { return anna.Pets[ram].MaxHp > young; }));
 
     // It is hungry, and says it once.
     anna.Say("!hunger 3010");

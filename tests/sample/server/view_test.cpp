@@ -120,7 +120,7 @@ TEST(ViewTest, WhoeverIsStruckShowsItToAllAndDiesOnce) {
   const std::uint64_t purse = anna.Session.OwnCharacter().Gold;
   anna.Session.Send(net::PickUp{gold.UniqueId});
   ASSERT_TRUE(both([&] { return !ben.Seen.contains(gold.UniqueId); }));
-  EXPECT_EQ(anna.Session.OwnCharacter().Gold, purse + gold.Amount);
+  EXPECT_TRUE(both([&] { return anna.Session.OwnCharacter().Gold == purse + gold.Amount; }));
   anna.Say("!later 5");
   EXPECT_TRUE(both([&] { return !ben.Seen.contains(ram); }));
 }
