@@ -65,8 +65,11 @@ void DealWindow::DrawGoods(engine::Gui& gui, Rect at) const {
              label, value, ink);
   };
   pair(0, 0, skin_.Word("Usually"), GroupedNumber(deal_.UsualPrice));
+  const bool better = deal_.Buys ? deal_.Price < deal_.UsualPrice : deal_.Price > deal_.UsualPrice;
   pair(1, 0, skin_.Word("Today"), GroupedNumber(deal_.Price),
-       deal_.Buys == (deal_.Price <= deal_.UsualPrice) ? ink::Good : ink::Bad);
+       deal_.Price == deal_.UsualPrice ? ink::Linen
+       : better                        ? ink::Good
+                                       : ink::Bad);
   pair(0, 1, skin_.Word("Taxes"), ShortText("{} %", deal_.Tax));
   pair(1, 1, skin_.Word("Party"), ShortText("{}", deal_.PartySize));
 }
