@@ -24,8 +24,18 @@ void PartyQuickPanel::Members(MemberTable& table) {
   table.AddOperation("Press", [this](int index) { Press(static_cast<std::size_t>(index)); });
 }
 
+std::span<const PartyQuickPanel::Mate> PartyQuickPanel::Shown() const {
+  return InParty() ? Mates() : std::span<const Mate>(sample_);
+}
+
+void PartyQuickPanel::Sample(std::string_view) {
+  sample_ = {{.Name = "Isolde", .Level = 33, .Health = 0.9f, .Mana = 0.7f},
+             {.Name = "Corvin", .Level = 35, .Health = 0.8f, .Mana = 0.3f, .Leads = true}};
+  Open = true;
+}
+
 void PartyQuickPanel::Press(std::size_t index) {
-  const std::span<const Mate> mates = Mates();
+  const std::span<const Mate> mates = Shown();
   if (index < mates.size()) Choose(std::string(mates[index].Name));
 }
 
@@ -56,7 +66,8 @@ void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const Mate& mate) const {
 
 // Where a whole party has no room above the thumb, all rows are a little smaller.
 Rect PartyQuickPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
-  const std::span<const Mate> mates = Mates();
+  if (!IsOpen()) return {};
+  const std::span<const Mate> mates = Shown();
   const Rect above = Above();
   if (mates.empty() || above.width <= 0) return {};
   const float unit = screen.WindowUnit();

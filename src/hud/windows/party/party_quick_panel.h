@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "hud/registry/hud_window.h"
 
@@ -26,15 +27,18 @@ class PartyQuickPanel final : public HudWindow {
   engine::Callback<engine::Rect()> Above{*this, "Above"};  // on the screen: rows begin below it
   engine::Callback<void(std::string_view name)> Choose{*this, "Choose"};
 
-  bool IsOpen() const override { return InParty(); }
+  bool IsOpen() const override { return InParty() || Open; }
   void Press(std::size_t index);  // as a finger does
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view) override {}  // it shows while there is a party
+  void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
 
  private:
+  std::span<const Mate> Shown() const;
   void Paint(engine::Gui& gui, engine::Rect at, const Mate& mate) const;
+
+  std::vector<Mate> sample_;  // shown while it is open without a party
 };
 
 }  // namespace hud
