@@ -3,6 +3,7 @@
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
 #include "features/players/party_kind.h"
+#include "features/players/party_rows.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
 #include "net/guard/guard_values.h"
@@ -17,6 +18,7 @@ constexpr std::uint32_t InviteToParty = 1007;  // by the game's table of actions
 
 void AddPlayers(FeatureTable& table, const Basics& basics) {
   table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
+  table.Make<PartyRows>("party rows", basics.Kit, basics.Own, basics.Messages);
   auto& players = table.Make<PlayerMenu>("player menu", basics.Kit, table.Get<Chat>(),
                                          basics.Messages, basics.Options);
   table.Get<ActionCommandSet>().Take(
