@@ -15,6 +15,7 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/map/world_map_window.h"
 #include "login/world_loading.h"
+#include "net/guard/map_pings.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "support/login_road.h"
