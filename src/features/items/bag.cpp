@@ -239,8 +239,11 @@ void Bag::AskSplit(const Item& item, int slot) {
   if (slot < 0 || item.Count < 2) return;
   kit_.StoreBox->AskCount({ItemName(data_, item), item.RefId}, item.Count,
                           [this, item, slot](std::int64_t count) {
-                            const bool part = count < item.Count;
-                            MoveInventoryItem(item, slot, part ? static_cast<int>(count) : 0);
+                            // The bag may have changed meanwhile.
+                            const Item* there = OwnItem(item.Slot);
+                            if (!there || there->RefId != item.RefId) return;
+                            const bool part = count < there->Count;
+                            MoveInventoryItem(*there, slot, part ? static_cast<int>(count) : 0);
                           });
 }
 
@@ -281,7 +284,6 @@ void Bag::AskDropItem(const Item& item) {
                            "Take it off before you drop it."),
         0);
   AskDrop([this, item] {
-    // The bag may have changed meanwhile.
     const Item* there = OwnItem(item.Slot);
     if (!there || there->RefId != item.RefId) return;
     session_->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});

@@ -8,6 +8,7 @@
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/invitations.h"
+#include "net/records/guild.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -125,13 +126,15 @@ void PlayerMenu::InviteToPartyById(std::uint32_t id) {
                              Party);
 }
 
-void PlayerMenu::InviteSelected() {
-  if (around_.Entities) InviteToPartyById(around_.Entities->Selected);
+void PlayerMenu::InviteToGuildById(std::uint32_t id) {
+  if (!session_->Send(net::InviteToGuild{id})) messages_.Tell(messages_.ServerTextOf(NobodyThere));
 }
-bool PlayerMenu::MayInviteSelected() const {
-  return session_ && session_->IsInWorld() && around_.Entities &&
-         world::GetEntityKind(*around_.Entities, around_.Entities->Selected) ==
-             net::EntityKind::Character;
+
+std::uint32_t PlayerMenu::FacedPlayer() const {
+  if (!session_ || !session_->IsInWorld() || !around_.Entities) return 0;
+  const std::uint32_t id = around_.Entities->Selected;
+  const bool plays = world::GetEntityKind(*around_.Entities, id) == net::EntityKind::Character;
+  return plays && !around_.Entities->IsOwn(id) ? id : 0;
 }
 
 void PlayerMenu::LeaveParty() {

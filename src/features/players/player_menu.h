@@ -37,16 +37,16 @@ class PlayerMenu {
   void OnHud(hud::GameHud& hud);
 
   void InviteToPartyById(std::uint32_t id);
-  void InviteSelected();
-  bool MayInviteSelected() const;
+  void InviteToGuildById(std::uint32_t id);
+  void Trace(std::uint32_t id);
   void LeaveParty();
   void AskFriend(const std::string& name);
   void AskExchange(std::uint32_t id);
   std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
+  std::uint32_t FacedPlayer() const;                  // 0: none
 
  private:
   void Open(std::uint32_t id, engine::Vec2 point);
-  void Trace(std::uint32_t id);
   void HearInvitation(const net::Invited& invited);
   void Decline(const net::Invited& invited);
   void Answer(bool accepts);

@@ -64,8 +64,9 @@ TEST_F(InfluencesTest, StatesLastUntilTheirTimeARemedyOrAGateAndAStrongerSkillGi
   Begin();
   Enter();
   Say("!state burn 600");
-  Say("!state freeze 1");
+  Say("!state freeze 60");
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == (Burning | Frozen); }));
+  Say("!later 60");
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == Burning; })) << "the frost lasts on";
   Say("!buff 134 600");
   ASSERT_TRUE(app_->Until([&] { return IsUnder(Guard); }));
