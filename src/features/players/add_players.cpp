@@ -16,9 +16,13 @@ constexpr std::uint32_t InviteToParty = 1007;  // by the game's table of actions
 }  // namespace
 
 void AddPlayers(FeatureTable& table, const Basics& basics) {
-  table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
-  auto& players = table.Make<PlayerMenu>("player menu", basics.Kit, table.Get<Chat>(),
-                                         basics.Messages, basics.Options);
+  const auto& parties = table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
+  auto& players =
+      table.Make<PlayerMenu>("player menu", PlayerMenu::Services{.Kit = basics.Kit,
+                                                                 .Talks = table.Get<Chat>(),
+                                                                 .Messages = basics.Messages,
+                                                                 .Options = basics.Options,
+                                                                 .Parties = parties});
   table.Get<ActionCommandSet>().Take(
       InviteToParty, {.Run = [&players] { players.InviteSelected(); },
                       .MayRun = [&players] { return players.MayInviteSelected(); }});
