@@ -37,6 +37,7 @@ class DevilSpirits {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
+  static constexpr bool RunsInBackground = true;  // who hunts there has no more of its skills
   void Tick(double now);
 
  private:
