@@ -69,6 +69,9 @@ TEST_F(InfluencesTest, StatesLastUntilTheirTimeARemedyOrAGateAndAStrongerSkillGi
   Say("!state freeze 1");
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == (Burning | Frozen); }));
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == Burning; })) << "the frost lasts on";
+  PressControl(engine::GuiId("buff", 0).In("Buffs"));
+  ASSERT_EQ(Hud().Tooltip->Lines().size(), 1u);
+  EXPECT_EQ(Hud().Tooltip->Lines().front().Text, "You are burning.");
   Say("!buff 134 600");
   ASSERT_TRUE(app_->Until([&] { return IsUnder(Guard); }));
   Say("!buff 13205 600");
@@ -327,6 +330,26 @@ TEST_F(InfluencesTest, ANewcomerSeesWhatWasOnOthersBeforeHim) {
   }));
   Settle();
   SavePicture("influences-newcomer", app_->Engine().Screen().Read());
+}
+
+TEST_F(InfluencesTest, OnesOwnAreThereAfterALogin) {
+  constexpr std::uint32_t Guard = 134;
+  Begin({}, SampleGame().string());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  {
+    sample::Player before;
+    ASSERT_TRUE(before.Enter(*server_, "anna", "Aldis"));
+    before.Say("!buff 134 200");
+    ASSERT_TRUE(before.Until([&] { return !before.Session.OwnCharacter().Buffs.empty(); }));
+  }
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  ASSERT_TRUE(IsUnder(Guard));
+  EXPECT_TRUE(app_->Until([&] { return Registry().Attached.CountOn(Own().UniqueId) > 0; }));
+  SavePicture("influences-login", app_->Engine().Screen().Read());
+  const hud::BuffIcon& icon = Hud().Buffs->Buffs.front();
+  EXPECT_EQ(icon.SkillId, Guard);
+  EXPECT_LT(icon.Until - app_->Engine().Time().RealTime(), 201) << "as if it had just begun";
 }
 
 TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {
