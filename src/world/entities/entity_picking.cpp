@@ -81,7 +81,7 @@ std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Ca
   const engine::Lens lens(camera);
   Aim best{reach, 0};
   std::uint32_t picked = 0;
-  scope.Entities.Each([&](const EntityRecord& entity) {
+  scope.Entities.EachInTurn([&](const EntityRecord& entity) {
     if (entity.Kind() == net::EntityKind::Gate || entity.Dead || !entity.Body ||
         scope.IsEntityHidden(entity.Spawn))
       return;
