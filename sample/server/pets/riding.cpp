@@ -35,7 +35,10 @@ void Riding::Mount(Client& client, std::uint32_t id) {
   if (rider.Shown.RideId != 0) Dismount(client);
   realm_.Use<Fights>().End(rider);
   client.Character->State.MotionState = 0;  // he may have been seated
-  ride->Walk.StopAt(ride->Walk.At(realm_.Now()));
+  // It comes to him: his client knows best where he stands.
+  ride->Walk.StopAt(rider.Walk.At(realm_.Now()));
+  ride->SetAngle(rider.Angle());
+  realm_.Entities.Tell(*ride, net::EntityPlaced{{id, ride->Walk.Goal(), ride->Angle()}});
   rider.Walk = ride->Walk;
   rider.Shown.RideId = id;
   realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), true, id});
