@@ -10,6 +10,7 @@
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
+#include "devtools/capture/ride_sweep.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
@@ -185,6 +186,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
   AddPetStaging(stage);
+  AddRideSweep(stage);
   AddQuestStaging(stage);
   AddLoneQuests(stage);
   AddMessageStaging(stage);
