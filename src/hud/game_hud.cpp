@@ -13,6 +13,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quests/quest_tracker.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -242,6 +243,9 @@ void GameHud::OnGui(engine::Gui& gui) {
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
   Windows.Draw(gui, screen, frame);
+  if (gui.Repainting() && SystemLog &&
+      (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))
+    SystemLog->DrawInFront(gui, screen);
   HearKey(gui);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());

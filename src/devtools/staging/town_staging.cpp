@@ -1,5 +1,7 @@
 #include "devtools/staging/town_staging.h"
 
+#include <algorithm>
+
 #include "devtools/staging/own_things_staging.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
@@ -27,6 +29,15 @@ void StageCustomLines(const Stage& stage) {
       stage.Session().Raise(net::NpcLines{row.Id, lines});
 }
 
+// The first thing for feasts that has an effect of its own; 0: there is none.
+std::uint32_t FindEtcType9RowId(const gamedata::ReferenceData& data) {
+  const auto& rows = data.Objects->All();
+  const auto found = std::ranges::find_if(rows, [](const gamedata::ObjectRow& row) {
+    return row.TypeId1 == 3 && row.TypeId2 == 3 && row.TypeId3 == 9 && !row.EffectSet.empty();
+  });
+  return found == rows.end() ? 0 : found->Id;
+}
+
 }  // namespace
 
 std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view text) {
@@ -50,12 +61,14 @@ TakeBack StageDrops(Stage& stage) {
     std::uint32_t Amount = 0;
     std::uint8_t Plus = 0, Flag = 0, Rarity = 0;
     std::uint32_t Owner = 0;
+    std::string_view OwnerName = {};
   } drops[] = {{gold, {14, 12}, 12'500},
                {6, {-10, 14}},
                {71, {0, 18}, 0, 3},
                {gold, {-24, -30}, 3'456, 0, 1},
                {4035, {-8, -34}, 0, 0, 1, 2},
                {92, {8, -34}, 0, 0, 0, 1},
+               {FindEtcType9RowId(stage.Data()), {24, -30}, 0, 0, 0, 0, 0, "Corvin"},
                {4036, {0, -46}, 0, 0, 0, 2, Stranger}};
   std::vector<std::uint32_t> laid;
   for (const auto& drop : drops) {
@@ -72,6 +85,7 @@ TakeBack StageDrops(Stage& stage) {
     shown.DropRarity = drop.Rarity;
     shown.HasOwner = drop.Owner != 0;
     shown.OwnerId = drop.Owner;
+    shown.OwnerName = drop.OwnerName;
     stage.Entities().SpawnOrQueue(shown);
     laid.push_back(shown.UniqueId);
   }

@@ -11,6 +11,7 @@
 #include "features/messages/message_catalog.h"
 #include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
@@ -50,9 +51,10 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
 }
 
 bool KeyActions::ArrowsBlocked() const {
-  if (hud_ && hud_->SceneShows) return true;
+  if (!hud_) return false;
+  if (hud_->SceneShows || (hud_->Casting && hud_->Casting->IsShowing())) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
-    if (hud_ && hud_->IsWindowOpen(window)) return true;
+    if (hud_->IsWindowOpen(window)) return true;
   return false;
 }
 
