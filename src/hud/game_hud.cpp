@@ -222,6 +222,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
   // One that nobody sees can't be answered.
   if (Questions.IsOpen() && !SceneShows) UiHidden = false;
+  if (UiHidden) Drag.Drop();  // nobody would hear it let go
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
     if (view_) overlay_.Draw(gui, *view_, LensFlare());
@@ -245,7 +246,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   Windows.Draw(gui, screen, frame);
   if (gui.Repainting() && SystemLog &&
       (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))
-    SystemLog->DrawInFront(gui, screen);
+    SystemLog->DrawAtEdge(gui, screen);
   HearKey(gui);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());

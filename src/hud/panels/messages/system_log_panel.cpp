@@ -5,6 +5,7 @@
 
 #include "hud/kit/texts.h"
 #include "hud/kit/torn_paper.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 namespace {
@@ -76,6 +77,12 @@ void SystemLogPanel::Remove(std::string_view text) {
   }
 }
 
+float SystemLogPanel::Lift(const engine::Gui& gui, Rect at) const {
+  const Rect shown = gui.ToScreen(at), before = InFront();
+  if (before.width <= 0 || !Overlap(shown, before)) return 0;
+  return (shown.Bottom() - before.y) * at.height / shown.height;
+}
+
 void SystemLogPanel::AgeLines(const engine::Gui& gui) {
   const double now = gui.RealTime();
   for (std::size_t i = 0; i < fresh_; ++i)
@@ -88,7 +95,7 @@ float SystemLogPanel::OpacityOf(std::size_t back, double now) const {
   return static_cast<float>(std::clamp(left / Fades, 0.0, 1.0));
 }
 
-void SystemLogPanel::DrawInFront(engine::Gui& gui, const HudScreen& screen) {
+void SystemLogPanel::DrawAtEdge(engine::Gui& gui, const HudScreen& screen) {
   constexpr float Height = 26, Aside = 18;
   AgeLines(gui);
   DrawnAt = {};
@@ -112,6 +119,7 @@ void SystemLogPanel::DrawInFront(engine::Gui& gui, const HudScreen& screen) {
 }
 
 Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
+  at.y -= Lift(gui, at);
   AgeLines(gui);
   float bottom = at.Bottom() - 3;
   for (std::size_t i = 0; i < fresh_; ++i) {

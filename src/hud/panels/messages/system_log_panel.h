@@ -25,13 +25,15 @@ class SystemLogPanel final : public HudPanel {
   void Remove(std::string_view text);  // the newest line that says so
 
   engine::Callback<bool()> Hidden{*this, "Hidden"};  // while the chat needs its place
+  // What stands before it for a while, in screen pixels: lines begin above that.
+  engine::Callback<engine::Rect()> InFront{*this, "InFront"};
 
   bool Unfolded = false;
   int Page = 0;  // all lines, or one sort of them
   const LogPanel& Lines() const { return log_; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
-  void DrawInFront(engine::Gui& gui, const HudScreen& screen);  // in a repaint
+  void DrawAtEdge(engine::Gui& gui, const HudScreen& screen);  // in a repaint
   void Members(MemberTable& table) override;
   void ForgetCharacter() override;
 
@@ -40,6 +42,7 @@ class SystemLogPanel final : public HudPanel {
   void AgeLines(const engine::Gui& gui);
   float OpacityOf(std::size_t back, double now) const;  // of one of the last lines
   engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
+  float Lift(const engine::Gui& gui, engine::Rect at) const;
   engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
 
   LogPanel log_{60};
