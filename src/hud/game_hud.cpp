@@ -113,7 +113,9 @@ bool GameHud::ToggleLayoutEditor() {
 
 void GameHud::CloseTopWindow() {
   if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
-  if (Windows.CloseTopWindow()) return;
+  // Whoever writes a line means the chat, whatever lies behind it.
+  const bool writes = Chat && TypedField.width > 0 && Chat->DrawnAt.Contains(TypedField.Center());
+  if (!writes && Windows.CloseTopWindow()) return;
   if (Chat && Chat->Unfolded) return Chat->Close();
   Windows.OpenWindow("System");
 }

@@ -1,14 +1,19 @@
 #include "devtools/staging/town_staging.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "devtools/staging/own_things_staging.h"
+#include "engine/core/routine.h"
+#include "engine/log/log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
 #include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
+#include "hud/game_hud.h"
+#include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
@@ -36,6 +41,22 @@ std::uint32_t FindEtcType9RowId(const gamedata::ReferenceData& data) {
     return row.TypeId1 == 3 && row.TypeId2 == 3 && row.TypeId3 == 9 && !row.EffectSet.empty();
   });
   return found == rows.end() ? 0 : found->Id;
+}
+
+// What lies around, one thing after the other, as taps would have it.
+engine::Routine PickDrops(const Stage& stage) {
+  constexpr int Most = 12;
+  for (int picked = 0; picked < Most; ++picked) {
+    const auto* drop = stage.Entities().Entities.First(
+        [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Item; });
+    if (!drop) co_return;
+    stage.Entities().Taps.PickupRequested(drop->UniqueId());
+    std::string bag;
+    for (const net::InventoryItem& item : stage.Own().Inventory)
+      bag += fmt::format(" {}={}x{}+{}", item.Slot, item.RefId, item.Count, item.PlusLevel);
+    engine::Log(fmt::format("[Tornvale] FAKEPICK gold {} bag{}", stage.Own().Gold, bag));
+    co_await engine::Seconds(1);
+  }
 }
 
 }  // namespace
@@ -121,7 +142,12 @@ void AddTownStaging(Stage& stage) {
   stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
   stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
   stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
+  stage.Flag("-fakesold", HudBuilt, [&stage] { stage.Hud().Store->Sample("sold"); });
+  stage.Flag("-fakerepair", HudBuilt, [&stage] { stage.Hud().Store->Sample("repair"); });
   stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
+  constexpr double BeforePicks = 8;
+  stage.Flag(
+      "-fakepick", SpawnsPlaced, [&stage] { stage.Player().Start(PickDrops(stage)); }, BeforePicks);
 }
 
 }  // namespace devtools
