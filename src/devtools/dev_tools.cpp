@@ -35,6 +35,7 @@
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
+#include "devtools/staging/party_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
@@ -186,6 +187,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
   AddPetStaging(stage);
+  AddPartyStaging(stage);
   AddQuestStaging(stage);
   AddLoneQuests(stage);
   AddMessageStaging(stage);

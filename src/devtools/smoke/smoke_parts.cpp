@@ -322,7 +322,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.BatteryAsk"),
     Window("win.MagicPop"),
     Window("win.NumberBox"),
-    Window("win.PetFilter"),
+    {"win.PetFilter", "win.PetFilter", "PetFilter", ShowServants},
     {"win.Pet", "win.Pet", "Pet", ShowServants},
     Window("win.Ombrelis"),
     Window("win.MacroOptions"),
