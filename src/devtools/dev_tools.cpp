@@ -21,6 +21,7 @@
 #include "devtools/console/town_commands.h"
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
+#include "devtools/smoke/item_check.h"
 #include "devtools/smoke/smoke_run.h"
 #include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
@@ -195,6 +196,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);
+  AddItemCheck(stage);
   AddWindowTours(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));

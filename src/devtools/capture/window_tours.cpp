@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fmt/chrono.h>
 #include <fmt/format.h>
+#include <memory>
 #include <optional>
 #include <span>
 #include <utility>
@@ -28,13 +29,17 @@ namespace devtools {
 namespace {
 
 namespace fs = std::filesystem;
-constexpr double UntilAllStands = 6;  // after the character has entered the world
 
-engine::Routine WaitForWorld(const Stage& stage, double longest) {
+// Until land and bodies stand, behind which the switch of the tour has a second moment.
+engine::Routine WaitForWorld(const Stage& stage, std::string_view name, double longest) {
   const engine::Clocks& time = stage.App().OwnEngine().Time();
   const double limit = time.RealTime() + longest;
-  co_await engine::Until([&] { return stage.InWorld() || time.RealTime() > limit; });
-  if (stage.InWorld()) co_await engine::RealSeconds(UntilAllStands);
+  const auto stands = std::make_shared<bool>(false);
+  stage.App().Switches.Add({.Name = name,
+                            .Takes = app::SwitchRow::Kind::Flag,
+                            .At = app::SwitchMoment::SpawnsPlaced,
+                            .Act = [stands](auto&) { *stands = true; }});
+  co_await engine::Until([&] { return (*stands && stage.InWorld()) || time.RealTime() > limit; });
 }
 
 // One kind of tour; its word begins all that it logs.
@@ -128,7 +133,7 @@ std::optional<Entry> ReadEntry(std::string_view text) {
 engine::Routine TourWindows(Stage& stage, std::string folder, std::string only) {
   constexpr double Longest = 60, Settles = 2.5;
   Tour tour(stage, "WINDOWSHOT", folder);
-  co_await WaitForWorld(stage, Longest);
+  co_await WaitForWorld(stage, "-windowshotsb", Longest);
   co_await tour.Show(AmongOthers(), std::move(only), "ours_", Settles);
   tour.Finish(Now());
 }
@@ -136,7 +141,7 @@ engine::Routine TourWindows(Stage& stage, std::string folder, std::string only) 
 engine::Routine SweepWindows(Stage& stage, std::string folder, std::string only) {
   constexpr double Longest = 40, Settles = 1.5;
   Tour tour(stage, "WINDOWSWEEP", folder);
-  co_await WaitForWorld(stage, Longest);
+  co_await WaitForWorld(stage, "-windowsweep", Longest);
   if (!stage.InWorld()) tour.IsWhole = false;
   co_await tour.Show(EveryForm(), std::move(only), "", Settles);
   tour.Finish(Now());
@@ -151,7 +156,7 @@ engine::Routine SweepBySteps(Stage& stage, std::string script) {
   co_await engine::Seconds(
       engine::ParseNumber(stage.App().Switches.SwitchValue("-winsweepwait").value_or(""))
           .value_or(Begins));
-  if (!stage.InWorld()) co_await WaitForWorld(stage, Longest);  // on a slow device
+  co_await WaitForWorld(stage, "-winsweep", Longest);  // on a slow device
   for (std::size_t i = 1; i < entries.size(); ++i) {
     const std::optional<Entry> entry = ReadEntry(entries[i]);
     if (!entry) continue;

@@ -138,7 +138,8 @@ void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
   if (form_ != Form::Trade)
     return DrawText(gui, {at.x, at.y, at.width, SlotSide}, thing_.Name,
                     {.Size = text_size::Note, .Wrap = true});
-  DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name, {.Bold = true});
+  DrawText(gui, {at.x, at.y, at.width, 22}, thing_.Name,
+           {.Bold = true, .LeastSize = text_size::Count});
   const Amount total = unitPrice_ * count_.Value;
   const bool inGold = thing_.PaidIn.empty();
   const bool tooMuch =
