@@ -46,7 +46,7 @@ void GroundTilt::Follow(TiltEntry& entry, const EntityRecord& entity, float seco
 
 void GroundTilt::LateStep(double now, float seconds) {
   if (!scope_.World) return;
-  scope_.Entities.Each([&](EntityRecord& entity) {
+  scope_.Entities.EachInTurn([&](EntityRecord& entity) {
     const std::uint32_t creep = TiltCreepOf(entity);
     if (creep == 0) return;
     TiltEntry& entry = EntryOf(entity, creep);
