@@ -502,7 +502,10 @@ void Fights::Apply(std::uint32_t by, const std::vector<HitRecord>& hits) {
   for (const HitRecord& hit : hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
-    if (hit.Knock) target->Walk.StopAt(*hit.Knock);
+    if (hit.Knock) {
+      target->Walk.StopAt(*hit.Knock);
+      realm_.Use<Movement>().TakeAlong(*target);
+    }
     Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
     const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
     if (striker) Struck.Raise(target, striker);

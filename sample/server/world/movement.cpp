@@ -20,8 +20,8 @@ void Movement::TakeAlong(const Entity& legs) {
 }
 
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
-  if (States::IsRooted(who)) return;
   Entity& one = LegsOf(who);
+  if (States::IsRooted(who) || States::IsRooted(one)) return;
   if (&one != &who) speed = one.Shown.RunSpeed;
   const Time now = realm_.Now();
   net::EntityMoved moved;

@@ -24,9 +24,10 @@ net::Place Ahead(const net::Place& from, std::uint16_t angle) {
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
-  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body))
-    return;
   auto& movement = realm.Use<Movement>();
+  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body) ||
+      States::IsRooted(movement.LegsOf(*client.Body)))
+    return;
   movement.Walked.Raise(client);
   const Time now = realm.Now();
   const net::OwnCharacterState& own = client.Character->State;

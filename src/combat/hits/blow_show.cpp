@@ -126,9 +126,12 @@ void BlowShow::Knock(const HitRecord& hit, Figure& target) {
     services_.Effects.PlayNamedEffect(hit.TargetId, "SYSTEM_KNOCKBACK");
   const auto to = hit.Knock ? services_.Scope.RegionToWorld(*hit.Knock) : std::nullopt;
   if (!to) return;
-  const Vec3 way = *to - target.Position;
-  target.SlideTo(*to, KnockSeconds);
-  if (glm::length(way) > 0.001f) target.FaceYaw(world::Yaw::Of(way));
+  // The own mount goes where its rider does.
+  Figure* own = hit.TargetId == services_.Scope.OwnMount ? services_.Scope.OwnFigure() : nullptr;
+  Figure& goes = own ? *own : target;
+  const Vec3 way = *to - goes.Position;
+  goes.SlideTo(*to, KnockSeconds);
+  if (glm::length(way) > 0.001f) goes.FaceYaw(world::Yaw::Of(way));
 }
 
 }  // namespace combat

@@ -63,8 +63,13 @@ void OwnWalk::Join(world::WalkRequests& requests) {
 bool OwnWalk::IsRooted() const {
   if (Held()) return true;
   const world::EntityManager* registry = around_.Entities.Get();
-  if (registry && (registry->States.BitsOf(registry->OwnUniqueId) & world::RootingStates) != 0)
-    return true;
+  if (registry) {
+    // Whatever holds his horse holds him.
+    const world::EntityRecord* mount = registry->Entities.Find(registry->OwnMount);
+    const std::uint32_t states = registry->States.BitsOf(registry->OwnUniqueId) |
+                                 registry->States.BitsOf(registry->OwnMount);
+    if ((states & world::RootingStates) != 0 || (mount && mount->Posture.Lies())) return true;
+  }
   const net::OwnCharacterState* own = own_.OwnCharacter();
   const gamedata::ReferenceData& data = data_.Data();
   return own && std::ranges::any_of(own->Buffs, [&data](const net::OwnBuff& buff) {

@@ -161,12 +161,18 @@ TEST_F(PetsTest, ARamFightsIsFedAndStaysItself) {
     foe = one ? one->UniqueId() : 0;
     return foe != 0;
   }));
+  // At once, and by its answer: the foe may fall within a few slow frames.
+  bool obeys = false;
+  const auto hears =
+      app_->Session().On<net::PetCommandAnswer>([&](const net::PetCommandAnswer& answer) {
+        obeys |= answer.Done() && answer.Command == net::PetCommandAnswer::Order::Attack;
+      });
   Registry().Taps.SelectEntity(foe);
+  app_->Get<features::PetOrders>().CarryAny({hud::PetCommand::Attack});
+  EXPECT_TRUE(app_->Until([&] { return obeys; }));
   Hud().PetFrame->OpenPetDetails();
   Settle();
   Shoot("pets-ram");
-  app_->Get<features::PetOrders>().CarryAny({hud::PetCommand::Attack});
-  EXPECT_TRUE(app_->Until([&] { return FirstOf(rules::PetKind::Fighter)->TargetId == foe; }));
   EXPECT_TRUE(Says("Your pet gained"));
   EXPECT_TRUE(app_->Until([&] { return FirstOf(rules::PetKind::Fighter)->TargetId == 0; }));
 

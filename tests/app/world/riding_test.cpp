@@ -50,6 +50,30 @@ TEST_F(RidingTest, WhoFallsInTheSaddleLiesBesideHisHorse) {
   EXPECT_LT(glm::distance(Player().Body->Root().Position(), Player().Position), 0.1f);
 }
 
+TEST_F(RidingTest, AHorseThatIsKnockedBackTakesItsRiderAlong) {
+  Say("!ride");
+  ASSERT_TRUE(app_->Until([&] { return Registry().OwnMount != 0 && Player().Body->AttachedTo; }));
+  const std::uint32_t ride = Registry().OwnMount;
+  const engine::Vec3 from = Player().Position;
+  Say("!blow back");
+  Say("!monster 1937 30 0");
+  ASSERT_TRUE(app_->Until([&] { return glm::distance(Player().Position, from) > 30; }));
+  ASSERT_TRUE(app_->Until([&] { return !Player().Slides(); }));
+  EXPECT_EQ(Registry().OwnMount, ride);
+
+  // Elsewhere it stays where he has left it.
+  const engine::Vec3 knocked = Player().Position;
+  ASSERT_TRUE(app_->Until([&] {
+    // Another blow may halt him.
+    if (!Player().IsWalking()) Player().WalkToSpot(knocked + engine::Vec3(-200, 0, 0));
+    return glm::distance(Player().Position, knocked) > 150;
+  }));
+  app_->Session().Send(net::Ride{false, ride});
+  ASSERT_TRUE(app_->Until([&] { return Registry().OwnMount == 0; }));
+  Frames(3);
+  EXPECT_GT(glm::distance(Registry().Entities.Find(ride)->Position, knocked), 100);
+}
+
 TEST_F(RidingTest, SomebodyElseIsSeenToMountToRideAndToGetOff) {
   ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
   ben_.Say("!put 20 20");
