@@ -234,6 +234,24 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
   return slots;
 }
 
+// A crowd lies all over the memory, and the way there takes longer than the look at it: so what
+// comes next is on its way meanwhile, one step of that way after the other.
+void RenderWorld::FetchGroupsAfter(std::size_t place) const {
+  const auto group = [&](std::size_t ahead) {
+    return place + ahead < groups_.size() ? groups_[place + ahead] : nullptr;
+  };
+  if (const RendererGroup* far = group(12)) __builtin_prefetch(&far->Box);
+  if (const RendererGroup* nearer = group(9); nearer && nearer->Box.Empty())
+    __builtin_prefetch(nearer->members_.data());
+  if (const RendererGroup* near = group(6); near && near->Box.Empty())
+    for (const Renderer* member : near->members_) {
+      __builtin_prefetch(member);
+      __builtin_prefetch(&member->bounds_);
+    }
+  if (const RendererGroup* next = group(3); next && next->Box.Empty())
+    for (const Renderer* member : next->members_) __builtin_prefetch(&member->Owner());
+}
+
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.List.Clear();
   pass.Visible.clear();
@@ -257,7 +275,9 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
     }
   };
   lookAtMoving(ungrouped_, nullptr);
-  for (RendererGroup* group : groups_) {
+  for (std::size_t place = 0; place < groups_.size(); ++place) {
+    FetchGroupsAfter(place);
+    RendererGroup* const group = groups_[place];
     if (group->Box.Empty()) {
       lookAtMoving(group->members_, group);
       continue;

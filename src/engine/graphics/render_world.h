@@ -78,6 +78,7 @@ class RenderWorld {
   void Prepare(const Camera& camera, Pass& pass);
   void ChooseLights(Pass& pass, Vec3 eye) const;
   void Gather(Camera& camera, Pass& pass);
+  void FetchGroupsAfter(std::size_t place) const;
   void Add(Renderer& renderer, const Bounds& box, Pass& pass);
   void Add(const Extra& extra, const Camera& camera, Pass& pass);
 

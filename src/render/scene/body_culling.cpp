@@ -24,7 +24,7 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
 }
 
 void BodyCulling::OnLateStep() {
-  constexpr float LeastMove = 0.001f;  // of the picture's height: about a pixel
+  constexpr float LeastMove = 0.0015f;  // of the picture's height: about a pixel
   if (!Entities) return;
   const engine::Camera* main = engine::MainCamera();
   std::optional<Frustum> seen, mirrored;
