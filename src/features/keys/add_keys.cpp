@@ -8,6 +8,7 @@
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_orders.h"
+#include "features/pets/pet_pick_up.h"
 #include "features/subjects.h"
 
 namespace features {
@@ -18,6 +19,7 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
   keys.NextPet = [&servants = table.Get<OwnServants>(), &bar = table.Get<PetBar>()] {
     if (servants.SelectNextPet()) bar.SelectPetBarEntry(servants.Current());
   };
+  keys.TogglePetGathering = [&gathering = table.Get<PetPickUp>()] { gathering.ToggleGathering(); };
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");
