@@ -10,6 +10,7 @@
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
+#include "devtools/capture/window_tours.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
@@ -192,6 +193,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);
+  AddWindowTours(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

@@ -221,6 +221,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
   // One that nobody sees can't be answered.
   if (Questions.IsOpen() && !SceneShows) UiHidden = false;
+  if (UiHidden) Drag.Drop();  // nobody would hear it let go
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
     if (view_) overlay_.Draw(gui, *view_, LensFlare());

@@ -220,6 +220,8 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   const PetAid aid = PetAidOf(*row);
   if (aid != PetAid::None && aid != PetAid::Time && wish.TargetId == 0)
     return {net::Result::Refused(NoPetNeedsIt)};
+  if (RenewsSpirit(*row) && !SpiritToRenew(own, tables, wish.ItemSlot))
+    return {net::Result::Refused(CannotLieThere)};
   const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
   if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
   // What is read or cast, and what calls the same one again, stays.

@@ -18,7 +18,7 @@ namespace features {
 
 namespace {
 
-enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003 };
+enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001 };
 
 }  // namespace
 
@@ -49,12 +49,6 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
                          const auto* body = player();
                          return body && body->Walking;
                        }});
-  Take(Trace, {.Run = [this] { own_.Session().Send(net::Trace{Selected()}); },
-               .MayRun = [this] { return own_.Session().IsInWorld() && Selected() != 0; }});
-}
-
-std::uint32_t ActionCommandSet::Selected() const {
-  return around_.Entities ? around_.Entities->Selected : 0;
 }
 
 void ActionCommandSet::OnHud(hud::GameHud& hud) {

@@ -49,7 +49,6 @@ class ActionCommandSet {
 
  private:
   const gamedata::ActionRow* RowOf(std::uint32_t action) const;
-  std::uint32_t Selected() const;
 
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;

@@ -18,6 +18,7 @@
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade_goods.h"
+#include "rules/worn_sets.h"
 #include "world/entities/body_choice.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -41,12 +42,15 @@ void ItemAnswers::Move(const net::ItemMove& wish) {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = rules::ThingToDrop(own, wish);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();
+  const auto sets = rules::WholeSets(own, tables_);
   for (const net::ItemMoveRecord& move : rules::PlanAnswer(own, tables_, wish)) {
     session_->Raise(net::ItemMoved{move});
     if (!move.Result.Done()) return;
     if (item) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
     if (move.Kind == net::MoveKind::DropGold) Lay(rules::DroppedGold(move.Gold), {{}, move.Gold});
   }
+  for (const net::SetItemBuff& set : rules::SetChanges(sets, rules::WholeSets(own, tables_)))
+    session_->Raise(set);
 }
 
 void ItemAnswers::Use(const net::UseItem& wish) {

@@ -48,6 +48,10 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
   around.Player->ArrowsBlocked = [this] { return ArrowsBlocked(); };
 }
 
+void KeyActions::OnOtherCharacter() {
+  if (world::EntityVisibility* sight = Sight()) sight->HideAllies = sight->HideEnemies = false;
+}
+
 bool KeyActions::ArrowsBlocked() const {
   if (hud_ && hud_->SceneShows) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})

@@ -50,6 +50,7 @@ class KeyActions {
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
+  void OnOtherCharacter();  // sees everybody again
 
   void Run(const hud::KeyAction& action);
 

@@ -1,4 +1,4 @@
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>

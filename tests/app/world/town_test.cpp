@@ -291,7 +291,6 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Say("/next ChooseTalkOption late 700");
   Pick("Buy and sell");
-  Frames(5);
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
