@@ -29,7 +29,7 @@ namespace devtools {
 
 namespace {
 
-constexpr std::uint32_t Ram = 6106, Hare = 7493, Horse = 2191, Soldier = 1937;
+constexpr std::uint32_t Ram = 6106, Hare = 7493, Horse = 2191, Cart = 2183, Soldier = 1937;
 
 net::InventoryItem Thing(const Stage& stage, std::string_view code, std::uint8_t slot,
                          std::uint16_t count) {
@@ -168,6 +168,19 @@ TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
   return back;
 }
 
+TakeBack StageCart(const Stage& stage) {
+  net::PetSummoned cart;
+  cart.UniqueId = 0xFFFF0007;
+  cart.RefId = Cart;
+  cart.Hp = cart.MaxHp = 4000;
+  cart.SecondKind = 1;
+  cart.HasInventory = true;
+  cart.BagSize = 60;
+  cart.BagItems = {Thing(stage, "ITEM_ETC_TRADE_CH_01", 0, 40),
+                   Thing(stage, "ITEM_ETC_TRADE_CH_02", 1, 12)};
+  return StagePet(stage, cart, {-24, -10});
+}
+
 TakeBack StageServants(const Stage& stage) {
   constexpr std::uint32_t Lent = 0xFFFF0005;
   net::PetSummoned horse;
@@ -187,6 +200,7 @@ void AddPetStaging(Stage& stage) {
   using enum app::SwitchMoment;
   stage.Flag("-fakepet", SpawnsPlaced, [&stage] { StagePet(stage, Fighter(), {12, 8}); });
   stage.Flag("-fakepets", SpawnsPlaced, [&stage] { StageServants(stage); });
+  stage.Flag("-fakecart", SpawnsPlaced, [&stage] { StageCart(stage); });
   stage.Flag("-fakepetitems", SpawnsPlaced, [&stage] { StageGatherer(stage); });
   stage.Flag("-fakepetbag", SpawnsPlaced, [&stage] {
     StageGatherer(stage);

@@ -12,6 +12,7 @@ namespace devtools {
 TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside);
 // A ram that fights, a hare with a full bag, a horse and the guild's soldier.
 TakeBack StageServants(const Stage& stage);
+TakeBack StageCart(const Stage& stage);      // with trade goods
 TakeBack StageGatherer(const Stage& stage);  // the hare alone
 void OpenPetPage(const Stage& stage, int page);
 // In the saddle of such a creature.

@@ -53,9 +53,11 @@ class Album {
         log_(log) {
     std::filesystem::create_directories(folder_);
   }
-  void Shoot(std::string_view name) {
+  // The picture shows this frame: wait for the answer before anything else is shown.
+  engine::Wait Shoot(std::string_view name) {
     engine::Log(fmt::format("[Tornvale] {} {}", log_, name));
     shots_.TakeDevShot(fmt::format("{}/{}.png", folder_, name));
+    return engine::NextFrame();
   }
   void Close() { shots_.WriteDoneMarkerAfter(folder_ + "/done.txt", Settles); }
 
@@ -123,7 +125,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   StageServants(stage);
   stage.Hud().PetFrame->OpenPetDetails();
   co_await engine::Seconds(Settles);
-  album.Shoot("01_hud_cos_row");
+  co_await album.Shoot("01_hud_cos_row");
   const std::uint32_t hare = PickPet(stage)->UniqueId;
   stage.Get<features::OwnServants>().Choose(hare);
   constexpr std::string_view Pages[] = {"02_pet_basic_info", "03_pet_inventory_auto_buttons",
@@ -131,7 +133,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   for (int page = 0; page < 3; ++page) {
     OpenPetPage(stage, page);
     co_await engine::Seconds(Settles);
-    album.Shoot(Pages[page]);
+    co_await album.Shoot(Pages[page]);
   }
   CloseAll(stage);
   gathering.SetFilter(FilterOf({Kind::PicksUp, Kind::Gold, Kind::Potions, Kind::Weapons, Kind::Rare,
@@ -142,7 +144,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   for (int tab = 0; tab < 4; ++tab) {
     stage.Hud().PetFilter->Page = tab;
     co_await engine::Seconds(Settles);
-    album.Shoot(Tabs[tab]);
+    co_await album.Shoot(Tabs[tab]);
   }
   CloseAll(stage);
   OpenPetPage(stage, hud::CosPageWindow::Bag);
@@ -152,12 +154,12 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
     window.Tidy(static_cast<Way>(way));
     while (window.Tidies()) co_await engine::Seconds(0.2);
     co_await engine::Seconds(Settles);
-    album.Shoot(fmt::format("08_after_auto_{}", WayNames[way]));
+    co_await album.Shoot(fmt::format("08_after_auto_{}", WayNames[way]));
   }
   CloseAll(stage);
   stage.Hud().Windows.OpenWindow("Menu");
   co_await engine::Seconds(Settles);
-  album.Shoot("10_menu_pet_filter_row");
+  co_await album.Shoot("10_menu_pet_filter_row");
   CloseAll(stage);
 
   const struct {
@@ -205,7 +207,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   for (int page = 0; page < PagesOf(size, OnPetPage); ++page) {
     pet.TurnTo(page);
     co_await engine::Seconds(Settles);
-    album.Shoot(fmt::format("pet_page{}", page + 1));
+    co_await album.Shoot(fmt::format("pet_page{}", page + 1));
   }
   for (const int way : {2, 1, 0}) {
     engine::Log(fmt::format("[Tornvale] BAGTOUR {} before: {}", WayNames[way], BagOf(stage, hare)));
@@ -215,7 +217,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     for (int page = 0; page < PagesOf(size, OnPetPage); ++page) {
       pet.TurnTo(page);
       co_await engine::Seconds(Settles);
-      album.Shoot(fmt::format("pet_after_{}_page{}", WayNames[way], page + 1));
+      co_await album.Shoot(fmt::format("pet_after_{}_page{}", WayNames[way], page + 1));
     }
   }
   CloseAll(stage);
@@ -231,7 +233,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   for (int page = 0; page < ownPages; ++page) {
     own.Page = page;
     co_await engine::Seconds(Settles);
-    album.Shoot(fmt::format("inventory_page{}", page + 1));
+    co_await album.Shoot(fmt::format("inventory_page{}", page + 1));
   }
 
   hud::StorageWindow& shelves = *stage.Hud().Storage;
@@ -251,7 +253,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     for (int page = 0; page < pages; ++page) {
       shelves.Page = page;
       co_await engine::Seconds(Settles);
-      album.Shoot(fmt::format("{}_page{}", name, page + 1));
+      co_await album.Shoot(fmt::format("{}_page{}", name, page + 1));
     }
   }
   CloseAll(stage);

@@ -68,6 +68,9 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {
     return ItemName(data, item);
   };
+  transfers.Rests = [&bag] {
+    return bag.IsInventoryMoveBlocked(net::FirstBagSlot, net::FirstBagSlot);
+  };
   bag.TakeFromOther = [&transfers](const hud::ItemDragState::Cargo& cargo, int slot) {
     transfers.Drop(cargo, {}, slot);
   };

@@ -65,6 +65,7 @@ class Bag {
   void Tick(double now);
   void OnLeaveWorld();
 
+  bool IsInventoryMoveBlocked(int from, int to) const;
   // A count of 0 between two slots of the bag means all of it.
   void MoveInventoryItem(const Item& item, int slot, int count);
   void WearItem(const Item& item);
@@ -86,7 +87,6 @@ class Bag {
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
-  bool IsInventoryMoveBlocked(int from, int to) const;
   void Ask(std::string_view question, std::string_view otherwise, std::function<void()> yes);
   bool MayDrop() const;                    // the dead keep what they have, and are told
   int FreeSlot() const;                    // of the bag; -1: it is full

@@ -51,7 +51,7 @@ bool BagTransfers::Send(net::BagId from, net::BagId to, int source, int target, 
 void BagTransfers::Carry(const Item& item, net::BagId from, net::BagId to, int slot, int count) {
   const Item* there = Find(item, from);
   const auto kind = net::KindOfMove(from.Kind, to.Kind);
-  if (!there || !kind) return;
+  if (!there || !kind || Rests()) return;
   if (slot == AnySlot) slot = FreeSlot(to);
   if (slot < 0) return;
   const bool whole = count == All || count >= there->Count;

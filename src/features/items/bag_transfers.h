@@ -32,6 +32,7 @@ class BagTransfers {
 
   engine::Callback<std::uint32_t()> Keeper;  // whom one talks to; storages are his
   engine::Callback<std::string(const Item&)> NameOf;
+  engine::Callback<bool()> Rests;  // things lie on a table or in a furnace: nothing is carried
 
   void OnSession(net::GameSession& session);
   void OnLeaveWorld() { rest_.reset(); }

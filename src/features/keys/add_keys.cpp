@@ -9,6 +9,7 @@
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_orders.h"
+#include "features/pets/pet_pick_up.h"
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
 #include "hud/keys/key_bindings.h"
@@ -21,6 +22,7 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
   keys.NextPet = [&servants = table.Get<OwnServants>(), &bar = table.Get<PetBar>()] {
     if (servants.SelectNextPet()) bar.SelectPetBarEntry(servants.Current());
   };
+  keys.TogglePetGathering = [&gathering = table.Get<PetPickUp>()] { gathering.ToggleGathering(); };
   constexpr std::uint32_t Assist = 1012;  // by the game's table of actions
   table.Get<ActionCommandSet>().Take(
       Assist,

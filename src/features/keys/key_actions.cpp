@@ -102,6 +102,8 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::SitOrStand:
       if (const auto& player = around_.Player) player->ToggleSit();
       return;
+    case KeyAction::PetGathers:
+      return TogglePetGathering();
     case KeyAction::PetRide:
       return OrderPet({Mount, GetOff});
     case KeyAction::PetSendAway:

@@ -43,6 +43,7 @@ class KeyActions {
       : engine_(engine), options_(options), messages_(messages), pets_(pets) {}
 
   engine::Callback<void()> NextPet;  // becomes the current one
+  engine::Callback<void()> TogglePetGathering;
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);

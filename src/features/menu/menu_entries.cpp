@@ -46,7 +46,7 @@ constexpr Row Rows[] = {
      "StallNet"},
     {"Auto Potion", "TVM_MENU_AUTO_POTION", "interface/underbar/ub_new_icon_recovery",
      "AutoPotion"},
-    {"Pet filter", "TVM_W_PET_FILTER", "interface/underbar/ub_new_icon_making", "PetFilter"},
+    {"Pet filter", "TVM_W_PET_FILTER", "icon/action/cos_cmd_coswindow", "PetFilter"},
     {"System", "UIIT_PAG_SYSTEM", "interface/underbar/ub_new_icon_system", "System"},
 
     {"Grant name", "UIIT_STT_GUILD_NAME_GRANT", "interface/underbar/ub_new_icon_guild", "",

@@ -52,6 +52,7 @@ void AddWindow(FeatureTable& table, const Basics& basics, PetBar& bar) {
   auto& gathering = table.Get<PetPickUp>();
   page.Gathers = [&gathering](const net::PetRecord& pet) { return gathering.Gathers(pet); };
   page.SetGathers = [&gathering](bool on) { gathering.SetGathers(on); };
+  page.OpenFilter = [&gathering] { gathering.OpenPetFilter(); };
 }
 
 }  // namespace

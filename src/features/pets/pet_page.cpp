@@ -55,6 +55,7 @@ void PetPage::FillWindow() {
   window_.Rename = [this] {
     if (const PetRecord* pet = Shown()) services_.Orders.Rename(pet->UniqueId);
   };
+  window_.OpenFilter = [this] { OpenFilter(); };
   window_.Set = [this](bool aggressive, bool picksUp) {
     const PetRecord* pet = Shown();
     if (!pet) return;
@@ -116,6 +117,10 @@ void PetPage::ShowInBagsPlace(std::uint32_t petId) {
   window_.Stands.Aside = true;
   window_.ShowPet(petId);
   window_.SetPage(hud::CosPageWindow::Bag);
+}
+
+void PetPage::LeaveBagsPlace() {
+  if (window_.Stands.Aside) window_.Open = false;
 }
 
 const PetRecord* PetPage::Shown() const {

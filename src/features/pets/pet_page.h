@@ -50,6 +50,7 @@ class PetPage {
   // Whether one gathers by itself.
   engine::Callback<bool(const net::PetRecord&)> Gathers;
   engine::Callback<void(bool on)> SetGathers;
+  engine::Callback<void()> OpenFilter;
   // Somebody buys what a cart carries; taps and a button sell it then.
   engine::Callback<bool()> MaySellGoods;
   engine::Callback<void(const Item&)> SellGood;
@@ -62,6 +63,7 @@ class PetPage {
 
   void Toggle(std::uint32_t petId);
   void ShowInBagsPlace(std::uint32_t petId);  // what it carries, instead of the own things
+  void LeaveBagsPlace();
 
  private:
   void FillWindow();

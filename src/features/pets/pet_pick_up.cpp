@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
@@ -80,6 +81,18 @@ void PetPickUp::SetGathers(bool on) {
   SetFilter(changed);
 }
 
+void PetPickUp::ToggleGathering() {
+  const PetRecord* pet = PickPet();
+  const hud::SkinPainter& skin = services_.Kit.Skin();
+  if (!pet)
+    return services_.Kit.AddSystemLogLine(skin.TextOr("TVM_PF_NO_PET", "No pick pet is summoned."),
+                                          0);
+  const bool on = !Gathers(*pet);
+  SetGathers(on);
+  services_.Kit.AddSystemLogLine(
+      on ? skin.Word("Your pet gathers what falls.") : skin.Word("Your pet gathers no more."), 0);
+}
+
 void PetPickUp::SetFilter(const PetFilter& filter) {
   LoadFilter();
   filter_ = filter;
@@ -123,7 +136,9 @@ void PetPickUp::Tick(double now) {
   if (!around_.Player || !around_.Entities || !services_.Own.OwnCharacter()) return;
   LoadFilter();
   const PetRecord* pet = filter_.Has(Kind::PicksUp) ? PickPet() : nullptr;
-  if (!pet || pet->Hp == 0 || (pet->Options & PetRecord::PicksUp) != 0 ||
+  // Where the server has just stopped it, it is about to say why.
+  const bool server = pet && (pet->Options & PetRecord::PicksUp) != 0;
+  if (std::exchange(leftToServer_, server) || !pet || server || pet->Hp == 0 ||
       services_.Grabs.IsPetGrabBlocked(*pet))
     return;
   const std::uint32_t thing = ChooseThing();

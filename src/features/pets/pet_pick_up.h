@@ -56,6 +56,8 @@ class PetPickUp {
   void SetFilter(const PetFilter& filter);  // and keeps it for this character
   bool Gathers(const net::PetRecord& pet) const;
   void SetGathers(bool on);
+  void ToggleGathering();  // and says what it does now
+  void OpenPetFilter() { window_.Open = true; }
 
  private:
   const net::PetRecord* PickPet() const;  // null: none is out
@@ -69,6 +71,7 @@ class PetPickUp {
   PetFilter filter_;
   std::string whose_;  // filter it is
   double lookedAt_ = -1;
+  bool leftToServer_ = false;  // at the last look
   hud::PetFilterWindow window_;
 };
 

@@ -43,6 +43,7 @@ TradeGoods::TradeGoods(const Services& services)
   services_.Page.SellAllGoods = [this] { SellAllTradeGoods(); };
   ended_ = services_.Talk.Ended.Subscribe([this] {
     deal_.Open = info_.Open = false;
+    services_.Page.LeaveBagsPlace();
     queue_.clear();
   });
 }

@@ -28,6 +28,7 @@ struct KeyAction {
     Berserk = 8,
     DropNames = 10,  // while it is held
     SitOrStand = 12,
+    PetGathers = 13,
     PetRide = 15,
     PetSendAway = 16,
     PetFollow = 17,

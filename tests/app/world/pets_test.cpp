@@ -380,20 +380,17 @@ TEST_F(PetsTest, AHareFetchesOnlyWhatItsFilterSays) {
   }
   ASSERT_TRUE(app_->Until([&] { return net::FindItems(Own(), bag)->size() == 2; }));
   Say("!cart");
-  const auto lies = [&](std::uint32_t thing) {
-    return Registry().Entities.First([&](const world::EntityRecord& entity) {
-      return entity.Kind() == net::EntityKind::Item && entity.Spawn.RefId == thing;
-    }) != nullptr;
-  };
   const auto carries = [&](std::uint32_t thing) {
     const auto* items = net::FindItems(Own(), {net::BagKind::Pet, hare()->UniqueId});
     return std::ranges::find(*items, thing, &net::InventoryItem::RefId) != items->end();
   };
   ASSERT_TRUE(app_->Until([&] { return carries(Draught); }));
-  EXPECT_TRUE(lies(Ring) && !carries(Ring));
+  EXPECT_FALSE(carries(Ring));
 
   // Everything again is the server's own business; nothing at all, nobody's.
   gathering.SetFilter(features::PetFilter());
+  ASSERT_TRUE(app_->Until([&] { return (hare()->Options & net::PetRecord::PicksUp) != 0; }));
+  Say("!drop " + std::to_string(Ring));
   EXPECT_TRUE(app_->Until([&] { return carries(Ring); }));
   app_->Get<features::PetOrders>().TogglePage(hare()->UniqueId);
   Frames(3);

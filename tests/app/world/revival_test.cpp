@@ -87,9 +87,9 @@ TEST_F(RevivalRoad, WhereAKeepIsFoughtAboutOtherWaysAreOpen) {
   ShowOnEveryScreen("revive-fortress");
   PressControl(engine::GuiId("way", 3).In("Revive"));
   EXPECT_FALSE(Hud().Revive->Open);
+  EXPECT_TRUE(Player().Dead) << "he rises when the count ends";
   Settle();
   ShowOnEveryScreen("revive-count");
-  EXPECT_TRUE(Player().Dead);
   Say("!later 16");
   EXPECT_TRUE(app_->Until([&] { return !Player().Dead; }));
 }

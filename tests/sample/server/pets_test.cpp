@@ -16,6 +16,7 @@
 #include "net/records/selection.h"
 #include "net/records/world.h"
 #include "rules/pets.h"
+#include "rules/trade.h"
 #include "support/player.h"
 
 namespace sample {
@@ -347,6 +348,27 @@ TEST(PetsTest, AStableSaysWhyItDoesntBuyAndPaysWhatTheScrollIsWorth) {
   EXPECT_EQ(anna.Own().Gold - purse,
             static_cast<std::uint64_t>(rules::SellPriceOfPet(*tables.Items().Find(Cart), tables)));
   EXPECT_TRUE(anna.Pets.empty());
+}
+
+TEST(PetsTest, TradeGoodsOnTheGroundBelongIntoACart) {
+  constexpr std::uint32_t Wool = 2147;
+  PracticeServer server(Quiet());
+  Master anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  int refused = 0;
+  anna.Hear<net::ItemMoved>([&](const net::ItemMoved& moved) { refused = moved.Result.Code; });
+  anna.Say("!drop " + std::to_string(Wool));
+  ASSERT_TRUE(anna.Until([&] { return anna.See(Wool) != 0; }));
+  anna.Session.Send(net::PickUp{anna.See(Wool)});
+  ASSERT_TRUE(anna.Until([&] { return refused != 0; }));
+  EXPECT_EQ(refused, rules::NotHere);
+  anna.Say("!cart");
+  ASSERT_TRUE(anna.Until([&] { return anna.Out(Cart) != 0; }));
+  anna.Session.Send(net::PickUp{anna.See(Wool)});
+  ASSERT_TRUE(anna.Until([&] { return anna.See(Wool) == 0; }));
+  const auto& carried = anna.Own().Bags.at({net::BagKind::Pet, anna.Out(Cart)}).Items;
+  ASSERT_TRUE(anna.Until([&] { return carried.size() == 1; }));
+  EXPECT_EQ(carried[0].RefId, Wool);
 }
 
 }  // namespace

@@ -173,7 +173,12 @@ void CosPageWindow::DrawSettings(engine::Gui& gui, Rect at, const View& pet) {
   };
   bool changed = false;
   if (pet.Fights) changed |= row("aggressive", skin_.Word("Strikes who strikes you"), aggressive);
-  if (pet.Gathers) changed |= row("gathers", skin_.Word("Gathers by itself"), picksUp);
+  if (pet.Gathers) {
+    changed |= row("gathers", skin_.Word("Gathers by itself"), picksUp);
+    if (DrawButton(gui, skin_, "filter", {at.Right() - 180, top + 12, 180, 40},
+                   skin_.Word("Pet filter")))
+      OpenFilter();
+  }
   if (changed) Set(aggressive, picksUp);
 }
 

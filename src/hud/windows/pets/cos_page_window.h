@@ -51,6 +51,8 @@ class CosPageWindow final : public BagWindow {
   engine::Callback<void(bool aggressive, bool picksUp)> Set{*this, "Set"};
   engine::Callback<void(const net::InventoryItem&)> DropToGround{*this, "DropToGround"};
 
+  engine::Callback<void()> OpenFilter{*this, "OpenFilter"};  // of what it gathers
+
   // All trade goods at once; only where somebody buys them.
   engine::Callback<bool()> MaySellAll{*this, "MaySellAll"};
   engine::Callback<void()> SellAll{*this, "SellAll"};
