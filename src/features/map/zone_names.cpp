@@ -10,7 +10,8 @@
 namespace features {
 
 void ZoneNames::OnWorld(const world::Surroundings& around) {
-  auto& banner = around.Player->Owner().Add<ZoneBanner>(data_, [this] { return loading_.Builds; });
+  auto& banner = around.Player->Owner().Add<ZoneBanner>(
+      data_, [this] { return loading_.Builds || kit_.UiHidden; });
   around.Player->WatchRegion([this, &banner](std::uint16_t region) {
     kit_.ZoneName = banner.RegionName(region);
     banner.EnterRegion(region);

@@ -1,5 +1,6 @@
 #include "world/entities/entity_manager.h"
 
+#include <fmt/format.h>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -152,6 +153,9 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   if (Entities.Find(record.UniqueId)) DespawnEntity(record.UniqueId, false);
   const auto position = RegionToWorld(record.Position);
   if (!position) return;
+  // Nobody could see it, and buttons that look for a target would still find it.
+  if (record.RefId != 0 && !FindObject(models_, record.RefId))
+    return engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
   auto made = std::make_unique<EntityRecord>(engine_.Time());
   made->Spawn = record;
   staging_.Change(made->Spawn);
