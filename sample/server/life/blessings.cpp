@@ -82,7 +82,8 @@ void Renew(Realm& realm, Client& client, std::uint8_t slot) {
   spirit->RemainingSeconds = rules::SpiritSeconds(*RowOf(*spirit));
   spirit->EndTime = UnixNow() + spirit->RemainingSeconds;
   client.Send(net::SpiritResult{true, 0, 0, what, spirit->Slot});
-  realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
+  if (spirit->Slot == rules::SpiritSlot)
+    realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
 }
 
 void AddSpirits(Realm& realm) {

@@ -1,6 +1,7 @@
 #include "features/items/bag.h"
 
 #include <algorithm>
+#include <ctime>
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
@@ -115,11 +116,15 @@ std::uint64_t Bag::StateNow() const {
   const auto add = [&state](std::uint64_t value) { state = (state ^ value) * 1099511628211u; };
   add(own->Level);
   add(own->BagSize);
+  const std::time_t now = std::time(nullptr);
   for (const auto* things : {&own->Inventory, &own->AvatarItems})
     for (const Item& item : *things) {
       add(std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot);
       add(std::uint64_t{item.Durability} << 16 | item.PlusLevel << 8 | item.PetState);
       add((IsHeld(item) ? 2u : 0u) + (IsMarked(item) ? 1u : 0u));
+      // What its time is over for does less, until it gets new time.
+      if (item.RentKind != 0)
+        add(static_cast<std::uint64_t>(item.EndTime) << 1 | (item.EndTime > now));
     }
   return state;
 }

@@ -57,7 +57,6 @@ class KeyActions {
   void OrderPet(std::initializer_list<hud::PetCommand> commands) const;  // the first that it can do
   void UseBerserk() const;
   void ReplyToWhisper() const;
-  void SelectMember(int index) const;
   void AssistTarget();
   void HearAssistAnswer(std::uint32_t id);
   void FaceTarget() const;

@@ -3,6 +3,7 @@
 #include "features/chat/chat.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
+#include "features/players/party_kind.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "net/records/exchange.h"
@@ -27,9 +28,13 @@ constexpr int Party = 4, Requests = 5;
 
 }  // namespace
 
-PlayerMenu::PlayerMenu(hud::HudKit& kit, Chat& chat, GameMessages& messages,
-                       options::OptionsStore& options)
-    : kit_(kit), chat_(chat), messages_(messages), options_(options), menu_(kit) {
+PlayerMenu::PlayerMenu(const Services& services)
+    : kit_(services.Kit),
+      chat_(services.Talks),
+      messages_(services.Messages),
+      options_(services.Options),
+      parties_(services.Parties),
+      menu_(services.Kit) {
   menu_.Whisper = [this](std::uint32_t id) {
     if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
   };
@@ -117,10 +122,9 @@ std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
   if (id == 0) return messages_.Tell(messages_.ServerTextOf(NobodyThere));
-  const bool sent =
-      session_->OwnCharacter().Party.InParty
-          ? session_->Send(net::InviteToParty{id})
-          : session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  const bool sent = session_->OwnCharacter().Party.InParty
+                        ? session_->Send(net::InviteToParty{id})
+                        : session_->Send(net::FormParty{id, parties_.OfNewParty()});
   if (!sent) return;
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {ShownNameOf(id)}),
                              Party);

@@ -5,6 +5,7 @@
 
 #include "hud/kit/texts.h"
 #include "hud/kit/torn_paper.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 namespace {
@@ -76,7 +77,14 @@ void SystemLogPanel::Remove(std::string_view text) {
   }
 }
 
+float SystemLogPanel::Lift(const engine::Gui& gui, Rect at) const {
+  const Rect shown = gui.ToScreen(at), before = InFront();
+  if (before.width <= 0 || !Overlap(shown, before)) return 0;
+  return (shown.Bottom() - before.y) * at.height / shown.height;
+}
+
 Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
+  at.y -= Lift(gui, at);
   const double now = gui.RealTime();
   for (std::size_t i = 0; i < fresh_; ++i)
     if (since_[i] == Unseen && gui.Repainting()) since_[i] = now;

@@ -24,6 +24,8 @@ class SystemLogPanel final : public HudPanel {
   void Remove(std::string_view text);  // the newest line that says so
 
   engine::Callback<bool()> Hidden{*this, "Hidden"};  // while the chat needs its place
+  // What stands before it for a while, in screen pixels: lines begin above that.
+  engine::Callback<engine::Rect()> InFront{*this, "InFront"};
 
   bool Unfolded = false;
   int Page = 0;  // all lines, or one sort of them
@@ -36,6 +38,7 @@ class SystemLogPanel final : public HudPanel {
  private:
   static constexpr std::size_t Shown = 6;
   engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
+  float Lift(const engine::Gui& gui, engine::Rect at) const;
   engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
 
   LogPanel log_{60};

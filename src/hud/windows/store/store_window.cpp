@@ -109,7 +109,9 @@ void StoreWindow::Answer(const engine::Gui& gui, const ItemGrid::Touch& touch) {
   using enum ItemGrid::Touch::Act;
   if (touch.Did == Tap) PressGood(touch.Slot);
   if (touch.Did == Ask) ShowTip(gui, touch.At, *grid_.Find(touch.Slot));
-  if (touch.Did == Drop && touch.Cargo->Bag == net::BagId{}) TakeItem(touch.Cargo->Item);
+  if (touch.Did != Drop) return;
+  if (touch.Cargo->Bag == net::BagId{}) TakeItem(touch.Cargo->Item);
+  if (touch.Cargo->Bag.Kind == net::BagKind::Pet) TakeGoods(touch.Cargo->Item);
 }
 
 void StoreWindow::DrawFooter(engine::Gui& gui, Rect at) {
