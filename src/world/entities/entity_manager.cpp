@@ -19,6 +19,20 @@
 
 namespace world {
 
+namespace {
+
+// Whom the game's tables don't know nobody could see, and buttons that look for a target would find
+// him all the same.
+bool IsKnown(const ModelStore& models, const net::SpawnRecord& record) {
+  if (record.Kind == net::EntityKind::SkillObject || !models.Data() ||
+      FindObject(models, record.RefId))
+    return true;
+  engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
+  return false;
+}
+
+}  // namespace
+
 EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
                              const EntitySettings& settings)
     : Bodies(*this, models, engine.Dice()),
@@ -83,7 +97,8 @@ void EntityManager::OnSession(net::GameSession& session) {
   SetOwnUniqueId(OwnState->UniqueId);
   hear(+[](Self& self, const net::OwnIdReceived& own) { self.SetOwnUniqueId(own.UniqueId); });
   hear(+[](Self& self, const net::EntitiesSpawned& spawned) {
-    for (const auto& record : spawned.Entities) self.SpawnOrQueue(record);
+    for (const auto& record : spawned.Entities)
+      if (IsKnown(self.models_, record)) self.SpawnOrQueue(record);
   });
   hear(+[](Self& self, const net::EntitiesDespawned& gone) {
     for (const std::uint32_t uniqueId : gone.UniqueIds) self.DespawnEntity(uniqueId, true);
@@ -153,9 +168,6 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   if (Entities.Find(record.UniqueId)) DespawnEntity(record.UniqueId, false);
   const auto position = RegionToWorld(record.Position);
   if (!position) return;
-  // Nobody could see it, and buttons that look for a target would still find it.
-  if (record.RefId != 0 && !FindObject(models_, record.RefId))
-    return engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
   auto made = std::make_unique<EntityRecord>(engine_.Time());
   made->Spawn = record;
   staging_.Change(made->Spawn);
