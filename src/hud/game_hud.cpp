@@ -223,7 +223,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   const engine::GuiSystem& system = OwnEngine().Interface();
   TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
   // One that nobody sees can't be answered.
-  if (Questions.IsOpen() && !SceneShows) UiHidden = false;
+  if ((Questions.IsOpen() || Windows.Asks()) && !SceneShows) UiHidden = false;
   if (UiHidden) Drag.Drop();  // nobody would hear it let go
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());

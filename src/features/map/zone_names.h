@@ -4,8 +4,9 @@ namespace gamedata {
 class GameDataContext;
 }
 namespace hud {
+class GameHud;
 class HudKit;
-}
+}  // namespace hud
 namespace login {
 struct WorldLoading;
 }
@@ -23,10 +24,14 @@ class ZoneNames {
             const login::WorldLoading& loading)
       : kit_(kit), data_(data), loading_(loading) {}
 
+  void OnHud(hud::GameHud& hud) { hud_ = &hud; }
   void OnWorld(const world::Surroundings& around);
 
  private:
+  bool IsCovered() const;
+
   hud::HudKit& kit_;
+  hud::GameHud* hud_ = nullptr;
   const gamedata::GameDataContext& data_;
   const login::WorldLoading& loading_;
 };

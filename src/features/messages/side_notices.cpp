@@ -42,8 +42,9 @@ SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit
 void SideNotices::OnHud(hud::GameHud& hud) {
   if (hud.Windows.Find("Guardian"))
     notices_.OpenGuardian = [&hud] { hud.OpenWindowByName("Guardian"); };
-  if (hud.Windows.Find("Schedules"))
-    notices_.ToggleSchedules = [&hud] { hud.OpenWindowByName("Schedules"); };
+  notices_.ToggleSchedules = [&hud] {
+    if (!hud.Windows.CloseWindow("Schedules")) hud.OpenWindowByName("Schedules");
+  };
   notices_.LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
   hud.SideNotices = notices_;
   hud.WornWarning = worn_;

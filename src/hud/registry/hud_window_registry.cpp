@@ -228,6 +228,11 @@ bool HudWindowRegistry::BlocksWorld() const {
       entries_, [](const Entry& entry) { return !entry.Row->LeavesWorld && IsOpen(entry); });
 }
 
+bool HudWindowRegistry::Asks() const {
+  return std::ranges::any_of(entries_,
+                             [](const Entry& entry) { return entry.Row->Asks && IsOpen(entry); });
+}
+
 bool HudWindowRegistry::HidesWorld() const {
   return std::ranges::any_of(entries_, [](const Entry& entry) {
     return std::ranges::any_of(entry.Windows,

@@ -40,6 +40,7 @@ class HudWindowRegistry {
   // Whether taps beside the windows stay away from the world.
   bool BlocksWorld() const;
   bool HidesWorld() const;  // one of them does
+  bool Asks() const;        // one of them waits for an answer
   // Whether an open window lies over this part of the screen.
   bool Covers(engine::Rect screenPart) const;
 

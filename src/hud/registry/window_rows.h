@@ -43,6 +43,7 @@ struct WindowRow {
   int Depth = 0;             // of the interface: lower is in front, whatever was pressed
   bool LeavesWorld = false;  // while it is open, taps beside it still reach the world
   bool Stays = false;        // part of the screen: nothing fades for it, and Escape leaves it
+  bool Asks = false;         // waits for an answer: a hidden interface comes back for it
   bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
 };
 

@@ -1,5 +1,6 @@
 #include "world/entities/entity_manager.h"
 
+#include <fmt/format.h>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -16,6 +17,20 @@
 #include "world/entities/worn_look.h"
 
 namespace world {
+
+namespace {
+
+// Whom the game's tables don't know nobody could see, and buttons that look for a target would find
+// him all the same.
+bool IsKnown(const ModelStore& models, const net::SpawnRecord& record) {
+  if (record.Kind == net::EntityKind::SkillObject || !models.Data() ||
+      FindObject(models, record.RefId))
+    return true;
+  engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
+  return false;
+}
+
+}  // namespace
 
 EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
                              const EntitySettings& settings)
@@ -81,7 +96,8 @@ void EntityManager::OnSession(net::GameSession& session) {
   SetOwnUniqueId(OwnState->UniqueId);
   hear(+[](Self& self, const net::OwnIdReceived& own) { self.SetOwnUniqueId(own.UniqueId); });
   hear(+[](Self& self, const net::EntitiesSpawned& spawned) {
-    for (const auto& record : spawned.Entities) self.SpawnOrQueue(record);
+    for (const auto& record : spawned.Entities)
+      if (IsKnown(self.models_, record)) self.SpawnOrQueue(record);
   });
   hear(+[](Self& self, const net::EntitiesDespawned& gone) {
     for (const std::uint32_t uniqueId : gone.UniqueIds) self.DespawnEntity(uniqueId, true);

@@ -82,6 +82,20 @@ TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
   EXPECT_FALSE(Side().OwnCosKnown(500));
 }
 
+TEST_F(OwnSideTest, WhomTheTablesDoNotKnowNobodyFaces) {
+  Enter();
+  net::SpawnRecord known, strange;
+  known.Kind = strange.Kind = net::EntityKind::Monster;
+  known.Position = strange.Position = Own().Position;
+  known.RefId = 1933;
+  known.UniqueId = 900;
+  strange.RefId = 999'999;
+  strange.UniqueId = 901;
+  Hear(net::EntitiesSpawned{{strange, known}});
+  EXPECT_TRUE(Registry().Entities.Find(900));
+  EXPECT_FALSE(Registry().Entities.Find(901));
+}
+
 TEST_F(OwnSideTest, WhoRidesAsksForHisMountAndWhoIsRootedStays) {
   Enter();
   std::vector<std::uint16_t> asked;

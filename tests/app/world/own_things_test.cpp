@@ -91,7 +91,7 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   EXPECT_THAT(app_->Log(), testing::Contains(testing::HasSubstr("SND_EQUIP")));
   Frames(20);
   SavePicture("things-no-costume", app_->Engine().Screen().Read());
-  Hud().Inventory->TapSlot(free);
+  Carry(Slot(free, "Inventory"), *avatar);
   ASSERT_TRUE(app_->Until([&] { return Own().AvatarItems.size() == 1; }));
   Frames(20);
   SavePicture("things-costume", app_->Engine().Screen().Read());

@@ -30,8 +30,11 @@ class RevivalRoad : public WorldRoad {
 };
 
 TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
+  Hud().UiHidden = true;
   Say("!die");
   ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open && Player().Dead; }));
+  Frames(1);
+  EXPECT_FALSE(Hud().UiHidden);
   Settle();
   ShowOnEveryScreen("revive");
   Hud().Windows.CloseWindow("Revive");

@@ -109,6 +109,10 @@ void InventoryWindow::Answer(const engine::Gui& gui, const ItemGrid::Touch& touc
   }
 }
 
+void InventoryWindow::WearDropped(const ItemDragState::Cargo& cargo) {
+  if (cargo.From == DragSource::BagItem && cargo.Bag == net::BagId{}) WearItem(cargo.Item);
+}
+
 void InventoryWindow::DrawWorn(engine::Gui& gui) {
   constexpr float Inset = 3, Step = (Body.height - 2 * Inset - SlotSide) / 6;
   const auto column = [&](const auto& slots, float x) {
@@ -139,7 +143,7 @@ void InventoryWindow::DrawSkills(engine::Gui& gui) {
   }
 }
 
-// Their slots are numbered apart from the bag's, so they are only shown and taken off.
+// What is let go on one of them finds its own.
 void InventoryWindow::DrawCostumes(engine::Gui& gui) {
   constexpr float Step = 51;
   const auto names = gui.Names("costumes");
@@ -147,6 +151,7 @@ void InventoryWindow::DrawCostumes(engine::Gui& gui) {
     const Rect at{Body.x + 3, Body.y + 3 + static_cast<float>(slot) * Step, SlotSide, SlotSide};
     const ItemGrid::Touch touch = costumes_.DrawSlot(gui, slot, at);
     if (touch.Did == ItemGrid::Touch::Act::Tap) TakeOffCostume(*touch.Thing);
+    if (touch.Did == ItemGrid::Touch::Act::Drop) WearDropped(*touch.Cargo);
     if (touch.Did == ItemGrid::Touch::Act::Ask)
       kit_.Tooltip->Show(gui, at, kit_.ItemLines(*touch.Thing),
                          {{std::string(skin_.Word("Take off")),
@@ -183,8 +188,7 @@ void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   bag_.DrawPages(gui, {Bag.x, PagesTop, Bag.width, PageTurnerHeight}, BagPages());
   Page = bag_.Page;
   body_.Draw(gui, Body, BodyPicture(), kit_.BodyYaw);
-  const ItemDragState::Cargo* worn = kit_.Drag.Dropped(gui, "body");
-  if (worn && worn->From == DragSource::BagItem && worn->Bag == net::BagId{}) WearItem(worn->Item);
+  if (const auto* cargo = kit_.Drag.Dropped(gui, "body")) WearDropped(*cargo);
   AvatarView ? DrawCostumes(gui) : DrawWorn(gui);
   DrawSkills(gui);
   DrawFooter(gui);

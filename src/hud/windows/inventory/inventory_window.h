@@ -55,6 +55,7 @@ class InventoryWindow final : public FramedWindow {
 
  private:
   void Answer(const engine::Gui& gui, const ItemGrid::Touch& touch);
+  void WearDropped(const ItemDragState::Cargo& cargo);  // on the body, or on a costume's place
   void DrawWorn(engine::Gui& gui);
   void DrawCostumes(engine::Gui& gui);
   void DrawSkills(engine::Gui& gui);
