@@ -260,7 +260,10 @@ void PlayerController::SetSitting(bool sits, bool animate) {
 }
 
 void PlayerController::Ordered(const MoveOrder& order) {
-  if (order.Source && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
+  // The server's body ran on while our word was under way, and comes back to where we stand.
+  const bool comesHere = order.Destination && way_ == Way::None &&
+                         glm::distance(*order.Destination, Position) <= ServerLink::SteerFrom;
+  if (order.Source && !comesHere && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
     SnapOrKeepGap(*order.Source,
                   order.Destination ? CorrectionKind::Moved : CorrectionKind::Turned);
   if (!order.Destination) return;
