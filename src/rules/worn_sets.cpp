@@ -6,7 +6,6 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "net/records/bag_rules.h"
-#include "rules/tables.h"
 
 namespace rules {
 
@@ -22,19 +21,19 @@ std::vector<const ObjectRow*> ThingsOfSet(const gamedata::ReferenceData& data,
   return things;
 }
 
-bool IsWorn(const net::OwnCharacterState& own, std::uint32_t refId) {
+bool IsWorn(const net::OwnCharacterData& own, std::uint32_t refId) {
   return std::ranges::any_of(own.Inventory, [refId](const net::InventoryItem& item) {
     return item.Slot < net::FirstBagSlot && item.RefId == refId;
   });
 }
 
-std::vector<SetItemBuff> WholeSets(const net::OwnCharacterState& own, const Tables& tables) {
+std::vector<SetItemBuff> WholeSets(const net::OwnCharacterData& own,
+                                   const gamedata::ReferenceData& data) {
   std::vector<SetItemBuff> whole;
   for (const net::InventoryItem& item : own.Inventory) {
-    const ObjectRow* row =
-        item.Slot < net::FirstBagSlot ? tables.Data().ObjectById(item.RefId) : nullptr;
+    const ObjectRow* row = item.Slot < net::FirstBagSlot ? data.ObjectById(item.RefId) : nullptr;
     if (!row || !row->AsItem() || row->AsItem()->SetCode.empty()) continue;
-    const auto things = ThingsOfSet(tables.Data(), row->AsItem()->SetCode);
+    const auto things = ThingsOfSet(data, row->AsItem()->SetCode);
     const std::uint32_t id = things.front()->Id;
     if (std::ranges::find(whole, id, &SetItemBuff::SetId) == whole.end() &&
         std::ranges::all_of(things, [&own](const ObjectRow* one) { return IsWorn(own, one->Id); }))

@@ -22,13 +22,13 @@ using net::MoveKind;
 // False: it is refused.
 bool Do(Client& client, const ItemMove& wish) {
   net::OwnCharacterState& own = client.Character->State;
-  const auto sets = rules::WholeSets(own, GameTables::Get());
+  const auto sets = rules::WholeSets(own, GameTables::Get().Data());
   const auto moves = rules::PlanAnswer(own, GameTables::Get(), wish);
   for (const net::ItemMoveRecord& move : moves) {
     net::ApplyMove(own, move);
     client.Send(net::ItemMoved{move});
   }
-  for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, GameTables::Get())))
+  for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, GameTables::Get().Data())))
     client.Send(set);
   return moves.front().Result.Done();
 }
@@ -71,7 +71,7 @@ void AddItemMoves(Realm& realm) {
         MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
     moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
   realm.Keep(realm.Joined.Subscribe([](Client& client) {
-    for (const auto& set : rules::WholeSets(client.Character->State, GameTables::Get()))
+    for (const auto& set : rules::WholeSets(client.Character->State, GameTables::Get().Data()))
       client.Send(set);
   }));
   realm.On<net::SaveQuickSlots>([](Client& client, const net::SaveQuickSlots& bar) {

@@ -57,7 +57,7 @@ void SetOnBody::Follow(Figure& of) {
     one.Model->SetSight(world::BodyModel::Sight::Presence, of.Body->Alpha());
   FollowSteps(of);
   const double now = watch_.Now();
-  if (!rhythm_.IsDue(now) || !IsToBeMadeAnew(now)) return;
+  if (!rhythm_.IsDue(now) || of.Body->IsCulled() || !IsToBeMadeAnew(now)) return;
   for (const Shown& one : shown_)
     if (one.Effect) one.Effect->Destroy();
   shown_.clear();

@@ -17,6 +17,7 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "render/sound/sound_player.h"
+#include "rules/worn_sets.h"
 
 namespace features {
 
@@ -70,7 +71,7 @@ int ItemCues::CountSetItems(const net::OwnCharacterData& own) const {
   return static_cast<int>(
       std::ranges::count_if(own.Inventory,
                             [&](const auto& item) { return isWorn(item) && isSet(item); }) +
-      std::ranges::count_if(own.AvatarItems, isSet));
+      std::ranges::count_if(own.AvatarItems, isSet) + std::ssize(rules::WholeSets(own, data)));
 }
 
 void ItemCues::FollowSets() {

@@ -41,7 +41,7 @@ class ItemCues {
   void ShowWorn(const net::ItemMoveRecord& moved) const;
   void PlayItemStateEffect(const gamedata::ObjectRow& row, bool worn) const;
   void PlaySetItemEffect(bool active) const;
-  int CountSetItems(const net::OwnCharacterData& own) const;  // worn ones that are a whole set
+  int CountSetItems(const net::OwnCharacterData& own) const;  // whole sets, in one piece or many
   void FollowSets();
   void PlayRustle(const gamedata::ObjectRow& row) const;
   void PlayEquipSound(const gamedata::ObjectRow& row, int slot, std::uint32_t durability) const;

@@ -42,14 +42,14 @@ void ItemAnswers::Move(const net::ItemMove& wish) {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = rules::ThingToDrop(own, wish);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();
-  const auto sets = rules::WholeSets(own, tables_);
+  const auto sets = rules::WholeSets(own, tables_.Data());
   for (const net::ItemMoveRecord& move : rules::PlanAnswer(own, tables_, wish)) {
     session_->Raise(net::ItemMoved{move});
     if (!move.Result.Done()) return;
     if (item) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
     if (move.Kind == net::MoveKind::DropGold) Lay(rules::DroppedGold(move.Gold), {{}, move.Gold});
   }
-  for (const net::SetItemBuff& set : rules::SetChanges(sets, rules::WholeSets(own, tables_)))
+  for (const net::SetItemBuff& set : rules::SetChanges(sets, rules::WholeSets(own, tables_.Data())))
     session_->Raise(set);
 }
 

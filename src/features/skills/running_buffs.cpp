@@ -18,6 +18,7 @@
 #include "net/guard/guard_values.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/session_events.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
@@ -58,6 +59,8 @@ void RunningBuffs::OnSession(net::GameSession& session) {
     worlds_.clear();
     for (const net::WorldBuff& buff : buffs.All) worlds_.push_back({buff, now_ + buff.SecondsLeft});
   }));
+  // All of it is told anew after the next login.
+  heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { OnOtherCharacter(); }));
   heard_.push_back(session.On<net::SetItemBuff>([this](const net::SetItemBuff& set) {
     if (set.RefId != 0)
       sets_[set.SetId] = set.RefId;

@@ -96,7 +96,9 @@ void TakeParameters(SkillRow& row, std::span<const std::int32_t> numbers) {
   row.HasLnks = row.Parameters.Has(SkillTag("lnks"));
   row.HasReqn = row.Parameters.Has(SkillTag("reqn"));
   row.HasThirdCbuf = row.Parameters.Value(SkillTag("cbuf")) == 3;
-  if (row.Parameters.Has(SkillTag("dura"))) row.Duration = row.Parameters.Value(SkillTag("dura"));
+  const std::int32_t length = row.Parameters.Value(SkillTag("dura"));
+  if (row.Parameters.Has(SkillTag("dura")) && length != -1)
+    row.Duration = static_cast<std::uint32_t>(length);
 }
 
 bool SkillParameters::Has(std::uint32_t tag) const {

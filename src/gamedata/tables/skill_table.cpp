@@ -20,6 +20,12 @@ CodedRows<SkillRow>::ById Join(std::vector<SkillPart>& parts) {
   return rows;
 }
 
+// Some lengths fill all 32 bits.
+std::int32_t ParameterAt(const TextTableReader& table, int column) {
+  return table.NumberField<std::int32_t>(column).value_or(
+      static_cast<std::int32_t>(table.UintField(column)));
+}
+
 }  // namespace
 
 SkillPart ReadSkillPart(TextTableReader& table) {
@@ -36,9 +42,9 @@ SkillPart ReadSkillPart(TextTableReader& table) {
     if (table.Fields() < FewestFields) continue;
     part.Rows.push_back(ReadSkillRow(table, *id, part.Texts));
     int end = table.Fields();
-    while (end > Column::Parameters && table.IntField(end - 1) == 0)
+    while (end > Column::Parameters && ParameterAt(table, end - 1) == 0)
       --end;  // tables fill up with 0
-    for (int i = Column::Parameters; i < end; ++i) part.Numbers.push_back(table.IntField(i));
+    for (int i = Column::Parameters; i < end; ++i) part.Numbers.push_back(ParameterAt(table, i));
     ends.push_back(part.Numbers.size());
   }
   std::size_t begin = 0;

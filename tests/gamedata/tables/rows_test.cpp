@@ -104,6 +104,7 @@ TEST(SkillRows, ReadTheirParametersByTag) {
       .Set(C::Weapon1, {6, 255})
       .Set(C::Parameters, {SkillTag("dura"), 60000, SkillTag("reqn"), 6, 2, 4, 0, SkillTag("cbuf"),
                            3, SkillTag("efr"), 7, 0, 9, 0, 0});
+  add(12, 1).Set(C::Parameters, {SkillTag("dura")}).Set(C::Parameters + 1, "2415600000");
   file.Row().Set(0, {"1", 11}).Set(C::NameKey, "too short").Set(40, SkillTag("efta"));
   file.Row().Set(0, {"1", "x"}).Set(C::SecondCode, "no id");
   auto table = Read(file);
@@ -111,7 +112,8 @@ TEST(SkillRows, ReadTheirParametersByTag) {
   parts.push_back(ReadSkillPart(table));
   const SkillTable skills(std::move(parts));
 
-  ASSERT_EQ(skills.All().size(), 1u);
+  ASSERT_EQ(skills.All().size(), 2u);
+  EXPECT_EQ(skills.Find(12)->Duration, 2'415'600'000) << "four weeks";
   const SkillRow& skill = *skills.Find(10);
   EXPECT_EQ(ToText(skill), "10 SKILL lv2");
   EXPECT_EQ(skill.BuffKind, 0xF0);

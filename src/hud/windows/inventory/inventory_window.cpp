@@ -130,11 +130,13 @@ void InventoryWindow::DrawWorn(engine::Gui& gui) {
 void InventoryWindow::DrawSkills(engine::Gui& gui) {
   constexpr float Side = 36, Gap = 4;
   const gamedata::ReferenceData& data = skin_.Data().Data();
-  float x = Body.x + SlotSide + 8;
+  constexpr float Left = Body.x + SlotSide + 8;
+  float x = Left, y = Body.Bottom() - Side - 5;
   for (const std::uint32_t id : skills_) {
     const gamedata::SkillRow* skill = data.SkillById(id);
-    if (!skill || x + Side > Body.Right() - SlotSide) continue;
-    const Rect at{x, Body.Bottom() - Side - 5, Side, Side};
+    if (!skill) continue;
+    if (x + Side > Body.Right() - SlotSide) x = Left, y -= Side + Gap;
+    const Rect at{x, y, Side, Side};
     if (gui.HitButton({"skill", id}, at)) UseSkill(id);
     gui.Draw(skin_.Data().Textures().InterfaceTexture(skill->IconPath), at);
     const QuickSlotBar::Wait wait = kit_.Quick->WaitOfSkill(id);
