@@ -62,8 +62,10 @@ int LevelOf(const Entity& one) {
   return row ? row->Level : 1;
 }
 
+// A stroke, not a cast.
 bool IsPlain(const SkillRow& skill) {
-  return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden;
+  const bool lasts = skill.Duration > 0;
+  return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden && !lasts;
 }
 
 // By a worn one that has time left.

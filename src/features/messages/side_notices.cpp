@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "hud/game_hud.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "net/records/letters.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -48,6 +49,7 @@ void SideNotices::OnHud(hud::GameHud& hud) {
   notices_.LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
   hud.SideNotices = notices_;
   hud.WornWarning = worn_;
+  costume_.BuffsAt = [&hud] { return hud.Buffs ? hud.Buffs->DrawnAt : engine::Rect{}; };
   hud.AvatarStrip = costume_;
 }
 

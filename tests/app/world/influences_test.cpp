@@ -97,6 +97,8 @@ TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
   ASSERT_TRUE(app_->Until([&] { return net::ItemIn(Own().AvatarItems, rules::SpiritSlot); }));
   PressControl(engine::GuiId("time").In("Spirit"));
   EXPECT_TRUE(Hud().Spirit->ShowsTip);
+  Hud().Spirit->UseSkill(Hud().Spirit->Skill());
+  ASSERT_TRUE(app_->Until([&] { return IsUnder(GoldenHours); }));
   Say("!buff 181 60");  // he sees himself pale
   Settle();
   SavePicture("influences-spirit", app_->Engine().Screen().Read());

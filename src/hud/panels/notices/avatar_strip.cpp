@@ -16,6 +16,8 @@ Rect AvatarStrip::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own || own->AvatarItems.empty() || !gui.Repainting()) return {};
   const PanelFrame panel{{screen.Safe.x, screen.Safe.y}, screen.HudUnit()};
+  const Rect all = MapPanelRect(panel, {Left, Top, Step * (Places - 1) + Side, Side});
+  if (BuffsAt && Overlap(BuffsAt(), all)) return {};
   const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(panel.Scale);
   const BagView worn(&own->AvatarItems);
@@ -28,7 +30,7 @@ Rect AvatarStrip::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
       skin_.Draw(gui, "interface/ifcommon/com_re_avatar", CenteredRect(at, Side / 2, Side * 0.75f));
     }
   }
-  return MapPanelRect(panel, {Left, Top, Step * (Places - 1) + Side, Side});
+  return all;
 }
 
 }  // namespace hud

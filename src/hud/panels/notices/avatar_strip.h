@@ -10,14 +10,15 @@ struct OwnCharacterState;
 
 namespace hud {
 
-// The parts of the costume that the own character wears, below its buffs; nothing without one.
+// The parts of the costume that the own character wears, below its buffs; nothing without one, nor
+// where many buffs need the room.
 class AvatarStrip final : public HudPanel {
  public:
   explicit AvatarStrip(HudKit& kit) : HudPanel("AvatarStrip", kit) {}
 
-  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  engine::Callback<engine::Rect()> BuffsAt{*this, "BuffsAt"};  // in screen pixels
 
- private:
+  engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 };
 
 }  // namespace hud
