@@ -10,6 +10,7 @@
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
+#include "devtools/capture/ride_sweep.h"
 #include "devtools/capture/window_tours.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
@@ -188,6 +189,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
   AddPetStaging(stage);
+  AddRideSweep(stage);
   AddPartyStaging(stage);
   AddQuestStaging(stage);
   AddLoneQuests(stage);

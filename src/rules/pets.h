@@ -30,7 +30,8 @@ bool IsHired(PetKind kind);
 inline constexpr std::uint16_t PetTooFar = 0x4408, PetRidden = 0x4409, PetUnknown = 0x440A,
                                PetLoaded = 0x440B, PetFallen = 0x440C, PetCannot = 0x440D,
                                PetNameRefused = 0x440E, PetBagFull = 0x18B5;
-inline constexpr int MountWithin = 100;  // units; told with the first of them
+inline constexpr int MountWithin = 100;     // units; told with the first of them
+inline constexpr float GetsOffBeside = 13;  // units to the left of his mount
 // Refusals of things, as their game messages know them.
 inline constexpr std::uint16_t NotForSale = 0x1845, NoPetNeedsIt = 0x1848, PetIsOut = 0x1849,
                                OneIsHired = 0x184A, PetTimeIsOver = 0x184B;

@@ -76,7 +76,7 @@ std::vector<hud::GridEntry> ActionCommandSet::Entries() const {
     entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
                        .Id = row.Id,
                        .Name = std::string(data_.LookUpText(row.NameKey)),
-                       .Icon = data_.Textures().InterfaceTexture(row.IconPath),
+                       .Picture = std::string(row.IconPath),
                        .Enabled = Enabled(row.Id),
                        .Lit = IsOn(row.Id)});
   return entries;
@@ -94,9 +94,9 @@ void ActionCommandSet::Run(std::uint32_t action) const {
   if (Enabled(action)) commands_.at(action).Does.Run();
 }
 
-engine::Handle<engine::Texture> ActionCommandSet::Icon(std::uint32_t action) const {
+std::string ActionCommandSet::PictureOf(std::uint32_t action) const {
   const gamedata::ActionRow* row = RowOf(action);
-  return row ? data_.Textures().InterfaceTexture(row->IconPath) : nullptr;
+  return std::string(row ? row->IconPath : "");
 }
 
 }  // namespace features

@@ -45,7 +45,7 @@ class ActionCommandSet {
   void Run(std::uint32_t action) const;
   bool Enabled(std::uint32_t action) const;
   bool IsOn(std::uint32_t action) const;
-  engine::Handle<engine::Texture> Icon(std::uint32_t action) const;
+  std::string PictureOf(std::uint32_t action) const;  // its path; empty: none
 
  private:
   const gamedata::ActionRow* RowOf(std::uint32_t action) const;

@@ -10,6 +10,7 @@
 #include "features/messages/game_messages.h"
 #include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/party/party_quick_panel.h"
 #include "net/records/own_character.h"
@@ -53,9 +54,10 @@ void KeyActions::OnOtherCharacter() {
 }
 
 bool KeyActions::ArrowsBlocked() const {
-  if (hud_ && hud_->SceneShows) return true;
+  if (!hud_) return false;
+  if (hud_->SceneShows || (hud_->Casting && hud_->Casting->IsShowing())) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
-    if (hud_ && hud_->IsWindowOpen(window)) return true;
+    if (hud_->IsWindowOpen(window)) return true;
   return false;
 }
 

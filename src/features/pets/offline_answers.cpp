@@ -9,10 +9,13 @@
 #include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
 #include "net/records/item_moves.h"
+#include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 
@@ -47,7 +50,13 @@ void PetAnswers::OnSession(net::GameSession& session) {
 }
 
 void PetAnswers::Ride(bool mounts, std::uint32_t pet) const {
-  session_->Raise(net::RideChanged{session_->OwnCharacter().UniqueId, mounts, pet});
+  const std::uint32_t own = session_->OwnCharacter().UniqueId;
+  session_->Raise(net::RideChanged{own, mounts, pet});
+  if (mounts || !around_.Player) return;
+  const world::Yaw facing = around_.Player->Facing, left{facing.Degrees - 90};
+  const engine::Vec3 beside = around_.Player->Position + left.Direction() * rules::GetsOffBeside;
+  session_->Raise(net::EntityPlaced{
+      {own, around_.World->ToRegion(beside), world::HeadingUnits(facing.ToHeading())}});
 }
 
 void PetAnswers::LetGo(std::uint32_t pet) const {

@@ -12,7 +12,8 @@
 namespace hud {
 
 // What happens to the own character, line by line above the chat. Each line fades after a while; a
-// tap on them unfolds the last sixty.
+// tap on them unfolds the last sixty. While something lies over that place, the newest line stands
+// at the lower edge of the screen, in front of all: whoever deals in a window hears why it failed.
 class SystemLogPanel final : public HudPanel {
  public:
   // The kinds of lines that have an ink of their own.
@@ -32,11 +33,14 @@ class SystemLogPanel final : public HudPanel {
   const LogPanel& Lines() const { return log_; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
+  void DrawAtEdge(engine::Gui& gui, const HudScreen& screen);  // in a repaint
   void Members(MemberTable& table) override;
   void ForgetCharacter() override;
 
  private:
   static constexpr std::size_t Shown = 6;
+  void AgeLines(const engine::Gui& gui);
+  float OpacityOf(std::size_t back, double now) const;  // of one of the last lines
   engine::Rect DrawFolded(engine::Gui& gui, engine::Rect at);
   float Lift(const engine::Gui& gui, engine::Rect at) const;
   engine::Rect DrawUnfolded(engine::Gui& gui, engine::Rect at);
