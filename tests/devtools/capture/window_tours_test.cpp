@@ -23,7 +23,7 @@ class WindowToursTest : public testing::Test {
                                         tests::SampleGame().string()};
     switches.insert(switches.end(), game.begin(), game.end());
     tests::AppTester app(std::move(switches), JoinDevTools, engine::ScreenKind::WhenRead);
-    app.Clock = [this] { return now_ += 0.02; };
+    app.Clock = [this] { return now_ += 0.1; };
     log_.clear();
     bool done = false;
     const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
