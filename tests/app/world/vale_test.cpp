@@ -1,8 +1,10 @@
 #include <fmt/format.h>
 
 #include "app/world/world_entry.h"
+#include "engine/graphics/camera.h"
 #include "net/records/chat.h"
 #include "support/login_road.h"
+#include "world/body/body_model.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -54,6 +56,25 @@ TEST_F(ValeTest, PeopleAreWhereTheyBelong) {
     Say(fmt::format("!put {} {}", -east, -north));
     Frames(10);
   }
+}
+
+TEST_F(ValeTest, AGateIsHitWhereItIsSeen) {
+  Enter();
+  const world::EntityRecord* ferry = nullptr;
+  ASSERT_TRUE(app_->Until([&] {
+    ferry = Registry().Entities.First([](const world::EntityRecord& one) {
+      return one.Kind() == net::EntityKind::Gate && one.Body && one.Body->Shape();
+    });
+    return ferry != nullptr;
+  }));
+  const float height = ferry->Body->Shape()->RestBounds().Greatest.y;
+  const auto hit = [&](float above) {
+    const engine::Vec3 point = ferry->Position + engine::Vec3(0, above, 0);
+    return Registry().Taps.PickEntityAtScreenPoint(
+        engine::Vec2(engine::MainCamera()->WorldToScreen(point)), false);
+  };
+  EXPECT_TRUE(app_->Until([&] { return hit(height / 2) == ferry->UniqueId(); }));
+  EXPECT_NE(hit(height + 15), ferry->UniqueId()) << "there is only sky";
 }
 
 }  // namespace
