@@ -109,8 +109,12 @@ void LetterSheets::OpenSheet() {
   sheet.Free = false;
   sheet.Picture.width = sheet.Picture.height = Side;
   // White without alpha, so that filtered edges don't darken.
-  sheet.Picture.Rgba.assign(std::size_t{Side} * Side * 4, 255);
-  for (std::size_t i = 3; i < sheet.Picture.Rgba.size(); i += 4) sheet.Picture.Rgba[i] = 0;
+  std::vector<std::uint8_t> row(std::size_t{Side} * 4, 255);
+  for (std::size_t i = 3; i < row.size(); i += 4) row[i] = 0;
+  std::vector<std::uint8_t>& pixels = sheet.Picture.Rgba;
+  pixels.clear();
+  pixels.reserve(row.size() * Side);
+  for (int i = 0; i < Side; ++i) pixels.insert(pixels.end(), row.begin(), row.end());
   sheet.ChangedTop = 0;
   sheet.ChangedBottom = sheet.Texture ? Side : 0;
   sheet.ShelfTop = sheet.ShelfWidth = Gap;

@@ -50,7 +50,7 @@ class GameTextures {
 
   // By the store.
   void Use(std::shared_ptr<const GameSnapshot> snapshot);
-  void PutSplash(const std::string& path, const engine::Picture& picture);
+  void PutSplash(const std::string& path, const engine::DevicePicture& picture);
   bool HasSplash() const { return !splash_.empty(); }
 
  private:

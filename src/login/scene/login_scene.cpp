@@ -150,8 +150,9 @@ void LoginScene::LoadSceneRegion(world::RegionPlace region) {
   shadows_.reset();
   sky_.reset();
   world_.reset();
-  world_ = std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
-                                                 region.Column, region.Row);
+  world_ =
+      std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
+                                            region.Column, region.Row, services_.Scenery.Ahead);
   world_->LoadRegionsAround(Radius);
   looks_ = &render::SceneryLooks::Show(*world_, services_.Scenery);
   sky_ = std::make_unique<render::SkyRenderer>(*world_, *looks_, services_.Scenery.View);

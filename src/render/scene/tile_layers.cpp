@@ -6,19 +6,19 @@
 #include <exception>
 #include <fmt/format.h>
 
-#include "engine/graphics/game_picture.h"
+#include "engine/graphics/picture.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 
 namespace render {
 namespace {
 
-engine::Picture Plain(int size, std::array<std::uint8_t, 3> color) {
+engine::DevicePicture Plain(int size, std::array<std::uint8_t, 3> color) {
   engine::Picture picture{.width = size, .height = size};
   picture.Rgba.resize(static_cast<std::size_t>(size) * size * 4, 120);
   for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
     std::ranges::copy(color, &picture.Rgba[i]);
-  return picture;
+  return engine::DevicePicture::Of(picture, true);
 }
 
 }  // namespace
@@ -32,7 +32,8 @@ void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
       {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
-  pictures_->Fill(0, Plain(Size, {0x8C, 0x9A, 0x52}));
+  static const engine::DevicePicture plain = Plain(Size, {0x8C, 0x9A, 0x52});
+  pictures_->Fill(0, plain);
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)
@@ -41,13 +42,13 @@ void TileLayers::MakeRoom(int layers) {
 
 void TileLayers::Read(std::uint8_t layer) {
   const std::string& path = layers_[layer].Path;
-  static const engine::Picture waiting = Plain(Size, {0x9A, 0x94, 0x68});
+  static const engine::DevicePicture waiting = Plain(Size, {0x9A, 0x94, 0x68});
   pictures_->Fill(layer, waiting);
   loading_.push_back({layer, path, pool_.Run([map = map_, path] {
-                        std::optional<engine::Picture> picture;
+                        std::optional<engine::DevicePicture> picture;
                         if (map)
                           if (const auto bytes = map->TryReadFile(path))
-                            picture = engine::DecodeGamePicture(*bytes);
+                            picture = engine::DevicePicture::OfGamePicture(*bytes, false, true);
                         return picture;
                       })});
 }
