@@ -19,8 +19,9 @@ using Archive = GameSnapshot::Archive;
 using std::filesystem::path;
 
 constexpr std::string_view SplashPictures[] = {
-    "interface/loading/loading_china_3.ddj", "interface/loading/loading_default.ddj",
-    "interface/loading/loading_form.ddj",    "interface/loading/gauge_loading.ddj",
+    "interface/loading/loading_china_3.ddj",  "interface/loading/loading_europe_1.ddj",
+    "interface/loading/loading_europe_2.ddj", "interface/loading/loading_default.ddj",
+    "interface/loading/loading_form.ddj",     "interface/loading/gauge_loading.ddj",
     "interface/loading/nowloading.ddj",
 };
 

@@ -6,7 +6,6 @@
 #include <exception>
 #include <fmt/format.h>
 
-#include "engine/graphics/picture.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 
@@ -14,11 +13,14 @@ namespace render {
 namespace {
 
 engine::DevicePicture Plain(int size, std::array<std::uint8_t, 3> color) {
-  engine::Picture picture{.width = size, .height = size};
-  picture.Rgba.resize(static_cast<std::size_t>(size) * size * 4, 120);
-  for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
-    std::ranges::copy(color, &picture.Rgba[i]);
-  return engine::DevicePicture::Of(picture, true);
+  engine::DevicePicture picture{.width = size, .height = size};
+  for (int side = size; side > 0; side /= 2) {
+    std::vector<std::byte>& level = picture.Levels.emplace_back();
+    for (int i = 0; i < side * side; ++i)
+      for (const std::uint8_t part : {color[0], color[1], color[2], std::uint8_t{120}})
+        level.push_back(std::byte{part});
+  }
+  return picture;
 }
 
 }  // namespace
