@@ -6,6 +6,7 @@
 #include "combat/looks/body_changes.h"
 #include "combat/looks/hawks.h"
 #include "combat/looks/lasting_looks.h"
+#include "combat/looks/stall_watch.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/allocations.h"
 #include "engine/core/clock.h"
@@ -120,7 +121,8 @@ class Brawl {
   void Bless() {
     constexpr std::uint32_t Burning = 0x8, Poisoned = 0x10;
     registry_.AddService<combat::BodyChanges>(registry_, effects_.Traits);
-    registry_.AddService<combat::LastingLooks>(registry_, effects_, engine_.Time());
+    auto& watch = registry_.AddService<combat::StallWatch>(registry_, engine_);
+    registry_.AddService<combat::LastingLooks>(registry_, effects_, engine_.Time(), watch);
     registry_.AddService<combat::Hawks>(registry_, effects_.Traits, effects_.Rows);
     std::uint32_t token = 0;
     registry_.Entities.Each([&](world::EntityRecord& one) {

@@ -53,7 +53,6 @@ void MoveEntities(benchmark::State& state) {
   for (auto _ : state) {
     registry.OnFrame();
     registry.OnLateStep();
-    registry.Tilt.TakeOff();
   }
 }
 BENCHMARK(MoveEntities)->Unit(benchmark::kMillisecond);

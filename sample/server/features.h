@@ -37,6 +37,7 @@ void AddDrops(Realm& realm);
 
 void AddFortresses(Realm& realm);
 void AddMerchants(Realm& realm);
+void AddTraders(Realm& realm);
 void AddInstanceGates(Realm& realm);
 void AddExtraLines(Realm& realm);
 void AddQuests(Realm& realm);
@@ -72,7 +73,7 @@ inline constexpr void (*Features[])(Realm&) = {
     AddInvitations, AddParties,   AddExchanges,  AddFriends,     AddCrests,        AddCapes,
     AddLineUp,      AddServants,  AddNews,       AddSigns,       AddGuilds,        AddRevival,
     AddScrolls,     AddQuests,    AddBlessings,  AddHawks,       AddPetOrders,     AddPetCare,
-    AddRiding,      AddStable,
+    AddRiding,      AddStable,    AddTraders,
 };
 
 }  // namespace sample

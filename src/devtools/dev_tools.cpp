@@ -10,6 +10,8 @@
 #include "app/world/world_owner.h"
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
+#include "devtools/capture/ride_sweep.h"
+#include "devtools/capture/window_tours.h"
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
@@ -34,6 +36,7 @@
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
+#include "devtools/staging/party_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
@@ -185,11 +188,14 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuickSlotStaging(stage);
   AddTownStaging(stage);
   AddPetStaging(stage);
+  AddRideSweep(stage);
+  AddPartyStaging(stage);
   AddQuestStaging(stage);
   AddLoneQuests(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);
+  AddWindowTours(stage);
   app.Switches.Add({.Name = "-phonescript", .Act = [&app](const std::string& file) {
                       app.OwnEngine().PhoneScript().LoadScript(engine::ReadTextFile(file));
                     }});

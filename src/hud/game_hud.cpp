@@ -13,6 +13,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quests/quest_tracker.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -112,7 +113,9 @@ bool GameHud::ToggleLayoutEditor() {
 
 void GameHud::CloseTopWindow() {
   if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
-  if (Windows.CloseTopWindow()) return;
+  // Whoever writes a line means the chat, whatever lies behind it.
+  const bool writes = Chat && TypedField.width > 0 && Chat->DrawnAt.Contains(TypedField.Center());
+  if (!writes && Windows.CloseTopWindow()) return;
   if (Chat && Chat->Unfolded) return Chat->Close();
   Windows.OpenWindow("System");
 }
@@ -221,6 +224,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   TypedField = system.HasKeyboard() ? system.KeyboardField() : engine::Rect{};
   // One that nobody sees can't be answered.
   if (Questions.IsOpen() && !SceneShows) UiHidden = false;
+  if (UiHidden) Drag.Drop();  // nobody would hear it let go
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
     if (view_) overlay_.Draw(gui, *view_, LensFlare());
@@ -242,6 +246,9 @@ void GameHud::OnGui(engine::Gui& gui) {
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
   Windows.Draw(gui, screen, frame);
+  if (gui.Repainting() && SystemLog &&
+      (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))
+    SystemLog->DrawAtEdge(gui, screen);
   HearKey(gui);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());

@@ -144,7 +144,8 @@ void StartScreens::OnFrame() {
   if (!now.WorldIsLoading) {
     services_.Loading.LoadingScreenStart = -1;
     services_.Creation.TickCharacterCreation(time.RealFrameTime());
-    if (!services_.Creation.HasScreen()) stage_.TickCharacterSelect(time.RealFrameTime());
+    services_.Creation.HasScreen() ? stage_.TickFade(time.RealFrameTime())
+                                   : stage_.TickCharacterSelect(time.RealFrameTime());
   } else if (services_.Loading.LoadingScreenStart < 0) {
     services_.Loading.LoadingScreenStart = time.RealTime();
   }

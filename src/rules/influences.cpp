@@ -1,11 +1,15 @@
 #include "rules/influences.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/buff_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
+#include "net/records/bag_rules.h"
+#include "net/records/own_character.h"
+#include "rules/tables.h"
 
 namespace rules {
 
@@ -53,6 +57,20 @@ bool IsSpirit(const gamedata::ObjectRow& item) {
 bool RenewsSpirit(const gamedata::ObjectRow& item) {
   constexpr int Thread = 5;
   return IsOfMall(item, Thread);
+}
+
+const net::InventoryItem* SpiritToRenew(const net::OwnCharacterState& own, const Tables& tables,
+                                        std::uint8_t slot) {
+  for (const net::InventoryItem* item :
+       {net::ItemIn(own.Inventory, slot), net::ItemIn(own.AvatarItems, SpiritSlot)}) {
+    const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
+    if (row && IsSpirit(*row)) return item;
+  }
+  return nullptr;
+}
+net::InventoryItem* SpiritToRenew(net::OwnCharacterState& own, const Tables& tables,
+                                  std::uint8_t slot) {
+  return const_cast<net::InventoryItem*>(SpiritToRenew(std::as_const(own), tables, slot));
 }
 
 std::uint32_t SpiritSeconds(const gamedata::ObjectRow& spirit) {

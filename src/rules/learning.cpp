@@ -146,7 +146,7 @@ TakenBack<net::MasteryWithdrawn> PlanAnswer(const OwnCharacterState& own, const 
     return false;
   };
   if (AnyNeeds(own, tables, needs)) return Refuse<Answer>(StillNeeded);
-  TakenBack<Answer> back{{{}, wish.Mastery, wish.Level}};
+  TakenBack<Answer> back{{{{}, wish.Mastery, wish.Level}}};
   for (int level = wish.Level + 1; level <= known; ++level)
     back.Points +=
         static_cast<std::uint32_t>(std::max(0, tables.Data().Levels->SkillPoints(level)));
@@ -173,7 +173,7 @@ Priced<net::SkillLearned> PlanAnswer(const OwnCharacterState& own, const Tables&
 Priced<net::MasteryRaised> PlanAnswer(const OwnCharacterState& own, const Tables& tables,
                                       const net::RaiseMastery& wish) {
   const auto refused = [](std::uint16_t code) {
-    return Priced<net::MasteryRaised>{{net::Result::Refused(code)}};
+    return Priced<net::MasteryRaised>{{{net::Result::Refused(code)}}};
   };
   const auto known = std::ranges::find(own.Masteries, wish.Mastery, &net::MasteryLevel::Mastery);
   if (known == own.Masteries.end() || known->Level >= own.Level) return refused(NeedsMore);
@@ -181,7 +181,7 @@ Priced<net::MasteryRaised> PlanAnswer(const OwnCharacterState& own, const Tables
   const auto price =
       static_cast<std::uint32_t>(std::max(0, tables.Data().Levels->SkillPoints(next)));
   if (price > own.SkillPoints) return refused(NotEnoughPoints);
-  return {{{}, wish.Mastery, static_cast<std::uint8_t>(next)}, price};
+  return {{{{}, wish.Mastery, static_cast<std::uint8_t>(next)}}, price};
 }
 
 }  // namespace rules

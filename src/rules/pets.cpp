@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
+#include "net/records/bag_rules.h"
 #include "rules/tables.h"
 #include "rules/trade.h"
 
@@ -131,6 +132,31 @@ void Help(PetRecord& pet, const ObjectRow& item) {
     default:
       return;
   }
+}
+
+std::optional<std::uint8_t> SlotFor(const net::Bag& bag, const Tables& tables,
+                                    const InventoryItem& item) {
+  const auto kind = tables.ItemKindOf(item.RefId);
+  const int stack = kind ? kind->MostInStack : 1;
+  std::optional<std::uint8_t> free;
+  for (int slot = 0; slot < bag.Size; ++slot) {
+    const InventoryItem* there = net::ItemIn(bag.Items, slot);
+    if (there && net::Joins(*there, item) && there->Count + item.Count <= stack)
+      return static_cast<std::uint8_t>(slot);
+    if (!there && !free) free = static_cast<std::uint8_t>(slot);
+  }
+  return free;
+}
+
+bool LayInto(net::Bag& bag, const Tables& tables, InventoryItem item) {
+  const auto slot = SlotFor(bag, tables, item);
+  if (!slot) return false;
+  item.Slot = *slot;
+  if (InventoryItem* there = net::ItemIn(bag.Items, *slot))
+    there->Count = static_cast<std::uint16_t>(there->Count + item.Count);
+  else
+    bag.Items.push_back(std::move(item));
+  return true;
 }
 
 std::uint16_t HungerAfter(std::uint16_t hunger, const ObjectRow& pet,

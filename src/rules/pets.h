@@ -2,10 +2,12 @@
 
 #include <chrono>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 
+#include "net/records/bags.h"
 #include "net/records/pets.h"
 
 namespace gamedata {
@@ -28,7 +30,8 @@ bool IsHired(PetKind kind);
 inline constexpr std::uint16_t PetTooFar = 0x4408, PetRidden = 0x4409, PetUnknown = 0x440A,
                                PetLoaded = 0x440B, PetFallen = 0x440C, PetCannot = 0x440D,
                                PetNameRefused = 0x440E, PetBagFull = 0x18B5;
-inline constexpr int MountWithin = 100;  // units; told with the first of them
+inline constexpr int MountWithin = 100;     // units; told with the first of them
+inline constexpr float GetsOffBeside = 13;  // units to the left of his mount
 // Refusals of things, as their game messages know them.
 inline constexpr std::uint16_t NotForSale = 0x1845, NoPetNeedsIt = 0x1848, PetIsOut = 0x1849,
                                OneIsHired = 0x184A, PetTimeIsOver = 0x184B;
@@ -56,6 +59,12 @@ const net::PetRecord* WhomItHelps(PetAid aid, std::span<const net::PetRecord> pe
                                   std::uint32_t chosen, const Tables& tables);
 // What comes of it, on his record.
 void Help(net::PetRecord& pet, const gamedata::ObjectRow& item);
+
+// Where a thing that comes into the bag of one of them lies: on its kind where all of it fits, else
+// where nothing does; none: there is no room.
+std::optional<std::uint8_t> SlotFor(const net::Bag& bag, const Tables& tables,
+                                    const net::InventoryItem& item);
+bool LayInto(net::Bag& bag, const Tables& tables, net::InventoryItem item);  // false: no room
 
 inline constexpr std::uint16_t FullHunger = 10'000, HungryBelow = 3'001;
 std::uint16_t HungerAfter(std::uint16_t hunger, const gamedata::ObjectRow& pet,

@@ -31,4 +31,9 @@ bool SkillUsableWithEquipment(const gamedata::SkillRow& skill, const net::OwnCha
   return true;
 }
 
+bool LeadsThere(const gamedata::SkillRow& skill) {
+  constexpr std::uint32_t Leads = gamedata::SkillTag("tele");
+  return skill.Parameters.Has(Leads);
+}
+
 }  // namespace rules

@@ -11,6 +11,7 @@
 #include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/tables.h"
+#include "rules/trade_goods.h"
 
 namespace rules {
 
@@ -85,6 +86,15 @@ Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::It
   const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (!row || (row->Allowed & MayBeDropped) == 0) return Refused(CannotBeDropped);
   return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
+}
+
+Moves PlanUnpacking(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const auto* carried = net::FindItems(own, {net::BagKind::Pet, wish.PetId});
+  const InventoryItem* item = carried ? net::ItemIn(*carried, wish.Source) : nullptr;
+  const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
+  if (row && IsTradeGood(*row)) return Refused(NotHere);
+  if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+  return Refused(CannotLieThere);
 }
 
 net::ItemUsed UseUp(const OwnCharacterState& own, std::uint8_t slot) {
@@ -169,6 +179,8 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::GuildDeposit:
     case MoveKind::GuildWithdraw:
       return PlanStore(own, tables, wish);
+    case MoveKind::PetToBag:
+      return PlanUnpacking(own, tables, wish);
     default:
       if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
       return Refused(CannotLieThere);
@@ -208,6 +220,8 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   const PetAid aid = PetAidOf(*row);
   if (aid != PetAid::None && aid != PetAid::Time && wish.TargetId == 0)
     return {net::Result::Refused(NoPetNeedsIt)};
+  if (RenewsSpirit(*row) && !SpiritToRenew(own, tables, wish.ItemSlot))
+    return {net::Result::Refused(CannotLieThere)};
   const gamedata::ObjectRow* called = WhomItCalls(*row, tables);
   if (CallsPet(*row) && !called) return {net::Result::Refused(NotReadyYet)};
   // What is read or cast, and what calls the same one again, stays.

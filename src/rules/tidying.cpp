@@ -10,6 +10,7 @@
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "rules/tables.h"
+#include "rules/trade_goods.h"
 
 namespace rules {
 
@@ -89,10 +90,15 @@ std::optional<PlannedMove> PlanCompactAndSort(Things things, int slots, const Ta
   return move;
 }
 
-std::optional<PlannedMove> PlanMoveToInventory(Things things, std::uint8_t free) {
+std::optional<PlannedMove> PlanMoveToInventory(Things things, std::uint8_t free,
+                                               const Tables& tables) {
+  const auto stays = [&tables](const InventoryItem& thing) {
+    const gamedata::ObjectRow* row = tables.Data().ObjectById(thing.RefId);
+    return thing.RefId == 0 || (row && IsTradeGood(*row));
+  };
   const InventoryItem* first = nullptr;
   for (const InventoryItem& thing : things)
-    if (thing.RefId != 0 && (!first || thing.Slot < first->Slot)) first = &thing;
+    if (!stays(thing) && (!first || thing.Slot < first->Slot)) first = &thing;
   if (!first) return {};
   return All(*first, free);
 }

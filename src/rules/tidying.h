@@ -22,8 +22,9 @@ using Things = std::span<const net::InventoryItem>;
 std::optional<PlannedMove> PlanStackMerge(Things things, int slots, const Tables& tables);
 // Closes the gaps, then lays equal kinds beside each other.
 std::optional<PlannedMove> PlanCompactAndSort(Things things, int slots, const Tables& tables);
-// Out of it into that free slot of the own bag.
-std::optional<PlannedMove> PlanMoveToInventory(Things things, std::uint8_t free);
+// Out of it into that free slot of the own bag; trade goods stay.
+std::optional<PlannedMove> PlanMoveToInventory(Things things, std::uint8_t free,
+                                               const Tables& tables);
 
 // By the last three type numbers.
 constexpr int ItemTypeSortKey(int type2, int type3, int type4) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <utility>
@@ -7,6 +8,7 @@
 
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "engine/preferences/preferences.h"
@@ -23,11 +25,15 @@ class AppTester {
                      engine::ScreenKind screen = engine::ScreenKind::None)
       : arguments_(std::move(arguments)), join_(std::move(join)), screen_(screen) {}
 
-  std::function<double()> Clock;  // in place of the real one
+  std::function<double()> Clock = [this] { return Now(); };
+  // The real one, but a frame that a busy machine makes late lasts no longer than this: no finger
+  // rests meanwhile, and what shows for a second is still there. What a server does goes on.
+  double LongestFrame = 0.1;
 
   // Ends the app if it runs, and starts it on the same folder. `before` runs before anything else.
   void Start(const std::function<void(engine::Engine&)>& before = {}) {
     engine_.reset();
+    now_ = 0;
     engine::ShownLog().LogLines.clear();
     engine_ = std::make_unique<engine::Engine>(engine::EngineSettings{
         .Arguments = arguments_, .Screen = screen_, .Folder = folder_.Path(), .Clock = Clock});
@@ -62,6 +68,14 @@ class AppTester {
   }
 
  private:
+  double Now() {
+    const double since = real_.Seconds() - last_;
+    last_ += since;
+    return now_ += std::min(since, LongestFrame);
+  }
+
+  engine::Stopwatch real_;
+  double last_ = 0, now_ = 0;
   TemporaryFolder folder_;
   std::vector<std::string> arguments_;
   app::TornvaleApp::Join join_;

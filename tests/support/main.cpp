@@ -7,6 +7,11 @@
 extern "C" int dlclose(void*) {
   return 0;
 }
+// Where a loaded library's thread variables lie by chance 16 bytes into a page, the sanitizer takes
+// what stands before them for their place, and the leak check dies on it after the last test.
+extern "C" const char* __asan_default_options() {
+  return "intercept_tls_get_addr=0";
+}
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:libgallium\nleak:swrast_dri.so\nleak:libEGL\nleak:libGLX\nleak:libGLESv2\n"
          "leak:libLLVM\nleak:libdrm\nleak:libSDL2\nleak:libdbus-1\n"

@@ -98,6 +98,7 @@ GameFiles EffectFiles() {
   add("buff/ember", Aura(Ember, 17));
   add("buff/eyes", Shimmer(Pearl));
   add("buff/wind", Shimmer(Violet));
+  add("buff/leaves", Leaves(Gold));
   for (MarkEffect& mark : MarkEffects()) add(mark.Path, std::move(mark.Effect));
   for (MarkEffect& state : StateEffects()) add(state.Path, std::move(state.Effect));
   files.push_back(SkillEffectTable());

@@ -74,6 +74,11 @@ double Streak(double x, double y) {
 double Ribbon(double, double y) {
   return (0.35 * Bell(y, 0.45) + 0.75 * Bell(y, 0.12)) * SmoothStep(1, 0.75, std::abs(y));
 }
+// Pointed at both ends, with a vein.
+double Leaf(double x, double y) {
+  const double half = 0.5 * std::cos(y * Pi / 2.1);
+  return SmoothStep(half, half - 0.1, std::abs(x)) * (std::abs(x) < 0.05 ? 0.6 : 1) * Rimless(y);
+}
 double Puff(double x, double y) {
   const double r = std::hypot(x, y);
   return Bell(r, 0.55) * (0.25 + 0.9 * Clouds(x * 3 + 7, y * 3 + 2)) * Rimless(r);
@@ -150,6 +155,7 @@ Paintings EffectPictures() {
   all.push_back({"textures/streak", Lit(32, 64, Streak)});
   all.push_back({"textures/ribbon", Lit(16, 64, Ribbon)});
   all.push_back({"textures/puff", Lit(128, 128, Puff)});
+  all.push_back({"textures/leaf", Lit(32, 64, Leaf)});
   all.push_back({"textures/sweep", Lit(256, 256, Sweep)});
   all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});

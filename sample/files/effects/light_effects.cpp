@@ -277,6 +277,22 @@ EffectFile Shimmer(const Dyes& dyes) {
                          .Sizes({{0, 3.2f}, {1, 1.4f}}, 0.7f, 1.3f)});
 }
 
+EffectFile Leaves(const Dyes& dyes) {
+  return Effect(40, {Piece("leaf")
+                         .Covers()
+                         .Comes(1, 1, 0)
+                         .Lives(46, 12)
+                         .At({0, 9, 0}, {4, 5, 4})
+                         .Flies({0, -0.12f, 0}, {0.09f, 0.05f, 0.09f})
+                         .Spun(0, 180)
+                         .Spinning(5, 7)
+                         .Colors({{0, Tint(dyes.Full, 0)},
+                                  {0.1f, Tint(dyes.Full, 1)},
+                                  {0.7f, Tint(dyes.Deep, 1)},
+                                  {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 1.6f, 3.2f}, {1, 1.4f, 2.8f}}, 0.7f, 1.3f)});
+}
+
 EffectFile Aura(const Dyes& dyes, float height) {
   std::vector<EffectElement> all{
       Piece("seal")

@@ -25,8 +25,9 @@ gamedata::EffectFile HitSpark(const Dyes& dyes, float size);
 gamedata::EffectFile Warp(const Dyes& dyes);  // going to another place
 // Sparks that rise about somebody, for what lasts long: many of them still leave him to be seen.
 gamedata::EffectFile Shimmer(const Dyes& dyes);
-gamedata::EffectFile Aura(const Dyes& dyes, float height);        // lasts
-gamedata::EffectFile Shockwave(const Dyes& dyes);                 // knocks somebody back
+gamedata::EffectFile Leaves(const Dyes& dyes);              // fall behind somebody, and stay there
+gamedata::EffectFile Aura(const Dyes& dyes, float height);  // lasts
+gamedata::EffectFile Shockwave(const Dyes& dyes);           // knocks somebody back
 gamedata::EffectFile BladeLight(const Dyes& dyes, float length);  // lasts, from the hilt on
 gamedata::EffectFile Capture(const Dyes& dyes);                   // threads close around a beast
 

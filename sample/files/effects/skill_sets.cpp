@@ -64,6 +64,7 @@ SKILL_CH_FIRE_GIANT_A | 0 | ACT_L | AT_LOOP | SCT_MAT,255,225,190,255,170,110,12
 SKILL_MALL_GOLD_TIME | 0 | ACT_L | AT_LOOP | | buff/gold.efp | |
 SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_S | AT_ONE_FOLLOW | | battle/bless_sea.efp | |
 SKILL_MALL_MOVE_SPEED_UP_100 | 0 | ACT_L | AT_LOOP | | buff/wind.efp | |
+SKILL_MALL_TRAIL | 0 | AT_MOV | AT_LOOP | | buff/leaves.efp | |
 SKILL_MOB_STRAW_GUARD | 0 | ACT_L | AT_LOOP | SCT_MAT,255,255,255,240,215,130,700 | buff/gold.efp | |
 SKILL_CH_LIGHTNING_GYEONGGONG | 1 | SHOT | AT_ONE_FOLLOW | | battle/bless_violet.efp | | | VIOLET
 SKILL_CH_LIGHTNING_STORM_C | 0 | READY | AT_LOOP | | battle/gather_violet.efp | |

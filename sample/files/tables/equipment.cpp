@@ -12,7 +12,7 @@ constexpr std::string_view Titles =
     "Id | Code | English | Korean | Types | Class | Slot | WeaponKind | Level | Degree | "
     "Durability "
     "| Attack | Defence | MagicDefence | Reach | Critical | Price | SellPrice | Options | Stack "
-    "| Icon | Model\n";
+    "| Icon | Model | Set\n";
 
 struct Part {
   std::string_view Code, English, Korean, Model;
@@ -67,7 +67,7 @@ std::string Clothes() {
       const int price = 120 * set.Degree * set.Degree * (set.Cut + 2);
       rows += fmt::format(
           "{}|ITEM_CH_{}_{}_{:02}_{}|{} {}|{} {}|3.1.{}.{}|0|{}||{}|{}|{}||{}|{}|||{}|{}|3|1|{}|"
-          "item/{}_{}_{:02}.bsr\n",
+          "item/{}_{}_{:02}.bsr|SET_{}_{}_{:02}\n",
           set.First + part.Offset, set.Sex, cut.Code, set.Degree, part.Code, cut.English,
           part.English, cut.Korean, part.Korean, cut.Type, part.Slot + 1, part.Slot,
           set.Degree * 8 - 7, set.Degree, 40 + 4 * set.Degree, cut.Defence * set.Degree,
@@ -76,7 +76,7 @@ std::string Clothes() {
           cut.Code == "CLOTHES" ? "clothes"
           : cut.Code == "LIGHT" ? "light"
                                 : "heavy",
-          part.Model, set.Degree);
+          part.Model, set.Degree, set.Sex, cut.Code, set.Degree);
     }
   }
   return rows;

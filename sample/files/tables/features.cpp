@@ -15,7 +15,9 @@ constexpr PlainTable Tables[] = {
 1007 | SN_ACTION_PARTY | icon_cha_party | 0
 1008 | SN_ACTION_STALL | icon_cha_stall | 0
 1009 | SN_ACTION_FREEPVP | icon_cha_freepvp | 0
+1012 | SN_ACTION_ASSIST | icon_cha_assist | 0
 1014 | SN_ACTION_MATCHING | icon_cha_matching | 0
+1017 | SN_ACTION_GUILD | icon_cha_guild | 0
 4000 | SN_ACTION_GREET | icon_act_greet | 1
 4001 | SN_ACTION_LAUGH | icon_act_laugh | 1
 4002 | SN_ACTION_BOW | icon_act_bow | 1
@@ -104,6 +106,8 @@ SN_ACTION_ATTACK | Attack | 공격
 SN_ACTION_TRACE | Follow | 따라가기
 SN_ACTION_EXCHANGE | Exchange | 교환
 SN_ACTION_PARTY | Invite to party | 파티 초대
+SN_ACTION_ASSIST | Take his target | 대상 따라 선택
+SN_ACTION_GUILD | Invite to guild | 길드 초대
 SN_ACTION_STALL | Open a stall | 노점 열기
 SN_ACTION_FREEPVP | Free battle | 자유 대전
 SN_ACTION_MATCHING | Find a party | 파티 찾기

@@ -226,6 +226,32 @@ UIIT_STT_GOD_CLASS_1 | Helper | 조력자
 UIIT_STT_GOD_CLASS_2 | Companion | 동료
 UIIT_STT_GOD_CLASS_3 | Guardian | 수호자
 UIIT_STT_GOD_CLASS_4 | Elder | 장로
+TVM_W_SHEEP_COUNT_ON_THE_QUAY | Sheep count on the quay | 부두의 양 세기
+TVM_W_BARGAIN_HOUR | Bargain hour | 할인 시간
+TVM_W_LANTERN_RACE | Lantern race | 등불 경주
+TVM_W_ROPES_ACROSS_THE_RIVER | Ropes across the river | 강을 건너는 밧줄
+TVM_W_THE_KEEP'S_GATE_OPENS | The keep's gate opens | 성문이 열린다
+TVM_W_HERE | Here | 여기
+TVM_W_THE_QUAY | The quay | 부두
+TVM_W_SCRIBE_HALE | Scribe Hale | 서기 헤일
+TVM_W_[SPC]_SPECIAL_GOODS_TIME | [SPC] Special Goods Time | [SPC] 특산품 시간
+TVM_W_[LPN]_LUCKY_PARTY_NUMBER | [LPN] Lucky Party Number | [LPN] 행운의 파티 번호
+TVM_W_[LG]_LUCKY_GLOBAL | [LG] Lucky Global | [LG] 행운의 외침
+TVM_W_[CTF]_CAPTURE_THE_FLAG | [CTF] Capture The Flag | [CTF] 깃발 뺏기
+TVM_W_[BA]_BATTLE_ARENA_(SCORE) | [BA] Battle Arena (Score) | [BA] 전투 경기장 (점수)
+TVM_W_[BA]_BATTLE_ARENA_(FLAG) | [BA] Battle Arena (Flag) | [BA] 전투 경기장 (깃발)
+TVM_W_[WOL]_WAR_OF_LEAGUES | [WOL] War of Leagues | [WOL] 리그 전쟁
+TVM_W_[LMS]_LAST_MAN_STANDING_CUSTOM | [LMS] Last Man Standing Custom | [LMS] 최후의 생존자
+TVM_W_[TT]_THIEF_TRADE | [TT] Thief Trade | [TT] 도적 무역
+TVM_W_THIEF_TRADE | Thief Trade | 도적 무역
+TVM_W_[FW]_FORTRESS_WAR | [FW] Fortress War | [FW] 요새전
+TVM_W_[TD]_TOWER_DEFENDER | [TD] Tower Defender | [TD] 탑 수호자
+TVM_W_GLOBAL_CHAT | Global chat | 전체 채팅
+TVM_W_ARENA_MANAGER | Arena Manager | 경기장 관리인
+TVM_W_FORTRESS_WAR_MANAGER | Fortress War Manager | 요새전 관리인
+TVM_W_TRADER_ILSE | Trader Ilse | 교역상 일세
+TVM_W_HARROW_KEEP | Harrow Keep | 해로 성
+TVM_W_PARTY_MATCHING | Party Matching | 파티 찾기
 )";
 
 }  // namespace sample

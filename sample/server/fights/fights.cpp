@@ -302,10 +302,9 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   Time& ready = ReadyAt(one, skill);
   ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
   // A dash leads there at once, as far as the land lets it.
-  constexpr std::uint32_t Leads = gamedata::SkillTag("tele");
   std::optional<net::PlaceF> aim = std::exchange(Of(one).Aim, std::nullopt);
   if (aim) aim = ToPlace(realm_.Ground.WayTo(one.Walk.At(realm_.Now()), *aim).back());
-  if (aim && skill.Parameters.Has(Leads)) {
+  if (aim && rules::LeadsThere(skill)) {
     one.Walk.StopAt(*aim);
     started.Slide = aim;
   }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "net/records/academy.h"
 #include "net/records/guild.h"
@@ -41,11 +42,13 @@ class Parties {
       }
   }
 
-  void Ask(Client& asker, std::uint32_t id) {
+  // `kind` is of the party that they would form.
+  void Ask(Client& asker, std::uint32_t id, std::uint8_t kind = 0) {
     Client* asked = realm_.Entities.FindPlayer(id);
     const Party* party = Of(asker.UniqueId());
     if (!asked || asked == &asker || Of(id) || (party && party->size() >= MostMembers))
       return asker.Send(net::PartyInviteFailed{net::AnswerInvitation::NoAnswer});
+    wished_[asker.UniqueId()] = kind;
     realm_.Use<Invitations>().Ask(*asked, {.AskerId = asker.UniqueId(), .AcademyName = {}});
   }
 
@@ -57,27 +60,33 @@ class Parties {
           net::PartyRequestAnswer{net::Result::Refused(net::AnswerInvitation::Refused)});
     asker.Send(net::PartyRequestAnswer{});
     Party* party = Of(asker.UniqueId());
+    const std::uint8_t kind = party ? KindOf(*party) : wished_[asker.UniqueId()];
     if (!party) party = &all_.emplace_back(Party{asker.UniqueId()});
     party->push_back(asked.UniqueId());
-    Tell(*party);
+    Tell(*party, kind);
   }
 
   void Leave(Client& client) {
     Party* party = Of(client.UniqueId());
     if (!party) return;
+    const std::uint8_t kind = KindOf(*party);
     std::erase(*party, client.UniqueId());
     Show(client, {});
-    if (party->size() > 1) return Tell(*party);
+    if (party->size() > 1) return Tell(*party, kind);
     if (Client* last = realm_.FindPlayer(party->front())) Show(*last, {});
     all_.erase(all_.begin() + (party - all_.data()));
   }
 
  private:
-  void Tell(const Party& party) {
+  std::uint8_t KindOf(const Party& party) const {
+    const Client* leader = realm_.FindPlayer(party.front());
+    return leader ? leader->Character->State.Party.Kind : std::uint8_t{0};
+  }
+  void Tell(const Party& party, std::uint8_t kind) {
     net::PartyReceived told;
     told.InParty = true;
     told.LeaderId = party.front();
-    told.Kind = net::SharesExperience | net::SharesItems | net::AnyoneInvites;
+    told.Kind = kind;
     told.MaxMembers = MostMembers;
     for (const std::uint32_t id : party) {
       const Client* member = realm_.FindPlayer(id);
@@ -105,6 +114,7 @@ class Parties {
 
   Realm& realm_;
   std::vector<Party> all_;
+  std::map<std::uint32_t, std::uint8_t> wished_;  // by whoever asked
 };
 
 void Welcome(Client& client) {
@@ -143,7 +153,7 @@ void AddParties(Realm& realm) {
   };
 
   realm.On<net::FormParty>([&parties](Client& client, const net::FormParty& asks) {
-    parties.Ask(client, asks.UniqueId);
+    parties.Ask(client, asks.UniqueId, asks.Kind);
   });
   realm.On<net::InviteToParty>([&parties](Client& client, const net::InviteToParty& asks) {
     parties.Ask(client, asks.UniqueId);

@@ -72,20 +72,9 @@ void AddTickets(Realm& realm) {
   });
 }
 
-// Of the bag, or else the worn one; null: he has none.
-net::InventoryItem* SpiritOf(net::OwnCharacterState& own, std::uint8_t slot) {
-  const auto isSpirit = [](const net::InventoryItem* item) {
-    const gamedata::ObjectRow* row = item ? RowOf(*item) : nullptr;
-    return row && rules::IsSpirit(*row);
-  };
-  for (net::InventoryItem* item :
-       {net::ItemIn(own.Inventory, slot), net::ItemIn(own.AvatarItems, rules::SpiritSlot)})
-    if (isSpirit(item)) return item;
-  return nullptr;
-}
-
 void Renew(Realm& realm, Client& client, std::uint8_t slot) {
-  net::InventoryItem* spirit = SpiritOf(client.Character->State, slot);
+  net::InventoryItem* spirit =
+      rules::SpiritToRenew(client.Character->State, GameTables::Get(), slot);
   if (!spirit) return client.Send(net::SpiritResult{});
   using What = net::SpiritResult::What;
   const What what = spirit->RentKind == 0 ? What::Awake : What::Renewed;
@@ -93,7 +82,8 @@ void Renew(Realm& realm, Client& client, std::uint8_t slot) {
   spirit->RemainingSeconds = rules::SpiritSeconds(*RowOf(*spirit));
   spirit->EndTime = UnixNow() + spirit->RemainingSeconds;
   client.Send(net::SpiritResult{true, 0, 0, what, spirit->Slot});
-  realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
+  if (spirit->Slot == rules::SpiritSlot)
+    realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
 }
 
 void AddSpirits(Realm& realm) {

@@ -1,5 +1,7 @@
 #include "sample/server/life/buffs.h"
 
+#include <utility>
+
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
 #include "sample/server/features.h"
@@ -8,10 +10,22 @@
 
 namespace sample {
 
+struct Buffs::Resting {
+  struct One {
+    std::uint32_t SkillId;
+    std::uint8_t Own;
+    Time::duration Left;
+  };
+  std::vector<One> All;
+};
+
 Buffs::Buffs(Realm& realm) : realm_(realm) {
   realm.Keep(
       realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity*) { EndAll(one->Id()); }));
-  realm.Keep(realm.Quit.Subscribe([this](Client& client) { EndAll(client.UniqueId()); }));
+  realm.Keep(realm.Quit.Subscribe([this](Client& client) {
+    Rest(client);
+    EndAll(client.UniqueId());
+  }));
   realm.Keep(realm.Describing.Subscribe([this](Client& client) { Describe(client); }));
 }
 
@@ -29,8 +43,8 @@ std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration le
     for (const std::uint32_t token : weaker) End(token);
   }
   const std::uint32_t token = realm_.Entities.NewId();
-  const Buff& buff = running_[token] = {one.Id(), realm_.Now() + length};
   const auto own = static_cast<std::uint8_t>(by == &one);
+  const Buff buff{one.Id(), realm_.Now() + length, skillId, own};
   one.Shown.Buffs.push_back({skillId, token, own});
   net::BuffBegan begun;
   begun.TargetId = one.Id();
@@ -41,8 +55,29 @@ std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration le
   begun.Flags = GameTables::Get().SkillFlagsOf(skillId);
   realm_.Entities.Tell(one, begun);
   if (one.Player) one.Player->Send(net::BuffTime{token, LeftMs(buff)});
-  realm_.Clock.At(buff.Until, [this, token] { End(token); });
+  Start(token, buff);
   return token;
+}
+
+void Buffs::Start(std::uint32_t token, const Buff& buff) {
+  running_[token] = buff;
+  realm_.Clock.At(buff.Until, [this, token] { End(token); });
+}
+
+void Buffs::Rest(Client& client) {
+  if (!client.Character) return;
+  auto& resting = client.Character->Kept.Of<Resting>().All;
+  for (const auto& [token, buff] : running_)
+    if (buff.On == client.UniqueId())
+      resting.push_back({buff.SkillId, buff.Own, buff.Until - realm_.Now()});
+}
+
+void Buffs::GoOn(Client& client) {
+  for (const auto& one : std::exchange(client.Character->Kept.Of<Resting>().All, {})) {
+    const std::uint32_t token = realm_.Entities.NewId();
+    client.Shown.Buffs.push_back({one.SkillId, token, one.Own});
+    Start(token, {client.UniqueId(), realm_.Now() + one.Left, one.SkillId, one.Own});
+  }
 }
 
 void Buffs::End(std::uint32_t token) {
@@ -78,7 +113,8 @@ std::uint32_t Buffs::LeftMs(const Buff& buff) const {
   return static_cast<std::uint32_t>(std::max<milliseconds::rep>(0, left.count()));
 }
 
-void Buffs::Describe(Client& client) const {
+void Buffs::Describe(Client& client) {
+  GoOn(client);
   client.Character->State.Buffs.clear();
   for (const net::SpawnBuff& buff : client.Shown.Buffs)
     if (const auto found = running_.find(buff.Token); found != running_.end())

@@ -6,7 +6,8 @@ namespace sample {
 
 class Realm;
 
-// Skills that stay on somebody for a while. Players take theirs along through gates.
+// Skills that stay on somebody for a while. Players take theirs along through gates, and find them
+// again when they come back another time.
 class Buffs {
  public:
   explicit Buffs(Realm& realm);
@@ -23,9 +24,15 @@ class Buffs {
   struct Buff {
     std::uint32_t On;
     Time Until;
+    std::uint32_t SkillId;
+    std::uint8_t Own;  // 1: he has cast it himself
   };
+  struct Resting;  // while he isn't there
+  void Start(std::uint32_t token, const Buff& buff);
+  void Rest(Client& client);
+  void GoOn(Client& client);
   std::uint32_t LeftMs(const Buff& buff) const;
-  void Describe(Client& client) const;
+  void Describe(Client& client);
   Realm& realm_;
   std::map<std::uint32_t, Buff> running_;  // by token
 };

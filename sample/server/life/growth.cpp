@@ -1,7 +1,5 @@
 #include "sample/server/life/growth.h"
 
-#include <algorithm>
-
 #include "gamedata/tables/skill_row.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/skill_pause.h"
@@ -34,10 +32,6 @@ bool MustRest(Realm& realm, Client& client) {
   const auto left = std::chrono::ceil<std::chrono::seconds>(until - realm.Now()).count();
   client.Send(net::SkillUpPaused{static_cast<std::uint16_t>(left)});
   return true;
-}
-
-void SetMastery(net::OwnCharacterState& own, std::uint32_t mastery, std::uint8_t level) {
-  std::ranges::find(own.Masteries, mastery, &net::MasteryLevel::Mastery)->Level = level;
 }
 
 void Pay(Client& client, std::uint32_t price) {
@@ -91,7 +85,7 @@ void AddWithdrawal(Realm& realm) {
   realm.On<net::WithdrawMastery>([&realm](Client& client, const net::WithdrawMastery& wish) {
     net::OwnCharacterState& own = client.Character->State;
     const auto back = rules::PlanAnswer(own, GameTables::Get(), wish);
-    if (TakeBack(realm, client, back, wish.Potion)) SetMastery(own, wish.Mastery, wish.Level);
+    if (TakeBack(realm, client, back, wish.Potion)) net::ApplyMastery(own, back.Message);
   });
 }
 
@@ -163,7 +157,7 @@ void AddGrowth(Realm& realm) {
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, GameTables::Get(), raise);
     Pay(client, answer.Points);
-    if (answer.Message.Result.Done()) SetMastery(own, raise.Mastery, answer.Message.Level);
+    net::ApplyMastery(own, answer.Message);
     client.Send(answer.Message);
   });
   AddWithdrawal(realm);

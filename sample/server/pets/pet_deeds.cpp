@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "gamedata/tables/level_table.h"
-#include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/movement.h"
 #include "net/records/own_groups.h"
 #include "net/records/pet_orders.h"
+#include "rules/trade_goods.h"
 #include "sample/server/fights/fights.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -24,32 +24,18 @@ using Command = net::PetCommandAnswer::Order;
 // Refusals, as the game messages of skills and of pets know them.
 constexpr std::uint16_t WrongTarget = 0x3006, NoTarget = 0x3011, CannotAttackNow = 0x3020,
                         NotWhileRiding = 0x3021, OfTheParty = 0x3022, PetOfTheParty = 0x3023;
-constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C;
+constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C, NeedsCart = 0x1839;
 
 constexpr std::chrono::milliseconds Pause{300};  // between two looks around
 constexpr float Near = 50;                       // to its master
 constexpr float Leash = 700;                     // so far it fights, and catches up by itself
 constexpr float LooksFor = 300, Grasp = 14;      // for things, and from where it takes them
 
-// By the rules of the own bag, whose first slots are for what is worn.
-bool LayInto(net::Bag& bag, const net::InventoryItem& item) {
-  constexpr std::uint8_t Worn = net::FirstBagSlot;
-  net::OwnCharacterState as;
-  as.BagSize = static_cast<std::uint8_t>(bag.Size + Worn);
-  as.Inventory = bag.Items;
-  for (net::InventoryItem& one : as.Inventory)
-    one.Slot = static_cast<std::uint8_t>(one.Slot + Worn);
-  const auto gained = net::PlanGain(as, GameTables::Get(), item);
-  if (!gained) return false;
-  net::ApplyMove(as, *gained);
-  for (net::InventoryItem& one : as.Inventory)
-    one.Slot = static_cast<std::uint8_t>(one.Slot - Worn);
-  bag.Items = std::move(as.Inventory);
-  return true;
-}
-
+// Trade goods are for carts.
 bool MayTake(const Client& master, const Entity& thing) {
-  return net::PickRightOf(master.Character->State, thing.Shown) == net::PickRight::Free;
+  const auto* row = GameTables::Get().Items().Find(thing.Shown.RefId);
+  return net::PickRightOf(master.Character->State, thing.Shown) == net::PickRight::Free && row &&
+         !rules::IsTradeGood(*row);
 }
 
 }  // namespace
@@ -173,6 +159,9 @@ void PetDeeds::StayNear(Client& master, const Servant& servant, Entity& body) {
 std::uint16_t PetDeeds::Fetch(Client& master, Servant& servant, std::uint32_t id, bool byOrder) {
   const Entity* thing = realm_.Entities.Find(id);
   if (!thing || thing->Kind() != net::EntityKind::Item) return ItemGone;
+  if (const auto* row = GameTables::Get().Items().Find(thing->Shown.RefId);
+      row && rules::IsTradeGood(*row))
+    return NeedsCart;
   if (!MayTake(master, *thing)) return NotTheOwner;
   const Time now = realm_.Now();
   if (Distance(thing->Walk.PointAt(now), master.Body->Walk.PointAt(now)) > Leash) return TooFar;
@@ -224,9 +213,7 @@ std::uint16_t PetDeeds::Take(Client& master, Servant& servant, Entity& thing) {
   if (item.RefId == 0) {
     realm_.Use<Possessions>().GiveGold(master, thing.Shown.Amount);
   } else {
-    net::Bag& bag = master.Character->State.Bags[{net::BagKind::Pet, servant.Id()}];
-    if (!LayInto(bag, item)) return rules::PetBagFull;
-    Servants::TellBag(master, servant);
+    if (!Servants::Load(master, servant, item)) return rules::PetBagFull;
   }
   realm_.Entities.Remove(thing.Id());
   return 0;

@@ -35,7 +35,10 @@ void Riding::Mount(Client& client, std::uint32_t id) {
   if (rider.Shown.RideId != 0) Dismount(client);
   realm_.Use<Fights>().End(rider);
   client.Character->State.MotionState = 0;  // he may have been seated
-  ride->Walk.StopAt(ride->Walk.At(realm_.Now()));
+  // It comes to him: his client knows best where he stands.
+  ride->Walk.StopAt(rider.Walk.At(realm_.Now()));
+  ride->SetAngle(rider.Angle());
+  realm_.Entities.Tell(*ride, net::EntityPlaced{{id, ride->Walk.Goal(), ride->Angle()}});
   rider.Walk = ride->Walk;
   rider.Shown.RideId = id;
   realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), true, id});
@@ -47,14 +50,14 @@ void Riding::Dismount(Client& client) {
   if (id == 0) return;
   if (Entity* ride = realm_.Entities.Find(id)) {
     // Beside it, where the land has room for him.
-    constexpr float Apart = 13;
     const net::Place at = ride->Walk.At(realm_.Now());
     ride->Walk.StopAt(at);
     rider.SetAngle(ride->Angle());
     const float left = static_cast<float>(ride->Angle()) * 2 * std::numbers::pi_v<float> / 65'536 +
                        std::numbers::pi_v<float> / 2;
-    rider.Walk.StopAt(ToPlace(
-        realm_.Ground.WayTo(at, Aside(at, Apart * std::cos(left), Apart * std::sin(left))).back()));
+    const net::Place beside =
+        Aside(at, rules::GetsOffBeside * std::cos(left), rules::GetsOffBeside * std::sin(left));
+    rider.Walk.StopAt(ToPlace(realm_.Ground.WayTo(at, beside).back()));
   } else {
     rider.Walk.StopAt(rider.Walk.At(realm_.Now()));
   }

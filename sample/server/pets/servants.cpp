@@ -207,6 +207,13 @@ void Servants::TellBag(Client& client, const Servant& servant) {
   client.Send(told);
 }
 
+bool Servants::Load(Client& client, const Servant& servant, const net::InventoryItem& item) {
+  net::Bag& bag = client.Character->State.Bags[{net::BagKind::Pet, servant.Id()}];
+  if (!rules::LayInto(bag, GameTables::Get(), item)) return false;
+  TellBag(client, servant);
+  return true;
+}
+
 void Servants::TellScroll(Client& client, const Servant& servant) {
   net::InventoryItem* scroll = ScrollOf(client, servant);
   if (!scroll) return;

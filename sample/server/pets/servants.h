@@ -46,7 +46,9 @@ class Servants {
   // `scroll`: with which he calls it, unless that is used up.
   Servant& Call(Client& client, const gamedata::ObjectRow& whom, net::InventoryItem* scroll);
   void PutAway(Client& client, std::uint32_t id);
-  void LetGo(Client& client, std::uint32_t id);              // for good
+  void LetGo(Client& client, std::uint32_t id);  // for good
+  // Into its bag; false: there is no room.
+  static bool Load(Client& client, const Servant& servant, const net::InventoryItem& item);
   void Spill(Client& client, const Servant& servant) const;  // what it carries falls beside it
 
   // Where it belongs: they stand on both sides of their master, none in his way or in his back.

@@ -3,7 +3,9 @@
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "net/records/own_groups.h"
+#include "rules/trade_goods.h"
 #include "sample/server/features.h"
+#include "sample/server/pets/servants.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/possessions.h"
 
@@ -66,6 +68,18 @@ Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::Invento
   return thing;
 }
 
+// Trade goods belong into a cart.
+bool Drops::TakeIn(Client& client, const net::InventoryItem& item) {
+  const gamedata::ObjectRow* row = RowOf(item);
+  if (!row || !rules::IsTradeGood(*row)) return realm_.Use<Possessions>().Give(client, item);
+  const Servant* hired = Servants::HiredBy(client);
+  const bool carries = hired && hired->Kind == rules::PetKind::Transport && hired->Pet.Hp > 0;
+  if (carries && Servants::Load(client, *hired, item)) return true;
+  client.Send(net::ItemMoved{
+      {.Result = net::Result::Refused(carries ? rules::PetBagFull : rules::NotHere)}});
+  return false;
+}
+
 void Drops::GiveTo(Client& client, std::uint32_t id) {
   const auto refuse = [&](std::uint16_t code) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(code)}});
@@ -79,10 +93,9 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
   if (Distance(client.Body->Walk.PointAt(now), thing->Walk.PointAt(now)) > Reach)
     return refuse(TooFar);
   const net::InventoryItem item = thing->Kept.Of<net::InventoryItem>();
-  auto& possessions = realm_.Use<Possessions>();
   if (item.RefId == 0)
-    possessions.GiveGold(client, shown.Amount);
-  else if (!possessions.Give(client, item))
+    realm_.Use<Possessions>().GiveGold(client, shown.Amount);
+  else if (!TakeIn(client, item))
     return;
   realm_.Entities.Remove(id);
 }

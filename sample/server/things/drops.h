@@ -23,6 +23,8 @@ class Drops {
  private:
   Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
                const Entity* owner);
+  bool TakeIn(Client& client, const net::InventoryItem& item);  // false, and he is told: he can't
+
   Realm& realm_;
 };
 

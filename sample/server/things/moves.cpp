@@ -8,6 +8,7 @@
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
 #include "rules/things.h"
+#include "rules/worn_sets.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/drops.h"
@@ -21,11 +22,14 @@ using net::MoveKind;
 // False: it is refused.
 bool Do(Client& client, const ItemMove& wish) {
   net::OwnCharacterState& own = client.Character->State;
+  const auto sets = rules::WholeSets(own, GameTables::Get());
   const auto moves = rules::PlanAnswer(own, GameTables::Get(), wish);
   for (const net::ItemMoveRecord& move : moves) {
     net::ApplyMove(own, move);
     client.Send(net::ItemMoved{move});
   }
+  for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, GameTables::Get())))
+    client.Send(set);
   return moves.front().Result.Done();
 }
 
@@ -66,6 +70,10 @@ void AddItemMoves(Realm& realm) {
         MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
         MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
     moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
+  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+    for (const auto& set : rules::WholeSets(client.Character->State, GameTables::Get()))
+      client.Send(set);
+  }));
   realm.On<net::SaveQuickSlots>([](Client& client, const net::SaveQuickSlots& bar) {
     client.Character->State.QuickSlots = bar.Slots;
   });

@@ -2,13 +2,14 @@
 
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
-#include "net/records/world.h"
 #include "rules/things.h"
 #include "rules/trade.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/moves.h"
+#include "sample/server/town/counter.h"
 #include "sample/server/town/fortresses.h"
+#include "sample/server/town/traders.h"
 #include "sample/server/world/talks.h"
 
 // Who buys and sells, and who mends what is worn down.
@@ -26,16 +27,6 @@ const gamedata::ShopTable& Shops() {
 bool HasShop(const gamedata::ObjectRow& npc) {
   return !Shops().TabsOf(npc.CodeName).empty();
 }
-bool SellsTradeGoods(const gamedata::ObjectRow& npc) {
-  return npc.CodeName == "NPC_CH_SPECIALTY";
-}
-
-void Pay(Client& client, std::int64_t gold) {
-  if (gold == 0) return;
-  std::uint64_t& purse = client.Character->State.Gold;
-  purse = static_cast<std::uint64_t>(static_cast<std::int64_t>(purse) + gold);
-  client.Send(net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(purse)});
-}
 
 void TellSold(Client& client) {
   net::OwnCharacterState& own = client.Character->State;
@@ -44,41 +35,26 @@ void TellSold(Client& client) {
   client.Send(sold);
 }
 
-void Give(Client& client, const rules::Trade& trade) {
-  for (const net::ItemMoveRecord& move : trade.Moves) {
-    net::ApplyMove(client.Character->State, move);
-    client.Send(net::ItemMoved{move});
-  }
-  if (trade.Done()) Pay(client, trade.Gold);
-}
-
-// Null: he doesn't talk to anybody who does that.
-Entity* At(Realm& realm, Client& client, std::uint32_t npc, TalkOption option) {
-  auto& talks = realm.Use<Talks>();
-  Entity* one = talks.PartnerOf(client, npc);
-  return one && talks.IsOffered(*one, option) ? one : nullptr;
-}
-
 void Buy(Realm& realm, Client& client, const ItemMove& wish) {
-  const Entity* merchant = At(realm, client, wish.NpcId, TalkOption::Shop);
+  const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
   const gamedata::ObjectRow* row =
       merchant ? GameTables::Get().Items().Find(merchant->Shown.RefId) : nullptr;
   const auto* good = row ? Shops().Find(row->CodeName, wish.Tab, wish.ShopSlot) : nullptr;
   if (!good) return client.Send(net::StoreRefused{rules::ItemGone});
-  Give(client, rules::PlanPurchase(client.Character->State, GameTables::Get(), *good, wish,
-                                   realm.Use<Fortresses>().TaxFor(client, *merchant)));
+  Settle(client, rules::PlanPurchase(client.Character->State, GameTables::Get(), *good, wish,
+                                     realm.Use<Fortresses>().TaxFor(client, *merchant)));
 }
 
 void Sell(Realm& realm, Client& client, const ItemMove& wish) {
-  if (!At(realm, client, wish.NpcId, TalkOption::Shop))
+  if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
     return client.Send(net::StoreRefused{rules::ItemGone});
   const rules::Trade sale = rules::PlanSale(client.Character->State, GameTables::Get(), wish);
-  Give(client, sale);
+  Settle(client, sale);
   if (sale.Done()) TellSold(client);
 }
 
 void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
-  const Entity* merchant = At(realm, client, wish.NpcId, TalkOption::Shop);
+  const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
   if (!merchant) return client.Send(net::BoughtBack{net::Result::Refused(rules::ItemGone)});
   const auto bought = rules::PlanBuyBack(client.Character->State, GameTables::Get(), wish.Entry,
                                          realm.Use<Fortresses>().TaxFor(client, *merchant));
@@ -91,7 +67,7 @@ void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
 
 void Repair(Realm& realm, Client& client, std::uint32_t npc,
             const std::function<rules::Paid<net::Repaired>(const net::OwnCharacterState&)>& plan) {
-  if (!At(realm, client, npc, TalkOption::CloseWithStore))
+  if (!PartnerFor(realm, client, npc, TalkOption::CloseWithStore))
     return client.Send(net::Repaired{net::Result::Refused(rules::ItemGone)});
   const auto repaired = plan(client.Character->State);
   net::ApplyRepaired(client.Character->State, repaired.Message);
@@ -102,9 +78,8 @@ void Repair(Realm& realm, Client& client, std::uint32_t npc,
 void OfferAll(Talks& talks) {
   talks.Offer(
       TalkOption::Shop,
-      [](const gamedata::ObjectRow& npc) { return HasShop(npc) && !SellsTradeGoods(npc); },
+      [](const gamedata::ObjectRow& npc) { return HasShop(npc) && !DealsInTradeGoods(npc); },
       [](Client& client, Entity&) { TellSold(client); });
-  talks.Offer(TalkOption::TradeGoods, SellsTradeGoods);
   const auto only = [&talks](TalkOption option, std::string_view who) {
     talks.Offer(option, [who](const gamedata::ObjectRow& npc) { return npc.CodeName == who; });
   };

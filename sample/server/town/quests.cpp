@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "net/records/game_events.h"
+#include "rules/quests/quest_goals.h"
+#include "rules/quests/quest_marks.h"
+#include "rules/quests/quest_rewards.h"
+#include "rules/quests/quest_talks.h"
 #include "sample/server/features.h"
 #include "sample/server/life/growth.h"
 #include "sample/server/life/health.h"

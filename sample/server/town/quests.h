@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 #include "sample/server/world/entities.h"
 
 namespace sample {

@@ -10,6 +10,8 @@
 namespace sample {
 namespace {
 
+constexpr float Sky = 10'000;  // a map shows the land from there: the bridge, not what is below it
+
 void Hurry(Realm& realm, Client& client, float speed) {
   net::OwnCharacterState& own = client.Character->State;
   own.RunSpeed = std::clamp(speed, 1.f, 1'000.f);
@@ -24,12 +26,13 @@ void AddJourneys(Realm& realm) {
     return Aside(client.Body->Walk.At(realm.Now()), order.Measure(0), order.Measure(1));
   };
   // "!go X Y" on the map; "!go ID X Y Z" into a dungeon.
-  realm.OnOrder("go", [&movement](Client& client, const Order& order) {
+  realm.OnOrder("go", [&realm, &movement](Client& client, const Order& order) {
     if (order.Words.size() == 4)
       movement.Travel(client, {order.Number<std::uint16_t>(0), order.Measure(1), order.Measure(2),
                                order.Measure(3)});
     else if (order.Words.size() == 2)
-      movement.Travel(client, PlaceOnMap(order.Measure(0), order.Measure(1)));
+      movement.Travel(client,
+                      realm.Ground.OnGround(PlaceOnMap(order.Measure(0), order.Measure(1)), Sky));
   });
   realm.OnOrder("put", [&movement, aside](Client& client, const Order& order) {
     movement.Put(*client.Body, aside(client, order));

@@ -46,9 +46,9 @@ struct Land::Ground {
     if (parts.Region.Ground) Feet.Terrain.Add(std::move(parts.Region));
     Feet.Objects.Take(std::move(parts.Cells));
   }
-  float HeightAt(Vec3 point) {
+  float HeightAt(Vec3 point, float above = 0) {
     ReadAt(point);
-    const auto surface = Feet.SurfaceAt(point.x, point.y, point.z);
+    const auto surface = Feet.SurfaceAt(point.x, point.y + above, point.z);
     return surface ? surface->Height : point.y;
   }
 };
@@ -94,11 +94,11 @@ std::vector<WorldPoint> Land::WayTo(const net::Place& from, const net::Place& go
   return way;
 }
 
-net::Place Land::OnGround(const net::Place& at) {
+net::Place Land::OnGround(const net::Place& at, float above) {
   Ground* ground = at.InDungeon() ? nullptr : Read();
   if (!ground) return at;
   net::Place placed = at;
-  placed.Y = ground->HeightAt(Inner(at));
+  placed.Y = ground->HeightAt(Inner(at), above);
   return placed;
 }
 

@@ -17,7 +17,8 @@ class Land {
 
   // The way to a goal, or to what stops one before it, in points that keep to the ground.
   std::vector<WorldPoint> WayTo(const net::Place& from, const net::Place& goal);
-  net::Place OnGround(const net::Place& at);
+  // At that height, or on the highest thing that begins so far `above` it, such as a bridge.
+  net::Place OnGround(const net::Place& at, float above = 0);
 
  private:
   struct Ground;

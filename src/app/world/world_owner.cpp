@@ -174,7 +174,7 @@ void WorldOwner::LoadShadowSphere() {
   auto& bodies = shadowed_;
   bodies.assign(1, {viewer_->Player->Position()});
   if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
-    session->Registry()->Entities.Each([&](const world::EntityRecord& entity) {
+    session->Registry()->Entities.EachInTurn([&](const world::EntityRecord& entity) {
       if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden() &&
           render::BodyCulling::BodyInView(seen, entity.Position, entity.PlateHeight))
         bodies.push_back({entity.Position, entity.Body->Root().LocalScale().x});

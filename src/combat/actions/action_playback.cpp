@@ -67,16 +67,6 @@ CastRecord* ActionPlayback::FindCast(std::uint32_t castId) {
   return castId == 0 || found == casts_.end() ? nullptr : &*found;
 }
 
-bool ActionPlayback::IsFitSkill(std::uint32_t skillId) const {
-  const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(skillId);
-  return skill && skill->Parameters.Has(gamedata::SkillTag("fitp"));
-}
-
-bool ActionPlayback::IsFitCast(std::uint32_t castId) {
-  const CastRecord* cast = FindCast(castId);
-  return cast && IsFitSkill(cast->Stage.SkillId);
-}
-
 CastRecord* ActionPlayback::LatestCastOf(std::uint32_t casterId) {
   const auto found = std::find_if(casts_.rbegin(), casts_.rend(), [&](const CastRecord& cast) {
     return cast.Stage.CasterId == casterId;

@@ -51,10 +51,6 @@ class ActionPlayback final : public world::EntityService {
   std::size_t Casts() const { return casts_.size(); }
   std::size_t BlowsComing() const { return blows_.size(); }
 
-  // A skill that fits itself to others, as its row says.
-  bool IsFitSkill(std::uint32_t skillId) const;
-  bool IsFitCast(std::uint32_t castId);  // false: nobody knows it
-
   void Step(double now, float seconds) override;
   void BodyCame(world::Figure& figure) override;
   void Forget(std::uint32_t uniqueId) override;

@@ -9,6 +9,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "render/effects/effect_player.h"
+#include "render/scene/world_turn.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
 
@@ -75,7 +76,10 @@ void RowPlayer::Lay(Object& effect, const SkillEffectSetRow& row, const Stage& s
   if (glm::length(blow) < 0.001f) return;
   // Effects look along their -z, like bodies.
   const engine::Quat along = engine::LookRotation(-blow, {0, 1, 0});
-  if (row.Attach == TargetFacing) return effect.SetRotation(engine::LookRotation(blow, {0, 1, 0}));
+  if (row.Attach == TargetFacing) {  // also while the struck one turns away
+    effect.Add<render::WorldTurn>().Turn = engine::LookRotation(blow, {0, 1, 0});
+    return effect.SetRotation(engine::LookRotation(blow, {0, 1, 0}));
+  }
   effect.SetParent(nullptr);
   effect.SetPosition(services_.Scope.OnFloor(stage.Target->Position));
   effect.SetRotation(world::GroundSlopeRotation(services_.Scope.World, effect.Position()) * along);

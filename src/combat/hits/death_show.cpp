@@ -75,7 +75,7 @@ bool DeathShow::ShowNext(Fallen& one, double now) {
 
 void DeathShow::Step(double now, float) {
   ReadTable();
-  services_.Scope.Entities.Each([&](world::EntityRecord& one) {
+  services_.Scope.Entities.EachInTurn([&](world::EntityRecord& one) {
     const auto known = std::ranges::find(fallen_, one.UniqueId(), &Fallen::UniqueId);
     if (one.Dead && known == fallen_.end()) Fall(one, now);
     if (!one.Dead && one.Spawn.Alive() && known != fallen_.end()) fallen_.erase(known);

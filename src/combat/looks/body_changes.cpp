@@ -59,7 +59,7 @@ void BodyChanges::Step(double, float) {
                                                                                       : Pale);
     Resize(figure, resizes);
   };
-  registry_.Entities.Each([&](world::EntityRecord& entity) { change(entity); });
+  registry_.Entities.EachInTurn([&](world::EntityRecord& entity) { change(entity); });
   if (Figure* self = registry_.OwnFigure()) change(*self);
 }
 

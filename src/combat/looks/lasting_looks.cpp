@@ -60,8 +60,8 @@ std::string_view BerserkSet(std::uint32_t level) {
 }  // namespace
 
 LastingLooks::LastingLooks(world::EntityManager& registry, SkillEffectPlayer& effects,
-                           const engine::Clocks& time)
-    : registry_(registry), effects_(effects), time_(time) {
+                           const engine::Clocks& time, StallWatch& watch)
+    : registry_(registry), effects_(effects), time_(time), watch_(watch) {
   changed_ = registry.States.Changed.Subscribe(
       [this](std::uint32_t id, std::uint32_t before, std::uint32_t now) {
         for (int bit = 0; bit < 32; ++bit)
@@ -100,7 +100,7 @@ void LastingLooks::AddEffects() {
         return effects_.Shows.Of(group, effects_.Shows.PlayedSkillRow(*skill)).Rows;
       };
     }
-    auto shown = std::make_unique<SetOnBody>(effects_.Rows, time_, std::move(look), on);
+    auto shown = std::make_unique<SetOnBody>(effects_.Rows, watch_, std::move(look), on);
     return shown->ShowsAnything() ? std::move(shown) : nullptr;
   };
   registry_.Attached.Add({.Wanted = wanted, .PutOn = putOn});

@@ -19,6 +19,7 @@ class EntityManager;
 namespace combat {
 
 class SkillEffectPlayer;
+class StallWatch;
 
 // What states, skills and berserk show on somebody for as long as he is under them: effects, a
 // tint, and how fast he moves. It is worked out anew from all that is on him now, so nothing is
@@ -26,7 +27,7 @@ class SkillEffectPlayer;
 class LastingLooks final : public world::EntityService {
  public:
   LastingLooks(world::EntityManager& registry, SkillEffectPlayer& effects,
-               const engine::Clocks& time);
+               const engine::Clocks& time, StallWatch& watch);
 
   void Forget(std::uint32_t uniqueId) override { newest_.erase(uniqueId); }
 
@@ -41,6 +42,7 @@ class LastingLooks final : public world::EntityService {
   world::EntityManager& registry_;
   SkillEffectPlayer& effects_;
   const engine::Clocks& time_;
+  StallWatch& watch_;
   std::unordered_map<std::uint32_t, int> newest_;  // state with a tint, by its bit
   engine::Subscription changed_;
 };

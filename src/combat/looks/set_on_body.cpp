@@ -1,12 +1,9 @@
 #include "combat/looks/set_on_body.h"
 
 #include <algorithm>
-#include <fmt/format.h>
 
 #include "combat/effects/row_player.h"
-#include "engine/core/clock.h"
 #include "engine/core/object.h"
-#include "engine/log/log.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
 
@@ -16,8 +13,8 @@ using engine::Object;
 using render::EffectPlayer;
 using world::Figure;
 
-SetOnBody::SetOnBody(const RowPlayer& player, const engine::Clocks& time, Look look, Figure& on)
-    : player_(player), time_(time), look_(std::move(look)), place_(on.Position) {
+SetOnBody::SetOnBody(const RowPlayer& player, StallWatch& watch, Look look, Figure& on)
+    : player_(player), watch_(watch), look_(std::move(look)), place_(on.Position) {
   Show(on);
 }
 
@@ -28,6 +25,7 @@ SetOnBody::~SetOnBody() {
 
 void SetOnBody::Show(Figure& on) {
   using enum EffectPhase;
+  moves_ = true;
   const Rows rows = look_.Ask();
   const bool others = look_.ByOthers && std::ranges::find(rows, OthersLasting,
                                                           &SkillEffectSetRow::Phase) != rows.end();
@@ -51,14 +49,20 @@ void SetOnBody::Hang(const SkillEffectSetRow& row, const world::BodyModel& body)
   root.SetParent(bone ? bone : &body.Root(), Object::Keep::LocalValues);
   root.SetLocalPosition(row.Offset());
   if (row.Scale > 0) root.SetLocalScale(engine::Vec3(row.Scale));
-  models_.push_back(std::move(model));
+  models_.push_back({std::move(model)});
 }
 
 void SetOnBody::Follow(Figure& of) {
-  for (const auto& model : models_)
-    model->SetSight(world::BodyModel::Sight::Presence, of.Body->Alpha());
+  for (const Hung& one : models_)
+    one.Model->SetSight(world::BodyModel::Sight::Presence, of.Body->Alpha());
   FollowSteps(of);
-  if (time_.Time() >= nextLook_) WatchForStalls(of);
+  const double now = watch_.Now();
+  if (!rhythm_.IsDue(now) || !IsToBeMadeAnew(now)) return;
+  for (const Shown& one : shown_)
+    if (one.Effect) one.Effect->Destroy();
+  shown_.clear();
+  models_.clear();
+  Show(of);
 }
 
 void SetOnBody::FollowSteps(const Figure& of) {
@@ -71,30 +75,21 @@ void SetOnBody::FollowSteps(const Figure& of) {
   }
 }
 
-void SetOnBody::WatchForStalls(Figure& of) {
-  constexpr int Longest = 8, MostTimes = 2;  // looks, one a second
-  nextLook_ = time_.Time() + 1;
-  int ticks = 0;
-  bool runs = false;
-  for (const Shown& one : shown_)
-    if (const auto* effect = one.Effect ? one.Effect->Find<EffectPlayer>() : nullptr) {
-      ticks += effect->TicksDone();
-      runs = runs || !effect->Finished();
-    }
-  const bool stalls = runs && std::exchange(ticks_, ticks) == ticks;
-  stalledLooks_ = stalls ? stalledLooks_ + 1 : 0;
-  if (stalledLooks_ < Longest || madeAnew_ == MostTimes) return;
-  stalledLooks_ = 0;
-  ++madeAnew_;
-  engine::Log(
-      fmt::format("[Tornvale] FREEZEWATCH {} on {} held {} s at {} ticks | frame {} -> "
-                  "made again",
-                  look_.Name, of.UniqueId(), Longest, ticks, time_.Frame()));
-  for (const Shown& one : shown_)
-    if (one.Effect) one.Effect->Destroy();
-  shown_.clear();
-  models_.clear();
-  Show(of);
+bool SetOnBody::IsToBeMadeAnew(double now) {
+  for (Shown& one : shown_) {
+    const auto* effect = one.Effect ? one.Effect->Find<EffectPlayer>() : nullptr;
+    if (effect && !effect->Finished() &&
+        StallWatch::StandsStill(one.Progress, effect->TicksDone(), effect->EffectClock()))
+      return watch_.MakesAnew(look_.Name, one.Effect->Name());
+  }
+  for (Hung& one : models_) {
+    const auto progress = StallWatch::ProgressOf(*one.Model);
+    if (!progress)
+      one.Progress = {};
+    else if (StallWatch::StandsStill(one.Progress, *progress, now))
+      return watch_.MakesAnew(look_.Name, one.Model->Path());
+  }
+  return false;
 }
 
 void SetOnBody::End(Figure& of) {

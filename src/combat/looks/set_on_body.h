@@ -7,14 +7,14 @@
 #include <vector>
 
 #include "combat/effects/skill_effect_rows.h"
+#include "combat/looks/stall_watch.h"
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "world/entities/attachments.h"
 
 namespace engine {
-class Clocks;
 class Object;
-}  // namespace engine
+}
 namespace world {
 class BodyModel;
 }
@@ -24,7 +24,7 @@ namespace combat {
 class RowPlayer;
 
 // The effects and models of one set on somebody, for as long as it lasts, and what it shows when it
-// ends. One whose effects have stopped though time goes on is made anew, and the log tells of it.
+// ends.
 class SetOnBody final : public world::Attachment {
  public:
   using Rows = std::span<const SkillEffectSetRow>;
@@ -33,7 +33,7 @@ class SetOnBody final : public world::Attachment {
     std::function<Rows()> Ask;  // again, since the game data may have been read anew
     bool ByOthers = false;      // it was somebody else who has given it
   };
-  SetOnBody(const RowPlayer& player, const engine::Clocks& time, Look look, world::Figure& on);
+  SetOnBody(const RowPlayer& player, StallWatch& watch, Look look, world::Figure& on);
   ~SetOnBody() override;
 
   bool ShowsAnything() const { return !shown_.empty() || !models_.empty(); }
@@ -46,22 +46,25 @@ class SetOnBody final : public world::Attachment {
   struct Shown {
     engine::Handle<engine::Object> Effect;
     bool WhileHeMoves = false;
+    StallWatch::Progress Progress = {};
+  };
+  struct Hung {
+    std::unique_ptr<world::BodyModel> Model;  // wings and the like
+    StallWatch::Progress Progress = {};
   };
   void Show(world::Figure& on);
   void Hang(const SkillEffectSetRow& row, const world::BodyModel& body);
   void FollowSteps(const world::Figure& of);
-  void WatchForStalls(world::Figure& of);
+  bool IsToBeMadeAnew(double now);
 
   const RowPlayer& player_;
-  const engine::Clocks& time_;
+  StallWatch& watch_;
   Look look_;
   std::vector<Shown> shown_;
-  std::vector<std::unique_ptr<world::BodyModel>> models_;  // wings and the like
+  std::vector<Hung> models_;
   engine::Vec3 place_{0};
   bool moves_ = true;
-  double nextLook_ = 0;  // game time
-  int ticks_ = 0;        // of all effects, at the last look
-  int stalledLooks_ = 0, madeAnew_ = 0;
+  StallWatch::Rhythm rhythm_;
 };
 
 }  // namespace combat

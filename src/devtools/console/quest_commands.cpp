@@ -15,7 +15,7 @@
 #include "hud/game_hud.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/quest/quest_window.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 namespace devtools {
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <fmt/format.h>
 #include <limits>
+#include <memory>
 #include <vector>
 
 #include "combat/actions/action_playback.h"
@@ -149,16 +150,26 @@ TakeBack SayOverPlayer(Stage& stage) {
   return Say(stage, NearestEntityOnScreen(stage, EntityKind::Character));
 }
 
+// One number after another, as each rises out of sight.
 TakeBack ShowDamage(Stage& stage) {
   const std::uint32_t own = stage.Entities().OwnUniqueId;
   auto& numbers = stage.Entities().FindService<combat::ActionPlayback>()->Show.Numbers;
-  numbers.Add({.UniqueId = own,
-               .Kind = combat::NumberKind::Plain,
-               .Digits = "1234",
-               .Ink = world::FloatingTextColor(false, true),
-               .Start = stage.App().OwnEngine().Time().Time(),
-               .Height = stage.Player().PlateHeight});
-  return [&numbers, own] { numbers.Forget(own); };
+  const auto shows = std::make_shared<bool>(true);
+  stage.Player().Start([&stage, &numbers, own, shows]() -> engine::Routine {
+    while (*shows) {
+      numbers.Add({.UniqueId = own,
+                   .Kind = combat::NumberKind::Plain,
+                   .Digits = "1234",
+                   .Ink = world::FloatingTextColor(false, true),
+                   .Start = stage.App().OwnEngine().Time().Time(),
+                   .Height = stage.Player().PlateHeight});
+      co_await engine::Seconds(combat::FloatingText::Lasts);
+    }
+  });
+  return [&numbers, own, shows] {
+    *shows = false;
+    numbers.Forget(own);
+  };
 }
 
 // All that he wears is broken.
@@ -184,6 +195,13 @@ TakeBack ShowCast(Stage& stage) {
 TakeBack ShowNewQuests(Stage& stage) {
   constexpr int Level = 10;
   return StageNewQuests(stage, Level);
+}
+
+TakeBack ShowPractice(Stage& stage) {
+  return StagePractice(stage, "");
+}
+TakeBack ShowWithdrawal(Stage& stage) {
+  return StageWithdrawal(stage, "box");
 }
 
 TakeBack ShowServants(Stage& stage) {
@@ -298,13 +316,13 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Guild"),
     Window("win.GuildLevelUp"),
     Window("win.Menu"),
-    Window("win.Practice"),
-    Window("win.Removal"),
+    {"win.Practice", "win.Practice", "Practice", ShowPractice},
+    {"win.Removal", "win.Removal", "Removal", ShowWithdrawal},
     Window("win.Resurrect"),
     Window("win.BatteryAsk"),
     Window("win.MagicPop"),
     Window("win.NumberBox"),
-    Window("win.PetFilter"),
+    {"win.PetFilter", "win.PetFilter", "PetFilter", ShowServants},
     {"win.Pet", "win.Pet", "Pet", ShowServants},
     Window("win.Ombrelis"),
     Window("win.MacroOptions"),

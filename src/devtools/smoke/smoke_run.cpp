@@ -170,8 +170,8 @@ class SmokeRun {
   engine::Routine Photograph(const SmokePart& part, SmokeRow& row) {
     constexpr double FadesIn = 0.3;
     co_await engine::RealSeconds(FadesIn);
-    if (const auto* drawing = hud_.DrawLog.Find(part.Drawn)) row.At = drawing->At;
     co_await engine::EndOfFrame();
+    if (const auto* drawing = hud_.DrawLog.Find(part.Drawn)) row.At = drawing->At;
     const auto path = settings_.Pictures / (SanitizeFileName(row.Key) + ".png");
     try {
       SaveScreenRegionPng(path, stage_.App().OwnEngine().Screen().Read(), row.At);

@@ -99,8 +99,15 @@ void AddBuffStaging(Stage& stage) {
   });
   stage.Value("-fakedevil", SpawnsPlaced, [&stage](const std::string& seconds) {
     constexpr std::int64_t NearlyAWeek = 604'770;
-    if (const auto* row = stage.Data().ObjectById(AnySpirit); row && rules::IsSpirit(*row))
-      WearSpirit(stage, *row, 0, engine::ParseInteger<std::int64_t>(seconds).value_or(NearlyAWeek));
+    const std::int64_t left = engine::ParseInteger<std::int64_t>(seconds).value_or(NearlyAWeek);
+    for (const auto* row : {stage.Data().ObjectByCodeName("ITEM_MALL_AVATAR_M_NASRUN"),
+                            stage.Data().ObjectById(AnySpirit)}) {
+      if (!row || !rules::IsSpirit(*row)) continue;
+      WearSpirit(stage, *row, 0, left);
+      return engine::Log(fmt::format("[Tornvale] FAKEDEVIL {} worn in avatar slot {}, {} s left",
+                                     row->CodeName, rules::SpiritSlot, left));
+    }
+    engine::Log("[Tornvale] FAKEDEVIL: no devil spirit row");
   });
   stage.Value("-fakespirit", SpawnsPlaced,
               [&stage](const std::string& which) { StageSpirit(stage, which); });

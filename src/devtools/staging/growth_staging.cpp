@@ -49,7 +49,9 @@ void StageResurrection(const Stage& stage, std::uint8_t kind) {
 }
 
 TakeBack StageCast(const Stage& stage) {
-  stage.Hud().Casting->Show("Return Scroll", std::chrono::seconds(30));
+  const auto* scroll = stage.Data().ObjectByCodeName("ITEM_ETC_SCROLL_RETURN_01");
+  stage.Hud().Casting->Show(scroll ? std::string(stage.Hud().Skin().Text(scroll->NameKey)) : "",
+                            std::chrono::seconds(30));
   return [&stage] {
     if (stage.InWorld()) stage.Hud().Casting->Hide();
   };
@@ -73,28 +75,38 @@ std::int32_t NumberOr(const std::string& text, std::int32_t otherwise) {
 
 constexpr std::uint32_t Swords = 257;  // a mastery
 
-void StagePracticeWindow(const Stage& stage, const std::string& what) {
+}  // namespace
+
+TakeBack StagePractice(const Stage& stage, const std::string& what) {
   auto& practice = stage.Get<features::Practice>();
-  if (what == "mastery") return practice.ShowMasteryInPractice(Swords);
-  if (what == "short") return practice.Clear();
   const auto* skill = stage.Data().SkillByCodeName(what == "first" ? "SKILL_CH_SWORD_SMASH_A_01"
                                                                    : "SKILL_CH_SWORD_SMASH_A_02");
-  if (skill) practice.ShowNextSkillLevelInPractice(*skill);
+  if (what == "mastery")
+    practice.ShowMasteryInPractice(Swords);
+  else if (what == "short")
+    practice.Clear();
+  else if (skill)
+    practice.ShowNextSkillLevelInPractice(*skill);
+  return [&practice] {
+    practice.OnOtherCharacter();
+    practice.Close();
+  };
 }
 
-void StageWithdrawal(const Stage& stage, const std::string& what) {
+TakeBack StageWithdrawal(const Stage& stage, const std::string& what) {
   auto& withdrawal = stage.Get<features::SkillWithdrawal>();
   const auto* potion = stage.Data().ObjectByCodeName("ITEM_MALL_SKILL_RESTORATION_POTION");
   if (potion) withdrawal.SetWithdrawalPotion(*potion);
   if (what == "box") withdrawal.OpenForMastery(Swords);
+  return [&stage] {  // it ends with that window
+    if (stage.InWorld()) stage.Hud().Windows.CloseWindow("Skills");
+  };
 }
-
-}  // namespace
 
 void AddGrowthStaging(Stage& stage) {
   using enum app::SwitchMoment;
   using Text = const std::string&;
-  stage.Value("-fakepractice", HudBuilt, [&stage](Text what) { StagePracticeWindow(stage, what); });
+  stage.Value("-fakepractice", HudBuilt, [&stage](Text what) { StagePractice(stage, what); });
   stage.Value("-fakewithdraw", HudBuilt, [&stage](Text what) { StageWithdrawal(stage, what); });
   stage.Flag("-fakedeath", SpawnsPlaced, [&stage] { StageDeath(stage); });
   stage.Value("-fakeresurrect", SpawnsPlaced, [&stage](const std::string& kind) {

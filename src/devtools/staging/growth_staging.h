@@ -8,6 +8,10 @@ namespace devtools {
 
 // As if the server had said so.
 TakeBack StageDeath(const Stage& stage);
+// What the next level brings: of a skill ("first": its first), or of a "mastery".
+TakeBack StagePractice(const Stage& stage, const std::string& what);
+// Skills are taken back; "box": that of a mastery.
+TakeBack StageWithdrawal(const Stage& stage, const std::string& what);
 void StageResurrection(const Stage& stage, std::uint8_t kind);
 // The bar of a scroll that nobody reads.
 TakeBack StageCast(const Stage& stage);

@@ -4,9 +4,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
-#include "devtools/capture/dev_shot.h"
-#include "engine/core/engine.h"
-#include "engine/core/routine.h"
+#include "devtools/staging/pet_tours.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -16,7 +14,6 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
-#include "hud/panels/pets/pet_frame.h"
 #include "hud/windows/pets/cos_page_window.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
@@ -91,75 +88,6 @@ TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
   };
 }
 
-TakeBack StageGatherer(const Stage& stage) {
-  const net::PetSummoned pet = Gatherer(stage);
-  std::vector<TakeBack> back{StagePet(stage, pet, {-12, 8}), AddFakeSummonScroll(stage, pet)};
-  engine::Log(fmt::format("[Tornvale] FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
-                          DescribePetBag(pet.BagItems)));
-  return AllOf(std::move(back));
-}
-
-void OpenPage(const Stage& stage, int page) {
-  if (!stage.Hud().CosPage) return;
-  stage.Hud().CosPage->Open = true;
-  stage.Hud().CosPage->SetPage(page);
-}
-
-// "order", "sort" or "move": puts the bag in order, and says what lay there before and afterwards.
-engine::Routine TidyPetBag(const Stage& stage, std::string way) {
-  const auto& pets = stage.Get<features::PetList>();
-  const net::PetRecord* pet = pets.FirstOf(rules::PetKind::Gatherer);
-  if (!pet) {
-    engine::Log("[Tornvale] PETAUTO dev: no pick pet");
-    co_return;
-  }
-  const auto tell = [&stage, id = pet->UniqueId](std::string_view when) {
-    const auto* items = net::FindItems(stage.Own(), {net::BagKind::Pet, id});
-    engine::Log(fmt::format("[Tornvale] PETAUTO dev {}: {}", when,
-                            items ? DescribePetBag(*items) : std::string()));
-  };
-  stage.Get<features::OwnServants>().Choose(pet->UniqueId);
-  OpenPage(stage, hud::CosPageWindow::Bag);
-  co_await engine::Seconds(1);
-  tell("before");
-  using Way = hud::CosPageWindow::Tidying;
-  hud::CosPageWindow& window = *stage.Hud().CosPage;
-  window.Tidy(way == "move" ? Way::Move : way == "sort" ? Way::Sort : Way::Order);
-  while (window.Tidies()) co_await engine::Seconds(0.2);
-  tell("after");
-}
-
-// Pictures of all that there is of pets, in that folder.
-engine::Routine TourPets(const Stage& stage, std::string folder) {
-  constexpr double Settles = 1.5;  // seconds
-  auto& shots = DevShot::DevShotInstance(stage.App().OwnEngine());
-  const auto shoot = [&](std::string_view name) {
-    engine::Log(fmt::format("[Tornvale] PETTOUR {}", name));
-    shots.TakeDevShot(fmt::format("{}/{}.png", folder, name));
-  };
-  StageServants(stage);
-  stage.Hud().PetFrame->OpenPetDetails();
-  co_await engine::Seconds(Settles);
-  shoot("row");
-  stage.Get<features::OwnServants>().Choose(Gatherer(stage).UniqueId);
-  constexpr std::string_view Pages[] = {"info", "inventory", "settings"};
-  for (int page = 0; page < 3; ++page) {
-    OpenPage(stage, page);
-    co_await engine::Seconds(Settles);
-    shoot(Pages[page]);
-  }
-  hud::CosPageWindow& window = *stage.Hud().CosPage;
-  window.SetPage(hud::CosPageWindow::Bag);
-  constexpr std::string_view Ways[] = {"move", "order", "sort"};
-  for (const int way : {1, 2, 0}) {
-    window.Tidy(static_cast<hud::CosPageWindow::Tidying>(way));
-    while (window.Tidies()) co_await engine::Seconds(0.2);
-    co_await engine::Seconds(Settles);
-    shoot(Ways[way]);
-  }
-  shots.WriteDoneMarkerAfter(folder + "/done.txt", Settles);
-}
-
 // "3,4": so many pages in the bags of pets, in the own one, in storages.
 void GrantPages(const Stage& stage, const std::string& list) {
   using enum net::GuardFeature;
@@ -210,6 +138,20 @@ TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) 
   };
 }
 
+void OpenPetPage(const Stage& stage, int page) {
+  if (!stage.Hud().CosPage) return;
+  stage.Hud().CosPage->Open = true;
+  stage.Hud().CosPage->SetPage(page);
+}
+
+TakeBack StageGatherer(const Stage& stage) {
+  const net::PetSummoned pet = Gatherer(stage);
+  std::vector<TakeBack> back{StagePet(stage, pet, {-12, 8}), AddFakeSummonScroll(stage, pet)};
+  engine::Log(fmt::format("[Tornvale] FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
+                          DescribePetBag(pet.BagItems)));
+  return AllOf(std::move(back));
+}
+
 TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
   net::PetSummoned horse;
   horse.UniqueId = 0xFFFF0004;
@@ -248,16 +190,29 @@ void AddPetStaging(Stage& stage) {
   stage.Flag("-fakepetitems", SpawnsPlaced, [&stage] { StageGatherer(stage); });
   stage.Flag("-fakepetbag", SpawnsPlaced, [&stage] {
     StageGatherer(stage);
-    OpenPage(stage, hud::CosPageWindow::Bag);
+    OpenPetPage(stage, hud::CosPageWindow::Bag);
   });
   stage.Flag(
-      "-fakepetwindow", SpawnsPlaced, [&stage] { OpenPage(stage, hud::CosPageWindow::Info); }, 1);
+      "-fakepetwindow", SpawnsPlaced, [&stage] { OpenPetPage(stage, hud::CosPageWindow::Info); },
+      1);
   stage.Flag(
-      "-fakepetsetup", SpawnsPlaced, [&stage] { OpenPage(stage, hud::CosPageWindow::Settings); },
+      "-fakepetsetup", SpawnsPlaced, [&stage] { OpenPetPage(stage, hud::CosPageWindow::Settings); },
       1);
   stage.Value(
       "-fakepetauto", SpawnsPlaced,
       [&stage](const std::string& way) { stage.Player().Start(TidyPetBag(stage, way)); }, 2);
+  stage.Flag("-fakepetmenu", SpawnsPlaced, [&stage] {
+    StageGatherer(stage);
+    stage.Hud().Windows.OpenWindow("Menu");
+  });
+  stage.Value(
+      "-fakepetfilter", SpawnsPlaced,
+      [&stage](const std::string& tab) { stage.Player().Start(ShowPetFilter(stage, tab)); }, 4);
+  stage.App().Switches.Add({.Name = "-fakepetsize"});
+  stage.Value(
+      "-bagpagestour", SpawnsPlaced,
+      [&stage](const std::string& folder) { stage.Player().Start(TourBagPages(stage, folder)); },
+      2);
   stage.Value(
       "-fakepettour", SpawnsPlaced,
       [&stage](const std::string& folder) { stage.Player().Start(TourPets(stage, folder)); }, 2);

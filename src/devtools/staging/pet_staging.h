@@ -12,6 +12,8 @@ namespace devtools {
 TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside);
 // A ram that fights, a hare with a full bag, a horse and the guild's soldier.
 TakeBack StageServants(const Stage& stage);
+TakeBack StageGatherer(const Stage& stage);  // the hare alone
+void OpenPetPage(const Stage& stage, int page);
 // In the saddle of such a creature.
 TakeBack StageRide(const Stage& stage, std::uint32_t refId);
 // "3:20x12 4:21x1": slot, kind and number of all that a pet carries.

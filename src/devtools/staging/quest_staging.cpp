@@ -21,7 +21,7 @@
 #include "net/records/own_character.h"
 #include "net/records/quest_talks.h"
 #include "net/records/withdrawal.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 

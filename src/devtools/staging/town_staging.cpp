@@ -1,12 +1,19 @@
 #include "devtools/staging/town_staging.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "devtools/staging/own_things_staging.h"
+#include "engine/core/routine.h"
+#include "engine/log/log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
 #include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
+#include "hud/game_hud.h"
+#include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
@@ -25,6 +32,31 @@ void StageCustomLines(const Stage& stage) {
   for (const gamedata::ObjectRow& row : stage.Data().Objects->All())
     if (row.TypeId1 == 1 && row.TypeId2 == 2 && row.TypeId3 == 2)
       stage.Session().Raise(net::NpcLines{row.Id, lines});
+}
+
+// The first thing for feasts that has an effect of its own; 0: there is none.
+std::uint32_t FindEtcType9RowId(const gamedata::ReferenceData& data) {
+  const auto& rows = data.Objects->All();
+  const auto found = std::ranges::find_if(rows, [](const gamedata::ObjectRow& row) {
+    return row.TypeId1 == 3 && row.TypeId2 == 3 && row.TypeId3 == 9 && !row.EffectSet.empty();
+  });
+  return found == rows.end() ? 0 : found->Id;
+}
+
+// What lies around, one thing after the other, as taps would have it.
+engine::Routine PickDrops(const Stage& stage) {
+  constexpr int Most = 12;
+  for (int picked = 0; picked < Most; ++picked) {
+    const auto* drop = stage.Entities().Entities.First(
+        [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Item; });
+    if (!drop) co_return;
+    stage.Entities().Taps.PickupRequested(drop->UniqueId());
+    std::string bag;
+    for (const net::InventoryItem& item : stage.Own().Inventory)
+      bag += fmt::format(" {}={}x{}+{}", item.Slot, item.RefId, item.Count, item.PlusLevel);
+    engine::Log(fmt::format("[Tornvale] FAKEPICK gold {} bag{}", stage.Own().Gold, bag));
+    co_await engine::Seconds(1);
+  }
 }
 
 }  // namespace
@@ -50,12 +82,14 @@ TakeBack StageDrops(Stage& stage) {
     std::uint32_t Amount = 0;
     std::uint8_t Plus = 0, Flag = 0, Rarity = 0;
     std::uint32_t Owner = 0;
+    std::string_view OwnerName = {};
   } drops[] = {{gold, {14, 12}, 12'500},
                {6, {-10, 14}},
                {71, {0, 18}, 0, 3},
                {gold, {-24, -30}, 3'456, 0, 1},
                {4035, {-8, -34}, 0, 0, 1, 2},
                {92, {8, -34}, 0, 0, 0, 1},
+               {FindEtcType9RowId(stage.Data()), {24, -30}, 0, 0, 0, 0, 0, "Corvin"},
                {4036, {0, -46}, 0, 0, 0, 2, Stranger}};
   std::vector<std::uint32_t> laid;
   for (const auto& drop : drops) {
@@ -72,6 +106,7 @@ TakeBack StageDrops(Stage& stage) {
     shown.DropRarity = drop.Rarity;
     shown.HasOwner = drop.Owner != 0;
     shown.OwnerId = drop.Owner;
+    shown.OwnerName = drop.OwnerName;
     stage.Entities().SpawnOrQueue(shown);
     laid.push_back(shown.UniqueId);
   }
@@ -107,7 +142,12 @@ void AddTownStaging(Stage& stage) {
   stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
   stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
   stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
+  stage.Flag("-fakesold", HudBuilt, [&stage] { stage.Hud().Store->Sample("sold"); });
+  stage.Flag("-fakerepair", HudBuilt, [&stage] { stage.Hud().Store->Sample("repair"); });
   stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
+  constexpr double BeforePicks = 8;
+  stage.Flag(
+      "-fakepick", SpawnsPlaced, [&stage] { stage.Player().Start(PickDrops(stage)); }, BeforePicks);
 }
 
 }  // namespace devtools

@@ -1,6 +1,7 @@
 #include "engine/bodies/body.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -13,15 +14,21 @@ namespace engine {
 namespace {
 
 // Poses are worked out one body after the other, so they can share their working memory.
-std::vector<NodePose> otherPoses;
+std::vector<NodePose> localPoses, otherPoses;
 std::vector<Mat4> boneMatrices;
+
+constexpr float LongestWait = 0.2f;  // seconds: who stands still may begin to move
+
+// Those who have come into view together don't go on together.
+float NextWait() {
+  static unsigned bodies = 0;
+  return LongestWait - 0.01f * static_cast<float>(bodies++ % 8);
+}
 
 }  // namespace
 
 Body::Body(std::shared_ptr<const Skeleton> skeleton)
-    : skeleton_(std::move(skeleton)),
-      local_(skeleton_->Nodes().size()),
-      placed_(skeleton_->Nodes().size()) {
+    : skeleton_(std::move(skeleton)), placed_(skeleton_->Nodes().size()), mostWait_(NextWait()) {
   for (std::size_t i = 0; i < placed_.size(); ++i)
     placed_[i] = skeleton_->Nodes()[i].Unbind.Inverse();
 }
@@ -52,15 +59,26 @@ void Body::Bind(Renderer& skin, std::vector<int> nodes) {
 }
 
 void Body::SampleNow() {
-  otherPoses.resize(std::max(otherPoses.size(), local_.size()));
-  Clips.Sample(*skeleton_, local_, std::span(otherPoses).first(local_.size()));
+  const std::size_t count = placed_.size();
+  localPoses.resize(std::max(localPoses.size(), count));
+  otherPoses.resize(localPoses.size());
+  const auto local = std::span(localPoses).first(count);
+  Clips.Sample(*skeleton_, local, std::span(otherPoses).first(count));
   const Skeleton::Node* nodes = skeleton_->Nodes().data();
-  for (std::size_t i = 0; i < local_.size(); ++i) {
+  float farthest = 0;  // squared
+  for (std::size_t i = 0; i < count; ++i) {
     const int parent = nodes[i].Parent;
-    placed_[i] = parent < 0 ? local_[i] : placed_[static_cast<std::size_t>(parent)] * local_[i];
+    const Vec3 before = placed_[i].Position;
+    placed_[i] = parent < 0 ? local[i] : placed_[static_cast<std::size_t>(parent)] * local[i];
+    const Vec3 way = placed_[i].Position - before;
+    farthest = std::max(farthest, glm::dot(way, way));
     for (const Turn& turn : turns_)
       if (turn.Node == static_cast<int>(i)) placed_[i].Rotation = turn.Turn * placed_[i].Rotation;
   }
+  // A moment of rest within a fast motion is none.
+  speed_ = std::max(speed_ / 2, std::sqrt(farthest) / std::clamp(since_, 0.001f, LongestWait));
+  since_ = 0;
+  posed_ = Clips.Current() ? Clips.Current()->Clip.get() : nullptr;
   std::erase_if(hooks_, [](const Hook& hook) { return !hook.Object; });
   std::erase_if(skins_, [](const Skin& skin) { return !skin.Renderer; });
   for (const Hook& hook : hooks_) Place(hook);
@@ -82,9 +100,19 @@ void Body::Place(const Skin& skin) {
   skin.Renderer->SetBones(boneMatrices);
 }
 
+bool Body::MayWait() const {
+  const auto playing = Clips.All();
+  if (LeastMove <= 0 || playing.size() != 1 || playing.front().Clip.get() != posed_ ||
+      !turns_.empty())
+    return false;
+  return since_ < mostWait_ && since_ * speed_ < LeastMove;
+}
+
 void Body::OnLateStep() {
-  Clips.Advance(OwnEngine().Time().FrameTime(), OnClipEvent);
-  if (!Culled) SampleNow();
+  const double seconds = OwnEngine().Time().FrameTime();
+  Clips.Advance(seconds, OnClipEvent);
+  since_ += static_cast<float>(seconds);
+  if (!Culled && !MayWait()) SampleNow();
 }
 
 void BakePose(const Renderer& skin, Mesh& into) {

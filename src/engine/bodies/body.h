@@ -26,6 +26,9 @@ class Body : public Component {
   ClipPlayer::Hear OnClipEvent;
   // Time and events go on, but nothing is posed: for whoever knows that no camera looks.
   bool Culled = false;
+  // Nobody sees a smaller move than this, in units of its own: its pose waits until it would be so
+  // far off. 0: a new one in each frame.
+  float LeastMove = 0;
 
   const Skeleton& Nodes() const { return *skeleton_; }
   int FindNode(std::string_view name) const { return skeleton_->Find(name); }
@@ -36,7 +39,7 @@ class Body : public Component {
 
   // Laid on a node and all that hangs on it after each pose, about the axes of this object.
   void SetTurn(int node, Quat turn);
-  void ClearTurns() { turns_.clear(); }
+  void ClearTurns() { turns_.clear(), posed_ = nullptr; }
 
   // The mesh's bones are the nodes of these numbers. The renderer stands on this object, or on one
   // below it that hasn't moved from it.
@@ -62,12 +65,18 @@ class Body : public Component {
   };
   void Place(const Hook& hook);
   void Place(const Skin& skin);
+  bool MayWait() const;
 
   std::shared_ptr<const Skeleton> skeleton_;
-  std::vector<NodePose> local_, placed_;
+  std::vector<NodePose> placed_;
   std::vector<Skin> skins_;
   std::vector<Hook> hooks_;
   std::vector<Turn> turns_;
+  float mostWait_;  // seconds
+  // Of its last pose:
+  const AnimationClip* posed_ = nullptr;  // the clip; none: it must not wait
+  float since_ = 0;                       // seconds
+  float speed_ = 0;                       // of the fastest node, a second
 };
 
 // The mesh as the renderer shows it now, bent by its bones and scaled like its object, into a mesh

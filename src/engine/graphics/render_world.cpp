@@ -258,7 +258,6 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   };
   lookAtMoving(ungrouped_, nullptr);
   for (RendererGroup* group : groups_) {
-    if (group->Hidden) continue;
     if (group->Box.Empty()) {
       lookAtMoving(group->members_, group);
       continue;
@@ -343,7 +342,8 @@ RenderCounts RenderWorld::Counts() const {
     }
   };
   count(ungrouped_);
-  for (const RendererGroup* group : groups_) count(group->members_);
+  for (const auto* groups : {&groups_, &hiddenGroups_})
+    for (const RendererGroup* group : *groups) count(group->members_);
   counts.InstancedMaterials = static_cast<int>(instanced.size());
   return counts;
 }

@@ -84,7 +84,7 @@ class RenderWorld {
   std::vector<Camera*> cameras_, inOrder_, drawing_;
   std::vector<PointLight*> lights_;
   std::vector<Renderer*> ungrouped_;
-  std::vector<RendererGroup*> groups_;
+  std::vector<RendererGroup*> groups_, hiddenGroups_;
   std::vector<Extra> extras_;
   std::vector<Mat4> extraPlaces_;
   std::vector<std::unique_ptr<Pass>> passes_;  // one for each camera under way

@@ -10,12 +10,35 @@
 namespace engine {
 
 RendererGroup::RendererGroup() {
-  renderWorld.groups_.push_back(this);
+  Join();
 }
 
 RendererGroup::~RendererGroup() {
   while (!members_.empty()) members_.back()->SetGroup(nullptr);
-  std::erase(renderWorld.groups_, this);
+  Leave();
+}
+
+std::vector<RendererGroup*>& RendererGroup::List() const {
+  return hidden_ ? renderWorld.hiddenGroups_ : renderWorld.groups_;
+}
+
+void RendererGroup::Join() {
+  place_ = List().size();
+  List().push_back(this);
+}
+
+void RendererGroup::Leave() {
+  auto& list = List();
+  list.back()->place_ = place_;
+  list[place_] = list.back();
+  list.pop_back();
+}
+
+void RendererGroup::SetHidden(bool hidden) {
+  if (hidden == hidden_) return;
+  Leave();
+  hidden_ = hidden;
+  Join();
 }
 
 const std::vector<Bounds>& RendererGroup::Boxes() {

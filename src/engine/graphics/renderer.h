@@ -21,16 +21,23 @@ class RendererGroup : public Mortal {
  public:
   RendererGroup();
   ~RendererGroup();
-  Bounds Box;           // empty: they move, and each is looked at
-  bool Hidden = false;  // none of them is
+  Bounds Box;  // empty: they move, and each is looked at
+  // None of them is drawn, and they cost nothing.
+  void SetHidden(bool hidden);
+  bool Hidden() const { return hidden_; }
 
  private:
   friend class Renderer;
   friend class RenderWorld;
   const std::vector<Bounds>& Boxes();
+  std::vector<RendererGroup*>& List() const;
+  void Join();
+  void Leave();
 
   std::vector<Renderer*> members_;
   std::vector<Bounds> boxes_;  // of all members, in a row; none since one came or went
+  bool hidden_ = false;
+  std::size_t place_ = 0;  // in the list of those that are hidden, or aren't
 };
 
 // Shows a mesh at the place of its object. One material for each part of the mesh; further ones

@@ -151,6 +151,7 @@ Sound::~Sound() {
 }
 
 void Sound::SetPaused(bool paused) {
+  paused_ = paused;
   if (device_ != 0) SDL_PauseAudioDevice(device_, paused);
 }
 
@@ -169,7 +170,7 @@ int Sound::Rate() const {
 }
 
 void Sound::Advance(double seconds) {
-  if (!heard_ || !(seconds > 0)) return;
+  if (!heard_ || paused_ || !(seconds > 0)) return;
   owed_ += std::min(seconds, KeptSeconds) * Rate();
   std::array<float, 2048> block;
   while (owed_ >= 1) {

@@ -94,6 +94,7 @@ class Sound {
   std::string problem_;
   std::unique_ptr<SoundFeed> heard_;  // only without a card
   double owed_ = 0;                   // part of a frame
+  bool paused_ = false;
 };
 
 }  // namespace engine

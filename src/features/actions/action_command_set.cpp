@@ -18,7 +18,7 @@ namespace features {
 
 namespace {
 
-enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001, Trace = 1003 };
+enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001 };
 
 }  // namespace
 
@@ -49,12 +49,6 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
                          const auto* body = player();
                          return body && body->Walking;
                        }});
-  Take(Trace, {.Run = [this] { own_.Session().Send(net::Trace{Selected()}); },
-               .MayRun = [this] { return own_.Session().IsInWorld() && Selected() != 0; }});
-}
-
-std::uint32_t ActionCommandSet::Selected() const {
-  return around_.Entities ? around_.Entities->Selected : 0;
 }
 
 void ActionCommandSet::OnHud(hud::GameHud& hud) {
@@ -82,7 +76,7 @@ std::vector<hud::GridEntry> ActionCommandSet::Entries() const {
     entries.push_back({.Kind = static_cast<std::uint8_t>(net::QuickSlotKind::Action),
                        .Id = row.Id,
                        .Name = std::string(data_.LookUpText(row.NameKey)),
-                       .Icon = data_.Textures().InterfaceTexture(row.IconPath),
+                       .Picture = std::string(row.IconPath),
                        .Enabled = Enabled(row.Id),
                        .Lit = IsOn(row.Id)});
   return entries;
@@ -100,9 +94,9 @@ void ActionCommandSet::Run(std::uint32_t action) const {
   if (Enabled(action)) commands_.at(action).Does.Run();
 }
 
-engine::Handle<engine::Texture> ActionCommandSet::Icon(std::uint32_t action) const {
+std::string ActionCommandSet::PictureOf(std::uint32_t action) const {
   const gamedata::ActionRow* row = RowOf(action);
-  return row ? data_.Textures().InterfaceTexture(row->IconPath) : nullptr;
+  return std::string(row ? row->IconPath : "");
 }
 
 }  // namespace features

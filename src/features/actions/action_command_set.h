@@ -45,11 +45,10 @@ class ActionCommandSet {
   void Run(std::uint32_t action) const;
   bool Enabled(std::uint32_t action) const;
   bool IsOn(std::uint32_t action) const;
-  engine::Handle<engine::Texture> Icon(std::uint32_t action) const;
+  std::string PictureOf(std::uint32_t action) const;  // its path; empty: none
 
  private:
   const gamedata::ActionRow* RowOf(std::uint32_t action) const;
-  std::uint32_t Selected() const;
 
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;

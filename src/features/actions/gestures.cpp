@@ -36,13 +36,14 @@ void Gestures::OnSession(net::GameSession& session) {
 
 bool Gestures::MayGesture() const {
   const auto& player = around_.Player;
-  return player && session_->IsInWorld() && !player->Dead && !player->Posture.Sits();
+  return player && session_->IsInWorld() && !player->Dead && !player->Posture.Sits() &&
+         player->Spawn.RideId == 0;
 }
 
-// Whoever fights, lies or sits has no hand free for it.
+// Whoever fights, lies, sits or rides has no hand free for it.
 void Gestures::Show(std::uint32_t uniqueId, std::uint8_t gesture) const {
   world::Figure* figure = around_.Entities ? around_.Entities->FigureOf(uniqueId) : nullptr;
-  if (!figure || !figure->Body) return;
+  if (!figure || !figure->Body || figure->Spawn.RideId != 0) return;
   const world::Posture& posture = figure->Posture;
   const auto clip = static_cast<ClipId>(FirstClip + gesture);
   if (!figure->Body->HasClip(clip) || posture.Locked() || posture.Acts() || posture.Sits()) return;

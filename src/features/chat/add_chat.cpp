@@ -13,6 +13,7 @@
 #include "features/players/player_menu.h"
 #include "features/subjects.h"
 #include "net/guard/guard_values.h"
+#include "rules/things.h"
 
 namespace features {
 
@@ -25,6 +26,11 @@ void AddChat(FeatureTable& table, const Basics& basics) {
     return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;
   };
   table.Get<Bag>().Link = [&chat](const net::InventoryItem& item) { chat.LinkItemToChat(item); };
+  table.Get<ItemUse>().Takers.push_back([&chat](const auto&, const gamedata::ObjectRow& row) {
+    const bool rings = rules::IsBell(row);
+    if (rings) chat.SpeakToEverybody();
+    return rings;
+  });
   table.Make<Speech>("speech", chat,
                      Speech::Host{.AddTalkBubble = [&pointer = table.Get<Pointer>()](
                                                        hud::GameHud& hud) -> hud::TalkBubble& {

@@ -268,6 +268,11 @@ void Chat::WhisperTo(const std::string& name) {
   window_.WhisperTo(name);
 }
 
+void Chat::SpeakToEverybody() {
+  window_.Channel = ChatKind::Global;
+  window_.SetInput(window_.Input());
+}
+
 std::int64_t Chat::Keep(const net::InventoryItem& item) {
   links_.push_back(item);
   if (links_.size() > MostLinks) links_.pop_front();

@@ -57,6 +57,7 @@ class Chat {
   engine::Callback<void(std::string_view line)> Command;     // one that begins with "/"
 
   void WhisperTo(const std::string& name);
+  void SpeakToEverybody();  // opens the input line for it
   // As if the player had typed it; sent only when `sends`.
   void Type(std::string line, bool sends);
   const std::string& ReplyTo() const { return replyTo_; }  // who whispered last; empty: nobody

@@ -134,7 +134,7 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
     case Kind::InviteToParty:
       return services_.Others.InviteToPartyById(id);
     default:
-      if (!session_ || !session_->Send(net::InviteToGuild{id})) Refuse();
+      return services_.Others.InviteToGuildById(id);
   }
 }
 

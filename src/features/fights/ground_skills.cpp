@@ -10,9 +10,11 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/hud_kit.h"
 #include "net/records/actions.h"
 #include "net/records/quick_slots.h"
 #include "net/session/game_session.h"
+#include "rules/skill_use.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -20,6 +22,12 @@ namespace features {
 
 using engine::Vec2;
 using engine::Vec3;
+
+namespace {
+
+constexpr float ShortestDash = 8;  // less far it isn't worth its mana
+
+}  // namespace
 
 bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
   if (!skill.GroundTarget || skill.NeedsTarget) return false;
@@ -33,6 +41,10 @@ bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
   const Vec3 feet = around_.Player->Position;
   const Aim aim = ChooseTeleportPoint(reach);
   const Vec3 point = around_.World->TraceWalk(feet, aim.Point).End;
+  if (rules::LeadsThere(skill) && glm::distance(feet, point) < ShortestDash) {
+    basics_.Kit.AddSystemLogLine(basics_.Kit.Skin().Text("TVM_SKILLERR_NO_WAY"), 0);
+    return true;
+  }
   const net::Place place = around_.World->ToRegion(point);
   engine::Log(fmt::format(
       "[Tornvale] GROUNDSKILL {} ({}) by {}: region 0x{:04X} {:.1f} {:.1f} {:.1f}, {:.0f} units "

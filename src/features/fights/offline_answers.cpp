@@ -10,6 +10,7 @@
 #include "net/records/buffs.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "rules/skill_use.h"
 
 namespace features {
 
@@ -30,10 +31,9 @@ void FightAnswers::OnSession(net::GameSession& session) {
     if (skill->TimedBuff) BeginBuff(*skill);
   });
   session.Answer<net::CastSkillAt>([this](const net::CastSkillAt& wish) {
-    constexpr std::uint32_t Leads = gamedata::SkillTag("tele");
     const gamedata::SkillRow* skill = data_.Data().SkillById(wish.Skill);
     if (!skill) return;
-    Cast(*skill, 0, skill->Parameters.Has(Leads) ? std::optional(wish.Target) : std::nullopt);
+    Cast(*skill, 0, rules::LeadsThere(*skill) ? std::optional(wish.Target) : std::nullopt);
   });
 }
 

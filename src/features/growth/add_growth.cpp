@@ -19,22 +19,16 @@ void AddGrowth(FeatureTable& table, const Basics& basics) {
   hud::SkillsWindow& skills = table.Get<CharacterSheet>().Skills();
   const auto& pause = table.Make<SkillPause>("pause of learning", table.Get<net::GuardValueTable>(),
                                              basics.Messages);
-  auto& practice =
-      table.Make<Practice>("practice", Practice::Services{.Kit = basics.Kit,
-                                                          .Data = basics.Data,
-                                                          .Tables = basics.Tables,
-                                                          .Info = table.Get<SkillInfo>(),
-                                                          .Skills = skills,
-                                                          .Slots = table.Get<QuickSlots>(),
-                                                          .Pause = pause,
-                                                          .Messages = basics.Messages});
-  table.Make<SkillWithdrawal>("withdrawal", SkillWithdrawal::Services{.Kit = basics.Kit,
-                                                                      .Data = basics.Data,
-                                                                      .Tables = basics.Tables,
-                                                                      .Skills = skills,
-                                                                      .Use = table.Get<ItemUse>(),
-                                                                      .Menu = table.Get<NpcMenu>(),
-                                                                      .Learning = practice});
+  auto& practice = table.Make<Practice>("practice", basics,
+                                        Practice::Services{.Info = table.Get<SkillInfo>(),
+                                                           .Skills = skills,
+                                                           .Slots = table.Get<QuickSlots>(),
+                                                           .Pause = pause});
+  table.Make<SkillWithdrawal>("withdrawal", basics,
+                              SkillWithdrawal::Services{.Skills = skills,
+                                                        .Use = table.Get<ItemUse>(),
+                                                        .Menu = table.Get<NpcMenu>(),
+                                                        .Learning = practice});
 }
 
 }  // namespace features

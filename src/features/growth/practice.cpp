@@ -28,7 +28,8 @@ using hud::InfoLine;
 using Contents = hud::PracticeWindow::Contents;
 using Level = hud::PracticeWindow::Level;
 
-Practice::Practice(const Services& services) : services_(services), window_(services.Kit) {
+Practice::Practice(const Basics& basics, const Services& services)
+    : basics_(basics), services_(services), window_(basics.Kit) {
   window_.Chosen = [this] { return Chosen(); };
   window_.LevelUp = [this] { LevelUp(); };
   window_.WaitSeconds = [this] { return services_.Pause.SkillUpWaitSeconds(); };
@@ -43,18 +44,17 @@ void Practice::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::SkillLearned>([this](const net::SkillLearned& learned) {
     if (!learned.Result.Done()) return Refuse(learned.Result);
-    const SkillRow* row = services_.Data.Data().SkillById(learned.Skill);
+    const SkillRow* row = basics_.Data.Data().SkillById(learned.Skill);
     net::OwnCharacterState& own = session_->OwnCharacter();
-    if (row && rules::KnownLevel(own, services_.Tables, *row) < row->Level) {
-      rules::SetKnownLevel(own, services_.Tables, *row, row->Level);
+    if (row && rules::KnownLevel(own, basics_.Tables, *row) < row->Level) {
+      rules::SetKnownLevel(own, basics_.Tables, *row, row->Level);
       FollowLevel(*row);
     }
     window_.Changed();
   }));
   heard_.push_back(session.On<net::MasteryRaised>([this](const net::MasteryRaised& raised) {
     if (!raised.Result.Done()) return Refuse(raised.Result);
-    for (net::MasteryLevel& known : session_->OwnCharacter().Masteries)
-      if (known.Mastery == raised.Mastery) known.Level = raised.Level;
+    net::ApplyMastery(session_->OwnCharacter(), raised);
     window_.Changed();
   }));
   heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
@@ -67,8 +67,8 @@ void Practice::OnHud(hud::GameHud& hud) {
 // Also in the window, which may lie over all other lines.
 void Practice::Refuse(const net::Result& answer) {
   constexpr std::uint8_t Learning = 8;  // the messages' category
-  services_.Messages.ShowGameMessage(Learning, answer.Code);
-  refusal_ = services_.Messages.ReasonOf(Learning, answer.Code);
+  basics_.Messages.ShowGameMessage(Learning, answer.Code);
+  refusal_ = basics_.Messages.ReasonOf(Learning, answer.Code);
   window_.Changed();
 }
 
@@ -85,7 +85,7 @@ void Practice::ShowNextSkillLevelInPractice(const SkillRow& skill) {
 }
 
 void Practice::ShowMasteryInPractice(std::uint32_t mastery) {
-  if (!services_.Data.Data().Masteries->Find(mastery)) return;
+  if (!basics_.Data.Data().Masteries->Find(mastery)) return;
   Choose(0, mastery);
   window_.Open = true;
 }
@@ -96,7 +96,7 @@ void Practice::Clear() {
 }
 
 void Practice::FollowLevel(const SkillRow& skill) {
-  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::ReferenceData& data = basics_.Data.Data();
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const auto isIt = [&](std::uint32_t id) {
     const SkillRow* row = data.SkillById(id);
@@ -113,15 +113,15 @@ void Practice::FollowLevel(const SkillRow& skill) {
 }
 
 std::uint32_t Practice::NextId() const {
-  const SkillRow* skill = services_.Data.Data().SkillById(skill_);
+  const SkillRow* skill = basics_.Data.Data().SkillById(skill_);
   if (!skill) return 0;
-  const int known = rules::KnownLevel(session_->OwnCharacter(), services_.Tables, *skill);
+  const int known = rules::KnownLevel(session_->OwnCharacter(), basics_.Tables, *skill);
   const SkillRow* next = services_.Info.NextSkillLevelRow(*skill, known);
   return next ? next->Id : 0;
 }
 
 Contents Practice::Chosen() const {
-  const SkillRow* skill = services_.Data.Data().SkillById(skill_);
+  const SkillRow* skill = basics_.Data.Data().SkillById(skill_);
   Contents contents = skill ? OfSkill(*skill) : mastery_ != 0 ? OfMastery() : Contents();
   if (!refusal_.empty())
     contents.Needs.push_back({.Is = InfoLine::Kind::Note, .Text = refusal_, .Ink = hud::ink::Bad});
@@ -129,10 +129,10 @@ Contents Practice::Chosen() const {
 }
 
 Contents Practice::OfSkill(const SkillRow& skill) const {
-  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::ReferenceData& data = basics_.Data.Data();
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  const hud::SkinPainter& skin = services_.Kit.Skin();
-  const int known = rules::KnownLevel(own, services_.Tables, skill);
+  const hud::SkinPainter& skin = basics_.Kit.Skin();
+  const int known = rules::KnownLevel(own, basics_.Tables, skill);
   const SkillRow* now = known > 0 ? services_.Info.NextSkillLevelRow(skill, known - 1) : nullptr;
   const SkillRow* next = data.SkillById(NextId());
   const auto level = [&](const SkillRow& row) {
@@ -153,10 +153,10 @@ Contents Practice::OfSkill(const SkillRow& skill) const {
 
 // The skills that it opens, and how far they can be learned then.
 Level Practice::LevelOfMastery(int level) const {
-  const hud::SkinPainter& skin = services_.Kit.Skin();
+  const hud::SkinPainter& skin = basics_.Kit.Skin();
   Level shown{fmt::format("{} {}", skin.Word("Level"), level), {}};
   std::vector<const SkillRow*> highest;
-  for (const SkillRow& row : services_.Data.Data().Skills->All()) {
+  for (const SkillRow& row : basics_.Data.Data().Skills->All()) {
     if (row.Masteries[0] != mastery_ || row.MasteryLevels[0] > level || !row.Service || row.Hidden)
       continue;
     const auto same = std::ranges::find(highest, row.Group, &SkillRow::Group);
@@ -174,11 +174,11 @@ Level Practice::LevelOfMastery(int level) const {
 }
 
 Contents Practice::OfMastery() const {
-  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::ReferenceData& data = basics_.Data.Data();
   const gamedata::MasteryRow* row = data.Masteries->Find(mastery_);
   if (!row) return {};
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  const hud::SkinPainter& skin = services_.Kit.Skin();
+  const hud::SkinPainter& skin = basics_.Kit.Skin();
   const int level = rules::MasteryLevelOf(own, mastery_);
   const int price = data.Levels->SkillPoints(level + 1);
   Contents contents{.Name = std::string(skin.Text(row->NameKey)), .IconPath = row->IconPath};

@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "features/basics.h"
 #include "hud/windows/growth/practice_window.h"
 
 namespace gamedata {
-class GameDataContext;
 struct SkillRow;
-}  // namespace gamedata
+}
 namespace hud {
 class GameHud;
 class SkillsWindow;
@@ -19,13 +19,9 @@ namespace net {
 class GameSession;
 struct Result;
 }  // namespace net
-namespace rules {
-class Tables;
-}
 
 namespace features {
 
-class GameMessages;
 class QuickSlots;
 class SkillInfo;
 class SkillPause;
@@ -35,16 +31,12 @@ class SkillPause;
 class Practice {
  public:
   struct Services {
-    hud::HudKit& Kit;
-    const gamedata::GameDataContext& Data;
-    const rules::Tables& Tables;
     SkillInfo& Info;
     hud::SkillsWindow& Skills;
     QuickSlots& Slots;
     const SkillPause& Pause;
-    GameMessages& Messages;
   };
-  explicit Practice(const Services& services);
+  Practice(const Basics& basics, const Services& services);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -67,6 +59,7 @@ class Practice {
   void LevelUp();
   void Refuse(const net::Result& answer);
 
+  Basics basics_;
   Services services_;
   hud::PracticeWindow window_;
   net::GameSession* session_ = nullptr;

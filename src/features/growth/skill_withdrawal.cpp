@@ -27,8 +27,8 @@ namespace features {
 
 using gamedata::SkillRow;
 
-SkillWithdrawal::SkillWithdrawal(const Services& services)
-    : services_(services), window_(services.Kit) {
+SkillWithdrawal::SkillWithdrawal(const Basics& basics, const Services& services)
+    : basics_(basics), services_(services), window_(basics.Kit) {
   window_.Chosen = [this] { return Chosen(); };
   window_.PriceOf = [this](int level) { return PriceOf(level); };
   window_.Withdraw = [this](int level) { SendSkillWithdraw(level); };
@@ -53,17 +53,15 @@ void SkillWithdrawal::OnSession(net::GameSession& session) {
     if (told.Skills == 0 && told.Masteries == 0) End();
   }));
   heard_.push_back(session.On<net::SkillWithdrawn>([this](const net::SkillWithdrawn& gone) {
-    const SkillRow* row = services_.Data.Data().SkillById(gone.Skill);
+    const SkillRow* row = basics_.Data.Data().SkillById(gone.Skill);
     if (gone.Result.Done() && row) {
-      rules::SetKnownLevel(session_->OwnCharacter(), services_.Tables, *row, gone.Level);
+      rules::SetKnownLevel(session_->OwnCharacter(), basics_.Tables, *row, gone.Level);
       services_.Learning.FollowLevel(*row);
     }
     Heard(gone.Result);
   }));
   heard_.push_back(session.On<net::MasteryWithdrawn>([this](const net::MasteryWithdrawn& gone) {
-    if (gone.Result.Done())
-      for (net::MasteryLevel& known : session_->OwnCharacter().Masteries)
-        if (known.Mastery == gone.Mastery) known.Level = gone.Level;
+    net::ApplyMastery(session_->OwnCharacter(), gone);
     Heard(gone.Result);
   }));
 }
@@ -83,7 +81,7 @@ void SkillWithdrawal::End() {
 
 void SkillWithdrawal::Heard(const net::Result& answer) {
   constexpr int Learning = 8;  // the messages' category
-  if (!answer.Done()) services_.Kit.ShowGameMessage(Learning, answer.Code);
+  if (!answer.Done()) basics_.Kit.ShowGameMessage(Learning, answer.Code);
   window_.Changed();
 }
 
@@ -94,7 +92,7 @@ void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion) {
 }
 
 void SkillWithdrawal::OnSkillWithdrawal() {
-  const auto* row = services_.Data.Data().ObjectByCodeName(rules::PriceOfOffer);
+  const auto* row = basics_.Data.Data().ObjectByCodeName(rules::PriceOfOffer);
   engine::Log(fmt::format("[Tornvale] 0x3204: skill withdrawal type 2 with {} ({})",
                           rules::PriceOfOffer,
                           row ? std::to_string(row->Id) : std::string("not in itemdata")));
@@ -109,10 +107,10 @@ int SkillWithdrawal::PotionCount() const {
 }
 
 std::string_view SkillWithdrawal::Line() {
-  const gamedata::ObjectRow* potion = services_.Data.Data().ObjectById(potion_);
+  const gamedata::ObjectRow* potion = basics_.Data.Data().ObjectById(potion_);
   if (!potion) return {};
-  line_ = gamedata::FormatGameText(services_.Kit.Skin().Text("TVM_WITHDRAW_LINE"),
-                                   {services_.Data.LookUpText(potion->NameKey), PotionCount()});
+  line_ = gamedata::FormatGameText(basics_.Kit.Skin().Text("TVM_WITHDRAW_LINE"),
+                                   {basics_.Data.LookUpText(potion->NameKey), PotionCount()});
   return line_;
 }
 
@@ -128,18 +126,18 @@ void SkillWithdrawal::OpenForMastery(std::uint32_t mastery) {
 }
 
 hud::SkillWithdrawalWindow::Contents SkillWithdrawal::Chosen() const {
-  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::ReferenceData& data = basics_.Data.Data();
   const net::OwnCharacterState& own = session_->OwnCharacter();
   hud::SkillWithdrawalWindow::Contents contents;
   if (const gamedata::ObjectRow* potion = data.ObjectById(potion_))
-    contents.Potion = services_.Data.LookUpText(potion->NameKey);
+    contents.Potion = basics_.Data.LookUpText(potion->NameKey);
   contents.Held = PotionCount();
   if (const SkillRow* skill = data.SkillById(skill_)) {
-    contents.Name = services_.Data.LookUpText(skill->NameKey);
+    contents.Name = basics_.Data.LookUpText(skill->NameKey);
     contents.IconPath = skill->IconPath;
-    contents.Level = rules::KnownLevel(own, services_.Tables, *skill);
+    contents.Level = rules::KnownLevel(own, basics_.Tables, *skill);
   } else if (const gamedata::MasteryRow* mastery = data.Masteries->Find(mastery_)) {
-    contents.Name = services_.Data.LookUpText(mastery->NameKey);
+    contents.Name = basics_.Data.LookUpText(mastery->NameKey);
     contents.IconPath = mastery->IconPath;
     contents.Level = rules::MasteryLevelOf(own, mastery_);
   }
@@ -154,16 +152,16 @@ hud::SkillWithdrawalWindow::Price SkillWithdrawal::PriceOf(int level) const {
   rich.Skills = own.Skills;
   rich.Masteries = own.Masteries;
   rich.Gold = std::numeric_limits<std::int64_t>::max();
-  const gamedata::ObjectRow* potion = services_.Data.Data().ObjectById(potion_);
+  const gamedata::ObjectRow* potion = basics_.Data.Data().ObjectById(potion_);
   if (!potion) return {};
   rich.Inventory = {rules::NewItem(*potion, net::FirstBagSlot)};
   const auto to = static_cast<std::uint8_t>(level);
   const auto price = [](const auto& back) {
     return hud::SkillWithdrawalWindow::Price{back.Points, back.Gold};
   };
-  return skill_ != 0 ? price(rules::PlanAnswer(rich, services_.Tables,
+  return skill_ != 0 ? price(rules::PlanAnswer(rich, basics_.Tables,
                                                net::WithdrawSkill{potion_, skill_, to}))
-                     : price(rules::PlanAnswer(rich, services_.Tables,
+                     : price(rules::PlanAnswer(rich, basics_.Tables,
                                                net::WithdrawMastery{potion_, mastery_, to}));
 }
 

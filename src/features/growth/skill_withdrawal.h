@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "features/basics.h"
 #include "hud/windows/growth/skill_withdrawal_window.h"
 
 namespace gamedata {
-class GameDataContext;
 struct ObjectRow;
-}  // namespace gamedata
+}
 namespace hud {
 class GameHud;
 class SkillsWindow;
@@ -19,9 +19,6 @@ namespace net {
 class GameSession;
 struct Result;
 }  // namespace net
-namespace rules {
-class Tables;
-}
 
 namespace features {
 
@@ -35,15 +32,12 @@ class Practice;
 class SkillWithdrawal {
  public:
   struct Services {
-    hud::HudKit& Kit;
-    const gamedata::GameDataContext& Data;
-    const rules::Tables& Tables;
     hud::SkillsWindow& Skills;
     ItemUse& Use;
     NpcMenu& Menu;
     Practice& Learning;
   };
-  explicit SkillWithdrawal(const Services& services);
+  SkillWithdrawal(const Basics& basics, const Services& services);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -63,6 +57,7 @@ class SkillWithdrawal {
   void SendSkillWithdraw(int level);
   void Heard(const net::Result& answer);
 
+  Basics basics_;
   Services services_;
   hud::SkillWithdrawalWindow window_;
   net::GameSession* session_ = nullptr;

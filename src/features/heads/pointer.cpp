@@ -24,6 +24,7 @@ namespace pointer_shape = hud::pointer_shape;
 namespace {
 
 constexpr double RestLasts = 0.25;  // seconds after the mouse has gone on
+constexpr double LookAgain = 0.1;   // seconds: who walks below a resting mouse is found soon enough
 
 bool IsOn(const engine::Display& screen, engine::Vec2 point) {
   return point.x >= 0 && point.y >= 0 && point.x <= static_cast<float>(screen.Width()) &&
@@ -117,13 +118,18 @@ bool Pointer::ReadPictures() {
   return true;
 }
 
-std::uint32_t Pointer::UnderMouse() const {
+std::uint32_t Pointer::UnderMouse() {
   const engine::Input& input = engine_.Inputs();
   const engine::Vec2 point = input.Pointer().Point;
   if (!registry_ || !input.Touches().empty() || !IsOn(engine_.Screen(), point) ||
       engine_.Interface().IsClaimed(point))
     return 0;
-  return registry_->Taps.PickEntityAtScreenPoint(point, false);
+  if (point != lookedAt_ || now_ >= looked_ + LookAgain) {
+    under_ = registry_->Taps.PickEntityAtScreenPoint(point, false);
+    lookedAt_ = point;
+    looked_ = now_;
+  }
+  return under_;
 }
 
 void Pointer::ReleaseOnWish() {

@@ -51,7 +51,7 @@ class Pointer {
     double At = 0;
   };
   bool ReadPictures();
-  std::uint32_t UnderMouse() const;  // 0: nobody
+  std::uint32_t UnderMouse();  // 0: nobody
   void ReleaseOnWish();
   void Show(int shape);
 
@@ -61,6 +61,9 @@ class Pointer {
   engine::Handle<world::EntityManager> registry_;
   Rest drop_, other_;
   double now_ = 0;
+  std::uint32_t under_ = 0;  // when it was last looked, and where
+  double looked_ = 0;
+  engine::Vec2 lookedAt_{-1};
   int forced_ = 0;
   int shown_ = hud::pointer_shape::None;
 };

@@ -1,6 +1,7 @@
 #include "features/items/bag.h"
 
 #include <algorithm>
+#include <ctime>
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
@@ -115,11 +116,15 @@ std::uint64_t Bag::StateNow() const {
   const auto add = [&state](std::uint64_t value) { state = (state ^ value) * 1099511628211u; };
   add(own->Level);
   add(own->BagSize);
+  const std::time_t now = std::time(nullptr);
   for (const auto* things : {&own->Inventory, &own->AvatarItems})
     for (const Item& item : *things) {
       add(std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot);
       add(std::uint64_t{item.Durability} << 16 | item.PlusLevel << 8 | item.PetState);
       add((IsHeld(item) ? 2u : 0u) + (IsMarked(item) ? 1u : 0u));
+      // What its time is over for does less, until it gets new time.
+      if (item.RentKind != 0)
+        add(static_cast<std::uint64_t>(item.EndTime) << 1 | (item.EndTime > now));
     }
   return state;
 }
@@ -239,8 +244,11 @@ void Bag::AskSplit(const Item& item, int slot) {
   if (slot < 0 || item.Count < 2) return;
   kit_.StoreBox->AskCount({ItemName(data_, item), item.RefId}, item.Count,
                           [this, item, slot](std::int64_t count) {
-                            const bool part = count < item.Count;
-                            MoveInventoryItem(item, slot, part ? static_cast<int>(count) : 0);
+                            // The bag may have changed meanwhile.
+                            const Item* there = OwnItem(item.Slot);
+                            if (!there || there->RefId != item.RefId) return;
+                            const bool part = count < there->Count;
+                            MoveInventoryItem(*there, slot, part ? static_cast<int>(count) : 0);
                           });
 }
 
@@ -281,7 +289,6 @@ void Bag::AskDropItem(const Item& item) {
                            "Take it off before you drop it."),
         0);
   AskDrop([this, item] {
-    // The bag may have changed meanwhile.
     const Item* there = OwnItem(item.Slot);
     if (!there || there->RefId != item.RefId) return;
     session_->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});

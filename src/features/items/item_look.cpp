@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "combat/effects/particle_objects.h"
+#include "combat/effects/skill_effect_player.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
@@ -11,10 +12,20 @@
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
 #include "render/effects/effect_player.h"
+#include "rules/influences.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
+
+namespace {
+
+// Of a spirit that awakes.
+std::string_view NasrunEffectName(int type) {
+  return type == 1 ? "EFFECT_NASRUN_NASRUN_RUN_01" : "EFFECT_NASRUN_NASRUN_RUN_02";
+}
+
+}  // namespace
 
 void ItemLookShow::OnSession(net::GameSession& session) {
   heard_ = session.On<net::ItemLook>(
@@ -28,6 +39,9 @@ void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
   if (!registry || !item || !item->AsItem()) return;
   const world::Figure* figure = registry->FigureOf(uniqueId);
   if (!figure) return;
+  if (rules::IsSpirit(*item))
+    registry->FindService<combat::SkillEffectPlayer>()->PlayNamedEffect(
+        uniqueId, NasrunEffectName(item->TypeId4));
   const bool wears = figure->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0;
   if (wears && !registry->IsOwn(uniqueId))
     return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, 0}, true});

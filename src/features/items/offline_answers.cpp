@@ -17,6 +17,8 @@
 #include "rules/revival.h"
 #include "rules/tables.h"
 #include "rules/things.h"
+#include "rules/trade_goods.h"
+#include "rules/worn_sets.h"
 #include "world/entities/body_choice.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -40,12 +42,15 @@ void ItemAnswers::Move(const net::ItemMove& wish) {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::InventoryItem* item = rules::ThingToDrop(own, wish);
   const net::InventoryItem dropped = item ? *item : net::InventoryItem();
+  const auto sets = rules::WholeSets(own, tables_);
   for (const net::ItemMoveRecord& move : rules::PlanAnswer(own, tables_, wish)) {
     session_->Raise(net::ItemMoved{move});
     if (!move.Result.Done()) return;
     if (item) Lay(rules::DroppedThing(tables_, dropped), {dropped, 0});
     if (move.Kind == net::MoveKind::DropGold) Lay(rules::DroppedGold(move.Gold), {{}, move.Gold});
   }
+  for (const net::SetItemBuff& set : rules::SetChanges(sets, rules::WholeSets(own, tables_)))
+    session_->Raise(set);
 }
 
 void ItemAnswers::Use(const net::UseItem& wish) {
@@ -132,25 +137,37 @@ ItemAnswers::Dropped ItemAnswers::AsLying(const net::SpawnRecord& shown) const {
   return thing;
 }
 
+std::optional<ItemAnswers::Dropped> ItemAnswers::Lies(std::uint32_t id) const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::EntityRecord* shown = registry ? registry->Entities.Find(id) : nullptr;
+  if (!shown || shown->Kind() != net::EntityKind::Item) return {};
+  const auto found = dropped_.find(id);
+  return found == dropped_.end() ? AsLying(shown->Spawn) : found->second;
+}
+
+void ItemAnswers::Taken(std::uint32_t id) {
+  dropped_.erase(id);
+  session_->Raise(net::EntitiesDespawned{{id}});
+}
+
 void ItemAnswers::PickUp(std::uint32_t id) {
   const auto refuse = [this](std::uint16_t code) {
     session_->Raise(net::ItemMoved{{.Result = net::Result::Refused(code)}});
   };
-  const auto found = dropped_.find(id);
-  const world::EntityManager* registry = around_.Entities.Get();
-  const world::EntityRecord* shown = registry ? registry->Entities.Find(id) : nullptr;
-  if (!shown || shown->Kind() != net::EntityKind::Item) return refuse(rules::ItemGone);
-  const auto [item, gold] = found == dropped_.end() ? AsLying(shown->Spawn) : found->second;
+  const auto thing = Lies(id);
+  if (!thing) return refuse(rules::ItemGone);
+  const auto& [item, gold] = *thing;
+  const gamedata::ObjectRow* row = tables_.Data().ObjectById(item.RefId);
+  if (row && rules::IsTradeGood(*row)) return refuse(rules::NotHere);
   std::optional<net::ItemMoveRecord> gained;
   if (gold > 0)
     gained = {.Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
   else
     gained = net::PlanGain(session_->OwnCharacter(), tables_, item);
   if (!gained) return refuse(rules::BagFull);
-  dropped_.erase(id);
   session_->Raise(net::ItemMoved{*gained});
   if (gold == 0) session_->Raise(net::ItemGained{item.RefId, item.Count});
-  session_->Raise(net::EntitiesDespawned{{id}});
+  Taken(id);
 }
 
 }  // namespace features

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "net/records/item_moves.h"
@@ -38,6 +39,14 @@ class ItemAnswers {
     others_[kind] = std::move(answer);
   }
 
+  // What lies on the ground, for whoever comes for it.
+  struct Dropped {
+    net::InventoryItem Item;
+    std::uint64_t Gold;
+  };
+  std::optional<Dropped> Lies(std::uint32_t id) const;  // none: it has gone
+  void Taken(std::uint32_t id);
+
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() {
@@ -46,10 +55,6 @@ class ItemAnswers {
   }
 
  private:
-  struct Dropped {
-    net::InventoryItem Item;
-    std::uint64_t Gold;
-  };
   void Move(const net::ItemMove& wish);
   void Use(const net::UseItem& wish);
   void EndCast();

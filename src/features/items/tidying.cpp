@@ -81,7 +81,7 @@ std::optional<rules::PlannedMove> Tidying::Plan() const {
   if (run_->Mode == Way::Order) return rules::PlanCompactAndSort(*things, slots, tables_);
   if (run_->Mode == Way::Sort) return rules::PlanStackMerge(*things, slots, tables_);
   const auto free = net::FirstFreeSlot(own);
-  return free ? rules::PlanMoveToInventory(*things, *free) : std::nullopt;
+  return free ? rules::PlanMoveToInventory(*things, *free, tables_) : std::nullopt;
 }
 
 void Tidying::Step() {

@@ -1,6 +1,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/phone/phone_layer.h"
+#include "features/actions/action_command_set.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/keys/key_actions.h"
@@ -8,7 +9,9 @@
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_orders.h"
+#include "features/players/player_menu.h"
 #include "features/subjects.h"
+#include "hud/keys/key_bindings.h"
 
 namespace features {
 
@@ -18,6 +21,11 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
   keys.NextPet = [&servants = table.Get<OwnServants>(), &bar = table.Get<PetBar>()] {
     if (servants.SelectNextPet()) bar.SelectPetBarEntry(servants.Current());
   };
+  constexpr std::uint32_t Assist = 1012;  // by the game's table of actions
+  table.Get<ActionCommandSet>().Take(
+      Assist,
+      {.Run = [&keys] { keys.Run({hud::KeyAction::AssistTarget}); },
+       .MayRun = [&players = table.Get<PlayerMenu>()] { return players.FacedPlayer() != 0; }});
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

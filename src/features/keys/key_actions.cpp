@@ -8,16 +8,16 @@
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "features/messages/game_messages.h"
-#include "features/messages/message_catalog.h"
 #include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/party/party_quick_panel.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "rules/berserk.h"
-#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
 #include "world/player/player_controller.h"
@@ -49,10 +49,15 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
   around.Player->ArrowsBlocked = [this] { return ArrowsBlocked(); };
 }
 
+void KeyActions::OnOtherCharacter() {
+  if (world::EntityVisibility* sight = Sight()) sight->HideAllies = sight->HideEnemies = false;
+}
+
 bool KeyActions::ArrowsBlocked() const {
-  if (hud_ && hud_->SceneShows) return true;
+  if (!hud_) return false;
+  if (hud_->SceneShows || (hud_->Casting && hud_->Casting->IsShowing())) return true;
   for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
-    if (hud_ && hud_->IsWindowOpen(window)) return true;
+    if (hud_->IsWindowOpen(window)) return true;
   return false;
 }
 
@@ -138,7 +143,8 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::SelectSelf:
       return select(registry->OwnUniqueId);
     case KeyAction::SelectMember:
-      return SelectMember(action.Argument);
+      if (hud_->PartyQuick) hud_->PartyQuick->Press(static_cast<std::size_t>(action.Argument));
+      return;
     default:
       return;
   }
@@ -167,17 +173,6 @@ void KeyActions::ChangeCameraMode() const {
 void KeyActions::ReplyToWhisper() const {
   if (hud_->Chat && !hud_->Chat->Partners().empty())
     hud_->Chat->WhisperTo(hud_->Chat->Partners().front());
-}
-
-void KeyActions::SelectMember(int index) const {
-  const net::OwnCharacterState* own = hud_->OwnCharacter();
-  if (!own || !own->Party.InParty) return;
-  for (const net::PartyMember& member : own->Party.Members) {
-    if (member.Name == own->Name || index-- > 0) continue;
-    if (const auto* seen = world::FindPlayerByName(*Entities(), member.Name))
-      return Entities()->Taps.SelectEntity(seen->UniqueId());
-    return messages_.AddSystemLogLine(messages_.ServerTextOf(NobodyThere));
-  }
 }
 
 void KeyActions::AssistTarget() {

@@ -49,6 +49,7 @@ class KeyActions {
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
+  void OnOtherCharacter();  // sees everybody again
 
   void Run(const hud::KeyAction& action);
 
@@ -56,7 +57,6 @@ class KeyActions {
   void OrderPet(std::initializer_list<hud::PetCommand> commands) const;  // the first that it can do
   void UseBerserk() const;
   void ReplyToWhisper() const;
-  void SelectMember(int index) const;
   void AssistTarget();
   void HearAssistAnswer(std::uint32_t id);
   void FaceTarget() const;

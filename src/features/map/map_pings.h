@@ -33,6 +33,7 @@ class MapPings {
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);  // after the maps
   void Tick(double now);
+  void OnOtherCharacter() { pings_.clear(); }
 
  private:
   struct Ping {

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <optional>
-#include <vector>
+#include <span>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "hud/game_hud.h"
@@ -43,9 +44,8 @@ const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::stri
   return found == own.Party.Members.end() ? nullptr : &*found;
 }
 
-std::vector<hud::MinimapMate> MatesOf(const world::Surroundings& around,
-                                      const net::OwnCharacterState& own) {
-  std::vector<hud::MinimapMate> mates;
+void AddMates(const world::Surroundings& around, const net::OwnCharacterState& own,
+              std::vector<hud::MinimapMate>& mates) {
   if (own.Party.InParty)
     for (const net::PartyMember& member : own.Party.Members) {
       if (member.Name == own.Name || member.WorldId != own.WorldId) continue;
@@ -60,19 +60,16 @@ std::vector<hud::MinimapMate> MatesOf(const world::Surroundings& around,
       if (inView && !inView->Hidden())
         mates.push_back({around.World->GameCoordinates(inView->Position), true});
     }
-  return mates;
 }
 
-std::vector<engine::Vec2> QuestSignsOf(const world::Surroundings& around,
-                                       const net::OwnCharacterState& own) {
-  std::vector<engine::Vec2> points;
+void AddQuestSigns(const world::Surroundings& around, const net::OwnCharacterState& own,
+                   std::vector<engine::Vec2>& points) {
   for (const net::QuestMapMark& mark : own.QuestMarks) {
     if (!mark.Shows()) continue;
     if (const auto at =
             PointOf(around, around.Entities->Entities.Find(mark.EntityId), mark.Position))
       points.push_back(*at);
   }
-  return points;
 }
 
 }  // namespace
@@ -82,14 +79,16 @@ Minimap::Minimap(hud::HudKit& kit, const engine::Clocks& time) : kit_(kit), time
     const net::OwnCharacterState* own = kit_.OwnCharacter();
     return own && MemberNamed(*own, name);
   };
-  const auto listOf = [this](auto list) {
-    return [this, list] {
+  const auto filled = [this](auto& list, auto add) {
+    return [this, &list, add] {
+      list.clear();
       const net::OwnCharacterState* own = kit_.OwnCharacter();
-      return own && around_.World ? list(around_, *own) : decltype(list(around_, *own))();
+      if (own && around_.World) add(around_, *own, list);
+      return std::span(std::as_const(list));
     };
   };
-  map_.MinimapMates = listOf(MatesOf);
-  map_.QuestSignPoints = listOf(QuestSignsOf);
+  map_.MinimapMates = filled(mates_, AddMates);
+  map_.QuestSignPoints = filled(questSigns_, AddQuestSigns);
 }
 
 void Minimap::OnHud(hud::GameHud& hud) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "hud/panels/minimap/minimap.h"
 #include "world/player/surroundings.h"
 
@@ -26,6 +28,9 @@ class Minimap {
   hud::HudKit& kit_;
   const engine::Clocks& time_;
   world::Surroundings around_;
+  // What the map asks for in each frame: lists that keep their memory.
+  std::vector<hud::MinimapMate> mates_;
+  std::vector<engine::Vec2> questSigns_;
   hud::Minimap map_;
 };
 

@@ -18,7 +18,7 @@ namespace {
 constexpr int BehindHud = 5;  // windows lie over it
 constexpr double FadeIn = 0.6, Stays = 4, FadeOut = 1.2;
 // In parts of the screen's height.
-constexpr float Top = 0.2f, NameHeight = 0.085f, LineHeight = 0.04f;
+constexpr float Top = 0.135f, NameHeight = 0.085f, LineHeight = 0.04f;
 
 const gamedata::RegionRow* RowOf(const gamedata::GameDataContext& data, std::uint16_t region) {
   return data.Data().Regions->Find(region);

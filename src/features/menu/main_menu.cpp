@@ -47,6 +47,7 @@ void MainMenu::OnHud(hud::GameHud& hud) {
   };
   buttons_.ToggleBag = [toggle] { toggle("Inventory", Inventory); };
   buttons_.ToggleSkills = [toggle] { toggle("Skills", Skills); };
+  buttons_.IsCovered = [&hud](engine::Rect part) { return hud.Windows.Covers(part); };
   hud.Menu = menu_;
   hud.MenuButtons = buttons_;
   hud.StatusLine = line_;

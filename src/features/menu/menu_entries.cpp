@@ -9,6 +9,7 @@
 #include "hud/registry/framed_window.h"
 #include "hud/registry/window_rows.h"
 #include "hud/windows/options/options_window.h"
+#include "hud/windows/pets/pet_filter_window.h"
 #include "net/records/own_character.h"
 
 namespace features {
@@ -45,6 +46,7 @@ constexpr Row Rows[] = {
      "StallNet"},
     {"Auto Potion", "TVM_MENU_AUTO_POTION", "interface/underbar/ub_new_icon_recovery",
      "AutoPotion"},
+    {"Pet filter", "TVM_W_PET_FILTER", "interface/underbar/ub_new_icon_making", "PetFilter"},
     {"System", "UIIT_PAG_SYSTEM", "interface/underbar/ub_new_icon_system", "System"},
 
     {"Grant name", "UIIT_STT_GUILD_NAME_GRANT", "interface/underbar/ub_new_icon_guild", "",
@@ -121,6 +123,7 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("SP Daily Quests").Shown = [&news] { return news.HasSpDaily(); };
   entry("SP Daily Quests").Badge = [&news] { return news.SpDailyLabel(); };
   entry("Stall network").Shown = entry("Stall network").Enabled;
+  entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
   entry("Item Chest").Highlighted = true;
   entry("Item Chest").Badge = [&news] { return news.ChestText(); };
   entry("Achievements").Action = [&hud] {

@@ -8,6 +8,7 @@
 #include "features/messages/message_catalog.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "hud/panels/casting/casting_bar.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
@@ -64,6 +65,7 @@ void GameMessages::OnSession(net::GameSession& session) {
 
 void GameMessages::OnHud(hud::GameHud& hud) {
   log_.Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
+  log_.InFront = [&hud] { return hud.Casting ? hud.Casting->DrawnAt : engine::Rect{}; };
   hud.SystemLog = log_;
   hud.Notices = notices_;
 }

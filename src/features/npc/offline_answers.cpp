@@ -14,12 +14,13 @@
 #include "net/records/fortress_desk.h"
 #include "net/records/quest_talks.h"
 #include "net/records/storages.h"
+#include "net/records/trade_prices.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "rules/passages.h"
 #include "rules/tables.h"
 #include "rules/things.h"
-#include "rules/trade.h"
+#include "rules/trade_goods.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -30,7 +31,8 @@ using net::TalkOption;
 NpcAnswers::NpcAnswers(const rules::Tables& tables, const OwnSide& side, OfflineJourneys& journeys,
                        ItemAnswers& things, TargetAnswers& targets)
     : tables_(tables), side_(side), journeys_(journeys) {
-  for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell})
+  for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens, MoveKind::Sell,
+                              MoveKind::BuyIntoTransport, MoveKind::SellFromTransport})
     things.On(kind, [this](const net::ItemMove& wish) { Trade(wish); });
   targets.Describe = [this](std::uint32_t refId, net::NpcSelectAnswer& answer) {
     Describe(refId, answer);
@@ -49,6 +51,7 @@ void NpcAnswers::OnSession(net::GameSession& session) {
   session.Answer<net::OpenGuildStorage>(
       [this](const net::OpenGuildStorage&) { OpenStore(net::BagKind::GuildStorage); });
   session.Answer<net::CloseGuildStorage>([](const net::CloseGuildStorage&) {});
+  session.Answer<net::AskTradePrices>([](const net::AskTradePrices&) {});
   session.Answer<net::PickNpcLine>([](const net::PickNpcLine&) {});
   session.Answer<net::ChooseAtFortress>([](const net::ChooseAtFortress&) {});
   session.Answer<net::OrderFromForge>([](const net::OrderFromForge&) {});
@@ -117,9 +120,13 @@ void NpcAnswers::Trade(const net::ItemMove& wish) {
   rules::Trade trade{{{.Result = net::Result::Refused(rules::ItemGone)}}};
   if (wish.Kind == MoveKind::Sell) {
     trade = rules::PlanSale(own, tables_, wish);
+  } else if (wish.Kind == MoveKind::SellFromTransport) {
+    constexpr int AsUsual = 100;
+    trade = rules::PlanUnloading(own, tables_, wish, AsUsual);
   } else if (const gamedata::ObjectRow* npc = RowOf(wish.NpcId)) {
     if (const auto* good = tables_.Data().Shops->Find(npc->CodeName, wish.Tab, wish.ShopSlot))
-      trade = rules::PlanPurchase(own, tables_, *good, wish, TaxOf(wish.NpcId));
+      trade = (wish.Kind == MoveKind::BuyIntoTransport ? rules::PlanLoading : rules::PlanPurchase)(
+          own, tables_, *good, wish, TaxOf(wish.NpcId));
   }
   for (const net::ItemMoveRecord& move : trade.Moves) session_->Raise(net::ItemMoved{move});
   Pay(trade.Gold);

@@ -57,6 +57,9 @@ Shop::Shop(const Services& services)
   window_.AskBuy = [this](int tab, int slot) { AskBuyAmount(tab, slot); };
   window_.AskRebuy = [this](int entry) { AskRebuy(entry); };
   window_.TakeItem = [this](const Item& item) { TakeItem(item); };
+  window_.TakeGoods = [this](const Item& item) {
+    if (tradeGoods_) SellTradeGood(item);
+  };
   window_.RepairAll = [this] { services_.Mends.RepairAllItems(); };
   window_.TakesPets = [this] { return SellsPets(); };
   window_.SellPet = [this] { SellPet(); };
@@ -99,6 +102,7 @@ void Shop::Open(bool tradeGoods) {
   tradeGoods_ = tradeGoods;
   window_.MayRepair = talk_.Offers(net::TalkOption::CloseWithStore);
   window_.ShowShop(std::string(data_.LookUpText(npc->NameKey)), talk_.Current()->FirstTab);
+  if (tradeGoods) TradeOpened();
 }
 
 const gamedata::ObjectRow* Shop::RowOf(std::uint32_t refId) const {
@@ -188,18 +192,11 @@ std::int64_t Shop::TokensHeld() const {
   return held;
 }
 
-void Shop::RefuseTradeGoods() const {
-  kit_.ShowGameMessage(Things, rules::NotHere);
-  kit_.AddSystemLogLine(data_.LookUpTextOr("UIIT_MSG_COS_CANNOT_BUY_SPECIALTY_TO_INVENTORY",
-                                           "Trade goods need a transport."),
-                        0);
-}
-
 void Shop::AskBuyAmount(int tab, int slot) {
   const gamedata::ShopGood* good = FindGood(tab, slot);
   const gamedata::ObjectRow* row = good ? RowOf(good->RefId) : nullptr;
   if (!row) return;
-  if (tradeGoods_) return RefuseTradeGoods();
+  if (tradeGoods_) return AskTradeGood(tab, slot);
   hud::StoreAmountBox::Thing thing{std::string(data_.LookUpText(row->NameKey)), row->Id};
   if (good->PaidIn == gamedata::Currency::Tokens) {
     thing.PaidIn = kit_.Skin().Word("tokens");

@@ -49,11 +49,17 @@ class Shop {
 
   engine::Callback<bool()> SellsPets;  // whoever one talks to takes them
   engine::Callback<void()> SellPet;
+  // Goods for other towns: only a transport takes them, and who knows about those deals in them.
+  engine::Callback<void()> TradeOpened;
+  engine::Callback<void(int tab, int slot)> AskTradeGood;
+  engine::Callback<void(const Item&)> SellTradeGood;
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
 
   int ShopTaxRate() const;  // percent; whoever holds his fortress pays none
+  bool ShowsTradeGoods() const { return window_.Open && tradeGoods_; }
+  const gamedata::ShopGood* FindGood(int tab, int slot) const;  // null: nothing lies there
 
   void AskBuyAmount(int tab, int slot);
   void OfferItemForSale(const Item& item);
@@ -76,9 +82,7 @@ class Shop {
   void AskSellAmount(const Item& item);
   void SellItem(const Item& item, std::int64_t count);
   void ConfirmRebuy(const Item& sold);
-  const gamedata::ShopGood* FindGood(int tab, int slot) const;
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
-  void RefuseTradeGoods() const;
 
   Services services_;
   hud::HudKit& kit_;
@@ -87,7 +91,7 @@ class Shop {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::StoreWindow window_;
-  bool tradeGoods_ = false;  // goods for other towns: only a transport takes them
+  bool tradeGoods_ = false;
 };
 
 }  // namespace features

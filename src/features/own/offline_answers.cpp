@@ -89,13 +89,21 @@ void OwnAnswers::AnswerSteps() {
   const auto tellMotion = [this, ownId](std::uint8_t motion) {
     session_->Raise(net::EntityStateChanged{ownId(), Change::Motion, motion});
   };
-  session_->Answer<net::Walk>([this](const net::Walk& way) { Walk(way); });
+  const auto stand = [this, place](std::uint32_t legs, std::uint16_t angle) {
+    if (around_.Player) session_->Raise(net::EntityStopped{{legs, place(), angle}});
+  };
+  session_->Answer<net::Walk>([this, ownId](const net::Walk& way) { Walk(ownId(), way); });
   session_->Answer<net::Turn>([this, ownId](const net::Turn& turn) {
     session_->Raise(net::EntityTurned{ownId(), turn.Angle});
   });
-  session_->Answer<net::Stop>([this, ownId, place](const net::Stop& stop) {
-    if (around_.Player) session_->Raise(net::EntityStopped{{ownId(), place(), stop.Angle}});
+  session_->Answer<net::Stop>(
+      [ownId, stand](const net::Stop& stop) { stand(ownId(), stop.Angle); });
+  session_->Answer<net::RideWalk>([this](const net::RideWalk& on) { Walk(on.RideId, on.Way); });
+  session_->Answer<net::RideTurn>([this](const net::RideTurn& turn) {
+    session_->Raise(net::EntityTurned{turn.RideId, turn.Angle});
   });
+  session_->Answer<net::RideStop>(
+      [stand](const net::RideStop& stop) { stand(stop.RideId, stop.Angle); });
   session_->Answer<net::SetWalkMode>([tellMotion](const net::SetWalkMode& wish) {
     tellMotion(static_cast<std::uint8_t>(wish.Mode));
   });
@@ -108,10 +116,10 @@ void OwnAnswers::AnswerSteps() {
   });
 }
 
-void OwnAnswers::Walk(const net::Walk& way) {
+void OwnAnswers::Walk(std::uint32_t legs, const net::Walk& way) {
   if (!around_.Player) return;
   net::EntityMoved moved;
-  moved.UniqueId = session_->OwnCharacter().UniqueId;
+  moved.UniqueId = legs;
   moved.Destination = way.Destination;
   moved.KeepsMoving = !way.Destination;
   moved.Angle = way.Angle;

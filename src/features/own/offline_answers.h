@@ -35,7 +35,7 @@ class OwnAnswers {
   template <class Wish>
   void TakeBack(const Wish& wish);
   void GoBerserk();
-  void Walk(const net::Walk& way);
+  void Walk(std::uint32_t legs, const net::Walk& way);  // his own, or his mount's
 
   OwnCharacterSource& own_;
   const rules::Tables& tables_;

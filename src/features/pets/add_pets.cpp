@@ -4,7 +4,9 @@
 #include "features/items/bag.h"
 #include "features/items/bag_transfers.h"
 #include "features/items/item_use.h"
+#include "features/items/offline_answers.h"
 #include "features/items/tidying.h"
+#include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/shop.h"
 #include "features/pets/offline_answers.h"
@@ -17,9 +19,11 @@
 #include "features/pets/pet_news.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_page.h"
+#include "features/pets/pet_pick_up.h"
 #include "features/pets/pet_sale.h"
 #include "features/pets/pet_times.h"
 #include "features/pets/riding.h"
+#include "features/pets/trade_goods.h"
 #include "features/skills/running_buffs.h"
 #include "features/subjects.h"
 #include "net/guard/guard_values.h"
@@ -31,19 +35,23 @@ namespace features {
 namespace {
 
 void AddWindow(FeatureTable& table, const Basics& basics, PetBar& bar) {
-  table.Make<PetPage>("pet window", PetPage::Services{.Kit = basics.Kit,
-                                                      .Data = basics.Data,
-                                                      .Own = basics.Own,
-                                                      .Models = basics.Models,
-                                                      .Guard = table.Get<net::GuardValueTable>(),
-                                                      .Pets = table.Get<PetList>(),
-                                                      .Servants = table.Get<OwnServants>(),
-                                                      .Orders = table.Get<PetOrders>(),
-                                                      .Bar = bar,
-                                                      .Times = table.Get<PetTimes>(),
-                                                      .Bag = table.Get<Bag>(),
-                                                      .Transfers = table.Get<BagTransfers>(),
-                                                      .Tidy = table.Get<Tidying>()});
+  auto& page = table.Make<PetPage>("pet window",
+                                   PetPage::Services{.Kit = basics.Kit,
+                                                     .Data = basics.Data,
+                                                     .Own = basics.Own,
+                                                     .Models = basics.Models,
+                                                     .Guard = table.Get<net::GuardValueTable>(),
+                                                     .Pets = table.Get<PetList>(),
+                                                     .Servants = table.Get<OwnServants>(),
+                                                     .Orders = table.Get<PetOrders>(),
+                                                     .Bar = bar,
+                                                     .Times = table.Get<PetTimes>(),
+                                                     .Bag = table.Get<Bag>(),
+                                                     .Transfers = table.Get<BagTransfers>(),
+                                                     .Tidy = table.Get<Tidying>()});
+  auto& gathering = table.Get<PetPickUp>();
+  page.Gathers = [&gathering](const net::PetRecord& pet) { return gathering.Gathers(pet); };
+  page.SetGathers = [&gathering](bool on) { gathering.SetGathers(on); };
 }
 
 }  // namespace
@@ -56,7 +64,14 @@ void AddPets(FeatureTable& table, const Basics& basics) {
       PetOrders::Services{
           .Kit = basics.Kit, .Keys = basics.Engine.Inputs(), .Pets = pets, .Servants = servants});
   table.Make<PetDefence>("defence by pets", pets, servants, orders);
-  table.Make<PetGrabs>("grabs of pets", pets, basics.Own);
+  auto& grabs = table.Make<PetGrabs>("grabs of pets", pets, basics.Own);
+  table.Make<PetPickUp>("what pets gather", PetPickUp::Services{.Kit = basics.Kit,
+                                                                .Own = basics.Own,
+                                                                .Tables = basics.Tables,
+                                                                .Pets = pets,
+                                                                .Orders = orders,
+                                                                .Grabs = grabs,
+                                                                .Stored = basics.Engine.Stored()});
   table.Make<PetNews>("news of pets", basics.Messages, pets, basics.Own, basics.Tables);
   table.Make<PetTimes>("times of pets", pets, basics.Own);
   table.Make<Riding>("riding");
@@ -69,7 +84,7 @@ void AddPets(FeatureTable& table, const Basics& basics) {
                                                          .Pets = pets,
                                                          .Servants = servants,
                                                          .Tables = basics.Tables});
-  table.Make<PetAnswers>("answers about pets", pets, basics.Tables);
+  table.Make<PetAnswers>("answers about pets", pets, basics.Tables, table.Get<ItemAnswers>());
   auto& bar = table.Make<PetBar>("pet bar", PetBar::Services{.Kit = basics.Kit,
                                                              .Pets = pets,
                                                              .Servants = servants,
@@ -89,6 +104,14 @@ void AddPetTrade(FeatureTable& table, const Basics& basics) {
                                                         .Bar = table.Get<PetBar>(),
                                                         .Talk = table.Get<NpcTalk>(),
                                                         .Store = table.Get<Shop>()});
+  table.Make<TradeGoods>("trade goods", TradeGoods::Services{.Kit = basics.Kit,
+                                                             .Own = basics.Own,
+                                                             .Tables = basics.Tables,
+                                                             .Pets = table.Get<PetList>(),
+                                                             .Page = table.Get<PetPage>(),
+                                                             .Talk = table.Get<NpcTalk>(),
+                                                             .Menu = table.Get<NpcMenu>(),
+                                                             .Store = table.Get<Shop>()});
 }
 
 }  // namespace features

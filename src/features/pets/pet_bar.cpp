@@ -1,6 +1,7 @@
 #include "features/pets/pet_bar.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/preferences/preferences.h"
 #include "features/pets/own_servants.h"
@@ -106,6 +107,10 @@ void PetBar::Tick(double now) {
   if (state == shown_ && now - lookedAt_ < Every) return;
   shown_ = state;
   lookedAt_ = now;
+  const std::uint32_t unknown =
+      state.Mount != 0 && !services_.Pets.Find(state.Mount) ? state.Mount : 0;
+  if (std::exchange(askedAbout_, unknown) != unknown && unknown != 0)
+    services_.Orders.AskWhoIsOut();
   entries_.clear();
   for (const std::uint32_t id : services_.Servants.Ids()) {
     if (id == services_.Servants.OwnSoldier())

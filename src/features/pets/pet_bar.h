@@ -61,6 +61,7 @@ class PetBar {
   world::Surroundings around_;
   State shown_;
   double lookedAt_ = -1;
+  std::uint32_t askedAbout_ = 0;  // a mount of which nobody has told more
   std::vector<hud::PetEntryView> entries_;
   hud::PetEntryView fighter_;  // id 0: none is out
   hud::CosBarPanel bar_;

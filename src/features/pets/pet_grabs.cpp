@@ -10,6 +10,12 @@
 
 namespace features {
 
+namespace {
+
+constexpr double Never = std::numeric_limits<double>::infinity();
+
+}  // namespace
+
 PetGrabs::Refusal PetGrabs::ClassifyGrabAnswer(const net::PetCommandAnswer& answer) {
   if (answer.Done()) return Refusal::None;
   switch (answer.Code) {
@@ -37,6 +43,7 @@ PetGrabs::Refusal PetGrabs::ClassifyGrabAnswer(const net::PetCommandAnswer& answ
 void PetGrabs::OnOtherCharacter() {
   waits_.clear();
   errors_.clear();
+  orders_.clear();
   items_.clear();
 }
 
@@ -61,14 +68,15 @@ void PetGrabs::OnSession(net::GameSession& session) {
 void PetGrabs::OnPetGrabResult(const net::PetCommandAnswer& answer) {
   constexpr double Pause = 3, ShortPause = 1, Again = 5;  // seconds
   const bool names = answer.ItemId != 0;
+  orders_.erase(answer.PetId);
   switch (ClassifyGrabAnswer(answer)) {
     case Refusal::None:
       return;
     case Refusal::TryLater:
-      if (names) items_[answer.ItemId] = now_ + Again;
+      if (names) items_[answer.ItemId].NotBefore = now_ + Again;
       return;
     case Refusal::GiveUp:
-      if (names) items_[answer.ItemId] = std::numeric_limits<double>::infinity();
+      if (names) items_[answer.ItemId].NotBefore = Never;
       return;
     case Refusal::Wait:
       waits_[answer.PetId] = now_ + Pause;
@@ -94,7 +102,32 @@ bool PetGrabs::HasRoom(const net::PetRecord& pet, std::uint16_t refusal) const {
   return bag != own->Bags.end() && bag->second.Items.size() < bag->second.Size;
 }
 
+void PetGrabs::Grab(std::uint32_t pet, std::uint32_t item) {
+  constexpr double Pause = 10;  // before the same one is asked for again
+  if (!session_->Send(net::PetGrab{pet, item})) return;
+  orders_[pet] = {item, now_};
+  items_[item].NotBefore = now_ + Pause;
+}
+
+void PetGrabs::Tick(double now) {
+  now_ = now;
+  GiveUpLate();
+}
+
+// What hasn't come by then may lie where nobody gets to it.
+void PetGrabs::GiveUpLate() {
+  constexpr double Patience = 5, Pause = 60;
+  std::erase_if(orders_, [this](const auto& entry) {
+    const Order& order = entry.second;
+    if (now_ - order.At < Patience) return false;
+    if (const auto item = items_.find(order.Item); item != items_.end())
+      item->second.NotBefore = ++item->second.Missed > 1 ? Never : now_ + Pause;
+    return true;
+  });
+}
+
 bool PetGrabs::IsPetGrabBlocked(const net::PetRecord& pet) {
+  if (orders_.contains(pet.UniqueId)) return true;
   if (const auto wait = waits_.find(pet.UniqueId); wait != waits_.end()) {
     if (now_ < wait->second) return true;
     waits_.erase(wait);
@@ -108,7 +141,7 @@ bool PetGrabs::IsPetGrabBlocked(const net::PetRecord& pet) {
 
 bool PetGrabs::MayTry(std::uint32_t item) const {
   const auto found = items_.find(item);
-  return found == items_.end() || now_ >= found->second;
+  return found == items_.end() || now_ >= found->second.NotBefore;
 }
 
 }  // namespace features

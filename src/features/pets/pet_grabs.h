@@ -27,7 +27,7 @@ class PetGrabs {
 
   void OnSession(net::GameSession& session);
   void OnOtherCharacter();
-  void Tick(double now) { now_ = now; }
+  void Tick(double now);
 
   // What a refusal means.
   enum class Refusal : std::uint8_t { None, TryLater, GiveUp, NoRoom, Wait };
@@ -35,9 +35,19 @@ class PetGrabs {
 
   bool IsPetGrabBlocked(const net::PetRecord& pet);  // it isn't to be sent now
   bool MayTry(std::uint32_t item) const;
+  void Grab(std::uint32_t pet, std::uint32_t item);  // sends it
 
  private:
   static constexpr std::uint16_t OwnBagFull = 0x18B4;
+  struct Order {
+    std::uint32_t Item = 0;
+    double At = 0;
+  };
+  struct Thing {
+    double NotBefore = 0;
+    int Missed = 0;  // so often nothing came of it
+  };
+  void GiveUpLate();
   void OnPetGrabResult(const net::PetCommandAnswer& answer);
   bool HasRoom(const net::PetRecord& pet, std::uint16_t refusal) const;
 
@@ -47,7 +57,8 @@ class PetGrabs {
   double now_ = 0;
   std::map<std::uint32_t, double> waits_;          // by pet, until then
   std::map<std::uint32_t, std::uint16_t> errors_;  // by pet: for want of room
-  std::map<std::uint32_t, double> items_;          // not before then
+  std::map<std::uint32_t, Order> orders_;          // by pet: under way
+  std::map<std::uint32_t, Thing> items_;
   std::vector<engine::Subscription> heard_;
 };
 

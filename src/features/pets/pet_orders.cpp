@@ -206,6 +206,10 @@ void PetOrders::SetOptions(std::uint32_t petId, std::uint32_t options) {
   session_->Send(net::SetPetOptions{petId, options});
 }
 
+void PetOrders::AskWhoIsOut() const {
+  session_->Send(net::ListPets{});
+}
+
 void PetOrders::Rename(std::uint32_t petId) {
   constexpr std::size_t Longest = 12;
   const PetRecord* pet = services_.Pets.Find(petId);

@@ -64,6 +64,7 @@ class PetOrders {
   bool RideAttack(std::uint32_t target);
   void SetOptions(std::uint32_t petId, std::uint32_t options);
   void Rename(std::uint32_t petId);  // asks for the name
+  void AskWhoIsOut() const;          // the server tells of all of them once more
 
  private:
   struct Asked {

@@ -61,8 +61,7 @@ void PetPage::FillWindow() {
     if (aggressive != view_.Aggressive)
       services_.Orders.Carry(aggressive ? hud::PetCommand::Aggressive : hud::PetCommand::Defensive,
                              pet->UniqueId);
-    if (picksUp != view_.PicksUp)
-      services_.Orders.SetOptions(pet->UniqueId, pet->Options ^ PetRecord::PicksUp);
+    if (picksUp != view_.PicksUp) SetGathers(picksUp);
   };
 }
 
@@ -77,7 +76,12 @@ void PetPage::FillBag() {
   window_.BagPages = [this] {
     return services_.Guard.GuardValueOf(net::GuardFeature::PetPages).value_or(0);
   };
-  window_.Take = [this](const Item& item) { services_.Transfers.Carry(item, ShownBag(), {}); };
+  window_.Take = [this](const Item& item) {
+    view_.CarriesGoods&& MaySellGoods() ? SellGood(item)
+                                        : services_.Transfers.Carry(item, ShownBag(), {});
+  };
+  window_.MaySellAll = [this] { return MaySellGoods(); };
+  window_.SellAll = [this] { SellAllGoods(); };
   window_.DropItem = [this](const hud::ItemDragState::Cargo& cargo, int slot) {
     services_.Transfers.Drop(cargo, ShownBag(), slot);
   };
@@ -106,6 +110,12 @@ void PetPage::Toggle(std::uint32_t petId) {
     window_.Open = false;
   else
     window_.ShowPet(petId);
+}
+
+void PetPage::ShowInBagsPlace(std::uint32_t petId) {
+  window_.Stands.Aside = true;
+  window_.ShowPet(petId);
+  window_.SetPage(hud::CosPageWindow::Bag);
 }
 
 const PetRecord* PetPage::Shown() const {
@@ -144,8 +154,9 @@ void PetPage::Look(const PetRecord& pet) {
                          ? 0
                          : std::min(1.0, static_cast<double>(pet.Exp) / static_cast<double>(need));
   view_.HasBag = pet.HasInventory;
+  view_.CarriesGoods = kind == rules::PetKind::Transport;
   view_.Aggressive = pet.Options == PetRecord::Aggressive;
-  view_.PicksUp = (pet.Options & PetRecord::PicksUp) != 0;
+  view_.PicksUp = view_.Gathers && Gathers(pet);
   view_.MayRename = !rules::IsHired(kind);
   view_.Services.clear();
   if (const double left = services_.Times.PetPeriodRemaining(pet); left >= 0)

@@ -47,12 +47,21 @@ class PetPage {
   };
   explicit PetPage(const Services& services);
 
+  // Whether one gathers by itself.
+  engine::Callback<bool(const net::PetRecord&)> Gathers;
+  engine::Callback<void(bool on)> SetGathers;
+  // Somebody buys what a cart carries; taps and a button sell it then.
+  engine::Callback<bool()> MaySellGoods;
+  engine::Callback<void(const Item&)> SellGood;
+  engine::Callback<void()> SellAllGoods;
+
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld() { body_.Release(); }
 
   void Toggle(std::uint32_t petId);
+  void ShowInBagsPlace(std::uint32_t petId);  // what it carries, instead of the own things
 
  private:
   void FillWindow();

@@ -3,11 +3,13 @@
 #include "features/chat/chat.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/message_catalog.h"
+#include "features/players/party_kind.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/invitations.h"
+#include "net/records/guild.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -26,9 +28,13 @@ constexpr int Party = 4, Requests = 5;
 
 }  // namespace
 
-PlayerMenu::PlayerMenu(hud::HudKit& kit, Chat& chat, GameMessages& messages,
-                       options::OptionsStore& options)
-    : kit_(kit), chat_(chat), messages_(messages), options_(options), menu_(kit) {
+PlayerMenu::PlayerMenu(const Services& services)
+    : kit_(services.Kit),
+      chat_(services.Talks),
+      messages_(services.Messages),
+      options_(services.Options),
+      parties_(services.Parties),
+      menu_(services.Kit) {
   menu_.Whisper = [this](std::uint32_t id) {
     if (const std::string name = NameOf(id); !name.empty()) chat_.WhisperTo(name);
   };
@@ -116,22 +122,23 @@ std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
   if (id == 0) return messages_.Tell(messages_.ServerTextOf(NobodyThere));
-  const bool sent =
-      session_->OwnCharacter().Party.InParty
-          ? session_->Send(net::InviteToParty{id})
-          : session_->Send(net::FormParty{id, net::SharesExperience | net::AnyoneInvites});
+  const bool sent = session_->OwnCharacter().Party.InParty
+                        ? session_->Send(net::InviteToParty{id})
+                        : session_->Send(net::FormParty{id, parties_.OfNewParty()});
   if (!sent) return;
   messages_.AddSystemLogLine(messages_.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {ShownNameOf(id)}),
                              Party);
 }
 
-void PlayerMenu::InviteSelected() {
-  if (around_.Entities) InviteToPartyById(around_.Entities->Selected);
+void PlayerMenu::InviteToGuildById(std::uint32_t id) {
+  if (!session_->Send(net::InviteToGuild{id})) messages_.Tell(messages_.ServerTextOf(NobodyThere));
 }
-bool PlayerMenu::MayInviteSelected() const {
-  return session_ && session_->IsInWorld() && around_.Entities &&
-         world::GetEntityKind(*around_.Entities, around_.Entities->Selected) ==
-             net::EntityKind::Character;
+
+std::uint32_t PlayerMenu::FacedPlayer() const {
+  if (!session_ || !session_->IsInWorld() || !around_.Entities) return 0;
+  const std::uint32_t id = around_.Entities->Selected;
+  const bool plays = world::GetEntityKind(*around_.Entities, id) == net::EntityKind::Character;
+  return plays && !around_.Entities->IsOwn(id) ? id : 0;
 }
 
 void PlayerMenu::LeaveParty() {

@@ -24,12 +24,20 @@ namespace features {
 
 class Chat;
 class GameMessages;
+class PartyKind;
 
 // What the player does with others: the menu over one who was tapped twice, invitations to parties
 // and friendship, and the questions when they come from others. Owned by the app; main thread only.
 class PlayerMenu {
  public:
-  PlayerMenu(hud::HudKit& kit, Chat& chat, GameMessages& messages, options::OptionsStore& options);
+  struct Services {
+    hud::HudKit& Kit;
+    Chat& Talks;
+    GameMessages& Messages;
+    options::OptionsStore& Options;
+    const PartyKind& Parties;
+  };
+  explicit PlayerMenu(const Services& services);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
@@ -37,16 +45,16 @@ class PlayerMenu {
   void OnHud(hud::GameHud& hud);
 
   void InviteToPartyById(std::uint32_t id);
-  void InviteSelected();
-  bool MayInviteSelected() const;
+  void InviteToGuildById(std::uint32_t id);
+  void Trace(std::uint32_t id);
   void LeaveParty();
   void AskFriend(const std::string& name);
   void AskExchange(std::uint32_t id);
   std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
+  std::uint32_t FacedPlayer() const;                  // 0: none
 
  private:
   void Open(std::uint32_t id, engine::Vec2 point);
-  void Trace(std::uint32_t id);
   void HearInvitation(const net::Invited& invited);
   void Decline(const net::Invited& invited);
   void Answer(bool accepts);
@@ -57,6 +65,7 @@ class PlayerMenu {
   Chat& chat_;
   GameMessages& messages_;
   options::OptionsStore& options_;
+  const PartyKind& parties_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
   hud::GameHud* hud_ = nullptr;

@@ -16,7 +16,7 @@
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/notices/side_notices.h"
 #include "net/session/game_session.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 namespace features {
 

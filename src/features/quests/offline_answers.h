@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
-#include "rules/quests.h"
+#include "rules/quests/quest_talks.h"
 #include "world/player/surroundings.h"
 
 namespace net {

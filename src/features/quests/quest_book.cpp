@@ -25,7 +25,7 @@
 #include "hud/windows/map/world_map_window.h"
 #include "net/records/item_moves.h"
 #include "net/session/game_session.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 #include "rules/things.h"
 
 namespace features {

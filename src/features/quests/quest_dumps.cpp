@@ -9,7 +9,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 namespace features {
 namespace {

@@ -12,7 +12,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/withdrawal.h"
 #include "net/session/game_session.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 namespace features {
 

@@ -8,7 +8,7 @@
 #include "gamedata/texts/game_text.h"
 #include "net/records/places.h"
 #include "rules/passages.h"
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 #include "world/terrain/region_place.h"
 
 namespace features {

@@ -5,6 +5,7 @@
 
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "hud/kit/skin_painter.h"
 #include "net/guard/schedule_messages.h"
 #include "net/session/game_session.h"
 
@@ -50,8 +51,8 @@ void Schedules::Hear(const net::Schedule& schedule) {
     const std::uint32_t left = event.Running ? event.Lasts : event.StartsIn;
     events_.push_back(
         {.Id = event.Id,
-         .Name = event.Name,
-         .Where = event.Where,
+         .Name = std::string(hud::WordOf(data_, event.Name)),
+         .Where = std::string(hud::WordOf(data_, event.Where)),
          .Running = event.Running,
          .At = left > 0 ? now_ + left : 0,
          .Takes = std::ranges::any_of(schedule.Doors, [&event](const net::EventDoor& door) {

@@ -8,6 +8,7 @@
 #include "combat/looks/body_changes.h"
 #include "combat/looks/hawks.h"
 #include "combat/looks/lasting_looks.h"
+#include "combat/looks/stall_watch.h"
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"
@@ -48,7 +49,8 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   registry.AddService<combat::BerserkOrbs>(services, effects.Rows);
   registry.AddService<combat::DeathShow>(services, effects);
   registry.AddService<combat::BodyChanges>(registry, effects.Traits);
-  registry.AddService<combat::LastingLooks>(registry, effects, basics.Engine.Time());
+  auto& watch = registry.AddService<combat::StallWatch>(registry, basics.Engine);
+  registry.AddService<combat::LastingLooks>(registry, effects, basics.Engine.Time(), watch);
   registry.AddService<combat::Hawks>(registry, effects.Traits, effects.Rows);
   registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
   registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);

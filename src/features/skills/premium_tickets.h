@@ -27,6 +27,7 @@ class PremiumTickets {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter() { tickets_.clear(); }
+  static constexpr bool RunsInBackground = true;  // their time passes there, too
   void Tick(double now);
 
  private:

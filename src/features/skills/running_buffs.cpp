@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "features/items/set_lines.h"
 #include "features/skills/premium_tickets.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/game_data_context.h"
@@ -149,6 +150,8 @@ std::vector<hud::InfoLine> RunningBuffs::TipLines(const BuffIcon& buff) const {
   std::vector<hud::InfoLine> lines;
   if (const gamedata::ObjectRow* thing = data.Data().ObjectById(buff.RefId)) {
     lines.push_back({.Is = Name, .Text = std::string(data.LookUpText(thing->NameKey))});
+    if (thing->AsItem() && !thing->AsItem()->SetCode.empty())
+      lines.push_back({.Is = Note, .Text = std::string(kit_.Skin().Word("Whole set"))});
   } else if (const gamedata::SkillRow* skill = data.Data().SkillById(buff.SkillId)) {
     lines = services_.Skills.SkillTipLines(*skill);
   } else {
@@ -166,12 +169,9 @@ std::vector<hud::InfoLine> RunningBuffs::TipLines(const BuffIcon& buff) const {
   return lines;
 }
 
-// The worn thing itself says what belongs to its set.
 void RunningBuffs::ShowSet(const BuffIcon& set) const {
-  const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (!own) return;
-  const auto worn = std::ranges::find(own->Inventory, set.RefId, &net::InventoryItem::RefId);
-  if (worn != own->Inventory.end()) kit_.Tooltip->Fill(kit_.ItemLines(*worn));
+  if (const net::OwnCharacterState* own = kit_.OwnCharacter())
+    kit_.Tooltip->Fill(SetLines(kit_.Skin().Data(), set.RefId, *own));
 }
 
 }  // namespace features

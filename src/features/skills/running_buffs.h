@@ -43,6 +43,7 @@ class RunningBuffs {
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
+  static constexpr bool RunsInBackground = true;  // the server says only how long they last
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -64,7 +65,7 @@ class RunningBuffs {
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
-  std::map<std::uint32_t, double> until_;  // by token: the server says only how long they last
+  std::map<std::uint32_t, double> until_;  // by token
   std::vector<hud::BuffIcon> ended_;       // that still fade
   std::vector<Running> worlds_;
   std::map<std::uint32_t, std::uint32_t> sets_;  // a thing of each worn set that works

@@ -77,7 +77,9 @@ void QuickSlots::OnWorld(const world::Surroundings&) {
 
 void QuickSlots::FillKit(hud::HudKit& kit) {
   kit.Quick->Now = [&time = services_.Time] { return time.Time(); };
-  kit.Quick->ActionIcon = [this](std::uint32_t action) { return services_.Actions.Icon(action); };
+  kit.Quick->ActionPicture = [this](std::uint32_t action) {
+    return services_.Actions.PictureOf(action);
+  };
   kit.SlotPressed = [this](int slot) { UseQuickSlot(slot); };
   kit.SetSlot = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     PutIntoQuickSlot(slot, kind, data);
@@ -126,7 +128,7 @@ std::vector<hud::GridEntry> QuickSlots::Skills() const {
     entries.push_back({.Kind = NumberOf(QuickSlotKind::Skill),
                        .Id = id,
                        .Name = std::string(services_.Data.LookUpText(skill->NameKey)),
-                       .Icon = services_.Data.Textures().InterfaceTexture(skill->IconPath)});
+                       .Picture = std::string(skill->IconPath)});
   }
   return entries;
 }

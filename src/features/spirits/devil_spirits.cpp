@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <chrono>
 #include <fmt/format.h>
+#include <iterator>
 #include <utility>
 
 #include "engine/log/app_log.h"
+#include "features/items/item_info.h"
+#include "features/items/item_use.h"
+#include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
@@ -30,8 +34,11 @@ double UnixNow() {
 
 }  // namespace
 
-DevilSpirits::DevilSpirits(const Basics& basics, QuickSlots& slots)
-    : basics_(basics), slots_(slots), button_(basics.Kit) {
+DevilSpirits::DevilSpirits(const Basics& basics, QuickSlots& slots, ItemUse& use)
+    : basics_(basics), slots_(slots), use_(use), button_(basics.Kit) {
+  use.Askers.push_back([this](const Item& item, const gamedata::ObjectRow& row) {
+    return AskWhichToRenew(item, row);
+  });
   button_.WornDevilSpirit = [this] { return WornDevilSpiritItem(); };
   button_.SecondsLeft = [this] {
     const Item* worn = WornDevilSpiritItem();
@@ -62,7 +69,7 @@ void DevilSpirits::OnSession(net::GameSession& session) {
 
 void DevilSpirits::OnOtherCharacter() {
   active_.clear();
-  runs_ = false;
+  run_.clear();
 }
 
 bool DevilSpirits::IsSpirit(const Item& item) const {
@@ -93,7 +100,7 @@ void DevilSpirits::Tick(double now) {
   next_ = now + 1;
   if (!basics_.Own.OwnCharacter()) return;
   const Item* worn = WornDevilSpiritItem();
-  HandleDevilSpiritTimeOver(worn);
+  HandleDevilSpiritTimeOver();
   std::vector<std::uint32_t> active = worn ? SpiritSkills(*worn) : std::vector<std::uint32_t>();
   if (active.empty()) TakeOffSlots();
   active_ = std::move(active);
@@ -112,10 +119,54 @@ void DevilSpirits::TakeOffSlots() {
   }
 }
 
-void DevilSpirits::HandleDevilSpiritTimeOver(const Item* worn) {
-  const bool runs = worn && SecondsLeft(*worn) > 0;
-  if (std::exchange(runs_, runs) && worn && !runs)
-    engine::AppendLogLine(fmt::format("Devil spirit time over in slot {}", worn->Slot));
+// No table says how one looks whose time is over, so its wearer keeps his looks.
+void DevilSpirits::HandleDevilSpiritTimeOver() {
+  const std::vector<std::int64_t> before = std::exchange(run_, {});
+  for (const Item& spirit : AllSpirits()) {
+    if (SecondsLeft(spirit) > 0)
+      run_.push_back(spirit.EndTime);
+    else if (std::ranges::find(before, spirit.EndTime) != before.end())
+      engine::AppendLogLine(
+          fmt::format("Devil spirit time over in slot {} (no state 3 row)", spirit.Slot));
+  }
+}
+
+std::vector<net::InventoryItem> DevilSpirits::AllSpirits() const {
+  std::vector<Item> all;
+  if (const Item* worn = WornDevilSpiritItem()) all.push_back(*worn);
+  if (const net::OwnCharacterState* own = basics_.Own.OwnCharacter())
+    std::ranges::copy_if(own->Inventory, std::back_inserter(all),
+                         [this](const Item& item) { return IsSpirit(item); });
+  return all;
+}
+
+bool DevilSpirits::AskWhichToRenew(const Item& thread, const gamedata::ObjectRow& row) {
+  if (!rules::RenewsSpirit(row)) return false;
+  const std::vector<Item> all = AllSpirits();
+  const auto renew = [this, thread](const Item& spirit) {
+    use_.Request(thread, {.ItemSlot = spirit.Slot});
+  };
+  if (all.empty()) {
+    basics_.Kit.AddSystemLogLine(basics_.Messages.TextOf("TVM_SPIRIT_NONE"), 0);
+  } else if (all.size() == 1) {
+    renew(all.front());
+  } else {
+    std::vector<hud::GameMessageBox::Choice> choices;
+    for (const Item& spirit : all) {
+      const std::string time = hud::ShortRemainingTime(SecondsLeft(spirit));
+      const std::string name = ItemName(basics_.Data, spirit);
+      choices.push_back(
+          {spirit.Slot < net::FirstBagSlot
+               ? fmt::format("{}, {}: {}", name, basics_.Kit.Skin().Word("Worn"), time)
+               : fmt::format("{}: {}", name, time)});
+    }
+    basics_.Kit.Questions.AskChoice(basics_.Messages.TextOf("TVM_SPIRIT_WHICH"), std::move(choices),
+                                    [all, renew](int choice) {
+                                      if (choice >= 0 && choice < std::ssize(all))
+                                        renew(all[static_cast<std::size_t>(choice)]);
+                                    });
+  }
+  return true;
 }
 
 // The slot is one of the bag, unless none lies there: then the worn one is meant.

@@ -7,6 +7,9 @@
 #include "features/basics.h"
 #include "hud/panels/berserk/spirit_button.h"
 
+namespace gamedata {
+struct ObjectRow;
+}
 namespace hud {
 class GameHud;
 }
@@ -17,6 +20,7 @@ struct SpiritResult;
 
 namespace features {
 
+class ItemUse;
 class QuickSlots;
 
 // The spirit that the own character wears: it grants skills while it has time left. When that is
@@ -24,7 +28,7 @@ class QuickSlots;
 class DevilSpirits {
  public:
   using Item = net::InventoryItem;
-  DevilSpirits(const Basics& basics, QuickSlots& slots);
+  DevilSpirits(const Basics& basics, QuickSlots& slots, ItemUse& use);
 
   const Item* WornDevilSpiritItem() const;                          // null: none
   static double SecondsLeft(const Item& spirit);                    // 0: its time is over
@@ -33,21 +37,26 @@ class DevilSpirits {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
+  static constexpr bool RunsInBackground = true;  // who hunts there has no more of its skills
   void Tick(double now);
 
  private:
   void TakeOffSlots();
-  void HandleDevilSpiritTimeOver(const Item* worn);
+  void HandleDevilSpiritTimeOver();
   void AwakenDevilSpirit(const net::SpiritResult& result);
+  // A thread that gives new time: to which of them, if he has several.
+  bool AskWhichToRenew(const Item& thread, const gamedata::ObjectRow& row);
+  std::vector<Item> AllSpirits() const;  // the worn one first
   bool IsSpirit(const Item& item) const;
 
   Basics basics_;
   QuickSlots& slots_;
+  ItemUse& use_;
   hud::SpiritButton button_;
   std::vector<engine::Subscription> heard_;
   double next_ = 0;                    // look, once a second
   std::vector<std::uint32_t> active_;  // as of the last look
-  bool runs_ = false;
+  std::vector<std::int64_t> run_;      // the same: when each of them will end
 };
 
 }  // namespace features

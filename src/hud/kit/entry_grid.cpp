@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "gamedata/store/game_data_context.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/touch_button.h"
 
@@ -10,14 +11,23 @@ namespace hud {
 
 using engine::Rect;
 
+namespace {
+
+// Asked for anew each time: it may not have been read yet.
+engine::Handle<engine::Texture> IconOf(const SkinPainter& skin, const GridEntry& entry) {
+  return skin.Data().Textures().InterfaceTexture(entry.Picture);
+}
+
+}  // namespace
+
 void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, Rect slot,
                           const GridEntry& entry) {
   const auto usable = gui.Enabled(entry.Enabled);
   const bool thing = entry.Item.RefId != 0;
   if (thing)
     DrawSlot(gui, skin, slot, entry.Item);
-  else if (entry.Icon)
-    gui.Draw(entry.Icon, slot, {.Color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
+  else if (const auto icon = IconOf(skin, entry))
+    gui.Draw(icon, slot, {.Color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
   if (entry.Lit)
     gui.Box(slot.Grown(3), {.Line = ink::Saffron, .LineWidth = 2, .Radius = slot.width / 2 + 3});
   DrawWait(gui, slot, entry.WaitLeft, entry.WaitTotal, !thing);
@@ -54,8 +64,10 @@ int EntryGrid::Draw(engine::Gui& gui, const SkinPainter& skin, Rect at,
     const SlotTouch touch = drag->Touch(gui, id, cell);
     if (touch == SlotTouch::Tap && entry.Enabled) tapped = static_cast<int>(i);
     if (touch == SlotTouch::Pull)
-      drag->Take(
-          {.From = DragSource::Entry, .Kind = entry.Kind, .Id = entry.Id, .Icon = entry.Icon});
+      drag->Take({.From = DragSource::Entry,
+                  .Kind = entry.Kind,
+                  .Id = entry.Id,
+                  .Icon = IconOf(skin, entry)});
   }
   return tapped;
 }

@@ -14,8 +14,8 @@ struct GridEntry {
   std::uint8_t Kind = 0;
   std::uint32_t Id = 0;
   std::string Name;
-  engine::Handle<engine::Texture> Icon;  // of a deed
-  SlotItem Item;                         // else the thing
+  std::string Picture;  // of a deed: its path
+  SlotItem Item;        // else the thing
   bool Enabled = true;
   bool Lit = false;                    // it is on now
   double WaitLeft = 0, WaitTotal = 0;  // seconds

@@ -16,6 +16,7 @@ using engine::Rect;
 void ItemGrid::Show(std::vector<Item> items, int end) {
   items_ = std::move(items);
   end_ = end;
+  ++fills_;
 }
 
 const ItemGrid::Item* ItemGrid::Find(int slot) const {
@@ -53,8 +54,9 @@ ItemGrid::Touch ItemGrid::Hear(engine::Gui& gui, int slot, Rect at, const Item* 
     case SlotTouch::Rest: {
       if (!item) break;
       const auto bag = static_cast<std::uint64_t>(bag_.Kind);
-      const std::uint64_t key =
-          std::uint64_t{item->Thing.RefId} << 16 | bag << 8 | static_cast<std::uint64_t>(slot);
+      const std::uint64_t key = std::uint64_t{fills_} << 48 |
+                                std::uint64_t{item->Thing.RefId} << 16 | bag << 8 |
+                                static_cast<std::uint64_t>(slot);
       if (kit_.Tooltip->Rests(gui, at, key))
         kit_.Tooltip->Fill(Lines ? Lines(*item) : kit_.ItemLines(item->Thing));
       break;

@@ -38,7 +38,7 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
   if (labels.empty()) return false;
   const bool small = kind == Kind::Small;
   float size = kind == Kind::Main ? text_size::Title : small ? text_size::Count : text_size::List;
-  const float least = small ? 34.0f : 72.0f, padding = small ? 4.0f : 14.0f;
+  float least = small ? 34.0f : 72.0f, padding = small ? 4.0f : 14.0f;
   const float lift = small ? 2.0f : 5.0f;  // of the line above the lower edge
   engine::GuiStyle widest = StyleOf({.Size = size, .Bold = true});
   const auto widthOf = [&](std::string_view label) {
@@ -52,6 +52,11 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
   float needed = widthOfAll();
   if (needed > at.width && size > text_size::Note) {
     widest.Text.Size = size = kind == Kind::Main ? text_size::List : text_size::Note;
+    needed = widthOfAll();
+  }
+  if (needed > at.width && !small) {
+    least = 56;
+    padding = 8;
     needed = widthOfAll();
   }
   constexpr float Smallest = 0.8f;

@@ -73,13 +73,13 @@ void HeadsOnScreen::Look(Vec2 screen) {
   const Vec3 viewer = own ? own->Position : camera->Owner().Position();
 
   const auto look = [&](const world::Figure& figure) {
-    const float shown = figure.Body ? figure.Body->Alpha() : 0;
-    if (shown <= 0) return;
     const bool thing = figure.Kind() == net::EntityKind::Item;
     const Vec3 head = see(thing ? figure.Position + Vec3(0, AboveThings, 0) : figure.Head());
     const bool inPicture = head.x > -Beside.x && head.y > -Beside.y &&
                            head.x < screen.x + Beside.x && head.y < screen.y + Beside.y;
     if (head.z <= 0 || !inPicture) return;
+    const float shown = figure.Body ? figure.Body->Alpha() : 0;
+    if (shown <= 0 || (&figure != own && registry->IsEntityHidden(figure.Spawn))) return;
     Place& place = places_[figure.UniqueId()];
     const bool known = place.Frame >= frame_ - 1;
     place.At = Settle(place.At, Vec2(head), known);
@@ -92,9 +92,7 @@ void HeadsOnScreen::Look(Vec2 screen) {
                       .Shown = shown,
                       .Above = place.Above});
   };
-  registry->Entities.Each([&](const world::EntityRecord& entity) {
-    if (!registry->IsEntityHidden(entity.Spawn)) look(entity);
-  });
+  registry->Entities.Each(look);
   if (own) look(*own);
   std::ranges::sort(heads_, std::greater(), &Head::Depth);
   for (std::size_t i = 0; i < heads_.size(); ++i) places_[heads_[i].Of->UniqueId()].Index = i;

@@ -133,15 +133,13 @@ void NamePlates::PutNames(const Gui& gui, const Head& head, Plate& plate, float&
   };
   const bool guild = figure.Kind() != EntityKind::Character || options_->GuildName;
   if (guild && !text.Below.empty()) {
-    plate.Below.Text = painter_.Fitted(gui, text.Below, false, most);
-    put(plate.Below, head.At.x, painter_.WidthOf(gui, plate.Below.Text, false), GuildInkOf(figure));
+    const float width = painter_.Fit(gui, plate.Below, text.Below, false, most);
+    put(plate.Below, head.At.x, width, GuildInkOf(figure));
     bottom -= line;
   }
   if (text.Main.empty()) return;
-  plate.Main.Text = painter_.Fitted(gui, text.Main, plate.Bold, most);
-  plate.Second.Text = painter_.Fitted(gui, text.Second, false, most);
-  const float first = painter_.WidthOf(gui, plate.Main.Text, plate.Bold);
-  const float second = painter_.WidthOf(gui, plate.Second.Text, false);
+  const float first = painter_.Fit(gui, plate.Main, text.Main, plate.Bold, most);
+  const float second = painter_.Fit(gui, plate.Second, text.Second, false, most);
   const PlatePair middles = PlateLayout(head.At.x, first, second, Gap * painter_.Unit);
   put(plate.Main, middles.First, first, InkOf(figure));
   put(plate.Second, middles.Second, second, TitleInk);

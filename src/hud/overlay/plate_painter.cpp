@@ -48,9 +48,13 @@ float PlatePainter::WidthOf(const Gui& gui, std::string_view text, bool bold) co
   return text.empty() ? 0 : std::ceil(gui.MeasureText(text, StyleOf(bold)).x);
 }
 
-std::string_view PlatePainter::Fitted(const Gui& gui, std::string_view text, bool bold,
-                                      float width) const {
-  return WidthOf(gui, text, bold) <= width ? text : gui.ShortenText(text, StyleOf(bold), width);
+float PlatePainter::Fit(const Gui& gui, Plate::Words& words, std::string_view text, bool bold,
+                        float most) const {
+  words.Text = text;
+  const float width = WidthOf(gui, text, bold);
+  if (width <= most) return width;
+  words.Text = gui.ShortenText(text, StyleOf(bold), most);
+  return WidthOf(gui, words.Text, bold);
 }
 
 void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {

@@ -57,9 +57,9 @@ class PlatePainter {
   void Begin(const engine::Gui& gui, float unit);
 
   float WidthOf(const engine::Gui& gui, std::string_view text, bool bold) const;
-  // As much of the text as fits.
-  std::string_view Fitted(const engine::Gui& gui, std::string_view text, bool bold,
-                          float width) const;
+  // Writes as much of the text as fits, and answers how wide that is.
+  float Fit(const engine::Gui& gui, Plate::Words& words, std::string_view text, bool bold,
+            float most) const;
   static constexpr float GaugesWidth = 74;
   static constexpr float GaugesHeight(bool mana) { return mana ? 12 : 6; }
 

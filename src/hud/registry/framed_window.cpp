@@ -26,14 +26,15 @@ std::string_view FramedWindow::Title() const {
 }
 
 Vec2 FramedWindow::UsualCorner(const HudScreen& screen, Vec2 size) const {
-  constexpr float LeftRoom = 60, RightOfBag = 456;
+  constexpr float LeftRoom = 60, RightOfBag = 456, InBagsPlace = 8;
   const float unit = screen.WindowUnit();
   const Vec2 corner = Vec2(screen.Safe.x, screen.Safe.y) / unit;
   const Vec2 room = Vec2(screen.Safe.width, screen.Safe.height) / unit;
   const float top = corner.y + (room.y - size.y) / 2;
   if (row_.Place == WindowPlace::Left)
     return {corner.x + (Stands.Aside ? RightOfBag : LeftRoom), top};
-  if (row_.Place == WindowPlace::Right) return {corner.x + RightOfBag, top};
+  if (row_.Place == WindowPlace::Right)
+    return {corner.x + (Stands.Aside ? InBagsPlace : RightOfBag), top};
   return {corner.x + (room.x - size.x) / 2, top};
 }
 

@@ -39,7 +39,7 @@ class HudWindow : public HudPart {
   // Kept by the registry for those that stand in a place of their row.
   struct Stance {
     engine::Vec2 MovedBy{0};               // by the player, in window units
-    bool Aside = false;                    // another main window stands in its place
+    bool Aside = false;                    // out of its usual place: another one has it
     HudFade Shown;                         // 0 away, 1 there
     HudFade Uncovered = SteadyHudFade(1);  // of what belongs to the HUD, under a window 0
     engine::Rect At;                       // where that was last shown

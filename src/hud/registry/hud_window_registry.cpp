@@ -81,14 +81,17 @@ void HudWindowRegistry::RaisePressed(const engine::Gui& gui) {
   if (hit != order_.rend()) Raise(*hit);
 }
 
-// A main window beside another one makes room for it.
+// A main window beside another one makes room for it. One of those beside the bag may have been
+// sent into the bag's place, for as long as another one stands in theirs.
 void HudWindowRegistry::Place(Entry& entry) {
-  const bool aside = entry.Row->Place == WindowPlace::Left &&
-                     std::ranges::any_of(entries_, [&](const Entry& other) {
-                       return &other != &entry && other.Row->Place == WindowPlace::Left &&
-                              IsOpen(other) && !other.Windows.front()->Stands.Aside;
-                     });
-  for (HudWindow* window : entry.Windows) window->Stands.Aside = aside;
+  const WindowPlace place = entry.Row->Place;
+  const bool beside = std::ranges::any_of(entries_, [&](const Entry& other) {
+    return &other != &entry && other.Row->Place == place && IsOpen(other) &&
+           !other.Windows.front()->Stands.Aside;
+  });
+  for (HudWindow* window : entry.Windows)
+    window->Stands.Aside = beside && (place == WindowPlace::Left ||
+                                      (place == WindowPlace::Right && window->Stands.Aside));
 }
 
 void HudWindowRegistry::TellChange(std::size_t index, double now) {
@@ -104,7 +107,10 @@ void HudWindowRegistry::TellChange(std::size_t index, double now) {
   if (open) {
     Place(entry);
     Raise(index);
-    if (OpensBag(*entry.Row) && OpenWindow("Inventory"))
+    const bool replaced = std::ranges::any_of(entries_, [](const Entry& other) {
+      return OpensBag(*other.Row) && IsOpen(other) && other.Windows.front()->Stands.Aside;
+    });
+    if (OpensBag(*entry.Row) && !replaced && OpenWindow("Inventory"))
       TellChange(static_cast<std::size_t>(EntryOf("Inventory") - entries_.data()), now);
   }
   if (entry.Row->Counted) Toggled(entry.Row->Name, open);

@@ -41,4 +41,9 @@ void CharacterStage::TickCharacterSelect(double frameTime) {
   if (fade_.Step(frameTime, !scene->IsBuilding()) && source) Show(*scene);
 }
 
+void CharacterStage::TickFade(double frameTime) {
+  const LoginScene* scene = backdrop_.Scene();
+  fade_.Step(frameTime, !scene || !scene->IsBuilding());
+}
+
 }  // namespace login

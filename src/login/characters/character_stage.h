@@ -21,6 +21,7 @@ class CharacterStage {
   int Pick = -1;  // chosen by itself after each change
 
   void TickCharacterSelect(double frameTime);  // not while the world loads
+  void TickFade(double frameTime);             // in its place while somebody else has the stage
   // Somebody else has put the list on the stage.
   void TakeShown();
   float Darkness() const { return fade_.Opacity(); }

@@ -31,6 +31,12 @@ int MoveExperience(std::uint8_t& level, std::uint64_t& exp, std::int64_t change,
   return level - before;
 }
 
+void ApplyMastery(OwnCharacterState& own, const MasteryAnswer& answer) {
+  if (!answer.Result.Done()) return;
+  for (MasteryLevel& known : own.Masteries)
+    if (known.Mastery == answer.Mastery) known.Level = answer.Level;
+}
+
 void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
                      const RecordTables& tables) {
   constexpr std::int64_t MostSkillExp = std::numeric_limits<std::uint32_t>::max();

@@ -33,7 +33,8 @@ struct RaiseMastery {
   void Fields(auto& f) { f("Mastery", Mastery); }
 };
 
-struct MasteryRaised {
+// What has become of a wish about a mastery.
+struct MasteryAnswer {
   net::Result Result;
   std::uint32_t Mastery = 0;
   std::uint8_t Level = 0;
@@ -44,6 +45,7 @@ struct MasteryRaised {
     f("Level", Level);
   }
 };
+struct MasteryRaised : MasteryAnswer {};
 
 // What the own character has learned, or lost by dying.
 struct ExpChangeRecord {
@@ -68,6 +70,7 @@ struct RecordTables;
 // is missing comes from the one before. Answers by how many levels it went.
 int MoveExperience(std::uint8_t& level, std::uint64_t& exp, std::int64_t change,
                    const RecordTables& tables);
+void ApplyMastery(OwnCharacterState& own, const MasteryAnswer& answer);
 void ApplyExperience(OwnCharacterState& own, const ExpChangeRecord& change,
                      const RecordTables& tables);
 

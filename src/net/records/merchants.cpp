@@ -2,6 +2,7 @@
 
 #include "net/guard/guard_rows.h"
 #include "net/records/bag_rules.h"
+#include "net/records/trade_prices.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -36,6 +37,8 @@ void AddMerchantRows(OpcodeTable& table) {
   table.Request<RepairItem>({0x8301, "RepairItem"});
   table.Request<RepairAll>({0x8302, "RepairAll"});
   table.Event<Repaired>({0x4302, "Repaired"});
+  table.Request<AskTradePrices>({0x8408, "AskTradePrices"});
+  table.Event<TradePrices>({0x4408, "TradePrices"});
 
   table.Request<Teleport>({0x705A, "Teleport"});
   table.Event<GateAnswered>({0xB05A, "GateAnswered"});

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "net/records/growth.h"
 #include "net/records/result.h"
 
 // Levels of skills and masteries that are taken back, for their points.
@@ -39,17 +40,7 @@ struct SkillWithdrawn {
   }
 };
 
-struct MasteryWithdrawn {
-  net::Result Result;
-  std::uint32_t Mastery = 0;
-  std::uint8_t Level = 0;
-  void Fields(auto& f) {
-    f("Result", Result);
-    if (!Result.Done()) return;
-    f("Mastery", Mastery);
-    f("Level", Level);
-  }
-};
+struct MasteryWithdrawn : MasteryAnswer {};
 
 // Whoever one talks to does it.
 struct WithdrawalOffered : Empty {};

@@ -24,6 +24,7 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
 }
 
 void BodyCulling::OnLateStep() {
+  constexpr float LeastMove = 0.001f;  // of the picture's height: about a pixel
   if (!Entities) return;
   const engine::Camera* main = engine::MainCamera();
   std::optional<Frustum> seen, mirrored;
@@ -31,14 +32,18 @@ void BodyCulling::OnLateStep() {
   // Phones draw the mirror every other frame.
   if (WaterReflection::LastFrame >= engine::renderWorld.Frame() - 2)
     mirrored = Frustum::Of(WaterReflection::LastCulling);
-  Entities->Entities.Each([&](const world::EntityRecord& entity) {
-    if (!entity.Body) return;
+  const Vec3 eye = main ? main->Owner().Position() : Vec3(0);
+  const float aUnitAway = main ? LeastMove * 2 / main->Projection()[1][1] : 0;
+  Entities->Entities.Look([&](const world::EntityRecord& entity) {
+    if (!entity.Body) return true;
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
     const bool shows = !view_.WorldHidden && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
     entity.Body->SetCulled(!shows);
+    if (shows) entity.Body->SetLeastMove(aUnitAway * glm::distance(entity.Position, eye));
+    return shows;
   });
 }
 

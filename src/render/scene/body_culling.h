@@ -11,7 +11,8 @@ struct ViewState;
 
 namespace render {
 
-// Switches the bodies of entities off that neither the main camera nor the water's mirror can see.
+// Switches the bodies of entities off that neither the main camera nor the water's mirror can see,
+// and tells the others how small a move still shows.
 // On the object of the registry; main thread only.
 class BodyCulling : public engine::Component {
  public:

@@ -93,8 +93,9 @@ DayHour Daylight::Now(float time) const {
   now.FogStart *= 1 - 0.6f * weather_;
   now.FogEnd *= 1 - 0.4f * weather_;
   const float grey = glm::dot(now.SkyTop, Vec3(0.3f, 0.6f, 0.1f));
-  now.SkyTop = glm::mix(now.SkyTop, Vec3(grey * 0.8f), weather_ * 0.8f);
-  now.Horizon *= 1 - 0.3f * weather_;
+  now.SkyTop = glm::mix(now.SkyTop, Vec3(grey * 0.85f), weather_);
+  const float pale = glm::dot(now.Horizon, Vec3(0.3f, 0.6f, 0.1f));
+  now.Horizon = glm::mix(now.Horizon, Vec3(pale), weather_ * 0.6f) * (1 - 0.3f * weather_);
   now.Clouds += (1 - now.Clouds) * weather_;
   return now;
 }

@@ -83,7 +83,7 @@ void GroundLamps::Paint(Region& region) const {
   engine::Picture picture{.width = RegionFile::Points, .height = RegionFile::Points};
   picture.Rgba.reserve(light.size() * 4);
   for (const Vec3& sum : light) {
-    const Vec3 at = sum / (1.0f + 0.6f * sum);  // several lamps don't dazzle
+    const Vec3 at = sum / (1.0f + 1.3f * sum);  // several lamps don't dazzle
     for (const float part : {at.x, at.y, at.z, Whole})
       picture.Rgba.push_back(
           static_cast<std::uint8_t>(std::clamp(part / Whole, 0.0f, 1.0f) * 255 + 0.5f));

@@ -166,7 +166,7 @@ void SkyRenderer::FollowPoint(Vec3 point, bool environment) {
   const double seconds = root_->OwnScene().OwnEngine().Time().Time();
   cloudPaper_->Set("_Scroll", Vec4(std::fmod(seconds * Drift, 1), 0, 0, 0));
   const Vec3 clear = glm::min(Vec3(1.08f, 1.04f, 1.02f) * now.Tint, Vec3(1));
-  Colour(*cloudPaper_, glm::mix(clear, now.Horizon * 1.1f, looks_.Light().Weather() * 0.75f),
+  Colour(*cloudPaper_, glm::mix(clear, now.Horizon * 1.1f, looks_.Light().Weather()),
          now.Horizon * Vec3(1, 0.96f, 1.02f), engine::Clamp01(now.Clouds * 2));
   ShowSunAndMoon(time);
 }

@@ -20,11 +20,12 @@ using engine::Vec3;
 using engine::Vec4;
 
 constexpr float Boxes[] = {20, 40, 80, 160};
-constexpr int Drops = 400;          // in each box
-constexpr float FullStrength = 50;  // of the server's numbers
-constexpr float Changing = 3;       // seconds from clear to full
+constexpr int Drops = 400;                    // in each box
+constexpr float FullStrength = 50;            // of the server's numbers
+constexpr float Changing = 3;                 // seconds from clear to full
 constexpr float Settling = 25, Melting = 60;  // seconds from bare ground to white, and back
-constexpr float Roof = 200;         // up to here, what is above keeps one dry
+constexpr float Roof = 200;                   // up to here, what is above keeps one dry
+constexpr float Outside = 60;                 // so far ahead one looks out from under it
 constexpr double RoofGap = 0.25;
 constexpr float LightningFrom = 0.6f;  // amount of rain
 constexpr double Flash = 0.25, SecondFlash = 0.35;
@@ -118,22 +119,29 @@ engine::Color WeatherEffects::LightningColour() const {
   return {1, 1, 1, since >= 0 ? Brightest * engine::Clamp01(left) : 0};
 }
 
-bool WeatherEffects::UnderRoof(Vec3 place) {
-  if (roofAskedAt_ < 0 || time_ >= roofAskedAt_ + RoofGap) {
-    roofAskedAt_ = time_;
-    underRoof_ = engine::IsBlocked(place, place + Vec3(0, Roof, 0));
-  }
-  return underRoof_;
+// Under an awning one still sees it farther out; in a house nothing falls.
+std::size_t WeatherEffects::NearestBox(const engine::Camera& camera) {
+  if (roofAskedAt_ >= 0 && time_ < roofAskedAt_ + RoofGap) return nearest_;
+  roofAskedAt_ = time_;
+  const Vec3 eye = camera.Owner().Position();
+  Vec3 way = camera.Owner().Forward();
+  way.y = 0;
+  const Vec3 ahead = eye + way * Outside;
+  const auto dry = [](Vec3 place) { return engine::IsBlocked(place, place + Vec3(0, Roof, 0)); };
+  nearest_ = !dry(eye)                                       ? 0
+             : !engine::IsBlocked(eye, ahead) && !dry(ahead) ? boxes_.size() - 1
+                                                             : boxes_.size();
+  return nearest_;
 }
 
 void WeatherEffects::UpdateFor(engine::Camera& camera, double seconds) {
   Advance(seconds);
-  if (amount_ > 0 && !world_.IsDungeon() && !UnderRoof(camera.Owner().Position())) Draw(camera);
+  if (amount_ > 0 && !world_.IsDungeon()) Draw(camera);
 }
 
 void WeatherEffects::Draw(engine::Camera& camera) {
   const Fall& fall = kind_ == Snow ? Snowflakes : Raindrops;
-  for (std::size_t i = 0; i < boxes_.size(); ++i) {
+  for (std::size_t i = NearestBox(camera); i < boxes_.size(); ++i) {
     const float box = Boxes[i];
     const auto moved = [&](float speed) {
       return static_cast<float>(std::fmod(speed * time_ / box, 1));

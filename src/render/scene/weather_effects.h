@@ -41,7 +41,7 @@ class WeatherEffects {
  private:
   void StepLightning(double seconds);
   void Draw(engine::Camera& camera);
-  bool UnderRoof(engine::Vec3 place);
+  std::size_t NearestBox(const engine::Camera& camera);
 
   world::WorldTerrain& world_;
   SceneryLooks& looks_;
@@ -54,7 +54,7 @@ class WeatherEffects {
   std::unique_ptr<engine::Mesh> drops_;
   std::vector<std::unique_ptr<engine::Material>> boxes_;
   double roofAskedAt_ = -1;
-  bool underRoof_ = false;
+  std::size_t nearest_ = 0;  // of the boxes of drops that are drawn
   double nextFlash_ = 0, flashedAt_ = -10;
   std::optional<double> thunderAt_;
 };

@@ -8,7 +8,7 @@ namespace render {
 // Keeps its object turned the same way in the world, however those above it turn.
 class WorldTurn : public engine::Component {
  public:
-  static constexpr int LateOrder = 95;  // bodies are posed, the camera stands
+  static constexpr int LateOrder = 96;  // all who are seen are posed, effects still follow
 
   engine::Quat Turn{1, 0, 0, 0};
 

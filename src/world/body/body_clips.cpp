@@ -145,8 +145,11 @@ void BodyModel::SetStance(int weaponKind, bool rebuild) {
   if (time > 0) poser_->Clips.Current()->Time = time;  // in the middle of a stroke
 }
 
+// At once: between the two he would sink into the ground, or into the horse.
 void BodyModel::SetRiding(bool rides) {
-  if (std::exchange(rides_, rides) != rides && playing_) PlayClip(*playing_);
+  if (std::exchange(rides_, rides) == rides || !playing_) return;
+  PlayClipWithFade(*playing_, 0);
+  if (poser_) poser_->SampleNow();
 }
 
 void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationClip::Event& event) {

@@ -240,7 +240,8 @@ void BodyModel::RefreshSight() {
 }
 
 void BodyModel::SetCulled(bool culled) {
-  if (std::exchange(group_.Hidden, culled) == culled) return;
+  if (culled == group_.Hidden()) return;
+  group_.SetHidden(culled);
   const auto cull = [culled](engine::Body* poser) {
     if (!poser) return;
     poser->Culled = culled;
@@ -248,6 +249,10 @@ void BodyModel::SetCulled(bool culled) {
   };
   cull(poser_.Get());
   VisitModels([&](const ShownModel& model, const Worn*) { cull(model.OwnNodes()); });
+}
+
+void BodyModel::SetLeastMove(float units) {
+  if (poser_) poser_->LeastMove = units / root_->LocalScale().y;
 }
 
 void BodyModel::RefreshParts() {

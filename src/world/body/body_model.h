@@ -121,7 +121,9 @@ class BodyModel : public engine::Mortal {
   // No camera looks at it: its clips go on, but nothing is posed or drawn. Who comes back into view
   // stands in its new pose at once.
   void SetCulled(bool culled);
-  bool IsCulled() const { return group_.Hidden; }
+  bool IsCulled() const { return group_.Hidden(); }
+  // The smallest move in the world that a camera still shows, so far away as it stands.
+  void SetLeastMove(float units);
 
   // --- Links to other bodies, kept by the registry.
   engine::Handle<BodyModel> AttachedTo;  // a rider's ride

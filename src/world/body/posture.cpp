@@ -129,7 +129,8 @@ void Posture::EndAction() {
 
 void Posture::Flinch(ClipId how) {
   const bool steady = Acts() && time_.Time() < actionSince_ + action_.Steady;
-  if (Locked() || steady || sits_ || gait_ != Gait::Stands) return;
+  const bool rides = body_ && body_->AttachedTo;  // it would lift him out of the saddle
+  if (Locked() || steady || sits_ || rides || gait_ != Gait::Stands) return;
   if (!body_ || !body_->HasClip(how)) how = ClipId::Hit;
   if (Play(how, Fade)) poseUntil_ = time_.Time() + LengthOf(how, how);
 }

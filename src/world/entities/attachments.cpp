@@ -16,7 +16,7 @@ std::size_t Attachments::CountOn(std::uint32_t uniqueId) const {
 
 void Attachments::LateStep(double, float) {
   if (time_.BackgroundStepsRunning()) return;  // nobody sees it; later all is put right at once
-  scope_.Entities.Each([this](EntityRecord& entity) { Keep(entity); });
+  scope_.Entities.EachInTurn([this](EntityRecord& entity) { Keep(entity); });
   if (Figure* own = scope_.OwnFigure()) Keep(*own);
 }
 

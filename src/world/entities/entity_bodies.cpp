@@ -118,7 +118,7 @@ void EntityBodies::Step(double now, float) {
     if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
   std::erase_if(fading_,
                 [&](const FadingBody& one) { return now >= one.End || one.Body->Alpha() <= 0; });
-  scope_.Entities.Each([&](EntityRecord& entity) {
+  scope_.Entities.EachInTurn([&](EntityRecord& entity) {
     const bool carriesOwn = scope_.OwnMount != 0 && entity.UniqueId() == scope_.OwnMount;
     const Figure* mover = carriesOwn ? scope_.OwnFigure() : nullptr;
     entity.Posture.Step(mover ? mover->GaitNow() : entity.GaitNow());

@@ -2,8 +2,6 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <iterator>
-#include <list>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -26,29 +24,35 @@ class EntityList {
   // that come meanwhile are visited next time. One that fails is caught alone, and logged once.
   template <class Visit>
   void Each(const Visit& visit) const {
-    if (records_.empty()) return;
-    Walk walk(*this);
-    const auto last = std::prev(records_.end());
-    for (auto entry = records_.begin();; ++entry) {
-      if (!entry->Gone) Guard(visit, *entry->Record);
-      if (entry == last) return;
-    }
+    Among([](std::size_t) { return true; }, visit);
+  }
+  // For what may wait where nobody looks: all who are seen, and a part of the others in each frame.
+  template <class Visit>
+  void EachInTurn(const Visit& visit) const {
+    Among([this](std::size_t i) { return entries_[i].Seen || i % Turns == turn_; }, visit);
+  }
+  // Asks of everybody whether he is seen now; that holds until the next time. Who has just come is.
+  template <class IsSeen>
+  void Look(const IsSeen& isSeen) {
+    turn_ = (turn_ + 1) % Turns;
+    std::size_t at = 0;
+    Among([&at](std::size_t i) { return at = i, true; },
+          [&](EntityRecord& record) { entries_[at].Seen = isSeen(record); });
   }
   // The first that fits, in order of arrival; null without one.
   template <class Fits>
   EntityRecord* First(const Fits& fits) const {
-    for (const Entry& entry : records_)
+    for (const Entry& entry : entries_)
       if (!entry.Gone && fits(*entry.Record)) return entry.Record.get();
     return nullptr;
   }
 
  private:
-  // A list: however many come and go, nobody else has to move.
+  static constexpr std::size_t Turns = 4;
   struct Entry {
     std::unique_ptr<EntityRecord> Record;
-    bool Gone = false;
+    bool Gone = false, Seen = true;
   };
-  using Place = std::list<Entry>::iterator;
   struct Walk {
     explicit Walk(const EntityList& of) : List(of) { ++List.walks_; }
     ~Walk() {
@@ -60,12 +64,27 @@ class EntityList {
   static void Guard(const Visit& visit, EntityRecord& record) {
     record.Failures.Guard([&] { visit(record); });
   }
+  template <class Wants, class Visit>
+  void Among(const Wants& wants, const Visit& visit) const {
+    const Walk walk(*this);
+    const std::size_t count = entries_.size();
+    for (std::size_t i = 0; i < count; ++i) {
+      // In a crowd the way to the memory takes longer than the work.
+      constexpr std::size_t Ahead = 4;
+      if (i + Ahead < count) {
+        __builtin_prefetch(&entries_[i + Ahead].Record->Body);
+        __builtin_prefetch(&entries_[i + Ahead].Record->Position);
+      }
+      if (!entries_[i].Gone && wants(i)) Guard(visit, *entries_[i].Record);
+    }
+  }
   void Sweep() const;
 
-  mutable std::list<Entry> records_;
-  std::unordered_map<std::uint32_t, Place> byId_;
+  mutable std::vector<Entry> entries_;
+  std::unordered_map<std::uint32_t, EntityRecord*> byId_;
   mutable int walks_ = 0;
-  mutable std::vector<Place> gone_;  // until the walks have ended
+  mutable bool anyGone_ = false;  // to be freed once the walks have ended
+  std::size_t turn_ = 0;
 };
 
 }  // namespace world

@@ -4,7 +4,6 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/core/routine.h"
 #include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
@@ -198,12 +197,6 @@ void EntityManager::Clear() {
 
 void EntityManager::OnCreated() {
   Bodies.Home = Owner();
-  Start([this]() -> engine::Routine {
-    for (;;) {
-      co_await engine::EndOfFrame();
-      Tilt.TakeOff();
-    }
-  });
 }
 
 void EntityManager::OnFrame() {

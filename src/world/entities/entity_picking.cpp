@@ -37,6 +37,11 @@ float HalfWidthOf(const BodyModel& body) {
   return std::min(size.x, size.z) / 2 * body.Root().LocalScale().x;
 }
 
+float HeightOf(const BodyModel& body) {
+  if (!body.Shape() || body.Shape()->RestBounds().Empty()) return 0;
+  return body.Shape()->RestBounds().Greatest.y * body.Root().LocalScale().y;
+}
+
 std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, Vec2 point) {
   const Vec3 feet = lens.ToScreen(entity.Position);
   const Vec3 head = lens.ToScreen(entity.Position + Vec3(0, entity.PlateHeight, 0));
@@ -60,7 +65,7 @@ std::uint32_t PickGateByRays(const EntityScope& scope, const engine::Camera& cam
   scope.Entities.Each([&](const EntityRecord& gate) {
     if (gate.Kind() != net::EntityKind::Gate || scope.IsEntityHidden(gate.Spawn)) return;
     const float wide = std::max(gate.PickWidth, gate.Body ? HalfWidthOf(*gate.Body) : 0);
-    const Vec3 half{wide, gate.PlateHeight, wide};
+    const Vec3 half{wide, gate.Body ? HeightOf(*gate.Body) / 2 : gate.PlateHeight, wide};
     const Vec3 middle = gate.Position + Vec3(0, gate.Body ? half.y : 0, 0);
     const engine::Bounds box{middle - half, middle + half};
     for (const engine::Ray& ray : rays) {
@@ -81,7 +86,7 @@ std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Ca
   const engine::Lens lens(camera);
   Aim best{reach, 0};
   std::uint32_t picked = 0;
-  scope.Entities.Each([&](const EntityRecord& entity) {
+  scope.Entities.EachInTurn([&](const EntityRecord& entity) {
     if (entity.Kind() == net::EntityKind::Gate || entity.Dead || !entity.Body ||
         scope.IsEntityHidden(entity.Spawn))
       return;

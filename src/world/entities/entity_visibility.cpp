@@ -51,11 +51,13 @@ void EntityVisibility::SnapshotEntities() {
 void EntityVisibility::FindRides() {
   ridden_.Clear();
   partyRides_.Clear();
+  hiddenRides_.Clear();
   scope_.Entities.Each([this](const EntityRecord& entity) {
     const SpawnRecord& rider = entity.Spawn;
     if (rider.Kind != EntityKind::Character || rider.RideId == 0 || scope_.IsOwn(rider.UniqueId))
       return;
     ridden_.Add(rider.RideId);
+    if (rider.Unseen || entity.Hidden()) hiddenRides_.Add(rider.RideId);
     if (scope_.IsInParty(rider.Name)) partyRides_.Add(rider.RideId);
   });
 }
@@ -137,7 +139,8 @@ bool EntityVisibility::IsUnwanted(const SpawnRecord& entity) const {
 
 bool EntityVisibility::IsEntityHidden(const SpawnRecord& entity) const {
   const bool hidesItself = entity.ShowLevel == 4 || entity.ShowLevel == 6 || entity.ShowLevel == 7;
-  return entity.Unseen || (hidesItself && !scope_.IsOwn(entity.UniqueId)) || IsUnwanted(entity);
+  return entity.Unseen || (hidesItself && !scope_.IsOwn(entity.UniqueId)) ||
+         hiddenRides_.Has(entity.UniqueId) || IsUnwanted(entity);
 }
 
 }  // namespace world

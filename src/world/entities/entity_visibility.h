@@ -63,7 +63,7 @@ class EntityVisibility final : public EntityService {
   EntityScope& scope_;
   Options options_;
   double next_ = 0;
-  Ids ridden_, partyRides_, hiddenPlayers_;
+  Ids ridden_, partyRides_, hiddenPlayers_, hiddenRides_;
   std::vector<Candidate> candidates_;
 };
 

@@ -14,7 +14,6 @@ namespace {
 
 constexpr double LogPeriod = 2;
 constexpr float SamePlace = 1e-10f;  // squared distance
-constexpr float SameRotation = 0.999999f;
 
 }  // namespace
 
@@ -45,42 +44,25 @@ void GroundTilt::Follow(TiltEntry& entry, const EntityRecord& entity, float seco
   entry.State.Step(seconds);
 }
 
-void GroundTilt::UpdateBodyTilts(double now, float seconds) {
+void GroundTilt::LateStep(double now, float seconds) {
   if (!scope_.World) return;
-  TakeOff();
-  scope_.Entities.Each([&](EntityRecord& entity) {
+  scope_.Entities.EachInTurn([&](EntityRecord& entity) {
     const std::uint32_t creep = TiltCreepOf(entity);
     if (creep == 0) return;
     TiltEntry& entry = EntryOf(entity, creep);
     Follow(entry, entity, seconds);
     if (entity.Body->IsCulled()) return;
-    entry.BaseRotation = entry.Node->Rotation();
-    entry.TiltedRotation = entry.State.Lean(entry.BaseRotation);
-    if (entry.TiltedRotation == entry.BaseRotation) return;
-    entry.Node->SetRotation(entry.TiltedRotation);
-    entry.Applied = true;
+    const engine::Quat upright = entry.Node->Rotation(), leans = entry.State.Lean(upright);
+    if (leans == upright) return;
+    entry.Node->SetRotation(leans);
     if (settings_.TiltLog && now >= entry.NextLogAt) Log(entry, entity, now);
   });
-}
-
-void GroundTilt::TakeOff() {
-  for (auto& [uniqueId, entry] : tilts_) TakeOff(entry);
-}
-
-void GroundTilt::TakeOff(TiltEntry& entry) {
-  if (!entry.Applied) return;
-  entry.Applied = false;
-  // What somebody else has turned meanwhile stays as it is.
-  if (entry.Node &&
-      std::fabs(glm::dot(entry.Node->Rotation(), entry.TiltedRotation)) > SameRotation)
-    entry.Node->SetRotation(entry.BaseRotation);
 }
 
 void GroundTilt::Log(TiltEntry& entry, const EntityRecord& entity, double now) {
   entry.NextLogAt = now + LogPeriod;
   float pitch, roll;
-  PitchRoll(entry.TiltedRotation * engine::Vec3(1, 0, 0),
-            entry.TiltedRotation * engine::Vec3(0, 0, 1), pitch, roll);
+  PitchRoll(entry.Node->Right(), entry.Node->Forward(), pitch, roll);
   const BodyTiltState& state = entry.State;
   engine::Log(fmt::format(
       "[Tornvale] TILT {} {} creep 0x{:08X} factors {:.2f}/{:.2f} normal ({:.3f}, {:.3f}, {:.3f}) "

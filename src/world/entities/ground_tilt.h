@@ -14,16 +14,14 @@ namespace world {
 
 struct EntitySettings;
 
-// Bodies lean with the ground while they are drawn. In between, everybody finds them upright.
+// Bodies lean with the ground until the next frame puts them upright into their places: until then
+// somebody may ask for the picture of this one.
 class GroundTilt final : public EntityService {
  public:
   GroundTilt(EntityScope& scope, const EntitySettings& settings)
       : scope_(scope), settings_(settings) {}
 
-  void UpdateBodyTilts(double now, float seconds);
-  void TakeOff();  // at the end of the frame
-
-  void LateStep(double now, float seconds) override { UpdateBodyTilts(now, seconds); }
+  void LateStep(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override { tilts_.erase(uniqueId); }
 
  private:
@@ -33,14 +31,11 @@ class GroundTilt final : public EntityService {
     std::uint32_t Creep = 0;
     engine::Vec3 LastPosition{0};
     float LastYaw = std::numeric_limits<float>::quiet_NaN();
-    bool Applied = false;
-    engine::Quat BaseRotation, TiltedRotation;
     double NextLogAt = 0;
   };
   std::uint32_t TiltCreepOf(const EntityRecord& entity) const;
   TiltEntry& EntryOf(const EntityRecord& entity, std::uint32_t creep);
   void Follow(TiltEntry& entry, const EntityRecord& entity, float seconds) const;
-  static void TakeOff(TiltEntry& entry);
   static void Log(TiltEntry& entry, const EntityRecord& entity, double now);
 
   EntityScope& scope_;

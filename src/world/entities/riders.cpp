@@ -67,7 +67,9 @@ void Riders::Seat(Figure& rider, const EntityRecord& mount) {
   if (rider.Body->AttachedTo.Get() != mount.Body.get()) {
     rider.Body->AttachedTo = *mount.Body;
     rider.Body->SetRiding(true);
+    mount.Body->SetSight(BodyModel::Sight::Presence, 1);  // it comes into view as he does
   }
+  mount.Body->SetSight(BodyModel::Sight::State, rider.Body->Alpha());  // nobody rides on nothing
   rider.Body->Root().SetPosition(seat.Position());
   rider.Body->Root().SetRotation(seat.Rotation());
   // Of a seated one less is seen above the saddle.
@@ -77,6 +79,7 @@ void Riders::Seat(Figure& rider, const EntityRecord& mount) {
 void Riders::GetOff(Figure& rider) {
   rider.Lift = 0;
   if (!rider.Body) return;
+  if (BodyModel* mount = rider.Body->AttachedTo.Get()) mount->SetSight(BodyModel::Sight::State, 1);
   rider.Body->AttachedTo = nullptr;
   rider.Body->SetRiding(false);
 }

@@ -210,7 +210,9 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   const bool stands =
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
   const float gap = std::hypot(position.x - Position.x, position.z - Position.z);
-  const bool snaps = answer == ServerLink::Correction::Snap;
+  // Who lies dead can't walk the rest.
+  const bool snaps =
+      answer == ServerLink::Correction::Snap || (Dead && stands && gap > ServerLink::SteerFrom);
   // While both walk, the server always tells an older place.
   if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
     const Vec2 game = world_->GameCoordinates(position);
@@ -260,7 +262,10 @@ void PlayerController::SetSitting(bool sits, bool animate) {
 }
 
 void PlayerController::Ordered(const MoveOrder& order) {
-  if (order.Source && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
+  // The server's body ran on while our word was under way, and comes back to where we stand.
+  const bool comesHere = order.Destination && way_ == Way::None &&
+                         glm::distance(*order.Destination, Position) <= ServerLink::SteerFrom;
+  if (order.Source && !comesHere && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
     SnapOrKeepGap(*order.Source,
                   order.Destination ? CorrectionKind::Moved : CorrectionKind::Turned);
   if (!order.Destination) return;

@@ -78,6 +78,7 @@ TEST_F(ConnectionRoad, InThePocketALostWorldComesBackToo) {
   ASSERT_TRUE(app_->Until([&] { return entry.WorldOpen() && service(); }));
   phone.Pause(true);
   Frames(1);
+  app_->LongestFrame = 10;  // its steps are seldom
   const engine::Stopwatch away;
   const double left = app_->Engine().Time().RealTime();
   // No frame is drawn: the phone's timer is all that runs.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/scene.h"
+#include "hud/overlay/screen_fade.h"
 #include "login/characters/character_creation.h"
 #include "support/login_road.h"
 #include "world/terrain/world_terrain.h"
@@ -82,6 +83,20 @@ TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
   EXPECT_EQ(made.Name, "Wren");
   EXPECT_EQ(made.ModelId, 1920u);
   Choose(1);
+}
+
+// The stage goes on growing light behind it.
+TEST_F(CreationRoad, BeginsWhileTheStageIsStillDark) {
+  Begin();
+  ASSERT_TRUE(ReachScreen(StartScreen::Login));
+  LogIn("ben", "ben");
+  ASSERT_TRUE(app_->Until([&] {
+    return Screens().Shown() == StartScreen::Characters && Scene().Characters().size() == 1;
+  }));
+  Creation().SetUpCharacterCreation();
+  EXPECT_TRUE(app_->Until([&] { return Scene().Idols().IdolStageReached(); }));
+  const auto& fade = *Screens().Owner().Find<hud::ScreenFade>();
+  EXPECT_TRUE(app_->Until([&] { return fade.Alpha == 0; }));
 }
 
 int CountWithBelow(const engine::Object& object) {

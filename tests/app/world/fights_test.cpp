@@ -12,6 +12,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
@@ -115,6 +116,32 @@ TEST_F(FightsRoad, TheDashLeadsAheadAndKeepsItsSlot) {
   const double later = app_->Engine().Time().RealTime() + 2;
   ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
   EXPECT_EQ(inSlot().Kind, 0) << "taken out is taken out";
+}
+
+TEST_F(FightsRoad, ADashIntoARailingCostsNothing) {
+  ASSERT_TRUE(app_->Until([&] {
+    return net::RecordOf(app_->Session().OwnCharacter().QuickSlots, net::DashSlot).Kind != 0;
+  }));
+  Say("!go 6383 1003");  // onto the bridge
+  const auto player = [this] { return app_->Get<app::WorldEntry>().Player(); };
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<app::WorldEntry>().WorldOpen() && std::abs(player()->Position.y - 26) < 1;
+  }));
+  const engine::Vec3 middle = player()->Position;
+  ASSERT_TRUE(app_->Until([&] {
+    const bool stands = !player()->HasOrder() && !player()->IsWalking();
+    if (stands && player()->Position.x > middle.x - 10)
+      player()->WalkToSpot(middle + engine::Vec3(-40, 0, 0));
+    return stands && player()->Position.x < middle.x - 10;
+  }));
+  const hud::GameHud& hud = *app_->Get<app::WorldHud>().Hud();
+  const std::uint32_t mana = app_->Session().OwnCharacter().Mp;
+  hud.SlotPressed(net::DashSlot);
+  EXPECT_TRUE(app_->Until([&] {
+    const hud::LogPanel& lines = hud.SystemLog->Lines();
+    return lines.Count() > 0 && lines.At(lines.Count() - 1).Text == "Something is in your way.";
+  }));
+  EXPECT_EQ(app_->Session().OwnCharacter().Mp, mana);
 }
 
 // Whoever comes near it finds out.

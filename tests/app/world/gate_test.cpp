@@ -13,10 +13,14 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/ask/battery_ask_box.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/map/world_map_window.h"
 #include "login/world_loading.h"
+#include "net/guard/map_pings.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "support/login_road.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_visibility.h"
 #include "world/player/player_controller.h"
 
 namespace tests {
@@ -88,6 +92,10 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   EXPECT_EQ(app_->Engine().PhoneScript().Requests().BatteryExemption, 1);
 
   Hud().Questions.AskYesNo("And this?", "", [&answers] { ++answers; });
+  app_->Session().Raise(net::PartyPinged{{.Sender = "Corvin", .Milliseconds = 600'000}});
+  EXPECT_EQ(Hud().WorldMap->Pings().size(), 1u);
+  world::EntityManager& registry = *app_->Get<app::SessionOwner>().Registry();
+  Hud().PcKey({hud::KeyAction::HideAllies});
   Flow().Close();
   ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
   Enter("cleo", "Tamsin");
@@ -98,6 +106,8 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   EXPECT_EQ(Hud().Quick->Page(), 0);
   EXPECT_EQ(Hud().Quick->WaitOfSkill(Skill).Left, 0);
   EXPECT_EQ(Hud().SystemLog->Page, 0);
+  EXPECT_TRUE(Hud().WorldMap->Pings().empty());
+  EXPECT_FALSE(registry.FindService<world::EntityVisibility>()->HideAllies);
   const hud::LogPanel& log = Hud().SystemLog->Lines();
   for (std::size_t i = 0; i < log.Count(); ++i) EXPECT_NE(log.At(i).Text, "A pair of boots");
   EXPECT_EQ(answers, 1);

@@ -8,11 +8,13 @@
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/slots/quick_slots.h"
+#include "features/spirits/devil_spirits.h"
 #include "gamedata/store/reference_data.h"
 #include "hud/panels/berserk/spirit_button.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/premium/buff_tip_box.h"
+#include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
@@ -64,9 +66,13 @@ TEST_F(InfluencesTest, StatesLastUntilTheirTimeARemedyOrAGateAndAStrongerSkillGi
   Begin();
   Enter();
   Say("!state burn 600");
-  Say("!state freeze 1");
+  Say("!state freeze 60");
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == (Burning | Frozen); }));
+  Say("!later 60");
   ASSERT_TRUE(app_->Until([&] { return OwnStates() == Burning; })) << "the frost lasts on";
+  PressControl(engine::GuiId("buff", 0).In("Buffs"));
+  ASSERT_EQ(Hud().Tooltip->Lines().size(), 1u);
+  EXPECT_EQ(Hud().Tooltip->Lines().front().Text, "You are burning.");
   Say("!buff 134 600");
   ASSERT_TRUE(app_->Until([&] { return IsUnder(Guard); }));
   Say("!buff 13205 600");
@@ -80,18 +86,6 @@ TEST_F(InfluencesTest, StatesLastUntilTheirTimeARemedyOrAGateAndAStrongerSkillGi
   EXPECT_TRUE(IsUnder(StrongerGuard) && !IsUnder(Guard));
   app_->Get<features::ItemUse>().UseItem(Thing("ITEM_ETC_CURE_ALL_01"));
   EXPECT_TRUE(app_->Until([&] { return OwnStates() == 0; }));
-}
-
-TEST_F(InfluencesTest, FivePointsLightTheButtonAndBurnDown) {
-  Begin();
-  Enter();
-  Say("!gauge 5");
-  ASSERT_TRUE(app_->Until([&] { return Own().BerserkGauge == 5; }));
-  PressControl(engine::GuiId("berserk").In("Berserk"));
-  ASSERT_TRUE(app_->Until([&] { return Hud().BerserkOn; }));
-  EXPECT_EQ(Registry().OwnFigure()->Spawn.ShowLevel, 1);
-  EXPECT_EQ(Own().BerserkGauge, 0);
-  EXPECT_EQ(Hud().BerserkFilterSeconds(), 60);
 }
 
 TEST_F(InfluencesTest, TheSkillsOfASpiritLeaveTheSlotsWithItsTime) {
@@ -144,6 +138,30 @@ TEST_F(InfluencesTest, TheThreadGivesTheWornSpiritNewTimeAndTheRootLiftsWhatTheP
   EXPECT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 3000; }));
   app_->Get<features::ItemUse>().UseItem(Thing("ITEM_ETC_CURE_RANDOM_01"));
   EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
+}
+
+TEST_F(InfluencesTest, AThreadWakesTheSpiritThatThePlayerChooses) {
+  constexpr std::uint32_t Spirit = 24409, Thread = 61610;
+  Begin();
+  Enter();
+  const auto thing = [&](std::uint32_t id) {
+    return std::ranges::find(Own().Inventory, id, &net::InventoryItem::RefId);
+  };
+  Say("!spirit 60 5");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Spirit->SecondsLeft() > 0; }));
+  for (const std::uint32_t id : {Spirit, Thread}) {
+    Say("!give " + std::to_string(id));
+    ASSERT_TRUE(app_->Until([&] { return thing(id) != Own().Inventory.end(); })) << id;
+  }
+  EXPECT_EQ(features::DevilSpirits::SecondsLeft(*thing(Spirit)), 0);
+  app_->Get<features::ItemUse>().UseItem(*thing(Thread));
+  ASSERT_TRUE(Hud().Questions.IsOpen());
+  Settle();
+  SavePicture("influences-which-spirit", app_->Engine().Screen().Read());
+  PressControl({"choice", 1});
+  EXPECT_TRUE(
+      app_->Until([&] { return features::DevilSpirits::SecondsLeft(*thing(Spirit)) > 3000; }));
+  EXPECT_LE(Hud().Spirit->SecondsLeft(), 60) << "the worn one has got it";
 }
 
 TEST_F(InfluencesTest, RemediesTicketsAndThreadsWorkWithoutAServer) {
@@ -237,25 +255,44 @@ TEST_F(InfluencesTest, ASpiritThatRunsOutInAFightLeavesTheSlotsOfOthersAlone) {
   EXPECT_EQ(held(), GoldenHours);
 }
 
-TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwn) {
-  constexpr std::uint32_t SwiftFeet = 5501, Set = 7;
+TEST_F(InfluencesTest, AWorldsBlessingAndAWornSetShowBesideOnesOwnAndSayWhatTheyAre) {
+  constexpr std::uint32_t SwiftFeet = 5501;
+  constexpr std::size_t Parts = 6;
   Begin();
   Enter();
-  const auto shows = [&](auto member, std::uint32_t id) {
-    return std::ranges::find(Hud().Buffs->Buffs, id, member) != Hud().Buffs->Buffs.end();
+  const auto iconOf = [&](const auto& isIt) {
+    const auto& all = Hud().Buffs->Buffs;
+    const auto found = std::ranges::find_if(all, isIt);
+    return found == all.end() ? std::nullopt : std::optional(found - all.begin());
   };
-  const std::uint32_t worn = net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId;
-  Say("!bless 5501 3");
-  app_->Session().Raise(net::SetItemBuff{Set, worn});
-  ASSERT_TRUE(app_->Until([&] {
-    return shows(&hud::BuffIcon::SkillId, SwiftFeet) && shows(&hud::BuffIcon::RefId, worn);
-  }));
-  Settle();
+  const auto set = [&] { return iconOf([](const hud::BuffIcon& one) { return one.RefId != 0; }); };
+  const auto blessing = [&] {
+    return iconOf([](const hud::BuffIcon& one) { return one.SkillId == SwiftFeet; });
+  };
+  const auto press = [&](std::ptrdiff_t icon) {
+    PressControl(engine::GuiId("buff", static_cast<std::uint64_t>(icon)).In("Buffs"));
+  };
+  const auto lines = [&] { return Hud().Tooltip->Lines().size(); };
+  ASSERT_TRUE(app_->Until([&] { return set().has_value(); })) << "he wears one when he comes";
+  press(*set());
+  SavePicture("influences-set", app_->Engine().Screen().Read());
+  ASSERT_EQ(Hud().Tooltip->Buttons().size(), 1u);
+  PressControl(engine::GuiId("act", 0).In("Tooltip"));
+  EXPECT_EQ(lines(), 1 + Parts) << "all that belongs to it";
+  SavePicture("influences-set-details", app_->Engine().Screen().Read());
+  Hud().Tooltip->Close();
+  auto& bag = app_->Get<features::Bag>();
+  bag.RouteItemToOpenWindow(Thing("ITEM_CH_M_CLOTHES_01_HA"));
+  EXPECT_TRUE(app_->Until([&] { return !set(); })) << "his cap is off";
+  bag.WearItem(Thing("ITEM_CH_M_CLOTHES_01_HA"));
+  EXPECT_TRUE(app_->Until([&] { return set().has_value(); }));
+  Say("!bless 5501 600");
+  ASSERT_TRUE(app_->Until([&] { return blessing().has_value(); }));
+  press(*blessing());
+  EXPECT_GT(lines(), 2u);
   SavePicture("influences-blessed", app_->Engine().Screen().Read());
-  app_->Session().Raise(net::SetItemBuff{Set, 0});
-  EXPECT_TRUE(app_->Until([&] {
-    return !shows(&hud::BuffIcon::SkillId, SwiftFeet) && !shows(&hud::BuffIcon::RefId, worn);
-  }));
+  app_->Session().Raise(net::WorldBuffs{});
+  EXPECT_TRUE(app_->Until([&] { return !blessing(); }));
 }
 
 TEST_F(InfluencesTest, ABuffStaysUntilTheServerOrThePlayerEndsIt) {
@@ -294,6 +331,26 @@ TEST_F(InfluencesTest, ANewcomerSeesWhatWasOnOthersBeforeHim) {
   }));
   Settle();
   SavePicture("influences-newcomer", app_->Engine().Screen().Read());
+}
+
+TEST_F(InfluencesTest, OnesOwnAreThereAfterALogin) {
+  constexpr std::uint32_t Guard = 134;
+  Begin({}, SampleGame().string());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  {
+    sample::Player before;
+    ASSERT_TRUE(before.Enter(*server_, "anna", "Aldis"));
+    before.Say("!buff 134 200");
+    ASSERT_TRUE(before.Until([&] { return !before.Session.OwnCharacter().Buffs.empty(); }));
+  }
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  ASSERT_TRUE(IsUnder(Guard));
+  EXPECT_TRUE(app_->Until([&] { return Registry().Attached.CountOn(Own().UniqueId) > 0; }));
+  SavePicture("influences-login", app_->Engine().Screen().Read());
+  const hud::BuffIcon& icon = Hud().Buffs->Buffs.front();
+  EXPECT_EQ(icon.SkillId, Guard);
+  EXPECT_LT(icon.Until - app_->Engine().Time().RealTime(), 201) << "as if it had just begun";
 }
 
 TEST_F(InfluencesTest, ATicketRestsAndWorksAgain) {

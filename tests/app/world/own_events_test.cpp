@@ -75,10 +75,13 @@ TEST_F(OwnEventsTest, AFullGaugeBringsBerserk) {
 TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
   Begin();
   Enter("anna", "Aldis");
-  Own().Buffs.clear();
-  Frames(2);
+  constexpr std::uint32_t Skill = 130;
+  const auto shows = [&] {
+    const auto& icons = Hud().Buffs->Buffs;
+    return !icons.empty() && icons.front().SkillId == Skill && icons.front().EndedAt < 0;
+  };
   Say("/buff 130 90");
-  ASSERT_TRUE(app_->Until([&] { return Hud().Buffs->Buffs.size() == 1; }));
+  ASSERT_TRUE(app_->Until(shows));
   Frames(3);
   const auto icon = app_->Engine().Interface().PointOn(Hud(), engine::GuiId("buff", 0).In("Buffs"));
   ASSERT_TRUE(icon);
@@ -87,7 +90,7 @@ TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
   ASSERT_EQ(Hud().Tooltip->Buttons().size(), 1);
   ShowOnEveryScreen("events-buff");
   Hud().Tooltip->Buttons()[0].Act();
-  EXPECT_TRUE(app_->Until([&] { return Hud().Buffs->Buffs.empty(); }));
+  EXPECT_TRUE(app_->Until([&] { return !shows(); }));
 }
 
 TEST_F(OwnEventsTest, WhatIsSaidShowsOverHeads) {

@@ -277,9 +277,12 @@ TEST_F(OwnThingsTest, AreUsedWornAndDropped) {
   Carry(Slot(15, "Inventory"), Slot(2, "DraughtSlots"));
   ShowOnEveryScreen("things-bag");
   TapAt(Slot(1, "DraughtSlots"));
-  ASSERT_TRUE(app_->Until([&] { return CountAt(13) == draughts - 1; }));
-  ASSERT_TRUE(app_->Until([&] { return Own().Hp == most - 780; }));
-  EXPECT_GT(Hud().Quick->WaitOf(Hud().Quick->EntryAt(1)).Left, 0);
+  bool waited = false;
+  ASSERT_TRUE(app_->Until([&] {
+    waited |= Hud().Quick->WaitOf(Hud().Quick->EntryAt(1)).Left > 0;
+    return CountAt(13) == draughts - 1 && Own().Hp == most - 780;
+  }));
+  EXPECT_TRUE(waited);
   Frames(2);
   SavePicture("things-waiting", app_->Engine().Screen().Read());
 

@@ -9,11 +9,14 @@
 #include "features/pets/pet_grabs.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
+#include "features/pets/pet_pick_up.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/pets/cos_bar_panel.h"
 #include "hud/panels/pets/pet_frame.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/party/party_quick_panel.h"
 #include "hud/windows/pets/cos_page_window.h"
+#include "hud/windows/pets/pet_filter_window.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
@@ -261,6 +264,15 @@ TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
   Frames(20);
   Hud().SetTargetMode(1);
   Registry().Taps.SelectEntity(Registry().Targets.PickTargetInRange(400));
+  net::PartyReceived party;
+  party.InParty = true;
+  party.Members = {{.MemberId = 1, .Name = Own().Name, .Level = 34, .Hp = 10, .Mp = 10},
+                   {.MemberId = 2, .Name = "Isolde", .Level = 33, .Hp = 9, .Mp = 7},
+                   {.MemberId = 3, .Name = "Corvin", .Level = 35, .Hp = 8, .Mp = 3},
+                   {.MemberId = 4, .Name = "Tamsin", .Level = 34, .Hp = 5, .Mp = 6}};
+  party.OwnMemberId = 1;
+  party.LeaderId = 3;
+  app_->Session().Raise(party);
   Settle();
   const std::vector<std::uint32_t> ids = servants.Ids();
   PressControl(engine::GuiId("servant", std::uint64_t{ids[2]}).In("CosBar"));
@@ -276,6 +288,7 @@ TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
     app_->Engine().Screen().Resize(size.first, size.second);
     Settle();
     Shoot(name);
+    EXPECT_GE(Hud().PartyQuick->DrawnAt.y, Hud().PetFrame->DrawnAt.Bottom()) << name;
   }
   PressControl(engine::GuiId("fold").In("CosBar"));
   EXPECT_FALSE(Hud().CosBar->CommandsShown);
@@ -328,6 +341,59 @@ TEST_F(PetsTest, WhatTheyRefuseIsToldOnceAndTriedAgainInTime) {
   Use(TradersCloak);
   EXPECT_TRUE(Says("Pets are sent away in a free battle."));
   EXPECT_TRUE(app_->Until([&] { return net::ItemIn(Own().Inventory, 8) != nullptr; }));
+}
+
+TEST_F(PetsTest, AHareFetchesOnlyWhatItsFilterSays) {
+  constexpr std::uint32_t Draught = 61401, Ring = 1805;
+  using Kind = features::PetFilter::Kind;
+  Call(HareScroll, rules::PetKind::Gatherer);
+  const auto hare = [&] { return FirstOf(rules::PetKind::Gatherer); };
+  ASSERT_TRUE((hare()->Options & net::PetRecord::PicksUp) != 0);
+  auto& gathering = app_->Get<features::PetPickUp>();
+  Hud().PetFilter->Switch(static_cast<int>(Kind::Potions), true);
+  ASSERT_TRUE(app_->Until([&] { return (hare()->Options & net::PetRecord::PicksUp) == 0; }))
+      << "the server would take everything";
+
+  // A cart that is let go spills what it carries.
+  Say("!cart");
+  const auto cart = [&] { return FirstOf(rules::PetKind::Transport); };
+  ASSERT_TRUE(app_->Until([&] { return cart() != nullptr; }));
+  const net::BagId bag{net::BagKind::Pet, cart()->UniqueId};
+  for (const std::uint32_t thing : {Draught, Ring}) {
+    Say("!give " + std::to_string(thing));
+    const auto find = [&] {
+      return std::ranges::find_if(Own().Inventory, [&](const net::InventoryItem& item) {
+        return item.RefId == thing && item.Slot >= net::FirstBagSlot;
+      });
+    };
+    ASSERT_TRUE(app_->Until([&] { return find() != Own().Inventory.end(); }));
+    app_->Session().Send(net::ItemMove{.Kind = net::MoveKind::BagToPet,
+                                       .Source = find()->Slot,
+                                       .Target = static_cast<std::uint8_t>(thing == Ring),
+                                       .PetId = bag.Owner});
+  }
+  ASSERT_TRUE(app_->Until([&] { return net::FindItems(Own(), bag)->size() == 2; }));
+  Say("!cart");
+  const auto lies = [&](std::uint32_t thing) {
+    return Registry().Entities.First([&](const world::EntityRecord& entity) {
+      return entity.Kind() == net::EntityKind::Item && entity.Spawn.RefId == thing;
+    }) != nullptr;
+  };
+  const auto carries = [&](std::uint32_t thing) {
+    const auto* items = net::FindItems(Own(), {net::BagKind::Pet, hare()->UniqueId});
+    return std::ranges::find(*items, thing, &net::InventoryItem::RefId) != items->end();
+  };
+  ASSERT_TRUE(app_->Until([&] { return carries(Draught); }));
+  EXPECT_TRUE(lies(Ring) && !carries(Ring));
+
+  // Everything again is the server's own business; nothing at all, nobody's.
+  gathering.SetFilter(features::PetFilter());
+  EXPECT_TRUE(app_->Until([&] { return carries(Ring); }));
+  app_->Get<features::PetOrders>().TogglePage(hare()->UniqueId);
+  Frames(3);
+  Hud().CosPage->Set(false, false);
+  EXPECT_TRUE(app_->Until([&] { return (hare()->Options & net::PetRecord::PicksUp) == 0; }));
+  EXPECT_FALSE(gathering.Gathers(*hare()));
 }
 
 TEST_F(PetsTest, AHaresBagIsEmptiedIntoTheOwnOne) {

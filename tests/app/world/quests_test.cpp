@@ -1,4 +1,4 @@
-#include "rules/quests.h"
+#include "rules/quests/quests.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -94,10 +94,15 @@ TEST_F(QuestsTest, FromTheSignOverHerHeadToTheRewardAndOn) {
   EXPECT_TRUE(TalksToNobody());
   for (int i = 0; i < 12; ++i) {
     Say("/monster 1933 40 0");
-    app_->Session().Send(net::SelectEntity{Find(Ram)});
+    const std::uint32_t ram = Find(Ram);
+    app_->Session().Send(net::SelectEntity{ram});
     Say("/strike 9999");
     const auto counted = static_cast<std::uint32_t>(i + 1);
-    ASSERT_TRUE(app_->Until([&] { return Own().Quests[0].Goals[0].Counts[0] == counted; }));
+    ASSERT_TRUE(app_->Until([&] {
+      const world::EntityRecord* one = Registry().Entities.Find(ram);
+      const bool fallen = !one || one->Dead;  // else the next look finds it again
+      return fallen && Own().Quests[0].Goals[0].Counts[0] == counted;
+    }));
     if (i == 6) Show("quests-tracker");
   }
   Hud().Quest->ShowQuestPaper(Wool);

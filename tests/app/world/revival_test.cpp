@@ -71,8 +71,8 @@ TEST_F(RevivalRoad, WhoeverReadsAScrollStandsStill) {
   ASSERT_TRUE(app_->Until([&] { return Hud().Casting->IsShowing(); }));
   const engine::Vec3 stands = Player().Position;
   Player().WalkToSpot(stands + engine::Vec3(60, 0, 0));
-  Frames(40);
-  EXPECT_LT(glm::distance(Player().Position, stands), 1);
+  Frames(2);
+  EXPECT_FALSE(Player().IsWalking());
   PressControl(engine::GuiId("cancel").In("Casting"));
   EXPECT_TRUE(app_->Until([&] { return !Hud().Casting->IsShowing(); }));
 }

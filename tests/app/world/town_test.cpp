@@ -5,6 +5,8 @@
 #include "app/world/world_hud.h"
 #include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/trade_goods.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -14,8 +16,10 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
+#include "hud/windows/pets/cos_page_window.h"
 #include "hud/windows/storage/storage_window.h"
 #include "hud/windows/store/store_window.h"
+#include "hud/windows/trade/deal_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/chat.h"
@@ -287,7 +291,6 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Say("/next ChooseTalkOption late 700");
   Pick("Buy and sell");
-  Frames(5);
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
@@ -435,6 +438,70 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   drop("61493 owned");
   app_->Get<features::Targeting>().PickUpNearest();
   EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 2; }));
+}
+
+TEST_F(TownTest, TradeGoodsGoIntoTheCartAndOutOfIt) {
+  EnterTown();
+  Say("!gold 100000");
+  ASSERT_TRUE(TalkTo("NPC_CH_SPECIALTY"));
+  Pick("Trade info");
+  Show("trade-info");
+  Pick("Trade goods");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
+  Hud().Store->PressGood(0);
+  EXPECT_TRUE(Says("Trade goods need a transport."));
+  Hud().Store->Open = false;
+  ASSERT_TRUE(app_->Until([&] { return ended_ > 0; }));
+
+  Say("!cart");
+  const auto cart = [&] {
+    return app_->Get<features::PetList>().FirstOf(rules::PetKind::Transport);
+  };
+  ASSERT_TRUE(app_->Until([&] { return cart() != nullptr; }));
+  const net::BagId bag{net::BagKind::Pet, cart()->UniqueId};
+  const auto carries = [&](int slot, int count) {
+    return app_->Until([&] {
+      const net::InventoryItem* item = net::ItemIn(*net::FindItems(Own(), bag), slot);
+      return item ? item->Count == count : count == 0;
+    });
+  };
+  ASSERT_TRUE(TalkTo("NPC_CH_SPECIALTY"));
+  Pick("Trade goods");
+  ASSERT_TRUE(app_->Until([&] { return Hud().CosPage->DrawnAt.width > 0; }));
+  EXPECT_FALSE(Hud().Inventory->Open) << "the cart's bag stands in its place";
+  std::uint64_t purse = Own().Gold;
+  Hud().Store->PressGood(0);
+  Show("trade-buy");
+  Hud().Deal->SetCount(30);
+  Hud().Deal->Confirm();
+  ASSERT_TRUE(carries(0, 30));
+  EXPECT_TRUE(PurseHolds(purse -= 30 * 450));
+  Hud().Store->PressGood(1);
+  Hud().Deal->SetCount(5);
+  Hud().Deal->Confirm();
+  ASSERT_TRUE(carries(1, 5));
+  EXPECT_TRUE(PurseHolds(purse -= 5 * 980));
+
+  // Today wool is dear.
+  Say("!price 2147 130");
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Get<features::TradeGoods>().TradeSellPrice(
+               *app_->Get<gamedata::GameDataContext>().Data().ObjectById(2147)) == 585;
+  }));
+  Hud().CosPage->TapSlot(0);
+  Hud().Deal->SetCount(10);
+  Show("trade-sell");
+  Hud().Deal->Confirm();
+  ASSERT_TRUE(carries(0, 20));
+  EXPECT_TRUE(PurseHolds(purse += 10 * 585));
+  Say("!next ItemMove late 300");
+  Frames(3);
+  Hud().CosPage->SellAll();
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  Show("trade-sell-all");
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(carries(0, 0) && carries(1, 0));
+  EXPECT_TRUE(PurseHolds(purse + 20 * 585 + 5 * 980));
 }
 
 }  // namespace

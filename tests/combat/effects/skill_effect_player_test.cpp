@@ -90,6 +90,22 @@ TEST_F(SkillEffectPlayerTest, NothingIsLeftOfOneWhoGoes) {
   EXPECT_FALSE(Shows("battle/hwan_1.efp"));
 }
 
+TEST_F(SkillEffectPlayerTest, ABlowShowsFromWhereItCameHoweverTheStruckOneTurns) {
+  world::EntityRecord& ram = Spawn();
+  ASSERT_TRUE(AllHaveBodies());
+  const auto striker = world::BodyModel::NewEmptyBody(models_, "striker");
+  striker->Root().SetPosition(ram.Position + engine::Vec3(-10, 0, 0));
+  const engine::Object* shown = effects_.Rows.Play(
+      {.Attach = EffectPlace::TargetFacing, .Kind = 2, .Effect = "system/levelup.efp"},
+      {*striker, &ram});
+  ASSERT_TRUE(shown);
+  for (const float yaw : {40.0f, 200.0f}) {
+    ram.FaceYaw({yaw});
+    engine_.StepFrame();
+    EXPECT_LT(glm::distance(shown->Forward(), engine::Vec3(1, 0, 0)), 1e-3f) << yaw;
+  }
+}
+
 // Else a storm on one of them would turn all around him white.
 TEST_F(SkillEffectPlayerTest, EachHasOneLightAndFewBurnAtOnce) {
   engine_.Time().SetCaptureRate(20);

@@ -4,11 +4,13 @@
 #include "combat/effects/skill_effect_player.h"
 #include "combat/looks/body_changes.h"
 #include "combat/looks/hawks.h"
+#include "combat/looks/stall_watch.h"
 #include "engine/core/counters.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
+#include "render/effects/effect_player.h"
 #include "render/effects/effect_store.h"
 
 namespace combat {
@@ -28,7 +30,8 @@ class LastingLooksTest : public tests::GameTester {
     auto& player = registry_.AddService<SkillEffectPlayer>(
         EffectServices{registry_, models_, store_, engine_.Time(), engine_.Dice()});
     registry_.AddService<BodyChanges>(registry_, player.Traits);
-    registry_.AddService<LastingLooks>(registry_, player, engine_.Time());
+    auto& watch = registry_.AddService<StallWatch>(registry_, engine_);
+    registry_.AddService<LastingLooks>(registry_, player, engine_.Time(), watch);
     registry_.AddService<Hawks>(registry_, player.Traits, player.Rows);
     Come(Corwin);
   }
@@ -60,6 +63,12 @@ class LastingLooksTest : public tests::GameTester {
     for (int frame = 0; frame < 40; ++frame) engine_.StepFrame();
   }
   world::EntityRecord& Him() { return *registry_.Entities.Find(Corwin); }
+  render::EffectPlayer* EffectOn(std::string_view file) {
+    return Him()
+        .Body->Root()
+        .FindBelow("effect " + std::string(file))
+        ->Find<render::EffectPlayer>();
+  }
   bool Shows(std::string_view file) {
     return Him().Body->Root().FindBelow("effect " + std::string(file));
   }
@@ -125,6 +134,42 @@ TEST_F(LastingLooksTest, SomeGrowForAsLongAsTheirSkillLastsAlsoOnANewBody) {
   EXPECT_FLOAT_EQ(Him().Body->Root().LocalScale().y, 1.5f * natural);
   End(9);
   EXPECT_FLOAT_EQ(Him().Body->Root().LocalScale().y, natural);
+}
+
+TEST_F(LastingLooksTest, LeavesFallOnlyBehindWhoeverWalks) {
+  Begin("SKILL_MALL_TRAIL_01", 9);
+  const auto leaves = [this] { return EffectOn("buff/leaves.efp")->CountLive().Pieces; };
+  EXPECT_EQ(leaves(), 0u);
+  const auto walk = [this] {
+    Him().Ordered({.Destination = Him().Position + engine::Vec3(0, 0, 60)});
+    Play();
+  };
+  walk();
+  EXPECT_GT(leaves(), 0u);
+  ASSERT_TRUE(Plays([this] { return !Him().Walking(); }));
+  ASSERT_TRUE(Plays([&] { return leaves() == 0; })) << "they go on falling";
+  walk();
+  EXPECT_GT(leaves(), 0u) << "he walks again";
+}
+
+TEST_F(LastingLooksTest, WhatStandsStillIsMadeAnewButNotForEver) {
+  Begin("SKILL_CH_COLD_SHIELD_A_01", 9);
+  const auto holds = [this](const engine::Handle<engine::Object>& effect) {
+    for (double seconds = 0; seconds < StallWatch::Longest + 2; seconds += 2) Play();
+    return static_cast<bool>(effect);
+  };
+  const auto shown = [this] {
+    return engine::Handle<engine::Object>(EffectOn("buff/sea.efp")->Owner());
+  };
+  EXPECT_TRUE(holds(shown())) << "it was sound";
+  const auto stop = [this] { EffectOn("buff/sea.efp")->Driven = true; };  // and nobody drives it
+  for (int time = 0; time < 3; ++time) {
+    stop();
+    EXPECT_FALSE(holds(shown())) << time;
+    EXPECT_TRUE(Shows("buff/sea.efp"));
+  }
+  stop();
+  EXPECT_TRUE(holds(shown())) << "its fault would never be seen";
 }
 
 TEST_F(LastingLooksTest, AHawkStrikesOnceAndOneSentAgainStrikesAtOnce) {

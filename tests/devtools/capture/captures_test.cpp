@@ -3,10 +3,12 @@
 #include "devtools/capture/dev_shot.h"
 #include "devtools/capture/perf_stats.h"
 #include "devtools/dev_tools.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
 #include "support/app_tester.h"
+#include "support/sample_game.h"
 
 namespace devtools {
 namespace {
@@ -42,6 +44,23 @@ TEST(DevShotTest, PhotographsAtTheGivenTimes) {
   const auto picture = engine::DecodePicture(engine::ReadFile(folder / "a.png"));
   ASSERT_TRUE(picture);
   EXPECT_EQ(picture->width, 1280);
+}
+
+TEST(RideSweepTest, SeesWhoSitsInEachSaddle) {
+  const tests::TemporaryFolder folder;
+  tests::AppTester tester(
+      {"-world", "6418,1028", "-nostartcheck", "-pk2dir", tests::SampleGame().string(),
+       "-ridesweep", "2183,none,7", "-rideout", folder.Path().string()},
+      JoinDevTools, engine::ScreenKind::WhenRead);
+  double now = 0;
+  tester.Clock = [&now] { return now += 0.02; };  // so that no wait costs time
+  tester.Start([](engine::Engine& engine) { engine.Screen().Resize(160, 90); });
+  ASSERT_TRUE(tester.Until([&] { return exists(folder / "done.txt"); }));
+  EXPECT_EQ(engine::ReadTextFile(folder / "done.txt"), "done 2 problems 0");
+  const std::string table = engine::ReadTextFile(folder / "index.tsv");
+  EXPECT_THAT(table, HasSubstr("\n2183\tCOS_T_CART_1\t"));
+  EXPECT_THAT(table, HasSubstr("\n7\t?\t(no model)\n"));
+  EXPECT_TRUE(exists(folder / "2183_COS_T_CART_1_other_rebuilt.png"));
 }
 
 }  // namespace

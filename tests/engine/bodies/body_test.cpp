@@ -98,5 +98,25 @@ TEST_F(BodyTest, CulledBodiesKeepTimeAndEvents) {
   ExpectNear(body_->Pose(2).Position, {2, 3, 0});
 }
 
+TEST_F(BodyTest, APoseWaitsUntilSomebodyWouldSeeIt) {
+  engine_.Time().SetCaptureRate(100);
+  body_->Clips.Play(bend_);  // the hand goes 0.03 in a frame
+  body_->LeastMove = 0.1f;
+  int poses = 0;
+  Vec3 last = body_->Pose(2).Position;
+  for (int frame = 0; frame < 100; ++frame) {
+    engine_.StepFrame();
+    const Vec3 now = body_->Pose(2).Position;
+    poses += now != last;
+    EXPECT_LT(glm::distance(now, last), 0.15f);
+    last = now;
+  }
+  EXPECT_GT(poses, 20);
+  EXPECT_LT(poses, 40);
+  body_->Clips.Play(std::make_shared<AnimationClip>("straight", 1.0f, true));
+  engine_.StepFrame();
+  ExpectNear(body_->Pose(2).Position, {4, 1, 0});
+}
+
 }  // namespace
 }  // namespace engine

@@ -82,6 +82,19 @@ TEST_F(SoundTest, LoopsAndStopsWithoutAClick) {
   }
 }
 
+TEST_F(SoundTest, GoesOnFromWhereItWasPaused) {
+  const auto source = sound_.MakeSource();
+  source->Play(SoundClip::FromSamples("tone", 1, Rate, Tone(300, Rate, 0.2)));
+  sound_.Advance(0.1);
+  sound_.TakeHeard();
+  sound_.SetPaused(true);
+  sound_.Advance(1);
+  EXPECT_TRUE(sound_.TakeHeard().empty());
+  sound_.SetPaused(false);
+  sound_.Advance(0.05);
+  EXPECT_TRUE(source->IsPlaying());
+}
+
 TEST_F(SoundTest, KeepsThePitchOfOtherRates) {
   const auto source = sound_.MakeSource();
   source->Play(SoundClip::FromSamples("tone", 1, 22050, Tone(1000, 22050, 1)));

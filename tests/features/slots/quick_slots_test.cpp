@@ -22,6 +22,7 @@
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/until.h"
 #include "world/body/model_store.h"
 
 namespace features {
@@ -132,6 +133,23 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   Pull(Slot(4), {700, 600});
   LetGo({700, 600});
   EXPECT_EQ(Entry(4), std::pair(0, 0));
+}
+
+// Where pictures are read beside the frames, the slot is filled before its picture has come.
+TEST_F(QuickSlotsTest, ASkillShowsItsPictureAsSoonAsThatIsRead) {
+  data_.Textures().DecodeAside(true);
+  const std::uint32_t strike = session_.OwnCharacter().Skills.front();
+  slots_.PutIntoQuickSlot(5, static_cast<std::uint8_t>(QuickSlotKind::Skill), strike);
+  Show(2);
+  const std::string_view path = data_.Data().SkillById(strike)->IconPath;
+  ASSERT_TRUE(tests::Until([&] { return data_.Textures().InterfaceTexture(path) != nullptr; },
+                           [this] { Show(1); }));
+  Show(2);
+  const engine::Vec2 slot = Slot(5);
+  const engine::Picture picture = engine_.Screen().Read();
+  const tests::Pixel middle =
+      tests::PixelAt(picture, static_cast<int>(slot.x), picture.height - static_cast<int>(slot.y));
+  EXPECT_GT(std::max({middle[0], middle[1], middle[2]}), 60) << "an empty disc is nearly black";
 }
 
 TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {

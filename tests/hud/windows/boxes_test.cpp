@@ -48,6 +48,10 @@ TEST_F(BoxesTest, NumbersStayWithinTheirLimits) {
   Frames(2);
   EXPECT_EQ(box.Value(), Most);
   box.AskAmount(0, 5, take);
+  Script().Type(Now(), "9");
+  Frames(2);
+  EXPECT_EQ(box.Value(), 5);
+  box.AskAmount(0, 5, take);
   Frames(2);
   PressKey(15);
   EXPECT_THAT(given, ElementsAre(47, 0));

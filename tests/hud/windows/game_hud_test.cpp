@@ -147,8 +147,10 @@ TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   EXPECT_TRUE(bag_.Open);
   EXPECT_THAT(slots, ElementsAre(hud_.Quick->SlotAt(4)));
   EXPECT_THAT(others, ElementsAre(KeyAction::EnemyPlayer, KeyAction::SelectSelf));
+  hud_.Drag.Hang({.From = DragSource::QuickSlot, .Slot = 1}, {400, 200});
   Press(engine::Key::F1 + 11);
   EXPECT_TRUE(hud_.UiHidden);
+  EXPECT_FALSE(hud_.Drag.Carried()) << "nobody would hear it let go";
   bag_.Open = false;
   Press('i');
   EXPECT_FALSE(bag_.Open) << "nobody would see it";

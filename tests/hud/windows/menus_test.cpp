@@ -5,6 +5,7 @@
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "hud/windows/storage/storage_window.h"
 #include "support/hud_screen.h"
 
 namespace hud {
@@ -87,6 +88,18 @@ TEST_F(MenusTest, LinesOfTheSystemLogFadeAndComeBackWithATap) {
   Photograph("system-log");
   Tap(On("fold", "SystemLog"));
   EXPECT_FALSE(log.Unfolded);
+
+  // Where a window lies over them, the newest one can still be read, and nothing once it is old.
+  StorageWindow storage(hud_);
+  hud_.Storage = storage;
+  storage.Open = true;
+  log.Add("The bag is full.", SystemLogPanel::Message);
+  Frames(3);
+  Photograph("message-in-front");
+  EXPECT_GT(log.DrawnAt.width, 0);
+  EXPECT_FALSE(storage.DrawnAt.Contains(log.DrawnAt.Center()));
+  Pass(10);
+  EXPECT_EQ(log.DrawnAt.width, 0);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "gamedata/tables/skill_row.h"
 #include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/influences.h"
 #include "rules/learning.h"
 #include "rules/skill_use.h"
 #include "rules/things.h"
@@ -96,6 +97,14 @@ TEST(AnswersTest, ADraughtIsUsedUpAndGivesWhatItsColourSays) {
   EXPECT_TRUE(blue.Health == 0 && blue.Mana > 0);
   EXPECT_TRUE(green.Health > 0 && green.Mana > 0);
   EXPECT_FALSE(HasUse(Row("ITEM_ETC_COLLECTION_LAMP"))) << "it would be gone for nothing";
+
+  const gamedata::ObjectRow& thread = Row("ITEM_MALL_NASRUN_EXTENSION");
+  net::OwnCharacterState weaver = own;
+  weaver.Inventory.push_back(NewItem(thread, 20));
+  const net::UseItem sew{20, thread.TypeWord()};
+  EXPECT_FALSE(PlanAnswer(weaver, All, sew).Result.Done()) << "there is no spirit to renew";
+  weaver.AvatarItems = {NewItem(*All.Data().ObjectById(24409), SpiritSlot)};
+  EXPECT_TRUE(PlanAnswer(weaver, All, sew).Result.Done());
 }
 
 TEST(AnswersTest, LearningTakesWhatComesBeforeAndItsPrice) {

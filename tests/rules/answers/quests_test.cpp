@@ -1,10 +1,12 @@
-#include "rules/quests.h"
-
 #include <gmock/gmock.h>
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/quests/quest_goals.h"
+#include "rules/quests/quest_marks.h"
+#include "rules/quests/quest_rewards.h"
+#include "rules/quests/quest_talks.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
 

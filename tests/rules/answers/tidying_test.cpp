@@ -80,8 +80,8 @@ TEST(TidyingTest, AFullStorageIsPutInOrderAndLosesNothing) {
 TEST(TidyingTest, TheFirstThingMovesIntoTheFreeSlot) {
   const net::OwnCharacterState own = MixedStorage();
   const auto& things = own.Bags.at({net::BagKind::Storage}).Items;
-  EXPECT_EQ(PlanMoveToInventory(things, 40)->Source, things.front().Slot);
-  EXPECT_FALSE(PlanMoveToInventory({}, 40));
+  EXPECT_EQ(PlanMoveToInventory(things, 40, All)->Source, things.front().Slot);
+  EXPECT_FALSE(PlanMoveToInventory({}, 40, All));
 }
 
 }  // namespace

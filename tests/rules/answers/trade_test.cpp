@@ -1,12 +1,12 @@
-#include "rules/trade.h"
-
 #include <gmock/gmock.h>
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/pets.h"
 #include "rules/things.h"
+#include "rules/trade_goods.h"
 #include "sample/server/game_tables.h"
 
 namespace rules {
@@ -120,6 +120,61 @@ TEST(TradeTest, RepairsCostTheirShareOfThePrice) {
   EXPECT_EQ(PlanRepairOfAll(own, All).Message.Things.size(), 2u);
   own.Gold = static_cast<std::uint64_t>(price);
   EXPECT_EQ(PlanRepairOfAll(own, All).Message.Result.Code, NotEnoughGold);
+}
+
+TEST(TradeGoodsTest, TheyFillACartAndAreSoldForWhatTradersPay) {
+  constexpr std::uint32_t Cart = 7;
+  const net::BagId bag{net::BagKind::Pet, Cart};
+  const auto& wool = Good("NPC_CH_SPECIALTY", 0, 0);
+  const int stack = All.ItemKindOf(wool.RefId)->MostInStack;
+  net::OwnCharacterState own = Customer();
+  own.Gold = 100'000;
+  own.Bags[bag].Size = 3;
+  net::ItemMove wish{.Kind = net::MoveKind::BuyIntoTransport, .PetId = Cart};
+  const auto load = [&](int count) {
+    wish.Count = static_cast<std::uint16_t>(count);
+    const Trade trade = PlanLoading(own, All, wool, wish, 10);
+    for (const auto& move : trade.Moves) net::ApplyMove(own, move);
+    return trade;
+  };
+  const auto carried = [&] {
+    int count = 0;
+    for (const auto& item : own.Bags[bag].Items) count += item.Count;
+    return count;
+  };
+  EXPECT_EQ(load(stack / 2).Gold, -495 * stack / 2);
+  EXPECT_EQ(load(stack / 2).Moves[0].Target, 0) << "onto the others";
+  EXPECT_EQ(own.Bags[bag].Items.size(), 1u);
+  EXPECT_EQ(load(2 * stack + 1).Moves[0].Result.Code, PetBagFull);
+  EXPECT_EQ(carried(), stack) << "all of them or none";
+  EXPECT_EQ(load(0).Moves[0].Result.Code, ItemGone);
+  own.Gold = 494;
+  EXPECT_EQ(load(1).Moves[0].Result.Code, NotEnoughGold);
+  wish.PetId = Cart + 1;
+  EXPECT_FALSE(load(1).Done()) << "there is no such cart";
+
+  // None of them comes into the own bag; a draught does.
+  own.Bags[bag].Items.push_back(NewItem(Row("ITEM_ETC_HP_POTION_01"), 2, 5));
+  const auto take = [&](std::uint8_t slot) {
+    return PlanAnswer(
+               own, All,
+               {.Kind = net::MoveKind::PetToBag, .Source = slot, .Target = 15, .PetId = Cart})
+        .front()
+        .Result.Code;
+  };
+  EXPECT_EQ(take(0), NotHere);
+  EXPECT_EQ(take(2), 0);
+
+  const auto sell = [&](std::uint8_t slot, std::uint16_t count) {
+    return PlanUnloading(
+        own, All,
+        {.Kind = net::MoveKind::SellFromTransport, .Source = slot, .Count = count, .PetId = Cart},
+        130);
+  };
+  EXPECT_EQ(sell(0, 10).Gold, 5'850);
+  EXPECT_EQ(sell(0, 60'000).Gold, 585 * stack) << "no more than lie there";
+  EXPECT_EQ(sell(2, 1).Moves[0].Result.Code, NotHere);
+  EXPECT_EQ(sell(1, 1).Moves[0].Result.Code, ItemGone);
 }
 
 }  // namespace

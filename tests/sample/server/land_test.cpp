@@ -25,6 +25,8 @@ TEST(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
 
   const auto hall = land.WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040});
   EXPECT_LT(ToPlace(hall.back()).Z, 1030);
+  EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}).Y, -5, 0.5f);
+  EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}, 1'000).Y, 26, 0.5f) << "seen from above";
   EXPECT_FALSE(Land({}).WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040}).empty());
 }
 

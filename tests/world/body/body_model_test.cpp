@@ -223,6 +223,18 @@ TEST_F(DressedBodyTest, ActsByItsWeaponAndTellsWhen) {
   EXPECT_EQ(man_->ClipLength(static_cast<ClipId>(999), ClipId::StandUp), 0.9f);
 }
 
+// Those who mount or get off are put elsewhere in the same frame.
+TEST_F(DressedBodyTest, SitsInASaddleAtOnceAndStandsAtOnce) {
+  for (int frame = 0; frame < 3; ++frame) engine_.StepFrame();
+  const engine::Object& hips = *man_->FindBone("Bip01");
+  const float standing = hips.Position().y;
+  man_->SetRiding(true);
+  EXPECT_LT(hips.Position().y, standing / 2);
+  engine_.StepFrame();
+  man_->SetRiding(false);
+  EXPECT_NEAR(hips.Position().y, standing, 0.5);
+}
+
 TEST_F(DressedBodyTest, FadesEvenlyWithAllItWears) {
   engine_.Time().SetCaptureRate(10);
   man_->WearItem(Item("item/weapon/sword.bsr", 2), WeaponSlot, 5);

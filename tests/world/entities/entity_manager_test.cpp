@@ -1,5 +1,7 @@
 #include "world/entities/entity_manager.h"
 
+#include <map>
+
 #include "entity_tester.h"
 
 namespace world {
@@ -41,6 +43,16 @@ TEST_F(EntityManagerTest, ALiveIdThatComesAgainIsAnotherOneAtTheEnd) {
   below.Position.Region = 0x8012;  // a dungeon, while the world is none
   registry_.SpawnOrQueue(below);
   EXPECT_EQ(Find(9), nullptr);
+}
+
+TEST_F(EntityManagerTest, WorkThatMayWaitReachesTheUnseenInTurns) {
+  for (std::uint32_t id = 1; id <= 9; ++id) Spawn(Somebody(id));
+  std::map<std::uint32_t, int> visits;
+  for (int frame = 0; frame < 4; ++frame) {
+    registry_.Entities.Look([](const EntityRecord& one) { return one.UniqueId() == 2; });
+    registry_.Entities.EachInTurn([&](const EntityRecord& one) { ++visits[one.UniqueId()]; });
+  }
+  for (std::uint32_t id = 1; id <= 9; ++id) EXPECT_EQ(visits[id], id == 2 ? 4 : 1) << id;
 }
 
 // Removes others and fails while the registry walks.

@@ -74,9 +74,10 @@ TEST_F(EntityVisibilityTest, PetsAreHiddenByKindButNeverOwnOrRiddenOnes) {
 }
 
 TEST_F(EntityVisibilityTest, WhoHidesHimselfIsGoneWithoutAnyOptionAndNoLongerChosen) {
-  Player(10, "Tamsin", 5).ShowLevel = 6;
+  Player(10, "Tamsin", 5, 20).ShowLevel = 6;
+  Pet(20, 1);
   registry_.Selected = 10;
-  EXPECT_THAT(Hidden(), ElementsAre(10));
+  EXPECT_THAT(Hidden(), ElementsAre(10, 20));
   EXPECT_EQ(registry_.Selected, 0u);
 }
 

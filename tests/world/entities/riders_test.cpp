@@ -47,9 +47,11 @@ TEST_F(RidersTest, LeanWithTheirMountsWhicheverBodyIsNew) {
   mount.Creep = 100u << 24 | 100u << 16;  // leans as the ground does
   const auto sits = [&] {
     for (int frame = 0; frame < 60; ++frame) engine_.StepFrame();
-    const engine::Object& body = rider.Body->Root();  // the mount leans only while it is drawn
-    return rider.InSaddle && glm::dot(body.Up(), slope_.GroundNormal({})) > 0.999f &&
-           glm::distance(mount.Body->Root().Position(), body.Position()) < 0.01f;
+    // As a picture of this frame, which may be asked for only now, shows them.
+    const engine::Object &above = rider.Body->Root(), &below = mount.Body->Root();
+    return rider.InSaddle && glm::dot(above.Up(), slope_.GroundNormal({})) > 0.999f &&
+           glm::dot(above.Up(), below.Up()) > 0.999f &&
+           glm::distance(above.Position(), below.Position()) < 0.01f;
   };
   EXPECT_TRUE(sits());
   EXPECT_TRUE(registry_.Riders.IsRiddenMount(Mount));
@@ -57,6 +59,9 @@ TEST_F(RidersTest, LeanWithTheirMountsWhicheverBodyIsNew) {
   EXPECT_TRUE(sits());
   Rebuild(rider);
   EXPECT_TRUE(sits());
+  rider.Body->SetSight(BodyModel::Sight::Look, 0);  // he hides himself
+  engine_.StepFrame();
+  EXPECT_FALSE(mount.Body->IsShown());
   registry_.DespawnEntity(Mount, true);
   engine_.StepFrame();
   EXPECT_FALSE(rider.InSaddle);

@@ -238,6 +238,27 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
 }
 
+TEST_F(PlayerControllerTest, StaysWhereTheStickWasLetGoHoweverFarTheServersBodyRanOn) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  const auto run = [&](double seconds) {
+    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
+      engine_.StepFrame();
+      server.Step(engine_.Time().Time());
+    }
+  };
+  Script().Press(Now(), 1, Stick);
+  Script().Move(Now().After(1), 1, Stick + Vec2(0, 80));
+  run(1);
+  server.OneWay = 1;
+  Script().Release(Now(), 1, Stick + Vec2(0, 80));
+  run(0.2);
+  const Vec3 stood = player_->Position;
+  run(5);
+  EXPECT_EQ(player_->Position, stood);
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
+}
+
 TEST_F(PlayerControllerTest, LeadsTheServersBodyRoundTheCorner) {
   player_->TeleportTo({225, 0, 160});  // before a square from 180 to 270
   engine::Random dice(1);

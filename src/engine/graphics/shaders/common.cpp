@@ -31,7 +31,9 @@ vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
     float facing = max(dot(normal, way) * inversesqrt(max(dot(way, way), 1e-6)), 0.0);
     sum += uLightColors[number].rgb * near * near * facing;
   }
-  return sum;
+  // Several lamps close by don't dazzle.
+  float most = max(sum.r, max(sum.g, sum.b));
+  return sum * inversesqrt(1.0 + 1.2 * most * most);
 }
 )";
 

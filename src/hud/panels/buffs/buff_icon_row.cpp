@@ -24,7 +24,7 @@ ShortText TimeBelow(double left) {
 
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
   if (buff.State)
-    return kit_.Skin().Picture(ShortText("icon/etc/stateodd/s_{}_icon", buff.State->Name));
+    return kit_.Skin().Picture(ShortText("icon/stateodd/s_{}_icon", buff.State->Name));
   if (buff.RefId != 0) return kit_.Skin().Data().Textures().ItemIcon(buff.RefId);
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);

@@ -12,24 +12,29 @@ namespace hud {
 
 using engine::Rect;
 
-bool MenuButtons::DrawElement(engine::Gui& gui, std::string_view element, std::string_view picture,
-                              bool marked) {
-  if (kit_.Layout.IsHidden(element)) return false;
-  const auto placed = kit_.Layout.In(gui, element);
-  const Rect at = kit_.Layout.DefaultRect(element);
-  const bool pressed = DrawImageButton(gui, skin_, element, at, picture);
-  if (marked) DrawNewMark(gui, at);
+bool MenuButtons::DrawElement(engine::Gui& gui, Button& button, bool marked) {
+  constexpr double FadeTime = 0.15;
+  if (kit_.Layout.IsHidden(button.Element)) return false;
+  const auto placed = kit_.Layout.In(gui, button.Element);
+  const Rect at = kit_.Layout.DefaultRect(button.Element);
   const Rect shown = gui.ToScreen(at);
-  covered_ = covered_.width > 0 ? UnionRect(covered_, shown) : shown;
+  const bool covered = IsCovered(shown);
+  button.Shown.Turn(covered ? 0.0f : 1.0f, gui.RealTime(), FadeTime);
+  const float opacity = button.Shown.At(gui.RealTime());
+  if (opacity <= 0 || (covered && !gui.Repainting())) return false;
+  const auto faint = gui.Opacity(opacity);
+  const bool pressed = DrawImageButton(gui, skin_, button.Element, at, button.Picture);
+  if (marked) DrawNewMark(gui, at);
+  if (!covered) drawn_ = drawn_.width > 0 ? UnionRect(drawn_, shown) : shown;
   return pressed;
 }
 
 Rect MenuButtons::Draw(engine::Gui& gui, const HudScreen&, Rect) {
-  covered_ = {};
-  if (DrawElement(gui, "skillbtn", "interface/underbar/ub_new_skill")) ToggleSkills();
-  if (DrawElement(gui, "bag", "interface/underbar/ub_new_inventory")) ToggleBag();
-  if (DrawElement(gui, "burger", "interface/underbar/ub_new_menu", HasNews())) ToggleMenu();
-  return covered_;
+  drawn_ = {};
+  if (DrawElement(gui, skills_)) ToggleSkills();
+  if (DrawElement(gui, bag_)) ToggleBag();
+  if (DrawElement(gui, menu_, HasNews())) ToggleMenu();
+  return drawn_;
 }
 
 }  // namespace hud

@@ -5,6 +5,7 @@
 
 #include "hud/kit/texts.h"
 #include "hud/kit/torn_paper.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 namespace {
@@ -76,11 +77,50 @@ void SystemLogPanel::Remove(std::string_view text) {
   }
 }
 
-Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
+float SystemLogPanel::Lift(const engine::Gui& gui, Rect at) const {
+  const Rect shown = gui.ToScreen(at), before = InFront();
+  if (before.width <= 0 || !Overlap(shown, before)) return 0;
+  return (shown.Bottom() - before.y) * at.height / shown.height;
+}
+
+void SystemLogPanel::AgeLines(const engine::Gui& gui) {
   const double now = gui.RealTime();
   for (std::size_t i = 0; i < fresh_; ++i)
     if (since_[i] == Unseen && gui.Repainting()) since_[i] = now;
   while (fresh_ > 0 && since_[fresh_ - 1] != Unseen && now - since_[fresh_ - 1] >= Stays) --fresh_;
+}
+
+float SystemLogPanel::OpacityOf(std::size_t back, double now) const {
+  const double left = since_[back] == Unseen ? Stays : Stays - (now - since_[back]);
+  return static_cast<float>(std::clamp(left / Fades, 0.0, 1.0));
+}
+
+void SystemLogPanel::DrawAtEdge(engine::Gui& gui, const HudScreen& screen) {
+  constexpr float Height = 26, Aside = 18;
+  AgeLines(gui);
+  DrawnAt = {};
+  if (fresh_ == 0) return;
+  const float unit = screen.WindowUnit();
+  const auto units = gui.Scale(unit);
+  const auto front = gui.Depth(-4);  // also of a question for a number
+  const auto faint = gui.Opacity(OpacityOf(0, gui.RealTime()));
+  const LogLine& line = log_.At(log_.Count() - 1);
+  const TextLook look{.Size = text_size::Note,
+                      .Ink = line.Ink,
+                      .At = engine::Align::MiddleCenter,
+                      .LeastSize = text_size::Count};
+  const float most = screen.Safe.width / unit;
+  const float width = std::min(most, gui.MeasureText(line.Text, StyleOf(look)).x + 2 * Aside);
+  const Rect at{screen.Safe.Center().x / unit - width / 2, screen.Safe.Bottom() / unit - Height,
+                width, Height};
+  DrawnAt = gui.ToScreen(at);
+  DrawTornPaper(gui, skin_, at, TornSide::Above, 0.92f);
+  DrawText(gui, {at.x + Aside, at.y + 5, width - 2 * Aside, Height - 6}, line.Text, look);
+}
+
+Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
+  at.y -= Lift(gui, at);
+  AgeLines(gui);
   float bottom = at.Bottom() - 3;
   for (std::size_t i = 0; i < fresh_; ++i) {
     const LogLine& line = log_.At(log_.Count() - 1 - i);
@@ -92,8 +132,7 @@ Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
     const float height = gui.MeasureText(line.Text, StyleOf(look), at.width).y;
     if (bottom - height < at.y) break;
     bottom -= height;
-    const double left = since_[i] == Unseen ? Stays : Stays - (now - since_[i]);
-    const auto faint = gui.Opacity(static_cast<float>(std::clamp(left / Fades, 0.0, 1.0)));
+    const auto faint = gui.Opacity(OpacityOf(i, gui.RealTime()));
     DrawText(gui, {at.x, bottom, at.width, height}, line.Text, look);
   }
   if (bottom >= at.Bottom() - 3) return {};

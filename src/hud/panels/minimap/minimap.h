@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,8 +38,9 @@ class Minimap final : public HudPanel {
 
   world::Surroundings Around;  // written with each world
 
-  engine::Callback<std::vector<engine::Vec2>()> QuestSignPoints{*this, "QuestSignPoints"};
-  engine::Callback<std::vector<MinimapMate>()> MinimapMates{*this, "MinimapMates"};
+  // These answers hold until the next one.
+  engine::Callback<std::span<const engine::Vec2>()> QuestSignPoints{*this, "QuestSignPoints"};
+  engine::Callback<std::span<const MinimapMate>()> MinimapMates{*this, "MinimapMates"};
   engine::Callback<std::vector<MapView::Ping>()> MinimapPings{*this, "MinimapPings"};
   engine::Callback<bool(std::string_view name)> IsPartyMember{*this, "IsPartyMember"};
   engine::Callback<void()> ToggleWorldMap{*this, "ToggleWorldMap"};

@@ -39,12 +39,12 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
       const gamedata::SkillRow* skill = data.SkillById(record.Value);
       if (!skill) return {};
       entry.SkillId = skill->Id;
-      entry.Icon = data_.Textures().InterfaceTexture(skill->IconPath);
+      entry.Picture = skill->IconPath;
       return entry;
     }
     case QuickSlotKind::Action:
     case QuickSlotKind::PetCommand:
-      entry.Icon = ActionIcon(record.Value);
+      entry.Picture = ActionPicture(record.Value);
       return entry;
     case QuickSlotKind::Empty:
       break;

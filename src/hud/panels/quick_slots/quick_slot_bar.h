@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 #include <unordered_map>
 
 #include "engine/core/callback.h"
@@ -20,10 +21,10 @@ namespace hud {
 struct QuickSlotEntry {
   net::QuickSlotKind Kind = net::QuickSlotKind::Empty;
   std::uint32_t Id = 0;
-  SlotItem Item;                         // of an item; number 0 for all else
-  std::uint32_t SkillId = 0;             // 0: no skill
-  std::uint32_t ReuseGroup = 0;          // of an item that has to wait; 0: never
-  engine::Handle<engine::Texture> Icon;  // of a skill or an action
+  SlotItem Item;                 // of an item; number 0 for all else
+  std::uint32_t SkillId = 0;     // 0: no skill
+  std::uint32_t ReuseGroup = 0;  // of an item that has to wait; 0: never
+  std::string Picture;           // of a skill or an action: its path
   explicit operator bool() const { return Kind != net::QuickSlotKind::Empty; }
 };
 
@@ -36,8 +37,7 @@ class QuickSlotBar : public engine::CallbackOwner {
   explicit QuickSlotBar(gamedata::GameDataContext& data) : data_(data) {}
 
   engine::Callback<double()> Now{*this, "Now"};  // seconds of the game's clock
-  engine::Callback<engine::Handle<engine::Texture>(std::uint32_t action)> ActionIcon{*this,
-                                                                                     "ActionIcon"};
+  engine::Callback<std::string(std::uint32_t action)> ActionPicture{*this, "ActionPicture"};
 
   // After anything that changes the character's things or slots.
   void Refresh(const net::OwnCharacterState& own);

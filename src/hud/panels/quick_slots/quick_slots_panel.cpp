@@ -102,6 +102,11 @@ const gamedata::SkillRow* QuickSlotsPanel::SkillOf(const QuickSlotEntry& entry) 
   return entry.SkillId != 0 ? data.SkillById(entry.SkillId) : nullptr;
 }
 
+// Asked for anew each time: it may not have been read yet.
+engine::Handle<engine::Texture> QuickSlotsPanel::IconOf(const QuickSlotEntry& entry) const {
+  return skin_.Data().Textures().InterfaceTexture(entry.Picture);
+}
+
 void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry& entry) {
   constexpr float ThingShare = 0.62f;
   if (!entry) {  // a thin rim: one sees where it is, and the land behind it
@@ -116,10 +121,12 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
     SlotItem shown = entry.Item;
     if (marked) shown.Frame = SlotFrame::Bad;
     DrawSlot(gui, skin_, at, shown);
-    if (entry.Icon) gui.Draw(entry.Icon, at.Grown(-2));
+    if (const auto icon = IconOf(entry)) gui.Draw(icon, at.Grown(-2));
   } else {
-    if (!entry.Icon) DrawTouchDisc(gui, at);
-    if (entry.Icon) gui.Draw(entry.Icon, at);
+    if (const auto icon = IconOf(entry))
+      gui.Draw(icon, at);
+    else
+      DrawTouchDisc(gui, at);
     if (entry.Item.RefId != 0) {
       const Rect thing = ScaleRectAboutCenter(at, ThingShare);
       gui.Draw(skin_.Data().Textures().ItemIcon(entry.Item.RefId), thing);
@@ -174,7 +181,7 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
                  .Id = entry.Id,
                  .Slot = slot,
                  .Icon = entry.Item.RefId != 0 ? skin_.Data().Textures().ItemIcon(entry.Item.RefId)
-                                               : entry.Icon});
+                                               : IconOf(entry)});
       return;
     case SlotTouch::None:
       break;

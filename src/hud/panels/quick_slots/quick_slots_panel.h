@@ -37,6 +37,7 @@ class QuickSlotsPanel final : public HudPanel {
   void HearSlot(engine::Gui& gui, engine::Rect at, int slot, const QuickSlotEntry& entry);
   void DrawPageControl(engine::Gui& gui);
   const gamedata::SkillRow* SkillOf(const QuickSlotEntry& entry) const;
+  engine::Handle<engine::Texture> IconOf(const QuickSlotEntry& entry) const;  // of a deed
 
   const Half half_;
   bool round_ = false;  // as things are drawn now

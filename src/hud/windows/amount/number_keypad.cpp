@@ -42,7 +42,7 @@ constexpr std::array<KeyPlace, 16> Keys{{{1, "1"},
 
 void TypedNumber::Type(int digit) {
   if (std::exchange(Fresh, false)) Value = 0;
-  Value = Value > (Limit - digit) / 10 ? Limit : Value * 10 + digit;
+  Value = digit > Limit || Value > (Limit - digit) / 10 ? Limit : Value * 10 + digit;
 }
 
 void TypedNumber::Erase() {

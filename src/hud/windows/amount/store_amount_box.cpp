@@ -5,6 +5,7 @@
 #include "engine/input/keys.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/item_slot.h"
+#include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
@@ -204,9 +205,11 @@ void StoreAmountBox::Sample(std::string_view text) {
                    : text == "gold take"  ? Take
                                           : Drop,
                    1'284'560, {});
-  if (text == "stall") return AskStallPrice({"Red Draught", 61402}, true, 20, 148, {});
-  if (text == "count") return AskCount({"Red Draught", 61402}, 148, {});
-  AskTrade({"Red Draught", 61402}, "UIIT_STT_BUY", 150, 12, 250, {});
+  constexpr std::uint32_t Draught = 61402;
+  const Thing thing{NameOfObject(skin_, Draught), Draught};
+  if (text == "stall") return AskStallPrice(thing, true, 20, 148, {});
+  if (text == "count") return AskCount(thing, 148, {});
+  AskTrade(thing, "UIIT_STT_BUY", 150, 12, 250, {});
 }
 
 }  // namespace hud

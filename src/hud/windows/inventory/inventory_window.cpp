@@ -120,7 +120,6 @@ void InventoryWindow::DrawWorn(engine::Gui& gui) {
   };
   column(LeftWorn, Body.x + Inset);
   column(RightWorn, Body.Right() - Inset - SlotSide);
-  DrawSkills(gui);
 }
 
 // What worn spirits and costumes can do stands at the body's feet.
@@ -187,6 +186,7 @@ void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const ItemDragState::Cargo* worn = kit_.Drag.Dropped(gui, "body");
   if (worn && worn->From == DragSource::BagItem && worn->Bag == net::BagId{}) WearItem(worn->Item);
   AvatarView ? DrawCostumes(gui) : DrawWorn(gui);
+  DrawSkills(gui);
   DrawFooter(gui);
 }
 

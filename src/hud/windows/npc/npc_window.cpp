@@ -5,6 +5,10 @@
 
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
@@ -139,13 +143,16 @@ void NpcWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 }
 
 void NpcWindow::Sample(std::string_view text) {
-  const auto row = [](std::string words) { return Row{std::move(words), "", [] {}}; };
-  Talk talk{.Name = "Smith Oswin",
-            .Notes = {"Tax of Harrow Keep: 10 %"},
-            .Text = "The fire never goes out here.",
-            .Rows = {row("Buy and sell"), row("Repair all"), {"Talk"}}};
+  constexpr std::uint32_t Smith = 2000;
+  const auto row = [this](std::string_view word) {
+    return Row{std::string(skin_.Word(word)), "", [] {}};
+  };
+  const gamedata::ObjectRow* smith = skin_.Data().Data().ObjectById(Smith);
+  Talk talk{.Name = NameOfObject(skin_, Smith),
+            .Text = std::string(smith ? skin_.Text(smith->DescriptionKey) : ""),
+            .Rows = {row("Buy and sell"), row("Trade goods"), {std::string(skin_.Word("Job"))}}};
   if (text == "long")
-    for (int i = 4; i < 15; ++i) talk.Rows.push_back(row("Something else that he may do for you"));
+    for (int i = 4; i < 15; ++i) talk.Rows.push_back(row("To my place of return"));
   ShowTalk(std::move(talk));
 }
 

@@ -9,7 +9,6 @@
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
-#include "hud/windows/tooltip/tooltip_window.h"
 
 namespace hud {
 
@@ -23,15 +22,14 @@ constexpr ItemGrid::Shape Saddlebags{.Columns = 7, .Rows = 4, .Pitch = {Step, 62
 
 }  // namespace
 
-CosPageWindow::CosPageWindow(HudKit& kit)
-    : FramedWindow("Pet", kit), grid_(kit, {net::BagKind::Pet}, Saddlebags) {}
+CosPageWindow::CosPageWindow(HudKit& kit) : BagWindow("Pet", kit, net::BagKind::Pet, Saddlebags) {}
 
 void CosPageWindow::Members(MemberTable& table) {
-  FramedWindow::Members(table);
+  BagWindow::Members(table);
   table.Add("PetId", PetId);
   table.AddOperation("SetPage", [this](int page) { SetPage(page); });
-  table.AddOperation("TapSlot", [this](int slot) { TapSlot(slot); });
   table.AddOperation("Rename", [this] { Rename(); });
+  table.AddOperation("SellAll", [this] { SellAll(); });
   table.AddOperation("Tidy", [this](int way) { Tidy(static_cast<Tidying>(way)); });
   table.AddOperation("StopTidying", [this] { StopTidying(); });
 }
@@ -59,38 +57,14 @@ void CosPageWindow::OnOpened() {
   kit_.AddSystemLogLine(skin_.Word("You have no such pet here."), 0);
 }
 
-void CosPageWindow::OnClosed() {
-  FramedWindow::OnClosed();
-  if (kit_.Drag.Carries(DragSource::BagItem)) kit_.Drag.Drop();
-  kit_.Tooltip->Close();
-}
-
 void CosPageWindow::ForgetCharacter() {
-  FramedWindow::ForgetCharacter();
+  BagWindow::ForgetCharacter();
   PetId = 0;
-  grid_.Show({}, 0);
 }
 
-void CosPageWindow::TapSlot(int slot) {
-  AskRows();
-  if (const ItemGrid::Item* item = grid_.Find(slot)) Take(item->Thing);
-}
-
-void CosPageWindow::Answer(const engine::Gui& gui, const ItemGrid::Touch& touch) {
-  switch (touch.Did) {
-    case ItemGrid::Touch::Act::None:
-      return;
-    case ItemGrid::Touch::Act::Tap:
-      return TapSlot(touch.Slot);
-    case ItemGrid::Touch::Act::Drop:
-      return DropItem(*touch.Cargo, touch.Slot);
-    case ItemGrid::Touch::Act::Ask:
-      return kit_.Tooltip->Show(
-          gui, touch.At, kit_.ItemLines(*touch.Thing),
-          {{std::string(skin_.Word("Take")), [this, slot = touch.Slot] { TapSlot(slot); }, true},
-           {std::string(skin_.Word("Drop")),
-            [this, thing = *touch.Thing] { DropToGround(thing); }}});
-  }
+void CosPageWindow::AddDeeds(const net::InventoryItem& thing,
+                             std::vector<TooltipWindow::Button>& deeds) {
+  deeds.push_back({std::string(skin_.Word("Drop")), [this, thing] { DropToGround(thing); }});
 }
 
 void CosPageWindow::ListPages(const View& pet) {
@@ -158,15 +132,20 @@ void CosPageWindow::DrawInfo(engine::Gui& gui, Rect at, const View& pet) {
     Command(*pressed);
 }
 
-void CosPageWindow::DrawTidying(engine::Gui& gui, Rect at) {
+void CosPageWindow::DrawTidying(engine::Gui& gui, Rect at, bool carriesGoods) {
   constexpr float Gap = 8;
-  const float wide = (at.width - 2 * Gap) / 3;
+  const float buttons = carriesGoods ? 4 : 3;
+  const float wide = (at.width - (buttons - 1) * Gap) / buttons;
   if (Tidies()) {
-    if (DrawButton(gui, skin_, "stop", {at.x + wide + Gap, at.y, wide, 36}, skin_.Word("Stop"),
-                   {.Main = Dye::Madder}))
+    if (DrawButton(gui, skin_, "stop", {at.Center().x - wide / 2, at.y, wide, 36},
+                   skin_.Word("Stop"), {.Main = Dye::Madder}))
       StopTidying();
     return;
   }
+  if (carriesGoods &&
+      DrawButton(gui, skin_, "sell all", {at.Right() - wide, at.y, wide, 36},
+                 skin_.Word("Sell all"), {.Main = Dye::Moss, .Enabled = MaySellAll()}))
+    SellAll();
   constexpr std::string_view Names[] = {"Move", "Order", "Sort"};
   for (int i = 0; i < 3; ++i) {
     const auto way = static_cast<Tidying>(i);
@@ -178,10 +157,10 @@ void CosPageWindow::DrawTidying(engine::Gui& gui, Rect at) {
   }
 }
 
-void CosPageWindow::DrawBag(engine::Gui& gui, Rect at) {
+void CosPageWindow::DrawBag(engine::Gui& gui, Rect at, bool carriesGoods) {
   Answer(gui, grid_.Draw(gui, {at.x, at.y + 6}));
   grid_.DrawPages(gui, {at.x, at.y + 4 * 62 + 8, at.width, PageTurnerHeight}, BagPages());
-  DrawTidying(gui, {at.x, at.Bottom() - 40, at.width, 36});
+  DrawTidying(gui, {at.x, at.Bottom() - 40, at.width, 36}, carriesGoods);
 }
 
 void CosPageWindow::DrawSettings(engine::Gui& gui, Rect at, const View& pet) {
@@ -210,7 +189,7 @@ void CosPageWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   int tab = static_cast<int>(shown - pages_.begin());
   if (row_.Draw(gui, "tabs", body.Tabs, labels_, tab))
     SetPage(pages_[static_cast<std::size_t>(tab)]);
-  if (Page == Bag) return DrawBag(gui, body.Contents);
+  if (Page == Bag) return DrawBag(gui, body.Contents, pet->CarriesGoods);
   if (Page == Settings) return DrawSettings(gui, body.Contents, *pet);
   DrawInfo(gui, body.Contents, *pet);
   const Rect& foot = body.Footer;

@@ -5,16 +5,15 @@
 #include <string_view>
 #include <vector>
 
-#include "hud/kit/item_grid.h"
 #include "hud/kit/tab_row.h"
 #include "hud/panels/pets/pet_entry.h"
-#include "hud/registry/framed_window.h"
+#include "hud/registry/bag_window.h"
 
 namespace hud {
 
 // One of those who serve the own character: how it fares, what it carries, and what it does by
 // itself. Without any it closes.
-class CosPageWindow final : public FramedWindow {
+class CosPageWindow final : public BagWindow {
  public:
   explicit CosPageWindow(HudKit& kit);
 
@@ -29,7 +28,7 @@ class CosPageWindow final : public FramedWindow {
     std::string_view Kind;  // "Crag Ram"
     std::uint32_t Hp = 0, MaxHp = 0;
     double Experience = -1;  // share of the level; negative: it doesn't grow
-    bool HasBag = false, Fights = false, Gathers = false;
+    bool HasBag = false, Fights = false, Gathers = false, CarriesGoods = false;
     bool Aggressive = false, PicksUp = false;
     bool MayRename = false;
     std::vector<Service> Services;
@@ -50,9 +49,11 @@ class CosPageWindow final : public FramedWindow {
   engine::Callback<void(PetCommand)> Command{*this, "Command"};
   engine::Callback<void()> Rename{*this, "Rename"};
   engine::Callback<void(bool aggressive, bool picksUp)> Set{*this, "Set"};
-  engine::Callback<void(const net::InventoryItem&)> Take{*this, "Take"};
-  engine::Callback<void(const ItemDragState::Cargo&, int slot)> DropItem{*this, "DropItem"};
   engine::Callback<void(const net::InventoryItem&)> DropToGround{*this, "DropToGround"};
+
+  // All trade goods at once; only where somebody buys them.
+  engine::Callback<bool()> MaySellAll{*this, "MaySellAll"};
+  engine::Callback<void()> SellAll{*this, "SellAll"};
 
   // Puts the bag in order by itself: into the own one, by kinds, or stack upon stack.
   enum class Tidying : std::uint8_t { Move = 0, Order = 1, Sort = 2 };
@@ -64,28 +65,26 @@ class CosPageWindow final : public FramedWindow {
   std::uint32_t PetId = 0;  // that was asked for; 0: the current one
   void ShowPet(std::uint32_t id);
   void SetPage(int page);  // the nearest that this pet has
-  void TapSlot(int slot);  // as a finger does
 
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
   void OnOpened() override;
-  void OnClosed() override;
   void ForgetCharacter() override;
 
  protected:
   void AskRows() override;
+  void AddDeeds(const net::InventoryItem& thing,
+                std::vector<TooltipWindow::Button>& deeds) override;
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
   void ListPages(const View& pet);
   void DrawInfo(engine::Gui& gui, engine::Rect at, const View& pet);
-  void DrawBag(engine::Gui& gui, engine::Rect at);
-  void DrawTidying(engine::Gui& gui, engine::Rect at);
+  void DrawBag(engine::Gui& gui, engine::Rect at, bool carriesGoods);
+  void DrawTidying(engine::Gui& gui, engine::Rect at, bool carriesGoods);
   void DrawSettings(engine::Gui& gui, engine::Rect at, const View& pet);
-  void Answer(const engine::Gui& gui, const ItemGrid::Touch& touch);
 
   TabRow row_;
-  ItemGrid grid_;
   std::vector<std::string_view> labels_;
   std::vector<int> pages_;  // that this pet has
 };

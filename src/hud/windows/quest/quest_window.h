@@ -43,7 +43,6 @@ class QuestWindow final : public FramedWindow {
   void ShowQuestPaper(std::uint32_t quest, std::string said = {});
   void OpenQuestReward(std::uint32_t quest, std::string said);
   bool IsRewardOpen() const { return Open && rewards_; }
-  std::uint32_t ShownQuest() const { return shown_; }  // 0: the list
   // As fingers do, for scripts.
   void ChooseThing(int place);  // from 0
   void ConfirmQuestReward();

@@ -5,7 +5,6 @@
 #include "hud/kit/gold_line.h"
 #include "hud/kit/page_turner.h"
 #include "hud/kit/window_frame.h"
-#include "hud/windows/tooltip/tooltip_window.h"
 
 namespace hud {
 
@@ -19,11 +18,10 @@ constexpr ItemGrid::Shape Shelves{.Columns = 6, .Rows = 5, .Pitch = {Step, Row},
 }  // namespace
 
 StorageWindow::StorageWindow(HudKit& kit)
-    : FramedWindow("Storage", kit), grid_(kit, {net::BagKind::Storage}, Shelves) {}
+    : BagWindow("Storage", kit, net::BagKind::Storage, Shelves) {}
 
 void StorageWindow::Members(MemberTable& table) {
-  FramedWindow::Members(table);
-  table.AddOperation("TapSlot", [this](int slot) { TapSlot(slot); });
+  BagWindow::Members(table);
   table.AddOperation("TakeGold", [this] { TakeGold(); });
   table.AddOperation("Sort", [this] { Tidy(false); });
   table.AddOperation("Order", [this] { Tidy(true); });
@@ -48,36 +46,9 @@ void StorageWindow::AskRows() {
   gold_ = stored.Gold;
 }
 
-void StorageWindow::OnClosed() {
-  FramedWindow::OnClosed();
-  if (kit_.Drag.Carries(DragSource::BagItem)) kit_.Drag.Drop();
-  kit_.Tooltip->Close();
-}
-
 void StorageWindow::ForgetCharacter() {
-  FramedWindow::ForgetCharacter();
-  grid_.Show({}, 0);
+  BagWindow::ForgetCharacter();
   gold_ = 0;
-}
-
-void StorageWindow::TapSlot(int slot) {
-  AskRows();
-  if (const ItemGrid::Item* item = grid_.Find(slot)) Take(item->Thing);
-}
-
-void StorageWindow::Answer(const engine::Gui& gui, const ItemGrid::Touch& touch) {
-  switch (touch.Did) {
-    case ItemGrid::Touch::Act::None:
-      return;
-    case ItemGrid::Touch::Act::Tap:
-      return TapSlot(touch.Slot);
-    case ItemGrid::Touch::Act::Drop:
-      return DropItem(*touch.Cargo, touch.Slot);
-    case ItemGrid::Touch::Act::Ask:
-      return kit_.Tooltip->Show(
-          gui, touch.At, kit_.ItemLines(*touch.Thing),
-          {{std::string(skin_.Word("Take")), [this, slot = touch.Slot] { TapSlot(slot); }, true}});
-  }
 }
 
 // The pages between the two ways to tidy up.

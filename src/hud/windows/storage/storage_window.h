@@ -4,15 +4,13 @@
 #include <string_view>
 #include <vector>
 
-#include "hud/kit/item_grid.h"
-#include "hud/registry/framed_window.h"
+#include "hud/registry/bag_window.h"
 
 namespace hud {
 
 // What the town keeps for the own character, or for his guild: things and gold.
-class StorageWindow final : public FramedWindow {
+class StorageWindow final : public BagWindow {
  public:
-  using Item = net::InventoryItem;
   explicit StorageWindow(HudKit& kit);
 
   // What lies there; changed by whoever opens it.
@@ -26,8 +24,6 @@ class StorageWindow final : public FramedWindow {
   engine::Callback<int()> Pages{*this, "Pages"};  // at least
 
   // What the player wants.
-  engine::Callback<void(const Item&)> Take{*this, "Take"};
-  engine::Callback<void(const ItemDragState::Cargo&, int slot)> DropItem{*this, "DropItem"};
   engine::Callback<void()> TakeGold{*this, "TakeGold"};
 
   // Puts it in order by itself: joins stacks, or lays equal kinds together.
@@ -35,10 +31,8 @@ class StorageWindow final : public FramedWindow {
   engine::Callback<void(bool order)> Tidy{*this, "Tidy"};
 
   void ShowStorage(bool guild);  // opens
-  void TapSlot(int slot);        // as a finger does
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
-  void OnClosed() override;
   void ForgetCharacter() override;
 
  protected:
@@ -47,11 +41,9 @@ class StorageWindow final : public FramedWindow {
   std::string_view Title() const override;
 
  private:
-  void Answer(const engine::Gui& gui, const ItemGrid::Touch& touch);
   void DrawTidying(engine::Gui& gui, engine::Rect at);
   void DrawFooter(engine::Gui& gui, engine::Rect at);
 
-  ItemGrid grid_;
   std::uint64_t gold_ = 0;
 };
 

@@ -109,17 +109,17 @@ void StoreWindow::Answer(const engine::Gui& gui, const ItemGrid::Touch& touch) {
   using enum ItemGrid::Touch::Act;
   if (touch.Did == Tap) PressGood(touch.Slot);
   if (touch.Did == Ask) ShowTip(gui, touch.At, *grid_.Find(touch.Slot));
-  if (touch.Did == Drop && touch.Cargo->Bag == net::BagId{}) TakeItem(touch.Cargo->Item);
+  if (touch.Did != Drop) return;
+  if (touch.Cargo->Bag == net::BagId{}) TakeItem(touch.Cargo->Item);
+  if (touch.Cargo->Bag.Kind == net::BagKind::Pet) TakeGoods(touch.Cargo->Item);
 }
 
 void StoreWindow::DrawFooter(engine::Gui& gui, Rect at) {
   constexpr float Button = 128, Check = 124;
   gui.Fill({at.x, at.y, at.width, 1}, ink::Line);
-  {
-    const auto possible = gui.Enabled(MayRepair);
+  if (MayRepair)
     Repairing = DrawCheckBox(gui, "repair", {at.x + 4, at.y + 4, Check, at.height - 8}, Repairing,
                              skin_.Word("Repair"));
-  }
   grid_.DrawPages(gui, {at.x + Check, at.y + 6, at.width - Check - Button - 4, PageTurnerHeight});
   const Rect button{at.Right() - Button, at.Center().y - 18, Button, 36};
   if (Repairing &&

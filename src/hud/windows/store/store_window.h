@@ -30,7 +30,8 @@ class StoreWindow final : public FramedWindow {
   // What the player wants.
   engine::Callback<void(int tab, int slot)> AskBuy{*this, "AskBuy"};
   engine::Callback<void(int entry)> AskRebuy{*this, "AskRebuy"};
-  engine::Callback<void(const Item&)> TakeItem{*this, "TakeItem"};  // dropped here
+  engine::Callback<void(const Item&)> TakeItem{*this, "TakeItem"};    // dropped here
+  engine::Callback<void(const Item&)> TakeGoods{*this, "TakeGoods"};  // the same, out of a cart
   engine::Callback<void()> RepairAll{*this, "RepairAll"};
   engine::Callback<void(const Item&)> Link{*this, "Link"};
   engine::Callback<bool()> TakesPets{*this, "TakesPets"};

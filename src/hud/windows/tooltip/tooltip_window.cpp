@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "hud/kit/buttons.h"
+#include "hud/kit/object_name.h"
 #include "hud/kit/window_frame.h"
 
 namespace hud {
@@ -123,11 +124,17 @@ Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
 
 void TooltipWindow::Sample(std::string_view) {
   using enum InfoLine::Kind;
-  lines_ = {{.Is = Name, .Text = "Heronbill", .Ink = ink::Rare},
-            {.Is = Note, .Text = "Rare glaive, degree 5", .Ink = ink::Second},
-            {.Is = Rule},
-            {.Is = Pair, .Text = "Attack", .Value = "318–402", .Change = "+36"},
-            {.Is = Pair, .Text = "Hit rate", .Value = "88", .Change = "-9", .Better = false}};
+  constexpr std::uint32_t Sword = 71;
+  const auto text = [this](std::string_view key) { return std::string(skin_.TextOr(key, key)); };
+  lines_ = {
+      {.Is = Name, .Text = NameOfObject(skin_, Sword), .Ink = ink::Rare},
+      {.Is = Rule},
+      {.Is = Pair, .Text = text("UIIT_STT_PHYSICAL_ATTACK"), .Value = "318–402", .Change = "+36"},
+      {.Is = Pair,
+       .Text = text("UIIT_STT_HIT_RATIO"),
+       .Value = "88",
+       .Change = "-9",
+       .Better = false}};
   buttons_.clear();
   key_ = 0;
   Open = true;

@@ -1,0 +1,138 @@
+#include "features/pets/pet_pick_up.h"
+
+#include <fmt/format.h>
+#include <glm/geometric.hpp>
+
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/preferences/preferences.h"
+#include "features/own/own_character.h"
+#include "features/pets/pet_grabs.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/pet_orders.h"
+#include "gamedata/store/reference_data.h"
+#include "hud/game_hud.h"
+#include "net/records/own_groups.h"
+#include "net/session/game_session.h"
+#include "rules/tables.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
+
+namespace features {
+
+using net::PetRecord;
+using Kind = PetFilter::Kind;
+
+namespace {
+
+static_assert(hud::PetFilterWindow::Kinds == PetFilter::Kinds);
+
+std::string KeyOf(const std::string& character) {
+  return "PetFilter_|" + character;
+}
+
+}  // namespace
+
+PetPickUp::PetPickUp(const Services& services) : services_(services), window_(services.Kit) {
+  window_.HasPet = [this] { return PickPet() != nullptr; };
+  window_.IsOn = [this](int kind) { return filter_.Has(static_cast<Kind>(kind)); };
+  window_.Switch = [this](int kind, bool on) {
+    PetFilter changed = filter_;
+    changed.Set(static_cast<Kind>(kind), on);
+    SetFilter(changed);
+  };
+}
+
+void PetPickUp::OnHud(hud::GameHud& hud) {
+  hud.PetFilter = window_;
+}
+
+void PetPickUp::OnSession(net::GameSession& session) {
+  heard_.clear();
+  // One that has just come may still gather as it did for somebody else.
+  heard_.push_back(session.On<net::PetSummoned>([this](const net::PetSummoned& told) {
+    LoadFilter();
+    const PetRecord* pet = PickPet();
+    if (pet && pet->UniqueId == told.UniqueId && !filter_.TakesAll()) TellServer(*pet);
+  }));
+}
+
+// By the name, so that another character has his own.
+void PetPickUp::LoadFilter() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || own->Name == whose_) return;
+  whose_ = own->Name;
+  filter_ = PetFilter(
+      engine::ParseInteger<std::uint64_t>(services_.Stored.Text(KeyOf(whose_))).value_or(1));
+}
+
+const PetRecord* PetPickUp::PickPet() const {
+  return services_.Pets.FirstOf(rules::PetKind::Gatherer);
+}
+
+bool PetPickUp::Gathers(const PetRecord& pet) const {
+  return (pet.Options & PetRecord::PicksUp) != 0 || filter_.Has(Kind::PicksUp);
+}
+
+void PetPickUp::SetGathers(bool on) {
+  PetFilter changed = filter_;
+  changed.Set(Kind::PicksUp, on);
+  SetFilter(changed);
+}
+
+void PetPickUp::SetFilter(const PetFilter& filter) {
+  LoadFilter();
+  filter_ = filter;
+  services_.Stored.SetText(KeyOf(whose_), std::to_string(filter_.Mask()));
+  services_.Stored.Save();
+  if (const PetRecord* pet = PickPet()) TellServer(*pet);
+}
+
+void PetPickUp::TellServer(const PetRecord& pet) const {
+  const std::uint32_t options =
+      filter_.TakesAll() ? pet.Options | PetRecord::PicksUp : pet.Options & ~PetRecord::PicksUp;
+  if (options != pet.Options) services_.Orders.SetOptions(pet.UniqueId, options);
+}
+
+// The nearest one that it may fetch. What the player has thrown away stays there.
+std::uint32_t PetPickUp::ChooseThing() const {
+  constexpr float Reach = 150;
+  const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
+  float nearest = Reach;
+  std::uint32_t chosen = 0;
+  around_.Entities->Entities.Each([&](const world::EntityRecord& thing) {
+    if (thing.Kind() != net::EntityKind::Item || thing.Spawn.DropperId == own.UniqueId ||
+        !services_.Grabs.MayTry(thing.UniqueId()))
+      return;
+    const float distance = glm::distance(thing.Position, around_.Player->Position);
+    const auto* row = services_.Tables.Data().ObjectById(thing.Spawn.RefId);
+    const bool ownDrop = thing.Spawn.HasOwner && thing.Spawn.OwnerId == own.UniqueId;
+    if (distance > nearest || !row || !filter_.Takes(PetFilterKindOf(*row), ownDrop) ||
+        net::PickRightOf(own, thing.Spawn) != net::PickRight::Free)
+      return;
+    nearest = distance;
+    chosen = thing.UniqueId();
+  });
+  return chosen;
+}
+
+void PetPickUp::Tick(double now) {
+  constexpr double Every = 0.5;
+  if (now - lookedAt_ < Every) return;
+  lookedAt_ = now;
+  if (!around_.Player || !around_.Entities || !services_.Own.OwnCharacter()) return;
+  LoadFilter();
+  const PetRecord* pet = filter_.Has(Kind::PicksUp) ? PickPet() : nullptr;
+  if (!pet || pet->Hp == 0 || (pet->Options & PetRecord::PicksUp) != 0 ||
+      services_.Grabs.IsPetGrabBlocked(*pet))
+    return;
+  const std::uint32_t thing = ChooseThing();
+  if (thing == 0) return;
+  const auto* row =
+      services_.Tables.Data().ObjectById(around_.Entities->Entities.Find(thing)->Spawn.RefId);
+  engine::Log(fmt::format("[Tornvale] MACRO pet {} grabs {} filter {}", pet->UniqueId, thing,
+                          static_cast<int>(PetFilterKindOf(*row))));
+  services_.Grabs.Grab(pet->UniqueId, thing);
+}
+
+}  // namespace features

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "features/pets/pet_filter.h"
+#include "hud/windows/pets/pet_filter_window.h"
+#include "net/records/pets.h"
+#include "world/player/surroundings.h"
+
+namespace engine {
+class Preferences;
+}
+namespace hud {
+class GameHud;
+}
+namespace net {
+class GameSession;
+}
+namespace rules {
+class Tables;
+}
+
+namespace features {
+
+class OwnCharacterSource;
+class PetGrabs;
+class PetList;
+class PetOrders;
+
+// Sends the pet that gathers for what lies around, as its filter says. Where it may take
+// everything, the server does it by itself. Owned by the app; main thread only.
+class PetPickUp {
+ public:
+  static constexpr bool RunsInBackground = true;
+
+  struct Services {
+    hud::HudKit& Kit;
+    OwnCharacterSource& Own;
+    const rules::Tables& Tables;
+    const PetList& Pets;
+    PetOrders& Orders;
+    PetGrabs& Grabs;
+    engine::Preferences& Stored;
+  };
+  explicit PetPickUp(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnHud(hud::GameHud& hud);
+  void Tick(double now);
+
+  const PetFilter& Filter() const { return filter_; }
+  void SetFilter(const PetFilter& filter);  // and keeps it for this character
+  bool Gathers(const net::PetRecord& pet) const;
+  void SetGathers(bool on);
+
+ private:
+  const net::PetRecord* PickPet() const;  // null: none is out
+  void LoadFilter();
+  void TellServer(const net::PetRecord& pet) const;
+  std::uint32_t ChooseThing() const;  // 0: nothing lies there for it
+
+  Services services_;
+  world::Surroundings around_;
+  std::vector<engine::Subscription> heard_;
+  PetFilter filter_;
+  std::string whose_;  // filter it is
+  double lookedAt_ = -1;
+  hud::PetFilterWindow window_;
+};
+
+}  // namespace features

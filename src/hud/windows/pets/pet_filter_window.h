@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "hud/kit/tab_row.h"
+#include "hud/registry/framed_window.h"
+
+namespace hud {
+
+// What the pet that gathers may fetch, by kinds of things. A change counts at once.
+class PetFilterWindow final : public FramedWindow {
+ public:
+  static constexpr int Kinds = 17;  // by their numbers, as they are stored
+  explicit PetFilterWindow(HudKit& kit) : FramedWindow("PetFilter", kit) {}
+
+  engine::Callback<bool()> HasPet{*this, "HasPet"};
+  engine::Callback<bool(int kind)> IsOn{*this, "IsOn"};
+  engine::Callback<void(int kind, bool on)> Switch{*this, "Switch"};
+
+  void Sample(std::string_view) override { Open = true; }
+  void Members(MemberTable& table) override;
+  void OnOpened() override;
+
+ protected:
+  void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
+
+ private:
+  TabRow row_;
+  std::vector<std::string_view> labels_;
+};
+
+}  // namespace hud
