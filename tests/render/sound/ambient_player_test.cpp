@@ -36,7 +36,7 @@ TEST(AmbientPlayerTest, AnAreaIsHeardOnceItsSoundsAreRead) {
   ambient.PlayAmbientFor("quay", false, 0);
   EXPECT_TRUE(tests::Until(heard, [] {}));
   ambient.PlayAmbientFor("", false, 0);
-  EXPECT_FALSE(heard());
+  EXPECT_TRUE(tests::Until([&] { return !heard(); }, [] {})) << "it fades away";
 }
 
 }  // namespace
