@@ -87,6 +87,7 @@ void TownFrame(benchmark::State& state) {
 void WayToTown(benchmark::State& state) {
   for (auto _ : state) {
     InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
+    client.App.Features.Get<gamedata::GameDataContext>().Textures().DecodeAside(true);
     const engine::GlFunctions driver = engine::gl;
     engine::gl = engine::EmptyGlFunctions();
     client.Until([&] { return client.Engine.Time().RealTime() > 3; });

@@ -28,6 +28,7 @@
 #include "world/body/body_settings.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_clock.h"
 #include "world/terrain/world_settings.h"
@@ -46,6 +47,7 @@ void AddSettings(TornvaleApp& app) {
   all.Make<world::BodySettings>("body settings");
   all.Make<world::PoseSettings>("pose settings");
   all.Make<world::EntitySettings>("entity settings");
+  all.Make<world::LandAhead>("land ahead");
 }
 
 // As the build was told them: those of the sample game, or the operator's own.

@@ -14,6 +14,8 @@ class LoginBackdrop {
  public:
   // Throws when it can't; the plain screens then serve until the game's files change.
   std::function<LoginScene&()> CreateLoginScene;
+  // Reads its first region beside the frames; true once that is done.
+  std::function<bool()> IsLandReady = [] { return true; };
 
   void LoadLoginScene();
   void DestroyLoginScene();

@@ -108,7 +108,7 @@ ScreenQuestion StartScreens::Question() const {
   const gamedata::StoreState store = services_.Data.State();
   const WorldLoading& loading = services_.Loading;
   return {.State = state,
-          .DataLoading = store == gamedata::StoreState::Loading,
+          .DataLoading = store == gamedata::StoreState::Loading || sceneComes_,
           .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
                                                    OwnEngine().Time().RealTime()),
           .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
@@ -124,12 +124,17 @@ void StartScreens::OnFrame() {
   const bool pictures = services_.Data.State() == gamedata::StoreState::Ready &&
                         !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
   const world::ViewerRequests& viewer = services_.Viewer;
-  if (std::exchange(sceneFiles_, services_.Data.Media()) != services_.Data.Media())
-    services_.Backdrop.FilesChanged();
-  else if (now.WorldOpen || !pictures || viewer.Showing || viewer.AnyPending())
-    services_.Backdrop.DestroyLoginScene();
-  else
-    services_.Backdrop.LoadLoginScene();
+  const bool wantsScene = !now.WorldOpen && pictures && !viewer.Showing && !viewer.AnyPending();
+  LoginBackdrop& backdrop = services_.Backdrop;
+  const bool changed = std::exchange(sceneFiles_, services_.Data.Media()) != services_.Data.Media();
+  sceneComes_ = wantsScene && shown_ == StartScreen::GameLoading && !backdrop.Scene() &&
+                (changed || !backdrop.IsLandReady());
+  if (changed)
+    backdrop.FilesChanged();
+  else if (!wantsScene)
+    backdrop.DestroyLoginScene();
+  else if (!sceneComes_)
+    backdrop.LoadLoginScene();
 
   if (net::LoginPanelStates.Has(now.State)) services_.Flow.TickShardList();
   // Who logs out types the password again.

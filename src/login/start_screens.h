@@ -74,6 +74,7 @@ class StartScreens : public engine::Component {
 
   hud::ScreenFade* screenFader_ = nullptr;  // beside this
   StartScreen shown_ = StartScreen::None;
+  bool sceneComes_ = false;                            // the loading screen stays until then
   double loginFade_ = 1;                               // of the panel over the stage
   const gamedata::GameArchive* sceneFiles_ = nullptr;  // the login scene came from them
   std::string serverName_, message_;

@@ -102,13 +102,15 @@ void AddLogin(TornvaleApp& app) {
   all.Make<IntroMusic>("intro music", data, all.Get<WorldOwner>(), music);
   all.Make<SoundVolumes>("sound volumes", all.Get<options::OptionsStore>(), sounds, music);
 
-  backdrop.CreateLoginScene = [&]() -> login::LoginScene& {
-    return login::LoginScene::CreateLoginScene({.Objects = engine.Objects(),
-                                                .Data = data,
-                                                .Settings = settings,
-                                                .World = all.Get<world::WorldSettings>(),
-                                                .Scenery = SceneryOf(all)});
+  const login::LoginScene::Services scene{.Objects = engine.Objects(),
+                                          .Data = data,
+                                          .Settings = settings,
+                                          .World = all.Get<world::WorldSettings>(),
+                                          .Scenery = SceneryOf(all)};
+  backdrop.CreateLoginScene = [scene]() -> login::LoginScene& {
+    return login::LoginScene::CreateLoginScene(scene);
   };
+  backdrop.IsLandReady = [scene] { return login::LoginScene::IsLandReady(scene); };
 }
 
 void AddLoginSwitches(TornvaleApp& app) {

@@ -18,6 +18,7 @@
 #include "world/body/model_store.h"
 #include "world/entities/entity_settings.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
@@ -62,7 +63,9 @@ void AddWorldEntry(TornvaleApp& app) {
                                           .Options = all.Get<options::OptionsStore>(),
                                           .Loading = all.Get<login::WorldLoading>(),
                                           .Viewer = all.Get<world::ViewerRequests>(),
-                                          .Settings = all.Get<world::EntitySettings>()});
+                                          .Settings = all.Get<world::EntitySettings>(),
+                                          .World = all.Get<world::WorldSettings>(),
+                                          .Land = all.Get<world::LandAhead>()});
   entry.Opened = [&app, &entry, &hud] {
     world::OrbitCamera& camera = entry.Player()->Camera;
     camera.Yaw = app.Switches.SwitchNumber("-camyaw", camera.Yaw);

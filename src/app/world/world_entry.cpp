@@ -28,7 +28,9 @@
 #include "world/player/ground_tap.h"
 #include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/region_place.h"
+#include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
 namespace app {
@@ -57,6 +59,7 @@ void WorldEntry::OnSession(net::GameSession& session) {
         open_ = services_.Loading.Builds = false;
         services_.Loading.WorldReady = false;
         services_.Loading.Failure.clear();
+        services_.Land.Forget();
       }));
 }
 
@@ -66,7 +69,9 @@ void WorldEntry::Tick(double now) {
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
     return;
-  if (services_.Data.State() == gamedata::StoreState::Loading || !IsOwnBodyReady()) return;
+  if (services_.Data.State() == gamedata::StoreState::Loading) return;
+  const bool body = IsOwnBodyReady(), land = IsLandReady();  // both are asked for at once
+  if (!body || !land) return;
   OpenGameWorld(now);
 }
 
@@ -81,6 +86,13 @@ bool WorldEntry::IsOwnBodyReady() const {
     missing.push_back(world::ModelPathOf(*body));
   std::erase_if(missing, [&](const std::string& path) { return models.IsReady(path); });
   return missing.empty();
+}
+
+bool WorldEntry::IsLandReady() const {
+  const net::Place& place = services_.Session.Session().OwnCharacter().Position;
+  if (!services_.Models.Textures().DecodesAside() || place.InDungeon()) return true;
+  return services_.Land.IsReady(services_.Data.Snapshot(), world::RegionPlace::Of(place.Region),
+                                services_.World.YawSign);
 }
 
 // Nobody should see how houses and grass come up around him.

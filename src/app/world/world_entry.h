@@ -30,12 +30,14 @@ class BuiltInArt;
 }
 namespace world {
 class GroundTap;
+class LandAhead;
 class ModelStore;
 class PlayerController;
 class PlayerControls;
 class TerrainGround;
 class ViewerRequests;
 struct EntitySettings;
+struct WorldSettings;
 }  // namespace world
 
 namespace app {
@@ -62,6 +64,8 @@ class WorldEntry {
     login::WorldLoading& Loading;
     world::ViewerRequests& Viewer;
     const world::EntitySettings& Settings;
+    const world::WorldSettings& World;
+    world::LandAhead& Land;
   };
   explicit WorldEntry(const Services& services);
   ~WorldEntry();
@@ -78,6 +82,7 @@ class WorldEntry {
  private:
   void HoldLoadingScreen(double now);
   bool IsOwnBodyReady() const;
+  bool IsLandReady() const;
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);

@@ -19,6 +19,7 @@
 #include "render/scene/water_reflection.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 
@@ -39,7 +40,8 @@ render::SceneryServices SceneryOf(const features::FeatureTable& features) {
           .View = features.Get<world::ViewState>(),
           .Models = features.Get<world::ModelStore>(),
           .Options = features.Get<options::OptionsStore>(),
-          .Effects = &features.Get<render::EffectStore>()};
+          .Effects = &features.Get<render::EffectStore>(),
+          .Ahead = &features.Get<world::LandAhead>()};
 }
 
 WorldOwner::WorldOwner(const WorldViewer::Services& services, features::FeatureTable& features,

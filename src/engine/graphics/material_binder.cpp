@@ -1,5 +1,6 @@
 #include "engine/graphics/material_binder.h"
 
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/material.h"
@@ -24,7 +25,8 @@ const Texture& Unset(ShaderValueKind kind) {
   static std::unique_ptr<TextureArray> array;
   if (!array || !array->StillValid()) {
     array = TextureArray::Make(1, 1, 1);
-    array->Fill(0, {.width = 1, .height = 1, .Rgba = {255, 255, 255, 255}});
+    const Picture white{.width = 1, .height = 1, .Rgba = {255, 255, 255, 255}};
+    array->Fill(0, DevicePicture::Of(white, false));
   }
   return *array;
 }

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/graphics/device.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/display.h"
-#include "engine/graphics/game_picture.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/texture_upload.h"
@@ -71,29 +71,37 @@ std::unique_ptr<Texture> Texture::FromPicture(const Picture& picture,
   return std::unique_ptr<Texture>(new Texture(picture.width, picture.height, settings, name));
 }
 
-std::unique_ptr<Texture> Texture::FromGamePicture(std::span<const std::byte> bytes,
-                                                  const TextureSettings& settings) {
-  const GamePictureBlocks blocks = ReadGamePictureBlocks(bytes);
-  if (!Display::Current()->Abilities().BlockTextures || !blocks.CanBeTurnedOver() ||
-      (settings.Mipmaps && !blocks.HasAllMipmaps()))
-    return FromPicture(DecodeGamePicture(bytes), settings);
-  CheckSize(blocks.width, blocks.height);
+std::unique_ptr<Texture> Texture::FromDevicePicture(const DevicePicture& picture,
+                                                    const TextureSettings& settings) {
+  using enum DevicePicture::Kind;
+  CheckSize(picture.width, picture.height);
   GLuint name = 0;
   gl.GenTextures(1, &name);
   device.EditTexture(name);
   SetTextureSampling(settings);
-  const int levels = settings.Mipmaps ? static_cast<int>(blocks.Levels.size()) : 1;
-  std::size_t size = 0;
-  for (int level = 0; level < levels; ++level) {
-    const auto turned = blocks.TurnedOver(level);
-    gl.CompressedTexImage2D(GL_TEXTURE_2D, level, blocks.DeviceFormat(),
-                            std::max(1, blocks.width >> level), std::max(1, blocks.height >> level),
-                            0, static_cast<GLsizei>(turned.size()), turned.data());
-    size += turned.size();
+  const bool grey = picture.Pixels == Grey;
+  if (grey)
+    for (const GLenum color :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      gl.TexParameteri(GL_TEXTURE_2D, color, color == GL_TEXTURE_SWIZZLE_A ? GL_GREEN : GL_RED);
+  const std::size_t levels = settings.Mipmaps ? picture.Levels.size() : 1;
+  std::size_t bytes = 0;
+  for (std::size_t i = 0; i < levels; ++i) {
+    const std::vector<std::byte>& pixels = picture.Levels[i];
+    const auto level = static_cast<GLint>(i);
+    const int width = std::max(1, picture.width >> level),
+              height = std::max(1, picture.height >> level);
+    if (picture.Pixels == Blocks)
+      gl.CompressedTexImage2D(GL_TEXTURE_2D, level, picture.BlockFormat, width, height, 0,
+                              static_cast<GLsizei>(pixels.size()), pixels.data());
+    else
+      gl.TexImage2D(GL_TEXTURE_2D, level, grey ? GL_RG8 : GL_RGBA8, width, height, 0,
+                    grey ? GL_RG : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    bytes += pixels.size();
   }
   ++device.Counters.TextureUploads;
-  std::unique_ptr<Texture> made(new Texture(blocks.width, blocks.height, settings, name));
-  liveBytes -= std::exchange(made->bytes_, size) - size;  // a quarter of single pixels, or less
+  std::unique_ptr<Texture> made(new Texture(picture.width, picture.height, settings, name));
+  liveBytes -= std::exchange(made->bytes_, bytes) - bytes;  // half of single pixels, or less
   return made;
 }
 

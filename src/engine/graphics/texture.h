@@ -3,13 +3,13 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
 
 #include "engine/core/handle.h"
 
 namespace engine {
 
+struct DevicePicture;
 struct Picture;
 
 enum class Filter { Point, Bilinear };
@@ -28,10 +28,9 @@ class Texture : public Mortal {
  public:
   static std::unique_ptr<Texture> FromPicture(const Picture& picture,
                                               const TextureSettings& settings = {});
-  // The bytes of a game picture, see `DecodeGamePicture`; its blocks are uploaded as they are where
-  // the device takes them.
-  static std::unique_ptr<Texture> FromGamePicture(std::span<const std::byte> bytes,
-                                                  const TextureSettings& settings = {});
+  // The same from one that is ready for the device: nothing is left to do but to hand it over.
+  static std::unique_ptr<Texture> FromDevicePicture(const DevicePicture& picture,
+                                                    const TextureSettings& settings = {});
   virtual ~Texture();
 
   int Width() const { return width_; }

@@ -15,8 +15,8 @@ class TextureArray : public Texture {
                                             const TextureSettings& settings = {});
 
   int Layers() const { return layers_; }
-  // The picture has the array's size; its mipmaps are made here.
-  void Fill(int layer, const Picture& picture);
+  // The picture has the array's size, and mipmaps where the array has some.
+  void Fill(int layer, const DevicePicture& picture);
 
  private:
   TextureArray(int width, int height, int layers, const TextureSettings& settings,

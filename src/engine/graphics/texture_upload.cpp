@@ -27,17 +27,6 @@ void SetTextureSampling(const TextureSettings& settings, bool isArray) {
   }
 }
 
-void TurnOver(Picture& picture) {
-  if (picture.Rows == PictureRows::BottomFirst) return;
-  const auto row = static_cast<std::ptrdiff_t>(picture.width) * 4;
-  auto low = picture.Rgba.begin(), high = low + row * picture.height;
-  for (int y = 0; y < picture.height / 2; ++y, low += row) {
-    high -= row;
-    std::swap_ranges(low, low + row, high);
-  }
-  picture.Rows = PictureRows::BottomFirst;
-}
-
 RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.Rgba) {
   const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
   const std::size_t height = static_cast<std::size_t>(picture.height);

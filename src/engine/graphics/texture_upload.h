@@ -11,10 +11,8 @@ namespace engine {
 // For the texture that is bound to unit 0.
 void SetTextureSampling(const TextureSettings& settings, bool isArray = false);
 
-// So that its bytes can go to the device as they are. Any thread.
-void TurnOver(Picture& picture);
-
-// The picture's bytes as the device wants them; copied only when its rows start at the top.
+// The picture's bytes as the device wants them; copied only when its rows start at the top. Any
+// thread.
 class RowsFromBottom {
  public:
   explicit RowsFromBottom(const Picture& picture);

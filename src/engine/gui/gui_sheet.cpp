@@ -12,9 +12,9 @@ namespace {
 constexpr int Width = 2048, GreatestHeight = 2048;
 constexpr int Growth = 512;  // in height: each step costs 4 MB, and one repaint without the sheet
 constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
-constexpr int Tall = 160;     // higher rows get half of the sheet at most: maps have many
-constexpr int Edge = 1;       // around each one, of its own colours: what lies beside stays away
-constexpr int RoundedTo = 8;  // heights of rows
+constexpr int Tall =
+    160;  // higher ones get half of the sheet, and don't make it grow: maps have many
+constexpr int Edge = 1;  // around each one, of its own colours: what lies beside stays away
 constexpr int KeptAtLeast = 600;  // repaints, before a full sheet begins anew
 
 bool Fits(const Texture& picture) {
@@ -32,7 +32,7 @@ GuiSheet::~GuiSheet() = default;
 
 void GuiSheet::Empty() {
   places_.clear();
-  rows_.clear();
+  steps_.assign(1, {0, 0});
   new_.clear();
   clean_ = full_ = false;
   repaints_ = 0;
@@ -51,26 +51,34 @@ Handle<Texture> GuiSheet::Sheet() const {
   return sheet_.get();
 }
 
-// In rows of one height each, from the top.
+// As high up as it fits, below all that stands there already.
 Rect GuiSheet::Place(const Texture& picture) {
-  const int width = picture.Width() + 2 * Edge;
-  const int height = (picture.Height() + 2 * Edge + RoundedTo - 1) / RoundedTo * RoundedTo;
-  auto row = std::ranges::find_if(rows_, [&](const Row& known) {
-    return known.height == height && known.Used + width <= Width;
-  });
-  if (row == rows_.end()) {
-    const int top = rows_.empty() ? 0 : rows_.back().Top + rows_.back().height;
-    const bool tall = height > Tall;
-    if (top + height > (tall ? height_ / 2 : height_)) {
-      full_ = full_ || !tall || height_ < GreatestHeight;
-      return {};
-    }
-    row = rows_.insert(rows_.end(), {top, height, 0});
+  const int width = picture.Width() + 2 * Edge, height = picture.Height() + 2 * Edge;
+  std::size_t best = steps_.size();
+  int top = height_;
+  for (std::size_t i = 0; i < steps_.size() && steps_[i].Left + width <= Width; ++i) {
+    int lowest = 0;
+    for (std::size_t j = i; j < steps_.size() && steps_[j].Left < steps_[i].Left + width; ++j)
+      lowest = std::max(lowest, steps_[j].Bottom);
+    if (lowest >= top) continue;
+    best = i;
+    top = lowest;
   }
-  const Rect at{static_cast<float>(row->Used + Edge), static_cast<float>(row->Top + Edge),
-                static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
-  row->Used += width;
-  return at;
+  const bool tall = height > Tall;
+  if (best == steps_.size() || top + height > (tall ? height_ / 2 : height_)) {
+    full_ = full_ || !tall;
+    return {};
+  }
+  const int left = steps_[best].Left, right = left + width;
+  auto end = steps_.begin() + static_cast<std::ptrdiff_t>(best);
+  int covered = 0;  // the height of the last step that is gone, at least in part
+  for (; end != steps_.end() && end->Left < right; ++end) covered = end->Bottom;
+  const bool reachesOn = (end == steps_.end() ? Width : end->Left) > right;
+  const auto at = steps_.erase(steps_.begin() + static_cast<std::ptrdiff_t>(best), end);
+  const auto own = steps_.insert(at, {left, top + height});
+  if (reachesOn) steps_.insert(own + 1, {right, covered});
+  return {static_cast<float>(left + Edge), static_cast<float>(top + Edge),
+          static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
 }
 
 const Rect* GuiSheet::Find(const Handle<Texture>& picture) {

@@ -30,8 +30,9 @@ class GuiSheet {
   void CopyNew();
 
  private:
-  struct Row {
-    int Top, height, Used;
+  // The lower edge of all that stands on the sheet goes down and up in steps, from the left.
+  struct Step {
+    int Left, Bottom;
   };
   struct Copy {
     Handle<Texture> Picture;
@@ -42,7 +43,7 @@ class GuiSheet {
 
   std::unique_ptr<RenderTarget> sheet_;
   std::unordered_map<std::uint64_t, Rect> places_;  // by picture; empty: it has none
-  std::vector<Row> rows_;
+  std::vector<Step> steps_{{0, 0}};
   std::vector<Copy> new_;
   int height_ = 1024;  // more once it is full
   bool clean_ = false, full_ = false;

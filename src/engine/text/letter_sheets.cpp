@@ -100,6 +100,15 @@ void LetterSheets::Place(Letter& letter) {
   }
 }
 
+// White without alpha, so that filtered edges don't darken.
+std::vector<std::uint8_t> LetterSheets::BlankPixels() {
+  std::vector<std::uint8_t> row(std::size_t{Side} * 4, 255), pixels;
+  for (std::size_t i = 3; i < row.size(); i += 4) row[i] = 0;
+  pixels.reserve(row.size() * Side);
+  for (int i = 0; i < Side; ++i) pixels.insert(pixels.end(), row.begin(), row.end());
+  return pixels;
+}
+
 void LetterSheets::OpenSheet() {
   const auto free =
       std::find_if(sheets_.begin(), sheets_.end(), [](const Sheet& sheet) { return sheet.Free; });
@@ -108,9 +117,7 @@ void LetterSheets::OpenSheet() {
   Sheet& sheet = sheets_[filling_];
   sheet.Free = false;
   sheet.Picture.width = sheet.Picture.height = Side;
-  // White without alpha, so that filtered edges don't darken.
-  sheet.Picture.Rgba.assign(std::size_t{Side} * Side * 4, 255);
-  for (std::size_t i = 3; i < sheet.Picture.Rgba.size(); i += 4) sheet.Picture.Rgba[i] = 0;
+  sheet.Picture.Rgba = blank_.valid() ? blank_.get() : BlankPixels();
   sheet.ChangedTop = 0;
   sheet.ChangedBottom = sheet.Texture ? Side : 0;
   sheet.ShelfTop = sheet.ShelfWidth = Gap;

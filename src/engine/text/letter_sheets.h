@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -66,12 +67,15 @@ class LetterSheets {
   };
   void Place(Letter& letter);
   void OpenSheet();
+  static std::vector<std::uint8_t> BlankPixels();
 
   std::vector<Sheet> sheets_;
   std::size_t filling_ = 0;
   std::unordered_map<Key, Letter, KeyHash> letters_;
   std::uint64_t touched_ = 0;
   std::int64_t frame_ = 0;
+  // Of the first sheet, made aside: fresh memory costs much of a frame.
+  std::future<std::vector<std::uint8_t>> blank_ = std::async(std::launch::async, BlankPixels);
 };
 
 }  // namespace engine

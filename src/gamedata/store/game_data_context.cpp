@@ -1,5 +1,6 @@
 #include "gamedata/store/game_data_context.h"
 
+#include "engine/graphics/display.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/reference_data.h"
@@ -16,11 +17,14 @@ GameDataContext::~GameDataContext() = default;
 void GameDataContext::Start(const std::string& thread,
                             std::shared_ptr<const GameSnapshot> keepTables) {
   readsTexts_ = keepTables != nullptr;
-  load_ = std::make_unique<GameLoad>(thread, LoadRequest{.Places = settings_.Places(),
-                                                         .Keys = settings_.Keys,
-                                                         .Language = language_,
-                                                         .CheckLayers = settings_.CheckLayers,
-                                                         .KeepTables = std::move(keepTables)});
+  const engine::Display* display = engine::Display::Current();
+  load_ = std::make_unique<GameLoad>(
+      thread, LoadRequest{.Places = settings_.Places(),
+                          .Keys = settings_.Keys,
+                          .Language = language_,
+                          .CheckLayers = settings_.CheckLayers,
+                          .DeviceTakesBlocks = display && display->Abilities().BlockTextures,
+                          .KeepTables = std::move(keepTables)});
 }
 
 void GameDataContext::BeginLoad(TextLanguage language) {

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/graphics/game_picture.h"
-#include "engine/graphics/texture_upload.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/thread_pool.h"
@@ -21,8 +19,9 @@ using Archive = GameSnapshot::Archive;
 using std::filesystem::path;
 
 constexpr std::string_view SplashPictures[] = {
-    "interface/loading/loading_china_3.ddj", "interface/loading/loading_default.ddj",
-    "interface/loading/loading_form.ddj",    "interface/loading/gauge_loading.ddj",
+    "interface/loading/loading_china_3.ddj",  "interface/loading/loading_europe_1.ddj",
+    "interface/loading/loading_europe_2.ddj", "interface/loading/loading_default.ddj",
+    "interface/loading/loading_form.ddj",     "interface/loading/gauge_loading.ddj",
     "interface/loading/nowloading.ddj",
 };
 
@@ -131,7 +130,9 @@ void GameLoad::Load(const LoadRequest& request, const std::stop_token& stop) {
   snapshot->Media = std::make_shared<Pk2Archive>(mediaFile, request.Keys);
   CheckPatchLayers(snapshot->Media, *folder, request);
   snapshot->Media = AddLayers(snapshot->Media, "Media", request.Places);
-  auto splash = pool.Run([this, media = snapshot->Media] { ReadSplash(*media); });
+  auto splash = pool.Run([this, media = snapshot->Media, takesBlocks = request.DeviceTakesBlocks] {
+    ReadSplash(*media, takesBlocks);
+  });
   auto data = open("Data"), map = open("Map"), particles = open("Particles"), music = open("Music");
   snapshot->Texts = WithTextOverride(snapshot->Media, request.Places.TextOverride);
 
@@ -161,12 +162,12 @@ void GameLoad::LoadTexts(const LoadRequest& request, const std::stop_token& stop
   result_ = std::move(snapshot);
 }
 
-void GameLoad::ReadSplash(const GameArchive& media) {
+void GameLoad::ReadSplash(const GameArchive& media, bool takesBlocks) {
   for (std::string_view name : SplashPictures) try {
       const auto bytes = media.TryReadFile(name);
       if (!bytes) continue;
-      SplashPicture picture{std::string(name), engine::DecodeGamePicture(*bytes)};
-      engine::TurnOver(picture.Picture);
+      SplashPicture picture{std::string(name),
+                            engine::DevicePicture::OfGamePicture(*bytes, takesBlocks, false)};
       const std::lock_guard lock(mutex_);
       splash_.push_back(std::move(picture));
     } catch (const std::exception& error) {

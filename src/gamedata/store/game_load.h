@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/picture.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/platform/worker.h"
 #include "gamedata/file_layouts.h"
 #include "gamedata/format_keys.h"
@@ -49,6 +49,7 @@ struct LoadRequest {
   FormatKeys Keys;
   TextLanguage Language = TextLanguage::English;
   CheckLayersCall CheckLayers;
+  bool DeviceTakesBlocks = false;  // of pictures
   // Only the texts are read again; all else comes from here.
   std::shared_ptr<const GameSnapshot> KeepTables;
 };
@@ -59,7 +60,7 @@ class GameLoad {
  public:
   struct SplashPicture {
     std::string Path;
-    engine::Picture Picture;
+    engine::DevicePicture Picture;
   };
 
   GameLoad(std::string thread, LoadRequest request);
@@ -75,7 +76,7 @@ class GameLoad {
  private:
   void Load(const LoadRequest& request, const std::stop_token& stop);
   void LoadTexts(const LoadRequest& request, const std::stop_token& stop);
-  void ReadSplash(const GameArchive& media);
+  void ReadSplash(const GameArchive& media, bool takesBlocks);
   void Say(std::string status, float progress = 0);  // which never falls
   void SayTable(std::string_view name);
 

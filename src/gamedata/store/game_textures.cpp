@@ -1,5 +1,6 @@
 #include "gamedata/store/game_textures.h"
 
+#include "engine/graphics/picture.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -31,8 +32,8 @@ void GameTextures::Use(std::shared_ptr<const GameSnapshot> snapshot) {
   effects_.Use(snapshot_ ? snapshot_->Particles : nullptr);
 }
 
-void GameTextures::PutSplash(const std::string& path, const engine::Picture& picture) {
-  splash_[path] = engine::Texture::FromPicture(picture, {.Name = path});
+void GameTextures::PutSplash(const std::string& path, const engine::DevicePicture& picture) {
+  splash_[path] = engine::Texture::FromDevicePicture(picture, {.Name = path});
 }
 
 engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view path) {

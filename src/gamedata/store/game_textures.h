@@ -35,22 +35,28 @@ class GameTextures {
   void RequestDataTexture(std::string_view path) { data_.Request(path); }
   // `DataTexture` won't read or decode anything.
   bool IsDataTextureReady(std::string_view path) { return data_.IsReady(path); }
-  int PumpDataTextures(int atMost) { return data_.Pump(atMost); }
+  // Takes what has been read for models and effects; answers how many.
+  int PumpTextures(int atMost) {
+    const int made = data_.Pump(atMost);
+    return made + effects_.Pump(atMost - made);
+  }
   void ForgetDataTexture(std::string_view path) { data_.Forget(path); }
   void ReleaseDataTextures() { data_.Clear(); }
   // From Particles.
   engine::Handle<engine::Texture> EffectTexture(std::string_view path) {
-    return effects_.Get(path);
+    return decodeAside_ ? effects_.GetWhenReady(path) : effects_.Get(path);
   }
+  void RequestEffectTexture(std::string_view path) { effects_.Request(path); }
+  bool IsEffectTexturePending(std::string_view path) { return effects_.IsPending(path); }
 
-  // Interface pictures are decoded beside the frames and read as none until then. Off where every
-  // frame has to be complete.
+  // Pictures of interface and effects are decoded beside the frames and read as none until then.
+  // Off where every frame has to be complete.
   void DecodeAside(bool on) { decodeAside_ = on; }
   bool DecodesAside() const { return decodeAside_; }
 
   // By the store.
   void Use(std::shared_ptr<const GameSnapshot> snapshot);
-  void PutSplash(const std::string& path, const engine::Picture& picture);
+  void PutSplash(const std::string& path, const engine::DevicePicture& picture);
   bool HasSplash() const { return !splash_.empty(); }
 
  private:

@@ -4,10 +4,8 @@
 #include <utility>
 
 #include "engine/graphics/display.h"
-#include "engine/graphics/game_picture.h"
 #include "engine/graphics/picture_counters.h"
 #include "engine/graphics/render_world.h"
-#include "engine/graphics/texture_upload.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
@@ -58,15 +56,9 @@ TextureCache::Entry& TextureCache::Find(std::string_view path) {
 
 TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::string& path,
                                         bool asBlocks, bool mipmaps) {
-  auto file = archive.TryReadFile(path);
+  const auto file = archive.TryReadFile(path);
   if (!file) return {};
-  if (asBlocks) {
-    const auto blocks = engine::ReadGamePictureBlocks(*file);
-    if (blocks.CanBeTurnedOver() && (!mipmaps || blocks.HasAllMipmaps())) return std::move(*file);
-  }
-  engine::Picture picture = engine::DecodeGamePicture(*file);
-  engine::TurnOver(picture);
-  return picture;
+  return engine::DevicePicture::OfGamePicture(*file, asBlocks, mipmaps);
 }
 
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
@@ -76,11 +68,8 @@ void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
   engine::TextureSettings settings = settings_;
   settings.Name = entry.Path;
   try {
-    const Loaded loaded = load();
-    if (const auto* picture = std::get_if<engine::Picture>(&loaded))
-      entry.Texture = engine::Texture::FromPicture(*picture, settings);
-    else if (const auto* file = std::get_if<engine::Bytes>(&loaded))
-      entry.Texture = engine::Texture::FromGamePicture(*file, settings);
+    if (const Loaded picture = load())
+      entry.Texture = engine::Texture::FromDevicePicture(*picture, settings);
   } catch (const std::exception& error) {
     engine::LogWarning("[Tornvale] " + kind_ + " " + entry.Path + ": " + error.what());
   }

@@ -4,17 +4,16 @@
 #include <functional>
 #include <future>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
-#include <variant>
 #include <vector>
 
 #include "engine/core/counters.h"
 #include "engine/core/handle.h"
-#include "engine/graphics/picture.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/texture.h"
-#include "engine/platform/bytes.h"
 #include "engine/platform/thread_pool.h"
 
 namespace gamedata {
@@ -44,8 +43,7 @@ class TextureCache {
   int Pump(int atMost);  // makes textures of what is ready; answers how many
 
  private:
-  // The file itself where the device takes its blocks as they are.
-  using Loaded = std::variant<std::monostate, engine::Bytes, engine::Picture>;
+  using Loaded = std::optional<engine::DevicePicture>;
   struct Entry {
     std::string Path;
     bool Known = false;  // found out, be it that there is none

@@ -19,11 +19,14 @@
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/option_file.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_textures.h"
 #include "login/login_settings.h"
 #include "options/options_store.h"
 #include "render/scene/shadow_sphere.h"
 #include "render/scene/sky_renderer.h"
 #include "render/scene/water_reflection.h"
+#include "world/body/model_store.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 #include "world/terrain/world_terrain.h"
@@ -69,6 +72,10 @@ std::vector<IntroCameraKey> FindIntroScript(const gamedata::GameDataContext& dat
   throw std::runtime_error("Missing " + usual);
 }
 
+bool SkipsFlight(const LoginScene::Services& services) {
+  return !services.Scenery.Options.Current().HighIntro && services.Settings.IntroTime < 0;
+}
+
 void Place(engine::Camera& camera, const CameraPose& pose) {
   camera.Owner().SetPosition(pose.Position);
   camera.Owner().SetRotation(pose.Rotation);
@@ -92,6 +99,20 @@ LoginScene& LoginScene::CreateLoginScene(const Services& services) {
   }
 }
 
+bool LoginScene::IsLandReady(const Services& services) {
+  const render::SceneryServices& scenery = services.Scenery;
+  if (!scenery.Ahead || !scenery.Models.Textures().DecodesAside()) return true;
+  try {
+    const IntroFlight flight(FindIntroScript(services.Data, services.Settings.IntroFile));
+    const auto& keys = flight.Keys();
+    return scenery.Ahead->IsReady(services.Data.Snapshot(),
+                                  (SkipsFlight(services) ? keys.back() : keys.front()).Region,
+                                  services.World.YawSign);
+  } catch (const std::exception&) {
+    return true;  // whoever makes the scene says why it can't be
+  }
+}
+
 LoginScene::LoginScene(const Services& services, IntroFlight flight)
     : services_(services),
       flight_(std::move(flight)),
@@ -101,7 +122,7 @@ LoginScene::LoginScene(const Services& services, IntroFlight flight)
       idols_(services.Scenery.Models),
       face_(services.Scenery.Models) {
   RefreshLook();
-  if (!services_.Scenery.Options.Current().HighIntro && services_.Settings.IntroTime < 0) {
+  if (SkipsFlight(services_)) {
     introClock_ = flight_.IntroDuration();
     formShown_ = true;
   }
@@ -150,8 +171,9 @@ void LoginScene::LoadSceneRegion(world::RegionPlace region) {
   shadows_.reset();
   sky_.reset();
   world_.reset();
-  world_ = std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
-                                                 region.Column, region.Row);
+  world_ =
+      std::make_unique<world::WorldTerrain>(services_.Objects, services_.Data, services_.World,
+                                            region.Column, region.Row, services_.Scenery.Ahead);
   world_->LoadRegionsAround(Radius);
   looks_ = &render::SceneryLooks::Show(*world_, services_.Scenery);
   sky_ = std::make_unique<render::SkyRenderer>(*world_, *looks_, services_.Scenery.View);

@@ -50,6 +50,8 @@ class LoginScene : public engine::Component {
   };
   // Throws when the game lacks a way for the camera, or a map; nothing is left behind then.
   static LoginScene& CreateLoginScene(const Services& services);
+  // Its first region has been read; the first call begins that.
+  static bool IsLandReady(const Services& services);
   LoginScene(const Services& services, IntroFlight flight);
   ~LoginScene() override;
   void DestroyLoginScene();

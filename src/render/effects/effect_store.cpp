@@ -68,7 +68,10 @@ std::shared_ptr<const File> EffectStore::Load(ByName<std::shared_ptr<const File>
 std::shared_ptr<const gamedata::EffectFile> EffectStore::LoadEffectFile(std::string_view name) {
   const std::size_t known = files_.size();
   auto file = Load(files_, name, "effect", &gamedata::EffectFileReader::Read);
-  if (file && files_.size() > known) LogUnknownNames(*file);
+  if (!file || files_.size() == known) return file;
+  LogUnknownNames(*file);
+  for (const gamedata::EffectElement& element : file->Elements)
+    if (element.IsDrawable()) textures_.RequestEffectTexture(element.Texture);
   return file;
 }
 
@@ -115,7 +118,10 @@ engine::Handle<engine::Material> EffectStore::GetEffectMaterial(const EffectRend
   }
   if (!painted.Picture) {
     painted.Picture = textures_.EffectTexture(part.Texture);
-    if (painted.Picture) painted.Material->SetMainTexture(painted.Picture);
+    if (painted.Picture)
+      painted.Material->SetMainTexture(painted.Picture);
+    else if (textures_.IsEffectTexturePending(part.Texture))
+      return nullptr;
   }
   return *painted.Material;
 }

@@ -40,7 +40,8 @@ class EffectStore {
   // Null when the file is missing or broken; the latter is logged, once.
   std::shared_ptr<const gamedata::EffectFile> LoadEffectFile(std::string_view name);
   std::shared_ptr<const EffectMesh> LoadEffectMeshCached(std::string_view name);
-  // One for all parts that are drawn alike. `glow`: over everything, whatever stands before it.
+  // One for all parts that are drawn alike; none while its picture is being read. `glow`: over
+  // everything, whatever stands before it.
   engine::Handle<engine::Material> GetEffectMaterial(const EffectRenderPart& part, bool depthWrite,
                                                      bool glow);
 

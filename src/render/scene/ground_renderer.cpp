@@ -69,7 +69,7 @@ std::unique_ptr<engine::Texture> HeightPicture(const RegionFile& file) {
 
 void PackHeight(float height, std::uint8_t* rgba) {
   const float steps = std::clamp((height + 8192) * 1024, 0.0f, 16777215.0f);
-  const auto whole = static_cast<std::uint32_t>(std::lround(steps));
+  const auto whole = static_cast<std::uint32_t>(steps + 0.5);  // as a double: exact
   rgba[0] = static_cast<std::uint8_t>(whole >> 16);
   rgba[1] = static_cast<std::uint8_t>(whole >> 8);
   rgba[2] = static_cast<std::uint8_t>(whole);

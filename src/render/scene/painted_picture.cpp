@@ -1,10 +1,7 @@
 #include "render/scene/painted_picture.h"
 
 #include <chrono>
-#include <cstring>
-#include <span>
 
-#include "engine/graphics/texture_upload.h"
 #include "engine/platform/compression.h"
 #include "engine/platform/thread_pool.h"
 #include "render/scene/scenery_pictures.h"
@@ -17,21 +14,20 @@ void PaintedPicture::Begin() {
   painting_ = painters.Run([this] { return packed_.empty() ? PaintAndPack() : Unpacked(); });
 }
 
-engine::Picture PaintedPicture::PaintAndPack() {
-  engine::Picture picture = paint_();
-  engine::TurnOver(picture);
+engine::DevicePicture PaintedPicture::PaintAndPack() {
+  auto picture = engine::DevicePicture::Of(paint_(), settings_.Mipmaps, pixels_);
   width_ = picture.width;
   height_ = picture.height;
-  packed_ = engine::Pack(std::as_bytes(std::span(picture.Rgba)), engine::Packing::Deflate);
+  packed_ = engine::Pack(picture.Levels.front(), engine::Packing::Deflate);
   return picture;
 }
 
-engine::Picture PaintedPicture::Unpacked() const {
-  engine::Picture picture{.width = width_, .height = height_};
-  picture.Rgba.resize(static_cast<std::size_t>(width_) * height_ * 4);
-  const engine::Bytes pixels =
-      engine::Unpack(packed_, engine::Packing::Deflate, picture.Rgba.size());
-  std::memcpy(picture.Rgba.data(), pixels.data(), pixels.size());
+engine::DevicePicture PaintedPicture::Unpacked() const {
+  engine::DevicePicture picture{.width = width_, .height = height_, .Pixels = pixels_};
+  const std::size_t bytes = pixels_ == Kind::Grey ? 2 : 4;
+  picture.Levels.push_back(engine::Unpack(packed_, engine::Packing::Deflate,
+                                          static_cast<std::size_t>(width_) * height_ * bytes));
+  if (settings_.Mipmaps) picture.AddMipmaps();
   return picture;
 }
 
@@ -39,19 +35,19 @@ engine::Handle<engine::Texture> PaintedPicture::Get(bool wait) {
   if (texture_ && texture_->StillValid()) return *texture_;
   Begin();
   if (!wait && painting_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return {};
-  texture_ = engine::Texture::FromPicture(painting_.get(), settings_);
+  texture_ = engine::Texture::FromDevicePicture(painting_.get(), settings_);
   return *texture_;
 }
 
 PaintedPicture& Clouds() {
   // No screen shows so much sky that it would have to shrink.
-  static PaintedPicture picture([] { return CloudPicture(4096, 512); },
+  static PaintedPicture picture([] { return CloudPicture(4096, 512); }, PaintedPicture::Kind::Grey,
                                 {.Wrap = engine::Wrap::Repeat, .Name = "clouds"});
   return picture;
 }
 
 PaintedPicture& Waves() {
-  static PaintedPicture picture([] { return WavePicture(256); },
+  static PaintedPicture picture([] { return WavePicture(256); }, PaintedPicture::Kind::Colors,
                                 {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "waves"});
   return picture;
 }

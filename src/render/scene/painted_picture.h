@@ -3,6 +3,7 @@
 #include <future>
 #include <memory>
 
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/texture.h"
 #include "engine/platform/bytes.h"
@@ -14,8 +15,9 @@ namespace render {
 class PaintedPicture {
  public:
   using Paint = engine::Picture (*)();
-  PaintedPicture(Paint paint, engine::TextureSettings settings)
-      : paint_(paint), settings_(std::move(settings)) {}
+  using Kind = engine::DevicePicture::Kind;
+  PaintedPicture(Paint paint, Kind pixels, engine::TextureSettings settings)
+      : paint_(paint), pixels_(pixels), settings_(std::move(settings)) {}
 
   void Begin();  // so that it's there when somebody wants it
   // None while it is being painted; with `wait` it is there in any case.
@@ -23,12 +25,13 @@ class PaintedPicture {
   void Release() { texture_.reset(); }  // from the graphics device
 
  private:
-  engine::Picture PaintAndPack();
-  engine::Picture Unpacked() const;
+  engine::DevicePicture PaintAndPack();
+  engine::DevicePicture Unpacked() const;
 
   Paint paint_;
+  Kind pixels_;
   engine::TextureSettings settings_;
-  std::future<engine::Picture> painting_;
+  std::future<engine::DevicePicture> painting_;
   // As it was painted; only whoever paints uses it.
   engine::Bytes packed_;
   int width_ = 0, height_ = 0;

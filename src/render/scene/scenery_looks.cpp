@@ -99,7 +99,7 @@ bool SceneryLooks::Build(double milliseconds) {
   const engine::Stopwatch watch;
   gamedata::GameTextures& textures = services_.Models.Textures();
   do {
-    if (!tiles_.FillNext() && textures.PumpDataTextures(1) == 0 && !models_.BuildNext()) break;
+    if (!tiles_.FillNext() && textures.PumpTextures(1) == 0 && !models_.BuildNext()) break;
   } while (watch.Seconds() * 1000 < milliseconds);
   return tiles_.Waiting() || models_.Waiting() > 0;
 }

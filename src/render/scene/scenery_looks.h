@@ -19,6 +19,7 @@ namespace options {
 class OptionsStore;
 }
 namespace world {
+class LandAhead;
 struct ViewState;
 class WorldTerrain;
 }  // namespace world
@@ -33,7 +34,8 @@ struct SceneryServices {
   world::ViewState& View;
   world::ModelStore& Models;
   options::OptionsStore& Options;
-  EffectStore* Effects = nullptr;  // none: no lamp burns
+  EffectStore* Effects = nullptr;     // none: no lamp burns
+  world::LandAhead* Ahead = nullptr;  // none: each world reads its first region when it opens
 };
 
 // The looks of one world: ground, water, placed objects and the light on all of them. The world

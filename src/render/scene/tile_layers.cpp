@@ -6,18 +6,20 @@
 #include <exception>
 #include <fmt/format.h>
 
-#include "engine/graphics/game_picture.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 
 namespace render {
 namespace {
 
-engine::Picture Plain(int size, std::array<std::uint8_t, 3> color) {
-  engine::Picture picture{.width = size, .height = size};
-  picture.Rgba.resize(static_cast<std::size_t>(size) * size * 4, 120);
-  for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
-    std::ranges::copy(color, &picture.Rgba[i]);
+engine::DevicePicture Plain(int size, std::array<std::uint8_t, 3> color) {
+  engine::DevicePicture picture{.width = size, .height = size};
+  for (int side = size; side > 0; side /= 2) {
+    std::vector<std::byte>& level = picture.Levels.emplace_back();
+    for (int i = 0; i < side * side; ++i)
+      for (const std::uint8_t part : {color[0], color[1], color[2], std::uint8_t{120}})
+        level.push_back(std::byte{part});
+  }
   return picture;
 }
 
@@ -32,7 +34,8 @@ void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
       {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
-  pictures_->Fill(0, Plain(Size, {0x8C, 0x9A, 0x52}));
+  static const engine::DevicePicture plain = Plain(Size, {0x8C, 0x9A, 0x52});
+  pictures_->Fill(0, plain);
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)
@@ -41,13 +44,13 @@ void TileLayers::MakeRoom(int layers) {
 
 void TileLayers::Read(std::uint8_t layer) {
   const std::string& path = layers_[layer].Path;
-  static const engine::Picture waiting = Plain(Size, {0x9A, 0x94, 0x68});
+  static const engine::DevicePicture waiting = Plain(Size, {0x9A, 0x94, 0x68});
   pictures_->Fill(layer, waiting);
   loading_.push_back({layer, path, pool_.Run([map = map_, path] {
-                        std::optional<engine::Picture> picture;
+                        std::optional<engine::DevicePicture> picture;
                         if (map)
                           if (const auto bytes = map->TryReadFile(path))
-                            picture = engine::DecodeGamePicture(*bytes);
+                            picture = engine::DevicePicture::OfGamePicture(*bytes, false, true);
                         return picture;
                       })});
 }

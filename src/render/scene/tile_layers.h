@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/picture.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/texture_array.h"
 #include "engine/platform/thread_pool.h"
 
@@ -40,7 +40,7 @@ class TileLayers {
   struct Load {
     std::uint8_t Layer;
     std::string Path;
-    std::future<std::optional<engine::Picture>> Picture;
+    std::future<std::optional<engine::DevicePicture>> Picture;
   };
   void MakeRoom(int layers);
   void Read(std::uint8_t layer);

@@ -63,8 +63,9 @@ WorldViewer& WorldViewer::OpenRegionViewer(const Services& services, float x, fl
   // Map points count from another corner than regions do.
   const Vec3 place = world::MapFrame{{0, 0}}.PointOfGame({x, z});
   const world::RegionPlace region = world::MapFrame{{0, 0}}.RegionOf(place);
-  auto world = std::make_unique<world::WorldTerrain>(
-      services.Objects, services.Data, services.Scenery.Settings, region.Column, region.Row);
+  auto world = std::make_unique<world::WorldTerrain>(services.Objects, services.Data,
+                                                     services.Scenery.Settings, region.Column,
+                                                     region.Row, services.Scenery.Ahead);
   world->LoadRegionsAround(radius);
   WorldViewer& viewer = Open(services, std::move(world));
   const Vec3 focus = viewer.World()->PointOfGame(x, z);

@@ -13,6 +13,10 @@ namespace {
 
 constexpr int Beat = 2;  // seconds between two looks at what comes back
 
+std::string FileOf(const AmbientEntry& entry) {
+  return "env/" + entry.File;
+}
+
 }  // namespace
 
 AmbientPlayer::AmbientPlayer(SoundPlayer& sounds, engine::Sound& sound, engine::Random& dice)
@@ -21,6 +25,7 @@ AmbientPlayer::AmbientPlayer(SoundPlayer& sounds, engine::Sound& sound, engine::
 AmbientPlayer::~AmbientPlayer() = default;
 
 void AmbientPlayer::Silence() {
+  coming_.reset();
   beds_.clear();
   timed_.clear();
 }
@@ -31,22 +36,36 @@ void AmbientPlayer::PlayAmbientFor(std::string_view area, bool night, double now
   Silence();
   const auto* entries = off_ ? nullptr : Table.AmbientEntries(area, night);
   if (!entries) return;
-  for (const AmbientEntry& entry : *entries) {
-    auto clip = sounds_.LoadClip("env/" + entry.File);
-    if (!clip) continue;
-    Source channel = sound_.MakeSource();
-    channel->SetVolume(volume_);
-    if (entry.Least != 0) {
-      timed_.push_back({entry, std::move(channel), std::move(clip), entry.Least});
-      continue;
-    }
-    channel->SetLoop(true);
-    channel->Play(std::move(clip));
-    beds_.push_back(std::move(channel));
-  }
-  engine::Log(fmt::format("[Tornvale] Ambient {} {}: {} beds, {} timed", area,
-                          night ? "night" : "day", beds_.size(), timed_.size()));
+  coming_ = Coming{*entries, night};
   nextTick_ = now + Beat;
+}
+
+// Long sounds are read aside, and begin when they are there.
+void AmbientPlayer::TakeComing() {
+  if (!coming_) return;
+  std::erase_if(coming_->Entries, [this](const AmbientEntry& entry) {
+    const bool ready = sounds_.IsClipReady(FileOf(entry));
+    if (ready) Begin(entry);
+    return ready;
+  });
+  if (!coming_->Entries.empty()) return;
+  engine::Log(fmt::format("[Tornvale] Ambient {} {}: {} beds, {} timed", area_,
+                          coming_->Night ? "night" : "day", beds_.size(), timed_.size()));
+  coming_.reset();
+}
+
+void AmbientPlayer::Begin(const AmbientEntry& entry) {
+  auto clip = sounds_.LoadClip(FileOf(entry));
+  if (!clip) return;
+  Source channel = sound_.MakeSource();
+  channel->SetVolume(volume_);
+  if (entry.Least != 0) {
+    timed_.push_back({entry, std::move(channel), std::move(clip), entry.Least});
+    return;
+  }
+  channel->SetLoop(true);
+  channel->Play(std::move(clip));
+  beds_.push_back(std::move(channel));
 }
 
 void AmbientPlayer::SetAmbientVolume(float volume, bool off) {
@@ -59,7 +78,9 @@ void AmbientPlayer::SetAmbientVolume(float volume, bool off) {
 }
 
 void AmbientPlayer::Tick(double now) {
-  if (off_ || now < nextTick_) return;
+  if (off_) return;
+  TakeComing();
+  if (now < nextTick_) return;
   nextTick_ = now + Beat;
   for (Timed& timed : timed_) {
     if (timed.Countdown > Beat) {

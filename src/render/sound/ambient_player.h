@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,11 +41,18 @@ class AmbientPlayer {
     std::shared_ptr<const engine::SoundClip> Clip;
     int Countdown;  // seconds
   };
+  struct Coming {
+    std::vector<AmbientEntry> Entries;  // whose clips are being read
+    bool Night;
+  };
   void Silence();
+  void TakeComing();
+  void Begin(const AmbientEntry& entry);
 
   SoundPlayer& sounds_;
   engine::Sound& sound_;
   engine::Random& dice_;
+  std::optional<Coming> coming_;
   std::vector<Source> beds_;
   std::vector<Timed> timed_;
   std::string area_;

@@ -1,9 +1,11 @@
 #include "render/sound/sound_player.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <stdexcept>
 
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
@@ -22,15 +24,23 @@ constexpr std::size_t MostChannels = 32;
 constexpr float Earshot = 600;  // world units; the table isn't asked beyond
 constexpr const char* Table = "server_dep/dezozoru/textdata/effectsound.txt";
 
-// Games bring plain PCM; whatever else a file holds is a mistake worth a line in the log.
-std::shared_ptr<const engine::SoundClip> DecodeWav(const std::string& name, engine::Bytes file) {
-  const int format = engine::SoundFile(file).Info().format;
-  const int coding = format & SF_FORMAT_SUBMASK;
-  if ((format & SF_FORMAT_TYPEMASK) != SF_FORMAT_WAV ||
-      (coding != SF_FORMAT_PCM_U8 && coding != SF_FORMAT_PCM_16 && coding != SF_FORMAT_PCM_24 &&
-       coding != SF_FORMAT_PCM_32))
-    return nullptr;
-  return engine::SoundClip::FromFile(name, std::move(file));
+// Games bring plain PCM; whatever else a file holds is a mistake worth a line in the log. Throws
+// that line.
+std::shared_ptr<const engine::SoundClip> ReadClip(const gamedata::GameSnapshot* files,
+                                                  const std::string& name) {
+  auto bytes = files ? files->TryReadFile("prim/snd/" + name) : std::nullopt;
+  if (!bytes) throw std::runtime_error("Sound missing: " + name);
+  try {
+    const int format = engine::SoundFile(*bytes).Info().format;
+    const int coding = format & SF_FORMAT_SUBMASK;
+    if ((format & SF_FORMAT_TYPEMASK) == SF_FORMAT_WAV &&
+        (coding == SF_FORMAT_PCM_U8 || coding == SF_FORMAT_PCM_16 || coding == SF_FORMAT_PCM_24 ||
+         coding == SF_FORMAT_PCM_32))
+      return engine::SoundClip::FromFile(name, std::move(*bytes));
+  } catch (const std::exception&) {
+    // Told below, like every other file that can't be played.
+  }
+  throw std::runtime_error("Sound format: " + name);
 }
 
 }  // namespace
@@ -157,23 +167,31 @@ void SoundPlayer::Forget() {
   tableRead_ = false;
 }
 
+bool SoundPlayer::IsClipReady(std::string_view file) {
+  Forget();
+  auto known = clips_.find(file);
+  if (known == clips_.end()) {
+    known = clips_.try_emplace(std::string(file)).first;
+    known->second.Reading = reader_.Run(
+        [files = data_.Snapshot(), name = known->first] { return ReadClip(files.get(), name); });
+  }
+  const auto& reading = known->second.Reading;
+  return !reading.valid() || reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 std::shared_ptr<const engine::SoundClip> SoundPlayer::LoadClip(std::string_view file) {
   Forget();
-  if (const auto known = clips_.find(file); known != clips_.end()) return known->second;
-  const auto entry = clips_.try_emplace(std::string(file)).first;
-  const auto snapshot = data_.Snapshot();
-  auto bytes = snapshot ? snapshot->TryReadFile("prim/snd/" + entry->first) : std::nullopt;
-  if (!bytes) {
-    engine::AppendLogLine("Sound missing: " + entry->first);
-    return nullptr;
-  }
+  const auto [known, isNew] = clips_.try_emplace(std::string(file));
+  KnownClip& clip = known->second;
   try {
-    entry->second = DecodeWav(entry->first, std::move(*bytes));
-  } catch (const std::exception&) {
-    // Told below, like every other file that can't be played.
+    if (isNew)
+      clip.Clip = ReadClip(data_.Snapshot().get(), known->first);
+    else if (clip.Reading.valid())
+      clip.Clip = clip.Reading.get();
+  } catch (const std::exception& error) {
+    engine::AppendLogLine(error.what());
   }
-  if (!entry->second) engine::AppendLogLine("Sound format: " + entry->first);
-  return entry->second;
+  return clip.Clip;
 }
 
 EffectSoundTable* SoundPlayer::LoadEffectSoundTable() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <optional>
@@ -9,6 +10,7 @@
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "engine/platform/thread_pool.h"
 #include "render/sound/effect_sound_table.h"
 
 namespace engine {
@@ -63,6 +65,8 @@ class SoundPlayer {
 
   // From below "prim/snd/"; null when it is missing or damaged, which is logged once.
   std::shared_ptr<const engine::SoundClip> LoadClip(std::string_view file);
+  // False while it is being read aside: `LoadClip` would wait for it. Long ones cost a whole frame.
+  bool IsClipReady(std::string_view file);
   EffectSoundTable* LoadEffectSoundTable();  // null: the game has none
 
   void Tick();  // playing sounds follow `Volume`
@@ -73,6 +77,11 @@ class SoundPlayer {
     int Distance = 0, Total = 0;
     float Fraction = 0;
   };
+  using Clip = std::shared_ptr<const engine::SoundClip>;
+  struct KnownClip {
+    std::future<Clip> Reading;
+    SoundPlayer::Clip Clip;
+  };
   Channel* AcquireChannel(int total);
   void Forget();
 
@@ -81,11 +90,12 @@ class SoundPlayer {
   engine::Random& dice_;
   const engine::Clocks& time_;
   std::uint32_t generation_ = 0;
-  std::map<std::string, std::shared_ptr<const engine::SoundClip>, std::less<>> clips_;
+  std::map<std::string, KnownClip, std::less<>> clips_;
   std::vector<Channel> channels_;
   std::unique_ptr<EffectSoundTable> table_;
   bool tableRead_ = false;
   float appliedVolume_ = 1;
+  engine::ThreadPool reader_{"Sounds", 1};
 };
 
 }  // namespace render

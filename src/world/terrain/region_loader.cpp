@@ -90,6 +90,15 @@ RegionParts RegionLoader::Get(RegionPlace place) {
   return parts;
 }
 
+bool RegionLoader::IsReading() const {
+  const std::lock_guard lock(desk_->Mutex);
+  return !desk_->Asked.empty() || desk_->Reading;
+}
+
+const RegionSource& RegionLoader::Source() const {
+  return desk_->Source;
+}
+
 bool RegionLoader::Idle() const {
   const std::lock_guard lock(desk_->Mutex);
   return desk_->Asked.empty() && !desk_->Reading && desk_->Ready.empty();

@@ -21,7 +21,9 @@ class RegionLoader {
   std::optional<RegionParts> TakeReady();  // without waiting
   // Now and here, or from the thread that is just reading it.
   RegionParts Get(RegionPlace place);
-  bool Idle() const;  // nothing asked for, nothing to take
+  bool Idle() const;       // nothing asked for, nothing to take
+  bool IsReading() const;  // or about to
+  const RegionSource& Source() const;
 
  private:
   struct Desk;

@@ -9,6 +9,7 @@
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
+#include "world/terrain/map_tables.h"
 
 namespace world {
 
@@ -22,6 +23,12 @@ StandingObject Stand(const gamedata::PlacedModel& model, engine::Vec3 origin, fl
           .Position = origin + model.Position,
           .Rotation = glm::angleAxis(yawSign * model.Heading, engine::Vec3(0, 1, 0)),
           .Scale = model.Scale};
+}
+
+RegionSource RegionSource::Of(std::shared_ptr<const gamedata::GameSnapshot> files, MapFrame frame,
+                              float yawSign) {
+  auto shapes = std::make_shared<ObjectShapes>(files, MapTables::Of(files->Map));
+  return {std::move(files), std::move(shapes), frame, yawSign};
 }
 
 RegionParts RegionSource::Read(RegionPlace place) const {

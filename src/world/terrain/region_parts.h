@@ -40,6 +40,9 @@ struct RegionSource {
   MapFrame Frame;
   float YawSign = -1;
 
+  // From files that have a map.
+  static RegionSource Of(std::shared_ptr<const gamedata::GameSnapshot> files, MapFrame frame,
+                         float yawSign);
   RegionParts Read(RegionPlace place) const;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/graphics/global_values.h"
 #include "engine/space/ray_casts.h"
 #include "gamedata/store/game_data_context.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/world_settings.h"
 #include "world/terrain/world_step.h"
@@ -25,19 +26,22 @@ std::shared_ptr<const gamedata::GameSnapshot> WithMap(
 }  // namespace
 
 WorldTerrain::WorldTerrain(engine::Scene& scene, const gamedata::GameDataContext& store,
-                           const WorldSettings& settings, int column, int row)
-    : WorldTerrain(scene, store.Snapshot(), settings, column, row) {}
+                           const WorldSettings& settings, int column, int row, LandAhead* ahead)
+    : WorldTerrain(scene, store.Snapshot(), settings, column, row,
+                   ahead ? ahead->Take(store.Snapshot(), {column, row}) : nullptr) {}
 
 WorldTerrain::WorldTerrain(engine::Scene& scene,
                            std::shared_ptr<const gamedata::GameSnapshot> files,
-                           const WorldSettings& settings, int column, int row)
+                           const WorldSettings& settings, int column, int row,
+                           std::unique_ptr<RegionLoader> ahead)
     : scene_(scene),
       settings_(settings),
       files_(WithMap(std::move(files))),
       tables_(MapTables::Of(files_->Map)),
-      source_{files_, std::make_shared<ObjectShapes>(files_, tables_), MapFrame{{column, row}},
-              settings.YawSign},
-      loader_(std::make_unique<RegionLoader>(source_)),
+      loader_(ahead ? std::move(ahead)
+                    : std::make_unique<RegionLoader>(
+                          RegionSource::Of(files_, {{column, row}}, settings.YawSign))),
+      source_(loader_->Source()),
       footing_(source_.Frame) {
   LoadLog = tables_->Problems;
   footing_.Passes = [this](std::uint32_t object) {

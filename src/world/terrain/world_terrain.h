@@ -30,6 +30,7 @@ struct GameSnapshot;
 
 namespace world {
 
+class LandAhead;
 struct MapTables;
 struct WorldSettings;
 
@@ -38,11 +39,13 @@ struct WorldSettings;
 // handles. Main thread only.
 class WorldTerrain : public engine::Mortal {
  public:
-  // Throws "Map.pk2 not loaded" when there is no map, and leaves nothing behind then.
+  // Throws "Map.pk2 not loaded" when there is no map, and leaves nothing behind then. `ahead` may
+  // have read the base region.
   WorldTerrain(engine::Scene& scene, const gamedata::GameDataContext& store,
-               const WorldSettings& settings, int column, int row);
+               const WorldSettings& settings, int column, int row, LandAhead* ahead = nullptr);
   WorldTerrain(engine::Scene& scene, std::shared_ptr<const gamedata::GameSnapshot> files,
-               const WorldSettings& settings, int column, int row);
+               const WorldSettings& settings, int column, int row,
+               std::unique_ptr<RegionLoader> ahead = nullptr);
   ~WorldTerrain();
   void DisposeWorld();  // frees objects and data; what is still being read is dropped
   // Hears at once of all that is there already.
@@ -184,8 +187,8 @@ class WorldTerrain : public engine::Mortal {
   const WorldSettings& settings_;
   std::shared_ptr<const gamedata::GameSnapshot> files_;
   std::shared_ptr<const MapTables> tables_;
-  RegionSource source_;
   std::unique_ptr<RegionLoader> loader_;
+  RegionSource source_;
   Footing footing_;
   Entries regions_;
   std::vector<RegionPlace> toHide_;  // dropped while nobody looked

@@ -1,5 +1,6 @@
 #include "engine/graphics/texture.h"
 
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/target_painter.h"
@@ -50,6 +51,32 @@ TEST_F(TextureTest, PicturesStandUprightWhereverTheyAreDrawn) {
   const Picture screen = screen_.Read();
   EXPECT_EQ(PixelAt(screen, 3 * 2 + 1, 2 * 4 + 1), Red);
   EXPECT_EQ(PixelAt(screen, 3 * 9, 2 * 13), Blue);
+}
+
+TEST_F(TextureTest, WhatIsPreparedForTheDeviceLooksTheSame) {
+  Picture picture{.width = 4, .height = 4, .Rows = PictureRows::TopFirst};
+  for (int i = 0; i < 16; ++i) {
+    const int grey = i < 8 ? 200 : 40;  // the upper half is brighter
+    for (const int value : {grey, grey, grey, 255})
+      picture.Rgba.push_back(static_cast<std::uint8_t>(value));
+  }
+  using enum DevicePicture::Kind;
+  const auto target = RenderTarget::Make(8, 8);
+  for (const auto kind : {Colors, Grey})
+    for (const bool mipmaps : {false, true}) {
+      const auto texture = Texture::FromDevicePicture(DevicePicture::Of(picture, mipmaps, kind),
+                                                      {.Mipmaps = mipmaps});
+      {
+        TargetPainter painter(target.get());
+        painter.Clear({0, 1, 0, 1});
+        painter.Draw(*texture, {0, 0, 4, 4});
+        painter.Draw(*texture, {6, 6, 1, 1});
+      }
+      const Picture seen = target->Read();
+      EXPECT_EQ(PixelAt(seen, 1, 0), (Pixel{200, 200, 200, 255}));
+      EXPECT_EQ(PixelAt(seen, 1, 3), (Pixel{40, 40, 40, 255}));
+      if (mipmaps) EXPECT_EQ(PixelAt(seen, 6, 6), (Pixel{120, 120, 120, 255}));
+    }
 }
 
 TEST_F(TextureTest, ScalingDownCountsEveryPixel) {

@@ -15,10 +15,12 @@ using tests::Pixel;
 constexpr Pixel Red{255, 0, 0, 255}, Green{0, 255, 0, 255}, Blue{0, 0, 255, 255};
 
 // The upper half in one colour, the lower one in another.
-std::unique_ptr<Texture> Halves(const Pixel& upper, const Pixel& lower, int side = 8) {
-  Picture picture{.width = side, .height = side, .Rows = PictureRows::TopFirst};
-  for (int i = 0; i < side * side; ++i)
-    for (const int value : i < side * side / 2 ? upper : lower)
+std::unique_ptr<Texture> Halves(const Pixel& upper, const Pixel& lower, int side = 8,
+                                int height = 0) {
+  if (height == 0) height = side;
+  Picture picture{.width = side, .height = height, .Rows = PictureRows::TopFirst};
+  for (int i = 0; i < side * height; ++i)
+    for (const int value : i < side * height / 2 ? upper : lower)
       picture.Rgba.push_back(static_cast<std::uint8_t>(value));
   return Texture::FromPicture(picture);
 }
@@ -62,6 +64,29 @@ TEST_F(SheetTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
   gui_.Add([&](Gui& gui) { gui.Draw(*large, {0, 200, 100, 100}); });
   EXPECT_EQ(tests::PixelAt(Frame(), 50, 210), Blue);
   EXPECT_EQ(draws_, 2);
+}
+
+TEST_F(SheetTest, PicturesOfAllSizesFindRoomWithoutCoveringOthers) {
+  constexpr int Count = 90;
+  std::vector<std::unique_ptr<Texture>> pictures;
+  for (int i = 0; i < Count; ++i)
+    pictures.push_back(
+        Halves({i * 2, 0, 0, 255}, {0, i * 2, 0, 255}, 20 + i * 37 % 130, 10 + i * 2 % 140));
+  gui_.Add([&](Gui& gui) {
+    for (int i = 0; i < Count; ++i)
+      gui.Draw(*pictures[static_cast<std::size_t>(i)],
+               {static_cast<float>(i % 10) * 40, static_cast<float>(i / 10) * 30, 40, 30});
+  });
+  Frame();  // copies them
+  const Picture seen = Frame();
+  EXPECT_EQ(draws_, 1);
+  for (int i = 0; i < Count; ++i) {
+    const int x = i % 10 * 40, y = i / 10 * 30;
+    for (const int right : {x, x + 39}) {
+      EXPECT_EQ(tests::PixelAt(seen, right, y), (Pixel{i * 2, 0, 0, 255})) << i;
+      EXPECT_EQ(tests::PixelAt(seen, right, y + 29), (Pixel{0, i * 2, 0, 255})) << i;
+    }
+  }
 }
 
 TEST_F(SheetTest, WhatIsDrawnAnewEachFrameIsSeenAnew) {

@@ -6,6 +6,8 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "small_map.h"
+#include "support/until.h"
+#include "world/terrain/land_ahead.h"
 #include "world/terrain/world_settings.h"
 
 namespace world {
@@ -71,6 +73,22 @@ TEST_F(WorldTerrainTest, LoadsWhatIsNearAndDropsWhatIsFar) {
   EXPECT_FALSE(world->IsRegionLoaded(10, 10));
   world->LoadGroundWithin({0, 0, 5}, 10);
   EXPECT_FALSE(std::isnan(world->GroundHeightAt(-5, 5)));
+}
+
+TEST_F(WorldTerrainTest, BeginsOnLandThatWasReadAhead) {
+  const auto files = map_.Files();
+  LandAhead ahead;
+  const auto read = [&](RegionPlace place) {
+    return tests::Until([&] { return ahead.IsReady(files, place, -1); }, [] {});
+  };
+  ASSERT_TRUE(read({11, 10}));
+  map_.Put("region/11x10.rgn", engine::AsBytes("TRGN"));  // nobody needs it any more
+  WorldTerrain world(engine_.Objects(), files, settings_, 11, 10, ahead.Take(files, {11, 10}));
+  world.LoadRegionsAround(1);
+  EXPECT_TRUE(world.IsReady());
+  LoadAll(world);
+  ASSERT_TRUE(read({12, 10}));
+  EXPECT_FALSE(ahead.Take(files, {11, 10})) << "that is another place";
 }
 
 TEST_F(WorldTerrainTest, SaysOnceWhatIsMissingOrDamagedAndGoesOn) {
