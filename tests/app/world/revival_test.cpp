@@ -46,8 +46,7 @@ TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
   Frames(20);
   EXPECT_EQ(Player().Position, lies);
   PressControl(engine::GuiId("way", 0).In("Revive"));
-  ASSERT_TRUE(app_->Until([&] { return !Player().Dead; }));
-  EXPECT_FALSE(Hud().Revive->Open);
+  EXPECT_TRUE(app_->Until([&] { return !Player().Dead && !Hud().Revive->Open; }));
 }
 
 TEST_F(RevivalRoad, AChangeOfPlaceFindsHimDead) {
