@@ -4,6 +4,7 @@
 
 #include "app/in_the_world.h"
 #include "app/world/world_hud.h"
+#include "engine/graphics/picture.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/target_painter.h"
 #include "hud/game_hud.h"
