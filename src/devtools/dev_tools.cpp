@@ -32,6 +32,7 @@
 #include "devtools/staging/growth_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
+#include "devtools/staging/key_staging.h"
 #include "devtools/staging/login_staging.h"
 #include "devtools/staging/lone_quests.h"
 #include "devtools/staging/message_staging.h"
@@ -42,6 +43,7 @@
 #include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
+#include "devtools/staging/shop_staging.h"
 #include "devtools/staging/stage.h"
 #include "devtools/staging/town_staging.h"
 #include "devtools/staging/walk_staging.h"
@@ -187,7 +189,9 @@ void JoinDevTools(app::TornvaleApp& app) {
   PasscodeStaging::Join(app);
   AddOwnThingsStaging(stage);
   AddQuickSlotStaging(stage);
+  AddKeyStaging(stage);
   AddTownStaging(stage);
+  AddShopStaging(stage);
   AddPetStaging(stage);
   AddRideSweep(stage);
   AddPartyStaging(stage);

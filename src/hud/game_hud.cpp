@@ -164,6 +164,9 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
   const bool deaf = LayoutEditor.IsOpen() || KeysOff();
   const auto action = deaf ? std::nullopt : Keys.ActionOf(key);
   if (!action) return false;
+  if (LogsKeys)
+    engine::Log(fmt::format("[Tornvale] PC key {}: {}", std::string_view(NameOf(key)),
+                            std::string_view(NameOf(*action))));
   switch (action->Code) {
     case KeyAction::QuickSlot:
       SlotPressed(Quick->SlotAt(action->Argument));

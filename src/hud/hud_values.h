@@ -26,7 +26,7 @@ struct HudValues {
   float KeyboardHeight = 0;  // of the phone's, in pixels
   engine::Rect TypedField;   // that has the keyboard, in screen pixels; empty: none
   bool UiHidden = false;
-  bool LogsWindows = false;
+  bool LogsWindows = false, LogsKeys = false;
   KeyBindings Keys;
 };
 

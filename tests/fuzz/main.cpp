@@ -71,6 +71,7 @@ int Read(const std::uint8_t* data, std::size_t size) {
   std::vector<std::string> arguments{"fuzz",
                                      fmt::format("-max_total_time={}", seconds),
                                      fmt::format("-timeout={}", LongestWait),
+                                     fmt::format("-report_slow_units={}", LongestWait),
                                      "-rss_limit_mb=3000",
                                      "-max_len=200000",
                                      "-detect_leaks=0",

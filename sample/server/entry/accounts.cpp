@@ -91,6 +91,12 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
 }
 
 std::vector<Account> SampleAccounts() {
+  net::GuildInfo guild;
+  guild.InGuild = true;
+  guild.GuildId = 2;
+  guild.Name = "Weavers";
+  guild.Level = 3;
+  guild.UnionName = "Vale";
   auto aldis =
       Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42, 1'250'000);
   auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
@@ -99,6 +105,8 @@ std::vector<Account> SampleAccounts() {
       Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12, 30'000);
   auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
                       80, 42'000'000);
+  for (PracticeCharacter* member : {&aldis, &mirelle, &corvin, &tamsin})
+    member->State.Guild = guild;
   std::vector<Account> accounts;
   const auto add = [&](const char* user, std::deque<PracticeCharacter> characters) {
     accounts.push_back({.User = user, .Password = user, .Characters = std::move(characters)});

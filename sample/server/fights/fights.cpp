@@ -1,19 +1,16 @@
 #include "sample/server/fights/fights.h"
 
 #include <algorithm>
-#include <cmath>
-#include <memory>
+#include <map>
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
-#include "net/records/bag_rules.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/basic_attack.h"
-#include "rules/influences.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
-#include "sample/server/features.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/life/buffs.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
@@ -30,12 +27,6 @@ using net::HitRecord;
 using std::chrono::milliseconds;
 using Action = net::ActionState::Action;
 
-// Refusals, as the game messages of skills know them.
-constexpr std::uint16_t NotReadyYet = 0x3005, WrongTarget = 0x3006, NoTarget = 0x3011,
-                        CannotAttackNow = 0x3020, NotWhileRiding = 0x3021, TooLittleMana = 0x30F0,
-                        WrongWeapon = 0x30F1;
-
-constexpr int Close = 30;         // farther than that things fly
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
 constexpr milliseconds BetweenSteps{300};
@@ -53,28 +44,6 @@ Time& ReadyAt(Entity& one, const SkillRow& skill) {
 
 const gamedata::ReferenceData& Data() {
   return GameTables::Get().Data();
-}
-
-int LevelOf(const Entity& one) {
-  if (const net::OwnCharacterState* own = one.Own()) return own->Level;
-  if (one.Kind() == EntityKind::Pet) return one.Shown.Level;
-  const gamedata::ObjectRow* row = Data().ObjectById(one.Shown.RefId);
-  return row ? row->Level : 1;
-}
-
-// A stroke, not a cast.
-bool IsPlain(const SkillRow& skill) {
-  const bool lasts = skill.Duration > 0;
-  return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden && !lasts;
-}
-
-// By a worn one that has time left.
-bool GrantedBySpirit(const net::OwnCharacterState& own, std::uint32_t skill) {
-  const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
-  const auto now = std::chrono::system_clock::now().time_since_epoch();
-  if (!spirit || std::chrono::seconds(spirit->EndTime) < now) return false;
-  const auto skills = rules::SkillsOfSpirit(Data(), *spirit);
-  return std::ranges::find(skills, skill) != skills.end();
 }
 
 // How long it keeps somebody busy.
@@ -122,9 +91,8 @@ struct Fights::Fight {
   // What was planned for another number doesn't count any more. Nobody ever has one again, not even
   // who comes back from another place.
   std::uint32_t Round = 0, Deed = 0;
-  bool Casts = false;                                   // and was told so
-  std::uint32_t Untold = 0;                             // the cast of which nothing has come so far
-  std::shared_ptr<int> Here = std::make_shared<int>();  // until he leaves the place
+  bool Casts = false;        // and was told so
+  std::uint32_t Untold = 0;  // the cast of which nothing has come so far
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
@@ -295,10 +263,10 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   if (target && target != &one)
     one.SetAngle(AngleTo(one.Walk.PointAt(realm_.Now()), target->Walk.PointAt(realm_.Now())));
   if (IsPlain(skill) && target) {
-    started.Hits = Blows(one, *target, skill);
+    started.Hits = realm_.Use<Blows>().Plan(one, *target, skill);
     started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
     realm_.Entities.Tell(one, started);
-    return ApplyOnArrival(one, *target, skill, started.Hits);
+    return realm_.Use<Blows>().ApplyOnArrival(one, *target, skill, started.Hits);
   }
   realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
   Time& ready = ReadyAt(one, skill);
@@ -320,6 +288,7 @@ void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
 }
 
 void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+  auto& blows = realm_.Use<Blows>();
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionResult result;
   result.CastId = std::exchange(Of(one).Untold, 0);
@@ -333,89 +302,21 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
             targets.size() < Most)
           targets.push_back(near);
     for (Entity* struck : targets) {
-      const auto blows = Blows(one, *struck, skill);
-      const bool harmed = std::ranges::any_of(blows, [](const HitRecord& blow) {
+      const Blows::Hits hits = blows.Plan(one, *struck, skill);
+      const bool harmed = std::ranges::any_of(hits, [](const HitRecord& blow) {
         return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
       });
       if (harmed) realm_.Use<States>().Strike(*struck, skill, one);
-      result.HitsPerTarget = static_cast<std::uint8_t>(blows.size());
-      result.Hits.insert(result.Hits.end(), blows.begin(), blows.end());
+      result.HitsPerTarget = static_cast<std::uint8_t>(hits.size());
+      result.Hits.insert(result.Hits.end(), hits.begin(), hits.end());
     }
   }
-  const bool returns = target && skill.Reach > Close && skill.GroundRadius == 0 &&
-                       !result.Hits.empty() && SendsBack(*target);
-  std::vector<HitRecord> struck = result.Hits;
-  if (returns)
-    for (HitRecord& hit : result.Hits) {
-      hit.Flags |= HitRecord::Resisted;
-      hit.Ends = false;
-    }
+  const Blows::Hits returned = target ? blows.SendBack(*target, skill, result.Hits) : Blows::Hits();
   realm_.Entities.Tell(one, result);
   if (!target) return;
-  if (returns)
-    return realm_.Clock.After(FlightTo(one, *target),
-                              [this, by = target->Id(), id = one.Id(), &skill, struck] {
-                                Return(by, id, skill, struck);
-                              });
-  ApplyOnArrival(one, *target, skill, result.Hits);
+  if (!returned.empty()) return blows.ReturnOnArrival(one, *target, skill, returned);
+  blows.ApplyOnArrival(one, *target, skill, result.Hits);
   TakeEffect(one, *target, skill);
-}
-
-// Some guards do so, with so many of a hundred.
-bool Fights::SendsBack(const Entity& one) {
-  if (std::exchange(Returned, false)) return true;
-  return std::ranges::any_of(one.Shown.Buffs, [this](const net::SpawnBuff& buff) {
-    const SkillRow* guard = Data().SkillById(buff.SkillId);
-    const int percent = guard ? guard->Parameters.Value(gamedata::SkillTag("refl")) : 0;
-    return percent > 0 && realm_.Dice.Below(100) < percent;
-  });
-}
-
-// Whoever threw it is struck by it, as hard.
-void Fights::Return(std::uint32_t by, std::uint32_t to, const SkillRow& skill,
-                    std::vector<HitRecord> hits) {
-  const Entity* from = realm_.Entities.Find(by);
-  const Entity* target = realm_.Entities.Find(to);
-  if (!from || !target || !target->Alive()) return;
-  std::uint32_t left = target->Hp();
-  std::erase_if(hits, [by](const HitRecord& hit) { return hit.TargetId != by; });
-  for (HitRecord& hit : hits) {
-    hit.TargetId = to;
-    hit.Knock.reset();
-    left -= std::min(left, hit.Damage);
-    hit.Ends = left == 0;
-  }
-  net::SkillImpact impact;
-  impact.Kind = net::SkillImpactRecord::Way::Returns;
-  impact.BodyId = by;
-  impact.SkillId = skill.Id;
-  impact.Targets = {to};
-  impact.Hits = hits;
-  realm_.Entities.Tell(*from, impact);
-  ApplyLater(FlightTo(*from, *target), by, hits);
-}
-
-Time::duration Fights::FlightTo(const Entity& one, const Entity& target) const {
-  constexpr float Speed = 300;
-  const Time now = realm_.Now();
-  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / Speed;
-  return milliseconds(static_cast<int>(seconds * 1000));
-}
-
-// Whoever has gone by then, also to another place, isn't struck.
-void Fights::ApplyLater(Time::duration wait, std::uint32_t by, const std::vector<HitRecord>& hits) {
-  for (const HitRecord& hit : hits)
-    if (Entity* target = realm_.Entities.Find(hit.TargetId))
-      realm_.Clock.After(wait, [this, by, hit, here = std::weak_ptr(Of(*target).Here)] {
-        if (!here.expired()) Apply(by, {hit});
-      });
-}
-
-// What strikes from afar has to get there first.
-void Fights::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
-                            const std::vector<HitRecord>& hits) {
-  if (skill.Reach <= Close) return Apply(one.Id(), hits);
-  ApplyLater(FlightTo(one, target), one.Id(), hits);
 }
 
 // What a skill does besides its blows.
@@ -434,153 +335,6 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   const std::uint32_t lost = healed.MaxHp() - healed.Hp();
   realm_.Use<Health>().Heal(healed, heal);
   realm_.Entities.Tell(healed, net::SkillEffect{healed.Id(), skill.Id, std::min(heal, lost)});
-}
-
-std::vector<HitRecord> Fights::Blows(const Entity& one, Entity& target, const SkillRow& skill) {
-  Dice& dice = realm_.Dice;
-  const int level = LevelOf(one), defence = 2 * LevelOf(target);
-  const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
-  std::uint32_t left = target.Hp();
-  std::vector<HitRecord> blows;
-  for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
-                                                  : 5 + 3 * level + dice.Below(6);
-    damage = std::max(1, damage - defence);
-    constexpr std::uint32_t Strength = gamedata::SkillTag("att");
-    const int percent = skill.Parameters.Value(Strength);
-    if (percent > 0)
-      damage = damage * percent / 100;
-    else if (!IsPlain(skill))
-      damage = damage * 8 / 5;
-    HitRecord blow{.TargetId = target.Id(), .Damage = static_cast<std::uint32_t>(damage)};
-    if (Laid) {
-      blow.Kind = Laid->Kind;
-      blow.Flags = Laid->Flags;
-      Laid.reset();
-    } else if (dice.OneIn(12)) {
-      blow.Kind = HitRecord::Way::Blocked;
-    } else if (dice.OneIn(8)) {
-      blow.Flags |= HitRecord::Critical;
-    } else if (throws) {
-      blow.Kind = HitRecord::Way::KnockedDown;
-    }
-    if (blow.Flags & HitRecord::Critical) blow.Damage *= 2;
-    if (blow.Kind == HitRecord::Way::KnockedBack) {
-      constexpr float Far = 40;
-      const WorldPoint from = one.Walk.PointAt(realm_.Now()),
-                       at = target.Walk.PointAt(realm_.Now());
-      const float distance = std::max(1.f, Distance(from, at));
-      blow.Knock = net::PlaceF(realm_.Ground.OnGround(
-          Aside(ToPlace(at), (at.X - from.X) / distance * Far, (at.Z - from.Z) / distance * Far)));
-    }
-    const bool costs = blow.Kind != HitRecord::Way::Blocked && !(blow.Flags & HitRecord::Resisted);
-    if (costs) left -= std::min(left, blow.Damage);
-    blow.Ends = left == 0;
-    blows.push_back(blow);
-    if (left == 0 && i + 1 < skill.Hits) {
-      // A record has as many for each target: the rest finds nobody.
-      blows.resize(static_cast<std::size_t>(skill.Hits),
-                   {.TargetId = target.Id(), .Kind = HitRecord::Way::Unseen});
-      break;
-    }
-  }
-  return blows;
-}
-
-void Fights::GoOff(std::uint32_t by, const Entity& trap, const SkillRow& skill, Entity& target) {
-  const Entity* owner = realm_.Entities.Find(by);
-  if (!owner) return;
-  net::SkillImpact impact;
-  impact.Kind = net::SkillImpactRecord::Way::Strikes;
-  impact.BodyId = trap.Id();
-  impact.SkillId = skill.Id;
-  impact.Targets = {target.Id()};
-  impact.Hits = Blows(*owner, target, skill);
-  realm_.Entities.Tell(trap, impact);
-  Apply(by, impact.Hits);
-}
-
-void Fights::Apply(std::uint32_t by, const std::vector<HitRecord>& hits) {
-  for (const HitRecord& hit : hits) {
-    Entity* target = realm_.Entities.Find(hit.TargetId);
-    if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
-    if (hit.Knock) {
-      target->Walk.StopAt(*hit.Knock);
-      realm_.Use<Movement>().TakeAlong(*target);
-    }
-    Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
-    const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
-    if (striker) Struck.Raise(target, striker);
-    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, striker);
-  }
-}
-
-void AddFights(Realm& realm) {
-  auto& fights = realm.Use<Fights>();
-  constexpr std::uint8_t Skills = 4;  // the category of its refusals
-  realm.On<net::Attack>([&](Client& client, const net::Attack& wish) {
-    constexpr std::uint16_t Attacks = 0x8203;
-    const Entity* target = realm.Entities.Find(wish.TargetId);
-    if (!target || !client.Body->Alive())
-      return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
-    if (client.Body->Shown.RideId != 0)
-      return client.Send(net::RequestRefused{Attacks, Skills, NotWhileRiding});
-    if (!Fights::MayStrike(*client.Body, *target))
-      return client.Send(
-          net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
-    fights.Attack(*client.Body, *target);
-  });
-  realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {
-    fights.BreakOff(*client.Body);
-    fights.EndWithRide(client);
-    fights.GivenUp.Raise(client.Body);
-  });
-  const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
-                              const std::optional<net::PlaceF>& aim) {
-    const SkillRow* row = Data().SkillById(skill);
-    const auto& known = client.Character->State.Skills;
-    const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
-                               GrantedBySpirit(client.Character->State, skill));
-    const std::uint16_t code =
-        knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
-    if (code == 0) return;
-    net::ActionStarted refused;
-    refused.Success = false;
-    refused.ErrorCode = code;
-    client.Send(refused);
-  };
-  realm.On<net::CastSkill>([cast](Client& client, const net::CastSkill& wish) {
-    cast(client, wish.Skill, wish.TargetId, {});
-  });
-  // Whoever stands there is meant, unless it is the place itself.
-  realm.On<net::CastSkillAt>([&realm, cast](Client& client, const net::CastSkillAt& wish) {
-    constexpr float Wide = 60;
-    const SkillRow* row = Data().SkillById(wish.Skill);
-    if (row && row->NeedsTarget)
-      for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
-        if (Fights::MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id(), {});
-    cast(client, wish.Skill, 0, wish.Target);
-  });
-
-  // "!blow critical": what the next blow is, or "blocked", "resisted", "down", "back"; "returned":
-  // the next thing that flies comes back.
-  realm.OnOrder("blow", [&fights](Client&, const Order& order) {
-    if (order.Text == "returned") {
-      fights.Returned = true;
-      return;
-    }
-    HitRecord blow;
-    if (order.Text == "critical") blow.Flags |= HitRecord::Critical;
-    if (order.Text == "resisted") blow.Flags |= HitRecord::Resisted;
-    if (order.Text == "blocked") blow.Kind = HitRecord::Way::Blocked;
-    if (order.Text == "down") blow.Kind = HitRecord::Way::KnockedDown;
-    if (order.Text == "back") blow.Kind = HitRecord::Way::KnockedBack;
-    fights.Laid = blow;
-  });
-
-  // Whoever gets up again begins anew.
-  realm.Keep(realm.Use<Health>().Died.Subscribe(
-      [&fights](Entity* one, Entity*) { fights.BreakOff(*one); }));
 }
 
 }  // namespace sample

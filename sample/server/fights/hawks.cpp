@@ -1,7 +1,7 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
 #include "sample/server/features.h"
-#include "sample/server/fights/fights.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
 
@@ -48,7 +48,7 @@ void Send(Realm& realm, Entity& owner, const Entity& target) {
 }  // namespace
 
 void AddHawks(Realm& realm) {
-  realm.Keep(realm.Use<Fights>().Struck.Subscribe(
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe(
       [&realm](Entity* one, Entity* by) { Send(realm, *by, *one); }));
 }
 

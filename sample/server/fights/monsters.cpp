@@ -3,6 +3,7 @@
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/fights/fights.h"
 #include "sample/server/life/growth.h"
 #include "sample/server/life/health.h"
@@ -37,7 +38,7 @@ class Monsters {
         for (int i = 0; i < realm.Settings.Monsters; ++i) Come({row, AnyPlaceIn(area)});
     realm.Keep(
         realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity* by) { Fall(*one, by); }));
-    realm.Keep(realm.Use<Fights>().Struck.Subscribe(
+    realm.Keep(realm.Use<Blows>().Struck.Subscribe(
         [this](Entity* one, Entity* by) { GrowAngry(*one, *by); }));
     realm.Clock.Every(std::chrono::milliseconds(500), [this] {
       LookForPlayers();

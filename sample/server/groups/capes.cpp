@@ -6,6 +6,7 @@
 #include "net/records/capes.h"
 #include "net/records/outward_changes.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/fights/fights.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -19,7 +20,7 @@ class Capes {
  public:
   explicit Capes(Realm& realm) : realm_(realm) {
     realm.Keep(
-        realm.Use<Fights>().Struck.Subscribe([this](Entity* one, Entity*) { CallOff(*one); }));
+        realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity*) { CallOff(*one); }));
     realm.Keep(realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity*) { CallOff(*one); }));
   }
 

@@ -2,15 +2,13 @@
 #include <map>
 
 #include "net/records/academy.h"
-#include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/records/world.h"
 #include "sample/server/features.h"
 #include "sample/server/groups/invitations.h"
 #include "sample/server/realm.h"
 
-// Parties are formed and left; whoever has left the first level behind belongs to one guild with
-// its union, and to an academy.
+// Parties are formed and left; whoever has left the first level behind belongs to an academy.
 namespace sample {
 namespace {
 
@@ -119,14 +117,6 @@ class Parties {
 
 void Welcome(Client& client) {
   if (client.Character->State.Level < 2) return;
-  net::GuildReceived guild;
-  guild.InGuild = true;
-  guild.GuildId = 2;
-  guild.Name = "Weavers";
-  guild.Level = 3;
-  guild.UnionName = "Vale";
-  client.Character->State.Guild = guild;
-  client.Send(guild);
   net::AcademyReceived academy;
   academy.InAcademy = true;
   academy.AcademyId = 1;
@@ -145,11 +135,19 @@ void AddParties(Realm& realm) {
     return true;
   });
   realm.HearsChannel = [&parties](Client& speaker, Client& other, net::ChatKind kind) {
-    if (kind == net::ChatKind::Party) {
-      const Party* party = parties.Of(speaker.UniqueId());
-      return party && std::ranges::count(*party, other.UniqueId()) > 0;
+    const net::OwnCharacterState &own = speaker.Character->State, &his = other.Character->State;
+    switch (kind) {
+      case net::ChatKind::Party: {
+        const Party* party = parties.Of(speaker.UniqueId());
+        return party && std::ranges::count(*party, other.UniqueId()) > 0;
+      }
+      case net::ChatKind::Guild:
+        return own.Guild.InGuild && own.Guild.GuildId == his.Guild.GuildId;
+      case net::ChatKind::Union:
+        return !own.Guild.UnionName.empty() && own.Guild.UnionName == his.Guild.UnionName;
+      default:
+        return own.Level > 1 && his.Level > 1;
     }
-    return speaker.Character->State.Level > 1 && other.Character->State.Level > 1;
   };
 
   realm.On<net::FormParty>([&parties](Client& client, const net::FormParty& asks) {

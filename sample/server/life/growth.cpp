@@ -8,7 +8,7 @@
 #include "net/records/world.h"
 #include "rules/learning.h"
 #include "sample/server/features.h"
-#include "sample/server/fights/fights.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
 #include "sample/server/things/possessions.h"
@@ -136,7 +136,7 @@ void AddGrowth(Realm& realm) {
   realm.Keep(realm.Joined.Subscribe([](Client& client) {
     client.Send(net::GuardValue{PauseKey, static_cast<std::int32_t>(Pause.count())});
   }));
-  realm.Keep(realm.Use<Fights>().Struck.Subscribe([&realm](Entity* one, Entity* by) {
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe([&realm](Entity* one, Entity* by) {
     for (Entity* fighter : {one, by})
       if (fighter->Player) fighter->Kept.Of<LastFight>().Until = realm.Now() + Pause;
   }));

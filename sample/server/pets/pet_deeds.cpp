@@ -9,6 +9,7 @@
 #include "net/records/own_groups.h"
 #include "net/records/pet_orders.h"
 #include "rules/trade_goods.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/fights/fights.h"
 #include "sample/server/life/health.h"
 #include "sample/server/realm.h"
@@ -47,7 +48,7 @@ PetDeeds::PetDeeds(Realm& realm) : realm_(realm) {
     return true;
   });
   // Who strikes a horse strikes its rider.
-  realm.Keep(realm.Use<Fights>().Struck.Subscribe([this](Entity* one, Entity* by) {
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
     Client* master = one->Player;
     if (!master && (!realm_.Use<Servants>().ServantOf(*one, master) ||
                     master->Body->Shown.RideId != one->Id()))

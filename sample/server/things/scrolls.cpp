@@ -7,6 +7,7 @@
 #include "net/records/revival.h"
 #include "rules/journeys.h"
 #include "sample/server/features.h"
+#include "sample/server/fights/blows.h"
 #include "sample/server/fights/fights.h"
 #include "sample/server/life/health.h"
 #include "sample/server/life/revival.h"
@@ -39,7 +40,7 @@ Entity* WhoIsCalled(Realm& realm, const Client& client, const net::UseItem& wish
 
 Scrolls::Scrolls(Realm& realm) : realm_(realm) {
   auto& fights = realm.Use<Fights>();
-  realm.Keep(fights.Struck.Subscribe([this](Entity* one, Entity*) { BreakOff(*one); }));
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity*) { BreakOff(*one); }));
   realm.Keep(fights.GivenUp.Subscribe([this](Entity* one) { BreakOff(*one); }));
   realm.Keep(realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity*) { BreakOff(*one); }));
   realm.Keep(

@@ -54,9 +54,9 @@ bool StallWatch::MakesAnew(const std::string& what, std::string_view part) {
   const engine::Clocks& time = engine_.Time();
   engine::Log(
       fmt::format("[Tornvale] FREEZEWATCH {}: {} held {} s | frame {}, fps cap {}, timeScale {}, "
-                  "app clock {:.1f}, engine clock {:.1f} -> made again",
+                  "maxDelta {:.3f}, app clock {:.1f}, engine clock {:.1f} -> made again",
                   what, part, Longest, time.Frame(), engine_.Pacing().TargetRate(), time.Scale(),
-                  time.RealTime(), time.Time()));
+                  engine::Clocks::LongestFrame, time.RealTime(), time.Time()));
   return true;
 }
 

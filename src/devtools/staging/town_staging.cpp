@@ -12,8 +12,6 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
-#include "hud/game_hud.h"
-#include "hud/windows/store/store_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
@@ -126,20 +124,6 @@ void StageStorage(const Stage& stage) {
   stage.Session().Send(net::OpenStorage{});
 }
 
-// The first things of the bag are sold.
-void StageSold(const Stage& stage) {
-  std::vector<net::ItemMoveRecord> sales;
-  for (const net::InventoryItem& item : stage.Own().Inventory) {
-    if (item.Slot < net::FirstBagSlot || sales.size() == 3) continue;
-    sales.push_back({.Kind = net::MoveKind::Sell,
-                     .Source = item.Slot,
-                     .Count = std::max<std::uint16_t>(1, item.Count),
-                     .BuyBackIndex = static_cast<std::uint8_t>(sales.size())});
-  }
-  for (const net::ItemMoveRecord& sale : sales) stage.Hear(net::ItemMoved{sale});
-  stage.Hud().Store->Sample("sold");
-}
-
 void AddTownStaging(Stage& stage) {
   using enum app::SwitchMoment;
   auto& people = stage.Get<features::NpcAnswers>();
@@ -156,8 +140,6 @@ void AddTownStaging(Stage& stage) {
   stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
   stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
   stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
-  stage.Flag("-fakesold", HudBuilt, [&stage] { StageSold(stage); });
-  stage.Flag("-fakerepair", HudBuilt, [&stage] { stage.Hud().Store->Sample("repair"); });
   stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
   constexpr double BeforePicks = 8;
   stage.Flag(

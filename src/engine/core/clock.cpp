@@ -7,8 +7,6 @@ namespace engine {
 
 namespace {
 
-// A frame that took longer would let the game jump.
-constexpr double LongestFrame = 0.333;
 constexpr double LongestBackgroundStep = 1;
 
 }  // namespace

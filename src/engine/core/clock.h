@@ -9,6 +9,9 @@ namespace engine {
 // One value a frame for everything that tells time. Seconds. Owned by the `Engine`.
 class Clocks {
  public:
+  // A frame that took longer would let the game jump.
+  static constexpr double LongestFrame = 0.333;
+
   double Time() const { return game_; }  // scaled
   double FrameTime() const { return gameStep_; }
   double RealTime() const { return real_; }  // since the start, never capped

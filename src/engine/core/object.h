@@ -26,7 +26,6 @@ class Object final : public Mortal {
   ~Object();
 
   const std::string& Name() const { return name_; }
-  void SetName(std::string name) { name_ = std::move(name); }
   int Layer() const { return layer_; }
   void SetLayer(int layer, bool alsoBelow = false);  // 0 to 31
   bool ActiveSelf() const { return activeSelf_; }

@@ -89,11 +89,6 @@ void SoundMixer::SetListener(std::shared_ptr<SoundFeed> listener) {
   listener_ = std::move(listener);
 }
 
-std::size_t SoundMixer::Playing() const {
-  std::lock_guard lock(mutex_);
-  return sounds_.size();
-}
-
 void SoundMixer::Mix(float* stereo, std::size_t frames) {
   std::fill(stereo, stereo + frames * 2, 0.0f);
   std::lock_guard lock(mutex_);

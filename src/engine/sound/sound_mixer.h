@@ -47,13 +47,12 @@ class SoundMixer {
   void Mix(float* stereo, std::size_t frames);
   // Whoever must know what is heard, to take it out of what a microphone hears.
   void SetListener(std::shared_ptr<SoundFeed> listener);
-  std::size_t Playing() const;
 
  private:
   void Limit(float* stereo, std::size_t frames);
 
   const int rate_;
-  mutable std::mutex mutex_;
+  std::mutex mutex_;
   std::vector<std::shared_ptr<PlayingSound>> sounds_;
   std::shared_ptr<SoundFeed> listener_;
   float limit_ = 1;

@@ -20,7 +20,9 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
   auto& keys = table.Make<KeyActions>("key actions", basics.Engine, basics.Options, basics.Messages,
                                       table.Get<PetOrders>());
   keys.NextPet = [&servants = table.Get<OwnServants>(), &bar = table.Get<PetBar>()] {
-    if (servants.SelectNextPet()) bar.SelectPetBarEntry(servants.Current());
+    if (!servants.SelectNextPet()) return std::uint32_t{0};
+    bar.SelectPetBarEntry(servants.Current());
+    return servants.Current();
   };
   keys.TogglePetGathering = [&gathering = table.Get<PetPickUp>()] { gathering.ToggleGathering(); };
   constexpr std::uint32_t Assist = 1012;  // by the game's table of actions

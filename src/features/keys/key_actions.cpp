@@ -1,5 +1,6 @@
 #include "features/keys/key_actions.h"
 
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
 
 #include "engine/core/clock.h"
@@ -7,6 +8,8 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/log/log.h"
+#include "engine/platform/texts.h"
 #include "features/messages/game_messages.h"
 #include "features/pets/pet_orders.h"
 #include "hud/game_hud.h"
@@ -81,9 +84,19 @@ void KeyActions::Tick(double) {
               IsHeld(engine_.Inputs(), hud_->Keys.KeyOf(KeyAction::HideObjects)));
 }
 
+void KeyActions::Log(const std::string& what) const {
+  if (hud_ && hud_->LogsKeys) engine::Log("[Tornvale] PC key " + what);
+}
+
+void KeyActions::Select(std::uint32_t id, std::string_view who) const {
+  Log(id == 0 ? fmt::format("{}: none", who) : fmt::format("{}: select {}", who, id));
+  if (id != 0) Entities()->Taps.SelectEntity(id);
+}
+
 void KeyActions::HideObjects(bool hide) const {
   world::EntityVisibility* sight = Sight();
   if (!sight || sight->HideObjects == hide) return;
+  Log(hide ? "hide objects held" : "hide objects let go");
   sight->HideObjects = hide;
   sight->SnapshotEntities();
 }
@@ -92,9 +105,6 @@ void KeyActions::Run(const KeyAction& action) {
   world::EntityManager* registry = Entities();
   world::EntityVisibility* sight = Sight();
   if (!registry || !sight) return;
-  const auto select = [registry](std::uint32_t id) {
-    if (id != 0) registry->Taps.SelectEntity(id);
-  };
   using enum hud::PetCommand;
   switch (action.Code) {
     case KeyAction::Berserk:
@@ -114,9 +124,11 @@ void KeyActions::Run(const KeyAction& action) {
       return OrderPet({Attack});
     case KeyAction::PetMode:
       return OrderPet({Aggressive, Defensive});
-    case KeyAction::NextPet:
-      NextPet();
-      return;
+    case KeyAction::NextPet: {
+      const std::uint32_t pet = NextPet();
+      return Log(pet != 0 ? fmt::format("COS selection: served {}", pet)
+                          : "COS selection: nothing (needs two COS out)");
+    }
     case KeyAction::WhisperReply:
       return ReplyToWhisper();
     case KeyAction::EnemyPlayer: {
@@ -124,12 +136,12 @@ void KeyActions::Run(const KeyAction& action) {
       if (!own) return;
       const auto enemies = registry->Targets.FindNearbyEntities(
           own->Position, world::EntityTargets::ButtonRange, true);
-      return select(world::NextTargetInList(enemies, registry->Selected));
+      return Select(world::NextTargetInList(enemies, registry->Selected), "enemy player");
     }
-    case KeyAction::LatestTarget:
-      if (registry->Entities.Find(registry->Targets.LatestTarget()))
-        select(registry->Targets.LatestTarget());
-      return;
+    case KeyAction::LatestTarget: {
+      const std::uint32_t latest = registry->Targets.LatestTarget();
+      return Select(registry->Entities.Find(latest) ? latest : 0, "recent target");
+    }
     case KeyAction::AssistTarget:
       return AssistTarget();
     case KeyAction::FaceTarget:
@@ -138,12 +150,14 @@ void KeyActions::Run(const KeyAction& action) {
       return ChangeCameraMode();
     case KeyAction::HideAllies:
       sight->HideAllies = !sight->HideAllies;
+      Log(fmt::format("hide allies {}", engine::TruthText(sight->HideAllies)));
       return sight->SnapshotEntities();
     case KeyAction::HideEnemies:
       sight->HideEnemies = !sight->HideEnemies;
+      Log(fmt::format("hide enemies {}", engine::TruthText(sight->HideEnemies)));
       return sight->SnapshotEntities();
     case KeyAction::SelectSelf:
-      return select(registry->OwnUniqueId);
+      return Select(registry->OwnUniqueId, "self");
     case KeyAction::SelectMember:
       if (hud_->PartyQuick) hud_->PartyQuick->Press(static_cast<std::size_t>(action.Argument));
       return;
@@ -162,7 +176,10 @@ void KeyActions::UseBerserk() const {
   const int gauge = hud_->DevBerserkCount >= 0 ? hud_->DevBerserkCount
                     : own                      ? own->BerserkGauge
                                                : 0;
-  if (gauge >= rules::FullGauge) hud_->UseBerserk();
+  const bool full = gauge >= rules::FullGauge;
+  Log(fmt::format("berserk: panel count {}, {}", gauge,
+                  full ? "0x70A7 sent" : "nothing (needs 5)"));
+  if (full) hud_->UseBerserk();
 }
 
 void KeyActions::ChangeCameraMode() const {
@@ -170,6 +187,7 @@ void KeyActions::ChangeCameraMode() const {
   options::GameOptions changed = options_.Current();
   changed.CameraMode = (changed.CameraMode + 1) % Modes;
   options_.SetCurrentOptions(changed, true);
+  Log(fmt::format("F9: camera mode {}", changed.CameraMode));
 }
 
 void KeyActions::ReplyToWhisper() const {
@@ -179,7 +197,9 @@ void KeyActions::ReplyToWhisper() const {
 
 void KeyActions::AssistTarget() {
   const world::EntityRecord* friendly = Entities()->Entities.Find(Entities()->Selected);
-  if (!friendly || friendly->Kind() != net::EntityKind::Character) return;
+  if (!friendly || friendly->Kind() != net::EntityKind::Character)
+    return Log("assist target: no player selected");
+  Log(fmt::format("assist target: 0x30C4 for {}", friendly->UniqueId()));
   if (session_->Send(net::AssistTarget{friendly->UniqueId()}))
     assistAskedAt_ = engine_.Time().RealTime();
 }
@@ -198,6 +218,7 @@ void KeyActions::FaceTarget() const {
   const engine::Vec3 way = target->Position - player->Position;
   if (glm::length(engine::Vec2(way.x, way.z)) < 0.01f) return;
   player->Camera.Yaw = glm::degrees(std::atan2(way.x, way.z));
+  Log(fmt::format("face target {}: camera yaw {:.0f}", target->UniqueId(), player->Camera.Yaw));
 }
 
 }  // namespace features

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -42,7 +43,7 @@ class KeyActions {
              PetOrders& pets)
       : engine_(engine), options_(options), messages_(messages), pets_(pets) {}
 
-  engine::Callback<void()> NextPet;  // becomes the current one
+  engine::Callback<std::uint32_t()> NextPet;  // becomes the current one; 0: there is no other
   engine::Callback<void()> TogglePetGathering;
 
   void OnSession(net::GameSession& session);
@@ -62,8 +63,10 @@ class KeyActions {
   void HearAssistAnswer(std::uint32_t id);
   void FaceTarget() const;
   void ChangeCameraMode() const;
+  void Select(std::uint32_t id, std::string_view who) const;  // 0: nobody is there
   void HideObjects(bool hide) const;
   bool ArrowsBlocked() const;  // a window needs them, or whoever walks off would break it off
+  void Log(const std::string& what) const;  // for developers who asked for it
   world::EntityManager* Entities() const;
   world::EntityVisibility* Sight() const;
 

@@ -8,8 +8,8 @@
 #include "hud/game_hud.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
-#include "net/records/invitations.h"
 #include "net/records/guild.h"
+#include "net/records/invitations.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -25,6 +25,8 @@ constexpr std::uint8_t PartyMessages = 2, ExchangeMessages = 1;  // the categori
 
 // Kinds of lines in the system log.
 constexpr int Party = 4, Requests = 5;
+
+constexpr char GuildQuestion = 0;  // its box is known by this address
 
 }  // namespace
 
@@ -171,6 +173,7 @@ void PlayerMenu::HearInvitation(const net::Invited& invited) {
   using enum net::InvitationKind;
   // The server takes an answer to the newest question only.
   if (invited.Kind == Party || invited.Kind == Exchange) kit_.Questions.CloseBoxByKey(this);
+  if (invited.Kind == Guild) return AskIntoGuild(invited.AskerId);
   if (invited.Kind != Party) return Decline(invited);
   if (!options_.Current().PartyInvites) return Answer(false);
   kit_.Questions.AskYesNoTimed(
@@ -178,11 +181,24 @@ void PlayerMenu::HearInvitation(const net::Invited& invited) {
       [this] { Answer(true); }, [this] { Answer(false); });
 }
 
+void PlayerMenu::AskIntoGuild(std::uint32_t askerId) {
+  const auto answer = [this](bool accepts) {
+    session_->Send(net::AnswerGuildInvitation{{accepts}});
+  };
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* asker = entities ? entities->Entities.Find(askerId) : nullptr;
+  if (!asker) return answer(false);
+  kit_.Questions.CloseBoxByKey(&GuildQuestion);
+  kit_.Questions.AskYesNoTimed(
+      &GuildQuestion, 0, ShownNameOf(askerId),
+      messages_.TextOf("TVM_GUILD_JOIN_QUESTION", {asker->Spawn.GuildName}),
+      [answer] { answer(true); }, [answer] { answer(false); });
+}
+
 // Nobody here can accept these yet: whoever waits for an answer has it at once.
 void PlayerMenu::Decline(const net::Invited& invited) {
   using enum net::InvitationKind;
   if (invited.Kind == Exchange) session_->Send(net::AnswerInvitation{});
-  if (invited.Kind == Guild) session_->Send(net::AnswerGuildInvitation{});
   if (invited.Kind == Union) session_->Send(net::AnswerUnionInvitation{});
   if (invited.Kind == Academy) session_->Send(net::AnswerAcademyInvitation{});
   const std::string name = ShownNameOf(invited.AskerId);

@@ -56,6 +56,7 @@ class PlayerMenu {
  private:
   void Open(std::uint32_t id, engine::Vec2 point);
   void HearInvitation(const net::Invited& invited);
+  void AskIntoGuild(std::uint32_t askerId);
   void Decline(const net::Invited& invited);
   void Answer(bool accepts);
   std::string NameOf(std::uint32_t id) const;  // as the server knows him

@@ -27,8 +27,6 @@ using net::QuickSlotKind;
 
 namespace {
 
-constexpr double SaveAfter = 3;  // seconds without another change
-
 constexpr std::uint8_t NumberOf(QuickSlotKind kind) {
   return static_cast<std::uint8_t>(kind);
 }
@@ -40,13 +38,16 @@ QuickSlots::QuickSlots(const Services& services)
       draughts_(hud::QuickSlotsPanel::Half::Draughts, services.Kit),
       deeds_(hud::QuickSlotsPanel::Half::Skills, services.Kit),
       underbar_(services.Kit),
-      picker_(services.Kit) {
+      picker_(services.Kit),
+      saved_(services.Own) {
   FillKit(services.Kit);
   FillPicker();
   for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_})
     panel->Choose = [this](int slot) { picker_.ShowFor(slot); };
 }
+
 void QuickSlots::OnSession(net::GameSession& session) {
+  saved_.OnSession(session);
   heard_.clear();
   heard_.push_back(session.On<net::ItemMoved>([this, &session](const net::ItemMoved& moved) {
     stale_ = true;
@@ -149,8 +150,7 @@ std::vector<hud::GridEntry> QuickSlots::Items() const {
 
 void QuickSlots::Changed() {
   stale_ = true;
-  changedOf_ = services_.Own.OwnCharacter()->Name;
-  saveAt_ = -1;
+  saved_.Changed();
 }
 
 void QuickSlots::Tick(double now) {
@@ -160,12 +160,7 @@ void QuickSlots::Tick(double now) {
     services_.Kit.Quick->Refresh(*own);
     picker_.Changed();
   }
-  if (changedOf_ != own->Name) changedOf_.clear();
-  if (changedOf_.empty()) return;
-  if (saveAt_ < 0) saveAt_ = now + SaveAfter;
-  if (now < saveAt_) return;
-  changedOf_.clear();
-  services_.Own.Session().Send(net::SaveQuickSlots{own->QuickSlots});
+  saved_.Tick(now);
 }
 
 bool QuickSlots::CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/core/event.h"
+#include "features/slots/saved_slots.h"
 #include "hud/panels/quick_slots/quick_slots_panel.h"
 #include "hud/panels/underbar/experience_bar.h"
 #include "hud/windows/picker/quick_slot_picker.h"
@@ -69,15 +69,14 @@ class QuickSlots {
   std::vector<hud::GridEntry> Items() const;
   void UseThing(const hud::QuickSlotEntry& entry);
   const net::InventoryItem* ItemOf(const hud::QuickSlotEntry& entry) const;  // null: no thing
-  void Changed();  // by the player: the server hears of it soon
+  void Changed();                                                            // by the player
 
   Services services_;
   hud::QuickSlotsPanel draughts_, deeds_;
   hud::ExperienceBar underbar_;
   hud::QuickSlotPicker picker_;
-  bool stale_ = true;      // the bar shows what was
-  std::string changedOf_;  // whose slots the server hasn't been told of; empty: nobody's
-  double saveAt_ = -1;     // real seconds
+  SavedSlots saved_;
+  bool stale_ = true;  // the bar shows what was
   std::vector<engine::Subscription> heard_;
 };
 

@@ -116,6 +116,11 @@ ShortText NameOf(const KeyStroke& key) {
   return ShortText("{}{}{}", control, alt, key.Code);
 }
 
+ShortText NameOf(const KeyAction& action) {
+  return action.Argument == 0 ? ShortText("{}", action.Code)
+                              : ShortText("{} {}", action.Code, action.Argument);
+}
+
 std::string_view KeyBindings::TextKeyOf(int action) {
   return Rows[static_cast<std::size_t>(action)].Text;
 }

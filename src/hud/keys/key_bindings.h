@@ -55,6 +55,8 @@ struct KeyAction {
   friend bool operator==(const KeyAction&, const KeyAction&) = default;
 };
 
+ShortText NameOf(const KeyAction& action);  // "102 3": its numbers
+
 // What the keys of a keyboard do, by the numbers of the actions. Plain values.
 class KeyBindings {
  public:

@@ -43,6 +43,7 @@ struct QuickSlotRecord {
     f("Kind", Kind);
     f("Value", Value);
   }
+  friend bool operator==(const QuickSlotRecord&, const QuickSlotRecord&) = default;
 };
 
 struct CollectionItem {

@@ -57,9 +57,7 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
   using engine::Key;
   for (WorldTap& tap : wishes.Taps)
     tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
-  const auto holds = [&](int key) {
-    return FakeKeyHeld ? FakeKeyHeld(key) : !interface.HasKeyboard() && input.IsHeld(key);
-  };
+  const auto holds = [&](int key) { return !interface.HasKeyboard() && input.IsHeld(key); };
   wishes.Turn = static_cast<float>(holds(Key::Right)) - static_cast<float>(holds(Key::Left));
   wishes.Ahead = holds(Key::Up);
   return wishes;

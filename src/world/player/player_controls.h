@@ -37,7 +37,6 @@ class PlayerControls {
  public:
   world::Joystick Joystick;
   bool LeftTurns = false;  // the left mouse button turns the camera too, as fingers do
-  engine::Callback<bool(int key)> FakeKeyHeld;  // keys that a developer's script holds
 
   struct Pointer {
     int Finger;

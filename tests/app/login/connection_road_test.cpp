@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "app/world/world_entry.h"
+#include "features/slots/quick_slots.h"
 #include "login/connection/connection_screens.h"
 #include "login/connection/gateway_regions.h"
 #include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/connection/start_check.h"
 #include "net/records/chat.h"
+#include "net/records/quick_slots.h"
 #include "support/login_road.h"
 
 namespace tests {
@@ -49,6 +51,9 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   EnterWorld();
   ASSERT_TRUE(app_->Reach(InGame));
   const std::uint16_t port = server_->Port();
+  // The server never hears of this one: it is told some seconds later.
+  const std::uint32_t strike = app_->Session().OwnCharacter().Skills.front();
+  app_->Get<features::QuickSlots>().PutIntoQuickSlot(20, 0x49, strike);
   server_.reset();
   const auto& reconnection = app_->Get<login::Reconnection>();
   ASSERT_TRUE(app_->Until([&] { return reconnection.Tries() == 1; }));
@@ -58,6 +63,7 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   scenario.Crowd = 0;
   server_ = std::make_unique<sample::PracticeServer>(scenario);
   ASSERT_TRUE(app_->Reach(InGame));
+  EXPECT_EQ(net::RecordOf(app_->Session().OwnCharacter().QuickSlots, 20).Value, strike);
 
   server_.reset();
   ASSERT_TRUE(app_->Until([&] { return reconnection.IsReconnecting(); }));

@@ -20,6 +20,7 @@
 #include "net/records/guild.h"
 #include "net/records/messages.h"
 #include "net/records/movement.h"
+#include "net/records/outward_changes.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
@@ -231,10 +232,7 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   SayHere("$Nobody are you there?");
   EXPECT_TRUE(Shows("Nobody by that name"));
 
-  std::vector<std::uint16_t> refused, answered;
-  ben_.Hear<net::RequestRefused>([&](const auto& one) { refused.push_back(one.Category); });
-  ben_.Session.Send(net::InviteToGuild{Hud().OwnCharacter()->UniqueId});
-  EXPECT_TRUE(Both([&] { return refused == std::vector<std::uint16_t>{16}; }));
+  std::vector<std::uint16_t> answered;
   app_->Session().CaptureRequests = [&](const net::Packet& packet) {
     answered.push_back(packet.Opcode());
   };
@@ -270,6 +268,35 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ben_.Session.Send(net::Gesture{0});
   EXPECT_TRUE(Both([&] { return plays(Registry().Entities.Find(BensId()), Greets); }));
   Photograph("gestures");
+}
+
+TEST_F(CompanyTest, AGuildIsJoinedByWhoeverAgrees) {
+  Meet();
+  std::size_t refused = 0;
+  ben_.Hear<net::RequestRefused>(
+      [&](const net::RequestRefused& why) { refused += why.Category == 16 ? 1 : 0; });
+  const net::InviteToGuild asks{Hud().OwnCharacter()->UniqueId};
+  ben_.Session.Send(asks);
+  ASSERT_TRUE(Both([&] { return refused == 1; })) << "he has a guild";
+  const net::GuildInfo& guild = Hud().OwnCharacter()->Guild;
+  SayHere("!leave");
+  ASSERT_TRUE(Both([&] { return !guild.InGuild; }));
+  const auto asked = [&] { return Hud().Questions.BoxShown(); };
+  ben_.Session.Send(asks);
+  ASSERT_TRUE(Both(asked));
+  Hud().Questions.CloseBox();
+  ASSERT_TRUE(Both([&] { return refused == 2; }));
+  ben_.Session.Send(asks);
+  ASSERT_TRUE(Both(asked));
+  Hud().Chat->Close();
+  Photograph("guild-question");
+  std::string heard;
+  ben_.Hear<net::GuildNameChanged>([&](const net::GuildNameChanged& now) { heard = now.Guild; });
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(Both([&] { return heard == "Weavers"; }));
+  EXPECT_TRUE(Both([&] { return Registry().OwnFigure()->Spawn.GuildName == "Weavers"; }));
+  SayHere("@hello, Weavers");
+  EXPECT_TRUE(Both([&] { return !Heard.empty() && Heard.back() == "hello, Weavers"; }));
 }
 
 TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {

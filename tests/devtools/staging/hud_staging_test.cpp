@@ -10,16 +10,19 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/head_staging.h"
+#include "devtools/staging/key_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "features/items/bag.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
@@ -94,6 +97,26 @@ TEST_F(HudStagingTest, AFreeCameraLeavesThePanelsOut) {
   }));
   app_->Engine().Inputs().Script().Click(engine::ScriptMoment::Frame(0), *point);
   EXPECT_TRUE(app_->Until([&] { return !app_->Get<app::WorldOwner>().Viewer(); }));
+}
+
+TEST_F(HudStagingTest, KeysOfAScriptGoTheWayOfAPlayers) {
+  const auto keys = ParseKeyScript("w@2-4; Ctrl+A@1;F9@5;nokey@1;f13@1;x;0x111@6");
+  ASSERT_EQ(keys.size(), 4u);
+  EXPECT_EQ(keys[0].Key, (hud::KeyStroke{'a', true}));
+  EXPECT_EQ(keys[1].To, 4);
+  EXPECT_EQ(keys[2].Key.Code, engine::Key::F1 + 8);
+  EXPECT_EQ(keys[3].Key.Code, engine::Key::Up);
+
+  Start({"-world", "6418,1028", "-fakekeys", "i@1;up@2-600"});
+  auto& stage = app_->Get<Stage>();
+  EXPECT_TRUE(app_->Until([&] { return stage.Hud().IsWindowOpen("Inventory"); }));
+  EXPECT_TRUE(app_->Until([&] { return stage.Player().IsWalking(); }));
+}
+
+TEST_F(HudStagingTest, AVisitByScriptEndsAtTheShopsQuestion) {
+  Start({"-world", "6418,1028", "-fakespawn", "-timescale", "5", "-fakenpc", "1,0", "-fakebox",
+         "keypad"});
+  EXPECT_TRUE(app_->Until([&] { return app_->Get<Stage>().Hud().StoreBox->Open; }));
 }
 
 TEST_F(HudStagingTest, WhatIsStagedCanBeTakenBackAndStagedAgain) {

@@ -19,6 +19,7 @@
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/picker/quick_slot_picker.h"
 #include "net/records/bag_rules.h"
+#include "net/records/characters.h"
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
@@ -216,6 +217,35 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   EXPECT_EQ(sent.size(), 2u);
   leaveAs("Somebody");
   EXPECT_EQ(sent.size(), 2u);
+}
+
+TEST_F(QuickSlotsTest, WhatALostConnectionKeptFromTheServerIsToldAfterTheNextLogin) {
+  session_.Close();
+  std::vector<net::Packet> sent;
+  session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
+  const auto logIn = [this](const std::vector<net::QuickSlotRecord>& kept) {
+    session_.Raise(net::JoinAnswer{});
+    net::OwnCharacterReceived own{Own};
+    own.QuickSlots = kept;
+    session_.Raise(own);
+  };
+  const auto loseThis = [this](std::uint32_t thing) {
+    slots_.PutIntoQuickSlot(3, 0x46, thing);
+    session_.SetState(net::SessionState::Closed);
+  };
+  logIn({});
+  loseThis(0);
+  logIn({});
+  EXPECT_EQ(Entry(3), std::pair(0x46, 0));
+  sent.clear();
+  slots_.Tick(100);
+  slots_.Tick(103);
+  EXPECT_EQ(sent.size(), 1u);
+
+  // He has played on another device meanwhile.
+  loseThis(2);
+  logIn({{3, 0x46, 4}});
+  EXPECT_EQ(Entry(3), std::pair(0x46, 4));
 }
 
 // Two things are used at once: each waits for itself, and a refusal ends the older one.

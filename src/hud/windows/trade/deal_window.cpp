@@ -6,6 +6,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/item_slot.h"
+#include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
@@ -124,8 +125,8 @@ void DealWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 }
 
 void DealWindow::Sample(std::string_view text) {
-  constexpr std::uint32_t Wool = 2147;
-  Ask({.Name = "Bale of Wool",
+  constexpr std::uint32_t Wool = 2147, Cart = 2183;
+  Ask({.Name = NameOfObject(skin_, Wool),
        .RefId = Wool,
        .Buys = text != "sell",
        .UsualPrice = 450,
@@ -135,7 +136,7 @@ void DealWindow::Sample(std::string_view text) {
        .Stack = 20,
        .Tax = 10,
        .PartySize = 4,
-       .Transport = "Ox Cart: 12 / 60"},
+       .Transport = NameOfObject(skin_, Cart) + ": 12 / 60"},
       {});
 }
 
