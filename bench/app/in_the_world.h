@@ -13,6 +13,7 @@
 #include "app/world/world_owner.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/graphics/gl.h"
 #include "engine/log/log.h"
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
@@ -36,22 +37,21 @@ class InTheWorld {
   struct Size {
     int Crowd = sample::Scenario().Crowd;
     int Width = 160, Height = 90;
+    bool Driver = true;  // false: an empty one in its place, from the app's start on
   };
   InTheWorld() : InTheWorld(Size()) {}
   explicit InTheWorld(const Size& size)
-      : Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
+      : server_(Server(size.Crowd)),
+        Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
                 .width = size.Width,
                 .height = size.Height,
                 .Screen = engine::ScreenKind::Offscreen,
-                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}) {
+                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}),
+        App(Boot(size.Driver)) {
     engine::SetLogEcho(false);
-    sample::Scenario scenario;
-    scenario.Crowd = size.Crowd;
-    scenario.Port = 0;
-    scenario.LogoutSeconds = 0;
-    scenario.Land = SampleGame().string();
-    server_ = std::make_unique<sample::PracticeServer>(scenario);
   }
+
+  ~InTheWorld() { engine::gl = Driver; }
 
   void Enter(const std::string& user, const std::string& character) {
     using enum net::SessionState;
@@ -71,10 +71,12 @@ class InTheWorld {
       if (all.Seconds() > 120) throw std::runtime_error(fmt::format("{} never came", what));
       const double before = OwnSeconds();
       Engine.StepFrame();
-      LongestFrame = std::max(LongestFrame, OwnSeconds() - before);
+      const double took = OwnSeconds() - before;
+      LongestFrame = std::max(LongestFrame, took);
       std::this_thread::sleep_for(std::chrono::milliseconds(4));
     }
   }
+  std::uint16_t Port() const { return server_->Port(); }
   // The main thread's work: others on a busy machine don't count.
   static double OwnSeconds() {
     timespec time{};
@@ -91,9 +93,31 @@ class InTheWorld {
     return view && player ? view->World()->GameCoordinates(player->Position) : engine::Vec2(0);
   }
 
+ private:
+  static std::unique_ptr<sample::PracticeServer> Server(int crowd) {
+    sample::Scenario scenario;
+    scenario.Crowd = crowd;
+    scenario.Port = 0;
+    scenario.LogoutSeconds = 0;
+    scenario.Land = SampleGame().string();
+    return std::make_unique<sample::PracticeServer>(scenario);
+  }
+  // Before the client, whose first frame follows its start at once.
+  const std::unique_ptr<sample::PracticeServer> server_;
+
+ public:
+  engine::GlFunctions Driver;  // the real one
   engine::Engine Engine;
-  app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
+  app::TornvaleApp& App;
 
  private:
-  std::unique_ptr<sample::PracticeServer> server_;
+  // The client does this in its first frame.
+  app::TornvaleApp& Boot(bool driver) {
+    Driver = engine::gl;
+    if (!driver) engine::gl = engine::EmptyGlFunctions();
+    const double before = OwnSeconds();
+    app::TornvaleApp& app = app::TornvaleApp::Boot(Engine);
+    LongestFrame = OwnSeconds() - before;
+    return app;
+  }
 };

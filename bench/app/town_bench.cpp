@@ -82,23 +82,6 @@ void TownFrame(benchmark::State& state) {
     state.counters["heap MB"] = static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
   }
 }
-// The main thread's own work in the longest frame from the first one to the town, without that of
-// the driver: compiling shaders and clearing memory are its own affair.
-void WayToTown(benchmark::State& state) {
-  for (auto _ : state) {
-    InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
-    client.App.Features.Get<gamedata::GameDataContext>().Textures().DecodeAside(true);
-    const engine::GlFunctions driver = engine::gl;
-    engine::gl = engine::EmptyGlFunctions();
-    client.Until([&] { return client.Engine.Time().RealTime() > 3; });
-    client.Enter("anna", "Aldis");
-    const double standing = client.Engine.Time().RealTime() + 8;
-    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
-    engine::gl = driver;
-    state.SetIterationTime(client.LongestFrame);
-  }
-}
-BENCHMARK(WayToTown)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 BENCHMARK(TownFrame)
     ->Arg(300)
     ->Arg(800)

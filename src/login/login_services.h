@@ -10,7 +10,8 @@ class SoundPlayer;
 }
 namespace world {
 class ViewerRequests;
-}
+struct ViewState;
+}  // namespace world
 
 namespace login {
 
@@ -37,6 +38,7 @@ struct LoginServices {
   LoginBackdrop& Backdrop;
   WorldLoading& Loading;
   world::ViewerRequests& Viewer;
+  world::ViewState& View;
   render::SoundPlayer& Sounds;
   std::function<void()> ReloadData;  // after a load that failed
   std::function<void()> Repair;      // the game's files

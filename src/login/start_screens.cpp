@@ -26,6 +26,7 @@
 #include "login/world_loading.h"
 #include "net/session/session_state.h"
 #include "render/sound/sound_player.h"
+#include "world/terrain/view_state.h"
 #include "world/viewer/viewer_requests.h"
 
 namespace login {
@@ -127,8 +128,9 @@ void StartScreens::OnFrame() {
   const bool wantsScene = !now.WorldOpen && pictures && !viewer.Showing && !viewer.AnyPending();
   LoginBackdrop& backdrop = services_.Backdrop;
   const bool changed = std::exchange(sceneFiles_, services_.Data.Media()) != services_.Data.Media();
-  sceneComes_ = wantsScene && shown_ == StartScreen::GameLoading && !backdrop.Scene() &&
-                (changed || !backdrop.IsLandReady());
+  const bool loading = shown_ == StartScreen::GameLoading;
+  sceneComes_ = wantsScene && (loading || shown_ == StartScreen::None) && !backdrop.Scene() &&
+                ((changed && loading) || !backdrop.IsLandReady());
   if (changed)
     backdrop.FilesChanged();
   else if (!wantsScene)
@@ -167,9 +169,22 @@ void StartScreens::OnFrame() {
   const StartScreen next = none ? StartScreen::None : ChooseScreen(Question());
   if (std::exchange(shown_, next) != next && next == StartScreen::None)
     services_.Data.Textures().ForgetStartPictures();
+  DrawCurtain();
   screenFader_->Alpha = next == StartScreen::Characters
                             ? std::max(stage_.ScreenDarkness(), services_.Creation.ScreenDarkness())
                             : 0;
+}
+
+// What no loading picture and no darkness hides is drawn in every frame.
+void StartScreens::DrawCurtain() {
+  using enum world::ViewState::Curtain;
+  const bool dark = std::max(stage_.Darkness(), services_.Creation.Darkness()) >= 1;
+  world::ViewState::Curtain& curtain = services_.View.LoadingPicture;
+  if (shown_ == StartScreen::WorldLoading)
+    curtain = !services_.Loading.WorldReady ? Closed : services_.Loading.Builds ? Rising : Open;
+  else
+    curtain =
+        dark && (shown_ == StartScreen::Login || shown_ == StartScreen::Characters) ? Rising : Open;
 }
 
 }  // namespace login

@@ -43,6 +43,7 @@ class StartScreens : public engine::Component {
 
  private:
   ScreenQuestion Question() const;
+  void DrawCurtain();
   float KeyboardHeight() const;
   void ChooseFont();
 

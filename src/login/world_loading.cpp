@@ -14,14 +14,14 @@ bool WorldLoading::IsWorldLoading(net::SessionState state, bool dataReady, doubl
 }
 
 float WorldLoading::Progress(net::SessionState state, double now) const {
-  constexpr double Entered = 0.6;  // the rest fills up once the world is open
-  if (now < HoldUntil) {
-    const double left = std::clamp((HoldUntil - now) / HoldTime, 0.0, 1.0);
-    return static_cast<float>(Entered + (1 - Entered) * (1 - left));
-  }
-  if (state == InGame) return Entered;
-  const double waited = std::max(0.0, now - LoadingScreenStart);
-  return static_cast<float>(Entered * (1 - std::exp(-waited / 0.3)));
+  // How much stands can't be told: the gauge comes ever nearer to the next of these marks.
+  constexpr double Entered = 0.6, Built = 0.9;
+  const auto near = [](double share, double waited) { return share * (1 - std::exp(-waited)); };
+  if (state != InGame && now >= HoldUntil)
+    return static_cast<float>(near(Entered, std::max(0.0, now - LoadingScreenStart) / 0.3));
+  const double built = BuildsSince < 0 ? 0 : near(Built - Entered, now - BuildsSince);
+  const double left = now < HoldUntil ? std::min((HoldUntil - now) / HoldTime, 1.0) : 1;
+  return static_cast<float>(1 - (1 - Entered - built) * left);
 }
 
 }  // namespace login

@@ -12,8 +12,9 @@ struct WorldLoading {
   static constexpr double HoldTime = 0.4;  // so that the gauge can fill up
 
   bool WorldReady = false;
-  double HoldUntil = -1;  // the world shows from here on
-  bool Builds = false;    // what is near doesn't stand yet
+  double HoldUntil = -1;    // the world shows from here on
+  bool Builds = false;      // what is near doesn't stand yet
+  double BuildsSince = -1;  // below 0: it hasn't begun
   bool RebirthLoading = false;
   std::string Failure;  // the world can't be opened: the way ends at the loading screen
 

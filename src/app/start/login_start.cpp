@@ -192,6 +192,7 @@ void ShowStartScreens(TornvaleApp& app) {
       .Backdrop = all.Get<login::LoginBackdrop>(),
       .Loading = all.Get<login::WorldLoading>(),
       .Viewer = all.Get<world::ViewerRequests>(),
+      .View = all.Get<world::ViewState>(),
       .Sounds = all.Get<render::SoundPlayer>(),
       .ReloadData =
           [&app, &data, &files] {

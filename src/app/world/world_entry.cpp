@@ -8,7 +8,6 @@
 #include "app/session/session_owner.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
-#include "engine/core/counters.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
@@ -40,6 +39,7 @@ using world::PlayerController;
 namespace {
 
 constexpr std::uint8_t WalkingMode = 2, DeadState = 2, SeatedState = 4;
+constexpr std::string_view JoystickBase = "Hud/joystick_base", JoystickKnob = "Hud/joystick_knob";
 constexpr double LongestBuilding = 10;  // seconds; a slow phone plays while the rest comes
 
 }  // namespace
@@ -70,8 +70,9 @@ void WorldEntry::Tick(double now) {
       !services_.Loading.Failure.empty())
     return;
   if (services_.Data.State() == gamedata::StoreState::Loading) return;
-  const bool body = IsOwnBodyReady(), land = IsLandReady();  // both are asked for at once
-  if (!body || !land) return;
+  // All are asked for at once.
+  const bool body = IsOwnBodyReady(), land = IsLandReady(), art = IsArtReady();
+  if (!body || !land || !art) return;
   OpenGameWorld(now);
 }
 
@@ -80,12 +81,7 @@ bool WorldEntry::IsOwnBodyReady() const {
   world::ModelStore& models = services_.Models;
   if (services_.Data.State() != gamedata::StoreState::Ready || !models.Textures().DecodesAside())
     return true;
-  const net::SpawnRecord look = world::OwnLookOf(services_.Session.Session().OwnCharacter());
-  std::vector<std::string> missing = world::WornModelsOf(look, models);
-  if (const gamedata::ObjectRow* body = world::FindObject(models, look.RefId))
-    missing.push_back(world::ModelPathOf(*body));
-  std::erase_if(missing, [&](const std::string& path) { return models.IsReady(path); });
-  return missing.empty();
+  return world::IsFigureReady(world::OwnLookOf(services_.Session.Session().OwnCharacter()), models);
 }
 
 bool WorldEntry::IsLandReady() const {
@@ -95,15 +91,24 @@ bool WorldEntry::IsLandReady() const {
                                 services_.World.YawSign);
 }
 
+bool WorldEntry::IsArtReady() {
+  if (!art_)
+    art_ = std::make_unique<hud::BuiltInArt>(
+        services_.Models.Objects().OwnEngine().Phone().Folders().AppData / "art");
+  const bool base = art_->IsReady(JoystickBase), knob = art_->IsReady(JoystickKnob);
+  return !services_.Models.Textures().DecodesAside() || (base && knob);
+}
+
 // Nobody should see how houses and grass come up around him.
 void WorldEntry::HoldLoadingScreen(double now) {
   const render::WorldViewer* viewer = services_.Worlds.Viewer();
-  if (!buildingSince_) buildingSince_ = now;
-  services_.Loading.Builds =
-      viewer && now < *buildingSince_ + LongestBuilding &&
-      (viewer->World()->IsBuilding() || viewer->Looks().IsBuilding(viewer->Focus) ||
-       engine::Counters::Read("pictures waited for").value_or(0) > 0);
-  services_.Loading.HoldUntil = now + login::WorldLoading::HoldTime;
+  login::WorldLoading& loading = services_.Loading;
+  if (loading.BuildsSince < 0) loading.BuildsSince = now;
+  loading.Builds = viewer && now < loading.BuildsSince + LongestBuilding &&
+                   viewer->Looks().IsAwaited(viewer->Focus);
+  loading.HoldUntil = now + login::WorldLoading::HoldTime;
+  if (!loading.Builds)
+    engine::AppendLogLine(fmt::format("The world stood after {:.1f} s", now - loading.BuildsSince));
 }
 
 void WorldEntry::OpenGameWorld(double now) {
@@ -137,7 +142,7 @@ void WorldEntry::OpenGameWorld(double now) {
     services_.Hud.AssembleWorldHud(around);
     open_ = true;
     loading.Builds = true;
-    buildingSince_.reset();
+    loading.BuildsSince = -1;  // from the next frame: this one takes long
     loading.WorldReady = true;
     loading.HoldUntil = now + login::WorldLoading::HoldTime;
     const engine::Vec2 at = services_.Worlds.Viewer()->World()->GameCoordinates(player_->Position);
@@ -197,10 +202,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   player->FaceYaw(facing);
   player->Camera.Yaw = facing.Degrees;
   if (held_) player->Controls = *std::exchange(held_, nullptr);
-  if (!art_)
-    art_ = std::make_unique<hud::BuiltInArt>(player->OwnEngine().Phone().Folders().AppData / "art");
-  player->Controls.Joystick.Pictures = {art_->Find("Hud/joystick_base"),
-                                        art_->Find("Hud/joystick_knob")};
+  player->Controls.Joystick.Pictures = {art_->Find(JoystickBase), art_->Find(JoystickKnob)};
   player->Camera.Resting = !viewer.MayFollow();
 }
 

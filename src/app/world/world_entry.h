@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -83,6 +82,7 @@ class WorldEntry {
   void HoldLoadingScreen(double now);
   bool IsOwnBodyReady() const;
   bool IsLandReady() const;
+  bool IsArtReady();
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
@@ -98,7 +98,6 @@ class WorldEntry {
   std::unique_ptr<world::PlayerControls> held_;
   engine::Handle<world::PlayerController> player_;
   bool open_ = false, opening_ = false;
-  std::optional<double> buildingSince_;  // from the frame after the opening, which takes long
 };
 
 }  // namespace app

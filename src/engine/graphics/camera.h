@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <optional>
 #include <span>
 
@@ -28,6 +29,9 @@ struct CameraSettings {
   Handle<RenderTarget> Target;  // none: the screen
   bool Hdr = false;
   int Samples = 1;
+  // Seconds in which programs are compiled for one picture; what lacks its own then comes with the
+  // next. Only for pictures that are drawn anew in each frame.
+  double CompilingTime = std::numeric_limits<double>::infinity();
 
   bool ShowsAnything() const { return Layers != 0 && !Covered; }
 };
@@ -41,6 +45,7 @@ class Camera : public Component, public CameraSettings {
   static int Count();
 
   bool IsMain = false;
+  bool Incomplete = false;  // its last picture lacks something, see `CompilingTime`
 
   void CopyFrom(const Camera& other);  // settings and matrices set by hand, not the place
   void CopyFields(const Camera& from) { CopyFrom(from); }

@@ -24,9 +24,10 @@ RenderTarget* ImageChain::Between(std::size_t place, int width, int height, bool
 
 void ImageChain::Begin(Camera& camera) {
   effects_.clear();
-  camera.Owner().Tell([&](Component& component) {
-    if (auto* effect = dynamic_cast<ImageEffect*>(&component)) effects_.push_back(effect);
-  });
+  if (!camera.Covered)
+    camera.Owner().Tell([&](Component& component) {
+      if (auto* effect = dynamic_cast<ImageEffect*>(&component)) effects_.push_back(effect);
+    });
   RenderTarget* target = camera.Target.Get();
   const int has = target ? target->Samples() : 1;
   drawn_ = nullptr;

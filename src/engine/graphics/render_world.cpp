@@ -153,7 +153,11 @@ void RenderWorld::Render(Camera& camera) {
     device.ScissorOff();
     pass.Image.Begin(camera);
     device.InvertCulling(InvertCulling);
-    pass.List.Submit(pass.Scene);
+    {
+      const Shader::Allowance allowance(camera.CompilingTime);
+      pass.List.Submit(pass.Scene);
+      camera.Incomplete = allowance.Exceeded();
+    }
     device.InvertCulling(false);
     camera.Owner().Tell([&](Component& component) { component.OnAfterRender(camera); });
     pass.Image.Finish(camera);

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/program.h"
@@ -24,7 +25,16 @@ Shader::Role RoleOf(std::string_view name) {
   return Role::None;
 }
 
+Shader::Allowance* allowance = nullptr;
+
 }  // namespace
+
+Shader::Allowance::Allowance(double seconds)
+    : before_(std::exchange(allowance, this)), left_(seconds) {}
+
+Shader::Allowance::~Allowance() {
+  allowance = before_;
+}
 
 const std::vector<std::unique_ptr<Shader>>& Shader::All() {
   static const auto all = [] {
@@ -72,6 +82,11 @@ Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool add
       std::ranges::find_if(variants_, [&](const auto& variant) { return variant->Key == key; });
   Variant* variant = found == variants_.end() ? nullptr : found->get();
   if (!variant) {
+    if (allowance && vertices != Vertices::Flat && allowance->left_ <= 0) {
+      allowance->exceeded_ = true;
+      return nullptr;
+    }
+    const Stopwatch watch;
     std::string defines = added ? "#define ADDED\n" : "";
     if (vertices == Vertices::Skinned) defines += "#define SKINNED\n";
     if (vertices == Vertices::Flat) defines += "#define FLAT\n";
@@ -90,6 +105,7 @@ Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool add
     });
     variants_.push_back(std::move(made));
     variant = variants_.back().get();
+    if (allowance) allowance->left_ -= watch.Seconds();
   }
   if (!variant->Program) return nullptr;
   if (variant->Program->IsFresh()) {

@@ -90,8 +90,25 @@ class Shader {
     std::int32_t ValuesAt = -1, ScreenAt = -1;
     std::uint64_t Stamp = 0;  // of the values it holds now
   };
-  // Makes it current; none when the driver refuses it. `switches` has a bit for each switch that is
-  // on, in their order.
+  // While one lives, no more programs are begun for things in space once compiling has taken so
+  // long: what lacks its own then isn't drawn.
+  class Allowance {
+   public:
+    explicit Allowance(double seconds);
+    ~Allowance();
+    Allowance(const Allowance&) = delete;
+    Allowance& operator=(const Allowance&) = delete;
+    bool Exceeded() const { return exceeded_; }
+
+   private:
+    friend Shader;
+    Allowance* const before_;
+    double left_;
+    bool exceeded_ = false;
+  };
+
+  // Makes it current; none when the driver refuses it, or it would have to be begun and may not.
+  // `switches` has a bit for each switch that is on, in their order.
   Variant* Use(Vertices vertices, std::uint32_t switches, bool added) const;
 
  private:

@@ -4,31 +4,39 @@
 #include <stdexcept>
 
 namespace engine {
+namespace {
 
-SoundFeed::SoundFeed(int channels, int rate, double longestSeconds)
-    : channels_(channels), rate_(rate) {
+std::size_t SamplesFor(int channels, int rate, double seconds) {
   if (channels < 1 || channels > 2 || rate < 1)
     throw std::invalid_argument("A feed has one or two channels and a rate");
-  ring_.resize(std::max<std::size_t>(1, static_cast<std::size_t>(longestSeconds * rate)) *
-               static_cast<std::size_t>(channels));
+  return std::max<std::size_t>(1, static_cast<std::size_t>(seconds * rate)) *
+         static_cast<std::size_t>(channels);
 }
+
+}  // namespace
+
+SoundFeed::SoundFeed(int channels, int rate, double longestSeconds)
+    : channels_(channels),
+      rate_(rate),
+      size_(SamplesFor(channels, rate, longestSeconds)),
+      ring_(std::make_unique_for_overwrite<float[]>(size_)) {}
 
 void SoundFeed::Push(std::span<const float> samples) {
   std::lock_guard lock(mutex_);
-  if (samples.size() > ring_.size()) samples = samples.last(ring_.size());
-  if (count_ + samples.size() > ring_.size()) {
-    const std::size_t dropped = count_ + samples.size() - ring_.size();
-    first_ = (first_ + dropped) % ring_.size();
+  if (samples.size() > size_) samples = samples.last(size_);
+  if (count_ + samples.size() > size_) {
+    const std::size_t dropped = count_ + samples.size() - size_;
+    first_ = (first_ + dropped) % size_;
     count_ -= dropped;
   }
-  for (const float sample : samples) ring_[(first_ + count_++) % ring_.size()] = sample;
+  for (const float sample : samples) ring_[(first_ + count_++) % size_] = sample;
 }
 
 std::size_t SoundFeed::Take(std::span<float> samples) {
   std::lock_guard lock(mutex_);
   const std::size_t taken = std::min(samples.size(), count_);
-  for (std::size_t i = 0; i < taken; ++i) samples[i] = ring_[(first_ + i) % ring_.size()];
-  first_ = (first_ + taken) % ring_.size();
+  for (std::size_t i = 0; i < taken; ++i) samples[i] = ring_[(first_ + i) % size_];
+  first_ = (first_ + taken) % size_;
   count_ -= taken;
   return taken;
 }

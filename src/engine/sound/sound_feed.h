@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstddef>
+#include <memory>
 #include <mutex>
 #include <span>
-#include <vector>
 
 #include "engine/sound/sound_stream.h"
 
@@ -24,7 +24,9 @@ class SoundFeed {
  private:
   const int channels_, rate_;
   mutable std::mutex mutex_;
-  std::vector<float> ring_;
+  const std::size_t size_;  // samples
+  // Written before it is read: a long feed that hears little costs little.
+  const std::unique_ptr<float[]> ring_;
   std::size_t first_ = 0, count_ = 0;
 };
 

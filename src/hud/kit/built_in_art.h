@@ -1,12 +1,14 @@
 #pragma once
 
 #include <filesystem>
+#include <future>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/core/handle.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/texture.h"
 
 namespace hud {
@@ -17,14 +19,21 @@ class BuiltInArt {
  public:
   explicit BuiltInArt(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
-  // "Install/loading_default". None when it is missing or damaged, which is logged once.
-  engine::Handle<engine::Texture> Find(std::string_view name);
+  // "Install/loading_default". None when it is missing or damaged, which is logged once; without
+  // `wait` also while it is being read beside the frames.
+  engine::Handle<engine::Texture> Find(std::string_view name, bool wait = true);
+  bool IsReady(std::string_view name);  // that is done; the first call begins it
 
  private:
-  std::unique_ptr<engine::Texture> Load(const std::string& name) const;
+  struct Entry {
+    bool Known = false;
+    std::unique_ptr<engine::Texture> Texture;
+    std::future<engine::DevicePicture> Pending;
+  };
+  Entry& Ask(std::string_view name);
 
   std::filesystem::path folder_;
-  std::map<std::string, std::unique_ptr<engine::Texture>, std::less<>> found_;
+  std::map<std::string, Entry, std::less<>> found_;
 };
 
 }  // namespace hud

@@ -25,6 +25,7 @@ void CharacterStage::TickCharacterSelect(double frameTime) {
   }
   if (!scene) return fade_.Stop();
   const auto source = characters_.CharacterListSource();
+  bool prepared = true;
   if (!source) {
     if (shown_) {
       scene->LeaveCharacterSelect();
@@ -33,12 +34,14 @@ void CharacterStage::TickCharacterSelect(double frameTime) {
     }
     shown_.reset();
   } else if (shown_ != characters_.ListRevision()) {
-    if (shown_ && scene->SameCharacterList(*source))
+    if (shown_ && scene->SameCharacterList(*source)) {
       TakeShown();
-    else if (fade_.Begin())
-      scene->PrepareCharacters(*source);
+    } else {
+      fade_.Begin();
+      prepared = scene->PrepareCharacters(*source);
+    }
   }
-  if (fade_.Step(frameTime, !scene->IsBuilding()) && source) Show(*scene);
+  if (fade_.Step(frameTime, !scene->IsBuilding(), prepared) && source) Show(*scene);
 }
 
 void CharacterStage::TickFade(double frameTime) {

@@ -14,7 +14,7 @@ class StageFade {
   // False when it is getting dark already.
   bool Begin(double hold = 0) {
     if (Running() && !fadingIn_) return false;
-    timer_ = 0;
+    timer_ = waited_ = 0;
     hold_ = hold;
     fadingIn_ = false;
     return true;
@@ -25,19 +25,17 @@ class StageFade {
     fadingIn_ = true;
   }
   void Stop() { timer_ = -1; }
-  // True once, in the dark: now the stage may change. It stays dark until `stands`.
-  bool Step(double frameTime, bool stands = true) {
+  // True once, in the dark and when what comes is `prepared`: now the stage may change. It stays
+  // dark until `stands`.
+  bool Step(double frameTime, bool stands = true, bool prepared = true) {
     if (!Running()) return false;
-    if (fadingIn_ && timer_ == 0 && !stands && waited_ < LongestWait) {
-      waited_ += std::min(frameTime, LongestStep);  // slow frames build no more than others
-      return false;
-    }
+    if (fadingIn_ && timer_ == 0 && !stands && Wait(frameTime)) return false;
     timer_ += timer_ == 0 ? std::min(frameTime, LongestStep) : frameTime;
     if (fadingIn_) {
       if (timer_ >= InTime) Stop();
       return false;
     }
-    if (timer_ < hold_ + OutTime) return false;
+    if (timer_ < hold_ + OutTime || (!prepared && Wait(frameTime))) return false;
     Open();
     return true;
   }
@@ -54,6 +52,12 @@ class StageFade {
   }
 
  private:
+  bool Wait(double frameTime) {
+    if (waited_ >= LongestWait) return false;
+    waited_ += std::min(frameTime, LongestStep);  // slow frames build no more than others
+    return true;
+  }
+
   static constexpr double LongestStep = 0.1;  // of the first frame, which is often a slow one
   double timer_ = -1, hold_ = 0, waited_ = 0;
   bool fadingIn_ = false;

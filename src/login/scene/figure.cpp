@@ -35,11 +35,8 @@ bool IsWoman(const world::ModelStore& models, std::uint32_t modelId) {
   return row && row->CodeName.find("WOMAN") != row->CodeName.npos;
 }
 
-void PrepareFigure(world::ModelStore& models, const FigureLook& look) {
-  const std::string body = BodyPath(models, look.ModelId);
-  if (body.empty()) return;
-  models.Request(body);
-  for (const std::string& path : world::WornModelsOf(SpawnOf(look), models)) models.Request(path);
+bool PrepareFigure(world::ModelStore& models, const FigureLook& look) {
+  return world::IsFigureReady(SpawnOf(look), models);
 }
 
 std::unique_ptr<world::BodyModel> MakeFigure(world::ModelStore& models, const FigureLook& look) {

@@ -22,8 +22,8 @@ struct FigureLook {
 // As others see it in the world.
 net::SpawnRecord SpawnOf(const FigureLook& look);
 bool IsWoman(const world::ModelStore& models, std::uint32_t modelId);
-// Begins to read its files, so that `MakeFigure` needn't wait for them.
-void PrepareFigure(world::ModelStore& models, const FigureLook& look);
+// Reads its files beside the frames; true once `MakeFigure` needn't wait for them.
+bool PrepareFigure(world::ModelStore& models, const FigureLook& look);
 // Dressed, as tall and broad as it is, in its first pose. None when the game has no such body; why
 // goes to the log.
 std::unique_ptr<world::BodyModel> MakeFigure(world::ModelStore& models, const FigureLook& look);

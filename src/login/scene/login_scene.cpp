@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "engine/core/clock.h"
-#include "engine/core/counters.h"
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
@@ -192,15 +191,19 @@ Vec3 LoginScene::Origin(world::RegionPlace region) const {
 }
 
 bool LoginScene::IsBuilding() const {
-  return world_->IsBuilding() || looks_->IsBuilding(eye_) ||
-         engine::Counters::Read("pictures waited for").value_or(0) > 0;
+  return looks_->IsAwaited(eye_);
 }
 
 // ---- The account's characters
 
-void LoginScene::PrepareCharacters(std::span<const net::CharacterEntry> characters) {
+bool LoginScene::PrepareCharacters(std::span<const net::CharacterEntry> characters) {
+  const render::SceneryServices& scenery = services_.Scenery;
+  bool ready =
+      world_->BaseRegion() == StageRegion || !scenery.Ahead ||
+      scenery.Ahead->IsReady(services_.Data.Snapshot(), StageRegion, services_.World.YawSign);
   for (const net::CharacterEntry& character : characters)
-    PrepareFigure(services_.Scenery.Models, FigureLook::Of(character));
+    ready &= PrepareFigure(scenery.Models, FigureLook::Of(character));
+  return ready;
 }
 
 void LoginScene::ShowCharacterSelect(std::span<const net::CharacterEntry> characters) {

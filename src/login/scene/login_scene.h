@@ -64,7 +64,8 @@ class LoginScene : public engine::Component {
   const IntroFlight& Flight() const { return flight_; }
 
   // ---- The account's characters
-  void PrepareCharacters(std::span<const net::CharacterEntry> characters);  // reads ahead
+  // Reads them and their ground beside the frames; true once that is done.
+  bool PrepareCharacters(std::span<const net::CharacterEntry> characters);
   void ShowCharacterSelect(std::span<const net::CharacterEntry> characters);
   void LeaveCharacterSelect();  // back to the flight, from wherever the camera is
   // Whether the stage shows these already; it then takes what is new about them.
@@ -89,7 +90,7 @@ class LoginScene : public engine::Component {
   void EndCharacterCreation(std::span<const net::CharacterEntry> characters);
   CreationPreview* Creation() { return creation_.get(); }  // none: nobody is being made
 
-  // Land or pictures near the camera are still missing.
+  // Behind a loading picture or the dark, something near the camera is still missing.
   bool IsBuilding() const;
   world::WorldTerrain* World() const { return world_.get(); }
 

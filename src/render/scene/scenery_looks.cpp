@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/core/counters.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
@@ -31,6 +33,7 @@ namespace {
 constexpr std::array<float, 5> Sight = {1500, 2500, 3500, 4500, 5500};
 constexpr std::array<float, 5> PlantSight = {800, 1000, 1200, 1500, 2048};
 constexpr int Readers = 2;
+constexpr double CompilingTime = 0.01;  // seconds a frame
 
 float ByChoice(const std::array<float, 5>& values, int choice) {
   return values[static_cast<std::size_t>(std::clamp(choice, 0, 4))];
@@ -118,6 +121,17 @@ bool SceneryLooks::MayComeLater() const {
   return services_.Models.Textures().DecodesAside();
 }
 
+bool SceneryLooks::IsComing(Vec3 place) const {
+  return world_.IsBuilding() || IsBuilding(place) ||
+         engine::Counters::Read("pictures waited for").value_or(0) > 0;
+}
+
+bool SceneryLooks::IsAwaited(Vec3 place) const {
+  const engine::Camera* camera = engine::MainCamera();
+  const bool hidden = services_.View.LoadingPicture != world::ViewState::Curtain::Open;
+  return IsComing(place) || (hidden && camera && (camera->Covered || camera->Incomplete));
+}
+
 void SceneryLooks::FollowRegion(world::RegionPlace region) {
   const world::TerrainRegion* there = world_.AllGround().Find(region);
   if (!there) return;
@@ -132,7 +146,12 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   const float sight = SightRange();
   camera.Near = 1;
   camera.Far = sight + 500;
-  camera.Covered = services_.View.WorldHidden;
+  using enum world::ViewState::Curtain;
+  const world::ViewState& view = services_.View;
+  camera.Covered = view.WorldHidden || view.LoadingPicture == Closed ||
+                   (view.LoadingPicture == Rising && IsComing(camera.Owner().Position()));
+  camera.CompilingTime = MayComeLater() ? CompilingTime : std::numeric_limits<double>::infinity();
+  world_.Hurries = view.LoadingPicture != Open;
   ground_.SightRange = sight;
   world_.SightRange = options.ScenerySightRange();
   world_.GroundOnly = services_.View.WorldHidden;

@@ -67,6 +67,10 @@ class SceneryLooks : public world::WorldLooks {
   engine::Handle<engine::Texture> LoadPicture(std::string_view path);
   // Where every frame has to be complete, nothing may.
   bool MayComeLater() const;
+  // Land, houses or pictures near this place are still missing.
+  bool IsComing(engine::Vec3 place) const;
+  // The same, or a loading picture hides what the camera hasn't drawn yet.
+  bool IsAwaited(engine::Vec3 place) const;
   // Somebody at this place would see how ground or houses come.
   bool IsBuilding(engine::Vec3 place) const {
     return tiles_.Waiting() || models_.WaitsWithin(place, world::RegionPlace::Size);

@@ -14,11 +14,12 @@ namespace {
 
 engine::DevicePicture Plain(int size, std::array<std::uint8_t, 3> color) {
   engine::DevicePicture picture{.width = size, .height = size};
+  const std::array pixel{std::byte{color[0]}, std::byte{color[1]}, std::byte{color[2]},
+                         std::byte{120}};
   for (int side = size; side > 0; side /= 2) {
-    std::vector<std::byte>& level = picture.Levels.emplace_back();
-    for (int i = 0; i < side * side; ++i)
-      for (const std::uint8_t part : {color[0], color[1], color[2], std::uint8_t{120}})
-        level.push_back(std::byte{part});
+    std::vector<std::byte>& level = picture.Levels.emplace_back(side * side * pixel.size());
+    for (auto at = level.begin(); at != level.end(); at += pixel.size())
+      std::ranges::copy(pixel, at);
   }
   return picture;
 }

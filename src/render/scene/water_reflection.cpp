@@ -39,11 +39,11 @@ std::int64_t WaterReflection::LastFrame = -100;
 void WaterReflection::OnLateStep() {
   const bool phone = OwnEngine().Phone().Identity().OnPhone;
   if (phone) LogFrameRate();
-  if (view_.WorldHidden) return;
+  const engine::Camera* main = engine::MainCamera();
+  if (view_.WorldHidden || (main && main->Covered)) return;
   world::WorldTerrain* world = World.Get();
   if (world) world->StepWorldWater();
 
-  const engine::Camera* main = engine::MainCamera();
   std::optional<float> height;
   if (options_.Current().WaterReflection() && main && settings_.Reflection > 0.5f && world &&
       !world->IsDungeon())

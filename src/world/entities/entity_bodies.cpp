@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
 #include "world/entities/entity_tuning.h"
@@ -59,8 +60,7 @@ void EntityBodies::Dress(Figure& figure) {
   auto look = choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data());
   auto models = WornModelsOf(spawn, models_, scope_.UniformOf(spawn));
   models.push_back(look.Model);
-  if (AreReady(models) && (figure.Body || newBodies_ < tuning::MostNewBodies))
-    return Make(figure, look);
+  if (AreReady(models) && (figure.Body || HasTime())) return Make(figure, look);
   turns_[spawn.UniqueId] = ++lastTurn_;
   waiting_[lastTurn_] = {spawn.UniqueId, std::move(look), std::move(models)};
 }
@@ -76,7 +76,17 @@ std::unique_ptr<BodyModel> EntityBodies::Load(const Figure& figure, const std::s
   return BodyModel::LoadBody(models_, StandIn, error, figure.UniqueId());
 }
 
+bool EntityBodies::HasTime() const {
+  return newBodies_ < tuning::MostNewBodies && dressing_ < tuning::LongestDressing;
+}
+
 void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look) {
+  const engine::Stopwatch watch;
+  MakeNow(figure, look);
+  dressing_ += watch.Seconds();
+}
+
+void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look) {
   auto made = Load(figure, look.Model);
   if (!made) return;
   BodyModel& body = *made;
@@ -106,16 +116,16 @@ void EntityBodies::TellBody(Figure& figure) {
 
 void EntityBodies::Step(double now, float) {
   newBodies_ = 0;
-  std::vector<Waiting> ready;
-  for (auto next = waiting_.begin();
-       next != waiting_.end() && ready.size() < tuning::MostNewBodies;) {
-    const auto one = next++;
-    if (!AreReady(one->second.Models)) continue;
-    turns_.erase(one->second.UniqueId);
-    ready.push_back(std::move(waiting_.extract(one).mapped()));
+  dressing_ = 0;
+  for (auto next = waiting_.begin(); next != waiting_.end() && HasTime();) {
+    const std::uint64_t turn = next->first;
+    if (AreReady(next->second.Models)) {
+      const Waiting one = std::move(waiting_.extract(next).mapped());
+      turns_.erase(one.UniqueId);
+      if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
+    }
+    next = waiting_.upper_bound(turn);  // whoever hears of a body may change the list
   }
-  for (const Waiting& one : ready)
-    if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
   std::erase_if(fading_,
                 [&](const FadingBody& one) { return now >= one.End || one.Body->Alpha() <= 0; });
   scope_.Entities.EachInTurn([&](EntityRecord& entity) {

@@ -52,6 +52,8 @@ class EntityBodies final : public EntityService {
   bool AreReady(std::vector<std::string>& models) const;
   void Dress(Figure& figure);
   void Make(Figure& figure, const BodyChoice::Look& look);
+  void MakeNow(Figure& figure, const BodyChoice::Look& look);
+  bool HasTime() const;  // to make another one in this frame
   std::unique_ptr<BodyModel> Load(const Figure& figure, const std::string& model);
   static void Place(EntityRecord& entity);
 
@@ -61,7 +63,8 @@ class EntityBodies final : public EntityService {
   std::map<std::uint64_t, Waiting> waiting_;  // for their models or their turn, by its number
   std::unordered_map<std::uint32_t, std::uint64_t> turns_;  // the same, by whose it is
   std::uint64_t lastTurn_ = 0;
-  int newBodies_ = 0;  // made since the last step
+  int newBodies_ = 0;    // made since the last step
+  double dressing_ = 0;  // seconds that this took
   std::vector<FadingBody> fading_;
 };
 

@@ -14,7 +14,9 @@ inline constexpr float AlwaysRunsFrom = 20;  // speed of those whose kind runs w
 inline constexpr float AngleWalkReach = 1000;
 inline constexpr float SpeedWithoutOne = 50;
 
-inline constexpr int MostNewBodies = 32;  // in a frame; a crowd comes in one after another
+// In a frame, for a crowd comes in one after another; the second in seconds.
+inline constexpr int MostNewBodies = 32;
+inline constexpr double LongestDressing = 0.004;
 
 inline constexpr double ExpiryInterval = 1;
 inline constexpr double ExpiryGrace = 15;  // after a ground item's own time

@@ -85,6 +85,14 @@ std::vector<std::string> WornModelsOf(const net::SpawnRecord& spawn, const Model
   return paths;
 }
 
+bool IsFigureReady(const net::SpawnRecord& spawn, ModelStore& models) {
+  std::vector<std::string> missing = WornModelsOf(spawn, models);
+  if (const gamedata::ObjectRow* body = FindObject(models, spawn.RefId))
+    missing.push_back(ModelPathOf(*body));
+  std::erase_if(missing, [&](const std::string& path) { return models.IsReady(path); });
+  return missing.empty();
+}
+
 std::vector<std::string> LookKeysOf(const net::SpawnRecord& spawn, const ModelStore& models,
                                     int uniform) {
   std::vector<std::string> keys;

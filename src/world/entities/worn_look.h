@@ -30,6 +30,8 @@ std::vector<std::string> BuffLooksOf(const net::SpawnRecord& spawn, const ModelS
 // The models that show all of it, for every body that may wear it.
 std::vector<std::string> WornModelsOf(const net::SpawnRecord& spawn, const ModelStore& models,
                                       int uniform = NoUniform);
+// Its body and all of that are read, pictures too; the first call begins it beside the frames.
+bool IsFigureReady(const net::SpawnRecord& spawn, ModelStore& models);
 // The names by which a look is told from another one: code names, with the plus where there is one.
 std::vector<std::string> LookKeysOf(const net::SpawnRecord& spawn, const ModelStore& models,
                                     int uniform = NoUniform);

@@ -8,6 +8,11 @@ namespace world {
 struct ViewState {
   static constexpr int Phases = 8;  // of the moon: 0 new, 4 full
 
+  // A loading picture before the world. Behind one that rises it is drawn once it stands, so that
+  // the driver has seen all of it before anybody does.
+  enum class Curtain { Open, Rising, Closed };
+
+  Curtain LoadingPicture = Curtain::Open;
   bool WorldHidden = false;  // nothing of it is drawn: to save power, or behind a full screen
   bool Backdrop = false;     // the start screens' world: no lens flare
   int MoonPhase = 0;

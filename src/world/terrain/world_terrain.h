@@ -157,6 +157,7 @@ class WorldTerrain : public engine::Mortal {
   std::vector<std::string> LoadLog;  // lines for whoever opened the world to log
   int SightRange = 2;                // 0 to 4: how far regions are loaded
   bool GroundOnly = false;           // nobody looks: objects wait
+  bool Hurries = false;              // somebody waits for it: it may take most of a frame
 
  private:
   friend class WorldStep;

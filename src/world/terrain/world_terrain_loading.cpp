@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::array<int, 5> ReachOfSight = {1, 2, 2, 3, 3};  // of regions, by the sight range
 constexpr double Young = 5;                                   // seconds in which a region stays
-constexpr double FrameShare = 6;                              // milliseconds a frame
+constexpr double FrameShare = 6, HurriedShare = 16;           // milliseconds a frame
 constexpr int ObjectsAtOnce = 32;
 
 std::string NameOf(std::string_view path) {
@@ -54,7 +54,7 @@ void WorldTerrain::Step() {
   }
   DropFarRegion();
   if (MayShow()) structures_.Step(*this, Now());
-  ProcessQueuedLoads(FrameShare);
+  ProcessQueuedLoads(Hurries ? HurriedShare : FrameShare);
 }
 
 void WorldTerrain::LoadRegionsAround(int radius) {

@@ -106,6 +106,18 @@ TEST_F(RenderingTest, ACameraThatClearsNothingDrawsOverWhatIsThere) {
   expectBoth("an effect");
 }
 
+TEST_F(RenderingTest, APictureLeavesOutWhatThereIsNoTimeToCompile) {
+  ShowSquare({1, 0, 0, 1}, {0, 0, 5}, 4);
+  globals.Set("_ExEnvProbe", 1.0f);  // no other test needs the programs for it
+  camera_->CompilingTime = 0;
+  EXPECT_EQ(Rendered(), Black);
+  EXPECT_TRUE(camera_->Incomplete);
+  camera_->CompilingTime = 1e-9;
+  EXPECT_NE(Rendered(), Black) << "one is compiled in any case";
+  EXPECT_FALSE(camera_->Incomplete);
+  globals.Set("_ExEnvProbe", 0.0f);
+}
+
 TEST_F(RenderingTest, FacesShowTheirFront) {
   const auto box = tests::Box(Vec3(2));
   const auto ball = tests::Ball(1);

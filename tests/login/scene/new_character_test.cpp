@@ -62,6 +62,19 @@ TEST(StageFadeTest, ChangesTheStageInTheDark) {
   EXPECT_NEAR(changedAt, 0.35, 0.051);
 }
 
+TEST(StageFadeTest, ChangesNothingBeforeItIsPrepared) {
+  StageFade fade;
+  fade.Begin();
+  for (int i = 0; i < 20; ++i) EXPECT_FALSE(fade.Step(0.1, true, false));
+  EXPECT_FLOAT_EQ(fade.Opacity(), 1);
+  EXPECT_TRUE(fade.Step(0.1, true, true));
+
+  fade.Begin();
+  int steps = 0;
+  while (steps < 200 && !fade.Step(0.1, true, false)) ++steps;
+  EXPECT_LT(steps, 200) << "nobody waits for ever";
+}
+
 TEST(StageFadeTest, StaysDarkUntilThereIsSomethingToSee) {
   StageFade fade;
   fade.Open();

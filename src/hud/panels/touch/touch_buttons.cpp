@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/colors.h"
 #include "hud/kit/press.h"
@@ -25,9 +26,13 @@ void TouchButtons::Cover(Rect part) {
   covered_ = covered_.width > 0 ? UnionRect(covered_, part) : part;
 }
 
+engine::Handle<engine::Texture> TouchButtons::Picture(std::string_view name) {
+  return art_.Find(name, !skin_.Data().Textures().DecodesAside());
+}
+
 void TouchButtons::DrawSign(engine::Gui& gui, Rect at, std::string_view sign, float share,
                             Color ink) {
-  const auto picture = art_.Find(fmt::format("Hud/{}", sign));
+  const auto picture = Picture(fmt::format("Hud/{}", sign));
   if (picture) gui.Draw(picture, ScaleRectAboutCenter(at, share), {.Color = ink});
 }
 
@@ -36,7 +41,7 @@ void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bo
   if (!gui.Repainting()) return;
   const auto dark = gui.Tint(pressed ? PressedTint : Color{1, 1, 1, 1});
   if (pressed) at.y += at.height * PressedDown;
-  if (const auto disc = art_.Find(lit ? "Hud/touch_on" : "Hud/touch"))
+  if (const auto disc = Picture(lit ? "Hud/touch_on" : "Hud/touch"))
     gui.Draw(disc, at);
   else
     gui.Box(at, {.Fill = Color::Rgb(0x1B140F).WithAlpha(0.72f),
@@ -69,7 +74,7 @@ void TouchButtons::DrawAttack(engine::Gui& gui) {
   const bool pressed = gui.HoldOf(Name).Pressed;
   const auto dark = gui.Tint(pressed ? PressedTint : Color{1, 1, 1, 1});
   if (pressed) at.y += at.height * PressedDown;
-  if (const auto picture = art_.Find("Hud/attack")) return gui.Draw(picture, at);
+  if (const auto picture = Picture("Hud/attack")) return gui.Draw(picture, at);
   gui.Box(
       at,
       {.Fill = ColorOf(Dye::Madder), .Line = ink::Linen, .LineWidth = 5, .Radius = at.width / 2});

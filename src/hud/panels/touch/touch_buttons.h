@@ -35,6 +35,7 @@ class TouchButtons final : public HudPanel {
   void DrawSign(engine::Gui& gui, engine::Rect at, std::string_view sign, float share,
                 engine::Color ink);
   void Cover(engine::Rect part);
+  engine::Handle<engine::Texture> Picture(std::string_view name);
 
   BuiltInArt art_;
   engine::Rect covered_;  // by this pass

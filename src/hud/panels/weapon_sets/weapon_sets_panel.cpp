@@ -62,7 +62,7 @@ void WeaponSetsPanel::DrawPlace(engine::Gui& gui, Rect at, std::uint32_t item,
   DrawTouchDisc(gui, at, active);
   if (item != 0)
     gui.Draw(skin_.Data().Textures().ItemIcon(item), ScaleRectAboutCenter(at, ThingShare));
-  else if (const auto picture = art_.Find(sign))
+  else if (const auto picture = art_.Find(sign, !skin_.Data().Textures().DecodesAside()))
     gui.Draw(picture, ScaleRectAboutCenter(at, SignShare),
              {.Color = active ? ink::Saffron : ink::Second});
 }
