@@ -168,25 +168,24 @@ void WorldOwner::LoadShadowSphere() {
     shadows_ = render::ShadowSphere::Make(*viewer_->World(), viewer_->Looks());
     if (!shadows_) return;
   }
-  const engine::Camera* camera = engine::MainCamera();
-  if (!camera) return;
-  const auto seen = engine::Frustum::Of(camera->Culling());
-  auto& bodies = shadowed_;
-  bodies.assign(1, {viewer_->Player->Position()});
+  const engine::Vec3 own = viewer_->Player->Position();
+  near_.clear();
   if (const auto* session = features_.Find<SessionOwner>(); session && session->Registry())
-    session->Registry()->Entities.EachInTurn([&](const world::EntityRecord& entity) {
-      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden() &&
-          render::BodyCulling::BodyInView(seen, entity.Position, entity.PlateHeight))
-        bodies.push_back({entity.Position, entity.Body->Root().LocalScale().x});
+    session->Registry()->Entities.EachSeen([&](const world::EntityRecord& entity) {
+      const engine::Vec3 way = entity.Position - own;
+      if (entity.Body && entity.Kind() <= net::EntityKind::Pet && !entity.Hidden())
+        near_.emplace_back(glm::dot(way, way), &entity);
     });
   // Of more than can have one, the nearest have.
-  constexpr std::size_t Most = 1 + render::ShadowSphere::Most;
-  if (bodies.size() > Most)
-    std::nth_element(bodies.begin() + 1, bodies.begin() + Most, bodies.end(),
-                     [own = bodies.front().Place](const auto& a, const auto& b) {
-                       return glm::distance(a.Place, own) < glm::distance(b.Place, own);
-                     });
-  shadows_->Update(detail, bodies);
+  constexpr std::size_t Most = render::ShadowSphere::Most;
+  if (near_.size() > Most) {
+    std::ranges::nth_element(near_, near_.begin() + Most);
+    near_.resize(Most);
+  }
+  shadowed_.assign(1, {own});
+  for (const auto& [away, entity] : near_)
+    shadowed_.push_back({entity->Position, entity->Body->Root().LocalScale().x});
+  shadows_->Update(detail, shadowed_);
 }
 
 }  // namespace app

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -18,6 +19,10 @@ class FeatureTable;
 }
 namespace net {
 class GameSession;
+}
+
+namespace world {
+struct EntityRecord;
 }
 
 namespace app {
@@ -66,6 +71,8 @@ class WorldOwner {
   engine::Handle<render::WorldViewer> viewer_;
   std::unique_ptr<render::WeatherEffects> weather_;
   std::unique_ptr<render::ShadowSphere> shadows_;
+  // With the square of its distance.
+  std::vector<std::pair<float, const world::EntityRecord*>> near_;
   std::vector<render::ShadowSphere::Body> shadowed_;
   std::uint8_t weatherKind_ = render::WeatherEffects::Clear, weatherStrength_ = 0;
   bool serverEvent_ = false;

@@ -58,7 +58,16 @@ void Body::Bind(Renderer& skin, std::vector<int> nodes) {
   Place(skins_.back());
 }
 
+// `hear` may play other clips.
+void Body::GoOn(const ClipPlayer::Hear& hear) {
+  Clips.Advance(std::exchange(owed_, 0), hear);
+  const auto playing = std::as_const(Clips).All();
+  alone_ = playing.size() == 1 ? Clips.Starts() : -1;
+  endless_ = alone_ >= 0 && playing.front().Loops;
+}
+
 void Body::SampleNow() {
+  if (owed_ > 0 && alone_ == Clips.Starts()) GoOn(nullptr);
   const std::size_t count = placed_.size();
   localPoses.resize(std::max(localPoses.size(), count));
   otherPoses.resize(localPoses.size());
@@ -78,7 +87,7 @@ void Body::SampleNow() {
   // A moment of rest within a fast motion is none.
   speed_ = std::max(speed_ / 2, std::sqrt(farthest) / std::clamp(since_, 0.001f, LongestWait));
   since_ = 0;
-  posed_ = Clips.Current() ? Clips.Current()->Clip.get() : nullptr;
+  posed_ = Clips.Starts();
   std::erase_if(hooks_, [](const Hook& hook) { return !hook.Object; });
   std::erase_if(skins_, [](const Skin& skin) { return !skin.Renderer; });
   for (const Hook& hook : hooks_) Place(hook);
@@ -100,19 +109,24 @@ void Body::Place(const Skin& skin) {
   skin.Renderer->SetBones(boneMatrices);
 }
 
-bool Body::MayWait() const {
-  const auto playing = Clips.All();
-  if (LeastMove <= 0 || playing.size() != 1 || playing.front().Clip.get() != posed_ ||
-      !turns_.empty())
-    return false;
-  return since_ < mostWait_ && since_ * speed_ < LeastMove;
+bool Body::PoseWaits() const {
+  if (Culled) return true;
+  if (posed_ != alone_ || alone_ != Clips.Starts() || !turns_.empty()) return false;
+  return since_ < LeastWait || (since_ < mostWait_ && since_ * speed_ < LeastMove);
+}
+
+void Body::OnCreated() {
+  time_ = &OwnEngine().Time();
 }
 
 void Body::OnLateStep() {
-  const double seconds = OwnEngine().Time().FrameTime();
-  Clips.Advance(seconds, OnClipEvent);
+  const double seconds = time_->FrameTime();
+  const bool goesOn = alone_ == Clips.Starts() && endless_;
+  owed_ = goesOn ? owed_ + seconds : seconds;  // a new clip owes nothing
   since_ += static_cast<float>(seconds);
-  if (!Culled && !MayWait()) SampleNow();
+  if (goesOn && owed_ < mostWait_ && PoseWaits()) return;
+  GoOn(OnClipEvent);
+  if (!PoseWaits()) SampleNow();
 }
 
 void BakePose(const Renderer& skin, Mesh& into) {

@@ -10,6 +10,7 @@ ClipPlayer::Playing& ClipPlayer::Play(std::shared_ptr<const AnimationClip> clip,
                                       float fadeSeconds) {
   constexpr std::size_t AtOnce = 4;  // as many as fade into each other in a crowd that turns about
   playing_.reserve(AtOnce);
+  ++starts_;
   const bool fades = fadeSeconds > 0 && !playing_.empty();
   if (!fades) playing_.clear();
   for (Playing& other : playing_) other.Fading = -other.Weight / fadeSeconds;

@@ -29,7 +29,8 @@ class ClipPlayer {
 
   // From its start. What plays now fades out meanwhile. The answer holds until the next call.
   Playing& Play(std::shared_ptr<const AnimationClip> clip, float fadeSeconds = 0);
-  void Stop() { playing_.clear(); }
+  void Stop() { playing_.clear(), ++starts_; }
+  int Starts() const { return starts_; }  // another number: something else plays
   // The one played last, or none.
   Playing* Current() { return playing_.empty() ? nullptr : &playing_.back(); }
   const Playing* Current() const { return playing_.empty() ? nullptr : &playing_.back(); }
@@ -47,6 +48,7 @@ class ClipPlayer {
   void Collect(const Playing& playing, double before);
 
   std::vector<Playing> playing_;  // the last one is the current one
+  int starts_ = 0;
   struct Passed {
     std::shared_ptr<const AnimationClip> Clip;
     const AnimationClip::Event* Event;

@@ -20,7 +20,11 @@ class StepList {
   void TakeNew();  // those added since join the others
   template <class Visit>
   void Each(const Visit& visit) {
-    for (const Step& step : steps_) visit(*step.Component, step.Extra.get());
+    constexpr std::size_t Ahead = 4;  // in a crowd the way to the memory takes longer than the step
+    for (std::size_t i = 0; i < steps_.size(); ++i) {
+      if (i + Ahead < steps_.size()) __builtin_prefetch(steps_[i + Ahead].Component);
+      visit(*steps_[i].Component, steps_[i].Extra.get());
+    }
   }
   template <class Gone>
   void Drop(const Gone& gone) {

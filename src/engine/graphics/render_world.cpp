@@ -274,7 +274,7 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
                                 const RendererGroup* body) {
     for (Renderer* renderer : renderers) {
       if (!shows(*renderer)) continue;
-      const Bounds box = renderer->WorldBounds();
+      const Bounds box = body ? renderer->ReachInWorld() : renderer->WorldBounds();
       if (!box.Empty() && pass.Frustum.Sees(box)) see(*renderer, box, body);
     }
   };

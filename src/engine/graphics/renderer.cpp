@@ -125,6 +125,19 @@ Bounds Renderer::WorldBounds() const {
   return (bounds_.Empty() ? mesh->LocalBounds() : bounds_).Moved(Owner().LocalToWorld());
 }
 
+Bounds Renderer::ReachInWorld() const {
+  constexpr float Stretched = 1.5f;  // against the pose it was made in
+  const Mesh* mesh = mesh_.Get();
+  if (!mesh || boneRows_.empty()) return WorldBounds();
+  const Bounds& made = mesh->LocalBounds();
+  if (made.Empty()) return made;
+  const Mat4& place = Owner().LocalToWorld();
+  const Vec3 center = place * Vec4(made.Center(), 1);
+  const Vec3 reach(Stretched * glm::length(Vec3(place[1])) *
+                   glm::length(glm::max(glm::abs(made.Least), glm::abs(made.Greatest))));
+  return {center - reach, center + reach};
+}
+
 bool Renderer::SeenLastFrame() const {
   return seenInFrame_ + 1 >= renderWorld.Frame();
 }

@@ -21,7 +21,7 @@ class RendererGroup : public Mortal {
  public:
   RendererGroup();
   ~RendererGroup();
-  Bounds Box;  // empty: they move, and each is looked at
+  Bounds Box;  // empty: they move as one body, and each is looked at
   // None of them is drawn, and they cost nothing.
   void SetHidden(bool hidden);
   bool Hidden() const { return hidden_; }
@@ -72,6 +72,8 @@ class Renderer : public Component {
 
   // Around what is drawn, in the world.
   Bounds WorldBounds() const;
+  // The same for the skin of a body, in whatever pose: larger, but without a look at its bones.
+  Bounds ReachInWorld() const;
   // Instead of the mesh's own box, in the space of the object; for skinned meshes until the next
   // `SetBones`.
   void SetLocalBounds(const Bounds& bounds) { bounds_ = bounds; }

@@ -23,8 +23,18 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
   return planes.Sees(position + Vec3(0, height / 2, 0), 0.75f * height + 25);
 }
 
+void BodyCulling::FeelCrowd(int near) {
+  constexpr int Many = 100, Few = 40, Most = 4, Settle = 30;
+  if (++frames_ < Settle) return;
+  const int crowd = std::clamp(crowd_ + (near > Many) - (near < Few), 1, Most);
+  if (crowd != crowd_) frames_ = 0;
+  crowd_ = crowd;
+}
+
 void BodyCulling::OnLateStep() {
   constexpr float LeastMove = 0.0015f;  // of the picture's height: about a pixel
+  constexpr float SmallFrom = 64;       // such moves: a tenth of the picture's height
+  constexpr float SmallWait = 0.04f;    // seconds: 15 to 20 poses a second
   if (!Entities) return;
   const engine::Camera* main = engine::MainCamera();
   std::optional<Frustum> seen, mirrored;
@@ -34,17 +44,27 @@ void BodyCulling::OnLateStep() {
     mirrored = Frustum::Of(WaterReflection::LastCulling);
   const Vec3 eye = main ? main->Owner().Position() : Vec3(0);
   const float aUnitAway = main ? LeastMove * 2 / main->Projection()[1][1] : 0;
-  Entities->Entities.Look([&](const world::EntityRecord& entity) {
-    if (!entity.Body) return true;
+  const float smallFrom = SmallFrom * static_cast<float>(crowd_);
+  const float smallWait = SmallWait * static_cast<float>(crowd_);
+  int near = 0;
+  using Sight = world::EntityList::Sight;
+  Entities->Entities.Look([&](world::EntityRecord& entity) {
+    if (!entity.Body) return Sight::Near;
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
     const bool shows = !view_.WorldHidden && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
+    entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
+    if (shows && entity.Body->IsCulled()) world::EntityBodies::Place(entity);
     entity.Body->SetCulled(!shows);
-    if (shows) entity.Body->SetLeastMove(aUnitAway * glm::distance(entity.Position, eye));
-    return shows;
+    if (!shows) return Sight::None;
+    const bool small = entity.LeastMove * smallFrom > entity.PlateHeight;
+    entity.Body->SetPatience(entity.LeastMove, small ? smallWait : 0);
+    near += !small;
+    return small ? Sight::Far : Sight::Near;
   });
+  FeelCrowd(near);
 }
 
 }  // namespace render

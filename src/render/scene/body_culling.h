@@ -28,7 +28,12 @@ class BodyCulling : public engine::Component {
   void OnLateStep() override;
 
  private:
+  // Of many people only the nearest are looked at closely.
+  void FeelCrowd(int near);
+
   const world::ViewState& view_;
+  int crowd_ = 1;   // times so near one must stand for it as when alone
+  int frames_ = 0;  // since that changed
 };
 
 }  // namespace render

@@ -50,6 +50,7 @@ void BodyModel::PlayAt(int clip, float fade) {
   const auto place = static_cast<std::size_t>(clip);
   const auto& motion = model_->Clips()[place];
   const auto* current = poser_->Clips.Current();
+  endless_ = motion->Loops();
   if (current && current->Clip == motion && current->Loops) return;
   // Steps begin with the next frame; until then a new body has nothing to fade from.
   const bool isNew = !poser_->HearsSteps();
@@ -66,8 +67,9 @@ bool BodyModel::PlayClipWithFade(ClipId id, float seconds) {
 }
 
 bool BodyModel::IsPlaying(ClipId id) const {
+  if (playing_ != id || endless_) return playing_ == id;
   const auto* current = poser_ ? poser_->Clips.Current() : nullptr;
-  return current && playing_ == id && !current->Ended();
+  return current && !current->Ended();
 }
 
 float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {

@@ -251,8 +251,14 @@ void BodyModel::SetCulled(bool culled) {
   VisitModels([&](const ShownModel& model, const Worn*) { cull(model.OwnNodes()); });
 }
 
-void BodyModel::SetLeastMove(float units) {
-  if (poser_) poser_->LeastMove = units / root_->LocalScale().y;
+void BodyModel::SetPatience(float leastMove, float leastWait) {
+  constexpr float Same = 0.1f;  // of the move
+  if (!poser_ || (leastWait == leastWait_ && std::abs(leastMove - leastMove_) <= leastMove_ * Same))
+    return;
+  leastMove_ = leastMove;
+  leastWait_ = leastWait;
+  poser_->LeastMove = leastMove / root_->LocalScale().y;
+  poser_->LeastWait = leastWait;
 }
 
 void BodyModel::RefreshParts() {

@@ -122,8 +122,9 @@ class BodyModel : public engine::Mortal {
   // stands in its new pose at once.
   void SetCulled(bool culled);
   bool IsCulled() const { return group_.Hidden(); }
-  // The smallest move in the world that a camera still shows, so far away as it stands.
-  void SetLeastMove(float units);
+  // The smallest move in the world that a camera still shows, so far away as it stands; and how
+  // many seconds a pose lasts at least, while it does nothing special.
+  void SetPatience(float leastMove, float leastWait);
 
   // --- Links to other bodies, kept by the registry.
   engine::Handle<BodyModel> AttachedTo;  // a rider's ride
@@ -187,6 +188,7 @@ class BodyModel : public engine::Mortal {
   int stance_ = 0;
   bool rides_ = false;
   std::optional<ClipId> playing_;
+  bool endless_ = false;                             // what plays goes round and round
   std::optional<std::pair<int, float>> afterFrost_;  // clip and fade
   engine::Color tint_{1, 1, 1, 1};
   struct SightPart {
@@ -195,6 +197,7 @@ class BodyModel : public engine::Mortal {
   std::array<SightPart, 6> sight_;
   engine::Handle<engine::Component> fader_;  // while it fades
   float alpha_ = 1;
+  float leastMove_ = 0, leastWait_ = 0;
 };
 
 }  // namespace world

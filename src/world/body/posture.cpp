@@ -29,6 +29,7 @@ bool Posture::Locked() const {
 }
 
 bool Posture::Play(ClipId clip, float fade) {
+  moves_ = 0;
   return body_ && body_->HasClip(clip) && body_->PlayClipWithFade(clip, fade);
 }
 
@@ -48,6 +49,7 @@ float Posture::LengthOf(ClipId clip, ClipId otherwise) const {
 
 void Posture::Use(BodyModel* body) {
   body_ = body;
+  moves_ = 0;
   if (!body_) return;
   if (dead_)
     (diedLying_ && PlayEnd(ClipId::Down)) || PlayEnd(ClipId::Death);
@@ -95,16 +97,26 @@ void Posture::Move(Gait gait) {
                                                  {ClipId::Walk, ClipId::Walk},
                                                  {ClipId::Run, ClipId::Walk},
                                                  {ClipId::Stall, ClipId::Idle}};
+  // In a crowd the look at each body is what takes long.
+  constexpr int LookAgain = 8;
+  if (gait == gait_ && moves_ > 0) {
+    --moves_;
+    return;
+  }
   const auto& [wanted, otherwise] = Clips[static_cast<std::size_t>(gait)];
   if (body_->IsPlaying(wanted)) {
     gait_ = gait;
+    moves_ = LookAgain;
     return;
   }
   const ClipId clip = body_->HasClip(wanted)      ? wanted
                       : body_->HasClip(otherwise) ? otherwise
                                                   : ClipId::Stand;
   const bool begins = std::exchange(gait_, gait) != gait;
-  if (body_->IsPlaying(clip)) return;
+  if (body_->IsPlaying(clip)) {
+    moves_ = LookAgain;
+    return;
+  }
   if (!begins && gait == Gait::Runs && body_->HasClip(clip) && time_.Time() >= lostLogged_ + 1) {
     lostLogged_ = time_.Time();
     engine::Log(fmt::format("[Tornvale] Run clip lost while running (shown {}): played again",

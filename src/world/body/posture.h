@@ -62,6 +62,7 @@ class Posture {
   double actionSince_ = 0, actionUntil_ = 0;
   double downUntil_ = 0, sitUntil_ = 0, poseUntil_ = 0;
   Gait gait_ = Gait::Stands;
+  int moves_ = 0;  // steps for which it surely goes on with its gait
   double lostLogged_ = -1;
 };
 

@@ -102,6 +102,7 @@ void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look) {
   figure.Wear(std::move(made));
   if (auto* entity = dynamic_cast<EntityRecord*>(&figure)) {
     entity->AddedYaw = look.Yaw;
+    entity->Stands.reset();
     Place(*entity);
   }
   TellBody(figure);
@@ -136,18 +137,22 @@ void EntityBodies::Step(double now, float) {
 }
 
 void EntityBodies::LateStep(double, float) {
-  scope_.Entities.Each([&](EntityRecord& entity) {
+  scope_.Entities.EachInTurn([&](EntityRecord& entity) {
     if (entity.Body) Place(entity);
   });
 }
 
 void EntityBodies::Place(EntityRecord& entity) {
+  if (entity.Stands && entity.Stands->Facing == entity.Facing.Degrees &&
+      glm::distance(entity.Stands->At, entity.Position) <= entity.LeastMove)
+    return;
   engine::Object& root = entity.Body->Root();
-  const engine::Quat turned =
+  const engine::Quat upright =
       entity.Lying * RootRotation({entity.Facing.Degrees + entity.AddedYaw});
-  // Whoever stands still costs nothing.
-  if (root.LocalPosition() != entity.Position) root.SetPosition(entity.Position);
-  if (root.LocalRotation() != turned) root.SetRotation(turned);
+  root.SetLocalPosition(entity.Position);
+  root.SetLocalRotation(entity.Lean.State.Lean(upright));
+  entity.Stands = {entity.Position, entity.Facing.Degrees};
+  if (entity.InSaddle) entity.Stands.reset();  // his seat moves him
 }
 
 void EntityBodies::FadeOut(std::unique_ptr<BodyModel> body, double now) {

@@ -26,18 +26,25 @@ class EntityList {
   void Each(const Visit& visit) const {
     Among([](std::size_t) { return true; }, visit);
   }
-  // For what may wait where nobody looks: all who are seen, and a part of the others in each frame.
+  // How closely somebody is looked at. Who has just come is near.
+  enum class Sight : std::uint8_t { None, Far, Near };
+  // For what may wait where nobody looks closely: all who are near, half of those farther away and
+  // a quarter of the others in each frame.
   template <class Visit>
   void EachInTurn(const Visit& visit) const {
-    Among([this](std::size_t i) { return entries_[i].Seen || i % Turns == turn_; }, visit);
+    Among([this](std::size_t i) { return IsInTurn(i); }, visit);
   }
-  // Asks of everybody whether he is seen now; that holds until the next time. Who has just come is.
-  template <class IsSeen>
-  void Look(const IsSeen& isSeen) {
-    turn_ = (turn_ + 1) % Turns;
+  template <class Visit>
+  void EachSeen(const Visit& visit) const {
+    Among([this](std::size_t i) { return entries_[i].Seen != Sight::None; }, visit);
+  }
+  // Asks of everybody how he is seen now; that holds until the next time.
+  template <class Ask>
+  void Look(const Ask& ask) {
+    ++turn_;
     std::size_t at = 0;
     Among([&at](std::size_t i) { return at = i, true; },
-          [&](EntityRecord& record) { entries_[at].Seen = isSeen(record); });
+          [&](EntityRecord& record) { entries_[at].Seen = ask(record); });
   }
   // The first that fits, in order of arrival; null without one.
   template <class Fits>
@@ -48,11 +55,15 @@ class EntityList {
   }
 
  private:
-  static constexpr std::size_t Turns = 4;
   struct Entry {
     std::unique_ptr<EntityRecord> Record;
-    bool Gone = false, Seen = true;
+    bool Gone = false;
+    Sight Seen = Sight::Near;
   };
+  bool IsInTurn(std::size_t i) const {
+    const Sight seen = entries_[i].Seen;
+    return seen == Sight::Near || (i + turn_) % (seen == Sight::Far ? 2 : 4) == 0;
+  }
   struct Walk {
     explicit Walk(const EntityList& of) : List(of) { ++List.walks_; }
     ~Walk() {
@@ -71,7 +82,7 @@ class EntityList {
     for (std::size_t i = 0; i < count; ++i) {
       // In a crowd the way to the memory takes longer than the work.
       constexpr std::size_t Ahead = 4;
-      if (i + Ahead < count) {
+      if (i + Ahead < count && wants(i + Ahead)) {
         __builtin_prefetch(&entries_[i + Ahead].Record->Body);
         __builtin_prefetch(&entries_[i + Ahead].Record->Position);
       }

@@ -44,10 +44,9 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
       engine_(engine),
       models_(models),
       staging_(settings) {
-  // In this order they step; bodies are in place before they lean, and lean before somebody sits on
-  // them.
-  services_ = {{&Spawns}, {&States}, {&Movement}, {&Expiry},   {&Bodies},     {&Looks},  {&Resizes},
-               {&Tilt},   {&Riders}, {&Skills},   {&Attached}, {&Countdowns}, {&crests_}};
+  // In this order they step; bodies are in place before somebody sits on them.
+  services_ = {{&Spawns},  {&States}, {&Movement}, {&Expiry},   {&Tilt},       {&Bodies}, {&Looks},
+               {&Resizes}, {&Riders}, {&Skills},   {&Attached}, {&Countdowns}, {&crests_}};
   Bodies.OnBody = [this](Figure& figure) { BodyCame(figure); };
   JoinTaps();
 }

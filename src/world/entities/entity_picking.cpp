@@ -86,7 +86,7 @@ std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Ca
   const engine::Lens lens(camera);
   Aim best{reach, 0};
   std::uint32_t picked = 0;
-  scope.Entities.EachInTurn([&](const EntityRecord& entity) {
+  scope.Entities.EachSeen([&](const EntityRecord& entity) {
     if (entity.Kind() == net::EntityKind::Gate || entity.Dead || !entity.Body ||
         scope.IsEntityHidden(entity.Spawn))
       return;

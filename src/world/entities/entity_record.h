@@ -1,15 +1,25 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <optional>
 #include <string>
 
 #include "engine/log/few_failures.h"
+#include "world/entities/body_tilt.h"
 #include "world/entities/figure.h"
 
 namespace world {
 
 struct EntityScope;
+
+// How somebody leans with the ground, and where he stood when it was looked at.
+struct GroundLean {
+  BodyTiltState State;
+  engine::Vec3 At{0};
+  float Facing = std::numeric_limits<float>::quiet_NaN();
+  double Stepped = 0, NextLogAt = 0;
+};
 
 // Somebody or something that the server has announced. The record says where it is; its body only
 // shows that. Owned by the `EntityList`.
@@ -21,6 +31,16 @@ struct EntityRecord final : Figure {
   std::uint32_t Creep = 0;         // how it leans with the ground; 0: not at all
   engine::Quat Lying{1, 0, 0, 0};  // of things on the ground
   float AddedYaw = 0;              // some models stand turned
+  GroundLean Lean;
+
+  // Where its body was put last; none: it must be put anew. A smaller move than `LeastMove` nobody
+  // would see.
+  struct Stand {
+    engine::Vec3 At;
+    float Facing;
+  };
+  std::optional<Stand> Stands;
+  float LeastMove = 0;
 
   std::optional<engine::Vec3> Destination;  // none: it stands
   float Speed = 0;

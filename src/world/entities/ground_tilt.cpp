@@ -1,8 +1,7 @@
 #include "world/entities/ground_tilt.h"
 
-#include <cmath>
 #include <fmt/format.h>
-#include <glm/gtc/quaternion.hpp>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
@@ -17,57 +16,46 @@ constexpr float SamePlace = 1e-10f;  // squared distance
 
 }  // namespace
 
-std::uint32_t GroundTilt::TiltCreepOf(const EntityRecord& entity) const {
-  return !settings_.NoTilt && entity.Body && IsTiltKind(entity.Kind()) ? entity.Creep : 0;
+void GroundTilt::Came(EntityRecord& entity) {
+  if (settings_.NoTilt || !IsTiltKind(entity.Kind())) entity.Creep = 0;
+  entity.Lean.State.SetCreep(entity.Creep);
 }
 
-GroundTilt::TiltEntry& GroundTilt::EntryOf(const EntityRecord& entity, std::uint32_t creep) {
-  engine::Object& root = entity.Body->Root();
-  TiltEntry& entry = tilts_[entity.UniqueId()];
-  if (entry.Creep == creep && entry.Node.Get() == &root) return entry;
-  entry = {};
-  entry.Node = root;
-  entry.Creep = creep;
-  entry.State.SetCreep(creep);
-  return entry;
-}
-
-void GroundTilt::Follow(TiltEntry& entry, const EntityRecord& entity, float seconds) const {
-  const engine::Vec3 moved = entity.Position - entry.LastPosition;
+void GroundTilt::Follow(EntityRecord& entity, double now) const {
+  GroundLean& lean = entity.Lean;
+  const engine::Vec3 moved = entity.Position - lean.At;
   // Who stands still costs no look at the ground. The first yaw equals none.
-  if (!engine::NearlyEqual(entity.Facing.Degrees, entry.LastYaw) ||
+  if (!engine::NearlyEqual(entity.Facing.Degrees, lean.Facing) ||
       glm::dot(moved, moved) >= SamePlace) {
-    entry.State.SetGroundNormal(scope_.World->GroundNormal(entity.Position));
-    entry.LastPosition = entity.Position;
-    entry.LastYaw = entity.Facing.Degrees;
+    lean.State.SetGroundNormal(scope_.World->GroundNormal(entity.Position));
+    lean.At = entity.Position;
+    lean.Facing = entity.Facing.Degrees;
   }
-  entry.State.Step(seconds);
+  const double before = std::exchange(lean.Stepped, now);
+  if (lean.State.Step(static_cast<float>(now - before))) entity.Stands.reset();
 }
 
-void GroundTilt::LateStep(double now, float seconds) {
+void GroundTilt::LateStep(double now, float) {
   if (!scope_.World) return;
   scope_.Entities.EachInTurn([&](EntityRecord& entity) {
-    const std::uint32_t creep = TiltCreepOf(entity);
-    if (creep == 0) return;
-    TiltEntry& entry = EntryOf(entity, creep);
-    Follow(entry, entity, seconds);
-    if (entity.Body->IsCulled()) return;
-    const engine::Quat upright = entry.Node->Rotation(), leans = entry.State.Lean(upright);
-    if (leans == upright) return;
-    entry.Node->SetRotation(leans);
-    if (settings_.TiltLog && now >= entry.NextLogAt) Log(entry, entity, now);
+    if (entity.Creep == 0 || !entity.Body) return;
+    Follow(entity, now);
+    if (settings_.TiltLog && now >= entity.Lean.NextLogAt && entity.Lean.State.Normal.y != 1 &&
+        !entity.Body->IsCulled())
+      Log(entity, now);
   });
 }
 
-void GroundTilt::Log(TiltEntry& entry, const EntityRecord& entity, double now) {
-  entry.NextLogAt = now + LogPeriod;
+void GroundTilt::Log(EntityRecord& entity, double now) {
+  entity.Lean.NextLogAt = now + LogPeriod;
+  const engine::Object& root = entity.Body->Root();
   float pitch, roll;
-  PitchRoll(entry.Node->Right(), entry.Node->Forward(), pitch, roll);
-  const BodyTiltState& state = entry.State;
+  PitchRoll(root.Right(), root.Forward(), pitch, roll);
+  const BodyTiltState& state = entity.Lean.State;
   engine::Log(fmt::format(
       "[Tornvale] TILT {} {} creep 0x{:08X} factors {:.2f}/{:.2f} normal ({:.3f}, {:.3f}, {:.3f}) "
       "pitch {:.1f} roll {:.1f}",
-      entity.UniqueId(), entity.CodeName.empty() ? "?" : entity.CodeName, entry.Creep, state.Pitch,
+      entity.UniqueId(), entity.CodeName.empty() ? "?" : entity.CodeName, entity.Creep, state.Pitch,
       state.Roll, state.Normal.x, state.Normal.y, state.Normal.z, pitch, roll));
 }
 
