@@ -47,7 +47,7 @@ struct Fountains {
       running[i]->ListLive(0, pieces);
       geometry.Begin({});
       geometry.Add(part, pieces, nullptr);
-      geometry.Sort(true);
+      geometry.Sort();
       geometry.WriteEffectMesh(
           *meshes[i], [](const auto&, bool) { return nullptr; }, false, materials);
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <limits>
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/display.h"
@@ -28,6 +29,10 @@ std::size_t RowsOf(const PlacedMesh& placed) {
 // Values besides the tint: it is drawn by itself.
 bool HasOwnValues(const PlacedMesh& placed) {
   return placed.Values && !placed.Values->Others().empty();
+}
+
+Vec4 TintOf(const PlacedMesh& placed) {
+  return placed.Values ? placed.Values->Tint() : Vec4(1);
 }
 
 std::uint64_t QueueBits(int queue) {
@@ -68,43 +73,85 @@ void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
   const bool faded = where.Values && where.Values->Tint().w < 1;
   int queue = material.RenderQueue();
   const auto number = static_cast<std::uint16_t>(part);
+  const bool loose =
+      where.Places.size() == 1 && !HasOwnValues(where) && LooseTriangles::Takes(*where.Mesh);
   if (faded && queue < FirstTransparent) {
     // Its front alone shows, not what lies under it: so a body fades as one.
-    items_.push_back(
-        {TransparentKey(FadedDepthQueue, where.Depth), &material, placed, number, Fading::Depth});
+    items_.push_back({TransparentKey(FadedDepthQueue, where.Depth), &material, placed, number,
+                      Fading::Depth, loose});
     queue = FadedQueue;
   }
   const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, *where.Mesh, part)
                                                      : TransparentKey(queue, where.Depth);
-  items_.push_back({key, &material, placed, number, faded ? Fading::Color : Fading::None});
+  items_.push_back({key, &material, placed, number, faded ? Fading::Color : Fading::None, loose});
 }
 
-void DrawList::Sort() {
+bool DrawList::Cover::Touches(const Cover& other) const {
+  constexpr float Apart = 1e-3f;  // less than a pixel, more than what rounding does
+  return !(OnlyAdds && other.OnlyAdds) && Least.x < other.Greatest.x + Apart &&
+         other.Least.x < Greatest.x + Apart && Least.y < other.Greatest.y + Apart &&
+         other.Least.y < Greatest.y + Apart;
+}
+
+void DrawList::Cover::Add(const Cover& other) {
+  Least = glm::min(Least, other.Least);
+  Greatest = glm::max(Greatest, other.Greatest);
+  OnlyAdds = OnlyAdds && other.OnlyAdds;
+}
+
+void DrawList::Sort(const Mat4& toClip) {
   order_.resize(items_.size());
   for (std::uint32_t i = 0; i < items_.size(); ++i) order_[i] = {items_[i].Key, i};
   std::ranges::sort(order_, [](const Order& a, const Order& b) {
     return a.Key != b.Key ? a.Key < b.Key : a.Item < b.Item;
   });
-  GatherAdded();
+  GatherTransparent(toClip);
 }
 
-// Things that only add to the picture may change places with each other: so those of one material
-// are drawn together, however they stand.
-void DrawList::GatherAdded() {
-  const auto adds = [&](const Order& next) {
-    const Item& item = items_[next.Item];
-    return item.Faded == Fading::None && item.Material->OnlyAdds();
-  };
-  for (auto from = order_.begin(); from != order_.end();) {
-    from = std::find_if(from, order_.end(), adds);
-    const auto to = std::find_if_not(from, order_.end(), adds);
-    std::sort(from, to, [&](const Order& a, const Order& b) {
-      const int one = items_[a.Item].Material->PlaceInList();
-      const int other = items_[b.Item].Material->PlaceInList();
-      return one != other ? one < other : a.Item < b.Item;
+DrawList::Cover DrawList::CoverOf(const Item& item, const Mat4& toClip) const {
+  constexpr float AtCamera = 1e-3f;
+  const PlacedMesh& placed = placed_[item.Placed];
+  Cover cover{Vec2(-1), Vec2(1), item.Faded == Fading::None && item.Material->OnlyAdds()};
+  // What is new in each frame is often much smaller than the room it was given.
+  const Bounds box =
+      item.Loose ? placed.Mesh->LocalBounds().Moved(placed.Places.front()) : *placed.Box;
+  const Vec4 middle = toClip * Vec4(box.Center(), 1);
+  const Vec3 half = box.Extent();
+  const Vec4 x = toClip[0] * half.x, y = toClip[1] * half.y, z = toClip[2] * half.z;
+  const float deep = std::abs(x.w) + std::abs(y.w) + std::abs(z.w);
+  const float nearest = middle.w - deep, farthest = middle.w + deep;
+  if (nearest <= AtCamera && farthest >= AtCamera) return cover;
+  cover.Least = Vec2(std::numeric_limits<float>::max());
+  cover.Greatest = -cover.Least;
+  if (farthest < AtCamera) return cover;  // all of it lies behind
+  for (const Vec4& side : {middle - x, middle + x})
+    for (const Vec4& edge : {side - y, side + y})
+      for (const Vec4& corner : {edge - z, edge + z}) {
+        const Vec2 at = Vec2(corner) / corner.w;
+        cover.Least = glm::min(cover.Least, at);
+        cover.Greatest = glm::max(cover.Greatest, at);
+      }
+  return cover;
+}
+
+// From the back, but with those together that one call can draw, and without those beside the
+// picture.
+void DrawList::GatherTransparent(const Mat4& toClip) {
+  const auto first = std::ranges::lower_bound(order_, QueueBits(FirstTransparent), {}, &Order::Key);
+  sorted_.clear();
+  groups_.Clear();
+  for (auto next = first; next != order_.end(); ++next) {
+    const Item& item = items_[next->Item];
+    const Cover cover = CoverOf(item, toClip);
+    if (!cover.Touches({Vec2(-1), Vec2(1), false})) continue;
+    sorted_.push_back(*next);
+    groups_.Add(cover, [&](std::size_t group) {
+      return ShareDraw(item, items_[sorted_[groups_.FirstOf(group)].Item]);
     });
-    from = to;
   }
+  order_.erase(first, order_.end());
+  for (std::size_t group = 0; group < groups_.Count(); ++group)
+    groups_.VisitGroup(group, [&](std::size_t number) { order_.push_back(sorted_[number]); });
 }
 
 Vec4* DrawList::Stream::Reserve(std::size_t vectors) {
@@ -124,21 +171,19 @@ void DrawList::WriteInstance(const PlacedMesh& placed, const Mat4& place) {
   Vec4* to = instances_.Reserve(InstanceVectors);
   for (int row = 0; row < 3; ++row)
     to[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
-  to[3] = placed.Values ? placed.Values->Tint() : Vec4(1);
+  to[3] = TintOf(placed);
   to[4] = placed.Lights;
   if (const std::size_t rows = RowsOf(placed))
     std::memcpy(bones_.Reserve(rows), placed.BoneRows.data(), rows * sizeof(Vec4));
   ++batches_.back().Instances;
 }
 
-bool DrawList::Joins(const Item& item, const Batch& batch) const {
-  const Item& first = *batch.Item;
-  if (item.Material != first.Material || item.Part != first.Part || item.Faded != first.Faded ||
-      !item.Material->Instancing())
-    return false;
-  const PlacedMesh &a = placed_[item.Placed], &b = placed_[first.Placed];
-  return a.Mesh == b.Mesh && a.BoneRows.size() == b.BoneRows.size() && !HasOwnValues(a) &&
-         !HasOwnValues(b);
+bool DrawList::ShareDraw(const Item& a, const Item& b) const {
+  if (a.Material != b.Material || a.Faded != b.Faded || a.Loose != b.Loose) return false;
+  const PlacedMesh &one = placed_[a.Placed], &other = placed_[b.Placed];
+  if (a.Loose) return one.Lights == other.Lights && TintOf(one) == TintOf(other);
+  return a.Part == b.Part && one.Mesh == other.Mesh && a.Material->Instancing() &&
+         one.BoneRows.size() == other.BoneRows.size() && !HasOwnValues(one) && !HasOwnValues(other);
 }
 
 void DrawList::Start(const Item& item) {
@@ -150,20 +195,9 @@ void DrawList::Start(const Item& item) {
 // Joins the batch before it, or starts one.
 void DrawList::AddLoose(const Item& item) {
   const PlacedMesh& placed = placed_[item.Placed];
-  const auto joins = [&] {
-    if (batches_.empty() || !batches_.back().Loose) return false;
-    const Item& first = *batches_.back().Item;
-    const PlacedMesh& other = placed_[first.Placed];
-    const auto tint = [](const PlacedMesh& one) {
-      return one.Values ? one.Values->Tint() : Vec4(1);
-    };
-    return item.Material == first.Material && item.Faded == first.Faded &&
-           placed.Lights == other.Lights && tint(placed) == tint(other);
-  };
-  if (!joins()) {
+  if (batches_.empty() || !ShareDraw(item, *batches_.back().Item)) {
     Start(item);
     WriteInstance(placed, Mat4(1));
-    batches_.back().Loose = true;
     batches_.back().FirstIndex = loose_.Indices();
   }
   std::uint32_t& corners = looseAt_[item.Placed];
@@ -180,7 +214,7 @@ void DrawList::BuildBatches() {
   for (const Order& next : order_) {
     const Item& item = items_[next.Item];
     const PlacedMesh& placed = placed_[item.Placed];
-    if (placed.Places.size() == 1 && !HasOwnValues(placed) && LooseTriangles::Takes(*placed.Mesh)) {
+    if (item.Loose) {
       AddLoose(item);
       continue;
     }
@@ -188,7 +222,7 @@ void DrawList::BuildBatches() {
     const std::size_t most =
         rows > 0 ? std::min<std::size_t>(InstancesPerDraw, (BonesVectors - 1) / rows)
                  : InstancesPerDraw;
-    if (batches_.empty() || !Joins(item, batches_.back())) Start(item);
+    if (batches_.empty() || !ShareDraw(item, *batches_.back().Item)) Start(item);
     for (const Mat4& place : placed.Places) {
       if (batches_.back().Instances == most) Start(item);
       WriteInstance(placed, place);
@@ -198,7 +232,7 @@ void DrawList::BuildBatches() {
 
 void DrawList::Submit(const SceneBlock& scene) {
   if (items_.empty()) return;
-  Sort();
+  Sort(scene.ViewProjection);
   BuildBatches();
   // Each drawing binds whole blocks, the last one too.
   instances_.Reserve(InstancesBlock / sizeof(Vec4));
@@ -231,15 +265,15 @@ void DrawList::DrawBatches() {
       boundSkinned = skinned;
       boundValues = own;
     }
-    if (!batch.Loose && placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
-    boundMesh = batch.Loose ? nullptr : placed.Mesh;
-    if (!bindable || (!batch.Loose && !drawable)) continue;
+    if (!item.Loose && placed.Mesh != boundMesh) drawable = placed.Mesh->Prepare();
+    boundMesh = item.Loose ? nullptr : placed.Mesh;
+    if (!bindable || (!item.Loose && !drawable)) continue;
     gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Instances),
                        instancesBuffer_.DeviceName(), batch.InstancesAt, InstancesBlock);
     if (skinned)
       gl.BindBufferRange(GL_UNIFORM_BUFFER, static_cast<GLuint>(ShaderBlock::Bones),
                          bonesBuffer_.DeviceName(), batch.BonesAt, BonesBlock);
-    if (batch.Loose)
+    if (item.Loose)
       loose_.Draw(batch.FirstIndex, batch.Indices);
     else
       placed.Mesh->DrawPart(item.Part, static_cast<int>(batch.Instances));

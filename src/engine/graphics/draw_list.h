@@ -6,6 +6,7 @@
 
 #include "engine/core/geometry.h"
 #include "engine/core/shapes.h"
+#include "engine/graphics/draw_groups.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/loose_triangles.h"
 #include "engine/graphics/shaders/common.h"
@@ -26,6 +27,7 @@ struct PlacedMesh {
   std::span<const Vec4> BoneRows;          // none: not skinned
   const RendererValues* Values = nullptr;  // none: the material's own
   Vec4 Lights{0};                          // numbers into the block of the scene
+  const Bounds* Box = nullptr;             // around it, in the world
   float Depth = 0;                         // from the camera's plane on
 };
 
@@ -47,6 +49,7 @@ class DrawList {
     std::uint32_t Placed;
     std::uint16_t Part;
     Fading Faded;
+    bool Loose;  // goes with the loose triangles
   };
   struct Order {
     std::uint64_t Key;
@@ -55,8 +58,7 @@ class DrawList {
   struct Batch {
     const DrawList::Item* Item;
     std::uint32_t Instances;
-    std::uint32_t InstancesAt, BonesAt;  // in bytes
-    bool Loose = false;
+    std::uint32_t InstancesAt, BonesAt;       // in bytes
     std::size_t FirstIndex = 0, Indices = 0;  // of the loose triangles
   };
   // Vectors on their way to the device; keeps its memory.
@@ -72,12 +74,21 @@ class DrawList {
     std::size_t used_ = 0;
   };
 
-  void Sort();
-  void GatherAdded();
+  // Where something transparent shows, from -1 to 1 across the picture.
+  struct Cover {
+    Vec2 Least, Greatest;
+    bool OnlyAdds;  // in any order among its like
+    bool Touches(const Cover& other) const;
+    void Add(const Cover& other);
+  };
+
+  void Sort(const Mat4& toClip);
+  void GatherTransparent(const Mat4& toClip);
+  Cover CoverOf(const Item& item, const Mat4& toClip) const;
+  bool ShareDraw(const Item& a, const Item& b) const;
   void BuildBatches();
   void AddLoose(const Item& item);
   void Start(const Item& item);
-  bool Joins(const Item& item, const Batch& batch) const;
   void WriteInstance(const PlacedMesh& placed, const Mat4& place);
   void DrawBatches();
 
@@ -85,7 +96,8 @@ class DrawList {
   std::vector<PlacedMesh> placed_;
   std::vector<std::uint32_t> looseAt_;  // where the corners of each lie, once one of its parts came
   std::vector<Item> items_;
-  std::vector<Order> order_;
+  std::vector<Order> order_, sorted_;
+  DrawGroups<Cover> groups_;
   std::vector<Batch> batches_;
   Stream instances_, bones_;
   LooseTriangles loose_;

@@ -28,14 +28,13 @@ bool LooseTriangles::Takes(const Mesh& mesh) {
 }
 
 void LooseTriangles::Clear() {
-  corners_.clear();
-  indices_.clear();
+  corners_.Clear();
+  indices_.Clear();
 }
 
 std::uint32_t LooseTriangles::AddCorners(const Mesh& mesh, const Mat4& place) {
-  const std::size_t first = corners_.size(), count = mesh.Positions().size();
-  corners_.resize(first + count);
-  Corner* to = &corners_[first];
+  const std::size_t first = corners_.Size(), count = mesh.Positions().size();
+  Corner* to = corners_.Grow(count);
   for (std::size_t i = 0; i < count; ++i, ++to) {
     to->Place = place * Vec4(mesh.Positions()[i], 1);
     to->Uv = mesh.Uvs()[i];
@@ -45,22 +44,25 @@ std::uint32_t LooseTriangles::AddCorners(const Mesh& mesh, const Mat4& place) {
 }
 
 void LooseTriangles::AddPart(std::uint32_t corners, const Mesh& mesh, int part) {
-  const std::size_t before = indices_.size();
-  for (const std::uint32_t index : mesh.Indices(part)) {
-    if (index >= mesh.Positions().size()) return indices_.resize(before);
-    indices_.push_back(corners + index);
+  const std::vector<std::uint32_t>& from = mesh.Indices(part);
+  std::uint32_t* to = indices_.Grow(from.size());
+  std::uint32_t greatest = 0;
+  for (const std::uint32_t index : from) {
+    greatest = std::max(greatest, index);
+    *to++ = corners + index;
   }
+  if (greatest >= mesh.Positions().size()) indices_.ShrinkTo(indices_.Size() - from.size());
 }
 
 void LooseTriangles::Fill() {
-  if (indices_.empty()) return;
+  if (indices_.Size() == 0) return;
   const std::uint32_t now = Display::Current()->DeviceNumber();
   const bool isNew = deviceNumber_ != now;
   if (isNew) gl.GenVertexArrays(1, &vertexArray_);
   deviceNumber_ = now;
   device.BindVertices(vertexArray_);
-  cornersBuffer_.Fill(corners_.data(), corners_.size() * sizeof(Corner));
-  indicesBuffer_.Fill(indices_.data(), indices_.size() * sizeof indices_[0]);
+  cornersBuffer_.Fill(corners_.All().data(), corners_.All().size_bytes());
+  indicesBuffer_.Fill(indices_.All().data(), indices_.All().size_bytes());
   if (!isNew) return;
   const auto has = [](Attribute attribute, int numbers, GLenum type, std::size_t at) {
     const auto slot = static_cast<GLuint>(attribute);
@@ -76,7 +78,7 @@ void LooseTriangles::Fill() {
 void LooseTriangles::Draw(std::size_t firstIndex, std::size_t count) {
   if (count == 0) return;
   device.BindVertices(vertexArray_);
-  device.DrawIndexed(static_cast<int>(count), GL_UNSIGNED_INT, firstIndex * sizeof indices_[0]);
+  device.DrawIndexed(static_cast<int>(count), GL_UNSIGNED_INT, firstIndex * sizeof(std::uint32_t));
 }
 
 }  // namespace engine

@@ -318,6 +318,7 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .Places = {&place, 1},
                     .BoneRows = renderer.BoneRows(),
                     .Values = &renderer.Values,
+                    .Box = &box,
                     .Depth = pass.DepthOf(box.Center())};
   if (!pass.Lights.empty() && !mesh->Normals().empty()) {
     const bool lit = pass.Body && pass.Body == pass.LitBody;
@@ -347,6 +348,7 @@ void RenderWorld::Add(const Extra& extra, const Camera& camera, Pass& pass) {
   PlacedMesh placed{.Mesh = mesh,
                     .Places = {&extraPlaces_[extra.First], extra.Count},
                     .Values = &extra.Values,
+                    .Box = &extra.Bounds,
                     .Depth = pass.DepthOf(extra.Bounds.Center())};
   if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds, true);
   pass.List.Add(pass.List.Place(placed), *extra.Material, extra.Part);

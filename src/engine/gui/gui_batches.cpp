@@ -3,20 +3,13 @@
 #include <algorithm>
 
 namespace engine {
-namespace {
 
-constexpr int MostCompared = 96;  // runs that one looks past
-
-bool IsPlain(const GuiDrawList::Run& run) {
-  return run.Page < 0 && run.Texture.Id() == 0 && run.Material.Id() == 0;
+bool GuiBatches::Takes(const Batch& batch, const GuiDrawList::Run& run) {
+  const GuiDrawList::Run* pictures = batch.Pictures;
+  if (run.Material.Id() != 0 || (pictures && pictures->Material.Id() != 0)) return false;
+  if (run.Page >= 0) return !batch.Letters || batch.Letters->Page == run.Page;
+  return run.Texture.Id() == 0 || !pictures || pictures->Texture == run.Texture;
 }
-
-bool ShareSheet(const GuiDrawList::Run& a, const GuiDrawList::Run& b) {
-  if (a.Material.Id() != 0 || b.Material.Id() != 0) return false;
-  return IsPlain(a) || IsPlain(b) || (a.Page == b.Page && a.Texture == b.Texture);
-}
-
-}  // namespace
 
 GuiBatches::Box GuiBatches::BoxOf(const GuiDrawList& list, const GuiDrawList::Run& run) {
   Box box{UINT16_MAX, UINT16_MAX, 0, 0};
@@ -30,49 +23,30 @@ GuiBatches::Box GuiBatches::BoxOf(const GuiDrawList& list, const GuiDrawList::Ru
   return box;
 }
 
-std::int32_t GuiBatches::GroupFor(const std::vector<GuiDrawList::Run>& runs,
-                                  const GuiDrawList::Run& run, const Box& box) const {
-  int compared = 0;
-  for (auto i = static_cast<std::int32_t>(groups_.size()) - 1; i >= 0; --i) {
-    const Group& group = groups_[static_cast<std::size_t>(i)];
-    if (ShareSheet(runs[group.Run], run)) return i;
-    for (std::int32_t j = group.First; j >= 0; j = placed_[static_cast<std::size_t>(j)].Next)
-      if (++compared > MostCompared || placed_[static_cast<std::size_t>(j)].Box.Touches(box))
-        return -1;
-  }
-  return -1;
-}
-
 std::span<const GuiBatches::Batch> GuiBatches::Arrange(GuiDrawList& list) {
-  placed_.clear();
-  groups_.clear();
+  groups_.Clear();
   batches_.clear();
   indices_.clear();
   const std::vector<GuiDrawList::Run>& runs = list.Sorted();
-  for (std::uint32_t i = 0; i < runs.size(); ++i) {
-    const Box box = BoxOf(list, runs[i]);
-    const std::int32_t found = GroupFor(runs, runs[i], box);
-    const auto at = static_cast<std::int32_t>(placed_.size());
-    placed_.push_back({box, -1, i});
-    if (found < 0) {
-      groups_.push_back({at, at, i});
-      continue;
-    }
-    Group& group = groups_[static_cast<std::size_t>(found)];
-    placed_[static_cast<std::size_t>(group.Last)].Next = at;
-    group.Last = at;
-    if (IsPlain(runs[group.Run])) group.Run = i;
+  for (const GuiDrawList::Run& run : runs) {
+    const std::size_t group = groups_.Add(
+        BoxOf(list, run), [&](std::size_t other) { return Takes(batches_[other], run); });
+    if (group == batches_.size()) batches_.emplace_back();
+    if (run.Page >= 0)
+      batches_[group].Letters = &run;
+    else if (run.Texture.Id() != 0 || run.Material.Id() != 0)
+      batches_[group].Pictures = &run;
   }
   indices_.reserve(list.Quads() * 6);
-  for (const Group& group : groups_) {
-    const auto first = static_cast<std::uint32_t>(indices_.size());
-    for (std::int32_t j = group.First; j >= 0; j = placed_[static_cast<std::size_t>(j)].Next) {
-      const GuiDrawList::Run& run = runs[placed_[static_cast<std::size_t>(j)].Run];
+  for (std::size_t group = 0; group < groups_.Count(); ++group) {
+    Batch& batch = batches_[group];
+    batch.FirstIndex = static_cast<std::uint32_t>(indices_.size());
+    groups_.VisitGroup(group, [&](std::size_t number) {
+      const GuiDrawList::Run& run = runs[number];
       for (std::uint32_t corner = run.First * 4; corner < (run.First + run.Count) * 4; corner += 4)
         for (const std::uint32_t next : {0, 1, 2, 0, 2, 3}) indices_.push_back(corner + next);
-    }
-    batches_.push_back(
-        {&runs[group.Run], first, static_cast<std::uint32_t>(indices_.size()) - first});
+    });
+    batch.Indices = static_cast<std::uint32_t>(indices_.size()) - batch.FirstIndex;
   }
   return batches_;
 }

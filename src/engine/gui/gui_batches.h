@@ -1,20 +1,23 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <vector>
 
+#include "engine/graphics/draw_groups.h"
 #include "engine/gui/gui_draw_list.h"
 
 namespace engine {
 
-// Brings the runs of a repaint together by sheet, so that sixty icons with a number each take two
-// draws instead of a hundred and twenty. A run only moves past others that it doesn't touch: the
-// picture stays the same.
+// Brings the runs of a repaint together, so that sixty icons with a number each take one draw
+// instead of a hundred and twenty: a draw has one sheet of pictures and one page of letters. A run
+// only moves past others that it doesn't touch: the picture stays the same.
 class GuiBatches {
  public:
   struct Batch {
-    const GuiDrawList::Run* Run = nullptr;  // names sheet and material
+    // One that names the sheet and the material, and one that names the page; null: none does.
+    const GuiDrawList::Run *Pictures = nullptr, *Letters = nullptr;
     std::uint32_t FirstIndex = 0, Indices = 0;
   };
 
@@ -28,24 +31,16 @@ class GuiBatches {
     bool Touches(const Box& other) const {
       return Left < other.Right && other.Left < Right && Top < other.Bottom && other.Top < Bottom;
     }
+    void Add(const Box& other) {
+      *this = {std::min(Left, other.Left), std::min(Top, other.Top), std::max(Right, other.Right),
+               std::max(Bottom, other.Bottom)};
+    }
   };
-  struct Placed {
-    GuiBatches::Box Box;
-    std::int32_t Next;  // in the same batch; -1: the last
-    std::uint32_t Run;
-  };
-  struct Group {
-    std::int32_t First, Last;  // of `placed_`
-    std::uint32_t Run;         // one that names the sheet, if any does
-  };
+  static bool Takes(const Batch& batch, const GuiDrawList::Run& run);
   static Box BoxOf(const GuiDrawList& list, const GuiDrawList::Run& run);
-  // The group that the run may join; -1: none.
-  std::int32_t GroupFor(const std::vector<GuiDrawList::Run>& runs, const GuiDrawList::Run& run,
-                        const Box& box) const;
 
-  std::vector<Placed> placed_;
-  std::vector<Group> groups_;
-  std::vector<Batch> batches_;
+  DrawGroups<Box> groups_;
+  std::vector<Batch> batches_;  // one for each group
   std::vector<std::uint32_t> indices_;
 };
 

@@ -140,7 +140,11 @@ void GuiDrawList::BackTo(const Mark& mark) {
 }
 
 const std::vector<GuiDrawList::Run>& GuiDrawList::Sorted() {
-  std::erase_if(runs_, [](const Run& run) { return run.Count == 0; });
+  std::erase_if(runs_, [](const Run& run) {
+    const bool gone = (run.Texture.Id() != 0 && !(run.Texture && run.Texture->StillValid())) ||
+                      (run.Material.Id() != 0 && !run.Material);
+    return run.Count == 0 || gone;
+  });
   std::ranges::sort(runs_, [](const Run& a, const Run& b) {
     return a.Depth != b.Depth ? a.Depth > b.Depth : a.First < b.First;
   });

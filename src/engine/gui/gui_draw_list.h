@@ -26,7 +26,8 @@ struct GuiVertex {
 
 // A parallelogram with a picture or a rounded box in it, in screen pixels.
 struct GuiQuad {
-  static constexpr float Grey = 1;  // as the radius of a picture: without its colours
+  static constexpr float Grey = 1;    // as the radius of a picture: without its colours
+  static constexpr float Letter = 1;  // as its line: from the page of letters
 
   Vec2 Corner, Across, Down;
   Vec2 Uv, UvAcross, UvDown;
@@ -64,10 +65,11 @@ class GuiDrawList {
   // The same for letters of one page.
   void AddInside(std::span<const TextLayout::Glyph> letters, Vec2 corner, std::uint32_t color) {
     GuiVertex* v = Grow(static_cast<std::uint32_t>(letters.size()));
+    const std::uint64_t box = BoxOf({.Line = GuiQuad::Letter});
     for (const TextLayout::Glyph& letter : letters) {
       const Rect& uv = letter.Uv;
       Write(v, {corner.x + letter.At.x, corner.y + letter.At.y, letter.At.width, letter.At.height},
-            {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y}, color, color, 0);
+            {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y}, color, color, box);
       v += 4;
     }
   }
@@ -81,7 +83,7 @@ class GuiDrawList {
   Mark Here() const { return {quads_, runs_.size(), runs_.empty() ? 0 : runs_.back().Count}; }
   void BackTo(const Mark& mark);
 
-  // Farthest first. Ends the list.
+  // Farthest first, without pictures that have gone since. Ends the list.
   const std::vector<Run>& Sorted();
   const GuiVertex* Vertices() const { return vertices_.data(); }
   std::uint32_t Quads() const { return quads_; }

@@ -31,9 +31,10 @@ void main() {
 )";
 
 // Of a box, vUv is the way from its middle, and vBox half its size, its radius and the width of its
-// line, all in pixels.
+// line, all in pixels. Pages of letters have no mipmaps.
 constexpr const char* Fragment = R"(
 uniform sampler2D uSheet;
+uniform sampler2D uLetters;
 in vec2 vUv;
 in vec4 vColor;
 flat in vec4 vBox;
@@ -47,8 +48,9 @@ void main() {
     float cover = clamp(0.5 - outside, 0.0, 1.0);
     if (vBox.w > 0.0) cover *= clamp(0.5 + outside + vBox.w, 0.0, 1.0);
     color = vec4(1.0, 1.0, 1.0, cover);
-  } else if (vBox.z > 0.0) {
-    color.rgb = vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * 0.7);
+  } else {
+    if (vBox.w > 0.0) color = textureLod(uLetters, vUv, 0.0);
+    if (vBox.z > 0.0) color.rgb = vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * 0.7);
   }
   oColor = color * vColor;
 }
@@ -77,6 +79,7 @@ void GuiRenderer::Prepare(const GuiDrawList& list) {
     screenAt_ = program_.Location("uScreen");
     partsAt_ = program_.Location("uParts");
     gl.Uniform1i(program_.Location("uSheet"), 0);
+    gl.Uniform1i(program_.Location("uLetters"), 1);
     gl.GenVertexArrays(1, &vertexArray_);
   }
   device.BindVertices(vertexArray_);
@@ -95,13 +98,9 @@ void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
   const Vec2 parts = screen * list.PartsOfPixel();
   bool ready = false;
   for (const GuiBatches::Batch& batch : batches) {
-    const GuiDrawList::Run& run = *batch.Run;
-    const Handle<Texture> sheet = run.Page >= 0 ? texts.Page(run.Page) : run.Texture;
-    // Gone since it was drawn, or with a lost device.
-    if (run.Texture.Id() != 0 && !(run.Texture && run.Texture->StillValid())) continue;
-    if (run.Material.Id() != 0) {
-      if (!run.Material) continue;
-      MaterialBinder::BindFlat(*run.Material, sheet, parts);
+    const Handle<Texture> sheet = batch.Pictures ? batch.Pictures->Texture : nullptr;
+    if (batch.Pictures && batch.Pictures->Material) {
+      MaterialBinder::BindFlat(*batch.Pictures->Material, sheet, parts);
       ready = false;
     } else {
       if (!ready) {
@@ -111,6 +110,8 @@ void GuiRenderer::Draw(GuiDrawList& list, TextEngine& texts, Vec2 screen) {
         gl.Uniform1f(partsAt_, list.PartsOfPixel());
         ready = true;
       }
+      // Fetching a page may bind it for new letters, so it comes first.
+      if (batch.Letters) device.BindTexture(1, texts.Page(batch.Letters->Page)->DeviceName());
       device.BindTexture(0, (sheet ? *sheet : WhiteTexture()).DeviceName());
       ++device.Counters.Batches;
     }

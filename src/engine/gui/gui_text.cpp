@@ -104,7 +104,8 @@ void GuiPainter::Letters(const SetText& text, Vec2 shift, Color color,
                        .UvAcross = {letter.Uv.width, 0},
                        .UvDown = {0, -letter.Uv.height},
                        .ColorAbove = packed,
-                       .ColorBelow = packed},
+                       .ColorBelow = packed,
+                       .Line = GuiQuad::Letter},
                       in_.Next.Clips, in_.State.Clip);
   }
 }

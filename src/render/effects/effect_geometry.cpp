@@ -14,11 +14,11 @@ void EffectGeometry::Begin(const View& view) {
   view_ = view;
   turnToObject_ = Axes(view.ToObject);
   facing_ = turnToObject_ * Axes(view.Camera.Right, view.Camera.Up, view.Camera.Forward);
-  corners_.clear();
-  uvs_.clear();
-  colors_.clear();
-  indices_.clear();
-  entries_.clear();
+  corners_.Clear();
+  uvs_.Clear();
+  colors_.Clear();
+  indices_.Clear();
+  entries_.Clear();
 }
 
 void EffectGeometry::Add(const EffectRenderPart& part,
@@ -59,41 +59,51 @@ Axes EffectGeometry::EffectBasis(const EffectRenderPart& part, const EffectParti
 }
 
 void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
-  corners_.push_back(inObject);
-  uvs_.push_back(uv);
-  colors_.push_back(color);
+  corners_.Add(inObject);
+  uvs_.Add(uv);
+  colors_.Add(color);
 }
 
 // Most pieces are plates, so all of them are written in one go.
 void EffectGeometry::AddPlates(const EffectRenderPart& part,
                                std::span<const EffectParticle* const> pieces) {
-  const auto grow = [](auto& list, std::size_t by) {
-    list.resize(list.size() + by);
-    return list.data() + list.size() - by;
-  };
-  auto corner = static_cast<std::uint32_t>(corners_.size());
-  auto index = static_cast<std::uint32_t>(indices_.size());
-  Vec3* places = grow(corners_, 4 * pieces.size());
-  Vec2* uvs = grow(uvs_, 4 * pieces.size());
-  ColorBytes* colors = grow(colors_, 4 * pieces.size());
-  std::uint32_t* indices = grow(indices_, 6 * pieces.size());
+  auto corner = static_cast<std::uint32_t>(corners_.Size());
+  auto index = static_cast<std::uint32_t>(indices_.Size());
+  Vec3* places = corners_.Grow(4 * pieces.size());
+  Vec2* uvs = uvs_.Grow(4 * pieces.size());
+  ColorBytes* colors = colors_.Grow(4 * pieces.size());
+  std::uint32_t* indices = indices_.Grow(6 * pieces.size());
+  if (view_.ElementFirst && !pieces.empty())
+    entries_.Add(
+        {&part, pieces.back()->Order, index, static_cast<std::uint32_t>(6 * pieces.size()), false});
+  constexpr std::size_t Ahead = 4;
   const float half = view_.Scale * 0.5f;
   // The youngest first, as they are drawn: then `Sort` has nothing to do.
   for (std::size_t i = pieces.size(); i-- > 0;) {
     const EffectParticle& piece = *pieces[i];
+    if (i >= Ahead) pieces[i - Ahead]->Fetch();
     const Vec3 center = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
     const Axes basis =
         part.ViewMode == EffectView::Camera ? facing_ : turnToObject_ * EffectBasis(part, piece);
-    const Vec3 x = basis * piece.Rotation[0] * (piece.Size.x * half);
-    const Vec3 y = basis * piece.Rotation[1] * (piece.Size.y * half);
-    for (const Vec3& place : {center - x + y, center + x + y, center + x - y, center - x - y})
-      *places++ = place;
-    const Vec2 from = piece.UvOffset, to = from + piece.UvScale;
-    for (const Vec2 uv : {from, Vec2(to.x, from.y), to, Vec2(from.x, to.y)})
-      *uvs++ = {uv.x, 1 - uv.y};
+    const Vec2 turn = piece.ShapeTurn;
+    const Vec3 x = (basis[0] * turn.x + basis[1] * turn.y) * (piece.Size.x * half);
+    const Vec3 y = (basis[1] * turn.x - basis[0] * turn.y) * (piece.Size.y * half);
+    const Vec3 rising = x + y, falling = x - y;
+    places[0] = center - falling;
+    places[1] = center + rising;
+    places[2] = center + falling;
+    places[3] = center - rising;
+    places += 4;
+    const Vec2 from(piece.UvOffset.x, 1 - piece.UvOffset.y);
+    const Vec2 to(from.x + piece.UvScale.x, from.y - piece.UvScale.y);
+    uvs[0] = from;
+    uvs[1] = {to.x, from.y};
+    uvs[2] = to;
+    uvs[3] = {from.x, to.y};
+    uvs += 4;
     colors = std::fill_n(colors, 4, SwapColourOrder(piece.Color, view_.GlowAlpha));
     for (const std::uint32_t next : {0, 1, 2, 0, 2, 3}) *indices++ = corner + next;
-    entries_.push_back({&part, piece.Order, index, 6, false});
+    if (!view_.ElementFirst) entries_.Add({&part, piece.Order, index, 6, false});
     corner += 4;
     index += 6;
   }
@@ -102,15 +112,17 @@ void EffectGeometry::AddPlates(const EffectRenderPart& part,
 void EffectGeometry::AddMeshInstance(const EffectRenderPart& part, const EffectParticle& piece,
                                      const EffectMesh& mesh) {
   const Vec3 base = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
-  const Axes turn = turnToObject_ * EffectBasis(part, piece) * piece.Rotation * view_.Scale;
+  const Vec2 shape = piece.ShapeTurn;
+  const Axes turn = turnToObject_ * EffectBasis(part, piece) *
+                    Axes(shape.x, shape.y, 0, -shape.y, shape.x, 0, 0, 0, 1) * view_.Scale;
   const ColorBytes color = SwapColourOrder(piece.Color, view_.GlowAlpha);
-  const std::size_t first = indices_.size();
-  const auto corner = static_cast<std::uint32_t>(corners_.size());
+  const std::size_t first = indices_.Size();
+  const auto corner = static_cast<std::uint32_t>(corners_.Size());
   for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
     const Vec2 uv = mesh.Uvs[i] * piece.UvScale + piece.UvOffset;
     AddCorner(base + turn * (mesh.Positions[i] * piece.Size), {uv.x, 1 - uv.y}, color);
   }
-  for (const std::uint16_t index : mesh.Indices) indices_.push_back(corner + index);
+  for (const std::uint16_t index : mesh.Indices) indices_.Add(corner + index);
   AddDrawEntry(part, piece.Order, first, !piece.NoDepthWrite);
 }
 
@@ -130,8 +142,8 @@ void EffectGeometry::AddLinkStrip(const EffectRenderPart& part, int orderNumber)
   if (strip.size() < 3) return;
   for (const StripVertex& corner : strip)
     if (!std::isfinite(corner.Place.x + corner.Place.y + corner.Place.z)) return;
-  const std::size_t first = indices_.size();
-  EffectMeshBuilder::AppendStripIndices(static_cast<std::uint32_t>(corners_.size()), strip.size(),
+  const std::size_t first = indices_.Size();
+  EffectMeshBuilder::AppendStripIndices(static_cast<std::uint32_t>(corners_.Size()), strip.size(),
                                         indices_);
   for (const StripVertex& corner : strip)
     AddCorner(view_.ToObject * Vec4(view_.Origin + corner.Place * view_.Scale, 1),
@@ -141,18 +153,19 @@ void EffectGeometry::AddLinkStrip(const EffectRenderPart& part, int orderNumber)
 
 void EffectGeometry::AddDrawEntry(const EffectRenderPart& part, int orderNumber,
                                   std::size_t firstIndex, bool depthWrite) {
-  if (indices_.size() == firstIndex) return;
-  entries_.push_back({&part, orderNumber, static_cast<std::uint32_t>(firstIndex),
-                      static_cast<std::uint32_t>(indices_.size() - firstIndex), depthWrite});
+  if (indices_.Size() == firstIndex) return;
+  entries_.Add({&part, orderNumber, static_cast<std::uint32_t>(firstIndex),
+                static_cast<std::uint32_t>(indices_.Size() - firstIndex), depthWrite});
 }
 
-void EffectGeometry::Sort(bool elementFirst) {
+void EffectGeometry::Sort() {
   const auto before = [&](const EffectDrawEntry& a, const EffectDrawEntry& b) {
-    if (!elementFirst) return a.OrderNumber < b.OrderNumber;
+    if (!view_.ElementFirst) return a.OrderNumber < b.OrderNumber;
     if (a.Part->OrderKey != b.Part->OrderKey) return a.Part->OrderKey < b.Part->OrderKey;
     return a.OrderNumber > b.OrderNumber;
   };
-  if (!std::ranges::is_sorted(entries_, before)) std::ranges::sort(entries_, before);
+  const auto entries = entries_.All();
+  if (!std::ranges::is_sorted(entries, before)) std::ranges::sort(entries, before);
 }
 
 void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& materialOf, bool gather,
@@ -161,12 +174,12 @@ void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& mater
   const EffectDrawEntry* last = nullptr;
   std::size_t at = 0;              // the list of the last one
   std::uint32_t from = 0, to = 0;  // indices that follow each other go there together
+  const std::uint32_t* const all = indices_.All().data();
   const auto take = [&] {
-    if (from < to)
-      lists_[at].insert(lists_[at].end(), indices_.begin() + from, indices_.begin() + to);
+    if (from < to) lists_[at].insert(lists_[at].end(), all + from, all + to);
     from = to;
   };
-  for (const EffectDrawEntry& entry : entries_) {
+  for (const EffectDrawEntry& entry : entries_.All()) {
     if (!last || entry.Part != last->Part || entry.DepthWrite != last->DepthWrite) {
       const auto material = materialOf(*entry.Part, entry.DepthWrite);
       if (materials.empty() || material != materials[at]) {
@@ -189,9 +202,9 @@ void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& mater
   }
   take();
   mesh.Clear();
-  mesh.SetPositions(corners_);
-  mesh.SetUvs(uvs_);
-  mesh.SetColors(std::span<const ColorBytes>(colors_));
+  mesh.SetPositions(corners_.All());
+  mesh.SetUvs(uvs_.All());
+  mesh.SetColors(std::span<const ColorBytes>(colors_.All()));
   mesh.SetPartCount(std::max(static_cast<int>(materials.size()), 1));
   for (std::size_t i = 0; i < materials.size(); ++i)
     mesh.SetIndices(lists_[i], static_cast<int>(i));

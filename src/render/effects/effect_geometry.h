@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/core/fresh_list.h"
 #include "engine/core/geometry.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
@@ -17,7 +18,7 @@ namespace render {
 
 using EffectMesh = gamedata::MeshFile;
 
-// One piece, or one strip, within the indices of its effect.
+// One piece, one strip, or plates that stay together, within the indices of their effect.
 struct EffectDrawEntry {
   const EffectRenderPart* Part;
   int OrderNumber;
@@ -35,25 +36,20 @@ class EffectGeometry {
     float Scale = 1;           // of its unit of length
     engine::Mat4 ToObject{1};  // from the world to the object that shows it
     float GlowAlpha = 1;
+    // Later elements over earlier ones and older pieces over younger ones; else the youngest last.
+    bool ElementFirst = true;
   };
   void Begin(const View& view);
   // Plates, or copies of a mesh, or strips. `mesh` is missing where its file is: then nothing.
   void Add(const EffectRenderPart& part, std::span<const EffectParticle* const> pieces,
            const EffectMesh* mesh);
-  // Later elements over earlier ones and older pieces over younger ones; or only the youngest last.
-  void Sort(bool elementFirst);
+  void Sort();
 
   // Neighbours that share a material become one part of the mesh; with `gather`, all that share it
   // do, where the first one stands. Fills the materials, one a part.
   using MaterialOf = std::function<engine::Handle<engine::Material>(const EffectRenderPart&, bool)>;
   void WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& materialOf, bool gather,
                        std::vector<engine::Handle<engine::Material>>& materials);
-
-  const std::vector<engine::Vec3>& Corners() const { return corners_; }
-  const std::vector<engine::Vec2>& Uvs() const { return uvs_; }
-  const std::vector<ColorBytes>& Colors() const { return colors_; }
-  const std::vector<std::uint32_t>& Indices() const { return indices_; }
-  const std::vector<EffectDrawEntry>& Entries() const { return entries_; }
 
  private:
   Axes EffectBasis(const EffectRenderPart& part, const EffectParticle& piece) const;
@@ -69,11 +65,11 @@ class EffectGeometry {
 
   View view_;
   Axes turnToObject_{1}, facing_{1};  // of the world and of the camera
-  std::vector<engine::Vec3> corners_;
-  std::vector<engine::Vec2> uvs_;
-  std::vector<ColorBytes> colors_;
-  std::vector<std::uint32_t> indices_;
-  std::vector<EffectDrawEntry> entries_;
+  engine::FreshList<engine::Vec3> corners_;
+  engine::FreshList<engine::Vec2> uvs_;
+  engine::FreshList<ColorBytes> colors_;
+  engine::FreshList<std::uint32_t> indices_;
+  engine::FreshList<EffectDrawEntry> entries_;
   std::vector<EffectLinkPoint> points_;
   EffectMeshBuilder strips_;
   std::vector<std::vector<std::uint32_t>> lists_;  // one a part of the mesh; never fewer

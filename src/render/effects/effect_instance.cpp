@@ -113,13 +113,13 @@ void EffectInstance::Do(const EffectCommand& command, EffectRandomTable& chance)
       break;
     }
     case SetRotation:
-      Turned = TurnsOf(vector);
+      Turn(TurnsOf(vector));
       break;
     case SetRotationAxis:
-      Turned = About(vector, n[3]);
+      Turn(About(vector, n[3]));
       break;
     case SetRotationMat:
-      Turned = Axes(command.Matrix);
+      Turn(Axes(command.Matrix));
       break;
     case SetRVelocity:
       turnEachTick(TurnsOf(vector));
@@ -152,42 +152,35 @@ void EffectInstance::Do(const EffectCommand& command, EffectRandomTable& chance)
   }
 }
 
-void EffectInstance::Move() {
-  Place += Velocity;
+// Seen like this at once, unless it follows.
+void EffectInstance::Turn(const Axes& to) {
+  Turned = Orientation = to;
+}
+
+void EffectInstance::MoveOnTracks() {
   if (PlaceTrack) {
     TrackPlace += Velocity;
     const Vec3 step = StepOf(PlaceTrack->Places, Age - PlaceTrackFrom);
     Place = TrackPlace + (Follows ? step : Born * step);
   }
-  if (Turns) Turned = Turned * TurnEachTick;
-  if (TurnTrack)
-    Turned = TrackTurned * glm::mat3_cast(StepOf(TurnTrack->Turns, Age - TurnTrackFrom));
-  const engine::Vec2 turn = ShapeTurn, by = ShapeTurnEachTick;
-  ShapeTurn = {turn.x * by.x - turn.y * by.y, turn.y * by.x + turn.x * by.y};
-  if (SlideEachTick != engine::Vec2(0)) UvOffset = glm::fract(UvOffset + SlideEachTick);
+  if (Turns) Turn(Turned * TurnEachTick);
+  if (TurnTrack) Turn(TrackTurned * glm::mat3_cast(StepOf(TurnTrack->Turns, Age - TurnTrackFrom)));
 }
 
 void EffectInstance::StayBehind(const EffectFrame& emitter) {
   Place = emitter.Place + emitter.Turned * Place;
   TrackPlace = emitter.Place + emitter.Turned * TrackPlace;
   Velocity = emitter.Turned * Velocity;
-  Turned = emitter.Turned * Turned;
+  Turn(emitter.Turned * Turned);
   TrackTurned = emitter.Turned * TrackTurned;
   Born = emitter.Turned;
   Follows = false;
 }
 
-void EffectInstance::PutInto(const EffectFrame& emitter) {
-  if (Follows) {
-    Position = emitter.Place + emitter.Turned * Place;
-    Motion = emitter.Turned * Velocity;
-    Orientation = emitter.Turned * Turned;
-  } else {
-    Position = Place;
-    Motion = Velocity;
-    Orientation = Turned;
-  }
-  Rotation = Axes(ShapeTurn.x, ShapeTurn.y, 0, -ShapeTurn.y, ShapeTurn.x, 0, 0, 0, 1);
+void EffectInstance::Follow(const EffectFrame& emitter) {
+  Position = emitter.Place + emitter.Turned * Place;
+  Motion = emitter.Turned * Velocity;
+  Orientation = emitter.Turned * Turned;
 }
 
 }  // namespace render

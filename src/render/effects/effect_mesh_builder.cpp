@@ -52,10 +52,10 @@ void EffectMeshBuilder::AddStrip(std::span<const EffectLinkPoint> points,
 }
 
 void EffectMeshBuilder::AppendStripIndices(std::uint32_t first, std::size_t corners,
-                                           std::vector<std::uint32_t>& indices) {
+                                           engine::FreshList<std::uint32_t>& indices) {
   for (std::uint32_t i = 0; i + 2 < corners; ++i) {
     const std::uint32_t odd = i & 1;
-    indices.insert(indices.end(), {first + i, first + i + 1 + odd, first + i + 2 - odd});
+    for (const std::uint32_t corner : {i, i + 1 + odd, i + 2 - odd}) indices.Add(first + corner);
   }
 }
 

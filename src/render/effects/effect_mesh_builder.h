@@ -4,6 +4,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/core/fresh_list.h"
 #include "engine/core/geometry.h"
 #include "gamedata/formats/effect_file.h"
 
@@ -37,7 +38,7 @@ class EffectMeshBuilder {
                                      const EffectViewContext& view);
   // Triangles of a strip whose corners begin at `first`.
   static void AppendStripIndices(std::uint32_t first, std::size_t corners,
-                                 std::vector<std::uint32_t>& indices);
+                                 engine::FreshList<std::uint32_t>& indices);
 
  private:
   void AddStrip(std::span<const EffectLinkPoint> points, const EffectViewContext& view, bool across,

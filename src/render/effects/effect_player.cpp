@@ -258,7 +258,8 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
                    .Origin = origin_.value_or(Owner().Position()),
                    .Scale = EffectScale(),
                    .ToObject = Owner().WorldToLocal(),
-                   .GlowAlpha = glowAlpha_ * (Of ? Of->Alpha() : 1)});
+                   .GlowAlpha = glowAlpha_ * (Of ? Of->Alpha() : 1),
+                   .ElementFirst = effects_.ElementFirst});
   if (near && !finished_) {
     for (std::size_t i = 0; i < elements_.size(); ++i) {
       if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
@@ -267,7 +268,7 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
       geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());
     }
   }
-  geometry_.Sort(effects_.ElementFirst);
+  geometry_.Sort();
   geometry_.WriteEffectMesh(
       mesh_,
       [this](const EffectRenderPart& part, bool depthWrite) {

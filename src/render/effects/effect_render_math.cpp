@@ -56,12 +56,4 @@ Axes RotationMatrixArray(engine::Quat rotation) {
   return glm::mat3_cast(rotation);
 }
 
-ColorBytes SwapColourOrder(std::uint32_t color, float glowAlpha) {
-  const auto byte = [&](int shift) { return static_cast<std::uint8_t>(color >> shift); };
-  std::uint8_t alpha = byte(24);
-  if (glowAlpha < 1)
-    alpha = static_cast<std::uint8_t>(static_cast<float>(alpha) * glowAlpha + 0.5f);
-  return {byte(16), byte(8), byte(0), alpha};
-}
-
 }  // namespace render

@@ -29,6 +29,12 @@ Axes RotationMatrixArray(engine::Quat rotation);  // right, up and forward, turn
 
 using ColorBytes = std::array<std::uint8_t, 4>;  // red, green, blue, alpha
 // From 0xAARRGGBB; the alpha times the glow.
-ColorBytes SwapColourOrder(std::uint32_t color, float glowAlpha = 1);
+inline ColorBytes SwapColourOrder(std::uint32_t color, float glowAlpha = 1) {
+  const auto byte = [&](int shift) { return static_cast<std::uint8_t>(color >> shift); };
+  std::uint8_t alpha = byte(24);
+  if (glowAlpha < 1)
+    alpha = static_cast<std::uint8_t>(static_cast<float>(alpha) * glowAlpha + 0.5f);
+  return {byte(16), byte(8), byte(0), alpha};
+}
 
 }  // namespace render

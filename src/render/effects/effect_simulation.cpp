@@ -13,14 +13,20 @@ using Run = EffectProgram::Kind;
 
 namespace {
 
+constexpr std::size_t Ahead = 3, MovedLines = 5;
+
+// Every piece has one in each tick, so two of its four parts are mixed at a time.
 std::uint32_t Between(std::uint32_t a, std::uint32_t b, float share) {
-  std::uint32_t mixed = 0;
-  for (int shift = 0; shift < 32; shift += 8) {
-    const auto from = static_cast<float>(a >> shift & 0xFF);
-    const auto to = static_cast<float>(b >> shift & 0xFF);
-    mixed |= static_cast<std::uint32_t>(from + (to - from) * share + 0.5f) << shift;
-  }
-  return mixed;
+  constexpr std::uint64_t Whole = 1 << 16, Halves = Whole / 2 << 32 | Whole / 2;
+  const std::uint64_t weight = static_cast<std::uint32_t>(static_cast<int>(share * Whole));
+  const auto mix = [&](std::uint32_t from, std::uint32_t to) {
+    const auto apart = [](std::uint64_t color) {
+      return (color & 0xFF) | (color & 0xFF0000) << 16;
+    };
+    const std::uint64_t mixed = apart(from) * (Whole - weight) + apart(to) * weight + Halves;
+    return static_cast<std::uint32_t>((mixed >> 16 & 0xFF) | (mixed >> 32 & 0xFF0000));
+  };
+  return mix(a, b) | mix(a >> 8, b >> 8) << 8;
 }
 Vec3 Between(Vec3 a, Vec3 b, float share) {
   return a + (b - a) * share;
@@ -38,18 +44,15 @@ Value ValueAt(const std::vector<Key>& keys, Value Key::*value, float time) {
 
 // How far its graphs are, from 0 to 1.
 float GraphTime(const EffectProgram& rule, const EffectInstance& piece) {
-  const auto share = [&](int age, int length) {
-    return static_cast<float>(age) / static_cast<float>(std::max(length, 1));
-  };
   switch (rule.Is) {
     case Run::NormalTimeLoop:
-      return share(piece.Age % piece.Life, piece.Life);
+      return static_cast<float>(piece.Age % piece.Life) * piece.LifeShare;
     case Run::NormalTimeLoopLife: {
       const int period = std::max(rule.Numbers[EffectProgram::Period], 1);
-      return share(piece.Age % period, period);
+      return static_cast<float>(piece.Age % period) / static_cast<float>(period);
     }
     default:
-      return std::min(share(piece.Age, piece.Life), 1.0f);
+      return std::min(static_cast<float>(piece.Age) * piece.LifeShare, 1.0f);
   }
 }
 
@@ -63,7 +66,14 @@ EffectSimulation::Plan::Plan(const gamedata::EffectElement& element)
       Update(element.Find(Run::ProgramUpdate)),
       Endless(element.IsEndless()),
       BlendsColors(element.Find(Run::BlendDiffuseGraph)),
-      BlendsSizes(element.Find(Run::BlendScaleGraph)) {}
+      BlendsSizes(element.Find(Run::BlendScaleGraph)) {
+  if (!Update || Update->Commands.size() != 1) return;
+  const EffectCommand& only = Update->Commands.front();
+  const auto& by = only.Numbers;
+  if (only.Does == EffectCommand::Kind::Force &&
+      std::ranges::all_of(by, [](const auto& number) { return number.Spread == 0; }))
+    Pull = {by[0].Base, by[1].Base, by[2].Base};
+}
 
 EffectSimulation::EffectSimulation(std::shared_ptr<const gamedata::EffectFile> file,
                                    EffectRandomTable& chance)
@@ -76,7 +86,10 @@ bool EffectSimulation::Tick() {
   if (over_) return false;
   FollowReleased();
   for (std::size_t i = 0; i < plans_.size(); ++i)
-    for (EffectInstance* piece : live_[i]) Advance(plans_[i], *piece);
+    for (std::size_t at = 0; at < live_[i].size(); ++at) {
+      if (at + Ahead < live_[i].size()) live_[i][at + Ahead]->Fetch(MovedLines);
+      Advance(plans_[i], *live_[i][at]);
+    }
 
   if (!Released) {
     for (std::size_t i = 0; i < plans_.size(); ++i) {
@@ -132,7 +145,9 @@ void EffectSimulation::Advance(const Plan& plan, EffectInstance& piece) {
   ++piece.Age;
   if (!plan.Endless && piece.Age >= piece.Life) piece.Alive = false;
   if (!piece.Alive) return;
-  if (plan.Update)
+  if (plan.Pull)
+    piece.Velocity += *plan.Pull;
+  else if (plan.Update)
     for (const EffectCommand& command : plan.Update->Commands) piece.Do(command, chance_);
   piece.Move();
   Show(plan, piece);
@@ -171,6 +186,7 @@ void EffectSimulation::Bear(std::size_t element, const EffectInstance* emitter) 
       static_cast<float>(life[EffectProgram::Life]),
       varies ? static_cast<float>(life[EffectProgram::Spread]) : 0.0f};
   piece.Life = std::max(static_cast<int>(std::lround(Vary(ticks, chance_))), 1);
+  piece.LifeShare = 1 / static_cast<float>(piece.Life);
   if (plan.Birth)
     for (const EffectCommand& command : plan.Birth->Commands) piece.Do(command, chance_);
   if (!plan.Element->Follow) piece.StayBehind(FrameOf(emitter));
@@ -195,7 +211,10 @@ EffectFrame EffectSimulation::FrameOf(const EffectInstance* emitter) const {
 }
 
 void EffectSimulation::Show(const Plan& plan, EffectInstance& piece) const {
-  piece.PutInto(piece.Follows ? FrameOf(piece.Emitter) : EffectFrame{});
+  if (piece.Follows)
+    piece.Follow(FrameOf(piece.Emitter));
+  else
+    piece.Stay();
   const float time = GraphTime(*plan.Lives, piece);
   piece.Color = !piece.Colors ? 0xFFFFFFFF
                 : plan.BlendsColors
@@ -239,7 +258,7 @@ void EffectSimulation::DropDead() {
 void EffectSimulation::RefreshPose() {
   for (const Instances& pieces : live_)
     for (EffectInstance* piece : pieces)
-      if (piece->Follows) piece->PutInto(FrameOf(piece->Emitter));
+      if (piece->Follows) piece->Follow(FrameOf(piece->Emitter));
 }
 
 void EffectSimulation::ListLive(int element, std::vector<const EffectParticle*>& list) const {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "gamedata/formats/effect_file.h"
@@ -41,6 +42,7 @@ class EffectSimulation {
     const gamedata::EffectElement* Element;
     const gamedata::EffectProgram *Emits, *Lives, *Birth, *Update;  // the last two may be missing
     bool Endless, BlendsColors, BlendsSizes;
+    std::optional<engine::Vec3> Pull;  // all that `Update` does, where it is always the same
   };
   using Instances = std::vector<EffectInstance*>;
 

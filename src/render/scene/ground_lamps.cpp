@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/core/object.h"
-#include "engine/graphics/picture.h"
 #include "engine/graphics/point_light.h"
 
 namespace render {
@@ -40,7 +39,7 @@ bool GroundLamps::Reaches(const Lamp& lamp, const Region& region) {
 }
 
 void GroundLamps::RegionCame(const world::TerrainRegion& region) {
-  regions_[region.Place] = {region, nullptr, true};
+  regions_[region.Place] = {region, true};
 }
 
 void GroundLamps::RegionLeft(world::RegionPlace place) {
@@ -54,15 +53,13 @@ void GroundLamps::RegionLeft(world::RegionPlace place) {
   regions_.erase(found);
 }
 
-engine::Handle<engine::Texture> GroundLamps::PictureOf(world::RegionPlace place) {
+std::optional<engine::Picture> GroundLamps::Repaint(world::RegionPlace place) {
   const auto found = regions_.find(place);
-  if (found == regions_.end()) return {};
-  if (std::exchange(found->second.Stale, false)) Paint(found->second);
-  return found->second.Picture.get();
+  if (found == regions_.end() || !std::exchange(found->second.Stale, false)) return {};
+  return Paint(found->second);
 }
 
-void GroundLamps::Paint(Region& region) const {
-  region.Picture.reset();
+engine::Picture GroundLamps::Paint(const Region& region) const {
   std::vector<Vec3> light;
   const auto corner = [](float place) {
     return std::clamp(static_cast<int>(std::ceil(place / CellSize)), 0, RegionFile::Points);
@@ -79,7 +76,7 @@ void GroundLamps::Paint(Region& region) const {
             lamp.Light * ShareAt(from - ground, lamp.Range);
       }
   }
-  if (light.empty()) return;
+  if (light.empty()) return {};
   engine::Picture picture{.width = RegionFile::Points, .height = RegionFile::Points};
   picture.Rgba.reserve(light.size() * 4);
   for (const Vec3& sum : light) {
@@ -89,7 +86,7 @@ void GroundLamps::Paint(Region& region) const {
       picture.Rgba.push_back(
           static_cast<std::uint8_t>(std::clamp(part / Whole, 0.0f, 1.0f) * 255 + 0.5f));
   }
-  region.Picture = engine::Texture::FromPicture(picture, {.Name = "light of lamps"});
+  return picture;
 }
 
 }  // namespace render

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <map>
-#include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/core/geometry.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/picture.h"
 #include "world/terrain/terrain_region.h"
 
 namespace engine {
@@ -22,8 +22,8 @@ class GroundLamps {
   void RegionCame(const world::TerrainRegion& region);
   // With the lamps that stand in it.
   void RegionLeft(world::RegionPlace place);
-  // Painted anew when lamps have come; none where no lamp reaches.
-  engine::Handle<engine::Texture> PictureOf(world::RegionPlace place);
+  // The picture, when lamps have come or gone since the last call; empty where no lamp reaches.
+  std::optional<engine::Picture> Repaint(world::RegionPlace place);
 
  private:
   struct Lamp {
@@ -33,11 +33,10 @@ class GroundLamps {
   };
   struct Region {
     world::TerrainRegion Of;
-    std::unique_ptr<engine::Texture> Picture;
     bool Stale = true;
   };
   static bool Reaches(const Lamp& lamp, const Region& region);
-  void Paint(Region& region) const;
+  engine::Picture Paint(const Region& region) const;
 
   std::vector<Lamp> lamps_;
   std::map<world::RegionPlace, Region> regions_;

@@ -56,13 +56,12 @@ std::unique_ptr<engine::Mesh> MakeSquare() {
   return mesh;
 }
 
-std::unique_ptr<engine::Texture> HeightPicture(const RegionFile& file) {
+engine::Picture HeightPicture(const RegionFile& file) {
   engine::Picture picture{.width = RegionFile::Heights, .height = RegionFile::Heights};
   picture.Rgba.resize(file.HeightGrid.size() * 4);
   for (std::size_t i = 0; i < file.HeightGrid.size(); ++i)
     PackHeight(file.HeightGrid[i], &picture.Rgba[i * 4]);
-  return engine::Texture::FromPicture(picture,
-                                      {.Filter = engine::Filter::Point, .Name = "ground heights"});
+  return picture;
 }
 
 }  // namespace
@@ -87,21 +86,32 @@ GroundRenderer::~GroundRenderer() {
   while (!regions_.empty()) Remove(regions_.begin()->first);
 }
 
+void GroundRenderer::FindLayer(Region& region) {
+  for (const auto& sheet : sheets_)
+    if (const auto layer = sheet->Take()) {
+      region.Sheet = sheet.get();
+      region.Layer = *layer;
+      return;
+    }
+  sheets_.push_back(std::make_unique<GroundSheet>(std::max(settings_.TileCells, 0.1f)));
+  sheets_.back()->SetTiles(shown_);
+  FindLayer(region);
+}
+
 void GroundRenderer::Add(const world::TerrainRegion& region) {
   Remove(region.Place);
   const RegionFile& file = *region.Ground;
   Region made;
   made.Origin = region.Origin;
-  made.Heights = HeightPicture(file);
+  FindLayer(made);
 
   for (const std::uint16_t id : file.TileIds) {
     const auto tile = maps_.Tiles.find(id);
-    made.Layers.push_back(
+    made.Tiles.push_back(
         tiles_.Take(tile == maps_.Tiles.end() ? std::string() : tile->second.Picture));
   }
   engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
   ground.Rgba.resize(file.Tiles.size() * 4);
-  bool holes = false;
   for (int z = 0; z < RegionFile::Points; ++z)
     for (int x = 0; x < RegionFile::Points; ++x) {
       const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
@@ -109,21 +119,13 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
       const bool hole =
           x < RegionFile::Cells && z < RegionFile::Cells &&
           (file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)] & RegionFile::Hole) != 0;
-      ground.Rgba[at * 4] = made.Layers[file.Tiles[at]];
+      ground.Rgba[at * 4] = made.Tiles[file.Tiles[at]];
       ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
       ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
-      holes = holes || hole;
+      made.Holes = made.Holes || hole;
     }
-  made.Ground = engine::Texture::FromPicture(
-      ground, {.Filter = engine::Filter::Point, .Name = "ground tiles"});
-
-  made.Material = engine::Material::Make("Tornvale/Terrain");
-  made.Material->Set("_Tiles", engine::Handle<engine::Texture>(tiles_.Pictures()));
-  made.Material->Set("_Ground", engine::Handle<engine::Texture>(*made.Ground));
-  made.Material->Set("_Heights", engine::Handle<engine::Texture>(*made.Heights));
-  made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, CellSize, 0));
-  made.Material->Set("_TileCells", std::max(settings_.TileCells, 0.1f));
-  made.Material->Set("_Holes", holes ? 1.0f : 0.0f);
+  made.Sheet->Fill(made.Layer, HeightPicture(file), ground);
+  made.Values.Set("_ExTint", Vec4(region.Origin.x, region.Origin.z, made.Layer, 0));
 
   for (int level = 0; level < Levels; ++level) {
     const int across = RegionFile::Cells / Cells >> level;
@@ -155,14 +157,16 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
 void GroundRenderer::Remove(world::RegionPlace place) {
   const auto found = regions_.find(place);
   if (found == regions_.end()) return;
-  for (const std::uint8_t layer : found->second.Layers) tiles_.Release(layer);
+  for (const std::uint8_t tile : found->second.Tiles) tiles_.Release(tile);
+  found->second.Sheet->Release(found->second.Layer);
   regions_.erase(found);
   Lamps.RegionLeft(place);
 }
 
-engine::Handle<engine::Texture> GroundRenderer::HeightsOf(world::RegionPlace place) const {
+GroundRenderer::HeightsLayer GroundRenderer::HeightsOf(world::RegionPlace place) const {
   const auto found = regions_.find(place);
-  return found == regions_.end() ? nullptr : found->second.Heights.get();
+  if (found == regions_.end()) return {};
+  return {found->second.Sheet->Heights(), found->second.Layer};
 }
 
 struct GroundRenderer::View {
@@ -177,7 +181,7 @@ void GroundRenderer::Draw(engine::Camera& camera) {
   if ((camera.Layers & 1) == 0 || regions_.empty()) return;
   if (const engine::Handle<engine::Texture> pictures = tiles_.Pictures(); pictures != shown_) {
     shown_ = pictures;
-    for (const auto& [place, region] : regions_) region.Material->Set("_Tiles", pictures);
+    for (const auto& sheet : sheets_) sheet->SetTiles(pictures);
   }
   // Small pictures, such as the mirror's, show less.
   const float detail = std::clamp(camera.TargetSize().y / 720, 0.5f, 1.0f);
@@ -190,10 +194,11 @@ void GroundRenderer::Draw(engine::Camera& camera) {
 }
 
 void GroundRenderer::ShineOn(world::RegionPlace place, Region& region) {
-  const engine::Handle<engine::Texture> lamps = Lamps.PictureOf(place);
-  if (lamps == region.Lamps) return;
-  region.Lamps = lamps;
-  region.Material->Set("_Lamps", lamps);
+  const auto lamps = Lamps.Repaint(place);
+  if (!lamps) return;
+  const bool shines = !lamps->Rgba.empty();
+  if (shines) region.Sheet->Shine(region.Layer, *lamps);
+  region.Values.Set("_ExAlpha", shines ? 2.0f : 1.0f);
 }
 
 void GroundRenderer::Draw(const Region& region, int level, int x, int z, const View& view) {
@@ -214,7 +219,8 @@ void GroundRenderer::Draw(const Region& region, int level, int x, int z, const V
   place[0].x = place[2].z = step;
   place[1].y = step;
   place[3] = Vec4(corner, 1);
-  engine::renderWorld.Draw(*square_, *region.Material, place, {.Only = &view.Camera});
+  engine::renderWorld.Draw(*square_, region.Sheet->Paper(region.Holes), place,
+                           {.Only = &view.Camera, .Values = &region.Values});
   ++nodesDrawn_;
 }
 

@@ -6,10 +6,11 @@
 
 #include "engine/core/event.h"
 #include "engine/core/shapes.h"
-#include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/renderer_values.h"
 #include "engine/graphics/texture.h"
 #include "render/scene/ground_lamps.h"
+#include "render/scene/ground_sheet.h"
 #include "render/scene/tile_layers.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/terrain_region.h"
@@ -36,8 +37,13 @@ class GroundRenderer {
   float SightRange = 3500;
   GroundLamps Lamps;
 
-  // Of a region, for whoever draws on its ground; none for one that isn't there.
-  engine::Handle<engine::Texture> HeightsOf(world::RegionPlace place) const;
+  // Of a region, for whoever draws on its ground: one layer of a texture that many share. None for
+  // one that isn't there.
+  struct HeightsLayer {
+    engine::Handle<engine::Texture> Heights;
+    int Layer = 0;
+  };
+  HeightsLayer HeightsOf(world::RegionPlace place) const;
   int NodesDrawn() const { return nodesDrawn_; }  // for the last camera
 
  private:
@@ -48,13 +54,15 @@ class GroundRenderer {
   };
   struct Region {
     engine::Vec3 Origin;
-    std::unique_ptr<engine::Texture> Heights, Ground;
-    engine::Handle<engine::Texture> Lamps;
-    std::unique_ptr<engine::Material> Material;
-    std::vector<std::uint8_t> Layers;
+    GroundSheet* Sheet;
+    int Layer;
+    bool Holes = false;
+    engine::RendererValues Values;  // where it lies, for the shader
+    std::vector<std::uint8_t> Tiles;
     std::vector<Range> Ranges[Levels];  // of the squares' heights, row after row
   };
   struct View;
+  void FindLayer(Region& region);
   void Draw(engine::Camera& camera);
   void ShineOn(world::RegionPlace place, Region& region);
   void Draw(const Region& region, int level, int x, int z, const View& view);
@@ -64,6 +72,7 @@ class GroundRenderer {
   TileLayers& tiles_;
   engine::Handle<engine::Texture> shown_;  // the tiles that all regions refer to
   std::unique_ptr<engine::Mesh> square_;
+  std::vector<std::unique_ptr<GroundSheet>> sheets_;
   std::map<world::RegionPlace, Region> regions_;
   engine::Subscription beforeCull_;
   int nodesDrawn_ = 0;

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <vector>
 
 #include "engine/core/handle.h"
 #include "engine/core/object.h"
@@ -9,6 +10,7 @@
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/texture.h"
 #include "render/scene/daylight.h"
+#include "render/scene/ground_renderer.h"
 #include "world/terrain/terrain_region.h"
 
 namespace render {
@@ -21,8 +23,8 @@ class WaterSurfaces {
 
   explicit WaterSurfaces(engine::Object& parent) : parent_(parent) {}
   ~WaterSurfaces();
-  // `heights` is the ground's, which tells how deep the water is.
-  void Add(const world::TerrainRegion& region, engine::Handle<engine::Texture> heights);
+  // `ground` tells how deep the water is.
+  void Add(const world::TerrainRegion& region, const GroundRenderer::HeightsLayer& ground);
   void Remove(world::RegionPlace place);
 
   int Detail = 1;  // 0: one layer of waves
@@ -32,11 +34,14 @@ class WaterSurfaces {
  private:
   struct Surface {
     std::unique_ptr<engine::Mesh> Mesh;
-    std::unique_ptr<engine::Material> Material;
     engine::Handle<engine::Object> Object;
   };
+  // For all whose heights are in the same texture.
+  engine::Material& PaperFor(const engine::Handle<engine::Texture>& heights);
+
   engine::Object& parent_;
   engine::Handle<engine::Texture> waves_;
+  std::vector<std::unique_ptr<engine::Material>> papers_;
   std::map<world::RegionPlace, Surface> surfaces_;
 };
 

@@ -360,11 +360,17 @@ TEST_F(RenderingTest, LightsThatChangeEachFrameShareADrawForEachMaterial) {
   };
   for (const float depth : {3.0f, 4.0f, 5.0f}) light(depth, 0);
   light(4, 3);
+  Material& behind = Paint({0, 0, 1, 1}, "Tornvale/Additive");  // in too wide a box
+  Show(*flames.front(), behind, {0, 0, -9}).SetLocalBounds({Vec3(-99), Vec3(99)});
   Picture seen = picture(2);
   EXPECT_EQ(PixelAt(seen, 32, 32), (Pixel{192, 192, 0, 255}));
   EXPECT_EQ(PixelAt(seen, 56, 32), (Pixel{64, 64, 0, 255}));
-  // What covers them in part parts them.
-  Show(Mesh::Square(), Paint({0, 0, 1, 0.5f}, "Tornvale/Sprite"), {0, 0, 3.5f}, 2);
+  // What covers them in part parts them; what stands beside them doesn't.
+  Object& cover =
+      Show(Mesh::Square(), Paint({0, 0, 1, 0.5f}, "Tornvale/Sprite"), {-3, 0, 3.5f}).Owner();
+  picture(3);
+  cover.SetPosition({0, 0, 3.5f});
+  cover.SetLocalScale(Vec3(2));
   seen = picture(5);
   EXPECT_EQ(PixelAt(seen, 32, 32), (Pixel{128, 128, 128, 255}));
 }

@@ -30,8 +30,8 @@ TEST_F(BatchesTest, BringSheetsTogetherThatDoNotOverlap) {
   }
   const auto batches = batches_.Arrange(list_);
   ASSERT_EQ(batches.size(), 2);
-  EXPECT_EQ(batches[0].Run->Page, 1);
-  EXPECT_EQ(batches[1].Run->Page, 2);
+  EXPECT_EQ(batches[0].Letters->Page, 1);
+  EXPECT_EQ(batches[1].Letters->Page, 2);
   EXPECT_EQ(batches_.Indices().size(), 120 * 6);
 }
 

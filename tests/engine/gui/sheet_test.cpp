@@ -61,6 +61,13 @@ TEST_F(SheetTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
       EXPECT_EQ(tests::PixelAt(seen, test.x, test.y), test.Color) << test.x << ' ' << test.y;
   }
   EXPECT_EQ(draws_, 1);
+  gui_.Add([&](Gui& gui) { gui.Text({0, 0, 100, 50}, "Words", GuiStyle()); });
+  const Picture written = Frame();
+  int letters = 0;
+  for (int i = 0; i < 5000; ++i) letters += tests::PixelAt(written, i % 100, i / 100) != Red;
+  EXPECT_GT(letters, 50);
+  EXPECT_LT(letters, 1500);
+  EXPECT_EQ(draws_, 1);
   gui_.Add([&](Gui& gui) { gui.Draw(*large, {0, 200, 100, 100}); });
   EXPECT_EQ(tests::PixelAt(Frame(), 50, 210), Blue);
   EXPECT_EQ(draws_, 2);

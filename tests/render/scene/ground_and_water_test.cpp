@@ -3,6 +3,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/device.h"
 #include "engine/graphics/global_values.h"
 #include "render/scene/daylight.h"
 #include "render/scene/ground_renderer.h"
@@ -74,7 +75,9 @@ TEST_F(GroundAndWater, IsDrawnAtTheHeightsOfTheFileAcrossBorders) {
     ground.Add(region);
     water.Add(region, ground.HeightsOf(region.Place));
   }
+  const std::int64_t draws = engine::device.Counters.DrawCalls;
   camera_.Render();
+  EXPECT_EQ(engine::device.Counters.DrawCalls - draws, 2) << "Both regions share their draws";
   Photograph("ground-and-water");
   picture_ = screen_.Read();
   for (const float x : {300.0f, 645.0f, 960.0f, 1005.0f, 1500.0f}) {

@@ -1,37 +1,41 @@
 #include "engine/graphics/shaders/common.h"
 
-// Ground and water. Both read the heights of a region from a picture: so every node of the ground
-// is the same small mesh, and the water knows how deep it is.
+// Ground and water. Both read the heights of a region from a layer of a picture: so every node of
+// the ground is the same small mesh, and the water knows how deep it is.
 namespace engine {
 namespace {
 
 using Kind = ShaderValueKind;
 
 // `_Heights` has one texel for each corner of a cell and one more all around; see `PackHeight`.
-// `_Origin` is the lower corner of the region, then the side of a cell.
 constexpr const char* Heights = R"(
-float HeightAt(ivec2 corner) {
-  vec3 bytes = floor(texelFetch(_Heights, corner + 1, 0).rgb * 255.0 + 0.5);
+float HeightAt(ivec2 corner, int layer) {
+  vec3 bytes = floor(texelFetch(_Heights, ivec3(corner + 1, layer), 0).rgb * 255.0 + 0.5);
   return dot(bytes, vec3(64.0, 0.25, 0.0009765625)) - 8192.0;
 }
 )";
 
 // `_Ground` holds one texel for each corner of a cell: red the layer of its tile, green the baked
 // shade, blue above a half a hole. `_Lamps` holds half the light of lamps for the same corners.
+// Instead of a tint, each node has the corner of its region, its layer, and 2 where lamps burn.
 constexpr const char* TerrainVertex = R"(
 out vec2 vCell;
 out vec2 vSun;  // how much reaches the ground; 1 far away
 out vec3 vNormal;
 out vec3 vPlace;
 flat out vec4 vLights;
+flat out vec2 vRegion;  // its layer; above 1 where lamps burn
 
 void Shape(inout Vertex v) {
-  vCell = (v.place.xz - _Origin.xy) / _Origin.z;
+  vCell = (v.place.xz - v.tint.xy) / _CellSize;
+  vRegion = v.tint.zw;
+  int layer = int(v.tint.z);
   ivec2 corner = ivec2(floor(vCell + 0.5));
-  v.place.y += HeightAt(corner);
-  vNormal = normalize(vec3(HeightAt(corner - ivec2(1, 0)) - HeightAt(corner + ivec2(1, 0)),
-                           2.0 * _Origin.z,
-                           HeightAt(corner - ivec2(0, 1)) - HeightAt(corner + ivec2(0, 1))));
+  v.place.y += HeightAt(corner, layer);
+  vNormal = normalize(
+      vec3(HeightAt(corner - ivec2(1, 0), layer) - HeightAt(corner + ivec2(1, 0), layer),
+           2.0 * _CellSize,
+           HeightAt(corner - ivec2(0, 1), layer) - HeightAt(corner + ivec2(0, 1), layer)));
   vSun.x = pow(max(dot(vNormal, _ExLightDir.xyz), 0.0), _ExLightPower);
   vSun.y = clamp(distance(v.place, uCamera.xyz) / 900.0 - 0.2, 0.0, 1.0);
   vPlace = v.place;
@@ -46,6 +50,7 @@ in vec2 vSun;
 in vec3 vNormal;
 in vec3 vPlace;
 flat in vec4 vLights;
+flat in vec2 vRegion;
 
 vec4 Tile(float corner, vec2 uv) { return texture(_Tiles, vec3(uv, floor(corner * 255.0 + 0.5))); }
 
@@ -68,12 +73,12 @@ vec3 Torn(vec4 tiles, vec2 part, vec2 uv) {
 }
 
 vec4 Surface() {
-  ivec2 cell = ivec2(floor(vCell));
-  vec2 part = vCell - vec2(cell);
+  ivec3 cell = ivec3(ivec2(floor(vCell)), int(vRegion.x));
+  vec2 part = vCell - vec2(cell.xy);
   vec4 a = texelFetch(_Ground, cell, 0);
-  vec4 b = texelFetch(_Ground, cell + ivec2(1, 0), 0);
-  vec4 c = texelFetch(_Ground, cell + ivec2(0, 1), 0);
-  vec4 d = texelFetch(_Ground, cell + ivec2(1, 1), 0);
+  vec4 b = texelFetch(_Ground, cell + ivec3(1, 0, 0), 0);
+  vec4 c = texelFetch(_Ground, cell + ivec3(0, 1, 0), 0);
+  vec4 d = texelFetch(_Ground, cell + ivec3(1, 1, 0), 0);
 #ifdef ON_Holes  // elsewhere the device needn't wait for this before it hides what lies behind
   if (a.b > 0.5) discard;
 #endif
@@ -94,8 +99,10 @@ vec4 Surface() {
   vec3 light = _ExTerAmbient.rgb + (1.0 - _ExTerAmbient.rgb) * _ExTerDiffuse.rgb * sun;
   // Its corners lie too far apart to carry the light of a lamp.
   vec3 lamps = PointLights(vPlace, vNormal, vLights);
-  if (_ExLamps > 0.0)
-    lamps += texture(_Lamps, (vCell + 0.5) / vec2(textureSize(_Lamps, 0))).rgb * 2.0 * _ExLamps;
+  if (_ExLamps > 0.0 && vRegion.y > 1.5) {
+    vec2 at = (vCell + 0.5) / vec2(textureSize(_Lamps, 0).xy);
+    lamps += textureLod(_Lamps, vec3(at, vRegion.x), 0.0).rgb * 2.0 * _ExLamps;
+  }
   ground *= light * (0.78 + 0.22 * shade) * _ExLightGain + lamps;
   // Sand and snow keep their grain in full light.
   return vec4(min(ground, ground * 0.35 + 0.46), 1.0);
@@ -103,12 +110,15 @@ vec4 Surface() {
 )";
 
 // `_MainTex` holds the slopes of the waves in red and green, and two kinds of scraps in blue and
-// alpha: for foam and for glints. `_Flow` moves the layers.
+// alpha: for foam and for glints. `_Flow` moves the layers. Each corner has that of its region as
+// its texture coordinates, and the layer of the heights as its red.
 constexpr const char* WaterVertex = R"(
 out vec3 vPlace;
 out vec3 vInView;  // sideways, depth, height on the picture
+flat out vec3 vRegion;
 
 void Shape(inout Vertex v) {
+  vRegion = vec3(v.uv, floor(v.color.r * 255.0 + 0.5));
   vPlace = v.place;
   vec4 inView = uView * vec4(v.place, 1.0);
   vec4 clip = uViewProjection * vec4(v.place, 1.0);
@@ -119,13 +129,15 @@ void Shape(inout Vertex v) {
 constexpr const char* WaterFragment = R"(
 in vec3 vPlace;
 in vec3 vInView;
+flat in vec3 vRegion;
 
 float Depth() {
-  vec2 at = (vPlace.xz - _Origin.xy) / _Origin.z;
+  vec2 at = (vPlace.xz - vRegion.xy) / _CellSize;
   ivec2 cell = ivec2(floor(at));
+  int layer = int(vRegion.z);
   vec2 part = at - vec2(cell);
-  vec4 heights = vec4(HeightAt(cell), HeightAt(cell + ivec2(1, 0)), HeightAt(cell + ivec2(0, 1)),
-                      HeightAt(cell + ivec2(1, 1)));
+  vec4 heights = vec4(HeightAt(cell, layer), HeightAt(cell + ivec2(1, 0), layer),
+                      HeightAt(cell + ivec2(0, 1), layer), HeightAt(cell + ivec2(1, 1), layer));
   return vPlace.y - mix(mix(heights.x, heights.y, part.x), mix(heights.z, heights.w, part.x),
                         part.y);
 }
@@ -173,10 +185,10 @@ std::vector<ShaderText> GroundShaders() {
   return {
       {.Name = "Tornvale/Terrain",
        .Values = {{"_Tiles", Kind::TextureArray},
-                  {"_Ground", Kind::Texture},
-                  {"_Heights", Kind::Texture},
-                  {"_Lamps", Kind::BlackTexture},
-                  {"_Origin", Kind::Vector, {0, 0, 15, 0}},
+                  {"_Ground", Kind::TextureArray},
+                  {"_Heights", Kind::TextureArray},
+                  {"_Lamps", Kind::TextureArray},
+                  {"_CellSize", Kind::Number, {15, 0, 0, 0}},
                   {"_TileCells", Kind::Number, {4, 0, 0, 0}},
                   {"_Holes", Kind::Switch}},
        .Fragment = TerrainFragment,
@@ -184,9 +196,9 @@ std::vector<ShaderText> GroundShaders() {
        .FogColor = "uFogColor.rgb"},
       {.Name = "Tornvale/Water",
        .Values = {{"_MainTex", Kind::Texture},
-                  {"_Heights", Kind::Texture},
+                  {"_Heights", Kind::TextureArray},
                   {"_ExReflTex", Kind::Texture},
-                  {"_Origin", Kind::Vector, {0, 0, 15, 0}},
+                  {"_CellSize", Kind::Number, {15, 0, 0, 0}},
                   {"_Flow", Kind::Vector},
                   {"_Waves", Kind::Number, {2, 0, 0, 0}},
                   {"_SkyTop", Kind::Vector, {0.25f, 0.48f, 0.8f, 1}},
