@@ -14,7 +14,6 @@ bool ShapedAlike(const TextSpan& a, const TextSpan& b) {
 bool Same(const LayoutCache::Query& a, const LayoutCache::Query& b) {
   return a.Text == b.Text && a.Font == b.Font && a.Size == b.Size && a.WrapWidth == b.WrapWidth &&
          a.ShortenedTo == b.ShortenedTo && a.Column == b.Column && a.Bold == b.Bold &&
-         a.Rims == b.Rims &&
          std::equal(a.Spans.begin(), a.Spans.end(), b.Spans.begin(), b.Spans.end(), ShapedAlike);
 }
 
@@ -24,8 +23,7 @@ std::uint64_t HashOf(const LayoutCache::Query& query) {
     hash = (hash ^ value) * 0x9E3779B97F4A7C15u;
     hash ^= hash >> 29;
   };
-  mix(query.Font << 8 | static_cast<unsigned>(query.Column) << 1 | (query.Bold ? 1u : 0u) |
-      (query.Rims ? 128u : 0u));
+  mix(query.Font << 8 | static_cast<unsigned>(query.Column) << 1 | (query.Bold ? 1u : 0u));
   mix(std::uint64_t{std::bit_cast<std::uint32_t>(query.Size)} << 32 |
       std::bit_cast<std::uint32_t>(query.WrapWidth + query.ShortenedTo));
   for (const TextSpan& span : query.Spans) mix(std::uint64_t{span.Begin} << 32 | span.End);
@@ -43,6 +41,8 @@ LayoutCache::Slot& LayoutCache::SlotFor(std::uint64_t hash, const Query& query) 
 }
 
 LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
+  isNew = false;
+  if (last_ && Same(last_->Query, query)) return *last_;
   if (slots_.size() < 2 * (count_ + 1)) Rebuild(std::max<std::size_t>(256, slots_.size() * 2));
   const std::uint64_t hash = HashOf(query);
   Slot& slot = SlotFor(hash, query);
@@ -59,7 +59,8 @@ LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
     entry.Query.Spans = entry.Spans;
   }
   slot.Entry->LastUsed = frame_;
-  return *slot.Entry;
+  last_ = slot.Entry.get();
+  return *last_;
 }
 
 void LayoutCache::Rebuild(std::size_t slots) {
@@ -71,6 +72,7 @@ void LayoutCache::Rebuild(std::size_t slots) {
 
 template <class Condition>
 void LayoutCache::DropWhere(Condition condition) {
+  last_ = nullptr;
   const std::size_t before = count_;
   for (Slot& slot : slots_) {
     if (!slot.Entry || !condition(*slot.Entry)) continue;
@@ -85,6 +87,7 @@ void LayoutCache::DropThoseOn(std::uint64_t sheets) {
 }
 
 void LayoutCache::EndFrame() {
+  last_ = nullptr;
   if (++frame_ % SweepEvery == 0)
     DropWhere([&](const Entry& entry) { return frame_ - entry.LastUsed > KeptFrames; });
 }

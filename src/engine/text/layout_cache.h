@@ -26,7 +26,6 @@ class LayoutCache {
     float ShortenedTo = 0;  // 0: the whole text
     int Column = 0;         // of the alignment
     bool Bold = false;
-    bool Rims = false;
     std::span<const TextSpan> Spans;
   };
   struct Entry {
@@ -36,6 +35,7 @@ class LayoutCache {
     std::string Text;
     std::vector<TextSpan> Spans;
     TextLayout Layout;
+    std::unique_ptr<TextLayout> Rims;  // once somebody has asked for them
     std::string Shortened;
   };
 
@@ -58,6 +58,7 @@ class LayoutCache {
   // A power of two, at most half full; the hashes stand apart from the entries, so that a look-up
   // touches little memory.
   std::vector<Slot> slots_;
+  Entry* last_ = nullptr;  // found: who measures a text or draws its rims asks for it again
   std::size_t count_ = 0;
   std::int64_t frame_ = 0;
 };

@@ -60,34 +60,40 @@ std::unique_ptr<Font> TextEngine::LoadFile(const std::filesystem::path& path, st
   return std::make_unique<Font>(std::move(name), FontFace::FromFile(path));
 }
 
+Font& TextEngine::Internals::FontOf(TextEngine& engine, const TextStyle& style) {
+  if (Font* font = style.Font.Get()) return *font;
+  if (!DefaultFont) DefaultFont = engine.BuiltIn(BuiltInFonts[0].Name);
+  return *DefaultFont;
+}
+
 LayoutCache::Entry& TextEngine::Internals::Find(TextEngine& engine, const TextStyle& style,
                                                 LayoutCache::Query query) {
-  Font* font = style.Font.Get();
-  if (!font) {
-    if (!DefaultFont) DefaultFont = engine.BuiltIn(BuiltInFonts[0].Name);
-    font = DefaultFont.Get();
-  }
-  query.Font = font->Id();
+  const Font& font = FontOf(engine, style);
+  query.Font = font.Id();
   query.Size = SizeOf(style);
   query.Bold = style.Bold;
   bool isNew = false;
   LayoutCache::Entry& entry = Layouts.Find(query, isNew);
-  if (isNew) {
-    TextSetter::Request request;
-    request.Text = entry.Text;
-    request.Font = &font->Face();
-    request.Size = query.Size;
-    request.Bold = query.Bold;
-    request.Rims = query.Rims;
-    request.WrapWidth = query.WrapWidth;
-    request.Alignment = static_cast<float>(query.Column) / 2;
-    request.Spans = entry.Spans;
-    Setter.Set(request, entry.Layout);
-    for (const TextLayout::Glyph& glyph : entry.Layout.Glyphs)
-      entry.Sheets |= LetterSheets::Bit(glyph.Page);
-  }
+  if (isNew) Set(font, entry, false, entry.Layout);
   Sheets.Touch(entry.Sheets);
   return entry;
+}
+
+void TextEngine::Internals::Set(const Font& font, LayoutCache::Entry& entry, bool rims,
+                                TextLayout& layout) {
+  const LayoutCache::Query& query = entry.Query;
+  TextSetter::Request request;
+  request.Text = entry.Text;
+  request.Font = &font.Face();
+  request.Size = query.Size;
+  request.Bold = query.Bold;
+  request.Rims = rims;
+  request.WrapWidth = query.WrapWidth;
+  request.Alignment = static_cast<float>(query.Column) / 2;
+  request.Spans = entry.Spans;
+  Setter.Set(request, layout);
+  for (const TextLayout::Glyph& glyph : layout.Glyphs)
+    entry.Sheets |= LetterSheets::Bit(glyph.Page);
 }
 
 const TextLayout& TextEngine::Layout(std::string_view text, const TextStyle& style, float maxWidth,
@@ -97,9 +103,13 @@ const TextLayout& TextEngine::Layout(std::string_view text, const TextStyle& sty
 
 const TextLayout& TextEngine::LayoutRims(std::string_view text, const TextStyle& style,
                                          float maxWidth, std::span<const TextSpan> spans) {
-  LayoutCache::Query query = QueryOf(text, style, maxWidth, spans);
-  query.Rims = true;
-  return internals_->Find(*this, style, query).Layout;
+  LayoutCache::Entry& entry = internals_->Find(*this, style, QueryOf(text, style, maxWidth, spans));
+  if (!entry.Rims) {
+    entry.Rims = std::make_unique<TextLayout>();
+    internals_->Set(internals_->FontOf(*this, style), entry, true, *entry.Rims);
+    internals_->Sheets.Touch(entry.Sheets);
+  }
+  return *entry.Rims;
 }
 
 Vec2 TextEngine::Measure(std::string_view text, const TextStyle& style, float maxWidth) {

@@ -14,7 +14,9 @@ namespace engine {
 
 // What a `TextEngine` owns; only its own sources include this.
 struct TextEngine::Internals {
+  Font& FontOf(TextEngine& engine, const TextStyle& style);
   LayoutCache::Entry& Find(TextEngine& engine, const TextStyle& style, LayoutCache::Query query);
+  void Set(const Font& font, LayoutCache::Entry& entry, bool rims, TextLayout& layout);
 
   std::vector<std::unique_ptr<Font>> BuiltIn;
   Handle<Font> DefaultFont;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <string_view>
+
+#include "engine/core/handle.h"
 
 namespace hud {
 class GameHud;
@@ -9,6 +10,10 @@ class GameHud;
 
 namespace options {
 class OptionsStore;
+}
+
+namespace world {
+class EntityManager;
 }
 
 namespace features {
@@ -26,12 +31,14 @@ class Plates {
   bool ShowsAllDrops = false;  // by the launch
 
   void OnHud(hud::GameHud& hud);
+  void OnRegistry(world::EntityManager& registry);
 
  private:
   options::OptionsStore& options_;
   const Pointer& pointer_;
   const PlayerFlags& flags_;
   std::function<bool()> onPhone_;
+  engine::Handle<hud::GameHud> hud_;
 };
 
 }  // namespace features

@@ -16,6 +16,10 @@ inline engine::Rect UnionRect(const engine::Rect& a, const engine::Rect& b) {
   return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Bottom(), b.Bottom()) - y};
 }
 
+inline engine::Rect Moved(const engine::Rect& rect, engine::Vec2 by) {
+  return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
+}
+
 inline engine::Rect CenteredRect(const engine::Rect& in, float width, float height) {
   const engine::Vec2 middle = in.Center();
   return {middle.x - width / 2, middle.y - height / 2, width, height};

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fmt/format.h>
 #include <limits>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -26,6 +27,7 @@ namespace hud {
 using engine::Color;
 using engine::Gui;
 using engine::Rect;
+using engine::Vec2;
 using net::EntityKind;
 using world::Figure;
 
@@ -56,93 +58,131 @@ void NamePlates::OnGui(Gui& gui) {
   registry_ = hud_.World().Entities.Get();
   options_ = Options();
   if (!registry_ || !options_) return;
-  const std::vector<Head>& heads = hud_.Heads.All(gui);
-  plates_.clear();
-  if (!heads.empty()) {
-    painter_.Begin(gui, hud_.Screen().HudUnit());
-    for (const Head& head : heads)
-      failures_.Guard([&] {
-        if (head.Of->Kind() == EntityKind::Item)
-          LayOutDrop(gui, head);
-        else
-          LayOut(gui, head);
-      });
+  painter_.Begin(gui, hud_.Screen().HudUnit());
+  const Vec2 sizes{painter_.Line, painter_.Unit};
+  if (std::exchange(sizes_, sizes) != sizes) hud_.Heads.ForgetAll();
+  const bool dropNames = DropNamesHeld();
+  const bool thingsDue = std::exchange(dropNames_, dropNames) != dropNames;
+  const std::vector<Head*>& heads = hud_.Heads.All(gui);
+  for (Head* head : heads)
+    if (head->Due || head->Plate.Watched || IsWatched(head->Of->UniqueId()) ||
+        (thingsDue && head->Of->Kind() == EntityKind::Item))
+      failures_.Guard([&] { LayOut(gui, *head); });
+  room_.Share(heads, gui.ScreenSize(), gui.RealTime());
+  ChooseShown(heads, gui.ScreenSize());
+  Draw(gui);
+  if (hud_.DrawLog.Recording) Report(gui);
+}
+
+void NamePlates::ChooseShown(const std::vector<Head*>& heads, Vec2 screen) {
+  constexpr float Faintest = 0.02f;
+  const Rect inView = Rect{0, 0, screen.x, screen.y}.Grown(3 * painter_.Line);  // with crests
+  shown_.clear();
+  for (Head* head : heads) {
+    Plate& plate = head->Plate;
+    if (plate.Room.height <= 0 || head->Free < Faintest) continue;
+    plate.Shown = head->Shown * head->Free;
+    if (!plate.Watched && !plate.OnBox)
+      plate.Shown *= std::clamp((400 - head->Distance) / FadeOver, 0.25f, 1.0f);
+    if (plate.Shown >= Faintest && Overlap(Moved(plate.Room, head->At), inView))
+      shown_.push_back(head);
   }
-  texts_.Sweep();
-  room_.Share(plates_, gui.RealTime());
+}
+
+void NamePlates::Draw(Gui& gui) {
   const auto behind = gui.Depth(BehindHud);
-  for (const Plate& plate : plates_) painter_.DrawSigns(gui, plate);
-  for (const Plate& plate : plates_) {
-    if (plate.Below.At.width > 0 && registry_->FigureOf(plate.UniqueId)->Spawn.GuildId != 0)
-      registry_->GetCrestStore().DrawCrest(gui, plate.UniqueId, plate.Below.At);
-  }
-  for (const Plate& plate : plates_) painter_.DrawWords(gui, plate);
-  if (hud_.DrawLog.Recording) Report(heads);
+  const auto each = [&](const auto& draw) {
+    for (const Head* head : shown_) {
+      const auto moved = gui.Move(head->At);
+      draw(head->Plate, *head->Of);
+    }
+  };
+  each([&](const Plate& plate, const Figure&) { painter_.DrawSigns(gui, plate); });
+  each([&](const Plate& plate, const Figure& of) {
+    if (plate.Below.At.width <= 0 || of.Spawn.GuildId == 0) return;
+    const auto faint = gui.Opacity(plate.Shown);
+    registry_->GetCrestStore().DrawCrest(gui, of.UniqueId(), plate.Below.At);
+  });
+  each([&](const Plate& plate, const Figure&) { painter_.DrawWords(gui, plate); });
 }
 
-bool NamePlates::IsChosen(std::uint32_t uniqueId) const {
-  return uniqueId == registry_->Selected || IsHovered(uniqueId);
+bool NamePlates::IsWatched(std::uint32_t uniqueId) const {
+  return registry_->IsOwn(uniqueId) || uniqueId == registry_->Selected ||
+         uniqueId == registry_->Taps.TappedDropId || IsHovered(uniqueId);
 }
 
-void NamePlates::LayOut(const Gui& gui, const Head& head) {
+void NamePlates::LayOut(const Gui& gui, Head& head) {
+  head.Plate = {};
+  head.Above = 0;
+  if (head.Of->Kind() == EntityKind::Item)
+    LayOutDrop(gui, head);
+  else
+    LayOutFigure(gui, head);
+}
+
+void NamePlates::LayOutFigure(const Gui& gui, Head& head) {
   const Figure& figure = *head.Of;
   const std::uint32_t id = figure.UniqueId();
-  const bool own = registry_->IsOwn(id), chosen = IsChosen(id);
-  hud_.Heads.PutAbove(id, 0);
+  const bool own = registry_->IsOwn(id), watched = IsWatched(id);
   if (figure.Kind() == EntityKind::Gate || figure.Kind() == EntityKind::SkillObject) return;
   if (figure.Kind() == EntityKind::Monster && figure.Dead) return;
-  if (!own && !InDrawRange(head.Distance, chosen)) return;
+  if (!own && !InDrawRange(head.Distance, watched)) return;
   if (registry_->Riders.IsRiddenMount(id) && id != registry_->Selected) return;
 
-  Plate plate{.UniqueId = id,
-              .Shown = head.Shown,
-              .Keeps = own || chosen || registry_->IsInParty(figure.Spawn.Name)};
-  if (!own && !chosen) plate.Shown *= std::clamp((400 - head.Distance) / FadeOver, 0.25f, 1.0f);
-  plate.Bold = figure.Kind() == EntityKind::Character;
-  plate.Gauges = GaugesOf(head);
-  float bottom = head.At.y;
+  Plate plate{.Keeps = watched || registry_->IsInParty(figure.Spawn.Name),
+              .Watched = watched,
+              .Bold = figure.Kind() == EntityKind::Character,
+              .Gauges = GaugesOf(figure)};
+  float bottom = 0;
   const float unit = painter_.Unit;
   if (own && plate.Gauges) {  // between name and head, where one looks at them
-    PutGauges(head, plate, bottom - (PlatePainter::GaugesHeight(true) + 2) * unit);
+    PutGauges(plate, bottom - (PlatePainter::GaugesHeight(true) + 2) * unit);
     bottom = std::floor(plate.GaugesAt.y - unit);
   }
   if (IsNamed(figure)) {
-    PutNames(gui, head, plate, bottom);
-    plate.Underlined = chosen && !own;
+    Write(gui, head, NameWidth * unit);
+    PutNames(head, plate, bottom);
+    plate.Underlined = watched && !own;
   }
   if (!own && plate.Gauges) {
     const float middle = bottom + painter_.Line / 2;  // of the line above the head
     const float height = PlatePainter::GaugesHeight(plate.Gauges->Mana.has_value());
-    PutGauges(head, plate, middle - (height + 13.4f) * unit);
+    PutGauges(plate, middle - (height + 13.4f) * unit);
     bottom = std::floor(plate.GaugesAt.y);
   }
-  PutSigns(head, plate, bottom);
+  PutSigns(figure.Spawn, plate, bottom);
   plate.Keeps |= plate.Countdown > 0;
-  if (bottom == head.At.y) return;  // there is nothing to say of him
-  hud_.Heads.PutAbove(id, head.At.y - bottom);
-  plates_.push_back(plate);
+  if (bottom == 0) return;  // there is nothing to say of him
+  head.Above = -bottom;
+  plate.Room = PlateRoom::For(plate);
+  head.Plate = std::move(plate);
 }
 
-void NamePlates::PutNames(const Gui& gui, const Head& head, Plate& plate, float& bottom) {
+void NamePlates::Write(const Gui& gui, Head& head, float most) const {
+  PlateText& text = head.Text;
+  if (!texts_.Renew(*registry_, *head.Of, text)) return;
+  const bool bold = head.Of->Kind() == EntityKind::Character;
+  text.MainWidth = painter_.Fit(gui, text.Main, bold, most);
+  text.SecondWidth = painter_.Fit(gui, text.Second, false, most);
+  text.BelowWidth = painter_.Fit(gui, text.Below, false, most);
+}
+
+void NamePlates::PutNames(const Head& head, Plate& plate, float& bottom) const {
   const Figure& figure = *head.Of;
-  const PlateText& text = texts_.Of(*registry_, figure);
-  const float line = painter_.Line, most = NameWidth * painter_.Unit;
-  const auto put = [&](Plate::Words& words, float middle, float width, Color ink) {
-    words.At = {std::floor(middle - width / 2), bottom - line, width, line};
-    words.Ink = ink;
+  const PlateText& text = head.Text;
+  const float line = painter_.Line;
+  const auto put = [&](std::string_view words, float middle, float width, Color ink) {
+    return Plate::Words{words, {std::floor(middle - width / 2), bottom - line, width, line}, ink};
   };
   const bool guild = figure.Kind() != EntityKind::Character || options_->GuildName;
   if (guild && !text.Below.empty()) {
-    const float width = painter_.Fit(gui, plate.Below, text.Below, false, most);
-    put(plate.Below, head.At.x, width, GuildInkOf(figure));
+    plate.Below = put(text.Below, 0, text.BelowWidth, GuildInkOf(figure));
     bottom -= line;
   }
   if (text.Main.empty()) return;
-  const float first = painter_.Fit(gui, plate.Main, text.Main, plate.Bold, most);
-  const float second = painter_.Fit(gui, plate.Second, text.Second, false, most);
-  const PlatePair middles = PlateLayout(head.At.x, first, second, Gap * painter_.Unit);
-  put(plate.Main, middles.First, first, InkOf(figure));
-  put(plate.Second, middles.Second, second, TitleInk);
+  const PlatePair middles = PlateLayout(0, text.MainWidth, text.SecondWidth, Gap * painter_.Unit);
+  plate.Main = put(text.Main, middles.First, text.MainWidth, InkOf(figure));
+  plate.Second = put(text.Second, middles.Second, text.SecondWidth, TitleInk);
   bottom -= line;
 
   if (figure.Kind() != EntityKind::Character) return;
@@ -155,20 +195,18 @@ void NamePlates::PutNames(const Gui& gui, const Head& head, Plate& plate, float&
   if (plate.Job == 0 && (own || options_->OtherFlags)) plate.Flag = FlagOf(look.Name);
 }
 
-void NamePlates::PutGauges(const Head& head, Plate& plate, float top) const {
+void NamePlates::PutGauges(Plate& plate, float top) const {
   const float unit = painter_.Unit;
-  plate.GaugesAt = {std::round(head.At.x - 38 * unit), std::round(top),
-                    std::round(PlatePainter::GaugesWidth * unit),
+  plate.GaugesAt = {ToPixel(-38 * unit), ToPixel(top), std::round(PlatePainter::GaugesWidth * unit),
                     std::round(PlatePainter::GaugesHeight(plate.Gauges->Mana.has_value()) * unit)};
 }
 
-void NamePlates::PutSigns(const Head& head, Plate& plate, float& bottom) const {
-  const net::SpawnRecord& look = head.Of->Spawn;
+void NamePlates::PutSigns(const net::SpawnRecord& look, Plate& plate, float& bottom) const {
   const float unit = painter_.Unit;
   const auto above = [&](float size) {
     bottom -= std::round((size + 2) * unit);
-    return Rect{std::round(head.At.x - size / 2 * unit), bottom, std::round(size * unit),
-                std::round(size * unit)};
+    const float side = std::round(size * unit);
+    return Rect{ToPixel(-size / 2 * unit), bottom, side, side};
   };
   if (look.Kind == EntityKind::Character && look.GuildId != 0) {
     plate.FortressMark = FortressMarkPath(
@@ -230,8 +268,7 @@ Color NamePlates::GuildInkOf(const Figure& figure) const {
                     guild == registry_->OwnLook().GuildName);
 }
 
-std::optional<PlateGauges> NamePlates::GaugesOf(const Head& head) const {
-  const Figure& figure = *head.Of;
+std::optional<PlateGauges> NamePlates::GaugesOf(const Figure& figure) const {
   const net::SpawnRecord& look = figure.Spawn;
   if (registry_->IsOwn(look.UniqueId)) {
     if (!options_->OwnBars || hud_.MaxHp == 0) return std::nullopt;
@@ -259,14 +296,14 @@ std::optional<PlateGauges> NamePlates::GaugesOf(const Head& head) const {
   return std::nullopt;
 }
 
-void NamePlates::LayOutDrop(const Gui& gui, const Head& head) {
+void NamePlates::LayOutDrop(const Gui& gui, Head& head) {
   const net::SpawnRecord& drop = head.Of->Spawn;
   const Figure* dropper = drop.DropperId != 0 ? registry_->Entities.Find(drop.DropperId) : nullptr;
   const bool hovered = IsHovered(drop.UniqueId);
   const DropFacts facts{
       .DropperInView = dropper && !dropper->Hidden(),
       .Chosen = hovered || registry_->Taps.TappedDropId == drop.UniqueId,
-      .NamesHeld = DropNamesHeld(),
+      .NamesHeld = dropNames_,
       .OnPhone = OnPhone(),
       .Rarity = drop.DropRarity,
       .Distance = registry_->OwnFigure() ? head.Distance : std::numeric_limits<float>::max()};
@@ -277,43 +314,43 @@ void NamePlates::LayOutDrop(const Gui& gui, const Head& head) {
                     drop.UniqueId, drop.DropperId));
   }
   if (!DropLabelShown(facts)) return;
-  const PlateText& text = texts_.Of(*registry_, *head.Of);
+  Write(gui, head, std::numeric_limits<float>::max());
+  const PlateText& text = head.Text;
   if (text.Main.empty()) return;
-  Plate plate{.UniqueId = drop.UniqueId, .Shown = head.Shown, .OnBox = true};
-  const float width = painter_.WidthOf(gui, text.Main, false);
+  Plate& plate = head.Plate;
+  plate.OnBox = true;
+  plate.Watched = facts.Chosen;
   plate.Main = {text.Main,
-                {std::floor(head.At.x - width / 2), head.At.y - std::floor(painter_.Line / 2),
-                 width, painter_.Line},
+                {std::floor(-text.MainWidth / 2), -std::floor(painter_.Line / 2), text.MainWidth,
+                 painter_.Line},
                 DropRarityColor(drop.DropRarity)};
-  plates_.push_back(plate);
+  plate.Room = PlateRoom::For(plate);
 }
 
 // For checks: what of all this is on the screen, and where. The signs for quests stand in the world
 // itself, above whatever is written there.
-void NamePlates::Report(const std::vector<Head>& heads) const {
+void NamePlates::Report(const Gui& gui) const {
   const std::int64_t frame = OwnEngine().Time().Frame();
   const auto drew = [&](std::string_view part, const auto& rectOf) {
     Rect all;
-    for (const Plate& plate : plates_)
-      if (const Rect at = rectOf(plate); at.width > 0)
-        all = all.width > 0 ? UnionRect(all, at) : at;
+    for (const Head* head : shown_)
+      if (const Rect at = rectOf(head->Plate, registry_->IsOwn(head->Of->UniqueId())); at.width > 0)
+        all = all.width > 0 ? UnionRect(all, Moved(at, head->At)) : Moved(at, head->At);
     if (all.width > 0) hud_.DrawLog.Drew("hud", part, all, frame);
   };
-  const auto own = [this](const Plate& plate) { return registry_->IsOwn(plate.UniqueId); };
   const auto when = [](bool shows, const Rect& at) { return shows ? at : Rect{}; };
-  drew("OwnNamePlate", [&](const Plate& one) { return when(own(one), one.Main.At); });
-  drew("OwnHeadBar", [&](const Plate& one) { return when(own(one), one.GaugesAt); });
-  drew("NamePlates", [&](const Plate& one) { return when(!own(one) && !one.OnBox, one.Main.At); });
-  drew("HeadHpBars", [&](const Plate& one) { return when(!own(one), one.GaugesAt); });
-  drew("DropLabels", [&](const Plate& one) { return when(one.OnBox, one.Main.At); });
-  drew("HeadCountdown", [](const Plate& one) { return one.CountdownAt; });
+  drew("OwnNamePlate", [&](const Plate& one, bool own) { return when(own, one.Main.At); });
+  drew("OwnHeadBar", [&](const Plate& one, bool own) { return when(own, one.GaugesAt); });
+  drew("NamePlates",
+       [&](const Plate& one, bool own) { return when(!own && !one.OnBox, one.Main.At); });
+  drew("HeadHpBars", [&](const Plate& one, bool own) { return when(!own, one.GaugesAt); });
+  drew("DropLabels", [&](const Plate& one, bool) { return when(one.OnBox, one.Main.At); });
+  drew("HeadCountdown", [](const Plate& one, bool) { return one.CountdownAt; });
   if (!registry_->OwnState) return;
   for (const net::QuestMapMark& mark : registry_->OwnState->QuestMarks) {
     constexpr float Size = 12;  // world units
-    const auto head =
-        std::ranges::find(heads, mark.EntityId, [](const Head& one) { return one.Of->UniqueId(); });
-    if (!mark.Shows() || head == heads.end() || registry_->Attached.CountOn(mark.EntityId) == 0)
-      continue;
+    const Head* head = mark.Shows() ? hud_.Heads.Of(gui, mark.EntityId) : nullptr;
+    if (!head || registry_->Attached.CountOn(mark.EntityId) == 0) continue;
     const float tall = std::max(1.0f, head->Of->Head().y - head->Of->Position.y);
     const float side = Size * (head->Feet.y - head->At.y) / tall;
     const Rect at{head->At.x - side / 2, head->At.y - side, side, side};

@@ -27,6 +27,9 @@ class GameHud;
 // Names, titles and guilds over heads, with the signs beside them and the bars of health: of those
 // whom the player wants to see named, near enough to be read. Things on the ground have theirs only
 // when somebody looks for them. On the object of the HUD, behind all its parts.
+//
+// A plate is laid out when its head is due, and only moves with it in between: what changes may
+// show up to eight frames late. Those that the player watches are laid out in each frame.
 class NamePlates final : public engine::Component, public engine::CallbackOwner {
  public:
   explicit NamePlates(GameHud& hud);
@@ -43,24 +46,31 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
 
  private:
   using Head = HeadsOnScreen::Head;
-  void LayOut(const engine::Gui& gui, const Head& head);
-  void LayOutDrop(const engine::Gui& gui, const Head& head);
+  bool IsWatched(std::uint32_t uniqueId) const;  // the own one, or the player points at it
+  void LayOut(const engine::Gui& gui, Head& head);
+  void LayOutFigure(const engine::Gui& gui, Head& head);
+  void LayOutDrop(const engine::Gui& gui, Head& head);
+  // Writes all that is to be said of him anew if that has changed; what is wider is cut.
+  void Write(const engine::Gui& gui, Head& head, float most) const;
   // `bottom`: where there is room above the head; moves up with each line.
-  void PutNames(const engine::Gui& gui, const Head& head, Plate& plate, float& bottom);
-  void PutGauges(const Head& head, Plate& plate, float top) const;
-  void PutSigns(const Head& head, Plate& plate, float& bottom) const;
+  void PutNames(const Head& head, Plate& plate, float& bottom) const;
+  void PutGauges(Plate& plate, float top) const;
+  void PutSigns(const net::SpawnRecord& look, Plate& plate, float& bottom) const;
   bool IsNamed(const world::Figure& figure) const;
   engine::Color InkOf(const world::Figure& figure) const;
   engine::Color GuildInkOf(const world::Figure& figure) const;
-  std::optional<PlateGauges> GaugesOf(const Head& head) const;
-  bool IsChosen(std::uint32_t uniqueId) const;
-  void Report(const std::vector<HeadsOnScreen::Head>& heads) const;
+  std::optional<PlateGauges> GaugesOf(const world::Figure& figure) const;
+  void ChooseShown(const std::vector<Head*>& heads, engine::Vec2 screen);
+  void Draw(engine::Gui& gui);
+  void Report(const engine::Gui& gui) const;
 
   GameHud& hud_;
   PlateTexts texts_;
   PlatePainter painter_;
   PlateRoom room_;
-  std::vector<Plate> plates_;
+  std::vector<const Head*> shown_;  // of which something is to be seen now
+  engine::Vec2 sizes_{0};           // of the painter, that all plates are laid out for
+  bool dropNames_ = false;          // the player asks for them now
   engine::FewFailures failures_;
   std::uint32_t waitingDrop_ = 0;  // told in the log
 

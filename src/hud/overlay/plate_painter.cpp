@@ -44,17 +44,14 @@ void PlatePainter::Begin(const Gui& gui, float unit) {
   beginnerMark_ = skin_.Picture("icon/etc/icon_rudiment");
 }
 
-float PlatePainter::WidthOf(const Gui& gui, std::string_view text, bool bold) const {
-  return text.empty() ? 0 : std::ceil(gui.MeasureText(text, StyleOf(bold)).x);
-}
-
-float PlatePainter::Fit(const Gui& gui, Plate::Words& words, std::string_view text, bool bold,
-                        float most) const {
-  words.Text = text;
-  const float width = WidthOf(gui, text, bold);
-  if (width <= most) return width;
-  words.Text = gui.ShortenText(text, StyleOf(bold), most);
-  return WidthOf(gui, words.Text, bold);
+float PlatePainter::Fit(const Gui& gui, std::string& text, bool bold, float most) const {
+  const auto width = [&] {
+    return text.empty() ? 0 : std::ceil(gui.MeasureText(text, StyleOf(bold)).x);
+  };
+  const float whole = width();
+  if (whole <= most) return whole;
+  text = std::string(gui.ShortenText(text, StyleOf(bold), most));
+  return width();
 }
 
 void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
@@ -68,12 +65,12 @@ void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
   if (name.width <= 0) return;
 
   const float size = std::round(Sign * Unit), gap = std::round(3 * Unit);
-  const float top = std::round(name.Center().y - size / 2);
+  const float top = ToPixel(name.Center().y - size / 2);
   float left = name.x;
   const auto before = [&](const Picture& picture, float width) {
     if (!picture) return;
     left -= width + gap;
-    gui.Draw(picture, {left, std::round(name.Center().y - size / 2), width, size}, {.Color = seen});
+    gui.Draw(picture, {left, ToPixel(name.Center().y - size / 2), width, size}, {.Color = seen});
   };
   if (plate.Job != 0) {
     constexpr std::string_view Jobs[] = {"trader", "thief", "hunter"};
@@ -85,8 +82,7 @@ void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
     if (const Picture flag = skin_.Picture("icon/flag/", plate.Flag)) {
       const float height = std::round(size * 0.75f), width = std::round(height * 1.5f);
       left -= width + gap;
-      gui.Draw(flag, {left, std::round(name.Center().y - height / 2), width, height},
-               {.Color = seen});
+      gui.Draw(flag, {left, ToPixel(name.Center().y - height / 2), width, height}, {.Color = seen});
     }
   if (plate.State == 0) return;
   const Rect& last = plate.Second.At.width > 0 ? plate.Second.At : name;

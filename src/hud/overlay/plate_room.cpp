@@ -2,20 +2,17 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "hud/layout/rects.h"
-#include "hud/overlay/plate_painter.h"
 
 namespace hud {
 
 using engine::Rect;
-
-namespace {
-
-constexpr double Fade = 0.25, Remembered = 2;  // seconds
+using Head = HeadsOnScreen::Head;
 
 // A little of a line may lie on another one; beside each other they keep apart.
-Rect TakenBy(const Plate& plate) {
+Rect PlateRoom::For(const Plate& plate) {
   Rect all;
   for (const Rect* part : {&plate.Main.At, &plate.Second.At, &plate.Below.At, &plate.GaugesAt,
                            &plate.FortressMarkAt, &plate.CountdownAt})
@@ -28,36 +25,44 @@ Rect TakenBy(const Plate& plate) {
           std::max(0.0f, all.height - 2 * spare)};
 }
 
-}  // namespace
-
-void PlateRoom::Share(std::vector<Plate>& plates, double now) {
-  taken_.clear();
-  for (const Plate& plate : plates)
-    if (plate.Keeps) taken_.push_back(TakenBy(plate));
-  for (Plate& plate : plates | std::views::reverse) {
-    if (plate.Keeps) continue;
-    const Rect wanted = TakenBy(plate);
-    const bool free =
-        std::ranges::none_of(taken_, [&](const Rect& taken) { return Overlap(wanted, taken); });
-    if (free) taken_.push_back(wanted);
-    const auto [found, isNew] = places_.try_emplace(plate.UniqueId);
-    Place& place = found->second;
-    const auto step = static_cast<float>((now - place.At) / Fade);
-    if (isNew || now - place.At > Remembered)
-      place.Shown = free ? 1 : 0;
-    else
-      place.Shown = std::clamp(place.Shown + (free ? step : -step), 0.0f, 1.0f);
-    place.At = now;
-    plate.Shown *= place.Shown;
-  }
-  std::erase_if(plates, [](const Plate& plate) { return plate.Shown < 0.02f; });
-  Forget(now);
+std::pair<std::size_t, std::size_t> PlateRoom::RowsOf(const Rect& at) const {
+  const auto row = [this](float y) {
+    return static_cast<std::size_t>(std::clamp(y / rowHeight_, 0.0f, rows_.size() - 1.0f));
+  };
+  return {row(at.y), row(at.Bottom())};
 }
 
-void PlateRoom::Forget(double now) {
-  if (now - forgotAt_ < Remembered) return;
-  forgotAt_ = now;
-  std::erase_if(places_, [now](const auto& one) { return now - one.second.At > Remembered; });
+bool PlateRoom::IsFree(const Rect& at) const {
+  const auto [first, last] = RowsOf(at);
+  for (std::size_t row = first; row <= last; ++row)
+    for (const Rect& taken : rows_[row])
+      if (Overlap(at, taken)) return false;
+  return true;
+}
+
+void PlateRoom::Take(const Rect& at) {
+  const auto [first, last] = RowsOf(at);
+  for (std::size_t row = first; row <= last; ++row) rows_[row].push_back(at);
+}
+
+void PlateRoom::Share(const std::vector<Head*>& heads, engine::Vec2 screen, double now) {
+  constexpr double Fade = 0.25;  // seconds
+  const auto step = static_cast<float>((now - std::exchange(sharedAt_, now)) / Fade);
+  rowHeight_ = screen.y / static_cast<float>(rows_.size());
+  for (Row& row : rows_) row.clear();
+  for (Head* head : heads) {
+    if (!head->Plate.Keeps) continue;
+    Take(Moved(head->Plate.Room, head->At));
+    head->Free = 1;
+  }
+  for (Head* head : heads | std::views::reverse) {
+    if (head->Plate.Keeps || head->Plate.Room.height <= 0) continue;
+    const Rect wanted = Moved(head->Plate.Room, head->At);
+    const bool free = IsFree(wanted);
+    if (free) Take(wanted);
+    head->Free = head->Free < 0 ? (free ? 1.0f : 0.0f)
+                                : std::clamp(head->Free + (free ? step : -step), 0.0f, 1.0f);
+  }
 }
 
 }  // namespace hud

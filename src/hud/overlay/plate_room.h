@@ -1,32 +1,32 @@
 #pragma once
 
-#include <cstdint>
-#include <unordered_map>
+#include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "hud/overlay/heads_on_screen.h"
 
 namespace hud {
-
-struct Plate;
 
 // In a crowd names would lie on one another, and none could be read: the farther ones give way.
 class PlateRoom {
  public:
-  // The farthest comes first. Changes how much of each one shows, bit by bit, and leaves out those
-  // of which nothing does. `now`: in real seconds.
-  void Share(std::vector<Plate>& plates, double now);
+  // That a plate wants for itself.
+  static engine::Rect For(const Plate& plate);
+  // The farthest comes first. Changes how much of each plate is free, bit by bit. `now`: in real
+  // seconds.
+  void Share(const std::vector<HeadsOnScreen::Head*>& heads, engine::Vec2 screen, double now);
 
  private:
-  struct Place {
-    float Shown = 1;
-    double At = 0;
-  };
-  void Forget(double now);
+  using Row = std::vector<engine::Rect>;  // what lies in this strip of the screen, or reaches in
+  std::pair<std::size_t, std::size_t> RowsOf(const engine::Rect& at) const;
+  bool IsFree(const engine::Rect& at) const;
+  void Take(const engine::Rect& at);
 
-  std::unordered_map<std::uint32_t, Place> places_;
-  std::vector<engine::Rect> taken_;
-  double forgotAt_ = 0;
+  std::array<Row, 32> rows_;
+  float rowHeight_ = 1;
+  double sharedAt_ = 0;
 };
 
 }  // namespace hud

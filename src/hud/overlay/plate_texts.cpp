@@ -22,8 +22,6 @@ using net::SpawnRecord;
 
 namespace {
 
-constexpr std::int64_t SweepEvery = 512, Remembered = 64;  // frames
-
 // Pets with a name of their own.
 constexpr int GrowthPet = 3, PickPet = 4;
 
@@ -73,31 +71,23 @@ std::size_t PlateTexts::SumOf(const SpawnRecord& look, const world::Figure* owne
   return sum;
 }
 
-const PlateText& PlateTexts::Of(const world::EntityManager& registry, const world::Figure& figure) {
+bool PlateTexts::Renew(const world::EntityManager& registry, const world::Figure& figure,
+                       PlateText& text) const {
   const SpawnRecord& look = figure.Spawn;
   const bool post = look.GuildGrade != 0 && registry.Side.GuildPostShown(look.Name);
   const world::Figure* owner =
       look.Kind == EntityKind::Pet ? registry.FigureOf(look.OwnerId) : nullptr;
   const std::size_t told = SumOf(look, owner, post);
-  Entry& entry = entries_[figure.UniqueId()];
-  entry.Asked = sweeps_;
-  if (entry.Told == told) return entry.Text;
-  entry.Told = told;
-  Compose(registry, look, post, entry.Text);
-  for (std::string* text : {&entry.Text.Main, &entry.Text.Second, &entry.Text.Below})
-    PutInOneLine(*text);
-  return entry.Text;
-}
-
-void PlateTexts::Sweep() {
-  if (++sweeps_ % SweepEvery == 0)
-    std::erase_if(entries_,
-                  [this](const auto& entry) { return entry.second.Asked < sweeps_ - Remembered; });
+  if (text.Told == told) return false;
+  text = {};
+  Compose(registry, look, post, text);
+  for (std::string* one : {&text.Main, &text.Second, &text.Below}) PutInOneLine(*one);
+  text.Told = told;
+  return true;
 }
 
 void PlateTexts::Compose(const world::EntityManager& registry, const SpawnRecord& look, bool post,
                          PlateText& text) const {
-  text = {};
   switch (look.Kind) {
     case EntityKind::Character:
       return ComposePlayer(look, post, text);

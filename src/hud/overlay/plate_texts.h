@@ -1,9 +1,8 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
-#include <unordered_map>
 
+#include "hud/overlay/plate.h"
 #include "net/records/spawn_record.h"
 
 namespace gamedata {
@@ -16,28 +15,16 @@ struct Figure;
 
 namespace hud {
 
-// The words that stand over somebody's head.
-struct PlateText {
-  std::string Main;    // his name, or that of his stall
-  std::string Second;  // his title
-  std::string Below;   // his guild, or whom he belongs to
-};
-
-// Composes them anew only when something that they tell has changed. Main thread only.
+// Writes the words over heads. Main thread only.
 class PlateTexts {
  public:
   explicit PlateTexts(const gamedata::GameDataContext& data) : data_(data) {}
 
-  // Valid until the next call of `Sweep`.
-  const PlateText& Of(const world::EntityManager& registry, const world::Figure& figure);
-  void Sweep();  // once a frame: lets go of those who aren't asked for any more
+  // False: they tell what they told before, and nothing is written.
+  bool Renew(const world::EntityManager& registry, const world::Figure& figure,
+             PlateText& text) const;
 
  private:
-  struct Entry {
-    std::size_t Told = 0;  // all that the texts depend on
-    std::int64_t Asked = 0;
-    PlateText Text;
-  };
   std::size_t SumOf(const net::SpawnRecord& look, const world::Figure* owner, bool post) const;
   void Compose(const world::EntityManager& registry, const net::SpawnRecord& look, bool post,
                PlateText& text) const;
@@ -47,8 +34,6 @@ class PlateTexts {
   std::string DropTextOf(const net::SpawnRecord& drop) const;
 
   const gamedata::GameDataContext& data_;
-  std::unordered_map<std::uint32_t, Entry> entries_;
-  std::int64_t sweeps_ = 0;
 };
 
 }  // namespace hud

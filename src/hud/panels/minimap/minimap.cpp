@@ -102,34 +102,50 @@ std::string_view Minimap::MinimapSignFor(const world::EntityRecord& entity) cons
   }
 }
 
-void Minimap::DrawEntities(engine::Gui& gui) const {
-  if (!Around.Entities) return;
-  const float scale = kit_.MinimapRegionPx / world::RegionPlace::Size;
-  const float reach = 0.48f * Disc.width;
-  const engine::Vec3 own = Around.Player->Position;
-  const std::uint32_t ownId = Around.Entities->OwnUniqueId;
-  // A crowd has few signs: each is looked up once.
-  struct Sign {
+void Minimap::FindSigns() {
+  signs_.clear();
+  // A crowd has few pictures: each is looked up once.
+  struct Known {
     std::string_view Name;
     engine::Handle<engine::Texture> Picture;
   };
-  std::array<Sign, 6> signs;
+  std::array<Known, 6> pictures;
   const auto pictureOf = [&](std::string_view name) {
     const auto known = std::ranges::find_if(
-        signs, [&](const Sign& sign) { return sign.Name.empty() || sign.Name == name; });
-    if (known == signs.end()) return skin_.Picture(name);
+        pictures, [&](const Known& one) { return one.Name.empty() || one.Name == name; });
+    if (known == pictures.end()) return skin_.Picture(name);
     if (known->Name.empty()) *known = {name, skin_.Picture(name)};
     return known->Picture;
   };
+  const Vec2 own{Around.Player->Position.x, Around.Player->Position.z};
+  const std::uint32_t ownId = Around.Entities->OwnUniqueId;
+  const float reach = Disc.width / 2 * world::RegionPlace::Size / kit_.MinimapRegionPx;
   Around.Entities->Entities.Each([&](const world::EntityRecord& entity) {
-    const Vec2 offset{(entity.Position.x - own.x) * scale, (own.z - entity.Position.z) * scale};
-    if (glm::dot(offset, offset) > reach * reach || entity.Hidden() || entity.Dead) return;
+    const Vec2 at{entity.Position.x, entity.Position.z};
+    if (glm::distance(at, own) > reach || entity.Hidden() || entity.Dead) return;
     if (entity.Spawn.HasOwner && entity.Spawn.OwnerId == ownId) return;
-    const std::string_view sign = MinimapSignFor(entity);
-    if (sign.empty()) return;
-    if (const auto picture = pictureOf(sign))
-      gui.Draw(picture, SquareAt(Disc.Center() + offset, static_cast<float>(picture->Width())));
+    const std::string_view name = MinimapSignFor(entity);
+    if (const auto picture = name.empty() ? nullptr : pictureOf(name))
+      signs_.push_back({at, static_cast<float>(picture->Width()), picture});
   });
+}
+
+void Minimap::DrawEntities(engine::Gui& gui) {
+  if (!Around.Entities) return;
+  // Until the next look nobody gets farther than a pixel of this map.
+  constexpr double Gap = 0.1;
+  if (const double now = gui.RealTime(); now - foundAt_ >= Gap) {
+    foundAt_ = now;
+    FindSigns();
+  }
+  const float scale = kit_.MinimapRegionPx / world::RegionPlace::Size;
+  const float reach = 0.48f * Disc.width;
+  const engine::Vec3 own = Around.Player->Position;
+  for (const EntitySign& sign : signs_) {
+    const Vec2 offset{(sign.At.x - own.x) * scale, (own.z - sign.At.y) * scale};
+    if (glm::dot(offset, offset) <= reach * reach)
+      gui.Draw(sign.Picture, SquareAt(Disc.Center() + offset, sign.Size));
+  }
 }
 
 void Minimap::DrawSign(engine::Gui& gui, Vec2 point, std::string_view sign,

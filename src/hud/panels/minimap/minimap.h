@@ -55,7 +55,8 @@ class Minimap final : public HudPanel {
  private:
   void AnimateMinimapZoom(double seconds);
   void DrawLand(engine::Gui& gui);
-  void DrawEntities(engine::Gui& gui) const;
+  void DrawEntities(engine::Gui& gui);
+  void FindSigns();
   std::string_view MinimapSignFor(const world::EntityRecord& entity) const;
   void DrawQuestSigns(engine::Gui& gui) const;
   void DrawMates(engine::Gui& gui) const;
@@ -69,6 +70,14 @@ class Minimap final : public HudPanel {
   void HandleMinimapTap(engine::Gui& gui);
   engine::Vec2 OwnPoint() const;
   float UnitsPerPoint() const;  // of the map on the disc
+
+  struct EntitySign {
+    engine::Vec2 At;  // x and z in the world
+    float Size;
+    engine::Handle<engine::Texture> Picture;
+  };
+  std::vector<EntitySign> signs_;  // of whoever is near, as of the last look
+  double foundAt_ = -1;
 
   MinimapImage image_;
   MaskedPicture disc_;
