@@ -143,8 +143,9 @@ void EntityBodies::LateStep(double, float) {
 }
 
 void EntityBodies::Place(EntityRecord& entity) {
+  const float unseen = entity.Walking() ? entity.LeastMove : 0;
   if (entity.Stands && entity.Stands->Facing == entity.Facing.Degrees &&
-      glm::distance(entity.Stands->At, entity.Position) <= entity.LeastMove)
+      glm::distance(entity.Stands->At, entity.Position) <= unseen)
     return;
   engine::Object& root = entity.Body->Root();
   const engine::Quat upright =

@@ -33,8 +33,8 @@ struct EntityRecord final : Figure {
   float AddedYaw = 0;              // some models stand turned
   GroundLean Lean;
 
-  // Where its body was put last; none: it must be put anew. A smaller move than `LeastMove` nobody
-  // would see.
+  // Where its body was put last; none: it must be put anew. On its way, it is once it has gone
+  // `LeastMove`: less nobody would see.
   struct Stand {
     engine::Vec3 At;
     float Facing;
