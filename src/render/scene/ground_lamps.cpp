@@ -57,7 +57,9 @@ void GroundLamps::RegionLeft(world::RegionPlace place) {
 engine::Handle<engine::Texture> GroundLamps::PictureOf(world::RegionPlace place) {
   const auto found = regions_.find(place);
   if (found == regions_.end()) return {};
-  if (std::exchange(found->second.Stale, false)) Paint(found->second);
+  const auto& picture = found->second.Picture;
+  const bool lost = picture && !picture->StillValid();
+  if (std::exchange(found->second.Stale, false) || lost) Paint(found->second);
   return found->second.Picture.get();
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/render_world.h"
 #include "world/terrain/world_settings.h"
@@ -65,6 +66,10 @@ std::unique_ptr<engine::Texture> HeightPicture(const RegionFile& file) {
                                       {.Filter = engine::Filter::Point, .Name = "ground heights"});
 }
 
+bool IsHole(std::uint8_t flags) {
+  return (flags & RegionFile::Hole) != 0;
+}
+
 }  // namespace
 
 void PackHeight(float height, std::uint8_t* rgba) {
@@ -81,6 +86,7 @@ GroundRenderer::GroundRenderer(const world::WorldSettings& settings, const world
     : settings_(settings), maps_(maps), tiles_(tiles), square_(MakeSquare()) {
   beforeCull_ =
       engine::renderWorld.BeforeCull.Subscribe([this](engine::Camera* camera) { Draw(*camera); });
+  restored_ = engine::Display::Current()->DeviceRestored.Subscribe([this] { Restore(); });
 }
 
 GroundRenderer::~GroundRenderer() {
@@ -92,6 +98,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   const RegionFile& file = *region.Ground;
   Region made;
   made.Origin = region.Origin;
+  made.File = region.Ground;
   made.Heights = HeightPicture(file);
 
   for (const std::uint16_t id : file.TileIds) {
@@ -99,23 +106,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
     made.Layers.push_back(
         tiles_.Take(tile == maps_.Tiles.end() ? std::string() : tile->second.Picture));
   }
-  engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
-  ground.Rgba.resize(file.Tiles.size() * 4);
-  bool holes = false;
-  for (int z = 0; z < RegionFile::Points; ++z)
-    for (int x = 0; x < RegionFile::Points; ++x) {
-      const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
-      const int row = settings_.ShadowFlip > 0.5f ? RegionFile::Cells - z : z;
-      const bool hole =
-          x < RegionFile::Cells && z < RegionFile::Cells &&
-          (file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)] & RegionFile::Hole) != 0;
-      ground.Rgba[at * 4] = made.Layers[file.Tiles[at]];
-      ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
-      ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
-      holes = holes || hole;
-    }
-  made.Ground = engine::Texture::FromPicture(
-      ground, {.Filter = engine::Filter::Point, .Name = "ground tiles"});
+  made.Ground = GroundPicture(made);
 
   made.Material = engine::Material::Make("Tornvale/Terrain");
   made.Material->Set("_Tiles", engine::Handle<engine::Texture>(tiles_.Pictures()));
@@ -123,7 +114,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   made.Material->Set("_Heights", engine::Handle<engine::Texture>(*made.Heights));
   made.Material->Set("_Origin", Vec4(region.Origin.x, region.Origin.z, CellSize, 0));
   made.Material->Set("_TileCells", std::max(settings_.TileCells, 0.1f));
-  made.Material->Set("_Holes", holes ? 1.0f : 0.0f);
+  made.Material->Set("_Holes", std::ranges::any_of(file.Flags, IsHole) ? 1.0f : 0.0f);
 
   for (int level = 0; level < Levels; ++level) {
     const int across = RegionFile::Cells / Cells >> level;
@@ -150,6 +141,32 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   }
   regions_.emplace(region.Place, std::move(made));
   Lamps.RegionCame(region);
+}
+
+std::unique_ptr<engine::Texture> GroundRenderer::GroundPicture(const Region& region) const {
+  const RegionFile& file = *region.File;
+  engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
+  ground.Rgba.resize(file.Tiles.size() * 4);
+  for (int z = 0; z < RegionFile::Points; ++z)
+    for (int x = 0; x < RegionFile::Points; ++x) {
+      const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
+      const int row = settings_.ShadowFlip > 0.5f ? RegionFile::Cells - z : z;
+      const bool hole = x < RegionFile::Cells && z < RegionFile::Cells &&
+                        IsHole(file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)]);
+      ground.Rgba[at * 4] = region.Layers[file.Tiles[at]];
+      ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
+      ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
+    }
+  return engine::Texture::FromPicture(ground,
+                                      {.Filter = engine::Filter::Point, .Name = "ground tiles"});
+}
+
+void GroundRenderer::Restore() {
+  tiles_.Restore();
+  for (auto& [place, region] : regions_) {
+    region.Heights->Become(HeightPicture(*region.File));
+    region.Ground->Become(GroundPicture(region));
+  }
 }
 
 void GroundRenderer::Remove(world::RegionPlace place) {

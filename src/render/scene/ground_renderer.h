@@ -48,6 +48,7 @@ class GroundRenderer {
   };
   struct Region {
     engine::Vec3 Origin;
+    std::shared_ptr<const gamedata::RegionFile> File;
     std::unique_ptr<engine::Texture> Heights, Ground;
     engine::Handle<engine::Texture> Lamps;
     std::unique_ptr<engine::Material> Material;
@@ -55,6 +56,9 @@ class GroundRenderer {
     std::vector<Range> Ranges[Levels];  // of the squares' heights, row after row
   };
   struct View;
+  // What stands in each of its cells.
+  std::unique_ptr<engine::Texture> GroundPicture(const Region& region) const;
+  void Restore();  // after a lost graphics device
   void Draw(engine::Camera& camera);
   void ShineOn(world::RegionPlace place, Region& region);
   void Draw(const Region& region, int level, int x, int z, const View& view);
@@ -65,7 +69,7 @@ class GroundRenderer {
   engine::Handle<engine::Texture> shown_;  // the tiles that all regions refer to
   std::unique_ptr<engine::Mesh> square_;
   std::map<world::RegionPlace, Region> regions_;
-  engine::Subscription beforeCull_;
+  engine::Subscription beforeCull_, restored_;
   int nodesDrawn_ = 0;
 };
 
