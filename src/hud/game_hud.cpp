@@ -23,6 +23,7 @@
 #include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_terrain.h"
 
 namespace hud {
@@ -236,7 +237,9 @@ void GameHud::OnGui(engine::Gui& gui) {
   // A key is for the question in front alone.
   if (Questions.IsOpen() && gui.Event().Kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
-  if (UiHidden) return HearWhileHidden(gui);
+  // What covers the world stays for the frame in which nobody has drawn that.
+  const bool covers = gui.Repainting() && view_ && view_->WorldHidden;
+  if (UiHidden && !covers) return HearWhileHidden(gui);
   if (gui.Event().Kind == engine::GuiEventKind::KeyDown && gui.Event().Key == engine::Key::Escape) {
     CloseTopWindow();
     gui.ClearFocus();

@@ -22,7 +22,7 @@ void AppLife::AppPaused(bool paused) {
     stored_.Save();
     engine::AppendLogLine(fmt::format(
         "App in the background ({}): the connection keeps itself alive", NameOf(session.State())));
-    background_.Steps().SetBackgroundSteps(true, background_.ServiceOn());
+    background_.Steps().SetBackgroundSteps(true, background_.GoesOn());
   } else {
     const double seconds = away_->Seconds();
     away_.reset();
@@ -31,7 +31,7 @@ void AppLife::AppPaused(bool paused) {
                                       session.PendingPackets()));
   }
   Paused.Raise(paused);
-  if (!paused) background_.Steps().SetBackgroundSteps(false, background_.ServiceOn());
+  if (!paused) background_.Steps().SetBackgroundSteps(false, background_.GoesOn());
 }
 
 void AppLife::AppFocusChanged(bool focused) {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/log/app_log.h"
-#include "engine/phone/phone_layer.h"
 #include "engine/preferences/preferences.h"
 
 namespace app {
@@ -38,7 +37,7 @@ void BackgroundPlay::Tick(double now) {
   if (window_.PipShown() && !steps_.Wanted())
     steps_.SetTimer(Watchdog, [this] { window_.PipWatchdogStep(serviceOn_); });
   else
-    steps_.SetTimer(serviceOn_ && steps_.Wanted() ? Steps : None);
+    steps_.SetTimer(GoesOn() && steps_.Wanted() ? Steps : None);
 }
 
 std::string BackgroundPlay::NotificationText(const PlayState& state) const {

@@ -6,10 +6,9 @@
 #include "app/background/background_steps.h"
 #include "app/background/small_window.h"
 #include "engine/core/event.h"
-#include "engine/phone/phone_values.h"
+#include "engine/phone/phone_layer.h"
 
 namespace engine {
-class PhoneLayer;
 class Preferences;
 }  // namespace engine
 
@@ -26,6 +25,8 @@ class BackgroundPlay {
   BackgroundSteps& Steps() { return steps_; }
   SmallWindow& Window() { return window_; }
   bool ServiceOn() const { return serviceOn_; }
+  // Unseen too: a phone lets only its services go on, a desktop everybody.
+  bool GoesOn() const { return serviceOn_ || !phone_.Identity().OnPhone; }
   bool InVoiceCall() const { return voiceInBackground_; }
 
   void Tick(double now);

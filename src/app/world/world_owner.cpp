@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <functional>
 
 #include "app/session/session_owner.h"
 #include "app/start/launch_switches.h"
@@ -32,6 +33,14 @@ namespace {
 
 constexpr std::uint8_t EventStrength = 20;
 constexpr std::string_view Thunder = "env/thunder.wav";
+
+// Lays shadows once it is known who shows in this frame.
+struct ShadowStep : engine::Component {
+  static constexpr int LateOrder = render::BodyCulling::LateOrder + 1;
+  explicit ShadowStep(std::function<void()> lay) : Lay(std::move(lay)) {}
+  std::function<void()> Lay;
+  void OnLateStep() override { Lay(); }
+};
 
 }  // namespace
 
@@ -73,7 +82,9 @@ void WorldOwner::StartWorldViewer(std::uint16_t dungeon, engine::Vec3 point) {
 void WorldOwner::Show(WorldViewer& viewer) {
   viewer_ = viewer;
   stands_ = false;
-  viewer.Placed = [this] { LoadShadowSphere(); };
+  viewer.Owner().Add<ShadowStep>([this] {
+    if (viewer_) LoadShadowSphere();
+  });
   viewer.Yaw = switches_.SwitchNumber("-camyaw", viewer.Yaw);
   viewer.Pitch = switches_.SwitchNumber("-campitch", viewer.Pitch);
   viewer.Distance = switches_.SwitchNumber("-camdist", viewer.Distance);

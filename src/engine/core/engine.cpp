@@ -90,14 +90,18 @@ void Engine::Quit(int status) {
 }
 
 int Engine::Run() {
-  constexpr double LongestRest = 0.1;  // seconds, until the player's return is noticed
+  constexpr double LongestRest = 0.5;  // seconds
   const auto& display = services_->Display;
   for (;;) {
     if (Phone().IsPaused()) {
       TakeSystemEvents();
       TellLife();
       if (services_->Quitting) break;
-      std::this_thread::sleep_for(std::chrono::duration<double>(PhoneScript().Rest(LongestRest)));
+      const double rest = PhoneScript().Rest(LongestRest);
+      if (display && display->HasWindow())
+        display->WaitForEvent(rest);
+      else
+        std::this_thread::sleep_for(std::chrono::duration<double>(rest));
       continue;
     }
     if (!StepFrame()) break;

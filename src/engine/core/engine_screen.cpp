@@ -144,6 +144,9 @@ void Engine::TakeSystemEvents() {
     }
     all.Input.Take(event);
   }
+  // Whoever minimises the window has left the game, as on a phone.
+  const bool seen = all.Display->IsSeen();
+  if (std::exchange(all.Seen, seen) != seen) PhoneScript().Pause(!seen);
 }
 
 void Engine::TakeInput() {

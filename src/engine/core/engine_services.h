@@ -72,6 +72,7 @@ struct Engine::Services {
   std::optional<std::uint32_t> OldestInput;  // in this frame, by the system's clock
   std::optional<double> InputDelay;          // until it had been handled
   int SyncCount = 0;                         // as the display has it
+  bool Seen = true;                          // the window, as the phone layer has heard
   bool ScreenKeyboard = false;
 
   engine::Routines Routines;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <stdexcept>
 #include <string_view>
@@ -133,6 +134,10 @@ void Display::TakeWindowSize() {
 
 bool Display::IsSeen() const {
   return !HasWindow() || (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) == 0;
+}
+
+void Display::WaitForEvent(double longest) const {
+  SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(longest * 1000)));
 }
 
 void Display::Bind() {

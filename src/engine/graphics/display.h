@@ -47,6 +47,8 @@ class Display {
   bool HasWindow() const { return target_ == nullptr; }
   SDL_Window* Window() const { return window_; }
   bool IsSeen() const;  // false: its window is minimised
+  // Until the system says something to the window, at most so many seconds.
+  void WaitForEvent(double longest) const;
   void Resize(int width, int height);
   // The window has changed by itself: the frame loop passes it on.
   void TakeWindowSize();

@@ -50,6 +50,15 @@ bool Texture::StillValid() const {
   return display && display->DeviceNumber() == deviceNumber_;
 }
 
+void Texture::Become(std::unique_ptr<Texture> made) {
+  std::swap(width_, made->width_);
+  std::swap(height_, made->height_);
+  std::swap(settings_, made->settings_);
+  std::swap(device_, made->device_);
+  std::swap(deviceNumber_, made->deviceNumber_);
+  std::swap(bytes_, made->bytes_);
+}
+
 std::size_t Texture::LiveCount() {
   return liveCount;
 }

@@ -42,6 +42,8 @@ class Texture : public Mortal {
   std::uint32_t DeviceName() const { return device_; }
   // False after a lost device: make a new one.
   bool StillValid() const;
+  // Takes the picture of a new one over, so that whoever refers to the lost one sees it again.
+  void Become(std::unique_ptr<Texture> made);
 
   static std::size_t LiveCount();
   static std::size_t LiveBytes();

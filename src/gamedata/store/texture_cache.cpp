@@ -26,7 +26,10 @@ bool HasValue(const std::future<Value>& future) {
 
 TextureCache::TextureCache(std::string kind, engine::TextureSettings settings,
                            engine::ThreadPool& pool)
-    : kind_(std::move(kind)), settings_(std::move(settings)), pool_(pool) {}
+    : kind_(std::move(kind)), settings_(std::move(settings)), pool_(pool) {
+  if (engine::Display* display = engine::Display::Current())
+    restored_ = display->DeviceRestored.Subscribe([this] { Restore(); });
+}
 
 void TextureCache::Use(std::shared_ptr<const GameArchive> archive) {
   if (archive == archive_) return;
@@ -41,12 +44,7 @@ void TextureCache::Clear() {
 
 TextureCache::Entry& TextureCache::Find(std::string_view path) {
   const auto spelled = entries_.find(path);
-  if (spelled != entries_.end()) {
-    Entry& entry = *spelled->second;
-    const bool isLost = entry.Texture && !entry.Texture->StillValid();
-    if (isLost) entry.Known = false;
-    return entry;
-  }
+  if (spelled != entries_.end()) return *spelled->second;
   std::string normalized = NormalizePath(path);
   auto& entry = entries_[normalized];
   if (!entry) entry = std::make_shared<Entry>(Entry{.Path = std::move(normalized)});
@@ -64,12 +62,15 @@ TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::s
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
   entry.Known = true;
   entry.Waiting = nullptr;
-  entry.Texture = nullptr;
   engine::TextureSettings settings = settings_;
   settings.Name = entry.Path;
   try {
-    if (const Loaded picture = load())
-      entry.Texture = engine::Texture::FromDevicePicture(*picture, settings);
+    const Loaded picture = load();
+    auto made = picture ? engine::Texture::FromDevicePicture(*picture, settings) : nullptr;
+    if (made && entry.Texture)
+      entry.Texture->Become(std::move(made));
+    else
+      entry.Texture = std::move(made);
   } catch (const std::exception& error) {
     engine::LogWarning("[Tornvale] " + kind_ + " " + entry.Path + ": " + error.what());
   }
@@ -109,11 +110,23 @@ void TextureCache::Request(std::string_view path) {
   Entry& entry = Find(path);
   if (entry.Known || entry.Pending.valid() || !archive_) return;
   std::erase_if(asked_, [](const auto& one) { return !one->Pending.valid(); });
-  asked_.push_back(entries_.find(path)->second);
-  entry.Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
-  entry.Pending =
-      pool_.Run([archive = archive_, name = entry.Path, asBlocks = DeviceTakesBlocks(),
+  Begin(entries_.find(path)->second);
+}
+
+void TextureCache::Begin(const std::shared_ptr<Entry>& entry) {
+  asked_.push_back(entry);
+  entry->Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
+  entry->Pending =
+      pool_.Run([archive = archive_, name = entry->Path, asBlocks = DeviceTakesBlocks(),
                  mipmaps = settings_.Mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
+}
+
+// All at once: the player comes back to a complete picture.
+void TextureCache::Restore() {
+  for (const auto& [path, entry] : entries_)
+    if (entry->Texture && !entry->Pending.valid()) Begin(entry);
+  for (const auto& entry : std::exchange(asked_, {}))
+    if (entry->Pending.valid()) Finish(*entry, [&] { return entry->Pending.get(); });
 }
 
 void TextureCache::Forget(std::string_view path) {

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/core/counters.h"
+#include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "engine/graphics/device_picture.h"
 #include "engine/graphics/texture.h"
@@ -21,7 +22,8 @@ namespace gamedata {
 class GameArchive;
 
 // Textures made from the pictures of one archive, each path's once. What is missing or damaged is
-// remembered as well, and logged once. Main thread only.
+// remembered as well, and logged once. After a lost graphics device they are filled again. Main
+// thread only.
 class TextureCache {
  public:
   // `kind` begins the log line of a damaged picture.
@@ -59,6 +61,8 @@ class TextureCache {
   };
 
   Entry& Find(std::string_view path);
+  void Begin(const std::shared_ptr<Entry>& entry);  // reads and decodes it aside
+  void Restore();
   bool MayUpload();
   void Finish(Entry& entry, const std::function<Loaded()>& load);
   static Loaded Load(const GameArchive& archive, const std::string& path, bool asBlocks,
@@ -73,6 +77,7 @@ class TextureCache {
   std::vector<std::shared_ptr<Entry>> asked_;  // holds all that are `Pending`
   std::int64_t uploadFrame_ = -1;
   std::size_t bytesBefore_ = 0;  // of all textures, when that frame began to upload
+  engine::Subscription restored_;
 };
 
 }  // namespace gamedata

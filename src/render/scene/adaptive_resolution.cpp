@@ -14,9 +14,11 @@ constexpr double SoonAfter = 5;  // a step up that doesn't hold so long was one 
 }  // namespace
 
 int AdaptiveResolution::PercentFor(int chosen, double frame, double wanted) {
-  seconds_ += frame;
-  ++frames_;
-  late_ += frame > wanted * Late;
+  if (frame < Window) {  // else the game was away
+    seconds_ += frame;
+    ++frames_;
+    late_ += frame > wanted * Late;
+  }
   if (seconds_ >= Window) Judge();
   below_ = std::clamp(below_, 0, std::max(0, (chosen - Least + Step - 1) / Step * Step));
   return std::max(std::min(chosen, Least), chosen - below_);

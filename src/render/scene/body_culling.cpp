@@ -39,9 +39,9 @@ void BodyCulling::OnLateStep() {
   const engine::Camera* main = engine::MainCamera();
   std::optional<Frustum> seen, mirrored;
   if (main) seen = Frustum::Of(main->Culling());
-  // Phones draw the mirror every other frame.
-  if (WaterReflection::LastFrame >= engine::renderWorld.Frame() - 2)
-    mirrored = Frustum::Of(WaterReflection::LastCulling);
+  // Phones draw the mirror every other frame. It will show what the camera sees now.
+  if (main && WaterReflection::LastFrame >= engine::renderWorld.Frame() - 2)
+    mirrored = Frustum::Of(main->Culling() * WaterReflection::Mirror(WaterReflection::LastHeight));
   const Vec3 eye = main ? main->Owner().Position() : Vec3(0);
   const float aUnitAway = main ? LeastMove * 2 / main->Projection()[1][1] : 0;
   const float smallFrom = SmallFrom * static_cast<float>(crowd_);

@@ -59,6 +59,10 @@ std::optional<engine::Picture> GroundLamps::Repaint(world::RegionPlace place) {
   return Paint(found->second);
 }
 
+void GroundLamps::Restore() {
+  for (auto& [place, region] : regions_) region.Stale = true;
+}
+
 engine::Picture GroundLamps::Paint(const Region& region) const {
   std::vector<Vec3> light;
   const auto corner = [](float place) {

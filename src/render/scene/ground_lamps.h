@@ -24,6 +24,7 @@ class GroundLamps {
   void RegionLeft(world::RegionPlace place);
   // The picture, when lamps have come or gone since the last call; empty where no lamp reaches.
   std::optional<engine::Picture> Repaint(world::RegionPlace place);
+  void Restore();  // all pictures are lost
 
  private:
   struct Lamp {

@@ -5,6 +5,7 @@
 
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/render_world.h"
 #include "world/terrain/world_settings.h"
@@ -64,6 +65,10 @@ engine::Picture HeightPicture(const RegionFile& file) {
   return picture;
 }
 
+bool IsHole(std::uint8_t flags) {
+  return (flags & RegionFile::Hole) != 0;
+}
+
 }  // namespace
 
 void PackHeight(float height, std::uint8_t* rgba) {
@@ -80,6 +85,7 @@ GroundRenderer::GroundRenderer(const world::WorldSettings& settings, const world
     : settings_(settings), maps_(maps), tiles_(tiles), square_(MakeSquare()) {
   beforeCull_ =
       engine::renderWorld.BeforeCull.Subscribe([this](engine::Camera* camera) { Draw(*camera); });
+  restored_ = engine::Display::Current()->DeviceRestored.Subscribe([this] { Restore(); });
 }
 
 GroundRenderer::~GroundRenderer() {
@@ -103,6 +109,7 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   const RegionFile& file = *region.Ground;
   Region made;
   made.Origin = region.Origin;
+  made.File = region.Ground;
   FindLayer(made);
 
   for (const std::uint16_t id : file.TileIds) {
@@ -110,21 +117,8 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
     made.Tiles.push_back(
         tiles_.Take(tile == maps_.Tiles.end() ? std::string() : tile->second.Picture));
   }
-  engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
-  ground.Rgba.resize(file.Tiles.size() * 4);
-  for (int z = 0; z < RegionFile::Points; ++z)
-    for (int x = 0; x < RegionFile::Points; ++x) {
-      const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
-      const int row = settings_.ShadowFlip > 0.5f ? RegionFile::Cells - z : z;
-      const bool hole =
-          x < RegionFile::Cells && z < RegionFile::Cells &&
-          (file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)] & RegionFile::Hole) != 0;
-      ground.Rgba[at * 4] = made.Tiles[file.Tiles[at]];
-      ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
-      ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
-      made.Holes = made.Holes || hole;
-    }
-  made.Sheet->Fill(made.Layer, HeightPicture(file), ground);
+  made.Holes = std::ranges::any_of(file.Flags, IsHole);
+  Fill(made);
   made.Values.Set("_ExTint", Vec4(region.Origin.x, region.Origin.z, made.Layer, 0));
 
   for (int level = 0; level < Levels; ++level) {
@@ -152,6 +146,30 @@ void GroundRenderer::Add(const world::TerrainRegion& region) {
   }
   regions_.emplace(region.Place, std::move(made));
   Lamps.RegionCame(region);
+}
+
+void GroundRenderer::Fill(const Region& region) {
+  const RegionFile& file = *region.File;
+  engine::Picture ground{.width = RegionFile::Points, .height = RegionFile::Points};
+  ground.Rgba.resize(file.Tiles.size() * 4);
+  for (int z = 0; z < RegionFile::Points; ++z)
+    for (int x = 0; x < RegionFile::Points; ++x) {
+      const auto at = static_cast<std::size_t>(z * RegionFile::Points + x);
+      const int row = settings_.ShadowFlip > 0.5f ? RegionFile::Cells - z : z;
+      const bool hole = x < RegionFile::Cells && z < RegionFile::Cells &&
+                        IsHole(file.Flags[static_cast<std::size_t>(z * RegionFile::Cells + x)]);
+      ground.Rgba[at * 4] = region.Tiles[file.Tiles[at]];
+      ground.Rgba[at * 4 + 1] = file.Shade[static_cast<std::size_t>(row * RegionFile::Points + x)];
+      ground.Rgba[at * 4 + 2] = hole ? 255 : 0;
+    }
+  region.Sheet->Fill(region.Layer, HeightPicture(file), ground);
+}
+
+void GroundRenderer::Restore() {
+  tiles_.Restore();
+  for (const auto& sheet : sheets_) sheet->Restore();
+  for (const auto& [place, region] : regions_) Fill(region);
+  Lamps.Restore();
 }
 
 void GroundRenderer::Remove(world::RegionPlace place) {

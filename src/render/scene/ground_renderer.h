@@ -54,6 +54,7 @@ class GroundRenderer {
   };
   struct Region {
     engine::Vec3 Origin;
+    std::shared_ptr<const gamedata::RegionFile> File;
     GroundSheet* Sheet;
     int Layer;
     bool Holes = false;
@@ -63,6 +64,8 @@ class GroundRenderer {
   };
   struct View;
   void FindLayer(Region& region);
+  void Fill(const Region& region);
+  void Restore();  // after a lost graphics device
   void Draw(engine::Camera& camera);
   void ShineOn(world::RegionPlace place, Region& region);
   void Draw(const Region& region, int level, int x, int z, const View& view);
@@ -74,7 +77,7 @@ class GroundRenderer {
   std::unique_ptr<engine::Mesh> square_;
   std::vector<std::unique_ptr<GroundSheet>> sheets_;
   std::map<world::RegionPlace, Region> regions_;
-  engine::Subscription beforeCull_;
+  engine::Subscription beforeCull_, restored_;
   int nodesDrawn_ = 0;
 };
 

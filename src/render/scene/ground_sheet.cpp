@@ -18,6 +18,11 @@ std::unique_ptr<engine::TextureArray> MakeArray(int side, std::size_t layers, en
                                     {.Filter = filter, .Name = name});
 }
 
+void MakeAnew(engine::TextureArray& lost) {
+  lost.Become(
+      engine::TextureArray::Make(lost.Width(), lost.Height(), lost.Layers(), lost.Settings()));
+}
+
 }  // namespace
 
 GroundSheet::GroundSheet(float tileCells)
@@ -52,6 +57,11 @@ void GroundSheet::Shine(int layer, const engine::Picture& lamps) {
       paper->Set("_Lamps", Handle<Texture>(*lamps_));
   }
   lamps_->Fill(layer, engine::DevicePicture::Of(lamps, false));
+}
+
+void GroundSheet::Restore() {
+  for (engine::TextureArray* lost : {heights_.get(), ground_.get(), lamps_.get()})
+    if (lost) MakeAnew(*lost);
 }
 
 void GroundSheet::SetTiles(const Handle<Texture>& tiles) {

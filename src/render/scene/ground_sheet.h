@@ -23,6 +23,7 @@ class GroundSheet {
   void Release(int layer) { taken_.reset(static_cast<std::size_t>(layer)); }
   void Fill(int layer, const engine::Picture& heights, const engine::Picture& ground);
   void Shine(int layer, const engine::Picture& lamps);
+  void Restore();  // after a lost graphics device: all layers are to be filled anew
 
   void SetTiles(const engine::Handle<engine::Texture>& tiles);
   // Holes keep the device from hiding early what lies behind, so most ground does without.

@@ -111,11 +111,9 @@ SkyRenderer::SkyRenderer(world::WorldTerrain& world, SceneryLooks& looks, world:
       disc_(MakeDisc()),
       cloudPaper_(engine::Material::Make("Tornvale/SkyLayer", "clouds")),
       sunPaper_(engine::Material::Make("Tornvale/SkyLayer", "sun")),
-      moonPaper_(engine::Material::Make("Tornvale/SkyLayer", "moon")),
-      sunPicture_(engine::Texture::FromPicture(DiscPicture(256, 1), {.Name = "sun"})) {
+      moonPaper_(engine::Material::Make("Tornvale/SkyLayer", "moon")) {
   ++living_;
   cloudPaper_->SetRenderQueue(cloudPaper_->RenderQueue() + 1);  // before sun and moon
-  sunPaper_->SetMainTexture(*sunPicture_);
 
   engine::Scene& scene = world.Root()->OwnScene();
   engine::Object& root = scene.Create("Sky", world.Root());
@@ -193,7 +191,12 @@ void SkyRenderer::ShowSunAndMoon(float time) {
   paper.Set("_SunWay", Vec4(toSun, 0));
   paper.Set("_SunGlow", Vec4(Sunlight * glow, 1));
 
-  if (phase_ != state_.MoonPhase) {
+  const auto missing = [](const auto& picture) { return !picture || !picture->StillValid(); };
+  if (missing(sunPicture_)) {
+    sunPicture_ = engine::Texture::FromPicture(DiscPicture(256, 1), {.Name = "sun"});
+    sunPaper_->SetMainTexture(*sunPicture_);
+  }
+  if (phase_ != state_.MoonPhase || missing(moonPicture_)) {
     phase_ = state_.MoonPhase;
     constexpr int Full = world::ViewState::Phases / 2;
     const auto lit = phase_ <= Full ? phase_ : phase_ - 2 * Full;

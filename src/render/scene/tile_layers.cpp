@@ -56,6 +56,13 @@ void TileLayers::Read(std::uint8_t layer) {
                       })});
 }
 
+void TileLayers::Restore() {
+  MakeRoom(static_cast<int>(layers_.size()));
+  for (const Load& load : loading_) load.Picture.wait();
+  while (FillNext()) {
+  }
+}
+
 std::uint8_t TileLayers::Take(const std::string& path) {
   if (path.empty()) return 0;
   const auto find = [&](auto fits) {

@@ -30,6 +30,7 @@ class TileLayers {
   void Release(std::uint8_t layer);
   bool FillNext();  // one that has been decoded; false when there is none
   bool Waiting() const { return !loading_.empty(); }
+  void Restore();                                                // after a lost graphics device
   engine::TextureArray& Pictures() const { return *pictures_; }  // another one once it has grown
 
  private:

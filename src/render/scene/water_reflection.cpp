@@ -33,7 +33,7 @@ constexpr double ReportGap = 15;
 
 }  // namespace
 
-Mat4 WaterReflection::LastCulling{1};
+float WaterReflection::LastHeight = 0;
 std::int64_t WaterReflection::LastFrame = -100;
 
 void WaterReflection::OnLateStep() {
@@ -81,6 +81,13 @@ Vec4 WaterReflection::WaterBumpMatrix(float time) {
   return {along, -across, across, along};
 }
 
+Mat4 WaterReflection::Mirror(float height) {
+  Mat4 mirror(1);
+  mirror[1].y = -1;
+  mirror[3].y = 2 * height;
+  return mirror;
+}
+
 engine::Camera& WaterReflection::MakeCamera(const engine::Camera& main) {
   const int size = OwnEngine().Phone().Identity().OnPhone ? PhoneSize : Size;
   if (!camera_) {
@@ -106,10 +113,7 @@ void WaterReflection::Render(const engine::Camera& main, float height) {
   const auto time = static_cast<float>(OwnEngine().Time().Time());
   engine::globals.Set("_ExWaterBumpMat", WaterBumpMatrix(time));
 
-  Mat4 mirror(1);
-  mirror[1].y = -1;
-  mirror[3].y = 2 * height;
-  const Mat4 view = main.WorldToCamera() * mirror;
+  const Mat4 view = main.WorldToCamera() * Mirror(height);
   const Mat4 projection = main.Projection();
   const Vec3 from = main.Owner().Position();
   camera.SetWorldToCamera(view);
@@ -119,7 +123,7 @@ void WaterReflection::Render(const engine::Camera& main, float height) {
   const Vec3 normal = glm::normalize(Vec3(view * Vec4(0, 1, 0, 0)));
   camera.SetProjection(main.ObliqueProjection({normal, -glm::dot(point, normal)}));
   camera.SetCulling(projection * view);
-  LastCulling = camera.Culling();
+  LastHeight = height;
   LastFrame = engine::renderWorld.Frame();
 
   const Vec3 offset = camera.Owner().Position() - from;

@@ -42,8 +42,10 @@ class WaterReflection : public engine::Component {
   // Turns the slopes of waves into shifts of the mirrored picture.
   static engine::Vec4 WaterBumpMatrix(float time);
 
-  // What the mirror has drawn last, and when: bodies seen only there must be kept alive.
-  static engine::Mat4 LastCulling;
+  // Turns the world upside down at that height.
+  static engine::Mat4 Mirror(float height);
+  // Where the last mirror lay, and when: bodies seen only there must be kept alive.
+  static float LastHeight;
   static std::int64_t LastFrame;
 
  private:

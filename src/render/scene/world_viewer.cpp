@@ -136,7 +136,6 @@ void WorldViewer::OnLateStep() {
     PlaceFreely(*camera);
   }
   world_->UpdateForCamera(*camera);
-  if (Placed) Placed();
 }
 
 bool WorldViewer::MayFollow() const {

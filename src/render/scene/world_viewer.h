@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -42,7 +41,6 @@ class WorldViewer : public engine::Component {
   world::WorldTerrain* World() const { return world_.get(); }
   SceneryLooks& Looks() const { return *looks_; }
   engine::Handle<engine::Object> Player;  // none: a free camera
-  std::function<void()> Placed;           // each frame, once player and camera stand
   bool MayFollow() const;                 // else the launch wants another view than the player's
 
   engine::Vec3 Focus{0};  // what the camera looks at

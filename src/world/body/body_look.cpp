@@ -240,6 +240,7 @@ void BodyModel::RefreshSight() {
 }
 
 void BodyModel::SetCulled(bool culled) {
+  if (Companion) Companion->SetCulled(culled);
   if (culled == group_.Hidden()) return;
   group_.SetHidden(culled);
   const auto cull = [culled](engine::Body* poser) {

@@ -128,7 +128,7 @@ class BodyModel : public engine::Mortal {
 
   // --- Links to other bodies, kept by the registry.
   engine::Handle<BodyModel> AttachedTo;  // a rider's ride
-  engine::Handle<BodyModel> Companion;
+  engine::Handle<BodyModel> Companion;   // goes out of view with this one
   std::vector<engine::Handle<BodyModel>> Attached;
   static BodyModel* OutermostBody(BodyModel* body);
   engine::Handle<BodyModel> Rider;

@@ -96,7 +96,7 @@ void SecondBodies::LateStep(double, float) {
     below.SetPosition(rider->Position);
     below.SetRotation(RootRotation({rider->Facing.Degrees + rider->AddedYaw}));
     ride.Body->SetSight(BodyModel::Sight::Scene, rider->Body->Alpha());
-    ride.Body->SetCulled(rider->Body->IsCulled());
+    rider->Body->Companion = *ride.Body;
     const engine::Object* saddle = ride.How.Fixed ? ride.Body->FindBone("saddle") : nullptr;
     if (!saddle) continue;
     above.SetPosition(saddle->Position());

@@ -130,6 +130,15 @@ TEST_F(BackgroundPlayTest, RunsNoServiceThatNobodyWants) {
                           "Background service off"));
 }
 
+TEST_F(BackgroundPlayTest, GoesOnWithoutAServiceOnADesktop) {
+  phone_.Answers.Identity.OnPhone = false;
+  Wait(1, true);
+  play_.Steps().SetBackgroundSteps(true, play_.GoesOn());
+  Wait(10, false);
+  EXPECT_NEAR(play_.Steps().StepCount(), 20, 1);
+  EXPECT_FALSE(phone_.Requests().Service);
+}
+
 TEST_F(BackgroundPlayTest, TriesAServiceThatCanNotStartMoreAndMoreRarely) {
   phone_.Answers.ServiceStarts = false;
   Wait(600, true);

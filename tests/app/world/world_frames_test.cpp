@@ -113,6 +113,15 @@ TEST_F(WorldFramesTest, BehindTheMapTheWorldIsNotDrawn) {
   Frames(1);
   EXPECT_FALSE(view.WorldHidden);
   EXPECT_NE(pixel(), map);
+
+  Hud().OpenWindowByName("WorldMap");
+  Frames(3);
+  constexpr int HideInterface = engine::Key::F1 + 11;
+  Script().Tap(Now(), HideInterface);
+  for (int frame = 0; frame < 5 && !Hud().UiHidden; ++frame) Frames(1);
+  EXPECT_EQ(pixel(), map) << "nor in the one that hid the interface";
+  Frames(1);
+  EXPECT_NE(pixel(), map);
 }
 
 // A minute of sixty frames a second, of which nobody has to wait.

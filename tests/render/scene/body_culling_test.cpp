@@ -2,6 +2,8 @@
 
 #include "../../world/entities/game_tester.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_world.h"
+#include "render/scene/water_reflection.h"
 #include "world/terrain/view_state.h"
 
 namespace render {
@@ -55,6 +57,18 @@ TEST_F(BodyCullingTest, WhoComesIntoViewStandsInHisNewPose) {
   play(1);
   EXPECT_FALSE(body.IsCulled());
   EXPECT_NE(poses(), old);
+
+  camera_.Owner().SetRotation(engine::Quat(Vec3(1.05f, 0, 0)));
+  play(1);
+  EXPECT_TRUE(body.IsCulled()) << "he stands above the picture";
+  camera_.Owner().SetRotation({1, 0, 0, 0});
+  play(1);
+  WaterReflection::LastHeight = -40;
+  WaterReflection::LastFrame = engine::renderWorld.Frame();
+  camera_.Owner().SetRotation(engine::Quat(Vec3(1.05f, 0, 0)));
+  play(1);
+  EXPECT_FALSE(body.IsCulled()) << "he is mirrored below";
+  WaterReflection::LastFrame = -100;
 
   view_.WorldHidden = true;
   play(1);

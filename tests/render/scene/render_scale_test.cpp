@@ -106,6 +106,9 @@ TEST(AdaptiveResolutionTest, GoesDownByStepsWhileFramesComeLateAndBack) {
   EXPECT_EQ(percent, 80);
   play(60, 1.0 / 30);
   EXPECT_EQ(percent, 50);
+  play(3, 1.0 / 60);
+  play(600, 600);
+  EXPECT_EQ(percent, 50) << "the player was away";
   play(120, 1.0 / 60);
   EXPECT_EQ(percent, 85);
 }
