@@ -5,19 +5,23 @@
 #include <filesystem>
 #include <fmt/format.h>
 #include <functional>
+#include <malloc.h>
 #include <thread>
 
+#include "app/server_process.h"
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_owner.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/graphics/gl.h"
 #include "engine/log/log.h"
+#include "engine/sound/sound.h"
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/files/game_files.h"
-#include "sample/server/practice_server.h"
+#include "sample/server/scenario.h"
 #include "world/player/player_controller.h"
 
 inline const std::filesystem::path& SampleGame() {
@@ -36,6 +40,7 @@ class InTheWorld {
   struct Size {
     int Crowd = sample::Scenario().Crowd;
     int Width = 160, Height = 90;
+    bool Driver = true;  // false: an empty one in its place, from the app's start on
   };
   InTheWorld() : InTheWorld(Size()) {}
   explicit InTheWorld(const Size& size)
@@ -43,19 +48,15 @@ class InTheWorld {
                 .width = size.Width,
                 .height = size.Height,
                 .Screen = engine::ScreenKind::Offscreen,
-                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}) {
+                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}),
+        App(Boot(size.Driver)),
+        server_(size.Crowd, SampleGame()) {
     engine::SetLogEcho(false);
-    sample::Scenario scenario;
-    scenario.Crowd = size.Crowd;
-    scenario.Port = 0;
-    scenario.LogoutSeconds = 0;
-    scenario.Land = SampleGame().string();
-    server_ = std::make_unique<sample::PracticeServer>(scenario);
   }
 
   void Enter(const std::string& user, const std::string& character) {
     using enum net::SessionState;
-    Session().ConnectGateway("127.0.0.1", server_->Port());
+    Session().ConnectGateway("127.0.0.1", server_.Port());
     Until([&] { return Session().State() == ReadyToLogin; }, "the login");
     Session().Login(user, user, 64);
     Until([&] { return Session().State() == CharacterSelection; }, "the characters");
@@ -83,6 +84,14 @@ class InTheWorld {
   }
   double LongestFrame = 0;  // seconds, of all while something was awaited
 
+  // What the heap has handed out since the screen was there. Without a driver, that is the
+  // client's.
+  double HeapMegabytes() {
+    // Where no card plays the sound, its last seconds are kept for whoever wants to read them.
+    const double heard = engine::Sound::KeptSeconds * Engine.Sounds().Rate() * 2 * sizeof(float);
+    return (static_cast<double>(UsedBytes() - heapAtStart_) - heard) / 1e6;
+  }
+
   net::GameSession& Session() { return App.Features.Get<app::SessionOwner>().Session(); }
   app::WorldEntry& Entry() { return App.Features.Get<app::WorldEntry>(); }
   engine::Vec2 Place() {
@@ -92,8 +101,19 @@ class InTheWorld {
   }
 
   engine::Engine Engine;
-  app::TornvaleApp& App = app::TornvaleApp::Boot(Engine);
+  app::TornvaleApp& App;
 
  private:
-  std::unique_ptr<sample::PracticeServer> server_;
+  static std::size_t UsedBytes() {
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+  }
+  app::TornvaleApp& Boot(bool driver) {
+    heapAtStart_ = UsedBytes();
+    if (!driver) engine::gl = engine::EmptyGlFunctions();
+    return app::TornvaleApp::Boot(Engine);
+  }
+
+  std::size_t heapAtStart_;
+  ServerProcess server_;
 };
