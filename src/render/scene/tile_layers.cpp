@@ -16,6 +16,7 @@ engine::DevicePicture Plain(int size, std::array<std::uint8_t, 3> color) {
   engine::DevicePicture picture{.width = size, .height = size};
   for (int side = size; side > 0; side /= 2) {
     std::vector<std::byte>& level = picture.Levels.emplace_back();
+    level.reserve(static_cast<std::size_t>(side) * side * 4);
     for (int i = 0; i < side * side; ++i)
       for (const std::uint8_t part : {color[0], color[1], color[2], std::uint8_t{120}})
         level.push_back(std::byte{part});
@@ -34,8 +35,7 @@ void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
       {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
-  static const engine::DevicePicture plain = Plain(Size, {0x8C, 0x9A, 0x52});
-  pictures_->Fill(0, plain);
+  pictures_->Fill(0, Plain(Size, {0x8C, 0x9A, 0x52}));
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)
