@@ -5,8 +5,10 @@
 #include <filesystem>
 #include <fmt/format.h>
 #include <functional>
+#include <malloc.h>
 #include <thread>
 
+#include "app/server_process.h"
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/world_entry.h"
@@ -15,10 +17,11 @@
 #include "engine/core/engine.h"
 #include "engine/graphics/gl.h"
 #include "engine/log/log.h"
+#include "engine/sound/sound.h"
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/files/game_files.h"
-#include "sample/server/practice_server.h"
+#include "sample/server/scenario.h"
 #include "world/player/player_controller.h"
 
 inline const std::filesystem::path& SampleGame() {
@@ -41,7 +44,7 @@ class InTheWorld {
   };
   InTheWorld() : InTheWorld(Size()) {}
   explicit InTheWorld(const Size& size)
-      : server_(Server(size.Crowd)),
+      : server_(size.Crowd, SampleGame()),
         Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
                 .width = size.Width,
                 .height = size.Height,
@@ -55,7 +58,7 @@ class InTheWorld {
 
   void Enter(const std::string& user, const std::string& character) {
     using enum net::SessionState;
-    Session().ConnectGateway("127.0.0.1", server_->Port());
+    Session().ConnectGateway("127.0.0.1", server_.Port());
     Until([&] { return Session().State() == ReadyToLogin; }, "the login");
     Session().Login(user, user, 64);
     Until([&] { return Session().State() == CharacterSelection; }, "the characters");
@@ -76,7 +79,7 @@ class InTheWorld {
       std::this_thread::sleep_for(std::chrono::milliseconds(4));
     }
   }
-  std::uint16_t Port() const { return server_->Port(); }
+  std::uint16_t Port() const { return server_.Port(); }
   // The main thread's work: others on a busy machine don't count.
   static double OwnSeconds() {
     timespec time{};
@@ -84,6 +87,14 @@ class InTheWorld {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
   }
   double LongestFrame = 0;  // seconds, of all while something was awaited
+
+  // What the heap has handed out since the screen was there. Without a driver, that is the
+  // client's.
+  double HeapMegabytes() {
+    // Where no card plays the sound, its last seconds are kept for whoever wants to read them.
+    const double heard = engine::Sound::KeptSeconds * Engine.Sounds().Rate() * 2 * sizeof(float);
+    return (static_cast<double>(UsedBytes() - heapAtStart_) - heard) / 1e6;
+  }
 
   net::GameSession& Session() { return App.Features.Get<app::SessionOwner>().Session(); }
   app::WorldEntry& Entry() { return App.Features.Get<app::WorldEntry>(); }
@@ -94,16 +105,9 @@ class InTheWorld {
   }
 
  private:
-  static std::unique_ptr<sample::PracticeServer> Server(int crowd) {
-    sample::Scenario scenario;
-    scenario.Crowd = crowd;
-    scenario.Port = 0;
-    scenario.LogoutSeconds = 0;
-    scenario.Land = SampleGame().string();
-    return std::make_unique<sample::PracticeServer>(scenario);
-  }
   // Before the client, whose first frame follows its start at once.
-  const std::unique_ptr<sample::PracticeServer> server_;
+  const ServerProcess server_;
+  std::size_t heapAtStart_ = 0;
 
  public:
   engine::GlFunctions Driver;  // the real one
@@ -111,8 +115,13 @@ class InTheWorld {
   app::TornvaleApp& App;
 
  private:
+  static std::size_t UsedBytes() {
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+  }
   // The client does this in its first frame.
   app::TornvaleApp& Boot(bool driver) {
+    heapAtStart_ = UsedBytes();
     Driver = engine::gl;
     if (!driver) engine::gl = engine::EmptyGlFunctions();
     const double before = OwnSeconds();

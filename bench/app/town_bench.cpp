@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <thread>
 #include <vector>
 
@@ -78,8 +77,6 @@ void TownFrame(benchmark::State& state) {
     state.counters["longest ms at start"] = start * 1000;
     state.counters["longest ms"] = client.LongestFrame * 1000;
     state.counters["texture MB"] = static_cast<double>(engine::Texture::LiveBytes()) / 1e6;
-    const auto heap = mallinfo2();
-    state.counters["heap MB"] = static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
   }
 }
 BENCHMARK(TownFrame)

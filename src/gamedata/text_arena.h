@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstring>
 #include <memory>
 #include <string_view>
@@ -22,14 +23,16 @@ class TextArena {
   }
 
  private:
+  // Most tables are small, so pieces grow with what they hold.
   void Grow(std::size_t atLeast) {
-    constexpr std::size_t piece = 1 << 16;
-    left_ = atLeast > piece ? atLeast : piece;
+    constexpr std::size_t First = 1 << 10, Greatest = 1 << 16;
+    piece_ = std::clamp(piece_ * 2, First, Greatest);
+    left_ = std::max(atLeast, piece_);
     next_ = pieces_.emplace_back(new char[left_]).get();
   }
   std::vector<std::unique_ptr<char[]>> pieces_;
   char* next_ = nullptr;
-  std::size_t left_ = 0;
+  std::size_t left_ = 0, piece_ = 0;
 };
 
 }  // namespace gamedata

@@ -142,7 +142,7 @@ void ModelViewer::ChooseAnimation() {
   if (animation_ == "run") return void(body_->PlayClip(ClipId::Walk));
   if (animation_ == "attack") return void(body_->PlayClip(ClipId::Attack));
   if (!body_->Shape()) return;
-  const auto& clips = body_->Shape()->File().Clips;
+  const auto& clips = body_->Shape()->ClipRows();
   const std::string wanted = engine::ToLower(animation_);
   const auto found = std::ranges::find_if(clips, [&](const auto& clip) {
     return engine::ToLower(clip.Name).find(wanted) != std::string::npos;
@@ -211,7 +211,7 @@ void ModelViewer::DrawAnimationPicker(engine::Gui& gui) {
   if (!body_ || !body_->Shape() || body_->Shape()->Clips().empty()) return;
 
   engine::Rect row = layout.Buttons;
-  const auto& clips = body_->Shape()->File().Clips;
+  const auto& clips = body_->Shape()->ClipRows();
   const int current = body_->SelectedClip();
   text({row.x, row.y, row.width, Layout::Label}, 20,
        fmt::format("Animation {}/{}:  {}", current + 1, clips.size(),

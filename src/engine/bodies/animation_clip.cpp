@@ -20,6 +20,12 @@ AnimationClip::AnimationClip(std::string name, std::shared_ptr<const AnimationCl
       length_(motion_->length_),
       loops_(motion_->loops_) {}
 
+void AnimationClip::Reserve(std::size_t tracks, std::size_t keys) {
+  tracks_.reserve(tracks);
+  times_.reserve(keys);
+  poses_.reserve(keys);
+}
+
 void AnimationClip::SetTrack(int node, std::span<const Key> keys) {
   if (node < 0 || keys.empty()) return;
   if (!std::ranges::is_sorted(keys, {}, &Key::Time))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -28,6 +29,7 @@ class AnimationClip {
   // Moves as that one does, under a name and with events of its own.
   AnimationClip(std::string name, std::shared_ptr<const AnimationClip> motion);
 
+  void Reserve(std::size_t tracks, std::size_t keys);  // of all together
   // Keys in the order of their times; the pose goes evenly from one to the next, and rests before
   // the first and after the last.
   void SetTrack(int node, std::span<const Key> keys);

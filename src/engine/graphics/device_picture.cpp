@@ -10,6 +10,11 @@
 namespace engine {
 namespace {
 
+std::size_t ChannelsOf(DevicePicture::Kind pixels) {
+  using enum DevicePicture::Kind;
+  return pixels == White ? 1 : pixels == Grey ? 2 : 4;
+}
+
 // The next smaller mipmap: each pixel the mean of up to four.
 std::vector<std::byte> Halved(const std::vector<std::byte>& from, int width, int height,
                               int channels) {
@@ -34,11 +39,12 @@ DevicePicture DevicePicture::Of(const Picture& picture, bool mipmaps, Kind pixel
   DevicePicture made{.width = picture.width, .height = picture.height, .Pixels = pixels};
   const RowsFromBottom rows(picture);
   const std::size_t count = static_cast<std::size_t>(picture.width) * picture.height;
-  std::vector<std::byte>& whole = made.Levels.emplace_back(count * (pixels == Kind::Grey ? 2 : 4));
-  if (pixels == Kind::Grey) {
+  const std::size_t channels = ChannelsOf(pixels);
+  std::vector<std::byte>& whole = made.Levels.emplace_back(count * channels);
+  if (channels < 4) {  // the last one is alpha
     for (std::size_t i = 0; i < count; ++i) {
-      whole[i * 2] = std::byte{rows.data()[i * 4]};
-      whole[i * 2 + 1] = std::byte{rows.data()[i * 4 + 3]};
+      if (channels > 1) whole[i * channels] = std::byte{rows.data()[i * 4]};
+      whole[(i + 1) * channels - 1] = std::byte{rows.data()[i * 4 + 3]};
     }
   } else if (count > 0) {
     std::memcpy(whole.data(), rows.data(), whole.size());
@@ -62,7 +68,7 @@ DevicePicture DevicePicture::OfGamePicture(std::span<const std::byte> file, bool
 }
 
 void DevicePicture::AddMipmaps() {
-  const int channels = Pixels == Kind::Grey ? 2 : 4;
+  const auto channels = static_cast<int>(ChannelsOf(Pixels));
   Levels.resize(1);
   for (int across = width, up = height; across > 1 || up > 1;
        across = std::max(1, across / 2), up = std::max(1, up / 2))

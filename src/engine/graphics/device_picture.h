@@ -12,7 +12,8 @@ struct Picture;
 // A picture as the graphics device takes it: from the bottom row up, with its mipmaps. Made on any
 // thread, so that a frame only has to hand it over.
 struct DevicePicture {
-  enum class Kind { Colors, Grey, Blocks };  // Grey: one value for all colours, and alpha
+  // Grey: one value for all colours, and alpha. White: alpha only.
+  enum class Kind { Colors, Grey, White, Blocks };
 
   int width = 0, height = 0;
   Kind Pixels = Kind::Colors;

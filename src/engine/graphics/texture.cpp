@@ -88,11 +88,13 @@ std::unique_ptr<Texture> Texture::FromDevicePicture(const DevicePicture& picture
   gl.GenTextures(1, &name);
   device.EditTexture(name);
   SetTextureSampling(settings);
-  const bool grey = picture.Pixels == Grey;
-  if (grey)
-    for (const GLenum color :
-         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-      gl.TexParameteri(GL_TEXTURE_2D, color, color == GL_TEXTURE_SWIZZLE_A ? GL_GREEN : GL_RED);
+  const bool grey = picture.Pixels == Grey, white = picture.Pixels == White;
+  if (grey || white) {
+    for (const GLenum color : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+      gl.TexParameteri(GL_TEXTURE_2D, color, grey ? GL_RED : GL_ONE);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, grey ? GL_GREEN : GL_RED);
+  }
+  const GLint kept = grey ? GL_RG8 : white ? GL_R8 : GL_RGBA8;
   const std::size_t levels = settings.Mipmaps ? picture.Levels.size() : 1;
   std::size_t bytes = 0;
   for (std::size_t i = 0; i < levels; ++i) {
@@ -104,8 +106,8 @@ std::unique_ptr<Texture> Texture::FromDevicePicture(const DevicePicture& picture
       gl.CompressedTexImage2D(GL_TEXTURE_2D, level, picture.BlockFormat, width, height, 0,
                               static_cast<GLsizei>(pixels.size()), pixels.data());
     else
-      gl.TexImage2D(GL_TEXTURE_2D, level, grey ? GL_RG8 : GL_RGBA8, width, height, 0,
-                    grey ? GL_RG : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+      gl.TexImage2D(GL_TEXTURE_2D, level, kept, width, height, 0, FormatOf(picture),
+                    GL_UNSIGNED_BYTE, pixels.data());
     bytes += pixels.size();
   }
   ++device.Counters.TextureUploads;

@@ -4,6 +4,8 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/graphics/device.h"
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/picture.h"
@@ -25,6 +27,20 @@ void SetTextureSampling(const TextureSettings& settings, bool isArray) {
     constexpr GLenum GreatestAnisotropy = 0x84FE;
     gl.TexParameterf(kind, GreatestAnisotropy, 4);
   }
+}
+
+std::uint32_t FormatOf(const DevicePicture& picture) {
+  using enum DevicePicture::Kind;
+  return picture.Pixels == White ? GL_RED : picture.Pixels == Grey ? GL_RG : GL_RGBA;
+}
+
+void UpdateRows(const Texture& texture, const DevicePicture& picture, int first, int count) {
+  const std::vector<std::byte>& pixels = picture.Levels[0];
+  const std::size_t row = pixels.size() / static_cast<std::size_t>(picture.height);
+  device.EditTexture(texture.DeviceName());
+  gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, first, picture.width, count, FormatOf(picture),
+                   GL_UNSIGNED_BYTE, pixels.data() + static_cast<std::size_t>(first) * row);
+  ++device.Counters.TextureUploads;
 }
 
 RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.Rgba) {

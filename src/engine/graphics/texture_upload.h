@@ -8,8 +8,15 @@
 
 namespace engine {
 
+struct DevicePicture;
+
 // For the texture that is bound to unit 0.
 void SetTextureSampling(const TextureSettings& settings, bool isArray = false);
+
+std::uint32_t FormatOf(const DevicePicture& picture);  // of its pixels, unless it has blocks
+// Some rows of the picture that the texture was made of have changed; `first` is the lowest.
+// Without mipmaps.
+void UpdateRows(const Texture& texture, const DevicePicture& picture, int first, int count);
 
 // The picture's bytes as the device wants them; copied only when its rows start at the top. Any
 // thread.

@@ -1,6 +1,7 @@
 #include "engine/sound/sound_clip.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/sound/sound_file.h"
@@ -9,17 +10,27 @@
 namespace engine {
 namespace {
 
-void ToStereo(const float* from, int channels, std::size_t frames, float* stereo) {
+constexpr float Loudest = 32768;  // of a sample in 16 bits
+
+template <class Sample>
+void ToStereo(const Sample* from, int channels, std::size_t frames, float* stereo) {
+  constexpr float Scale = std::is_same_v<Sample, float> ? 1 : 1 / Loudest;
   const int right = channels > 1 ? 1 : 0;
   for (std::size_t i = 0; i < frames; ++i, from += channels) {
-    *stereo++ = from[0];
-    *stereo++ = from[right];
+    *stereo++ = static_cast<float>(from[0]) * Scale;
+    *stereo++ = static_cast<float>(from[right]) * Scale;
   }
+}
+
+void Append(std::vector<std::int16_t>& to, std::span<const float> samples) {
+  for (const float sample : samples)
+    to.push_back(static_cast<std::int16_t>(
+        std::lround(std::clamp(sample * Loudest, -Loudest, Loudest - 1))));
 }
 
 class SampleStream final : public SoundStream {
  public:
-  SampleStream(std::shared_ptr<const SoundClip> clip, const std::vector<float>& samples)
+  SampleStream(std::shared_ptr<const SoundClip> clip, const std::vector<std::int16_t>& samples)
       : clip_(std::move(clip)), samples_(&samples) {}
   int Rate() const override { return clip_->Rate(); }
   std::size_t Read(float* stereo, std::size_t frames, bool loop) override {
@@ -40,7 +51,7 @@ class SampleStream final : public SoundStream {
 
  private:
   std::shared_ptr<const SoundClip> clip_;
-  const std::vector<float>* samples_;
+  const std::vector<std::int16_t>* samples_;
   std::size_t at_ = 0;
 };
 
@@ -77,7 +88,15 @@ class PackedStream final : public SoundStream {
 }  // namespace
 
 std::shared_ptr<const SoundClip> SoundClip::FromSamples(std::string name, int channels, int rate,
-                                                        std::vector<float> samples) {
+                                                        std::span<const float> samples) {
+  std::vector<std::int16_t> kept;
+  kept.reserve(samples.size());
+  Append(kept, samples);
+  return Make(std::move(name), channels, rate, std::move(kept));
+}
+
+std::shared_ptr<const SoundClip> SoundClip::Make(std::string name, int channels, int rate,
+                                                 std::vector<std::int16_t> samples) {
   if (channels < 1 || rate < 1) throw std::invalid_argument("A sound without channels or rate");
   std::shared_ptr<SoundClip> clip(new SoundClip);
   clip->name_ = std::move(name);
@@ -94,17 +113,17 @@ std::shared_ptr<const SoundClip> SoundClip::FromFile(std::string name, Bytes fil
   const auto frames = static_cast<std::size_t>(info.frames);
   if ((info.format & SF_FORMAT_TYPEMASK) != SF_FORMAT_OGG) {
     // The header may promise more than the file holds.
-    std::vector<float> samples;
-    samples.reserve(std::min(frames * info.channels, file.size()));
-    constexpr std::size_t AtOnce = 65536;
+    const auto channels = static_cast<std::size_t>(info.channels);
+    std::vector<std::int16_t> samples;
+    samples.reserve(std::min(frames * channels, file.size()));
+    constexpr std::size_t AtOnce = 4096;
+    std::vector<float> some(AtOnce * channels);
     for (std::size_t got = AtOnce; got == AtOnce;) {
-      const std::size_t filled = samples.size();
-      samples.resize(filled + AtOnce * info.channels);
-      got = opened.Read(samples.data() + filled, AtOnce);
-      samples.resize(filled + got * info.channels);
+      got = opened.Read(some.data(), AtOnce);
+      Append(samples, std::span(some).first(got * channels));
     }
     samples.shrink_to_fit();
-    return FromSamples(std::move(name), info.channels, info.samplerate, std::move(samples));
+    return Make(std::move(name), info.channels, info.samplerate, std::move(samples));
   }
   std::shared_ptr<SoundClip> clip(new SoundClip);
   clip->name_ = std::move(name);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -16,7 +18,7 @@ class SoundClip {
  public:
   // `samples` holds a value for each channel of a frame, then the next frame.
   static std::shared_ptr<const SoundClip> FromSamples(std::string name, int channels, int rate,
-                                                      std::vector<float> samples);
+                                                      std::span<const float> samples);
   // An Ogg Vorbis file stays packed and is unpacked while it plays; WAV files are read here and
   // now. Throws when it is neither.
   static std::shared_ptr<const SoundClip> FromFile(std::string name, Bytes file);
@@ -33,11 +35,13 @@ class SoundClip {
 
  private:
   SoundClip() = default;
+  static std::shared_ptr<const SoundClip> Make(std::string name, int channels, int rate,
+                                               std::vector<std::int16_t> samples);
 
   std::string name_;
   std::size_t frames_ = 0;
   int channels_ = 1, rate_ = 0;
-  std::vector<float> samples_;
+  std::vector<std::int16_t> samples_;
   Bytes packed_;  // or this
 };
 

@@ -57,13 +57,19 @@ const LetterSheets::Letter& LetterSheets::Find(const Wish& wish) {
   letter.Top = static_cast<std::int16_t>(picture.Top);
   letter.width = static_cast<std::uint16_t>(picture.width);
   letter.height = static_cast<std::uint16_t>(picture.height);
-  Place(letter);
+  const bool colored = wish.Face.Colored() && !wish.Rim;
+  Place(letter, colored ? DevicePicture::Kind::Colors : DevicePicture::Kind::White);
 
   Sheet& sheet = sheets_[letter.Sheet];
   const int x = static_cast<int>(letter.Uv.x), top = static_cast<int>(letter.Uv.y);
-  const std::size_t rowBytes = static_cast<std::size_t>(picture.width) * 4;
-  for (int row = 0; row < picture.height; ++row)
-    std::memcpy(sheet.Picture.At(x, top + row), picture.Rgba.data() + row * rowBytes, rowBytes);
+  const std::uint8_t* from = picture.Rgba.data();
+  const std::size_t channels = colored ? 4 : 1;
+  for (int row = 0; row < picture.height; ++row) {
+    const auto place = static_cast<std::size_t>((Side - 1 - top - row) * Side + x);
+    std::byte* to = &sheet.Picture.Levels[0][place * channels];
+    for (int i = 0; i < picture.width; ++i, from += 4, to += channels)
+      std::memcpy(to, colored ? from : from + 3, channels);
+  }
   if (sheet.ChangedTop == sheet.ChangedBottom) sheet.ChangedTop = sheet.ChangedBottom = top;
   sheet.ChangedTop = std::min(sheet.ChangedTop, top);
   sheet.ChangedBottom = std::max(sheet.ChangedBottom, top + picture.height);
@@ -74,16 +80,16 @@ const LetterSheets::Letter& LetterSheets::Find(const Wish& wish) {
 }
 
 // Letters stand in rows from the top. Leaves the pixel place in `uv`.
-void LetterSheets::Place(Letter& letter) {
+void LetterSheets::Place(Letter& letter, DevicePicture::Kind pixels) {
   const int width = letter.width + Gap, height = letter.height + Gap;
-  if (sheets_.empty()) OpenSheet();
+  if (Filling(pixels) == None) OpenSheet(pixels);
   for (;;) {
-    Sheet& sheet = sheets_[filling_];
+    Sheet& sheet = sheets_[Filling(pixels)];
     const bool newShelf =
         sheet.ShelfWidth + width > Side || (height > sheet.ShelfHeight && sheet.ShelfWidth > Gap);
     const int top = newShelf ? sheet.ShelfTop + sheet.ShelfHeight : sheet.ShelfTop;
     if (top + height > Side) {
-      OpenSheet();
+      OpenSheet(pixels);
       continue;
     }
     if (newShelf) {
@@ -93,31 +99,29 @@ void LetterSheets::Place(Letter& letter) {
     }
     // A little air lets later letters of about the same height join the row.
     sheet.ShelfHeight = std::max(sheet.ShelfHeight, std::min((height + 7) / 4 * 4, Side - top));
-    letter.Sheet = static_cast<std::uint16_t>(filling_);
+    letter.Sheet = static_cast<std::uint16_t>(Filling(pixels));
     letter.Uv = {static_cast<float>(sheet.ShelfWidth), static_cast<float>(top), 0, 0};
     sheet.ShelfWidth += width;
     return;
   }
 }
 
-// White without alpha, so that filtered edges don't darken.
-std::vector<std::uint8_t> LetterSheets::BlankPixels() {
-  std::vector<std::uint8_t> row(std::size_t{Side} * 4, 255), pixels;
-  for (std::size_t i = 3; i < row.size(); i += 4) row[i] = 0;
-  pixels.reserve(row.size() * Side);
-  for (int i = 0; i < Side; ++i) pixels.insert(pixels.end(), row.begin(), row.end());
-  return pixels;
-}
-
-void LetterSheets::OpenSheet() {
+void LetterSheets::OpenSheet(DevicePicture::Kind pixels) {
   const auto free =
       std::find_if(sheets_.begin(), sheets_.end(), [](const Sheet& sheet) { return sheet.Free; });
-  filling_ = static_cast<std::size_t>(free - sheets_.begin());
+  Filling(pixels) = static_cast<std::size_t>(free - sheets_.begin());
   if (free == sheets_.end()) sheets_.emplace_back();
-  Sheet& sheet = sheets_[filling_];
+  Sheet& sheet = sheets_[Filling(pixels)];
   sheet.Free = false;
-  sheet.Picture.width = sheet.Picture.height = Side;
-  sheet.Picture.Rgba = blank_.valid() ? blank_.get() : BlankPixels();
+  if (sheet.Picture.Pixels != pixels) sheet.Texture = nullptr;
+  sheet.Picture = {.width = Side, .height = Side, .Pixels = pixels};
+  std::vector<std::byte>& blank = sheet.Picture.Levels.emplace_back();
+  if (pixels == DevicePicture::Kind::White) {
+    blank.resize(std::size_t{Side} * Side);
+  } else {  // white without alpha, so that filtered edges don't darken
+    blank.resize(std::size_t{Side} * Side * 4, std::byte{255});
+    for (std::size_t i = 3; i < blank.size(); i += 4) blank[i] = {};
+  }
   sheet.ChangedTop = 0;
   sheet.ChangedBottom = sheet.Texture ? Side : 0;
   sheet.ShelfTop = sheet.ShelfWidth = Gap;
@@ -133,10 +137,12 @@ std::uint64_t LetterSheets::EndFrame() {
   const bool hasFree = std::any_of(sheets_.begin(), sheets_.end(), [](auto& s) { return s.Free; });
   if (sheets_.size() < Kept || hasFree) return 0;
 
-  std::size_t oldest = filling_;
+  std::size_t oldest = None;
   for (std::size_t i = 0; i < sheets_.size(); ++i)
-    if (i != filling_ && sheets_[i].LastUsed < sheets_[oldest].LastUsed) oldest = i;
-  if (oldest == filling_ || frame_ - sheets_[oldest].LastUsed < Rest) return 0;
+    if (std::ranges::find(filling_, i) == filling_.end() &&
+        (oldest == None || sheets_[i].LastUsed < sheets_[oldest].LastUsed))
+      oldest = i;
+  if (oldest == None || frame_ - sheets_[oldest].LastUsed < Rest) return 0;
   sheets_[oldest].Free = true;
   std::erase_if(letters_, [&](const auto& entry) {
     return entry.second.width > 0 && entry.second.Sheet == oldest;

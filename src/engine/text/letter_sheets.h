@@ -1,21 +1,22 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
-#include <future>
 #include <memory>
 #include <unordered_map>
 #include <vector>
 
 #include "engine/core/geometry.h"
-#include "engine/graphics/picture.h"
+#include "engine/graphics/device_picture.h"
 
 namespace engine {
 
 class FontFace;
 class Texture;
 
-// Sheets that hold the pictures of all letters in use. A new sheet comes when the last one is full;
-// past `Kept` sheets the one unused for longest is emptied and filled anew. Main thread only.
+// Sheets that hold the pictures of all letters in use: of most their alpha only, others bring their
+// colours and have sheets of their own. A new sheet comes when the last one is full; past `Kept`
+// sheets the one unused for longest is emptied and filled anew. Main thread only.
 class LetterSheets {
  public:
   static constexpr int Side = 1024;
@@ -30,7 +31,7 @@ class LetterSheets {
     Rect Uv;
   };
   struct Sheet {
-    engine::Picture Picture;
+    DevicePicture Picture;
     std::shared_ptr<engine::Texture> Texture;  // once somebody drew with it
     int ChangedTop = 0, ChangedBottom = 0;     // rows from the top that the texture lacks
     std::int64_t LastUsed = 0;
@@ -65,17 +66,18 @@ class LetterSheets {
       return (key.Face * 0x9E3779B97F4A7C15u) ^ (key.Looks * 0xC2B2AE3D27D4EB4Fu >> 7);
     }
   };
-  void Place(Letter& letter);
-  void OpenSheet();
-  static std::vector<std::uint8_t> BlankPixels();
+  void Place(Letter& letter, DevicePicture::Kind pixels);
+  void OpenSheet(DevicePicture::Kind pixels);
+  std::size_t& Filling(DevicePicture::Kind pixels) {
+    return filling_[pixels == DevicePicture::Kind::White ? 0 : 1];
+  }
 
+  static constexpr std::size_t None = ~std::size_t{0};
   std::vector<Sheet> sheets_;
-  std::size_t filling_ = 0;
+  std::array<std::size_t, 2> filling_{None, None};  // white letters, others
   std::unordered_map<Key, Letter, KeyHash> letters_;
   std::uint64_t touched_ = 0;
   std::int64_t frame_ = 0;
-  // Of the first sheet, made aside: fresh memory costs much of a frame.
-  std::future<std::vector<std::uint8_t>> blank_ = std::async(std::launch::async, BlankPixels);
 };
 
 }  // namespace engine

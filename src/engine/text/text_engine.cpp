@@ -140,7 +140,7 @@ const std::string& TextEngine::Shorten(std::string_view text, const TextStyle& s
   return entry.Shortened;
 }
 
-const Picture& TextEngine::PagePicture(int page) const {
+const DevicePicture& TextEngine::PagePicture(int page) const {
   return internals_->Sheets.At(page).Picture;
 }
 

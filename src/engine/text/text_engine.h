@@ -15,7 +15,7 @@
 
 namespace engine {
 
-struct Picture;
+struct DevicePicture;
 class Texture;
 
 // Shapes, breaks and measures texts of any script and keeps the letters' pictures. A text is never
@@ -47,7 +47,7 @@ class TextEngine {
   // A sheet of letters. Hands the letters drawn since the last call to the graphics device, so ask
   // for it after all layouts of a pass are made.
   Handle<Texture> Page(int page);
-  const Picture& PagePicture(int page) const;
+  const DevicePicture& PagePicture(int page) const;
   int Pages() const;
   // Lets go of layouts that nobody asked for lately, and of sheets when there are many. After it,
   // layouts must be asked for anew.

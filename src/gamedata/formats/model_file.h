@@ -26,6 +26,7 @@ struct ModelFile {
     std::string Value;  // the sound event or the effect file
     std::string Bone;
     void Fields(auto& f) { f(Time, What, Value, Bone); }
+    friend bool operator==(const Event&, const Event&) = default;
   };
   struct Clip {
     std::int32_t Id = 0;
@@ -37,6 +38,7 @@ struct ModelFile {
       f(Id, Name, Animation, Speed, WeaponKind, Events);
       f.Require(std::abs(Speed) <= 100, "a clip plays faster than anybody can see");
     }
+    friend bool operator==(const Clip&, const Clip&) = default;
   };
   struct Effect {
     std::string File, Bone;

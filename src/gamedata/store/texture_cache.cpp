@@ -61,7 +61,6 @@ TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::s
 
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
   entry.Known = true;
-  entry.Waiting = nullptr;
   engine::TextureSettings settings = settings_;
   settings.Name = entry.Path;
   try {
@@ -115,10 +114,20 @@ void TextureCache::Request(std::string_view path) {
 
 void TextureCache::Begin(const std::shared_ptr<Entry>& entry) {
   asked_.push_back(entry);
-  entry->Waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor);
+  // Counts no longer than it takes to read: whoever asked may never come back for it.
   entry->Pending =
       pool_.Run([archive = archive_, name = entry->Path, asBlocks = DeviceTakesBlocks(),
-                 mipmaps = settings_.Mipmaps] { return Load(*archive, name, asBlocks, mipmaps); });
+                 mipmaps = settings_.Mipmaps,
+                 waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor)]() mutable {
+        const auto counted = std::move(waiting);
+        return Load(*archive, name, asBlocks, mipmaps);
+      });
+}
+
+void TextureCache::Forget(Entry& entry) {
+  entry.Texture = nullptr;
+  entry.Known = false;
+  entry.Pending = {};
 }
 
 // All at once: the player comes back to a complete picture.
@@ -130,17 +139,12 @@ void TextureCache::Restore() {
 }
 
 void TextureCache::Forget(std::string_view path) {
-  Entry& entry = Find(path);
-  entry.Texture = nullptr;
-  entry.Known = false;
+  Forget(Find(path));
 }
 
 void TextureCache::ForgetFolder(std::string_view folder) {
-  for (const auto& [path, entry] : entries_) {
-    if (!entry->Path.starts_with(folder)) continue;
-    entry->Texture = nullptr;
-    entry->Known = false;
-  }
+  for (const auto& [path, entry] : entries_)
+    if (entry->Path.starts_with(folder)) Forget(*entry);
 }
 
 int TextureCache::Pump(int atMost) {

@@ -10,7 +10,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/core/counters.h"
 #include "engine/core/event.h"
 #include "engine/core/handle.h"
 #include "engine/graphics/device_picture.h"
@@ -51,7 +50,6 @@ class TextureCache {
     bool Known = false;  // found out, be it that there is none
     std::unique_ptr<engine::Texture> Texture;
     std::future<Loaded> Pending;
-    std::unique_ptr<engine::Counted> Waiting;  // as long as `Pending`
   };
   struct Hash {
     using is_transparent = void;
@@ -63,6 +61,7 @@ class TextureCache {
   Entry& Find(std::string_view path);
   void Begin(const std::shared_ptr<Entry>& entry);  // reads and decodes it aside
   void Restore();
+  static void Forget(Entry& entry);
   bool MayUpload();
   void Finish(Entry& entry, const std::function<Loaded()>& load);
   static Loaded Load(const GameArchive& archive, const std::string& path, bool asBlocks,

@@ -26,7 +26,7 @@ ClipId RestingPose(const net::CharacterEntry& entry) {
 
 void Animate(world::BodyModel& body, const std::string& name, ClipId otherwise) {
   if (!name.empty() && body.Shape()) {
-    const auto& clips = body.Shape()->File().Clips;
+    const auto& clips = body.Shape()->ClipRows();
     for (std::size_t i = 0; i < clips.size(); ++i)
       if (engine::ContainsIgnoringCase(clips[i].Name, name))
         return void(body.SelectClip(static_cast<int>(i)));

@@ -35,8 +35,7 @@ void TileLayers::MakeRoom(int layers) {
   pictures_ = engine::TextureArray::Make(
       Size, Size, layers,
       {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "ground pictures"});
-  static const engine::DevicePicture plain = Plain(Size, {0x8C, 0x9A, 0x52});
-  pictures_->Fill(0, plain);
+  pictures_->Fill(0, Plain(Size, {0x8C, 0x9A, 0x52}));
   layers_.resize(static_cast<std::size_t>(layers));
   loading_.clear();
   for (std::size_t i = 1; i < layers_.size(); ++i)

@@ -19,7 +19,7 @@ int BodyModel::FindClip(ClipId id) const {
   constexpr int InSaddle = 255;  // in place of a weapon's kind
   const int held = rides_ ? InSaddle : stance_;
   int any = -1;
-  const auto& clips = model_->File().Clips;
+  const auto& clips = model_->ClipRows();
   for (std::size_t i = 0; i < clips.size(); ++i) {
     if (clips[i].Id != static_cast<std::int32_t>(id) || !model_->Clips()[i]) continue;
     if (clips[i].WeaponKind == held) return static_cast<int>(i);
@@ -29,7 +29,7 @@ int BodyModel::FindClip(ClipId id) const {
 }
 
 int BodyModel::FindIdleClip() const {
-  const auto& clips = model_->File().Clips;
+  const auto& clips = model_->ClipRows();
   for (const std::string_view name : IdleNames)
     for (std::size_t i = 0; i < clips.size(); ++i)
       if (model_->Clips()[i] && (clips[i].Name.find(name) != std::string::npos ||
@@ -54,7 +54,7 @@ void BodyModel::PlayAt(int clip, float fade) {
   if (current && current->Clip == motion && current->Loops) return;
   // Steps begin with the next frame; until then a new body has nothing to fade from.
   const bool isNew = !poser_->HearsSteps();
-  poser_->Clips.Play(motion, isNew ? 0 : fade).Speed = model_->File().Clips[place].Speed;
+  poser_->Clips.Play(motion, isNew ? 0 : fade).Speed = model_->ClipRows()[place].Speed;
   if (isNew) poser_->SampleNow();
 }
 
@@ -76,7 +76,7 @@ float BodyModel::ClipLength(ClipId id, ClipId otherwise) const {
   for (const ClipId one : {id, otherwise})
     if (const int clip = FindClip(one); clip >= 0) {
       const auto place = static_cast<std::size_t>(clip);
-      return model_->Clips()[place]->Length() / std::max(0.01f, model_->File().Clips[place].Speed);
+      return model_->Clips()[place]->Length() / std::max(0.01f, model_->ClipRows()[place].Speed);
     }
   return 0;
 }
@@ -85,7 +85,7 @@ ClipTimes BodyModel::TimesOf(ClipId id) const {
   ClipTimes times;
   const int clip = FindClip(id);
   if (clip < 0) return times;
-  const auto& row = model_->File().Clips[static_cast<std::size_t>(clip)];
+  const auto& row = model_->ClipRows()[static_cast<std::size_t>(clip)];
   times.Length = ClipLength(id, id);
   for (const auto& event : row.Events)
     if (event.What == gamedata::ModelFile::Event::Kind::Hit && times.HitCount < ClipTimes::MostHits)
@@ -119,7 +119,7 @@ bool BodyModel::SelectClip(int place) {
   place = (place % count + count) % count;
   if (!model_->Clips()[static_cast<std::size_t>(place)]) return false;
   PlayAt(place, NormalFade);
-  playing_ = static_cast<ClipId>(model_->File().Clips[static_cast<std::size_t>(place)].Id);
+  playing_ = static_cast<ClipId>(model_->ClipRows()[static_cast<std::size_t>(place)].Id);
   return true;
 }
 
@@ -159,8 +159,7 @@ void BodyModel::Hear(const engine::AnimationClip& clip, const engine::AnimationC
   const auto& clips = model_->Clips();
   const auto found = std::ranges::find(clips, &clip, [](const auto& one) { return one.get(); });
   if (found != clips.end())
-    OnClipEvent(model_->File()
-                    .Clips[static_cast<std::size_t>(found - clips.begin())]
+    OnClipEvent(model_->ClipRows()[static_cast<std::size_t>(found - clips.begin())]
                     .Events[static_cast<std::size_t>(event.Number)]);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/graphics/mesh.h"
 #include "world/body/body_settings.h"
 #include "world/body/model_parts.h"
+#include "world/body/shared_motions.h"
 
 namespace gamedata {
 class GameTextures;
@@ -34,12 +35,13 @@ class Model {
   Model(ModelParts files, gamedata::GameTextures& textures, const BodySettings& settings);
 
   const std::string& Path() const { return files_.Path; }
-  const gamedata::ModelFile& File() const { return files_.File; }
+  const gamedata::ModelFile& File() const { return files_.File; }  // without its clips
   // None: it stands still.
   const std::shared_ptr<const engine::Skeleton>& Skeleton() const { return files_.Skeleton; }
-  // One for each clip of the file; none where it couldn't be read.
+  const std::vector<gamedata::ModelFile::Clip>& ClipRows() const { return files_.Motions->Rows; }
+  // One for each row; none where it couldn't be read.
   const std::vector<std::shared_ptr<const engine::AnimationClip>>& Clips() const {
-    return files_.Clips;
+    return files_.Motions->Clips;
   }
   const std::vector<Part>& Parts() const { return parts_; }
   // What its parts do by themselves, again and again; none for most.

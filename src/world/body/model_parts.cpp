@@ -29,14 +29,6 @@ void Attempt(std::string_view kind, std::string_view path, const Read& read) {
   }
 }
 
-std::shared_ptr<const engine::AnimationClip> Build(
-    std::shared_ptr<const engine::AnimationClip> motion, const ModelFile::Clip& use) {
-  auto clip = std::make_shared<engine::AnimationClip>(use.Name, std::move(motion));
-  for (std::size_t i = 0; i < use.Events.size(); ++i)
-    clip->AddEvent(use.Events[i].Time, use.Events[i].Value, static_cast<int>(i));
-  return clip;
-}
-
 // A model that has no skeleton turns and moves its meshes, each by its name.
 std::shared_ptr<const engine::Skeleton> MeshNodes(const std::vector<MeshFile>& meshes) {
   auto skeleton = std::make_shared<engine::Skeleton>();
@@ -112,13 +104,8 @@ ModelParts ReadModelParts(SharedMotions& motions, std::string_view path) {
       for (auto& material : ReadFrom<MaterialFile>(data, materials).Materials)
         parts.Materials.push_back(std::move(material));
     });
-  for (const ModelFile::Clip& clip : file.Clips) {
-    parts.Clips.emplace_back();
-    if (parts.Skeleton)
-      Attempt("BAN", clip.Animation, [&] {
-        parts.Clips.back() = Build(motions.AnimationOf(clip.Animation, parts.Skeleton), clip);
-      });
-  }
+  parts.Motions = motions.ClipsOf(std::move(parts.File.Clips), parts.Skeleton);
+  parts.File.Clips.clear();
   return parts;
 }
 

@@ -13,16 +13,15 @@
 
 namespace world {
 
+struct ClipList;
 class SharedMotions;
 
 // Everything that the files of one model say, read and checked.
 struct ModelParts {
   std::string Path;
-  gamedata::ModelFile File;
+  gamedata::ModelFile File;                          // without its clips
   std::shared_ptr<const engine::Skeleton> Skeleton;  // none: the model stands still
-  // One for each clip of the file, none where its animation can't be read. An event's number is
-  // its place in the list of the file.
-  std::vector<std::shared_ptr<const engine::AnimationClip>> Clips;
+  std::shared_ptr<const ClipList> Motions;
   std::shared_ptr<const engine::AnimationClip> OwnMotion;  // of the file's curves; none without
   std::vector<gamedata::MeshFile> Meshes;
   std::vector<std::uint8_t> Looks;  // of the meshes

@@ -1,8 +1,10 @@
 #include "world/body/shared_motions.h"
 
+#include <exception>
 #include <fmt/format.h>
-#include <vector>
+#include <utility>
 
+#include "engine/log/log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/formats/animation_file.h"
 #include "gamedata/formats/skeleton_file.h"
@@ -11,6 +13,7 @@
 namespace world {
 
 using gamedata::AnimationFile;
+using gamedata::ModelFile;
 using gamedata::SkeletonFile;
 
 std::shared_ptr<const engine::Skeleton> SharedMotions::SkeletonOf(std::string_view path) {
@@ -32,6 +35,9 @@ std::shared_ptr<const engine::AnimationClip> SharedMotions::AnimationOf(
   return animations_.Get(key, [&] {
     const auto file = ReadFrom<AnimationFile>(*data_, path);
     auto clip = std::make_shared<engine::AnimationClip>(file.Name, file.Seconds, file.Loops);
+    std::size_t count = 0;
+    for (const AnimationFile::Track& track : file.Tracks) count += track.Keys.size();
+    clip->Reserve(file.Tracks.size(), count);
     std::vector<engine::AnimationClip::Key> keys;
     for (const AnimationFile::Track& track : file.Tracks) {
       keys.clear();
@@ -41,6 +47,42 @@ std::shared_ptr<const engine::AnimationClip> SharedMotions::AnimationOf(
     }
     return clip;
   });
+}
+
+std::shared_ptr<const ClipList> SharedMotions::FindClips(const ClipList& like) {
+  std::erase_if(lists_, [](const auto& list) { return list.expired(); });
+  for (const auto& each : lists_)
+    if (auto list = each.lock(); list && list->Skeleton == like.Skeleton && list->Rows == like.Rows)
+      return list;
+  return nullptr;
+}
+
+std::shared_ptr<const ClipList> SharedMotions::ClipsOf(
+    std::vector<ModelFile::Clip> rows, std::shared_ptr<const engine::Skeleton> skeleton) {
+  const auto made = std::make_shared<ClipList>(
+      ClipList{.Skeleton = std::move(skeleton), .Rows = std::move(rows), .Clips = {}});
+  {
+    std::lock_guard lock(listsMutex_);
+    if (auto known = FindClips(*made)) return known;
+  }
+  made->Clips.reserve(made->Rows.size());
+  for (const ModelFile::Clip& row : made->Rows) {
+    auto& clip = made->Clips.emplace_back();
+    if (!made->Skeleton) continue;
+    try {
+      const auto shown = std::make_shared<engine::AnimationClip>(
+          row.Name, AnimationOf(row.Animation, made->Skeleton));
+      for (std::size_t i = 0; i < row.Events.size(); ++i)
+        shown->AddEvent(row.Events[i].Time, row.Events[i].Value, static_cast<int>(i));
+      clip = shown;
+    } catch (const std::exception& error) {
+      engine::Log(fmt::format("[Tornvale] BAN {}: {}", row.Animation, error.what()));
+    }
+  }
+  std::lock_guard lock(listsMutex_);
+  if (auto known = FindClips(*made)) return known;  // somebody else was faster
+  lists_.push_back(made);
+  return made;
 }
 
 }  // namespace world

@@ -79,6 +79,18 @@ TEST_F(TextureTest, WhatIsPreparedForTheDeviceLooksTheSame) {
     }
 }
 
+TEST_F(TextureTest, WhiteOnesKeepTheirAlphaOnly) {
+  const auto texture = Texture::FromDevicePicture(
+      DevicePicture::Of(Plain(2, 2, {9, 9, 9, 51}), false, DevicePicture::Kind::White), {});
+  const auto target = RenderTarget::Make(2, 2);
+  {
+    TargetPainter painter(target.get());
+    painter.Clear({0, 0, 0, 1});
+    painter.Draw(*texture, {0, 0, 2, 2});
+  }
+  EXPECT_EQ(PixelAt(target->Read(), 0, 0), (Pixel{51, 51, 51, 255}));
+}
+
 TEST_F(TextureTest, ScalingDownCountsEveryPixel) {
   const auto whole = Texture::FromPicture(Plain(6, 6, {0, 0, 0, 255}));
   whole->Update(5, 5, Plain(1, 1, {252, 36, 0, 255}));

@@ -1,14 +1,24 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <span>
 #include <string>
 
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/picture.h"
 #include "engine/text/text_engine.h"
 
 namespace engine {
+
+// Of a sheet of letters, as red, green, blue and alpha.
+inline std::array<std::uint8_t, 4> TexelAt(const DevicePicture& sheet, int x, int fromTop) {
+  const auto* bytes = reinterpret_cast<const std::uint8_t*>(sheet.Levels[0].data());
+  const auto place = static_cast<std::size_t>((sheet.height - 1 - fromTop) * sheet.width + x);
+  if (sheet.Pixels == DevicePicture::Kind::White) return {255, 255, 255, bytes[place]};
+  return {bytes[place * 4], bytes[place * 4 + 1], bytes[place * 4 + 2], bytes[place * 4 + 3]};
+}
 
 // Draws layouts into a picture, as the interface does on the screen.
 class Painter {
@@ -30,7 +40,7 @@ class Painter {
   void Draw(const TextLayout& layout, Vec2 corner, Color color,
             std::span<const TextSpan> spans = {}) {
     for (const TextLayout::Glyph& glyph : layout.Glyphs) {
-      const Picture& page = texts_.PagePicture(glyph.Page);
+      const DevicePicture& page = texts_.PagePicture(glyph.Page);
       const int fromX = static_cast<int>(std::lround(glyph.Uv.x * page.width));
       const int fromY = static_cast<int>(std::lround((1 - glyph.Uv.Bottom()) * page.height));
       Color own = color;
@@ -39,7 +49,7 @@ class Painter {
       if (glyph.Colored) own = {1, 1, 1, color.a};
       for (int y = 0; y < static_cast<int>(glyph.At.height); ++y)
         for (int x = 0; x < static_cast<int>(glyph.At.width); ++x) {
-          const std::uint8_t* from = page.At(fromX + x, fromY + y);
+          const auto from = TexelAt(page, fromX + x, fromY + y);
           const Color texel{from[0] / 255.0f, from[1] / 255.0f, from[2] / 255.0f, from[3] / 255.0f};
           Blend(static_cast<int>(corner.x + glyph.At.x) + x,
                 static_cast<int>(corner.y + glyph.At.y) + y, own * texel);

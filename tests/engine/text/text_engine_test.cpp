@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/graphics/picture.h"
+#include "painter.h"
 
 namespace engine {
 namespace {
@@ -92,11 +92,11 @@ TEST(TextEngine, ReusesLetterSheets) {
   TextStyle style;
   style.Size = 200;
   const auto ink = [&](const TextLayout::Glyph& glyph) {
-    const Picture& page = texts.PagePicture(glyph.Page);
+    const DevicePicture& page = texts.PagePicture(glyph.Page);
     int sum = 0;
     for (int y = 0; y < glyph.At.height; ++y)
       for (int x = 0; x < glyph.At.width; ++x)
-        sum += page.At(static_cast<int>(std::lround(glyph.Uv.x * page.width)) + x,
+        sum += TexelAt(page, static_cast<int>(std::lround(glyph.Uv.x * page.width)) + x,
                        static_cast<int>(std::lround((1 - glyph.Uv.Bottom()) * page.height)) + y)[3];
     return sum;
   };

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/device_picture.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/texture.h"
 #include "engine/text/text_engine.h"
@@ -12,7 +13,8 @@ class TextPages : public tests::ScreenTest {
  protected:
   TextPages() : ScreenTest(16, 16) {}
 
-  static std::vector<std::uint8_t> OnDevice(const Texture& texture) {
+  // The device keeps a letter's alpha as red.
+  static std::vector<std::byte> OnDevice(const Texture& texture) {
     std::vector<std::uint8_t> pixels(std::size_t{4} * texture.Width() * texture.Height());
     GLuint framebuffer = 0;
     gl.GenFramebuffers(1, &framebuffer);
@@ -22,7 +24,9 @@ class TextPages : public tests::ScreenTest {
     gl.ReadPixels(0, 0, texture.Width(), texture.Height(), GL_RGBA, GL_UNSIGNED_BYTE,
                   pixels.data());
     gl.DeleteFramebuffers(1, &framebuffer);
-    return pixels;
+    std::vector<std::byte> red;
+    for (std::size_t i = 0; i < pixels.size(); i += 4) red.push_back(std::byte{pixels[i]});
+    return red;
   }
 };
 
@@ -30,17 +34,17 @@ TEST_F(TextPages, BringNewLettersToTheDevice) {
   TextEngine texts;
   texts.Layout("first", {});
   const Handle<Texture> page = texts.Page(0);
-  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Rgba);
+  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Levels[0]);
 
   TextStyle large;
   large.Size = 150;
   texts.Layout("then more", large);
-  EXPECT_FALSE(OnDevice(*page) == texts.PagePicture(0).Rgba);
+  EXPECT_FALSE(OnDevice(*page) == texts.PagePicture(0).Levels[0]);
   EXPECT_EQ(texts.Page(0), page);
-  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Rgba);
+  EXPECT_TRUE(OnDevice(*page) == texts.PagePicture(0).Levels[0]);
 
   screen_.RestoreDevice();
-  EXPECT_TRUE(OnDevice(*texts.Page(0)) == texts.PagePicture(0).Rgba);
+  EXPECT_TRUE(OnDevice(*texts.Page(0)) == texts.PagePicture(0).Levels[0]);
 }
 
 }  // namespace

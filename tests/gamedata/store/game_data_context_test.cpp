@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <thread>
 
+#include "engine/core/counters.h"
 #include "engine/platform/files.h"
 #include "engine/text/text_engine.h"
 #include "gamedata/archives/game_archive.h"
@@ -17,6 +18,7 @@
 #include "sample/files/table_writer.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
+#include "support/until.h"
 
 namespace gamedata {
 namespace {
@@ -304,6 +306,17 @@ TEST_F(GameDataContextTest, PicturesThatFailAreMissingOnes) {
   textures.DecodeAside(true);
   while (!textures.InterfaceTexture(Sword)) std::this_thread::yield();
   EXPECT_EQ(textures.InterfaceTexture(Sword)->Width(), 32);
+}
+
+TEST_F(GameDataContextTest, APictureIsWaitedForUntilItIsRead) {
+  WriteGame();
+  store_.BeginLoad(TextLanguage::English);
+  Wait();
+  GameTextures& textures = store_.Textures();
+  textures.InterfaceTextureWhenReady(Sword);
+  const auto none = [] { return engine::Counters::Read("pictures waited for") == 0; };
+  EXPECT_TRUE(tests::Until(none, [] {})) << "though nobody comes for it";
+  EXPECT_TRUE(tests::Until([&] { return bool(textures.InterfaceTextureWhenReady(Sword)); }, [] {}));
 }
 
 }  // namespace

@@ -123,12 +123,19 @@ TEST_F(DressedBodyTest, AnimationsAreReadOnceForAllWhoMoveAlike) {
   const gamedata::ModelFile& file = man_->Shape()->File();
   const auto skeleton = motions.SkeletonOf(file.Skeleton);
   EXPECT_EQ(motions.SkeletonOf(file.Skeleton), skeleton);
-  auto animation = motions.AnimationOf(file.Clips[0].Animation, skeleton);
-  EXPECT_EQ(motions.AnimationOf(file.Clips[0].Animation, skeleton), animation);
+  const auto& rows = man_->Shape()->ClipRows();
+  auto animation = motions.AnimationOf(rows[0].Animation, skeleton);
+  EXPECT_EQ(motions.AnimationOf(rows[0].Animation, skeleton), animation);
   const std::weak_ptr left = animation;
   animation.reset();
   EXPECT_TRUE(left.expired()) << "nobody has it any more";
   EXPECT_THROW(motions.SkeletonOf("none.bsk"), std::runtime_error);
+
+  const auto clips = motions.ClipsOf(rows, skeleton);
+  EXPECT_EQ(motions.ClipsOf(rows, skeleton), clips);
+  auto others = rows;
+  others.back().Speed *= 2;
+  EXPECT_NE(motions.ClipsOf(others, skeleton), clips);
 }
 
 TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
