@@ -144,16 +144,17 @@ void EntityBodies::LateStep(double, float) {
 
 void EntityBodies::Place(EntityRecord& entity) {
   const float unseen = entity.Walking() ? entity.LeastMove : 0;
-  if (entity.Stands && entity.Stands->Facing == entity.Facing.Degrees &&
+  engine::Object& root = entity.Body->Root();
+  // A saddle may have moved it meanwhile.
+  if (entity.Stands && entity.Stands->At == root.LocalPosition() &&
+      entity.Stands->Facing == entity.Facing.Degrees &&
       glm::distance(entity.Stands->At, entity.Position) <= unseen)
     return;
-  engine::Object& root = entity.Body->Root();
   const engine::Quat upright =
       entity.Lying * RootRotation({entity.Facing.Degrees + entity.AddedYaw});
   root.SetLocalPosition(entity.Position);
   root.SetLocalRotation(entity.Lean.State.Lean(upright));
   entity.Stands = {entity.Position, entity.Facing.Degrees};
-  if (entity.InSaddle) entity.Stands.reset();  // his seat moves him
 }
 
 void EntityBodies::FadeOut(std::unique_ptr<BodyModel> body, double now) {
