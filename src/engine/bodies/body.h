@@ -50,6 +50,8 @@ class Body : public Component {
   // below it that hasn't moved from it.
   void Bind(Renderer& skin, std::vector<int> nodes);
 
+  // Whether the present pose is good enough for now.
+  bool PoseWaits() const;
   // Nodes, skins and their bounds are new at once, as often as wanted.
   void SampleNow();
 
@@ -71,7 +73,6 @@ class Body : public Component {
   };
   void Place(const Hook& hook);
   void Place(const Skin& skin);
-  bool PoseWaits() const;
   void GoOn(const ClipPlayer::Hear& hear);
 
   std::shared_ptr<const Skeleton> skeleton_;

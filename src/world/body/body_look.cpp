@@ -256,10 +256,12 @@ void BodyModel::SetPatience(float leastMove, float leastWait) {
   constexpr float Same = 0.1f;  // of the move
   if (!poser_ || (leastWait == leastWait_ && std::abs(leastMove - leastMove_) <= leastMove_ * Same))
     return;
+  const bool closer = leastMove < leastMove_ || leastWait < leastWait_;
   leastMove_ = leastMove;
   leastWait_ = leastWait;
   poser_->LeastMove = leastMove / root_->LocalScale().y;
   poser_->LeastWait = leastWait;
+  if (closer && !poser_->PoseWaits()) poser_->SampleNow();
 }
 
 void BodyModel::RefreshParts() {
