@@ -242,7 +242,8 @@ bool HudWindowRegistry::HidesWorld() const {
 
 bool HudWindowRegistry::Covers(engine::Rect part) const {
   return std::ranges::any_of(entries_, [&](const Entry& entry) {
-    return !entry.Row->Stays && std::ranges::any_of(entry.Windows, [&](HudWindow* window) {
+    if (entry.Row->Stays || entry.Row->Tip) return false;
+    return std::ranges::any_of(entry.Windows, [&](const HudWindow* window) {
       return window->IsOpen() && Overlap(window->DrawnAt, part);
     });
   });

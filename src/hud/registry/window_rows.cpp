@@ -108,9 +108,9 @@ constexpr auto Rows = std::to_array<WindowRow>({
      .Counted = false},
     {.Name = "LoopAsk", .Place = Box, .LeavesWorld = true, .Asks = true, .Counted = false},
     {.Name = "MagicPop", .Place = Wide, .Strip = Moss, .TitleOr = "Card box", .Counted = false},
-    {.Name = "BuffTip", .LeavesWorld = true, .Counted = false},
+    {.Name = "BuffTip", .LeavesWorld = true, .Tip = true, .Counted = false},
     {.Name = "WeaponSetBox", .Counted = false},
-    {.Name = "Tooltip", .LeavesWorld = true, .Counted = false},
+    {.Name = "Tooltip", .LeavesWorld = true, .Tip = true, .Counted = false},
     {.Name = "Revive", .Place = Box, .LeavesWorld = true, .Asks = true, .Counted = false},
     {.Name = "NumberBox", .ClosesFirst = 1, .Order = Front, .Depth = -5, .Counted = false},
 });

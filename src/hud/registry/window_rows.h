@@ -44,6 +44,7 @@ struct WindowRow {
   bool LeavesWorld = false;  // while it is open, taps beside it still reach the world
   bool Stays = false;        // part of the screen: nothing fades for it, and Escape leaves it
   bool Asks = false;         // waits for an answer: a hidden interface comes back for it
+  bool Tip = false;          // goes with what it tells of: so that must not fade below it
   bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
 };
 

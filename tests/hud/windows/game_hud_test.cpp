@@ -53,6 +53,17 @@ class PlainPanel : public HudPanel {
   }
 };
 
+class WideTip : public HudWindow {
+ public:
+  using HudWindow::HudWindow;
+  Rect Draw(engine::Gui& gui, const HudScreen&) override {
+    const Rect at{0, 0, 400, 400};
+    gui.Fill(at, {});
+    return at;
+  }
+  void Sample(std::string_view) override { Open = true; }
+};
+
 class GameHudTest : public testing::Test {
  protected:
   GameHudTest() {
@@ -223,6 +234,14 @@ TEST_F(GameHudTest, WhatAWindowCoversFadesAndComesBack) {
   character_.Open = false;
   Settle();
   EXPECT_GT(frame_.DrawnAt.width, 0);
+
+  WideTip tip("Tooltip", hud_);
+  hud_.Windows.Bind(tip);
+  tip.Open = true;
+  Settle();
+  EXPECT_GT(tip.DrawnAt.width, 0);
+  EXPECT_GT(frame_.DrawnAt.width, 0) << "the tip would go with it, and come again";
+  hud_.Windows.Unbind(tip);
 }
 
 TEST_F(GameHudTest, WhatFailsIsLoggedOnceAndTheRestIsDrawn) {
