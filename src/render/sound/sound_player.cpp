@@ -181,7 +181,9 @@ bool SoundPlayer::IsClipReady(std::string_view file) {
 
 std::shared_ptr<const engine::SoundClip> SoundPlayer::LoadClip(std::string_view file) {
   Forget();
-  const auto [known, isNew] = clips_.try_emplace(std::string(file));
+  auto known = clips_.find(file);
+  const bool isNew = known == clips_.end();
+  if (isNew) known = clips_.try_emplace(std::string(file)).first;
   KnownClip& clip = known->second;
   try {
     if (isNew)
