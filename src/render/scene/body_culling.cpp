@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <utility>
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/render_world.h"
@@ -36,7 +35,6 @@ void BodyCulling::OnLateStep() {
   constexpr float LeastMove = 0.0015f;  // of the picture's height: about a pixel
   constexpr float SmallFrom = 64;       // such moves: a tenth of the picture's height
   constexpr float SmallWait = 0.04f;    // seconds: 15 to 20 poses a second
-  constexpr float Closer = 0.9f;        // of the distance a frame before
   if (!Entities) return;
   const engine::Camera* main = engine::MainCamera();
   std::optional<Frustum> seen, mirrored;
@@ -57,11 +55,7 @@ void BodyCulling::OnLateStep() {
     };
     const bool shows = !view_.WorldHidden && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
-    const float before = std::exchange(entity.LeastMove,
-                                       shows ? aUnitAway * glm::distance(entity.Position, eye) : 0);
-    // Whoever comes into view, or closer at once, stands where he is.
-    if (shows && (entity.Body->IsCulled() || entity.LeastMove < before * Closer))
-      world::EntityBodies::Place(entity);
+    entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
     entity.Body->SetCulled(!shows);
     if (!shows) return Sight::None;
     const bool small = entity.LeastMove * smallFrom > entity.PlateHeight;

@@ -137,7 +137,7 @@ void EntityBodies::Step(double now, float) {
 }
 
 void EntityBodies::LateStep(double, float) {
-  scope_.Entities.EachInTurn([&](EntityRecord& entity) {
+  scope_.Entities.Each([&](EntityRecord& entity) {
     if (entity.Body) Place(entity);
   });
 }

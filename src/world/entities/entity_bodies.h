@@ -32,8 +32,6 @@ class EntityBodies final : public EntityService {
   void DropFading() { fading_.clear(); }
   std::size_t Fading() const { return fading_.size(); }
   bool IsBuilding() const { return !waiting_.empty(); }  // somebody has none yet
-  // Puts a body where its bearer is now. Of those nobody sees, only some are in each frame.
-  static void Place(EntityRecord& entity);
 
   void Came(EntityRecord& entity) override;
   void Step(double now, float seconds) override;
@@ -57,6 +55,7 @@ class EntityBodies final : public EntityService {
   void MakeNow(Figure& figure, const BodyChoice::Look& look);
   bool HasTime() const;  // to make another one in this frame
   std::unique_ptr<BodyModel> Load(const Figure& figure, const std::string& model);
+  static void Place(EntityRecord& entity);
 
   EntityScope& scope_;
   ModelStore& models_;
