@@ -16,6 +16,7 @@
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "hud/game_hud.h"
+#include "login/world_loading.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -75,6 +76,9 @@ void PressScripted(const Stage& stage, const ScriptedKey& key) {
 }
 
 engine::Routine PressKeys(const Stage& stage, std::vector<ScriptedKey> keys) {
+  // Behind the loading screen nobody would hear them.
+  const auto& loading = stage.Get<login::WorldLoading>();
+  co_await engine::Until([&loading] { return loading.LoadingScreenStart < 0; });
   engine::Log(fmt::format("[Tornvale] FAKEKEYS {} keys from now", keys.size()));
   double now = 0;
   for (const ScriptedKey& key : keys) {
