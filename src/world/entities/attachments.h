@@ -23,7 +23,8 @@ class Attachment {
  public:
   virtual ~Attachment() = default;
 
-  virtual void Follow(Figure& /*of*/) {}  // once a frame, when all bodies stand
+  // When all bodies stand: once a frame, less often for whoever is far away.
+  virtual void Follow(Figure& /*of*/) {}
   // What it stands for is over, and he is still there: it may fade, or show its end.
   virtual void End(Figure& /*of*/) {}
   // He leaves, and his body fades: what hangs on that may go with it.
@@ -39,7 +40,7 @@ class Attachments final : public EntityService {
 
   // One kind, whose things are told apart by numbers of its own: a colour, a skill that runs.
   struct Kind {
-    // Adds what somebody is to carry now. Asked once a frame about everybody who has a body.
+    // Adds what somebody is to carry now. Asked as often about everybody who has a body.
     std::function<void(const Figure& of, Numbers& carries)> Wanted;
     // Null: there is nothing to see, and this body is asked for no more.
     std::function<std::unique_ptr<Attachment>(Figure& on, std::uint64_t what)> PutOn;

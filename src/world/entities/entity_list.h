@@ -42,7 +42,7 @@ class EntityList {
   template <class Ask>
   void Look(const Ask& ask) {
     ++turn_;
-    std::size_t at = 0;
+    std::size_t at = 0;  // asked for last right before the visit
     Among([&at](std::size_t i) { return at = i, true; },
           [&](EntityRecord& record) { entries_[at].Seen = ask(record); });
   }
