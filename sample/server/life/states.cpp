@@ -122,11 +122,14 @@ void States::Strike(Entity& one, const gamedata::SkillRow& skill, Entity& by) {
 
 void AddStates(Realm& realm) {
   auto& states = realm.Use<States>();
-  // "!state burn 10": whoever is selected, or else oneself, burns for so many seconds.
+  // "!state burn 10": whoever is selected, or else oneself, burns for so many seconds; 0 ends it.
   realm.OnOrder("state", [&realm, &states](Client& client, const Order& order) {
-    Entity* one = realm.Entities.Find(client.Selected);
-    states.Begin(one ? *one : *client.Body, order.Words.empty() ? 0 : StateOf(order.Words[0]),
-                 std::chrono::seconds(order.Number(1, 10u)));
+    Entity* selected = realm.Entities.Find(client.Selected);
+    Entity& one = selected ? *selected : *client.Body;
+    const std::uint32_t bits = order.Words.empty() ? 0 : StateOf(order.Words[0]);
+    const std::chrono::seconds length(order.Number(1, 10u));
+    if (length.count() == 0) return states.End(one.Id(), bits);
+    states.Begin(one, bits, length);
   });
   for (const int kind : rules::RemedyKinds)
     realm.Use<ItemUses>().On({rules::Remedy, kind},

@@ -29,10 +29,9 @@ void Tips::Load() {
 // After a long pause one comes, not all that were missed.
 void Tips::Tick(double now) {
   if (!own_.OwnCharacter() || !own_.Session().IsInWorld()) return;
-  if (next_ == 0) next_ = now + Interval;
-  if (now < next_) return;
-  next_ += Interval;
-  if (next_ < now) next_ = now + Interval;
+  if (since_ == 0) since_ = now;
+  if (now < since_ + Interval) return;
+  since_ = now;
   if (options_.Current().GameGuide) Show();
 }
 

@@ -28,7 +28,7 @@ class Tips {
       : data_(data), options_(options), own_(own), messages_(messages) {}
 
   void Tick(double now);
-  void OnOtherCharacter() { next_ = 0; }
+  void OnOtherCharacter() { since_ = 0; }
 
   double Interval = 60;  // seconds
 
@@ -49,7 +49,7 @@ class Tips {
   gamedata::RowTable<Tip> tips_;
   std::uint32_t generation_ = 0;  // of the data that they were read from
   std::minstd_rand chance_{std::random_device{}()};
-  double next_ = 0;  // 0: the first one isn't due yet
+  double since_ = 0;  // the last one came, or the wait for the first began
 };
 
 }  // namespace features

@@ -404,19 +404,21 @@ TEST_F(InfluencesTest, EveryStateShowsOnEverybody) {
   Hud().UiHidden = true;
   for (const world::AbnormalState& state : world::AbnormalStates) {
     if (state.Name.empty()) continue;
-    const std::string order = "!state " + std::string(state.Name) + " 3";
+    const std::string order = "!state " + std::string(state.Name);
     const std::uint32_t bit = 1u << (&state - world::AbnormalStates.data());
-    ben_.Say(order);
+    ben_.Say(order + " 600");
     for (const std::uint32_t one : {Own().UniqueId, ram}) {
       Registry().Taps.SelectEntity(one);
-      ASSERT_TRUE(Both([&] {
-        Say(order);
-        Settle();
-        return (Registry().States.BitsOf(one) & bit) != 0;
-      })) << state.Name;
+      Say(order + " 600");
+      ASSERT_TRUE(Both([&] { return (Registry().States.BitsOf(one) & bit) != 0; })) << state.Name;
     }
     Settle();
     SavePicture("state-" + std::string(state.Name), app_->Engine().Screen().Read());
+    ben_.Say(order + " 0");
+    for (const std::uint32_t one : {Own().UniqueId, ram}) {
+      Registry().Taps.SelectEntity(one);
+      Say(order + " 0");
+    }
     ASSERT_TRUE(Both([&] {
       return OwnStates() == 0 && Registry().States.BitsOf(ram) == 0 &&
              Registry().States.BitsOf(Ben()->UniqueId()) == 0;

@@ -71,7 +71,9 @@ TEST_F(PictureTest, IsCompleteInTheFirstFrameAfterATurn) {
   const engine::Picture second = Look();
   SavePicture("turn-first", first);
   SavePicture("turn-second", second);
-  EXPECT_EQ(CountOthers(first, second, 3), 0);
+  // Whoever is small in the picture may be posed a part of a pixel on, which is a few pixels; a
+  // missing shadow or an old pose are hundreds.
+  EXPECT_LT(CountOthers(first, second, 3), 50);
 }
 
 }  // namespace
