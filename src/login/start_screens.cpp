@@ -167,8 +167,10 @@ void StartScreens::OnFrame() {
   // One answer for all events of the frame: what a press changes shows in the next.
   const bool none = services_.Settings.NoScreens || services_.Viewer.Showing;
   const StartScreen next = none ? StartScreen::None : ChooseScreen(Question());
-  if (std::exchange(shown_, next) != next && next == StartScreen::None)
+  if (std::exchange(shown_, next) != next && next == StartScreen::None) {
     services_.Data.Textures().ForgetStartPictures();
+    art_->Forget();
+  }
   DrawCurtain();
   screenFader_->Alpha = next == StartScreen::Characters
                             ? std::max(stage_.ScreenDarkness(), services_.Creation.ScreenDarkness())

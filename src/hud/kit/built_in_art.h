@@ -23,6 +23,8 @@ class BuiltInArt {
   // `wait` also while it is being read beside the frames.
   engine::Handle<engine::Texture> Find(std::string_view name, bool wait = true);
   bool IsReady(std::string_view name);  // that is done; the first call begins it
+  // Whoever shows none of them any more gives their memory back; asked for again, they are read anew.
+  void Forget() { found_.clear(); }
 
  private:
   struct Entry {

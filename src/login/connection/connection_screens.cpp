@@ -39,6 +39,7 @@ void ConnectionScreens::OnGui(engine::Gui& gui) {
                                                                                     : Box::None;
   if (box != Box::None) return DrawBox(gui, box);
   if (services_.Check.IsChecking()) return DrawBackground(gui, true);
+  art_->Forget();
   if (services_.Passcode.Pad.IsOpen()) return pad_.Draw(gui);
   if (services_.Passcode.Change.IsOpen()) return change_.Draw(gui);
   if (!services_.FormShown()) return;
