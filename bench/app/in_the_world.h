@@ -39,13 +39,16 @@ class InTheWorld {
  public:
   struct Size {
     int Crowd = sample::Scenario().Crowd;
+    int Outside = 0;  // as many more where nobody looks
     int Width = 160, Height = 90;
+    float Time = 0.5f;   // of the day: at night the lamps cost something
     bool Driver = true;  // false: an empty one in its place, from the app's start on
   };
   InTheWorld() : InTheWorld(Size()) {}
   explicit InTheWorld(const Size& size)
-      : server_(size.Crowd, SampleGame()),
-        Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string()},
+      : server_(size.Crowd, size.Outside, SampleGame()),
+        Engine({.Arguments = {"-nostartcheck", "-pk2dir", SampleGame().string(), "-time",
+                              fmt::format("{}", size.Time)},
                 .width = size.Width,
                 .height = size.Height,
                 .Screen = engine::ScreenKind::Offscreen,

@@ -15,10 +15,12 @@
 // A practice server as a process of its own, so that its memory and its time are nobody else's.
 class ServerProcess {
  public:
-  ServerProcess(int crowd, const std::filesystem::path& land) {
+  ServerProcess(int crowd, int outside, const std::filesystem::path& land) {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").replace_filename("practice-server");
-    const std::string people = fmt::format("--crowd={}", crowd), ground = "--land=" + land.string();
+    const std::string people = fmt::format("--crowd={}", crowd),
+                      others = fmt::format("--outside={}", outside),
+                      ground = "--land=" + land.string();
     int line[2];
     if (pipe(line) != 0) throw std::runtime_error("No pipe to a practice server");
     process_ = fork();
@@ -29,7 +31,7 @@ class ServerProcess {
       close(line[1]);
       unsetenv("LD_PRELOAD");  // of whoever measures this one
       execl(program.c_str(), program.c_str(), "--port=0", "--logout=0", people.c_str(),
-            ground.c_str(), nullptr);
+            others.c_str(), ground.c_str(), nullptr);
       _exit(127);
     }
     close(line[1]);

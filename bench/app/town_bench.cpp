@@ -57,7 +57,11 @@ Frames Watch(InTheWorld& client, int count) {
 // threads, with pictures drawn by the processor, as a stand-in for a phone's graphics.
 void TownFrame(benchmark::State& state) {
   for (auto _ : state) {
-    InTheWorld client({.Crowd = static_cast<int>(state.range(0)), .Width = 1280, .Height = 720});
+    InTheWorld client({.Crowd = static_cast<int>(state.range(0)),
+                       .Outside = static_cast<int>(state.range(1)),
+                       .Width = 1280,
+                       .Height = 720,
+                       .Time = state.range(2) ? 0.95f : 0.5f});
     client.App.Features.Get<gamedata::GameDataContext>().Textures().DecodeAside(true);
     client.Until([&] { return client.Engine.Time().RealTime() > 3; });
     const double start = client.LongestFrame;
@@ -80,8 +84,13 @@ void TownFrame(benchmark::State& state) {
   }
 }
 BENCHMARK(TownFrame)
-    ->Arg(300)
-    ->Arg(800)
+    ->ArgNames({"people", "unseen", "night"})
+    ->Args({300, 0, 0})
+    ->Args({300, 500, 0})  // the same view of a larger crowd
+    ->Args({800, 0, 0})
+    ->Args({300, 0, 1})
+    ->Args({300, 500, 1})
+    ->Args({800, 0, 1})
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);

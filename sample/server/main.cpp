@@ -20,6 +20,7 @@ constexpr const char* Usage =
     "  drop cut      an opcode that is never sent, or ends the connection\n"
     "  lose flip     one byte in so many is lost on the line, or has a wrong bit\n"
     "  crowd seed    creatures that walk about in the town, and what chance brings\n"
+    "  outside       as many more before the gate, whom nobody sees on the quay\n"
     "  people        0: nobody stands at his place\n"
     "  monsters      in each of their fields (10)\n"
     "  logout        seconds until a logout is done\n"

@@ -68,6 +68,7 @@ const std::map<std::string, Setter, std::less<>>& Setters() {
       {"flip", [](Scenario& s,
                   std::string_view value) { s.Line.FlipsOneIn = Parse<std::uint32_t>(value); }},
       {"crowd", Into(&Scenario::Crowd)},
+      {"outside", Into(&Scenario::Outside)},
       {"people", Into(&Scenario::People)},
       {"monsters", Into(&Scenario::Monsters)},
       {"seed", Into(&Scenario::Seed)},

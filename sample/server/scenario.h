@@ -27,6 +27,7 @@ struct Scenario {
   std::set<std::uint16_t> Cut;          // cut: ends the connection in place of sending this opcode
   SpoiltLine::Faults Line;              // lose, flip: one byte in so many, on the line
   int Crowd = 12;                       // crowd: creatures that walk about in the town
+  int Outside = 0;                      // outside: as many more before the gate, behind one's back
   bool People = true;                   // people: at their places, and gates at theirs
   int Monsters = 10;                    // monsters: in each of their fields
   std::uint32_t Seed = 1;               // seed: of their ways

@@ -42,31 +42,44 @@ class Crowd {
  public:
   explicit Crowd(Realm& realm) : realm_(realm) {
     for (const Folk& folk : AllFolk) lots_.insert(lots_.end(), folk.Share, &folk);
-    for (int i = 0; i < realm.Settings.Crowd; ++i) Come();
+    for (int i = 0; i < realm.Settings.Crowd; ++i) Come(AllOver);
+    for (int i = 0; i < realm.Settings.Outside; ++i) Come(BeforeTheGate);
     if (!all_.empty())
       realm.Clock.Every(Stay, [this] {
-        realm_.Entities.Remove(all_.front());
+        const Stroller gone = all_.front();
+        realm_.Entities.Remove(gone.Id);
         all_.erase(all_.begin());
-        Come();
+        Come(gone.Haunt);
         return true;
       });
   }
 
   void Say(std::string_view text) const {
-    for (const std::uint32_t id : all_) {
-      const Entity* one = realm_.Entities.Find(id);
+    for (const Stroller& each : all_) {
+      const Entity* one = realm_.Entities.Find(each.Id);
       if (!one || one->Kind() != EntityKind::Character) continue;
       net::ChatLineReceived line;
-      line.SenderId = id;
+      line.SenderId = each.Id;
       line.Text = text;
       realm_.Entities.Tell(*one, line);
     }
   }
 
  private:
-  // Most keep to the quay, where one arrives.
-  net::Place AnyPlace() {
-    constexpr int Long = 380, Wide = 50, Beside = 36;
+  enum Haunt : std::uint8_t { AllOver, BeforeTheGate };
+  struct Stroller {
+    std::uint32_t Id;
+    Crowd::Haunt Haunt;
+  };
+
+  // Most keep to the quay, where one arrives. Those before the gate are at one's back there.
+  net::Place AnyPlace(Haunt haunt) {
+    constexpr int Long = 380, Wide = 50, Beside = 36, Far = 300, Near = 60;
+    if (haunt == BeforeTheGate) {
+      const auto east = static_cast<float>(Near + realm_.Dice.Below(Far));
+      const auto north = static_cast<float>(realm_.Dice.Below(Far) - Far / 2);
+      return realm_.Ground.OnGround(Aside(Arrival, east, north));
+    }
     if (!realm_.Dice.OneIn(3)) {
       const auto west = static_cast<float>(realm_.Dice.Below(Long));
       const auto north = static_cast<float>(realm_.Dice.Below(Wide) - Beside);
@@ -77,13 +90,13 @@ class Crowd {
     return realm_.Ground.OnGround(Aside(TownSquare, east, aside()));
   }
 
-  void Come() {
+  void Come(Haunt haunt) {
     const Folk& folk = *realm_.Dice.Any(lots_);
     net::SpawnRecord shown;
     shown.Kind = folk.Kind;
     shown.RefId = realm_.Dice.Any(folk.RefIds);
     shown.UniqueId = realm_.Entities.NewId();
-    shown.Position = AnyPlace();
+    shown.Position = AnyPlace(haunt);
     shown.Angle = static_cast<std::uint16_t>(realm_.Dice.Below(0x10000));
     shown.WalkSpeed = folk.Walk;
     shown.RunSpeed = folk.Run;
@@ -94,7 +107,7 @@ class Crowd {
       shown.Name = "Walker" + std::to_string(shown.UniqueId);
       JoinGuild(shown);
     }
-    all_.push_back(realm_.Entities.Add(std::move(shown)).Id());
+    all_.push_back({realm_.Entities.Add(std::move(shown)).Id(), haunt});
     if (folk.Walk > 0) Act(all_.back());
   }
 
@@ -106,11 +119,12 @@ class Crowd {
     if (player.GuildId > 1) player.UnionName = "Loom";
   }
 
-  void Act(std::uint32_t id) {
+  void Act(const Stroller& stroller) {
+    const std::uint32_t id = stroller.Id;
     Entity* one = realm_.Entities.Find(id);
     if (!one || !one->Alive()) return;
     realm_.Clock.After(std::chrono::milliseconds(3'000 + realm_.Dice.Below(9'000)),
-                       [this, id] { Act(id); });
+                       [this, stroller] { Act(stroller); });
     if (Fights::TargetOf(*one) != 0) return;  // he has no time now
     auto& movement = realm_.Use<Movement>();
     if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
@@ -123,12 +137,13 @@ class Crowd {
                            net::EntityStateChanged{id, net::EntityStateChanged::Change::Motion,
                                                    one->Shown.MotionState});
     }
-    movement.WalkTo(*one, AnyPlace(), runs ? one->Shown.RunSpeed : one->Shown.WalkSpeed);
+    movement.WalkTo(*one, AnyPlace(stroller.Haunt),
+                    runs ? one->Shown.RunSpeed : one->Shown.WalkSpeed);
   }
 
   Realm& realm_;
-  std::vector<const Folk*> lots_;   // each as often as its share says
-  std::vector<std::uint32_t> all_;  // who came first leaves first
+  std::vector<const Folk*> lots_;  // each as often as its share says
+  std::vector<Stroller> all_;      // who came first leaves first
 };
 
 }  // namespace

@@ -6,7 +6,9 @@ namespace engine {
 
 bool GuiBatches::Takes(const Batch& batch, const GuiDrawList::Run& run) {
   const GuiDrawList::Run* pictures = batch.Pictures;
-  if (run.Material.Id() != 0 || (pictures && pictures->Material.Id() != 0)) return false;
+  if (run.Material.Id() != 0 || (pictures && pictures->Material.Id() != 0))
+    return pictures && !batch.Letters && pictures->Material == run.Material &&
+           pictures->Texture == run.Texture;
   if (run.Page >= 0) return !batch.Letters || batch.Letters->Page == run.Page;
   return run.Texture.Id() == 0 || !pictures || pictures->Texture == run.Texture;
 }

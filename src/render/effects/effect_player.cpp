@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -181,9 +182,11 @@ void EffectPlayer::FreezeEffectScale() {
   frozenScale_ = EffectScale();
 }
 
+// What is on a body and goes on for ever waits while no camera sees that body.
 void EffectPlayer::OnLateStep() {
-  renderer_->Hidden = Of && !Of->IsShown();
-  if (!Driven) StepEffect();
+  const bool unseen = Of && viewDistance_ > 0 && Of->IsCulled();
+  renderer_->Hidden = unseen || (Of && !Of->IsShown());
+  if (!Driven && !(unseen && simulation_.Loop)) StepEffect();
 }
 
 double EffectPlayer::Elapsed() const {
@@ -243,6 +246,12 @@ Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRende
 void EffectPlayer::OnBeforeDrawn(engine::Camera& camera) {
   StepEffect();
   if (Gone() || !Owner().Active()) return;
+  // Far away nobody sees that its plates turn to the camera, and follow, only with its next tick.
+  const bool far = viewDistance_ > 0 && glm::distance(camera.Owner().Position(),
+                                                      Owner().Position()) > viewDistance_ * FarOff;
+  if (far && drawnFor_ == &camera && std::exchange(drawnTick_, ticksDone_) == ticksDone_) return;
+  drawnFor_ = &camera;
+  drawnTick_ = ticksDone_;
   RefreshEffectPose();
   BuildEffectGeometry(camera);
 }

@@ -104,7 +104,9 @@ class EffectPlayer final : public engine::Component {
   std::int64_t startFrame_ = 0;
   int ticksDone_ = 0;
   bool oneShot_ = false, finished_ = false;
-  bool rests_ = false;                  // once it has played
+  bool rests_ = false;                        // once it has played
+  const engine::Camera* drawnFor_ = nullptr;  // last, and after which tick
+  int drawnTick_ = 0;
   std::optional<engine::Vec3> origin_;  // where it began
   engine::Vec3 place_{0};               // as last told the simulation
   engine::Quat turned_{1, 0, 0, 0};

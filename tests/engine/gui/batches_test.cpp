@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/graphics/material.h"
 #include "engine/gui/gui_batches.h"
 
 namespace engine {
@@ -40,6 +41,15 @@ TEST_F(BatchesTest, KeepWhatLiesOverEachOtherInOrder) {
   Letters(5, 0, 2);
   Letters(9, 0, 1);
   EXPECT_EQ(FirstCorners(), (std::vector<std::uint32_t>{0, 4, 8}));
+}
+
+TEST_F(BatchesTest, PicturesOfOneMaterialAreOneDrawAndAnothersAreNot) {
+  const auto glass = Material::Make("Tornvale/Flare"), mirror = Material::Make("Tornvale/Flare");
+  for (const Material* material : {glass.get(), glass.get(), mirror.get(), glass.get()}) {
+    list_.Use(0, {}, material);
+    list_.AddInside({0, 0, 10, 10}, Rect{0, 0, 1, 1}, 0xFFFFFFFF);
+  }
+  EXPECT_EQ(FirstCorners(), (std::vector<std::uint32_t>{0, 8, 12}));
 }
 
 TEST_F(BatchesTest, LowerDepthsComeLast) {

@@ -34,8 +34,8 @@ using engine::Vec3;
 class EffectPictures : public tests::ScreenTest {
  protected:
   static constexpr int Columns = 10, Rows = 11, Width = 240, Height = 270;  // a place, in pixels
-  static constexpr float Unit = 0.26f;                                     // of the world, a pixel
-  static constexpr float Tilt = 25;                                        // degrees, from above
+  static constexpr float Unit = 0.26f;                                      // of the world, a pixel
+  static constexpr float Tilt = 25;                                         // degrees, from above
 
   EffectPictures() : ScreenTest(Columns * Width, Rows * Height) {
     engine::globals = {};
@@ -140,6 +140,29 @@ TEST_F(EffectPictures, EveryEffectShows) {
     EXPECT_GT(light[i], 0.0001) << names_[i];
     EXPECT_LT(light[i], 0.5) << names_[i];
   }
+}
+
+TEST_F(EffectPictures, ATorchWaitsWhileNobodySeesItsBearer) {
+  std::string error;
+  const auto bearer = world::BodyModel::LoadBody(models_, "res/char/man_02.bsr", error);
+  ASSERT_NE(bearer, nullptr) << error;
+  bearer->Root().SetPosition(PlaceOf(0));
+  engine::Camera& camera = LookAtAll();
+  camera.Render();
+  const engine::Picture dark = screen_.Read();
+  constexpr float Sight = 4000;
+  EffectPlayer* const torch =
+      EffectPlayer::PlayEffect(store_, "item/torch.efp", bearer->Root(), 1, Vec3(0, 12, -4), Sight);
+  ASSERT_NE(torch, nullptr);
+  torch->Of = *bearer;
+  bearer->SetCulled(true);
+  for (int frame = 0; frame < 30; ++frame) engine_.StepFrame();
+  EXPECT_EQ(torch->TicksDone(), 0);
+  bearer->SetCulled(false);
+  engine_.StepFrame();
+  EXPECT_GT(torch->TicksDone(), 30) << "it burns as if it had never waited";
+  camera.Render();
+  EXPECT_GT(LightAt(0, screen_.Read()) - LightAt(0, dark), 0.0001);
 }
 
 // A lamp burns at night, and fades while a house stands before it.
