@@ -66,6 +66,8 @@ BackgroundHost HostOf(TornvaleApp& app) {
             engine::TakeWorkerLines();
             all.TickInBackground(engine.Time().RealTime());
           },
+      .Gather = [&session = all.Get<SessionOwner>()](
+                    std::chrono::milliseconds time) { session.Session().GatherFor(time); },
       .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
       .Ask =
           [&hud = all.Get<WorldHud>(), &box = all.Get<BatteryQuestion>().Box](

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -22,7 +23,9 @@ struct BackgroundHost {
   std::function<double()> Now;
   std::function<std::int64_t()> Frame;  // drawn so far
   std::function<std::string(std::string_view key)> Text;
-  std::function<void()> Step;              // one step in place of a frame
+  std::function<void()> Step;  // one step in place of a frame
+  // What comes from the server may wait so long for the next step.
+  std::function<void(std::chrono::milliseconds)> Gather;
   std::function<void(bool paused)> Pause;  // as if the phone had said it
   std::function<void()> StopHunt;          // none: nothing hunts, `State` says so too
   // Puts a question to the player; false when it can't be shown yet. None: there is no HUD for it.

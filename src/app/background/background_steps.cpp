@@ -29,6 +29,7 @@ void BackgroundSteps::SetTimer(Timer timer, std::function<void()> watchdog) {
   if (std::exchange(timer_, timer) == timer && gap_ == gap) return;
   gap_ = gap;
   if (timer == Timer::Steps) watchdog = [this] { RunBackgroundSteps(); };
+  host_.Gather(std::chrono::milliseconds(timer == Timer::Steps ? gap / 2 : 0));
   phone_.SetStepTimer(std::move(watchdog), std::chrono::milliseconds(gap));
 }
 

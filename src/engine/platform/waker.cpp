@@ -1,6 +1,7 @@
 #include "engine/platform/waker.h"
 
 #include <cerrno>
+#include <poll.h>
 #include <sys/eventfd.h>
 #include <system_error>
 #include <unistd.h>
@@ -17,6 +18,12 @@ Waker::~Waker() {
 
 void Waker::Wake() const {
   eventfd_write(event_, 1);
+}
+
+void Waker::Wait(std::chrono::milliseconds atMost) const {
+  pollfd event{event_, POLLIN, 0};
+  eventfd_t calls;
+  if (poll(&event, 1, static_cast<int>(atMost.count())) > 0) eventfd_read(event_, &calls);
 }
 
 }  // namespace engine

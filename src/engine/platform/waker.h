@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 namespace engine {
 
 // Wakes a thread that waits for a socket (`TcpConnection::Wait`). A call is kept until it waits.
@@ -11,6 +13,8 @@ class Waker {
   ~Waker();
 
   void Wake() const;  // any thread
+  // For the thread that is woken, while no socket matters to it.
+  void Wait(std::chrono::milliseconds atMost) const;
 
  private:
   friend class TcpConnection;

@@ -77,7 +77,9 @@ void GameConnection::Exchange(engine::TcpConnection& socket, const std::stop_tok
     if (last) return;
     auto rest = std::chrono::ceil<milliseconds>(NextMoment(now) - now);
     auto ready = socket.Wait(!wire_.empty(), std::max(rest, milliseconds(0)), waker_);
-    if (ready.ToReceive) Read(socket);
+    if (!ready.ToReceive) continue;
+    if (const milliseconds gathering = gathering_; gathering.count() > 0) waker_.Wait(gathering);
+    Read(socket);
   }
 }
 

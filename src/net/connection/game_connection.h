@@ -43,6 +43,9 @@ class GameConnection {
   // The server's side of a connection that is already there.
   void Serve(engine::TcpConnection socket, SecurityFlags offered);
 
+  // What comes waits so long for more, and is then read at once: each look wakes the processor.
+  void GatherFor(std::chrono::milliseconds time) { gathering_ = time; }
+
   // Never waits. Packets leave in order; once the connection has ended they go nowhere.
   void Send(Packet packet);
 
@@ -92,6 +95,7 @@ class GameConnection {
   std::optional<std::string> closeReason_;
   std::atomic<std::size_t> pending_ = 0, pendingBytes_ = 0;
   std::atomic<bool> connected_ = false;
+  std::atomic<std::chrono::milliseconds> gathering_{};
   engine::Waker waker_;
 
   std::deque<Packet> taken_;  // the owner's thread only

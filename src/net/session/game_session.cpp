@@ -83,8 +83,15 @@ void GameSession::Connect(ServerKind server, const std::string& host, std::uint1
                                       .KeepAlive = Settings.KeepAlive,
                                       .Unconfirmed = Settings.Unconfirmed,
                                       .NeedsCipher = !Settings.PlainLogin});
+  connection->GatherFor(gathering_);
   connection->Connect(host, port, Settings.ConnectTimeOut);
   Of(server) = std::move(connection);
+}
+
+void GameSession::GatherFor(std::chrono::milliseconds time) {
+  gathering_ = time;
+  for (const auto* connection : {&gateway_, &agent_})
+    if (*connection) (*connection)->GatherFor(time);
 }
 
 std::vector<std::string_view> GameSession::Unheard() const {

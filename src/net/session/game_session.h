@@ -105,6 +105,9 @@ class GameSession {
   void Pump();
   int PacketBudgetMs = 25;
 
+  // What the servers say may come so late: for an app that nobody looks at.
+  void GatherFor(std::chrono::milliseconds time);
+
   std::vector<std::string_view> Unheard() const;  // what servers send and nobody listens to
   std::size_t PendingPackets() const;             // received, not handled yet
 
@@ -160,6 +163,7 @@ class GameSession {
   int logins_ = 0;
   std::string gatewayHost_;
   LastLogin lastLogin_;
+  std::chrono::milliseconds gathering_{0};
   Connection gateway_, agent_;
   std::optional<Time> holdSince_;
   AnswerWatch silence_;

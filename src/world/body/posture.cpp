@@ -60,7 +60,7 @@ void Posture::Use(BodyModel* body) {
   else if (Acts())
     PlayOn();
   else
-    Move(gait_);
+    Move(std::exchange(gait_, Gait::Stands));  // which begins anew on this body
 }
 
 void Posture::Rise() {

@@ -36,6 +36,7 @@ class BackgroundPlayTest : public testing::Test {
               play_.Tick(now_);
               if (stepFails_) throw std::runtime_error("a step");
             },
+        .Gather = [this](std::chrono::milliseconds time) { gathers_ = time; },
         .Pause =
             [this](bool paused) {
               pauses_.push_back(paused);
@@ -72,6 +73,7 @@ class BackgroundPlayTest : public testing::Test {
   double now_ = 1;
   std::int64_t frame_ = 0;
   bool stepFails_ = false;
+  std::chrono::milliseconds gathers_{0};
   std::vector<bool> pauses_;
   std::string question_;
   std::function<void(bool)> answered_;
@@ -87,15 +89,18 @@ TEST_F(BackgroundPlayTest, StepsWhileThePhoneShowsSomethingElse) {
   play_.Steps().SetBackgroundSteps(true, true);
   Wait(10, false);
   EXPECT_NEAR(play_.Steps().StepCount(), 20, 1);
+  EXPECT_EQ(gathers_.count(), 250);
   state_.Hunts = true;
   Wait(10, false);
   EXPECT_NEAR(play_.Steps().StepCount(), 120, 6);
+  EXPECT_EQ(gathers_.count(), 50);
   EXPECT_EQ(phone_.Requests().Service->Text, "Aldis - MACRO");
   phone_.PressServiceButton();
   EXPECT_FALSE(state_.Hunts);
 
   const int steps = play_.Steps().StepCount();
   Wait(1, true);  // frames are drawn again, though nobody said so
+  EXPECT_EQ(gathers_.count(), 0);
   EXPECT_THAT(TakeLog(),
               ElementsAre("Background steps on (session)", "Macro stopped from the notification",
                           "Background steps off after " + std::to_string(steps) + " steps"));

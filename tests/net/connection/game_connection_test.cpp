@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <numeric>
+#include <thread>
 
 #include "support/until.h"
 
@@ -104,6 +105,18 @@ TEST(GameConnectionTest, CarriesLongBodiesBothWays) {
 TEST(GameConnectionTest, KeepsAnIdleConnectionAlive) {
   Pair pair({40, 20ms});
   EXPECT_THAT(Pair::Take(*pair.Server, 4), testing::IsSupersetOf({0x2001, 0x2002, 0x2002, 0x2002}));
+}
+
+TEST(GameConnectionTest, SendsAndEndsAtOnceWhileItGathers) {
+  Pair pair({});
+  ASSERT_TRUE(Until([&] { return pair.Client.Connected() && pair.Server->TryTakeReceived(); }));
+  pair.Client.GatherFor(1h);
+  pair.Server->Send(Packet(0x3001));
+  std::this_thread::sleep_for(50ms);  // by now it gathers
+  EXPECT_FALSE(pair.Client.TryTakeReceived());
+  pair.Client.Send(Packet(0x7001));
+  EXPECT_THAT(Pair::Take(*pair.Server, 1), ElementsAre(0x7001));
+  EXPECT_THAT(Pair::Take(pair.Client, 1), ElementsAre(0x3001)) << "woken, it looks";
 }
 
 TEST(GameConnectionTest, SaysWhyItEndedBehindTheLastPacket) {
