@@ -58,7 +58,7 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   frozenScale_ = fadeIn_ = fadeOut_ = 0;
   lastUnscale_ = 1;
   ticksDone_ = 0;
-  finished_ = Driven = false;
+  finished_ = Driven = OnlyWithBody = false;
   Of = nullptr;
   UnscaledBy = nullptr;
   origin_.reset();
@@ -182,9 +182,8 @@ void EffectPlayer::FreezeEffectScale() {
   frozenScale_ = EffectScale();
 }
 
-// What is on a body and goes on for ever waits while no camera sees that body.
 void EffectPlayer::OnLateStep() {
-  const bool unseen = Of && viewDistance_ > 0 && Of->IsCulled();
+  const bool unseen = OnlyWithBody && Of && Of->IsCulled();
   renderer_->Hidden = unseen || (Of && !Of->IsShown());
   if (!Driven && !(unseen && simulation_.Loop)) StepEffect();
 }

@@ -52,6 +52,7 @@ class EffectPlayer final : public engine::Component {
   void SetEffectSeed(int seed);
 
   engine::Handle<world::BodyModel> Of;        // hidden and faded with this body
+  bool OnlyWithBody = false;                  // so close to it that nobody sees one alone
   bool Driven = false;                        // its owner calls `StepEffect`
   engine::Handle<engine::Object> UnscaledBy;  // whose size it doesn't take on
   void StepEffect();

@@ -126,6 +126,7 @@ void PlayStandingEffects(EffectStore& effects, const gamedata::ModelFile& model,
                                                     effect.Scale, effect.Position, Sight);
     if (!player) continue;
     if (place.Body) player->Of = *place.Body;
+    player->OnlyWithBody = place.Body != nullptr;
     GlowFade::AttachGlowFade(*player, effect, world);
   }
 }

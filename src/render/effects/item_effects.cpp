@@ -66,6 +66,7 @@ void ItemEffects::Play(const Thing& thing, const gamedata::ItemEffectRow& row) {
         EffectPlayer::PlayEffect(effects_, row.Effect, *node, 1, engine::Vec3(0), ItemEffectSight);
     if (!player) continue;
     player->Of = thing.Body;
+    player->OnlyWithBody = true;
     player->Owner().SetActive(on_);
     if (playing_.size() == playing_.capacity())
       std::erase_if(playing_, [](const auto& effect) { return !effect; });

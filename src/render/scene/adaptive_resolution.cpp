@@ -32,9 +32,13 @@ void AdaptiveResolution::Judge() {
     if (sinceRaised_ < SoonAfter) needsCalm_ = std::min(needsCalm_ * 2, MostCalm);
     below_ += Step;
   } else if (calm_ >= needsCalm_) {
-    if (below_ == 0) needsCalm_ = LeastCalm;
-    below_ = std::max(0, below_ - Step);
-    calm_ = sinceRaised_ = 0;
+    calm_ = 0;
+    if (below_ == 0) {
+      needsCalm_ = LeastCalm;
+    } else {
+      below_ = std::max(0, below_ - Step);
+      sinceRaised_ = 0;
+    }
   }
   seconds_ = 0;
   frames_ = late_ = 0;

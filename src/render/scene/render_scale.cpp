@@ -5,6 +5,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/image_effect.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/target_painter.h"
 #include "engine/platform/numbers.h"
@@ -74,7 +75,12 @@ void RenderScale::MakePicture(const engine::Camera& camera) {
     return std::max(1, static_cast<int>(std::lround(pixels * scale_)));
   };
   const int width = scaled(screen.x), height = scaled(screen.y);
-  const int samples = std::max(1, camera.Samples);
+  // What image effects work on has its own samples; all that comes here then is their result.
+  bool finished = false;
+  camera.Owner().Tell([&](engine::Component& component) {
+    finished = finished || dynamic_cast<engine::ImageEffect*>(&component) != nullptr;
+  });
+  const int samples = finished ? 1 : std::max(1, camera.Samples);
   if (picture_ && picture_->StillValid() && picture_->Width() == width &&
       picture_->Height() == height && samples_ == samples)
     return;

@@ -155,6 +155,7 @@ TEST_F(EffectPictures, ATorchWaitsWhileNobodySeesItsBearer) {
       EffectPlayer::PlayEffect(store_, "item/torch.efp", bearer->Root(), 1, Vec3(0, 12, -4), Sight);
   ASSERT_NE(torch, nullptr);
   torch->Of = *bearer;
+  torch->OnlyWithBody = true;
   bearer->SetCulled(true);
   for (int frame = 0; frame < 30; ++frame) engine_.StepFrame();
   EXPECT_EQ(torch->TicksDone(), 0);

@@ -113,5 +113,21 @@ TEST(AdaptiveResolutionTest, GoesDownByStepsWhileFramesComeLateAndBack) {
   EXPECT_EQ(percent, 85);
 }
 
+TEST(AdaptiveResolutionTest, ComesBackSoonFromOneSlowSpell) {
+  for (const double calm : {60.5, 61.5, 62.5, 63.5}) {
+    AdaptiveResolution resolution;
+    int percent = 0;
+    const auto play = [&](double seconds, double frame) {
+      for (double passed = 0; passed < seconds; passed += frame)
+        percent = resolution.PercentFor(100, frame, 1.0 / 60);
+    };
+    play(calm, 1.0 / 60);
+    play(12, 1.0 / 30);
+    EXPECT_EQ(percent, 50);
+    play(45, 1.0 / 60);
+    EXPECT_EQ(percent, 100) << "late after " << calm << " s";
+  }
+}
+
 }  // namespace
 }  // namespace render
