@@ -23,7 +23,7 @@ class BuiltInArt {
   // `wait` also while it is being read beside the frames.
   engine::Handle<engine::Texture> Find(std::string_view name, bool wait = true);
   bool IsReady(std::string_view name);  // that is done; the first call begins it
-  // Whoever shows none of them any more gives their memory back; asked for again, they are read anew.
+  // Whoever shows none of them any more gives their memory back. They are read anew when asked for.
   void Forget() { found_.clear(); }
 
  private:

@@ -61,6 +61,7 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   finished_ = Driven = OnlyWithBody = false;
   Of = nullptr;
   UnscaledBy = nullptr;
+  drawnFor_ = nullptr;
   origin_.reset();
   chance_.reset();
   if (effects_.DefaultSeed >= 0) SetEffectSeed(effects_.DefaultSeed);
