@@ -41,8 +41,7 @@ StartScreens::StartScreens(const LoginServices& services)
 
 void StartScreens::OnStart() {
   engine::Engine& engine = OwnEngine();
-  art_ = std::make_unique<hud::BuiltInArt>(engine.Phone().Folders().AppData / "art");
-  status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
+  status_ = std::make_unique<hud::StatusBox>(skin_, engine.Phone().Folders().AppData / "art");
   panel_ = std::make_unique<LoginPanel>(skin_, engine.Stored());
   screenFader_ = &Owner().Add<hud::ScreenFade>();
   plain_ = std::make_unique<PlainScreens>(services_, skin_, captcha_, imageCode_.CodeText);
@@ -169,7 +168,7 @@ void StartScreens::OnFrame() {
   const StartScreen next = none ? StartScreen::None : ChooseScreen(Question());
   if (std::exchange(shown_, next) != next && next == StartScreen::None) {
     services_.Data.Textures().ForgetStartPictures();
-    art_->Forget();
+    status_->Rest();
   }
   DrawCurtain();
   screenFader_->Alpha = next == StartScreen::Characters

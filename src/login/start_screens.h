@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/core/component.h"
-#include "hud/kit/built_in_art.h"
 #include "hud/kit/message_box.h"
 #include "hud/kit/status_box.h"
 #include "login/characters/character_stage.h"
@@ -68,7 +67,6 @@ class StartScreens : public engine::Component {
   CaptchaTexture captcha_;
   hud::GameMessageBox exitBox_;
   // These need the engine.
-  std::unique_ptr<hud::BuiltInArt> art_;
   std::unique_ptr<hud::StatusBox> status_;
   std::unique_ptr<LoginPanel> panel_;
   std::unique_ptr<PlainScreens> plain_;

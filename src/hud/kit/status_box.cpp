@@ -24,7 +24,7 @@ Rect On(Vec2 screen, const Rect& reference) {
 
 }  // namespace
 
-engine::Handle<engine::Texture> StatusBox::Find(std::string_view path) const {
+engine::Handle<engine::Texture> StatusBox::Find(std::string_view path) {
   // Without the game's files the store answers with an empty picture of one pixel.
   const auto texture = skin_.Picture(path);
   if (texture && texture->Width() > 1) return texture;
@@ -36,7 +36,7 @@ engine::Handle<engine::Texture> StatusBox::Find(std::string_view path) const {
   return art_.Find({name, length});
 }
 
-void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool caption) const {
+void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool caption) {
   const Rect form = On(screen, Form), fill = On(screen, Fill);
   const auto gauge = Find("interface/loading/gauge_loading");
   const auto frame = Find("interface/loading/loading_form");
@@ -71,7 +71,7 @@ void StatusBox::DrawGauge(engine::Gui& gui, Vec2 screen, float progress, bool ca
   }
 }
 
-void StatusBox::DrawPicture(engine::Gui& gui, Rect at, int hour, float shown) const {
+void StatusBox::DrawPicture(engine::Gui& gui, Rect at, int hour, float shown) {
   if (shown <= 0 || !gui.Repainting()) return;
   const auto faint = gui.Opacity(shown);
   gui.Fill(at, ink::Sunk);

@@ -27,8 +27,7 @@ ConnectionScreens::ConnectionScreens(const Services& services)
       change_(skin_, services.Passcode.Change) {}
 
 void ConnectionScreens::OnStart() {
-  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().AppData / "art");
-  status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
+  status_ = std::make_unique<hud::StatusBox>(skin_, OwnEngine().Phone().Folders().AppData / "art");
 }
 
 void ConnectionScreens::OnGui(engine::Gui& gui) {
@@ -39,7 +38,7 @@ void ConnectionScreens::OnGui(engine::Gui& gui) {
                                                                                     : Box::None;
   if (box != Box::None) return DrawBox(gui, box);
   if (services_.Check.IsChecking()) return DrawBackground(gui, true);
-  art_->Forget();
+  status_->Rest();
   if (services_.Passcode.Pad.IsOpen()) return pad_.Draw(gui);
   if (services_.Passcode.Change.IsOpen()) return change_.Draw(gui);
   if (!services_.FormShown()) return;

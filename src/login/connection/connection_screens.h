@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "engine/core/component.h"
-#include "hud/kit/built_in_art.h"
 #include "hud/kit/message_box.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/kit/status_box.h"
@@ -52,8 +51,7 @@ class ConnectionScreens : public engine::Component {
   hud::SkinPainter skin_;
   RegionWindow regions_;
   PasscodeWindow pad_, change_;
-  std::unique_ptr<hud::BuiltInArt> art_;  // these two need the engine
-  std::unique_ptr<hud::StatusBox> status_;
+  std::unique_ptr<hud::StatusBox> status_;  // needs the engine
 };
 
 }  // namespace login

@@ -36,8 +36,7 @@ FilesScreens::FilesScreens(gamefiles::GameFilesKeeper& files, gamedata::GameData
       skin_(data) {}
 
 void FilesScreens::OnStart() {
-  art_ = std::make_unique<hud::BuiltInArt>(OwnEngine().Phone().Folders().AppData / "art");
-  status_ = std::make_unique<hud::StatusBox>(skin_, *art_);
+  status_ = std::make_unique<hud::StatusBox>(skin_, OwnEngine().Phone().Folders().AppData / "art");
 }
 
 void FilesScreens::OnFrame() {
@@ -46,7 +45,7 @@ void FilesScreens::OnFrame() {
 
 void FilesScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
-  if (shown_.Shows == FilesScreen::Look::Nothing) return art_->Forget();
+  if (shown_.Shows == FilesScreen::Look::Nothing) return status_->Rest();
   const auto front = gui.Depth(FrontDepth);
   const bool progress = shown_.Shows == FilesScreen::Look::Progress;
   status_->Draw(gui, OwnEngine().Time().Frame(),

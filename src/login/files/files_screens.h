@@ -6,7 +6,6 @@
 #include "engine/core/component.h"
 #include "engine/core/event.h"
 #include "gamefiles/keeper/files_screen.h"
-#include "hud/kit/built_in_art.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/kit/status_box.h"
 
@@ -40,9 +39,8 @@ class FilesScreens : public engine::Component {
   gamefiles::GameFilesKeeper& files_;
   engine::Subscription updated_, repaired_;
   hud::SkinPainter skin_;
-  std::unique_ptr<hud::BuiltInArt> art_;  // these two need the engine
-  std::unique_ptr<hud::StatusBox> status_;
-  gamefiles::FilesScreen shown_;  // one for all events of a frame
+  std::unique_ptr<hud::StatusBox> status_;  // needs the engine
+  gamefiles::FilesScreen shown_;            // one for all events of a frame
 };
 
 }  // namespace login
