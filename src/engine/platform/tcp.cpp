@@ -92,9 +92,10 @@ TcpConnection::Readiness TcpConnection::Wait(bool forRoom, std::chrono::millisec
   pollfd polls[] = {{socket_, static_cast<short>(forRoom ? POLLIN | POLLOUT : POLLIN), 0},
                     {waker.event_, POLLIN, 0}};
   if (poll(polls, 2, static_cast<int>(atMost.count())) <= 0) return {};
+  const bool woken = polls[1].revents != 0;
   eventfd_t calls;
-  if (polls[1].revents != 0) eventfd_read(waker.event_, &calls);
-  return {(polls[0].revents & ~POLLOUT) != 0, (polls[0].revents & POLLOUT) != 0};
+  if (woken) eventfd_read(waker.event_, &calls);
+  return {(polls[0].revents & ~POLLOUT) != 0, (polls[0].revents & POLLOUT) != 0, woken};
 }
 
 void TcpConnection::End() {

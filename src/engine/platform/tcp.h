@@ -35,7 +35,7 @@ class TcpConnection {
   // For a thread that both sends and receives: until there is data, until there is room to send if
   // that is wanted, until it is woken, or until the time is over.
   struct Readiness {
-    bool ToReceive, ToSend;
+    bool ToReceive, ToSend, Woken;
   };
   Readiness Wait(bool forRoom, std::chrono::milliseconds atMost, const Waker& waker) const;
   void End();  // wakes whoever waits in `Receive` or `Send`

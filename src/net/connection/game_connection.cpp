@@ -78,19 +78,10 @@ void GameConnection::Exchange(engine::TcpConnection& socket, const std::stop_tok
     auto rest = std::chrono::ceil<milliseconds>(NextMoment(now) - now);
     auto ready = socket.Wait(!wire_.empty(), std::max(rest, milliseconds(0)), waker_);
     if (!ready.ToReceive) continue;
-    Gather();
+    // A call that came together with the data is used up: nobody would end the wait.
+    if (const milliseconds time = gathering_; time.count() > 0 && !ready.Woken) waker_.Wait(time);
     Read(socket);
   }
-}
-
-void GameConnection::Gather() {
-  const milliseconds time = gathering_;
-  if (time.count() == 0) return;
-  {
-    std::lock_guard lock(mutex_);
-    if (!queued_.empty()) return;  // its call may have come together with the data
-  }
-  waker_.Wait(time);
 }
 
 void GameConnection::TakeQueued() {

@@ -65,7 +65,6 @@ class GameConnection {
   void Start(std::function<engine::TcpConnection(std::stop_token)> open);
   void Exchange(engine::TcpConnection& socket, const std::stop_token& stop);
   void TakeQueued();
-  void Gather();
   void LetGo(Time now);
   void KeepAlive(Time now);
   Time NextMoment(Time now) const;
