@@ -29,13 +29,19 @@ void SoundFeed::Push(std::span<const float> samples) {
     first_ = (first_ + dropped) % size_;
     count_ -= dropped;
   }
-  for (const float sample : samples) ring_[(first_ + count_++) % size_] = sample;
+  const std::size_t at = (first_ + count_) % size_;
+  const std::span<const float> tillEnd = samples.first(std::min(samples.size(), size_ - at));
+  std::ranges::copy(tillEnd, ring_.get() + at);
+  std::ranges::copy(samples.subspan(tillEnd.size()), ring_.get());
+  count_ += samples.size();
 }
 
 std::size_t SoundFeed::Take(std::span<float> samples) {
   std::lock_guard lock(mutex_);
   const std::size_t taken = std::min(samples.size(), count_);
-  for (std::size_t i = 0; i < taken; ++i) samples[i] = ring_[(first_ + i) % size_];
+  const std::size_t tillEnd = std::min(taken, size_ - first_);
+  std::copy_n(ring_.get() + first_, tillEnd, samples.begin());
+  std::copy_n(ring_.get(), taken - tillEnd, samples.begin() + static_cast<std::ptrdiff_t>(tillEnd));
   first_ = (first_ + taken) % size_;
   count_ -= taken;
   return taken;

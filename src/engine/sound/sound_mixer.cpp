@@ -44,28 +44,30 @@ void PlayingSound::MixInto(float* mixed, std::size_t frames, int rate) {
     left_ = left;
     right_ = right;
   }
-  const float leftStep = (left - left_) / static_cast<float>(frames);
-  const float rightStep = (right - right_) / static_cast<float>(frames);
-  if (step == 1) {
-    const float* from = input_.data() + static_cast<std::size_t>(at_) * 2;
-    for (std::size_t i = 0; i < frames; ++i) {
-      mixed[i * 2] += from[i * 2] * (left_ += leftStep);
-      mixed[i * 2 + 1] += from[i * 2 + 1] * (right_ += rightStep);
-    }
-  } else {
-    for (std::size_t i = 0; i < frames; ++i) {
-      const double at = at_ + step * static_cast<double>(i);
-      const auto whole = static_cast<std::size_t>(at);
-      const auto part = static_cast<float>(at - static_cast<double>(whole));
-      // A curve through four neighbours: a straight line would dull high notes.
-      const auto between = [&](const float* p) {
-        const float a = p[0], b = p[2], c = p[4], d = p[6];
-        return b + 0.5f * part *
-                       (c - a + part * (2 * a - 5 * b + 4 * c - d + part * (3 * (b - c) + d - a)));
-      };
-      const float* from = input_.data() + (whole - 1) * 2;
-      mixed[i * 2] += between(from) * (left_ += leftStep);
-      mixed[i * 2 + 1] += between(from + 1) * (right_ += rightStep);
+  if (left_ + left + right_ + right > 0) {  // else it is silent
+    const float leftFrom = left_, leftStep = (left - left_) / static_cast<float>(frames);
+    const float rightFrom = right_, rightStep = (right - right_) / static_cast<float>(frames);
+    const auto add = [&](std::size_t frame, float leftSample, float rightSample) {
+      const auto done = static_cast<float>(frame + 1);
+      mixed[frame * 2] += leftSample * (leftFrom + leftStep * done);
+      mixed[frame * 2 + 1] += rightSample * (rightFrom + rightStep * done);
+    };
+    if (step == 1) {
+      const float* from = input_.data() + static_cast<std::size_t>(at_) * 2;
+      for (std::size_t i = 0; i < frames; ++i) add(i, from[i * 2], from[i * 2 + 1]);
+    } else {
+      const float* input = input_.data();
+      for (std::size_t i = 0; i < frames; ++i) {
+        const double at = at_ + step * static_cast<double>(i);
+        const auto whole = static_cast<std::int32_t>(at);
+        // A curve through four neighbours: a straight line would dull high notes.
+        const float t = static_cast<float>(at - whole), s = 1 - t;
+        const float a = -0.5f * t * s * s, d = -0.5f * s * t * t;
+        const float b = s * (1 + t - 1.5f * t * t), c = t * (1 + s - 1.5f * s * s);
+        const float* from = input + (whole - 1) * 2;
+        add(i, a * from[0] + b * from[2] + c * from[4] + d * from[6],
+            a * from[1] + b * from[3] + c * from[5] + d * from[7]);
+      }
     }
   }
   left_ = left;
