@@ -86,8 +86,9 @@ engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
 }
 
 engine::Handle<engine::Texture> TextureCache::GetWhenReady(std::string_view path) {
-  if (!IsReady(path)) return {};
   Entry& entry = Find(path);
+  if (entry.Known) return entry.Texture.get();
+  if (!IsReady(path)) return {};
   return !entry.Pending.valid() || MayUpload() ? Get(path) : engine::Handle<engine::Texture>();
 }
 
