@@ -10,10 +10,10 @@ namespace engine {
 namespace {
 
 constexpr int Width = 2048, GreatestHeight = 2048;
-constexpr int Growth = 512;  // in height: each step costs 4 MB, and one repaint without the sheet
+constexpr int Growth = GuiSheet::LeastHeight;  // 4 MB, and one repaint without the sheet
 constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
-constexpr int Tall =
-    160;  // higher ones get half of the sheet, and don't make it grow: maps have many
+// Higher ones get half of a large sheet, and don't make it grow: maps have many.
+constexpr int Tall = 160;
 constexpr int Edge = 1;  // around each one, of its own colours: what lies beside stays away
 constexpr int KeptAtLeast = 600;  // repaints, before a full sheet begins anew
 
@@ -65,7 +65,7 @@ Rect GuiSheet::Place(const Texture& picture) {
     top = lowest;
   }
   const bool tall = height > Tall;
-  if (best == steps_.size() || top + height > (tall ? height_ / 2 : height_)) {
+  if (best == steps_.size() || top + height > (tall ? std::max(height_ / 2, LeastHeight) : height_)) {
     full_ = full_ || !tall;
     return {};
   }

@@ -18,6 +18,8 @@ class Texture;
 // stays away from here. Main thread only.
 class GuiSheet {
  public:
+  static constexpr int LeastHeight = 512;
+
   GuiSheet();
   ~GuiSheet();
 
@@ -45,7 +47,7 @@ class GuiSheet {
   std::unordered_map<std::uint64_t, Rect> places_;  // by picture; empty: it has none
   std::vector<Step> steps_{{0, 0}};
   std::vector<Copy> new_;
-  int height_ = 1024;  // more once it is full
+  int height_ = LeastHeight;  // more once it is full
   bool clean_ = false, full_ = false;
   int repaints_ = 0;  // since it was empty
 };
