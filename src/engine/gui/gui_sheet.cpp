@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int Width = 2048, GreatestHeight = 2048;
-constexpr int Growth = GuiSheet::LeastHeight;  // 4 MB, and one repaint without the sheet
+constexpr int Growth = GuiSheet::LeastHeight;        // 4 MB, and one repaint without the sheet
 constexpr int Widest = 512, MostPixels = 256 * 256;  // of a picture
 // Higher ones get half of a large sheet, and don't make it grow: maps have many.
 constexpr int Tall = 160;
@@ -65,7 +65,8 @@ Rect GuiSheet::Place(const Texture& picture) {
     top = lowest;
   }
   const bool tall = height > Tall;
-  if (best == steps_.size() || top + height > (tall ? std::max(height_ / 2, LeastHeight) : height_)) {
+  if (best == steps_.size() ||
+      top + height > (tall ? std::max(height_ / 2, LeastHeight) : height_)) {
     full_ = full_ || !tall;
     return {};
   }
