@@ -137,7 +137,8 @@ void EntityBodies::Step(double now, float) {
 }
 
 void EntityBodies::LateStep(double, float) {
-  scope_.Entities.Each([&](EntityRecord& entity) {
+  // Whoever walks into the picture counts as seen some steps before.
+  scope_.Entities.EachSeenOrInTurn([&](EntityRecord& entity) {
     if (entity.Body) Place(entity);
   });
 }

@@ -29,10 +29,15 @@ class EntityList {
   // How closely somebody is looked at. Who has just come is near.
   enum class Sight : std::uint8_t { None, Far, Near };
   // For what may wait where nobody looks closely: all who are near, half of those farther away and
-  // a quarter of the others in each frame.
+  // an eighth of the others in each frame.
   template <class Visit>
   void EachInTurn(const Visit& visit) const {
-    Among([this](std::size_t i) { return IsInTurn(i); }, visit);
+    Among([this](std::size_t i) { return IsInTurn(i, Sight::Near); }, visit);
+  }
+  // For what waits only where nobody looks at all.
+  template <class Visit>
+  void EachSeenOrInTurn(const Visit& visit) const {
+    Among([this](std::size_t i) { return IsInTurn(i, Sight::Far); }, visit);
   }
   template <class Visit>
   void EachSeen(const Visit& visit) const {
@@ -60,9 +65,9 @@ class EntityList {
     bool Gone = false;
     Sight Seen = Sight::Near;
   };
-  bool IsInTurn(std::size_t i) const {
+  bool IsInTurn(std::size_t i, Sight always) const {
     const Sight seen = entries_[i].Seen;
-    return seen == Sight::Near || (i + turn_) % (seen == Sight::Far ? 2 : 4) == 0;
+    return seen >= always || (i + turn_) % (seen == Sight::Far ? 2 : 8) == 0;
   }
   struct Walk {
     explicit Walk(const EntityList& of) : List(of) { ++List.walks_; }

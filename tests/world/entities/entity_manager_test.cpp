@@ -48,14 +48,19 @@ TEST_F(EntityManagerTest, ALiveIdThatComesAgainIsAnotherOneAtTheEnd) {
 TEST_F(EntityManagerTest, WorkThatMayWaitReachesTheFarAndTheUnseenInTurns) {
   using Sight = EntityList::Sight;
   for (std::uint32_t id = 1; id <= 9; ++id) Spawn(Somebody(id));
-  std::map<std::uint32_t, int> visits;
-  for (int frame = 0; frame < 4; ++frame) {
+  std::map<std::uint32_t, int> visits, placings;
+  for (int frame = 0; frame < 8; ++frame) {
     registry_.Entities.Look([](const EntityRecord& one) {
       return one.UniqueId() == 2 ? Sight::Near : one.UniqueId() == 3 ? Sight::Far : Sight::None;
     });
     registry_.Entities.EachInTurn([&](const EntityRecord& one) { ++visits[one.UniqueId()]; });
+    registry_.Entities.EachSeenOrInTurn(
+        [&](const EntityRecord& one) { ++placings[one.UniqueId()]; });
   }
-  for (std::uint32_t id = 1; id <= 9; ++id) EXPECT_EQ(visits[id], id == 2 ? 4 : id == 3 ? 2 : 1) << id;
+  for (std::uint32_t id = 1; id <= 9; ++id) {
+    EXPECT_EQ(visits[id], id == 2 ? 8 : id == 3 ? 4 : 1) << id;
+    EXPECT_EQ(placings[id], id == 2 || id == 3 ? 8 : 1) << id;
+  }
 }
 
 // Removes others and fails while the registry walks.
