@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/allocations.h"
+#include "features/growth/character_sheet.h"
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
 #include "features/items/offline_answers.h"
-#include "features/own/character_sheet.h"
 #include "features/own/offline_answers.h"
 #include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"

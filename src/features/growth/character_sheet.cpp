@@ -1,4 +1,4 @@
-#include "features/own/character_sheet.h"
+#include "features/growth/character_sheet.h"
 
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"

@@ -1,4 +1,4 @@
-#include "features/pets/trade_goods.h"
+#include "features/npc/trade_goods.h"
 
 #include <algorithm>
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-#include "features/chat/chat_orders.h"
+#include "features/keys/chat_orders.h"
 
 #include <algorithm>
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-#include "features/pets/pet_sale.h"
+#include "features/npc/pet_sale.h"
 
 #include <fmt/format.h>
 #include <string>
