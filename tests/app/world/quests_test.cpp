@@ -214,6 +214,29 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   EXPECT_TRUE(TalksToNobody());
 }
 
+TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  Arrive("ben", "Corvin");
+  Frames(2);
+
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Say("/next ChooseTalkOption never");
+  Pick("Talk");
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalksToNobody());
+  Frames(2);
+  EXPECT_FALSE(Hud().Npc->Waits);
+  // The answer comes now.
+  app_->Session().Raise(net::TalkOptionAnswered{{}, net::TalkOption::Quests});
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_FALSE(Hud().Npc->Open);
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_TRUE(Hud().Npc->Open);
+}
+
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {
   crowd_ = 1;
   Begin({}, SampleGame());
