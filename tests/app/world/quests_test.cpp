@@ -8,6 +8,7 @@
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "features/npc/npc_talk.h"
+#include "features/quests/quest_book.h"
 #include "features/quests/quest_scenes.h"
 #include "features/quests/tips.h"
 #include "gamedata/store/game_data_context.h"
@@ -217,8 +218,12 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
 TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
   crowd_ = 1;
   Begin({}, SampleGame());
+  const std::string marked = "53;1000001;1000002";
+  app_->Engine().Stored().SetText("tornvale.quests.tracked.Corvin", marked);
   Arrive("ben", "Corvin");
   Frames(2);
+  EXPECT_THAT(app_->Get<features::QuestBook>().Tracked(),
+              testing::ElementsAre(53, 1000001, 1000002));
 
   ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
   Say("/next ChooseTalkOption never");
