@@ -193,7 +193,8 @@ std::string QuestBook::StoredUnder() const {
 
 void QuestBook::ReadTracked() {
   tracked_.clear();
-  for (const std::string_view quest : engine::Split(services_.Stored.Text(StoredUnder()), ';'))
+  const std::string stored = services_.Stored.Text(StoredUnder());
+  for (const std::string_view quest : engine::Split(stored, ';'))
     if (const auto id = engine::ParseInteger<std::uint32_t>(quest)) tracked_.push_back(*id);
 }
 
