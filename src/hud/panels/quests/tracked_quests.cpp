@@ -15,23 +15,19 @@ namespace {
 
 constexpr float Width = 254, Inset = 14, Edge = 7, Title = 24, Line = 19, Gap = 5, Count = 58;
 
-// The lines under its name, one after another. What is left of a complete quest is to return;
-// briefly only the next goal counts.
+// The lines under its name, one after another. What is left of a complete quest is to return.
 template <class Take>
-void EachLine(const QuestLines& quest, bool brief, const Take& take) {
-  if (!quest.Complete) {
-    const auto next = std::ranges::find(quest.Goals, false, &QuestLines::Goal::Done);
-    if (brief && next != quest.Goals.end()) return take(next->Text, next->Count, ink::Linen);
+void EachLine(const QuestLines& quest, const Take& take) {
+  if (!quest.Complete)
     for (const QuestLines::Goal& goal : quest.Goals)
       take(goal.Text, goal.Count, goal.Done ? ink::Hint : ink::Linen);
-  }
   if (!quest.TurnIn.empty()) take(quest.TurnIn, "", quest.Complete ? ink::Good : ink::Hint);
 }
 
 float HeightOf(const QuestLines& quest, bool brief) {
+  if (brief) return Title;
   float height = Title + Gap;
-  EachLine(quest, brief,
-           [&](std::string_view, std::string_view, engine::Color) { height += Line; });
+  EachLine(quest, [&](std::string_view, std::string_view, engine::Color) { height += Line; });
   return height;
 }
 
@@ -47,21 +43,31 @@ void TrackedQuests::DrawQuest(engine::Gui& gui, const QuestLines& quest, Rect at
   constexpr float Sign = 16;
   skin_.Draw(gui, "interface/minimap/mm_sign_questnpc",
              {at.x, at.y + (Title - Sign) / 2, Sign, Sign});
-  DrawText(
-      gui, {at.x + Sign + 6, at.y, at.width - Sign - 6, Title}, quest.Name,
-      {.Size = text_size::Note, .Ink = ink::Saffron, .Bold = true, .LeastSize = text_size::Count});
-  float top = at.y + Title;
-  EachLine(quest, brief, [&](std::string_view text, std::string_view count, engine::Color ink) {
+  const Rect first{at.x + Sign + 6, at.y, at.width - Sign - 6, Title};
+  const auto line = [&](Rect row, std::string_view text, std::string_view count,
+                        engine::Color ink) {
     const float aside = count.empty() ? 0 : Count;
-    DrawText(gui, {at.x, top, at.width - aside, Line}, text,
+    DrawText(gui, {row.x, row.y, row.width - aside, row.height}, text,
              {.Size = text_size::Count, .Ink = ink, .LeastSize = 11});
-    DrawCount(gui, {at.Right() - aside, top, aside, Line}, count, ink);
+    DrawCount(gui, {row.Right() - aside, row.y, aside, row.height}, count, ink);
+  };
+  const auto next = std::ranges::find(quest.Goals, false, &QuestLines::Goal::Done);
+  if (brief && !quest.Complete && next != quest.Goals.end())
+    return line(first, next->Text, next->Count, ink::Linen);
+  if (brief && !quest.TurnIn.empty()) return line(first, quest.TurnIn, "", ink::Good);
+  DrawText(
+      gui, first, quest.Name,
+      {.Size = text_size::Note, .Ink = ink::Saffron, .Bold = true, .LeastSize = text_size::Count});
+  if (brief) return;
+  float top = at.y + Title;
+  EachLine(quest, [&](std::string_view text, std::string_view count, engine::Color ink) {
+    line({at.x, top, at.width, Line}, text, count, ink);
     top += Line;
   });
 }
 
-// Where there is no room for all that is to be done each quest tells of its next goal, and the
-// oldest ones give way to their number.
+// Where there is no room for all of it each quest has one line for what is next, and the oldest
+// ones give way to their number.
 float TrackedQuests::Draw(engine::Gui& gui, Rect room) {
   if (quests_.empty()) return 0;
   const float unit = room.width / Width, most = room.height / unit;
