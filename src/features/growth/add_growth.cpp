@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/growth/exp_boost.h"
@@ -15,10 +16,10 @@
 namespace features {
 
 void AddGrowth(FeatureTable& table, const Basics& basics) {
-  table.Make<ExpBoost>("boost of learning");
+  table.Make<ExpBoost>("boost of learning", basics.Engine.Time());
   hud::SkillsWindow& skills = table.Get<CharacterSheet>().Skills();
-  const auto& pause = table.Make<SkillPause>("pause of learning", table.Get<net::GuardValueTable>(),
-                                             basics.Messages);
+  const auto& pause = table.Make<SkillPause>("pause of learning", basics.Engine.Time(),
+                                             table.Get<net::GuardValueTable>(), basics.Messages);
   auto& practice = table.Make<Practice>("practice", basics,
                                         Practice::Services{.Info = table.Get<SkillInfo>(),
                                                            .Skills = skills,
