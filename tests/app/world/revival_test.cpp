@@ -4,14 +4,17 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/core/clock.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
 #include "net/records/buffs.h"
 #include "net/records/chat.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
+#include "net/records/revival.h"
 #include "net/records/world.h"
 #include "support/world_road.h"
 #include "world/entities/entity_manager.h"
@@ -47,6 +50,17 @@ TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
   EXPECT_EQ(Player().Position, lies);
   PressControl(engine::GuiId("way", 0).In("Revive"));
   EXPECT_TRUE(app_->Until([&] { return !Player().Dead && !Hud().Revive->Open; }));
+}
+
+// The app was away for some minutes when it came: no frame has told the time since.
+TEST_F(RevivalRoad, ACallBackToLifeWaitsForWhoeverWasAway) {
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  engine::Clocks& time = app_->Engine().Time();
+  time.BackgroundStep(time.RealTime() + 300);
+  app_->Session().Raise(net::ResurrectionOffered{.CasterId = 0, .Kind = 1});
+  Frames(3);
+  EXPECT_TRUE(Hud().Resurrect->Open);
 }
 
 TEST_F(RevivalRoad, AChangeOfPlaceFindsHimDead) {
