@@ -87,6 +87,7 @@ TEST_F(LoginRoad, AsksForTheImageCode) {
   Tap("confirm");
   ASSERT_TRUE(app_->Until([&] { return Flow().State() == ImageCodeAsked; }));
   Frames(3);
+  EXPECT_EQ(Errors(), "The code was wrong. Please try the new one.");
   Tap("code");
   Type(" 4071");
   Press(engine::Key::Return);
