@@ -45,6 +45,22 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
   EXPECT_GE(narrow.height, 3 * wide.height);
 }
 
+TEST(GuiLayout, ATextIsMeasuredAsItIsDrawnWithItsSpans) {
+  GuiTester gui;
+  std::string words;
+  for (int i = 0; i < 60; ++i) words += "Heronbill ";
+  const TextSpan bold{.Begin = 0, .End = static_cast<std::uint32_t>(words.size()), .Bold = true};
+  Vec2 plain{0}, linked{0};
+  gui.Add([&](Gui& g) {
+    GuiStyle style;
+    style.Text = {.Size = 16, .Wrap = true};
+    plain = g.MeasureText(words, style, 300);
+    linked = g.MeasureText(words, style, 300, {&bold, 1});
+  });
+  gui.Frame();
+  EXPECT_GT(linked.y, plain.y);
+}
+
 TEST(GuiLayout, ScrolledContentsStartAtZeroAndStayInside) {
   GuiTester gui;
   Vec2 position{0, std::numeric_limits<float>::max()};
