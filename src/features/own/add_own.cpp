@@ -9,8 +9,6 @@
 #include "features/own/own_speeds.h"
 #include "features/own/own_walk.h"
 #include "features/own/server_time.h"
-#include "features/skills/skill_info.h"
-#include "features/subjects.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
