@@ -89,8 +89,8 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
               .Ink = isChosen ? ink::Saffron : other,
               .At = engine::Align::MiddleCenter,
               .Bold = isChosen,
-              .Effect = Outlined ? engine::GuiStyle::TextEffect::Outline
-                                 : engine::GuiStyle::TextEffect::None});
+              .Effect = small ? engine::GuiStyle::TextEffect::Outline  // its ground may fade
+                              : engine::GuiStyle::TextEffect::None});
     if (isChosen) DrawLine(gui, {tab.x, tab.y, tab.width, tab.height - lift}, chosen);
   }
   return changed;

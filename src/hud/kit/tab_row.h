@@ -14,8 +14,6 @@ class TabRow {
   enum class Kind : std::uint8_t { Main, Sub, Small };  // the last one on the HUD
   static constexpr float Height = 40, SubHeight = 34, SmallHeight = 24;
 
-  bool Outlined = false;  // over the bare picture
-
   // True when another one was chosen.
   bool Draw(engine::Gui& gui, engine::GuiId id, engine::Rect at,
             std::span<const std::string_view> labels, int& chosen, Kind kind = Kind::Main);

@@ -287,7 +287,7 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   gui.Block(at);
   constexpr float Readable = 0.6f;
   const float ground = GroundAlpha(gui);
-  log_.Outlined = tabs_.Outlined = ground < Readable;
+  log_.Outlined = ground < Readable;
   DrawTornPaper(gui, skin_, at, TornSide::Above, ground);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
