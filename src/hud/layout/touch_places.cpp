@@ -85,7 +85,7 @@ Rect ExtraSlotRect(const HudScreen& screen, int index) {
 
 Rect WeaponSetRect(const HudScreen& screen, int index) {
   // At the edge, where nobody is met.
-  return UnitRect(screen, 29, 366 + 62 * static_cast<float>(index), 58);
+  return UnitRect(screen, 29, 369 + 62 * static_cast<float>(index), 58);
 }
 
 Rect NoticeSlotRect(const HudScreen& screen, int index) {

@@ -5,6 +5,7 @@
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "engine/core/clock.h"
+#include "engine/platform/maths.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -123,13 +124,17 @@ TEST_F(RevivalRoad, WhoeverUsesASkillOnHimIsNamed) {
   told.TargetId = registry.OwnUniqueId;
   told.SkillId = 164;
   told.CasterId = ram->UniqueId();
-  const engine::Vec3 way = ram->Position - Player().Position;
+  const world::Yaw towards = world::Yaw::Of(ram->Position - Player().Position),
+                   facing = Player().Facing;
   app_->Session().Raise(told);
   Settle();
   const hud::LogPanel& lines = Hud().SystemLog->Lines();
   ASSERT_GT(lines.Count(), 0u);
   EXPECT_NE(lines.At(lines.Count() - 1).Text.find("Clear Water"), std::string::npos);
-  EXPECT_GT(glm::dot(glm::normalize(way), Player().Facing.Direction()), 0.8f);
+  EXPECT_TRUE(app_->Until([&] {
+    return std::abs(engine::AngleBetween(Player().Camera.Yaw, towards.Degrees)) < 10;
+  })) << "the player sees who it was";
+  EXPECT_NEAR(Player().Facing.Degrees, facing.Degrees, 1);
 }
 
 }  // namespace

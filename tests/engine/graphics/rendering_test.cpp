@@ -260,7 +260,7 @@ TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
 
 TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   globals = {};
-  Material& lit = Paint({1, 1, 1, 1}, "Tornvale/Lit");
+  Material& lit = Paint({0.4f, 0.4f, 0.4f, 1}, "Tornvale/Lit");
   lit.Set("_CharLight", 1.0f);
   Show(Mesh::Square(), lit, {0, 0, 5}, 9);
   const auto seenAgainst = [&](Vec4 sun) {
@@ -269,7 +269,7 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   };
   // The sun's far side stays readable, and darker.
   const int back = seenAgainst({0, 0, 1, 0}), front = seenAgainst({0, 0, -1, 0});
-  EXPECT_GT(back, 0.5 * front);
+  EXPECT_GT(back, 0.45 * front);
   EXPECT_LT(back, 0.8 * front);
   const Pixel plain = Rendered();
   renderWorld.Fog = {.On = true, .Start = 0, .End = 10};

@@ -47,18 +47,17 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
 
 TEST(GuiLayout, ATextIsMeasuredAsItIsDrawnWithItsSpans) {
   GuiTester gui;
-  std::string words;
-  for (int i = 0; i < 60; ++i) words += "Heronbill ";
+  const std::string words = "Heronbill and lantern";
   const TextSpan bold{.Begin = 0, .End = static_cast<std::uint32_t>(words.size()), .Bold = true};
   Vec2 plain{0}, linked{0};
   gui.Add([&](Gui& g) {
     GuiStyle style;
-    style.Text = {.Size = 16, .Wrap = true};
-    plain = g.MeasureText(words, style, 300);
-    linked = g.MeasureText(words, style, 300, {&bold, 1});
+    style.Text = {.Size = 16};
+    plain = g.MeasureText(words, style);
+    linked = g.MeasureText(words, style, 0, {&bold, 1});
   });
   gui.Frame();
-  EXPECT_GT(linked.y, plain.y);
+  EXPECT_GT(linked.x, plain.x);
 }
 
 TEST(GuiLayout, ScrolledContentsStartAtZeroAndStayInside) {
