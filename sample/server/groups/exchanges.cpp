@@ -1,4 +1,5 @@
 #include "net/records/exchange.h"
+#include "net/records/party.h"
 #include "sample/server/features.h"
 #include "sample/server/groups/invitations.h"
 #include "sample/server/realm.h"

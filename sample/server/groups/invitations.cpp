@@ -1,5 +1,6 @@
 #include "sample/server/groups/invitations.h"
 
+#include "net/records/party.h"
 #include "sample/server/features.h"
 #include "sample/server/realm.h"
 

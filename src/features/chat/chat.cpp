@@ -17,7 +17,10 @@
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_kinds.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/academy.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 #include "options/options_store.h"
@@ -134,13 +137,13 @@ bool Chat::IsMember(ChatKind kind) const {
   if (!own) return false;
   switch (kind) {
     case ChatKind::Party:
-      return own->Party.InParty;
+      return own->Party->InParty;
     case ChatKind::Guild:
-      return own->Guild.InGuild;
+      return own->Guild->InGuild;
     case ChatKind::Union:
-      return own->Guild.InGuild && !own->Guild.UnionName.empty();
+      return own->Guild->InGuild && !own->Guild->UnionName.empty();
     case ChatKind::Academy:
-      return own->Academy.InAcademy;
+      return own->Academy->InAcademy;
     case ChatKind::Global:
       return Bell() != nullptr;
     default:

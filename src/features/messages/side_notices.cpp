@@ -7,6 +7,7 @@
 
 #include "hud/game_hud.h"
 #include "hud/panels/buffs/buffs_panel.h"
+#include "net/records/academy.h"
 #include "net/records/letters.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -28,7 +29,7 @@ SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit
   notices_.NewGuardian = [this] { kit_.PlaySound("SND_QUEST"); };
   notices_.InAcademy = [this] {
     const net::OwnCharacterState* own = kit_.OwnCharacter();
-    return own && own->Academy.InAcademy;
+    return own && own->Academy->InAcademy;
   };
   notices_.LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
   notices_.Links.Count = [this] { return static_cast<int>(LinksOf().size()); };

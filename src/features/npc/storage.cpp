@@ -17,6 +17,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
+#include "net/records/guild.h"
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
 #include "net/session/game_session.h"
@@ -40,7 +41,7 @@ Storage::Storage(const Services& services)
     const net::OwnCharacterState* own = own_.OwnCharacter();
     const bool keepsThings =
         talk_.Offers(net::TalkOption::Storage) || talk_.Offers(net::TalkOption::Guild);
-    if (!keepsThings || !own || !own->Guild.InGuild) return;
+    if (!keepsThings || !own || !own->Guild->InGuild) return;
     rows.push_back({std::string(services_.Menu.Word("UIIT_STT_GUILD_WAREHOUSE", "Guild storage")),
                     "UIIT_STT_GUILD_WAREHOUSE", [this] { Ask(true); }});
   });

@@ -18,6 +18,7 @@
 #include "hud/game_hud.h"
 #include "hud/kit/short_text.h"
 #include "net/records/bag_rules.h"
+#include "net/records/party.h"
 #include "net/records/trade_prices.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
@@ -132,7 +133,7 @@ std::int64_t TradeGoods::TradeSellPrice(const gamedata::ObjectRow& row) const {
 
 int TradeGoods::PartySize() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  return own && own->Party.InParty ? static_cast<int>(own->Party.Members.size()) : 1;
+  return own && own->Party->InParty ? static_cast<int>(own->Party->Members.size()) : 1;
 }
 
 std::string TradeGoods::Describe(const net::PetRecord& transport) const {

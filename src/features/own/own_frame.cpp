@@ -9,6 +9,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
@@ -30,9 +31,9 @@ OwnFrame::OwnFrame(const Services& services)
   };
   frame_.IsPartyLeader = [&kit = services_.Kit] {
     const net::OwnCharacterState* own = kit.OwnCharacter();
-    return own && own->Party.InParty &&
-           std::ranges::any_of(own->Party.Members, [own](const net::PartyMember& member) {
-             return member.MemberId == own->Party.LeaderId && member.Name == own->Name;
+    return own && own->Party->InParty &&
+           std::ranges::any_of(own->Party->Members, [own](const net::PartyMember& member) {
+             return member.MemberId == own->Party->LeaderId && member.Name == own->Name;
            });
   };
   frame_.Select = [this] {

@@ -16,10 +16,12 @@
 #include "gamedata/tables/table_files.h"
 #include "hud/game_hud.h"
 #include "hud/panels/notices/side_notices.h"
+#include "net/records/academy.h"
 #include "net/records/entities.h"
 #include "net/records/game_events.h"
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
+#include "net/records/party.h"
 #include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -122,8 +124,8 @@ void EventGuides::Watch(const net::OwnCharacterState& own) {
                                             static_cast<std::uint32_t>(own.Skills.size())};
   if (const int before = std::exchange(level_, own.Level); before == 0) {
     growth_ = growth;
-    inParty_ = own.Party.InParty;
-    inAcademy_ = own.Academy.InAcademy;
+    inParty_ = own.Party->InParty;
+    inAcademy_ = own.Academy->InAcademy;
     for (const std::uint32_t step : {Enters, SeesWorld, Plays}) TriggerEventGuide(Step, step);
     TriggerEventGuide(Level, own.Level);
   } else {
@@ -133,9 +135,9 @@ void EventGuides::Watch(const net::OwnCharacterState& own) {
   if (const std::uint32_t somebody = talk_.NpcRef(); std::exchange(talksTo_, somebody) != somebody)
     TriggerEventGuide(Somebody, somebody);
   if (std::exchange(growth_, growth) != growth) TriggerEventGuide(Growth, 0);
-  if (std::exchange(inParty_, own.Party.InParty) != own.Party.InParty)
+  if (std::exchange(inParty_, own.Party->InParty) != own.Party->InParty)
     TriggerEventGuide(Group, OfParty);
-  if (std::exchange(inAcademy_, own.Academy.InAcademy) != own.Academy.InAcademy)
+  if (std::exchange(inAcademy_, own.Academy->InAcademy) != own.Academy->InAcademy)
     TriggerEventGuide(Group, OfAcademy);
 }
 

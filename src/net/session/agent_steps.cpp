@@ -3,9 +3,12 @@
 #include <fmt/format.h>
 #include <optional>
 
+#include "net/records/academy.h"
 #include "net/records/capes.h"
 #include "net/records/characters.h"
+#include "net/records/guild.h"
 #include "net/records/login.h"
+#include "net/records/party.h"
 #include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
@@ -43,13 +46,13 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
     pinged_ = false;
   }));
   heard_.push_back(session_.On<PartyReceived>(
-      [this](const PartyReceived& party) { session_.OwnCharacter().Party = party; }));
+      [this](const PartyReceived& party) { *session_.OwnCharacter().Party = party; }));
   heard_.push_back(session_.On<GuildReceived>(
-      [this](const GuildReceived& guild) { session_.OwnCharacter().Guild = guild; }));
+      [this](const GuildReceived& guild) { *session_.OwnCharacter().Guild = guild; }));
   heard_.push_back(session_.On<AcademyReceived>(
-      [this](const AcademyReceived& academy) { session_.OwnCharacter().Academy = academy; }));
+      [this](const AcademyReceived& academy) { *session_.OwnCharacter().Academy = academy; }));
   heard_.push_back(session_.On<PartyMemberChanged>([this](const PartyMemberChanged& change) {
-    ApplyChange(session_.OwnCharacter().Party, change);
+    ApplyChange(*session_.OwnCharacter().Party, change);
   }));
   heard_.push_back(session_.On<QuestMarksReceived>([this](const QuestMarksReceived& marks) {
     session_.OwnCharacter().QuestMarks = marks.Marks;

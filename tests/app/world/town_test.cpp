@@ -432,7 +432,7 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   app_->Session().Send(net::FormParty{mate, net::SharesItems});
   ASSERT_TRUE(app_->Until([&] {
     ben.Session.Pump();
-    return Own().Party.InParty;
+    return Own().Party->InParty;
   }));
   app_->Session().Send(net::SelectEntity{mate});
   drop("61493 owned");

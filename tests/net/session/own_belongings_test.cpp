@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "net/records/guild.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
@@ -15,7 +16,7 @@ TEST(OwnBelongingsTest, AChangeOfPlaceKeepsWhatIsToldApart) {
   session.Raise(told);
   session.OwnCharacter().QuickSlots = {{1, 0x46, 3}};  // not saved yet
   session.Raise(told);
-  EXPECT_EQ(own.Guild.Name, "Millers");
+  EXPECT_EQ(own.Guild->Name, "Millers");
   EXPECT_EQ(own.QuickSlots.size(), 1u);
   told.Name = "Ben";
   session.Raise(told);

@@ -1,3 +1,4 @@
+#include "net/records/guild.h"
 #include "world/entities/crest_cache.h"
 
 #include <gmock/gmock.h>

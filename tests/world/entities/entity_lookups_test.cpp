@@ -1,6 +1,7 @@
 #include "world/entities/entity_lookups.h"
 
 #include "entity_tester.h"
+#include "net/records/guild.h"
 
 namespace world {
 namespace {
@@ -37,7 +38,7 @@ TEST_F(EntityLookupsTest, KnowWhoIsInView) {
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {
   ownState_.Name = "Aldis";
   ownState_.Hp = 40;
-  ownState_.Guild = {.InGuild = true, .GuildId = 3, .Name = "Weavers"};
+  *ownState_.Guild = {.InGuild = true, .GuildId = 3, .Name = "Weavers"};
   PlayAs(7);
   Play(0.1);
   const Figure* me = registry_.FigureOf(7);
