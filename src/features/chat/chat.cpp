@@ -14,7 +14,7 @@
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/chat/chat_kinds.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/academy.h"
@@ -64,6 +64,8 @@ Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore
     saidItem_ = item ? std::optional(*item) : std::nullopt;
     Send(message.Kind, message.Receiver, message.Text);
   };
+  kit.Show(window_);
+  kit.Show(drawers_);
 }
 
 void Chat::OnSession(net::GameSession& session) {
@@ -82,11 +84,6 @@ void Chat::OnSession(net::GameSession& session) {
     for (std::size_t i = 0; i < net::ClearChat::Kinds.size(); ++i)
       if (clear.Mask >> i & 1) window_.ClearKind(net::ClearChat::Kinds[i]);
   }));
-}
-
-void Chat::OnHud(hud::GameHud& hud) {
-  hud.Chat = window_;
-  hud.Drawers = drawers_;
 }
 
 void Chat::OnWorld(const world::Surroundings& around) {

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
@@ -17,9 +18,6 @@ namespace gamedata {
 class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -61,7 +59,6 @@ class Bag {
   engine::Callback<void(const Item&, std::uint32_t petId)> DropFromPet;
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -82,8 +79,7 @@ class Bag {
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
-  std::vector<hud::ItemGrid::Item> Items() const;
-  std::uint64_t StateNow() const;  // another number whenever the window has to show something else
+  std::vector<hud::ItemGrid::Item> Items();
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
@@ -103,11 +99,10 @@ class Bag {
   ItemUse& use_;
   const net::RecordTables& tables_;
   net::GameSession* session_ = nullptr;
-  engine::Subscription moved_;
+  std::vector<engine::Subscription> heard_;
   hud::BodyPreview body_;
   hud::InventoryWindow window_;
-  std::uint64_t shown_ = 0;  // the state that the window has
-  hud::GameHud* hud_ = nullptr;
+  std::int64_t nextEnd_ = 0;  // of the time that things have: from then on they do less
   std::string heading_;
 };
 

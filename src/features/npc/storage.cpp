@@ -13,7 +13,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
@@ -21,6 +21,7 @@
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 
 namespace features {
@@ -47,6 +48,7 @@ Storage::Storage(const Services& services)
   });
   FillWindow();
   JoinBag();
+  kit_.Show(window_);
 }
 
 void Storage::FillWindow() {
@@ -87,10 +89,6 @@ void Storage::JoinBag() {
   services_.Bag.DepositGold = [this] { AskStorageGoldDeposit(); };
 }
 
-void Storage::OnHud(hud::GameHud& hud) {
-  hud.Storage = window_;
-}
-
 void Storage::OnSession(net::GameSession& session) {
   session_ = &session;
   asked_ = heldAlone_ = false;
@@ -99,6 +97,9 @@ void Storage::OnSession(net::GameSession& session) {
       [this](const net::StorageOpened& opened) { HearOpened(opened, false); }));
   heard_.push_back(session.On<net::GuildStorageOpened>(
       [this](const net::GuildStorageOpened& opened) { HearOpened(opened, true); }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Storage, net::OwnPart::Level})) window_.Changed();
+  }));
 }
 
 void Storage::Ask(bool guild) {
@@ -129,20 +130,11 @@ const net::Bag* Storage::Stored() const {
   return bag == own->Bags.end() ? nullptr : &bag->second;
 }
 
-// Another number whenever the window has to show something else.
-std::uint64_t Storage::StateNow() const {
-  const net::Bag* bag = Stored();
-  return bag ? StateOf(bag->Items, bag->Gold * 31 + bag->Size) : 0;
-}
-
 void Storage::Tick() {
   if (heldAlone_ && (!window_.Open || !window_.OfGuild)) {
     heldAlone_ = false;
     session_->Send(net::CloseGuildStorage{});
   }
-  if (!window_.Open) return;
-  if (const std::uint64_t state = StateNow(); std::exchange(state_, state) != state)
-    window_.Changed();
 }
 
 void Storage::DepositToStorage(const Item& item, int slot) {

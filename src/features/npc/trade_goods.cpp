@@ -15,7 +15,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/shop_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "net/records/bag_rules.h"
 #include "net/records/party.h"
@@ -24,6 +24,10 @@
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade_goods.h"
+
+namespace hud {
+class InventoryWindow;
+}
 
 namespace features {
 
@@ -47,6 +51,8 @@ TradeGoods::TradeGoods(const Services& services)
     services_.Page.LeaveBagsPlace();
     queue_.clear();
   });
+  services.Kit.Show(deal_);
+  services.Kit.Show(info_);
 }
 
 void TradeGoods::FillWindows() {
@@ -68,12 +74,6 @@ void TradeGoods::FillWindows() {
                         info_.AskPrice(0);
                       }});
   });
-}
-
-void TradeGoods::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  hud.Deal = deal_;
-  hud.TradeInfo = info_;
 }
 
 void TradeGoods::OnSession(net::GameSession& session) {
@@ -114,7 +114,7 @@ const std::vector<net::InventoryItem>* TradeGoods::Carried() const {
 void TradeGoods::ShowCart() {
   const net::PetRecord* transport = Transport();
   if (!transport) return;
-  if (hud_) hud_->Windows.CloseWindow("Inventory");
+  services_.Kit.Close<hud::InventoryWindow>();
   services_.Page.ShowInBagsPlace(transport->UniqueId);
 }
 

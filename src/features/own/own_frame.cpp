@@ -6,7 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
@@ -15,11 +15,16 @@
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
+namespace hud {
+class CharacterInfoWindow;
+}
+
 namespace features {
 
 OwnFrame::OwnFrame(const Services& services)
     : services_(services), portrait_(services.Models), frame_(services.Kit) {
   frame_.Stats = [&own = services_.Own] { return own.Stats(); };
+  frame_.OpenCharacterInfo = [&kit = services_.Kit] { kit.Open<hud::CharacterInfoWindow>(); };
   frame_.Options = [this] { return &services_.Options.Current(); };
   frame_.PortraitTexture = [this] {
     portraitSeen_ = true;
@@ -42,11 +47,7 @@ OwnFrame::OwnFrame(const Services& services)
       registry->Taps.SelectEntity(registry->OwnUniqueId);
   };
   frame_.SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
-}
-
-void OwnFrame::OnHud(hud::GameHud& hud) {
-  frame_.OpenCharacterInfo = [&hud] { hud.OpenWindowByName("Character"); };
-  hud.PlayerFrame = frame_;
+  services_.Kit.Show(frame_);
 }
 
 void OwnFrame::OnWorld(const world::Surroundings& around) {

@@ -25,6 +25,7 @@
 #include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -80,7 +81,7 @@ void EventGuides::OnSession(net::GameSession& session) {
     return own && own->UniqueId == id;
   };
   heard_.push_back(session.On<net::GuideFired>([this](const net::GuideFired& fired) {
-    std::vector<std::uint32_t>& had = session_->OwnCharacter().FiredGuides;
+    std::vector<std::uint32_t>& had = session_->ChangeOwn({}).FiredGuides;
     if (std::ranges::find(had, fired.Number) == had.end()) had.push_back(fired.Number);
     Show(fired.Number + net::EventGuide::First);
   }));

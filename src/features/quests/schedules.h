@@ -10,9 +10,6 @@
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct Schedule;
@@ -26,7 +23,6 @@ class Schedules {
   Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnOtherCharacter() { events_.clear(); }
 

@@ -6,9 +6,6 @@
 #include "engine/core/event.h"
 #include "hud/windows/premium/buff_tip_box.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -25,7 +22,6 @@ class PremiumTickets {
   void ShowPremiumBox() { box_.Open = true; }
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter() { tickets_.clear(); }
   static constexpr bool RunsInBackground = true;  // their time passes there, too
   void Tick(double now);

@@ -9,9 +9,6 @@
 #include "net/records/buffs.h"
 #include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 class GuardValueTable;
@@ -41,7 +38,6 @@ class RunningBuffs {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
   static constexpr bool RunsInBackground = true;  // the server says only how long they last
   void Tick(double now);

@@ -10,6 +10,11 @@
 #include "world/entities/entity_visibility.h"
 #include "world/entities/nearest_item.h"
 
+namespace hud {
+class OmbrelisMenuPanel;
+class ReviveWindow;
+}  // namespace hud
+
 namespace features {
 
 namespace {
@@ -28,6 +33,9 @@ Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
     const auto* sight = registry_ ? registry_->FindService<world::EntityVisibility>() : nullptr;
     return sight && sight->HideOthers;
   };
+  buttons_.ToggleHuntMenu = [&kit] {
+    if (!kit.Close<hud::OmbrelisMenuPanel>()) kit.Open<hud::OmbrelisMenuPanel>();
+  };
   buttons_.ToggleHideOthers = [this] {
     if (!registry_) return;
     bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
@@ -41,12 +49,6 @@ Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.TouchButtons = buttons_;
-  buttons_.ToggleHuntMenu = [&hud] {
-    if (hud.IsWindowOpen("Ombrelis"))
-      hud.Windows.CloseWindow("Ombrelis");
-    else
-      hud.Windows.OpenWindow("Ombrelis");
-  };
 }
 
 void Targeting::OnRegistry(world::EntityManager& registry) {
@@ -62,7 +64,7 @@ void Targeting::OnRegistry(world::EntityManager& registry) {
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
   registry.Taps.InputBusy = [this] { return hud_ && hud_->TakesTaps(); };
   registry.Taps.SelfPicked = [this] {
-    if (hud_ && IsDead()) hud_->OpenWindowByName("Revive");
+    if (IsDead()) kit_.Open<hud::ReviveWindow>();
   };
 }
 

@@ -24,6 +24,7 @@
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
+#include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "support/login_road.h"
 #include "support/player.h"
@@ -247,7 +248,7 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party->InParty; }));
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
-  auto& members = app_->Session().OwnCharacter().Party->Members;
+  auto& members = app_->Session().ChangeOwn({}).Party->Members;
   members.push_back({.Name = "Faraway"});
   Hud().HandlePcKey({engine::Key::F1 + 2});
   const hud::LogPanel& told = Hud().SystemLog->Lines();

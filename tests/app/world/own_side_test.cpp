@@ -9,6 +9,7 @@
 #include "net/records/party.h"
 #include "net/records/pets.h"
 #include "net/records/world.h"
+#include "net/session/own_changed.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -29,7 +30,7 @@ class OwnSideTest : public LoginRoad {
     *Own().Guild = {.InGuild = true, .GuildId = 7, .WarOpponents = {{8, "Ravens"}}};
     Own().Team = 255;
   }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
   const world::SideQuestions& Side() { return Registry().Side; }
   template <class Message>

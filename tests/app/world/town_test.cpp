@@ -26,6 +26,7 @@
 #include "net/records/party.h"
 #include "net/records/selection.h"
 #include "net/records/storages.h"
+#include "net/session/own_changed.h"
 #include "rules/tidying.h"
 #include "support/carrying.h"
 #include "support/player.h"
@@ -232,7 +233,7 @@ TEST_F(TownTest, RefusalsAreSaid) {
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Inventory->Open = true;
   Frames(3);
-  app_->Session().OwnCharacter().Gold = 5;
+  app_->Session().ChangeOwn({}).Gold = 5;
   Hud().Store->PressGood(0);
   Hud().StoreBox->ConfirmAmount();
   EXPECT_TRUE(Says("enough gold"));

@@ -1,10 +1,10 @@
-#include "net/records/guild.h"
 #include "world/entities/crest_cache.h"
 
 #include <gmock/gmock.h>
 
 #include "game_tester.h"
 #include "interface_pass.h"
+#include "net/records/guild.h"
 
 namespace world {
 namespace {
