@@ -39,7 +39,7 @@ class ItemWindowsTest : public tests::HudScreen {
     thingAnswers_.OnSession(session_);
     ownAnswers_.OnSession(session_);
     session_.EnterAlone(Own);
-    session_.Raise(sample::StatsOf(sample::SampleAccounts()[0].Characters[0]));
+    session_.Raise(realm::StatsOf(sample::SampleAccounts()[0].Characters[0]));
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
   }
   engine::Vec2 Slot(int slot) {
