@@ -92,6 +92,7 @@ void Blows::Apply(std::uint32_t by, const Hits& hits) {
   for (const HitRecord& hit : hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
+    if (hit.Kind == HitRecord::Way::KnockedDown || hit.Knock) realm_.Use<Movement>().Rise(*target);
     if (hit.Knock) {
       target->Walk.StopAt(*hit.Knock);
       realm_.Use<Movement>().TakeAlong(*target);
