@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "combat/effects/skill_effect_player.h"
 #include "combat/sounds/body_sounds.h"
@@ -84,6 +85,17 @@ void BlowShow::AddOwnNumber(std::uint32_t value) {
                .Ink = engine::Color::Rgb(0x3A3AFF),
                .Start = services_.Time.Time(),
                .Height = own->PlateHeight / 2});
+}
+
+void BlowShow::AddGain(std::uint32_t uniqueId, std::string words, engine::Color ink) {
+  if (services_.Time.BackgroundStepsRunning() || !services_.Scope.FigureOf(uniqueId)) return;
+  Numbers.Add({.UniqueId = uniqueId,
+               .Kind = NumberKind::Plain,
+               .Digits = {},
+               .Ink = ink,
+               .Start = services_.Time.Time(),
+               .Height = NumberHeight,
+               .Words = std::move(words)});
 }
 
 void BlowShow::PlayHit(const Blow& blow, const Figure& target) {

@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/death/offline_answers.h"
 #include "features/death/revival.h"
@@ -12,7 +13,8 @@ void AddDeath(FeatureTable& table, const Basics& basics) {
   table.Make<Revival>("revival", Revival::Services{.Kit = basics.Kit,
                                                    .Messages = basics.Messages,
                                                    .Tables = basics.Tables,
-                                                   .Side = table.Get<OwnSide>()});
+                                                   .Side = table.Get<OwnSide>(),
+                                                   .Time = basics.Engine.Time()});
   table.Make<RevivalAnswers>("answers to the fallen", basics.Tables, table.Get<OfflineJourneys>(),
                              table.Get<ItemAnswers>());
 }

@@ -25,7 +25,9 @@ class GameSession;
 namespace features {
 
 class ItemUse;
+class MovesUnderWay;
 class OwnCharacterSource;
+class ServerTime;
 
 // The window of the own bag, and what the player does there: things are moved, worn, split, linked
 // and dropped. Owned by the app; main thread only.
@@ -40,6 +42,8 @@ class Bag {
     ItemUse& Use;
     world::ModelStore& Models;
     const net::RecordTables& Tables;
+    MovesUnderWay& Moves;
+    const ServerTime& Time;
   };
   explicit Bag(const Services& services);
 
@@ -70,6 +74,7 @@ class Bag {
   // To the open window that takes things; else it is worn or put off, else used.
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
+  bool MayDropGold() const;  // or put it into an open storage
   void AskDropGold();
   // Whether a thing is to lie on the ground, where anybody can take it; the dead are told why not.
   void AskDrop(std::function<void()> yes);
@@ -80,6 +85,7 @@ class Bag {
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
   std::vector<hud::ItemGrid::Item> Items();
+  int ThingsWithTime() const;  // that still runs
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
@@ -98,11 +104,13 @@ class Bag {
   OwnCharacterSource& own_;
   ItemUse& use_;
   const net::RecordTables& tables_;
+  MovesUnderWay& moves_;
+  const ServerTime& time_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::BodyPreview body_;
   hud::InventoryWindow window_;
-  std::int64_t nextEnd_ = 0;  // of the time that things have: from then on they do less
+  int withTime_ = 0;  // as the window shows them
   std::string heading_;
 };
 

@@ -16,6 +16,7 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 
@@ -81,7 +82,11 @@ void NpcTalk::Arrive() {
   const engine::Vec3 rest = way.Goal - player.Position;
   if (std::hypot(rest.x, rest.z) <= NearEnough ||
       glm::distance(entity->Position, player.Position) <= way.Reach)
-    Ask(way.Id, way.Reach);
+    return Ask(way.Id, way.Reach);
+  constexpr float Step = 10;
+  const engine::Vec3 next = player.Position + glm::normalize(rest) * Step;
+  if (around_.World->TraceWalk(player.Position, next).Stopped())
+    kit_.AddSystemLogLine(kit_.Skin().Word("Something is in the way."), 0);
 }
 
 // He is there and faced, one lives, and there is something to look at.

@@ -8,6 +8,7 @@
 #include "features/own/own_frame.h"
 #include "features/own/own_speeds.h"
 #include "features/own/own_walk.h"
+#include "features/own/server_time.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
@@ -16,6 +17,7 @@ namespace features {
 void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
   basics.Kit.OwnCharacter = [&own] { return own.OwnCharacter(); };
+  table.Make<ServerTime>("server time");
   table.Make<OwnAnswers>("answers to the own character", own, basics.Tables);
   table.Make<OfflineJourneys>("journeys without a server", basics.Tables);
   table.Make<OwnWalk>("own walk", basics.Data, own);

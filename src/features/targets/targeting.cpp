@@ -23,6 +23,24 @@ namespace {
 // Game messages about fights.
 constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
 
+// Of those whom the player wants to fight; 0: nobody strikes him.
+std::uint32_t NearestAttacker(const world::EntityManager& registry) {
+  const world::Figure* own = registry.OwnFigure();
+  if (!own) return 0;
+  world::TargetCandidate nearest;
+  const world::EntityTargets& targets = registry.Targets;
+  const auto look = [&](bool players) {
+    for (const world::TargetCandidate& one :
+         targets.FindNearbyEntities(own->Position, world::EntityTargets::ButtonRange, players))
+      if (one.Priority > 0 && (nearest.UniqueId == 0 || one.Distance < nearest.Distance))
+        nearest = one;
+  };
+  const world::TargetMode mode = targets.Mode();
+  if (mode != world::TargetMode::Monsters) look(true);
+  if (mode != world::TargetMode::Players) look(false);
+  return nearest.UniqueId;
+}
+
 }  // namespace
 
 Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesystem::path pictures)
@@ -88,7 +106,10 @@ void Targeting::AttackTarget() {
     const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
     return foe && !foe->Dead && targets.IsOpenTo(foe->UniqueId(), force);
   };
-  if (!open()) SwitchTarget();
+  if (!open()) {
+    const std::uint32_t attacker = NearestAttacker(*registry_);
+    attacker != 0 ? registry_->Taps.SelectEntity(attacker) : SwitchTarget();
+  }
   if (open()) return Attack(registry_->Selected);
   // Who is too young to fight another player is told that, and nothing else.
   const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);

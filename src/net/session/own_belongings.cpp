@@ -11,6 +11,7 @@
 #include "net/records/merchants.h"
 #include "net/records/pets.h"
 #include "net/records/storages.h"
+#include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 
@@ -71,6 +72,11 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   }));
   heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
     session.ChangeOwn({PetBags}).Bags.erase({BagKind::Pet, pet.PetId});
+  }));
+  // Those who come along to another place are told anew there.
+  heard_.push_back(session.On<PlaceChanged>([&session](const PlaceChanged&) {
+    std::erase_if(session.ChangeOwn({PetBags}).Bags,
+                  [](const auto& bag) { return bag.first.Kind == BagKind::Pet; });
   }));
   heard_.push_back(session.On<ExpChanged>([&session](const ExpChanged& change) {
     OwnCharacterState& own = session.ChangeOwn({});

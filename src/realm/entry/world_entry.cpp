@@ -27,7 +27,6 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   client.IsNew = true;
   net::OwnCharacterState& own = chosen->State;
   own.UniqueId = realm.Entities.NewId();
-  own.ServerTime = UnixNow();
   own.PositionValid = true;
   client.Shown = {.RefId = own.RefObjId, .UniqueId = own.UniqueId};
   client.Send(net::JoinAnswer{});
@@ -56,6 +55,8 @@ void Enter(Realm& realm, Client& client) {
 }  // namespace
 
 void AddWorldEntry(Realm& realm) {
+  realm.Keep(realm.Describing.Subscribe(
+      [](Client& client) { client.Character->State.ServerTime = UnixNow(); }));
   struct Leaving {
     int Number = 0;  // of the wish that counts; 0: he stays
     int Last = 0;

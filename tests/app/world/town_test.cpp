@@ -3,6 +3,7 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "features/items/item_use.h"
 #include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/trade_goods.h"
@@ -107,6 +108,8 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   Hud().Inventory->Open = true;
   Show("town-smith");
 
+  EXPECT_FALSE(Hud().Inventory->MayDropGold());
+
   // At the price with the taxes of the keep, ten percent.
   std::uint64_t purse = Own().Gold;
   const int free = *net::FirstFreeSlot(Own());
@@ -128,6 +131,16 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   Hud().StoreBox->ConfirmAmount();
   ASSERT_TRUE(app_->Until([&] { return At(free) && At(free)->RefId == sword; }));
   EXPECT_TRUE(PurseHolds(purse - paid * 10 / 100));
+
+  // The stack has become smaller behind the box.
+  const int draughts = At(13)->Count;
+  Hud().Inventory->TapSlot(13);
+  ASSERT_EQ(Hud().StoreBox->Value(), draughts);
+  app_->Get<features::ItemUse>().UseItem(*At(13));
+  ASSERT_TRUE(app_->Until([&] { return At(13)->Count == draughts - 1; }));
+  purse = Own().Gold;
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(app_->Until([&] { return !At(13) && Own().Gold > purse; }));
 
   // One thing, then the others with one question.
   Say("/wear 3");
@@ -175,6 +188,11 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Items.size(), 1u);
 
   const std::uint64_t purse = Own().Gold;
+  Own().Gold = 3'000'000'000;
+  Hud().Inventory->DropGold();
+  Hud().StoreBox->FillAmounts(0, 2'000'000'000);
+  EXPECT_EQ(Hud().StoreBox->Value(), 1'000'000'000);
+  Own().Gold = purse;
   Hud().Inventory->DropGold();
   Hud().StoreBox->FillAmounts(0, 1'000);
   Hud().StoreBox->ConfirmAmount();

@@ -51,6 +51,7 @@ TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
   Photograph("chat-folded");
   Tap(At("unfold"));
   EXPECT_TRUE(chat_.Unfolded);
+  EXPECT_LT(At("fold").y, 0.4f * 738) << "it hides the own character";
   Tap(At("line"));
   Say("Hello there");
   Say("#to the bridge");

@@ -24,7 +24,8 @@ using net::ChatKind;
 
 constexpr std::string_view Element = "chat";
 constexpr float UnfoldedWidth = 400, UnfoldedHeight = 262;
-constexpr int InFront = -6;  // as questions, which are drawn later
+constexpr float MostOfScreen = 0.4f;  // the own character stands above it
+constexpr int InFront = -6;           // as questions, which are drawn later
 constexpr std::size_t MostLetters = 250, MostPartners = 8;
 
 constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
@@ -279,12 +280,15 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect usual = kit_.Layout.DefaultRect(Element);
   Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
-    at = kit_.Layout.IntoView(gui,
-                              {at.x, at.Bottom() - UnfoldedHeight, UnfoldedWidth, UnfoldedHeight});
+    const float height = std::min(UnfoldedHeight, MostOfScreen * screen.Size.y / unit);
+    at = kit_.Layout.IntoView(gui, {at.x, at.Bottom() - height, UnfoldedWidth, height});
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, kit_.KeyboardHeight);
   }
   gui.Block(at);
-  DrawTornPaper(gui, skin_, at, TornSide::Above, GroundAlpha(gui));
+  constexpr float Readable = 0.6f;
+  const float ground = GroundAlpha(gui);
+  log_.Outlined = ground < Readable;
+  DrawTornPaper(gui, skin_, at, TornSide::Above, ground);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.
@@ -293,7 +297,11 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (gui.HitButton("unfold", at)) Unfolded = true;
     DrawTabs(gui, tabs);
     DrawText(gui, {inner.Right() - 24, tabs.y, 24, tabs.height}, "▲",
-             {.Size = text_size::Count, .Ink = ink::Second, .At = engine::Align::MiddleCenter});
+             {.Size = text_size::Count,
+              .Ink = ink::Second,
+              .At = engine::Align::MiddleCenter,
+              .Effect = log_.Outlined ? engine::GuiStyle::TextEffect::Outline
+                                      : engine::GuiStyle::TextEffect::None});
     return gui.ToScreen(at);
   }
   constexpr float Input = 38;
