@@ -29,7 +29,7 @@ namespace features {
 // Everything that the app owns, in the order in which it was made: services and features alike.
 // Each may have any of these doors, and is called through them in that order:
 //
-//   void OnHud(hud::GameHud&);  // once, when all stand: show the windows and panels that it owns
+//   void OnHud(hud::GameHud&);  // once, when all stand: join other parts of the interface
 //   void OnSession(net::GameSession&);  // subscribe to its events; no values are there yet
 //   void OnRegistry(world::EntityManager&);  // once, before the first world: join it, answer it
 //   void OnOtherCharacter();  // than the one before enters: forget what was his

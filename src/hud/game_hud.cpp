@@ -33,6 +33,7 @@ GameHud::GameHud(gamedata::GameDataContext& data, const world::ViewState* view)
       HudWindows(Layout),
       view_(view),
       quests_(std::make_unique<hud::QuestTracker>(*this)) {
+  parts_ = this;
   Windows.Bind(*StoreBox);
   Windows.Bind(*Tooltip);
   QuestTracker = *quests_;

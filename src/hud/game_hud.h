@@ -58,7 +58,7 @@ class GameHud : public engine::Component,
   bool TakesTaps() const;
   // Everything that is reached by name: its own switches, each window and each panel.
   void Members(MemberTable& table) override;
-  // Nobody answers these yet: "MenuAction", "Inventory.DropGold".
+  // Nobody answers these yet: "PcKey", "Inventory.DropGold".
   std::vector<std::string> UnfilledCallbacks();
 
   // Does what the key is for, or hands it on. False: it is for nothing.

@@ -8,9 +8,12 @@
 #include "hud/kit/question_boxes.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/layout/hud_layout.h"
+#include "hud/registry/part_field.h"
 
 namespace hud {
 
+struct HudWindows;
+class HudWindow;
 class QuickSlotBar;
 class StoreAmountBox;
 class TooltipWindow;
@@ -25,7 +28,43 @@ class HudKit : public HudValues, public HudCallbacks {
 
   const SkinPainter& Skin() const { return skin_; }
 
+  // A window or a panel shows itself: by its feature's constructor, and for good. A kit without a
+  // HUD, as tests have it, shows nothing.
+  template <class Part>
+  void Show(Part& part) {
+    ShowPart(PartTypeOf<Part>(), &part, part);
+  }
+  // Other windows, asked for by their class, which needn't be known. All answer false for one that
+  // nobody has made yet.
+  template <class Window>
+  bool HasWindow() const {
+    return FindWindow(PartTypeOf<Window>()) != nullptr;
+  }
+  template <class Window>
+  bool IsOpen() const {
+    return IsOpen(FindWindow(PartTypeOf<Window>()));
+  }
+  template <class Window>
+  bool Open() const {
+    return Open(FindWindow(PartTypeOf<Window>()));
+  }
+  template <class Window>
+  bool Close() const {  // false as well when it isn't open
+    return Close(FindWindow(PartTypeOf<Window>()));
+  }
+  // Whether an open window has some of the own things: those stay in their places.
+  bool WindowsHoldThings() const;
+
+ protected:
+  HudWindows* parts_ = nullptr;  // null: there is no HUD
+
  private:
+  void ShowPart(PartType type, void* part, HudPart& base);
+  HudWindow* FindWindow(PartType type) const;
+  static bool IsOpen(const HudWindow* window);
+  static bool Open(HudWindow* window);
+  static bool Close(HudWindow* window);
+
   SkinPainter skin_;
 
  public:

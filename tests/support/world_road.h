@@ -8,6 +8,7 @@
 #include "hud/game_hud.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
+#include "net/session/own_changed.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 
@@ -26,7 +27,7 @@ class WorldRoad : public LoginRoad {
   }
 
   hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
 
   void Say(const std::string& line) {

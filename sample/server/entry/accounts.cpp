@@ -2,6 +2,7 @@
 
 #include "gamedata/tables/mastery_table.h"
 #include "net/records/bag_rules.h"
+#include "net/records/guild.h"
 #include "realm/world/places.h"
 #include "sample/server/entry/belongings.h"
 #include "sample/server/game_tables.h"
@@ -80,7 +81,7 @@ std::vector<Account> SampleAccounts() {
   auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
                       80, 42'000'000);
   for (PracticeCharacter* member : {&aldis, &mirelle, &corvin, &tamsin})
-    member->State.Guild = guild;
+    *member->State.Guild = guild;
   std::vector<Account> accounts;
   const auto add = [&](const char* user, std::deque<PracticeCharacter> characters) {
     accounts.push_back({.User = user, .Password = user, .Characters = std::move(characters)});

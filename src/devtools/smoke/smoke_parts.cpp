@@ -344,10 +344,6 @@ std::span<const SmokePart> SmokeParts() {
   return Parts;
 }
 
-SmokePart SmokePartOf(std::string_view window, const std::string& key) {
-  return {key, key, window};
-}
-
 TakeBack OpenSmokePart(Stage& stage, const SmokePart& part) {
   if (!stage.InWorld()) throw SmokeCheckFailure("no player");
   if (part.Window.empty()) {

@@ -27,8 +27,6 @@ struct SmokePart {
   double Waits = 5, Settles = 0;  // seconds: until it has drawn, and then for its picture
 };
 std::span<const SmokePart> SmokeParts();
-// For a window that has no row there.
-SmokePart SmokePartOf(std::string_view window, const std::string& key);
 
 // Shows the part; throws `SmokeCheckFailure` when it can't be shown.
 TakeBack OpenSmokePart(Stage& stage, const SmokePart& part);

@@ -17,6 +17,7 @@
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "options/option_values.h"
 #include "world/entities/attack_rules.h"
 #include "world/entities/entity_lookups.h"

@@ -16,6 +16,7 @@
 #include "hud/windows/skills/skills_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 
 namespace devtools {
@@ -100,12 +101,13 @@ TakeBack StageOwnThings(const Stage& stage) {
   net::GameSession& session = stage.Session();
   if (session.IsOnline()) return [] {};
   const net::OwnCharacterState before = session.OwnCharacter();
-  net::OwnCharacterState& own = session.OwnCharacter() = MadeUpCharacter(stage.Data());
+  net::OwnCharacterState& own = session.ChangeOwn(net::OwnChanged::All()) =
+      MadeUpCharacter(stage.Data());
   own.Position = before.Position;
   own.PositionValid = before.PositionValid;
   session.Raise(MadeUpStats());
   return [&session, before] {
-    if (!session.IsOnline()) session.OwnCharacter() = before;
+    if (!session.IsOnline()) session.ChangeOwn(net::OwnChanged::All()) = before;
   };
 }
 

@@ -16,7 +16,7 @@ TakeBack StageParty(const Stage& stage, int others) {
                {"Edda", 31, 10, 10}, {"Piers", 36, 3, 8},  {"Anwen", 30, 0, 0},
                {"Joss", 34, 7, 2}};
   const net::OwnCharacterState& own = stage.Own();
-  const net::PartyReceived before{own.Party};
+  const net::PartyReceived before{*own.Party};
   net::PartyReceived party;
   party.InParty = true;
   party.OwnMemberId = 1;

@@ -7,6 +7,7 @@
 #include "engine/core/routine.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "world/player/player_controller.h"
 
@@ -16,7 +17,7 @@ net::GameSession& Stage::Session() const {
   return Get<app::SessionOwner>().Session();
 }
 net::OwnCharacterState& Stage::Own() const {
-  return Session().OwnCharacter();
+  return Session().ChangeOwn(net::OwnChanged::All());
 }
 const gamedata::ReferenceData& Stage::Data() const {
   return Get<gamedata::GameDataContext>().Data();

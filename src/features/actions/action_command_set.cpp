@@ -7,7 +7,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/action_row.h"
 #include "gamedata/tables/row_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/movement.h"
 #include "net/records/quick_slots.h"
 #include "net/session/game_session.h"
@@ -49,10 +49,7 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
                          const auto* body = player();
                          return body && body->Walking;
                        }});
-}
-
-void ActionCommandSet::OnHud(hud::GameHud& hud) {
-  hud.ActionPage = window_;
+  kit.Show(window_);
 }
 
 // Whom one faces, how one stands: what an action depends on is known to it alone.

@@ -14,9 +14,6 @@ namespace gamedata {
 class GameDataContext;
 struct ActionRow;
 }  // namespace gamedata
-namespace hud {
-class GameHud;
-}
 
 namespace features {
 
@@ -37,7 +34,6 @@ class ActionCommandSet {
   void Take(std::uint32_t action, Command command) { commands_[action].Does = std::move(command); }
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
 
   void Tick();
 

@@ -14,10 +14,13 @@
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/chat/chat_kinds.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/academy.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 #include "options/options_store.h"
@@ -73,6 +76,8 @@ Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore
   window_.Command = [this](std::string_view line) { Command(line); };
   window_.OpenLink = [this](std::int64_t link) { ShowLink(link); };
   window_.Send = [this](const hud::ChatWindow::Message& message) { Send(message); };
+  kit.Show(window_);
+  kit.Show(drawers_);
 }
 
 void Chat::OnSession(net::GameSession& session) {
@@ -91,11 +96,6 @@ void Chat::OnSession(net::GameSession& session) {
     for (std::size_t i = 0; i < net::ClearChat::Kinds.size(); ++i)
       if (clear.Mask >> i & 1) window_.ClearKind(net::ClearChat::Kinds[i]);
   }));
-}
-
-void Chat::OnHud(hud::GameHud& hud) {
-  hud.Chat = window_;
-  hud.Drawers = drawers_;
 }
 
 void Chat::OnWorld(const world::Surroundings& around) {
@@ -148,13 +148,13 @@ bool Chat::IsMember(ChatKind kind) const {
   if (!own) return false;
   switch (kind) {
     case ChatKind::Party:
-      return own->Party.InParty;
+      return own->Party->InParty;
     case ChatKind::Guild:
-      return own->Guild.InGuild;
+      return own->Guild->InGuild;
     case ChatKind::Union:
-      return own->Guild.InGuild && !own->Guild.UnionName.empty();
+      return own->Guild->InGuild && !own->Guild->UnionName.empty();
     case ChatKind::Academy:
-      return own->Academy.InAcademy;
+      return own->Academy->InAcademy;
     case ChatKind::Global:
       return Bell() != nullptr;
     default:

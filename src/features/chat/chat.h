@@ -16,9 +16,6 @@
 #include "net/records/chat.h"
 #include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -40,7 +37,6 @@ class Chat {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
 
   ChatBlockList Blocked;

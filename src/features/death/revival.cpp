@@ -17,6 +17,7 @@
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/records/revival.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
@@ -194,7 +195,7 @@ void Revival::ShowFortressReviveCount(int count) {
 // The party hears it wherever it is, without one whoever is near.
 void Revival::AskForHelp() {
   const auto kind =
-      session_->OwnCharacter().Party.InParty ? net::ChatKind::Party : net::ChatKind::All;
+      session_->OwnCharacter().Party->InParty ? net::ChatKind::Party : net::ChatKind::All;
   session_->Send(
       net::SendChat{kind, "", std::string(services_.Kit.Skin().Word("Help, please!")), {}});
 }

@@ -3,7 +3,7 @@
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/tables/skill_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/growth.h"
 #include "net/session/game_session.h"
 
@@ -13,11 +13,8 @@ CharacterSheet::CharacterSheet(hud::HudKit& kit, OwnCharacterSource& own, SkillI
     : own_(own), skills_(skills), character_(kit), known_(kit) {
   FillCharacterInfo();
   FillSkills();
-}
-
-void CharacterSheet::OnHud(hud::GameHud& hud) {
-  hud.CharacterInfo = character_;
-  hud.Skills = known_;
+  kit.Show(character_);
+  kit.Show(known_);
 }
 
 void CharacterSheet::FillCharacterInfo() {

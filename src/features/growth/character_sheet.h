@@ -3,10 +3,6 @@
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/skills/skills_window.h"
 
-namespace hud {
-class GameHud;
-}
-
 namespace features {
 
 class OwnCharacterSource;
@@ -17,8 +13,6 @@ class SkillInfo;
 class CharacterSheet {
  public:
   CharacterSheet(hud::HudKit& kit, OwnCharacterSource& own, SkillInfo& skills);
-
-  void OnHud(hud::GameHud& hud);
 
   hud::SkillsWindow& Skills() { return known_; }  // for whoever learns, or takes back
 

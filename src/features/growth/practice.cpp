@@ -12,13 +12,14 @@
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/skill_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/windows/skills/skills_window.h"
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/learning.h"
 
 namespace features {
@@ -37,6 +38,7 @@ Practice::Practice(const Basics& basics, const Services& services)
   skills.ShowNextLevel = [this](const SkillRow& skill) { ShowNextSkillLevelInPractice(skill); };
   skills.ShowMastery = [this](std::uint32_t mastery) { ShowMasteryInPractice(mastery); };
   skills.WaitSeconds = [this] { return static_cast<float>(services_.Pause.SkillUpWaitSeconds()); };
+  basics.Kit.Show(window_);
 }
 
 void Practice::OnSession(net::GameSession& session) {
@@ -45,7 +47,7 @@ void Practice::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::SkillLearned>([this](const net::SkillLearned& learned) {
     if (!learned.Result.Done()) return Refuse(learned.Result);
     const SkillRow* row = basics_.Data.Data().SkillById(learned.Skill);
-    net::OwnCharacterState& own = session_->OwnCharacter();
+    net::OwnCharacterState& own = session_->ChangeOwn({net::OwnPart::Skills});
     if (row && rules::KnownLevel(own, basics_.Tables, *row) < row->Level) {
       rules::SetKnownLevel(own, basics_.Tables, *row, row->Level);
       FollowLevel(*row);
@@ -54,14 +56,10 @@ void Practice::OnSession(net::GameSession& session) {
   }));
   heard_.push_back(session.On<net::MasteryRaised>([this](const net::MasteryRaised& raised) {
     if (!raised.Result.Done()) return Refuse(raised.Result);
-    net::ApplyMastery(session_->OwnCharacter(), raised);
+    net::ApplyMastery(session_->ChangeOwn({net::OwnPart::Skills}), raised);
     window_.Changed();
   }));
   heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
-}
-
-void Practice::OnHud(hud::GameHud& hud) {
-  hud.Practice = window_;
 }
 
 // Also in the window, which may lie over all other lines.

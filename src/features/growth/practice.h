@@ -12,7 +12,6 @@ namespace gamedata {
 struct SkillRow;
 }
 namespace hud {
-class GameHud;
 class SkillsWindow;
 }  // namespace hud
 namespace net {
@@ -39,7 +38,6 @@ class Practice {
   Practice(const Basics& basics, const Services& services);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter() { Choose(0, 0); }
 
   void ShowNextSkillLevelInPractice(const gamedata::SkillRow& skill);

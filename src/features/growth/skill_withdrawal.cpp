@@ -14,11 +14,12 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "gamedata/texts/format_game_text.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/skills/skills_window.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/learning.h"
 #include "rules/revival.h"
 #include "rules/things.h"
@@ -42,6 +43,7 @@ SkillWithdrawal::SkillWithdrawal(const Basics& basics, const Services& services)
     return true;
   });
   services_.Menu.Offer(net::TalkOption::SkillWithdrawal, {});
+  basics.Kit.Show(window_);
 }
 
 void SkillWithdrawal::OnSession(net::GameSession& session) {
@@ -55,19 +57,16 @@ void SkillWithdrawal::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::SkillWithdrawn>([this](const net::SkillWithdrawn& gone) {
     const SkillRow* row = basics_.Data.Data().SkillById(gone.Skill);
     if (gone.Result.Done() && row) {
-      rules::SetKnownLevel(session_->OwnCharacter(), basics_.Tables, *row, gone.Level);
+      rules::SetKnownLevel(session_->ChangeOwn({net::OwnPart::Skills}), basics_.Tables, *row,
+                           gone.Level);
       services_.Learning.FollowLevel(*row);
     }
     Heard(gone.Result);
   }));
   heard_.push_back(session.On<net::MasteryWithdrawn>([this](const net::MasteryWithdrawn& gone) {
-    net::ApplyMastery(session_->OwnCharacter(), gone);
+    net::ApplyMastery(session_->ChangeOwn({net::OwnPart::Skills}), gone);
     Heard(gone.Result);
   }));
-}
-
-void SkillWithdrawal::OnHud(hud::GameHud& hud) {
-  hud.Removal = window_;
 }
 
 void SkillWithdrawal::Tick() {

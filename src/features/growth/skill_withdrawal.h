@@ -12,7 +12,6 @@ namespace gamedata {
 struct ObjectRow;
 }
 namespace hud {
-class GameHud;
 class SkillsWindow;
 }  // namespace hud
 namespace net {
@@ -40,7 +39,6 @@ class SkillWithdrawal {
   SkillWithdrawal(const Basics& basics, const Services& services);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick();
 
   void SetWithdrawalPotion(const gamedata::ObjectRow& potion);  // and begins

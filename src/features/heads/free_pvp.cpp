@@ -5,7 +5,7 @@
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -27,10 +27,7 @@ FreePvp::FreePvp(hud::HudKit& kit, GameMessages& messages, OwnCharacterSource& o
   window_.Choose = [this](std::uint8_t cape) { own_.Session().Send(net::SetCape{cape}); };
   window_.WhyNot = [this] { return WhyNot(); };
   window_.SecondsLeft = [this] { return SecondsLeft(); };
-}
-
-void FreePvp::OnHud(hud::GameHud& hud) {
-  hud.FreePvp = window_;
+  kit.Show(window_);
 }
 
 void FreePvp::OnSession(net::GameSession& session) {

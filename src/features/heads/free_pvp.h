@@ -7,9 +7,6 @@
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct CapeAnswer;
@@ -28,7 +25,6 @@ class FreePvp {
  public:
   FreePvp(hud::HudKit& kit, GameMessages& messages, OwnCharacterSource& own);
 
-  void OnHud(hud::GameHud& hud);
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
 

@@ -3,6 +3,7 @@
 #include "net/guard/guard_values.h"
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -49,7 +50,7 @@ std::vector<std::string> PlayerFlags::Unasked() const {
   };
   const net::OwnCharacterState& own = session_->OwnCharacter();
   add(own.Name);
-  for (const net::PartyMember& member : own.Party.Members) add(member.Name);
+  for (const net::PartyMember& member : own.Party->Members) add(member.Name);
   around_.Entities->Entities.Each([&](const world::EntityRecord& one) {
     if (one.Kind() == net::EntityKind::Character) add(one.Spawn.Name);
   });

@@ -13,12 +13,20 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/revival.h"
 #include "rules/things.h"
+
+namespace hud {
+class ExchangeWindow;
+class NpcWindow;
+class StallWindow;
+class StoreWindow;
+}  // namespace hud
 
 namespace features {
 
@@ -59,12 +67,17 @@ Bag::Bag(const Services& services)
     if (cargo.Bag == net::BagId{}) AskDropItem(cargo.Item);
     if (cargo.Bag.Kind == net::BagKind::Pet) DropFromPet(cargo.Item, cargo.Bag.Owner);
   };
+  kit_.Show(window_);
 }
 
 void Bag::OnSession(net::GameSession& session) {
   session_ = &session;
-  moved_ = session.On<net::ItemMoved>(
-      [this](const net::ItemMoved& moved) { OnInventoryOperation(moved); });
+  heard_.clear();
+  heard_.push_back(session.On<net::ItemMoved>(
+      [this](const net::ItemMoved& moved) { OnInventoryOperation(moved); }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Bag, net::OwnPart::Level})) window_.Changed();
+  }));
 }
 
 void Bag::FillWindow() {
@@ -92,13 +105,9 @@ void Bag::FillWindow() {
   window_.BodyPicture = [this] { return body_.Picture(); };
 }
 
-void Bag::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  hud.Inventory = window_;
-}
-
-std::vector<hud::ItemGrid::Item> Bag::Items() const {
+std::vector<hud::ItemGrid::Item> Bag::Items() {
   const net::OwnCharacterState* own = own_.OwnCharacter();
+  withTime_ = ThingsWithTime();
   if (!own) return {};
   auto items = GridItems(data_, own->Inventory, own);
   for (hud::ItemGrid::Item& item : items) {
@@ -120,30 +129,21 @@ std::vector<std::uint32_t> Bag::Skills() const {
   return skills;
 }
 
-std::uint64_t Bag::StateNow() const {
+// What its time is over for does less, until it gets new time.
+int Bag::ThingsWithTime() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (!own) return 0;
-  std::uint64_t state = 14695981039346656037u;
-  const auto add = [&state](std::uint64_t value) { state = (state ^ value) * 1099511628211u; };
-  add(own->Level);
-  add(own->BagSize);
-  for (const auto* things : {&own->Inventory, &own->AvatarItems})
-    for (const Item& item : *things) {
-      add(std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot);
-      add(std::uint64_t{item.Durability} << 16 | item.PlusLevel << 8 | item.PetState);
-      add((IsHeld(item) ? 2u : 0u) + (IsMarked(item) ? 1u : 0u));
-      // What its time is over for does less, until it gets new time.
-      if (item.RentKind != 0)
-        add(static_cast<std::uint64_t>(item.EndTime) << 1 | (time_.SecondsLeft(item) > 0));
-    }
-  return state;
+  const auto runs = [this](const Item& item) {
+    return item.RentKind != 0 && time_.SecondsLeft(item) > 0;
+  };
+  return static_cast<int>(std::ranges::count_if(own->Inventory, runs) +
+                          std::ranges::count_if(own->AvatarItems, runs));
 }
 
 void Bag::Tick(double now) {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (!window_.Open || !own) return;
-  if (const std::uint64_t state = StateNow(); std::exchange(shown_, state) != state)
-    window_.Changed();
+  if (ThingsWithTime() != withTime_) window_.Changed();
   body_.Show(own->RefObjId, own->Inventory, own->AvatarItems);
   body_.Yaw = kit_.BodyYaw;
   body_.Render(now);
@@ -199,10 +199,8 @@ std::string Bag::TapLabel(const Item& item) const {
 
 // What lies on a table or in a furnace stays where it is.
 bool Bag::IsInventoryMoveBlocked(int from, int to) const {
-  for (const std::string_view window : {"MagicPop", "Stall", "Alchemy", "GrantMagic"})
-    if (hud_ && hud_->IsWindowOpen(window)) return true;
   const bool worn = std::min(from, to) < FirstBagSlot;
-  return worn && hud_ && hud_->IsWindowOpen("Exchange");
+  return kit_.WindowsHoldThings() || (worn && kit_.IsOpen<hud::ExchangeWindow>());
 }
 
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
@@ -313,10 +311,9 @@ void Bag::AskDropItem(const Item& item) {
 
 bool Bag::MayDropGold() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  if (!own || own->Gold == 0) return false;
-  for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
-    if (hud_ && hud_->IsWindowOpen(window)) return false;
-  return true;
+  return own && own->Gold != 0 && !kit_.IsOpen<hud::ExchangeWindow>() &&
+         !kit_.IsOpen<hud::StallWindow>() && !kit_.IsOpen<hud::NpcWindow>() &&
+         !kit_.IsOpen<hud::StoreWindow>();
 }
 
 void Bag::AskDropGold() {

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/callback.h"
 #include "engine/core/event.h"
@@ -17,9 +18,6 @@ namespace gamedata {
 class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -65,7 +63,6 @@ class Bag {
   engine::Callback<void(const Item&, std::uint32_t petId)> DropFromPet;
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -87,8 +84,8 @@ class Bag {
   void MoveCostume(const std::optional<net::ItemMoveRecord>& move);
   int SlotToTakeOff() const;  // of the bag; -1: it is full, which is said
   void FillWindow();
-  std::vector<hud::ItemGrid::Item> Items() const;
-  std::uint64_t StateNow() const;  // another number whenever the window has to show something else
+  std::vector<hud::ItemGrid::Item> Items();
+  int ThingsWithTime() const;  // that still runs
   void DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot);
   void AskSplit(const Item& item, int slot);
   void OnInventoryOperation(const net::ItemMoveRecord& moved);
@@ -110,11 +107,10 @@ class Bag {
   MovesUnderWay& moves_;
   const ServerTime& time_;
   net::GameSession* session_ = nullptr;
-  engine::Subscription moved_;
+  std::vector<engine::Subscription> heard_;
   hud::BodyPreview body_;
   hud::InventoryWindow window_;
-  std::uint64_t shown_ = 0;  // the state that the window has
-  hud::GameHud* hud_ = nullptr;
+  int withTime_ = 0;  // as the window shows them
   std::string heading_;
 };
 

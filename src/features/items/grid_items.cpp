@@ -25,12 +25,4 @@ std::vector<hud::ItemGrid::Item> GridItems(const gamedata::GameDataContext& data
   return items;
 }
 
-std::uint64_t StateOf(const std::vector<net::InventoryItem>& things, std::uint64_t before) {
-  for (const net::InventoryItem& thing : things)
-    before = (before ^
-              (std::uint64_t{thing.RefId} << 32 | std::uint64_t{thing.Count} << 16 | thing.Slot)) *
-             1099511628211u;
-  return before;
-}
-
 }  // namespace features

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 #include "hud/kit/item_grid.h"
@@ -19,8 +18,5 @@ namespace features {
 std::vector<hud::ItemGrid::Item> GridItems(const gamedata::GameDataContext& data,
                                            const std::vector<net::InventoryItem>& things,
                                            const net::OwnCharacterState* own);
-
-// Another number than before when other things lie there, or in other places.
-std::uint64_t StateOf(const std::vector<net::InventoryItem>& things, std::uint64_t before);
 
 }  // namespace features

@@ -12,7 +12,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 
@@ -31,6 +31,8 @@ WeaponSets::WeaponSets(const Basics& basics, Bag& bag)
     panel_.Sets.ClearShield(set);
     Changed();
   };
+  basics.Kit.Show(panel_);
+  basics.Kit.Show(box_);
 }
 
 void WeaponSets::FillPanel() {
@@ -68,11 +70,6 @@ void WeaponSets::Hear(const net::ItemMoveRecord& moved) {
   else
     return;  // something else has moved
   if (next >= 0) SwitchWeaponSet(next);
-}
-
-void WeaponSets::OnHud(hud::GameHud& hud) {
-  hud.WeaponSets = panel_;
-  hud.WeaponSetBox = box_;
 }
 
 std::string WeaponSets::Key() const {

@@ -9,9 +9,6 @@
 #include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct ItemMoveRecord;
@@ -28,7 +25,6 @@ class WeaponSets {
   WeaponSets(const Basics& basics, Bag& bag);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void OnWorld(const world::Surroundings& around);
   void Tick(double now);
 

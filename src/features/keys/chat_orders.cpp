@@ -16,6 +16,7 @@
 #include "net/records/exchange.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
@@ -140,9 +141,9 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
 
 void ChatOrders::ExpelFromParty(const std::string& name) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own || !own->Party.InParty) return Refuse();
-  const auto member = std::ranges::find(own->Party.Members, name, &net::PartyMember::Name);
-  if (member == own->Party.Members.end()) return services_.Talk.TellNobody();
+  if (!own || !own->Party->InParty) return Refuse();
+  const auto member = std::ranges::find(own->Party->Members, name, &net::PartyMember::Name);
+  if (member == own->Party->Members.end()) return services_.Talk.TellNobody();
   if (!session_ || !session_->Send(net::ExpelFromParty{member->MemberId})) Refuse();
 }
 

@@ -25,6 +25,14 @@
 #include "world/entities/entity_visibility.h"
 #include "world/player/player_controller.h"
 
+namespace hud {
+class AlchemyWindow;
+class ExchangeWindow;
+class MagicPopWindow;
+class StallNetworkWindow;
+class StallWindow;
+}  // namespace hud
+
 namespace features {
 
 using hud::KeyAction;
@@ -59,9 +67,9 @@ void KeyActions::OnOtherCharacter() {
 bool KeyActions::ArrowsBlocked() const {
   if (!hud_) return false;
   if (hud_->SceneShows || (hud_->Casting && hud_->Casting->IsShowing())) return true;
-  for (const std::string_view window : {"MagicPop", "Alchemy", "Stall", "StallNetwork", "Exchange"})
-    if (hud_->IsWindowOpen(window)) return true;
-  return false;
+  return hud_->IsOpen<hud::MagicPopWindow>() || hud_->IsOpen<hud::AlchemyWindow>() ||
+         hud_->IsOpen<hud::StallWindow>() || hud_->IsOpen<hud::StallNetworkWindow>() ||
+         hud_->IsOpen<hud::ExchangeWindow>();
 }
 
 void KeyActions::OnLeaveWorld() {

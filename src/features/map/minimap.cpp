@@ -9,7 +9,9 @@
 #include "features/map/map_points.h"
 #include "hud/game_hud.h"
 #include "hud/windows/map/world_map_window.h"
+#include "net/records/academy.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -20,22 +22,22 @@ namespace features {
 namespace {
 
 const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::string_view name) {
-  if (!own.Party.InParty) return nullptr;
-  const auto found = std::ranges::find(own.Party.Members, name, &net::PartyMember::Name);
-  return found == own.Party.Members.end() ? nullptr : &*found;
+  if (!own.Party->InParty) return nullptr;
+  const auto found = std::ranges::find(own.Party->Members, name, &net::PartyMember::Name);
+  return found == own.Party->Members.end() ? nullptr : &*found;
 }
 
 void AddMates(const world::Surroundings& around, const net::OwnCharacterState& own,
               std::vector<hud::MinimapMate>& mates) {
-  if (own.Party.InParty)
-    for (const net::PartyMember& member : own.Party.Members) {
+  if (own.Party->InParty)
+    for (const net::PartyMember& member : own.Party->Members) {
       if (member.Name == own.Name || member.WorldId != own.WorldId) continue;
       const auto* inView = around.Entities->Entities.Find(member.UniqueId);
       if (const auto at = PointOf(around, inView, member.Position)) mates.push_back({*at, false});
     }
   // Of these no places are told.
-  if (own.Academy.InAcademy)
-    for (const net::AcademyMember& member : own.Academy.Members) {
+  if (own.Academy->InAcademy)
+    for (const net::AcademyMember& member : own.Academy->Members) {
       if (member.Name == own.Name || MemberNamed(own, member.Name)) continue;
       const auto* inView = world::FindPlayerByName(*around.Entities, member.Name);
       if (inView && !inView->Hidden())

@@ -14,16 +14,13 @@
 #include "features/messages/game_messages.h"
 #include "hud/hud_kit.h"
 #include "login/connection/passcode_flow.h"
-#include "login/login_flow.h"
 
 namespace features {
 
 void AddMenu(FeatureTable& table, const Basics& basics) {
   engine::Engine& engine = basics.Engine;
-  auto& logout = table.Make<Logout>(
-      "logout", basics.Kit, basics.Messages,
-      Logout::Host{.Leave = [&flow = table.Get<login::LoginFlow>()] { flow.Close(); },
-                   .Quit = [&engine] { engine.Quit(); }});
+  auto& logout = table.Make<Logout>("logout", basics.Messages,
+                                    Logout::Host{.Quit = [&engine] { engine.Quit(); }});
   table.Make<LogoutAnswers>("answers to logout");
   table.Make<SystemMenu>("system menu", basics.Kit, table.Get<login::PasscodeFlow>(), logout);
   const auto& guard = table.Make<GuardFeatures>(
@@ -39,7 +36,7 @@ void AddMenu(FeatureTable& table, const Basics& basics) {
     return !guard.GuardFeatureLink(name).empty();
   };
   basics.Kit.OpenSideLink = [&guard](std::string_view name) { guard.OpenSideLink(name); };
-  const auto& news = table.Make<PlayerNews>("player's news", basics.Kit, basics.Data);
+  const auto& news = table.Make<PlayerNews>("player's news", basics.Data);
   table.Make<MainMenu>("main menu", basics.Kit, engine, basics.Options, guard, news);
   table.Make<PingWatch>("ping", basics.Kit);
   table.Make<PlayerOptions>("player options", basics.Kit, basics.Options, engine.Stored(),

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "features/messages/game_messages.h"
-#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -18,10 +17,7 @@ constexpr std::uint8_t Messages = 15;  // the category of refusals
 
 }  // namespace
 
-Logout::Logout(hud::HudKit& kit, GameMessages& messages, Host host)
-    : messages_(messages), host_(std::move(host)) {
-  kit.MenuAction = host_.Leave;
-}
+Logout::Logout(GameMessages& messages, Host host) : messages_(messages), host_(std::move(host)) {}
 
 void Logout::OnSession(net::GameSession& session) {
   session_ = &session;

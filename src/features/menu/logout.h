@@ -6,9 +6,6 @@
 #include "engine/core/event.h"
 #include "net/records/characters.h"
 
-namespace hud {
-class HudKit;
-}
 namespace net {
 class GameSession;
 }
@@ -27,10 +24,9 @@ class Logout {
   static constexpr bool RunsInBackground = true;
 
   struct Host {
-    std::function<void()> Leave;  // back to the login form
-    std::function<void()> Quit;   // the whole app
+    std::function<void()> Quit;  // the whole app
   };
-  Logout(hud::HudKit& kit, GameMessages& messages, Host host);
+  Logout(GameMessages& messages, Host host);
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);  // who walks on has thought better of it

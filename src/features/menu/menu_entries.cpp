@@ -132,8 +132,8 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
     OpenFromMenu(hud, "Achievements");
   };
   entry("Achievements").Badge = [&news] { return news.AchievementProgressText(); };
-  entry("Title Manager").Shown = [&hud, on = entry("Title Manager").Shown] {
-    return (!hud.TitleManagerShown || hud.TitleManagerShown()) && on();
+  entry("Title Manager").Shown = [&news, on = entry("Title Manager").Shown] {
+    return news.TitleManagerShown() && on();
   };
   entry("Change Log").Shown = [&news] { return news.ChangeLogShown(); };
   entry("Change Log").IsNew = [&news] { return news.ChangeLogUnseen(); };

@@ -4,7 +4,6 @@
 #include <fmt/format.h>
 
 #include "gamedata/store/game_data_context.h"
-#include "hud/hud_kit.h"
 #include "net/records/mall.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
@@ -15,6 +14,10 @@ namespace {
 constexpr double AskAfter = 5;  // seconds: the world comes first
 
 }  // namespace
+
+bool PlayerNews::TitleManagerShown() const {
+  return hasTitles_ || !session_ || !session_->IsOnline();
+}
 
 void PlayerNews::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -58,9 +61,7 @@ void PlayerNews::Forget() {
   hasTitles_ = false;
 }
 
-PlayerNews::PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& data) : data_(data) {
-  kit.TitleManagerShown = [this] { return hasTitles_ || !session_ || !session_->IsOnline(); };
-}
+PlayerNews::PlayerNews(const gamedata::GameDataContext& data) : data_(data) {}
 
 void PlayerNews::Tick(double now) {
   if (!asks_ || !session_->IsOnline()) return;

@@ -11,9 +11,6 @@
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class HudKit;
-}
 namespace net {
 class GameSession;
 }
@@ -24,7 +21,7 @@ namespace features {
 // silk that he has. Asked for once after each entry. Owned by the app; main thread only.
 class PlayerNews {
  public:
-  PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& data);
+  explicit PlayerNews(const gamedata::GameDataContext& data);
 
   void OnSession(net::GameSession& session);
   void Tick(double now);
@@ -36,6 +33,7 @@ class PlayerNews {
   bool HasSpDaily() const { return spDaily_.has_value(); }
   bool ChangeLogShown() const { return feed_ && (feed_->Flags & net::FeedSettings::On); }
   bool ChangeLogUnseen() const;
+  bool TitleManagerShown() const;  // the server has titles to manage
 
  private:
   void Forget();

@@ -2,7 +2,7 @@
 
 #include "engine/phone/phone_layer.h"
 #include "engine/preferences/preferences.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "options/option_pages.h"
 #include "options/options_store.h"
 
@@ -43,10 +43,7 @@ PlayerOptions::PlayerOptions(hud::HudKit& kit, options::OptionsStore& store,
     stored_.Save();
   };
   window_.OwnLevel = [&kit] { return kit.Level; };
-}
-
-void PlayerOptions::OnHud(hud::GameHud& hud) {
-  hud.Options = window_;
+  kit.Show(window_);
 }
 
 }  // namespace features

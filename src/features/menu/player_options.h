@@ -6,9 +6,6 @@ namespace engine {
 class PhoneLayer;
 class Preferences;
 }  // namespace engine
-namespace hud {
-class GameHud;
-}
 namespace options {
 class OptionsStore;
 }
@@ -20,8 +17,6 @@ class PlayerOptions {
  public:
   PlayerOptions(hud::HudKit& kit, options::OptionsStore& store, engine::Preferences& stored,
                 const engine::PhoneLayer& phone);
-
-  void OnHud(hud::GameHud& hud);
 
  private:
   options::OptionsStore& options_;

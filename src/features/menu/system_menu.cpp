@@ -5,10 +5,17 @@
 #include "hud/windows/options/options_window.h"
 #include "login/connection/passcode_flow.h"
 
+namespace hud {
+class GameGuideWindow;
+}
+
 namespace features {
 
 SystemMenu::SystemMenu(hud::HudKit& kit, login::PasscodeFlow& passcode, Logout& logout)
     : menu_(kit) {
+  menu_.OpenOptions = [&kit] { kit.Open<hud::OptionsWindow>(); };
+  menu_.GuideOffered = [&kit] { return kit.HasWindow<hud::GameGuideWindow>(); };
+  menu_.OpenGameGuide = [&kit] { kit.Open<hud::GameGuideWindow>(); };
   menu_.PasscodeOffered = [&passcode] { return passcode.IsOn(); };
   menu_.ChangePasscode = [&passcode] { passcode.OpenPasscodeChange(); };
   menu_.IsLeaving = [&logout] { return logout.IsLeaving(); };
@@ -18,14 +25,11 @@ SystemMenu::SystemMenu(hud::HudKit& kit, login::PasscodeFlow& passcode, Logout& 
 }
 
 void SystemMenu::OnHud(hud::GameHud& hud) {
-  menu_.OpenOptions = [&hud] { hud.OpenWindowByName("Options"); };
   menu_.OptionsAction = [&hud] {
     if (!hud.Options) return;
     hud.Options->Page = hud::OptionsWindow::Keys;
     hud.Options->Open = true;
   };
-  menu_.GuideOffered = [&hud] { return hud.Windows.Find("GameGuide") != nullptr; };
-  menu_.OpenGameGuide = [&hud] { hud.OpenWindowByName("GameGuide"); };
   hud.SystemMenu = menu_;
 }
 

@@ -7,9 +7,16 @@
 
 #include "hud/game_hud.h"
 #include "hud/panels/buffs/buffs_panel.h"
+#include "net/records/academy.h"
 #include "net/records/letters.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+
+namespace hud {
+class FriendsWindow;
+class GuardianWindow;
+class SchedulesWindow;
+}  // namespace hud
 
 namespace features {
 
@@ -28,8 +35,12 @@ SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit
   notices_.NewGuardian = [this] { kit_.PlaySound("SND_QUEST"); };
   notices_.InAcademy = [this] {
     const net::OwnCharacterState* own = kit_.OwnCharacter();
-    return own && own->Academy.InAcademy;
+    return own && own->Academy->InAcademy;
   };
+  notices_.ToggleSchedules = [this] {
+    if (!kit_.Close<hud::SchedulesWindow>()) kit_.Open<hud::SchedulesWindow>();
+  };
+  notices_.LetterAlarm.Tapped = [this](int) { ShowLetters(); };
   notices_.LetterAlarm.Count = [this] { return letterWriters_.empty() ? 0 : 1; };
   notices_.Links.Count = [this] { return static_cast<int>(LinksOf().size()); };
   notices_.Links.Picture = [this](int number) {
@@ -41,12 +52,8 @@ SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit
 }
 
 void SideNotices::OnHud(hud::GameHud& hud) {
-  if (hud.Windows.Find("Guardian"))
-    notices_.OpenGuardian = [&hud] { hud.OpenWindowByName("Guardian"); };
-  notices_.ToggleSchedules = [&hud] {
-    if (!hud.Windows.CloseWindow("Schedules")) hud.OpenWindowByName("Schedules");
-  };
-  notices_.LetterAlarm.Tapped = [this, &hud](int) { ShowLetters(hud); };
+  if (kit_.HasWindow<hud::GuardianWindow>())
+    notices_.OpenGuardian = [this] { kit_.Open<hud::GuardianWindow>(); };
   hud.SideNotices = notices_;
   hud.WornWarning = worn_;
   costume_.BuffsAt = [&hud] { return hud.Buffs ? hud.Buffs->DrawnAt : engine::Rect{}; };
@@ -67,11 +74,11 @@ const std::vector<SideNotices::Link>& SideNotices::LinksOf() {
 }
 
 // Where there is no window for them, at least who wrote.
-void SideNotices::ShowLetters(hud::GameHud& hud) {
+void SideNotices::ShowLetters() {
   const auto writers = std::exchange(letterWriters_, {});
-  if (hud.OpenWindowByName("Community")) return;
-  hud.AddSystemLogLine(
-      fmt::format("{}: {}", hud.Skin().Word("New letter"), fmt::join(writers, ", ")), 5);
+  if (kit_.Open<hud::FriendsWindow>()) return;
+  kit_.AddSystemLogLine(
+      fmt::format("{}: {}", kit_.Skin().Word("New letter"), fmt::join(writers, ", ")), 5);
 }
 
 }  // namespace features

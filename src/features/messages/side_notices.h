@@ -33,7 +33,7 @@ class SideNotices {
   struct Link {
     std::string_view Name, Picture;
   };
-  void ShowLetters(hud::GameHud& hud);
+  void ShowLetters();
   const std::vector<Link>& LinksOf();
 
   hud::HudKit& kit_;

@@ -13,6 +13,7 @@
 #include "gamedata/texts/format_game_text.h"
 #include "hud/hud_kit.h"
 #include "net/records/merchants.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -58,7 +59,7 @@ std::string GateTalk::GateInfoLines() const {
     if (!value.empty())
       lines.append(gamedata::FormatGameText(text(key), {std::string_view(value)})).append("\n");
   };
-  add("UIIT_STT_GOD_PARTY_MASTER", LeaderOf(services_.Own.OwnCharacter()->Party));
+  add("UIIT_STT_GOD_PARTY_MASTER", LeaderOf(*services_.Own.OwnCharacter()->Party));
   add("UIIT_STT_GOD_LV_EXTENT", numbers.LevelFrom == numbers.LevelTo
                                     ? std::to_string(numbers.LevelFrom)
                                     : fmt::format("{} - {}", numbers.LevelFrom, numbers.LevelTo));

@@ -9,7 +9,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/texts/game_text.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/merchants.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -60,10 +60,7 @@ NpcMenu::NpcMenu(hud::HudKit& kit, const gamedata::GameDataContext& data, OwnCha
     : kit_(kit), data_(data), own_(own), talk_(talk), window_(kit) {
   talk_.Keep(window_);
   talk_.Opened = [this](const net::NpcSelectAnswer& answer) { Open(answer); };
-}
-
-void NpcMenu::OnHud(hud::GameHud& hud) {
-  hud.Npc = window_;
+  kit.Show(window_);
 }
 
 void NpcMenu::OnSession(net::GameSession& session) {

@@ -14,9 +14,6 @@
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct Result;
@@ -51,7 +48,6 @@ class NpcMenu {
   std::vector<std::function<std::string()>> Notes;  // under the name; an empty one isn't shown
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   void ShowMenu();

@@ -17,6 +17,7 @@
 #include "net/records/trade_prices.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/passages.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -135,7 +136,7 @@ void NpcAnswers::Trade(const net::ItemMove& wish) {
 
 void NpcAnswers::OpenStore(net::BagKind kind) {
   constexpr std::uint8_t Slots = 150;
-  const net::Bag& bag = session_->OwnCharacter().Bags[{kind}];
+  const net::Bag& bag = session_->ChangeOwn({}).Bags[{kind}];
   const net::StoreContents contents{{}, bag.Gold, std::max(bag.Size, Slots), bag.Items};
   if (kind == net::BagKind::Storage)
     session_->Raise(net::StorageOpened{contents});

@@ -15,7 +15,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
@@ -33,7 +33,7 @@ PetSale::PetSale(const Services& services) : services_(services) {
   services_.Bar.CosCtrlClick = [this](std::uint32_t id) {
     using engine::Key;
     const engine::Input& keys = services_.Keys;
-    if (!hud_ || !hud_->IsWindowOpen("Store") ||
+    if (!services_.Kit.IsOpen<hud::StoreWindow>() ||
         !(keys.IsHeld(Key::LeftControl) || keys.IsHeld(Key::RightControl)))
       return false;
     SellCos(id);

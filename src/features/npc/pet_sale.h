@@ -9,7 +9,6 @@ namespace engine {
 class Input;
 }
 namespace hud {
-class GameHud;
 class HudKit;
 }  // namespace hud
 namespace net {
@@ -44,7 +43,6 @@ class PetSale {
 
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud) { hud_ = &hud; }
 
   void SellCos(std::uint32_t petId);
 
@@ -60,7 +58,6 @@ class PetSale {
   Services services_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
-  hud::GameHud* hud_ = nullptr;
 };
 
 }  // namespace features

@@ -15,7 +15,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/shop_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/bag_items.h"
 #include "hud/kit/short_text.h"
 #include "net/records/bag_rules.h"
@@ -73,10 +73,7 @@ Shop::Shop(const Services& services)
                              : data_.LookUpTextOr("UIIT_STT_SELL", "Sell");
   };
   door.Whose = [this] { return std::string_view(window_.Merchant); };
-}
-
-void Shop::OnHud(hud::GameHud& hud) {
-  hud.Store = window_;
+  kit_.Show(window_);
 }
 
 void Shop::OnSession(net::GameSession& session) {

@@ -14,9 +14,6 @@ class GameDataContext;
 struct ObjectRow;
 struct ShopGood;
 }  // namespace gamedata
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -55,7 +52,6 @@ class Shop {
   engine::Callback<void(const Item&)> SellTradeGood;
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
 
   int ShopTaxRate() const;  // percent; whoever holds his fortress pays none
   bool ShowsTradeGoods() const { return window_.Open && tradeGoods_; }

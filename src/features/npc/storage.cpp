@@ -13,13 +13,15 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
+#include "net/records/guild.h"
 #include "net/records/merchants.h"
 #include "net/records/storages.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 
 namespace features {
@@ -40,12 +42,13 @@ Storage::Storage(const Services& services)
     const net::OwnCharacterState* own = own_.OwnCharacter();
     const bool keepsThings =
         talk_.Offers(net::TalkOption::Storage) || talk_.Offers(net::TalkOption::Guild);
-    if (!keepsThings || !own || !own->Guild.InGuild) return;
+    if (!keepsThings || !own || !own->Guild->InGuild) return;
     rows.push_back({std::string(services_.Menu.Word("UIIT_STT_GUILD_WAREHOUSE", "Guild storage")),
                     "UIIT_STT_GUILD_WAREHOUSE", [this] { Ask(true); }});
   });
   FillWindow();
   JoinBag();
+  kit_.Show(window_);
 }
 
 void Storage::FillWindow() {
@@ -90,10 +93,6 @@ void Storage::JoinBag() {
   services_.Bag.DepositGold = [this] { AskStorageGoldDeposit(); };
 }
 
-void Storage::OnHud(hud::GameHud& hud) {
-  hud.Storage = window_;
-}
-
 void Storage::OnSession(net::GameSession& session) {
   session_ = &session;
   asked_ = heldAlone_ = false;
@@ -102,6 +101,9 @@ void Storage::OnSession(net::GameSession& session) {
       [this](const net::StorageOpened& opened) { HearOpened(opened, false); }));
   heard_.push_back(session.On<net::GuildStorageOpened>(
       [this](const net::GuildStorageOpened& opened) { HearOpened(opened, true); }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Storage, net::OwnPart::Level})) window_.Changed();
+  }));
 }
 
 void Storage::Ask(bool guild) {
@@ -132,20 +134,11 @@ const net::Bag* Storage::Stored() const {
   return bag == own->Bags.end() ? nullptr : &bag->second;
 }
 
-// Another number whenever the window has to show something else.
-std::uint64_t Storage::StateNow() const {
-  const net::Bag* bag = Stored();
-  return bag ? StateOf(bag->Items, bag->Gold * 31 + bag->Size) : 0;
-}
-
 void Storage::Tick() {
   if (heldAlone_ && (!window_.Open || !window_.OfGuild)) {
     heldAlone_ = false;
     session_->Send(net::CloseGuildStorage{});
   }
-  if (!window_.Open) return;
-  if (const std::uint64_t state = StateNow(); std::exchange(state_, state) != state)
-    window_.Changed();
 }
 
 void Storage::DepositToStorage(const Item& item, int slot) {

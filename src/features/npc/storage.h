@@ -9,9 +9,6 @@
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 class GuardValueTable;
@@ -46,7 +43,6 @@ class Storage {
   explicit Storage(const Services& services);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick();
   void OnLeaveWorld() { heldAlone_ = false; }
 
@@ -65,7 +61,6 @@ class Storage {
   void MoveGold(bool in, std::int64_t amount);
   bool MayTidy(bool order) const;
   void StartAutoSort(bool order);
-  std::uint64_t StateNow() const;
 
   Services services_;
   hud::HudKit& kit_;
@@ -76,8 +71,7 @@ class Storage {
   std::vector<engine::Subscription> heard_;
   hud::StorageWindow window_;
   bool asked_ = false;
-  bool heldAlone_ = false;   // the guild's, open without a talk whose end would free it
-  std::uint64_t state_ = 0;  // that the window shows
+  bool heldAlone_ = false;  // the guild's, open without a talk whose end would free it
 };
 
 }  // namespace features

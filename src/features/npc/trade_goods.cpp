@@ -15,14 +15,19 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/shop_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "net/records/bag_rules.h"
+#include "net/records/party.h"
 #include "net/records/trade_prices.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade_goods.h"
+
+namespace hud {
+class InventoryWindow;
+}
 
 namespace features {
 
@@ -46,6 +51,8 @@ TradeGoods::TradeGoods(const Services& services)
     services_.Page.LeaveBagsPlace();
     queue_.clear();
   });
+  services.Kit.Show(deal_);
+  services.Kit.Show(info_);
 }
 
 void TradeGoods::FillWindows() {
@@ -67,12 +74,6 @@ void TradeGoods::FillWindows() {
                         info_.AskPrice(0);
                       }});
   });
-}
-
-void TradeGoods::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
-  hud.Deal = deal_;
-  hud.TradeInfo = info_;
 }
 
 void TradeGoods::OnSession(net::GameSession& session) {
@@ -116,7 +117,7 @@ const std::vector<net::InventoryItem>* TradeGoods::Carried() const {
 void TradeGoods::ShowCart() {
   const net::PetRecord* transport = Transport();
   if (!transport) return;
-  if (hud_) hud_->Windows.CloseWindow("Inventory");
+  services_.Kit.Close<hud::InventoryWindow>();
   services_.Page.ShowInBagsPlace(transport->UniqueId);
 }
 
@@ -135,7 +136,7 @@ std::int64_t TradeGoods::TradeSellPrice(const gamedata::ObjectRow& row) const {
 
 int TradeGoods::PartySize() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  return own && own->Party.InParty ? static_cast<int>(own->Party.Members.size()) : 1;
+  return own && own->Party->InParty ? static_cast<int>(own->Party->Members.size()) : 1;
 }
 
 std::string TradeGoods::Describe(const net::PetRecord& transport) const {

@@ -15,9 +15,6 @@
 namespace gamedata {
 struct ObjectRow;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct ItemMoveRecord;
@@ -53,7 +50,6 @@ class TradeGoods {
   explicit TradeGoods(const Services& services);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   void AskTradeGoodsBuyAmount(int tab, int slot);
@@ -79,7 +75,6 @@ class TradeGoods {
 
   Services services_;
   net::GameSession* session_ = nullptr;
-  hud::GameHud* hud_ = nullptr;
   std::vector<engine::Subscription> heard_;
   engine::Subscription ended_;
   std::map<std::uint32_t, std::uint16_t> percents_;  // by good, as the server tells them

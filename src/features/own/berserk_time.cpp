@@ -1,7 +1,7 @@
 #include "features/own/berserk_time.h"
 
 #include "features/own/own_character.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 #include "net/session/game_session.h"
 
@@ -10,11 +10,8 @@ namespace features {
 BerserkTime::BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values,
                          OwnCharacterSource& own)
     : values_(values), own_(own), panel_(kit) {
-  kit.BerserkFilterSeconds = [this] { return BerserkFilterSeconds(); };
-}
-
-void BerserkTime::OnHud(hud::GameHud& hud) {
-  hud.Berserk = panel_;
+  panel_.BerserkFilterSeconds = [this] { return BerserkFilterSeconds(); };
+  kit.Show(panel_);
 }
 
 int BerserkTime::BerserkFilterSeconds() const {

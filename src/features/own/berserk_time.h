@@ -2,9 +2,6 @@
 
 #include "hud/panels/berserk/berserk_panel.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GuardValueTable;
 }
@@ -18,8 +15,6 @@ class OwnCharacterSource;
 class BerserkTime {
  public:
   BerserkTime(hud::HudKit& kit, const net::GuardValueTable& values, OwnCharacterSource& own);
-
-  void OnHud(hud::GameHud& hud);
 
  private:
   int BerserkFilterSeconds() const;

@@ -1,6 +1,7 @@
 #include "features/own/own_character.h"
 
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -12,8 +13,12 @@ void OwnCharacterSource::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { stats_.reset(); }));
 }
 
-net::OwnCharacterState* OwnCharacterSource::Changeable() const {
+const net::OwnCharacterState* OwnCharacterSource::OwnCharacter() const {
   return session_ && !session_->OwnCharacter().Name.empty() ? &session_->OwnCharacter() : nullptr;
+}
+
+net::OwnCharacterState* OwnCharacterSource::Changeable() const {
+  return OwnCharacter() ? &session_->ChangeOwn({}) : nullptr;
 }
 
 }  // namespace features

@@ -20,7 +20,7 @@ class OwnCharacterSource {
   net::GameSession& Session() const { return *session_; }
 
   // Null: nobody yet.
-  const net::OwnCharacterState* OwnCharacter() const { return Changeable(); }
+  const net::OwnCharacterState* OwnCharacter() const;
   // For what the client itself keeps of it: the quick slots.
   net::OwnCharacterState* Changeable() const;
   const net::CharacterStats* Stats() const { return stats_ ? &*stats_ : nullptr; }  // null: not yet

@@ -17,6 +17,7 @@
 #include "net/records/own_character.h"
 #include "net/records/revival.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_lookups.h"
@@ -118,7 +119,7 @@ void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {
 void OwnEvents::SetBerserkState(std::uint8_t state) {
   constexpr std::uint8_t Berserk = 1;
   kit_.BerserkOn = state == Berserk;
-  if (kit_.BerserkOn) session_->OwnCharacter().BerserkGauge = 0;
+  if (kit_.BerserkOn) session_->ChangeOwn({}).BerserkGauge = 0;
 }
 
 void OwnEvents::ShowSkillCursingState(std::uint32_t before, std::uint32_t now) {

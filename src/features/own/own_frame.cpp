@@ -6,19 +6,25 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+
+namespace hud {
+class CharacterInfoWindow;
+}
 
 namespace features {
 
 OwnFrame::OwnFrame(const Services& services)
     : services_(services), portrait_(services.Models), frame_(services.Kit) {
   frame_.Stats = [&own = services_.Own] { return own.Stats(); };
+  frame_.OpenCharacterInfo = [&kit = services_.Kit] { kit.Open<hud::CharacterInfoWindow>(); };
   frame_.Options = [this] { return &services_.Options.Current(); };
   frame_.PortraitTexture = [this] {
     portraitSeen_ = true;
@@ -30,9 +36,9 @@ OwnFrame::OwnFrame(const Services& services)
   };
   frame_.IsPartyLeader = [&kit = services_.Kit] {
     const net::OwnCharacterState* own = kit.OwnCharacter();
-    return own && own->Party.InParty &&
-           std::ranges::any_of(own->Party.Members, [own](const net::PartyMember& member) {
-             return member.MemberId == own->Party.LeaderId && member.Name == own->Name;
+    return own && own->Party->InParty &&
+           std::ranges::any_of(own->Party->Members, [own](const net::PartyMember& member) {
+             return member.MemberId == own->Party->LeaderId && member.Name == own->Name;
            });
   };
   frame_.Select = [this] {
@@ -41,11 +47,7 @@ OwnFrame::OwnFrame(const Services& services)
       registry->Taps.SelectEntity(registry->OwnUniqueId);
   };
   frame_.SoundAlarm = [this] { services_.Sounds.PlaySoundFile("ui/alarm_sound.wav"); };
-}
-
-void OwnFrame::OnHud(hud::GameHud& hud) {
-  frame_.OpenCharacterInfo = [&hud] { hud.OpenWindowByName("Character"); };
-  hud.PlayerFrame = frame_;
+  services_.Kit.Show(frame_);
 }
 
 void OwnFrame::OnWorld(const world::Surroundings& around) {

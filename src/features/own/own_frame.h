@@ -4,9 +4,6 @@
 #include "hud/panels/player/player_frame.h"
 #include "world/player/surroundings.h"
 
-namespace hud {
-class GameHud;
-}
 namespace options {
 class OptionsStore;
 }
@@ -32,7 +29,6 @@ class OwnFrame {
   explicit OwnFrame(const Services& services);
 
   void OnWorld(const world::Surroundings& around);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnLeaveWorld();
 

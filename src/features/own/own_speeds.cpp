@@ -7,6 +7,7 @@
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -35,7 +36,7 @@ void OwnSpeeds::Hear(const net::SpeedChanged& speed) const {
   const world::EntityManager* registry = around_.Entities.Get();
   const world::PlayerController* player = around_.Player.Get();
   if (!player) return;
-  net::OwnCharacterState& own = session_->OwnCharacter();
+  net::OwnCharacterState& own = session_->ChangeOwn({});
   const bool rides = registry->OwnMount != 0;
   const bool ofRide = rides && speed.UniqueId == registry->OwnMount;
   if (!ofRide && speed.UniqueId != own.UniqueId) return;

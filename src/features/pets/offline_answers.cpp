@@ -12,6 +12,7 @@
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -70,7 +71,7 @@ void PetAnswers::Fetch(const net::PetGrab& wish) const {
   const auto thing = things_.Lies(wish.ItemId);
   const net::PetRecord* pet = pets_.Find(wish.PetId);
   if (!pet) return;
-  net::Bag bag = session_->OwnCharacter().Bags[{net::BagKind::Pet, wish.PetId}];
+  net::Bag bag = session_->ChangeOwn({}).Bags[{net::BagKind::Pet, wish.PetId}];
   if (!thing)
     answer.Code = rules::ItemGone;
   else if (thing->Gold == 0 && !rules::LayInto(bag, tables_, thing->Item))

@@ -7,7 +7,6 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/hud_kit.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
@@ -21,17 +20,8 @@ bool IsRideOrCart(const gamedata::ObjectRow& row) {
 
 }  // namespace
 
-OwnServants::OwnServants(hud::HudKit& kit, gamedata::GameDataContext& data, const PetList& pets)
-    : data_(data), pets_(pets) {
-  kit.OwnSoldier = [this] { return soldier_; };
-  kit.SoldierIcon = [this]() -> engine::Handle<engine::Texture> {
-    const gamedata::ObjectRow* row = RowOf(soldierRef_);
-    if (!row) return {};
-    return data_.Textures().InterfaceTexture(row->IconPath);
-  };
-  kit.SoldierHealth = [this] { return SoldierHealth(); };
-  kit.PetInfoFor = [this](std::uint32_t uniqueId) { return PetInfoFor(uniqueId); };
-}
+OwnServants::OwnServants(gamedata::GameDataContext& data, const PetList& pets)
+    : data_(data), pets_(pets) {}
 
 void OwnServants::OnSession(net::GameSession& session) {
   heard_.clear();
@@ -91,6 +81,12 @@ void OwnServants::SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId) {
 
 void OwnServants::ClearOwnSoldier(std::uint32_t uniqueId) {
   if (uniqueId == 0 || uniqueId == soldier_) soldier_ = soldierRef_ = 0;
+}
+
+engine::Handle<engine::Texture> OwnServants::SoldierIcon() const {
+  const gamedata::ObjectRow* row = RowOf(soldierRef_);
+  if (!row) return {};
+  return data_.Textures().InterfaceTexture(row->IconPath);
 }
 
 float OwnServants::SoldierHealth() const {

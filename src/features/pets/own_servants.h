@@ -4,16 +4,17 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "engine/core/handle.h"
 #include "net/records/pets.h"
 #include "world/player/surroundings.h"
 
+namespace engine {
+class Texture;
+}
 namespace gamedata {
 class GameDataContext;
 struct ObjectRow;
 }  // namespace gamedata
-namespace hud {
-class HudKit;
-}
 namespace net {
 class GameSession;
 }
@@ -30,7 +31,7 @@ class PetList;
 // One of them is the current one, whom keys and things mean. Owned by the app; main thread only.
 class OwnServants {
  public:
-  OwnServants(hud::HudKit& kit, gamedata::GameDataContext& data, const PetList& pets);
+  OwnServants(gamedata::GameDataContext& data, const PetList& pets);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
@@ -40,6 +41,7 @@ class OwnServants {
   void SetOwnSoldier(std::uint32_t uniqueId, std::uint32_t refId);
   void ClearOwnSoldier(std::uint32_t uniqueId);  // 0: whoever it is
   std::uint32_t OwnSoldier() const { return soldier_; }
+  engine::Handle<engine::Texture> SoldierIcon() const;
   float SoldierHealth() const;  // of 1; full while nobody knows
 
   // A pet, or the ride or cart under the own character; null for anybody else.

@@ -127,8 +127,9 @@ void PetBar::Tick(double now) {
   entries_.clear();
   for (const std::uint32_t id : services_.Servants.Ids()) {
     if (id == services_.Servants.OwnSoldier())
-      entries_.push_back(
-          {.Id = id, .Icon = services_.Kit.SoldierIcon(), .Health = services_.Kit.SoldierHealth()});
+      entries_.push_back({.Id = id,
+                          .Icon = services_.Servants.SoldierIcon(),
+                          .Health = services_.Servants.SoldierHealth()});
     else if (const net::PetRecord* pet = services_.Servants.PetInfoFor(id))
       entries_.push_back(ViewOf(*pet));
   }

@@ -16,10 +16,11 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -37,6 +38,7 @@ PetPage::PetPage(const Services& services)
   services_.Bar.Chosen = [this](std::uint32_t id) {
     if (window_.Open && services_.Servants.PetInfoFor(id)) window_.ShowPet(id);
   };
+  services.Kit.Show(window_);
 }
 
 void PetPage::FillWindow() {
@@ -101,8 +103,11 @@ void PetPage::FillBag() {
   services_.Bag.DropFromPet = [this](const Item& item, std::uint32_t) { AskDrop(item); };
 }
 
-void PetPage::OnHud(hud::GameHud& hud) {
-  hud.CosPage = window_;
+void PetPage::OnSession(net::GameSession& session) {
+  session_ = &session;
+  changed_ = session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::PetBags, net::OwnPart::Level})) window_.Changed();
+  });
 }
 
 void PetPage::Toggle(std::uint32_t petId) {
@@ -133,15 +138,6 @@ const PetRecord* PetPage::Shown() const {
 net::BagId PetPage::ShownBag() const {
   const PetRecord* pet = Shown();
   return {net::BagKind::Pet, pet ? pet->UniqueId : 0};
-}
-
-// Another number whenever the bag has to be shown anew.
-std::uint64_t PetPage::StateNow() const {
-  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const auto* things = own ? net::FindItems(*own, ShownBag()) : nullptr;
-  if (!things) return ShownBag().Owner;
-  const auto end = static_cast<std::uint64_t>(net::SlotsOf(*own, ShownBag()).End);
-  return StateOf(*things, ShownBag().Owner * 31 + end);
 }
 
 void PetPage::Look(const PetRecord& pet) {
@@ -175,8 +171,7 @@ void PetPage::Tick(double now) {
   const PetRecord* pet = window_.Open ? Shown() : nullptr;
   if (!pet) return;
   Look(*pet);
-  if (const std::uint64_t state = StateNow(); std::exchange(state_, state) != state)
-    window_.Changed();
+  if (const net::BagId bag = ShownBag(); std::exchange(bag_, bag) != bag) window_.Changed();
   if (!std::exchange(pictureSeen_, false)) return;
   constexpr float FromTheSide = 125;
   body_.Show(pet->RefId, {}, {});

@@ -7,9 +7,6 @@
 #include "hud/body/body_preview.h"
 #include "hud/windows/pets/cos_page_window.h"
 
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 class GuardValueTable;
@@ -56,8 +53,7 @@ class PetPage {
   engine::Callback<void(const Item&)> SellGood;
   engine::Callback<void()> SellAllGoods;
 
-  void OnSession(net::GameSession& session) { session_ = &session; }
-  void OnHud(hud::GameHud& hud);
+  void OnSession(net::GameSession& session);
   void Tick(double now);
   void OnLeaveWorld() { body_.Release(); }
 
@@ -71,7 +67,6 @@ class PetPage {
   const net::PetRecord* Shown() const;  // null: nobody is out
   net::BagId ShownBag() const;
   void Look(const net::PetRecord& pet);
-  std::uint64_t StateNow() const;
   void AskDrop(const Item& item);
   bool MayTidy(hud::CosPageWindow::Tidying way) const;
   void StartTidying(hud::CosPageWindow::Tidying way);
@@ -83,7 +78,8 @@ class PetPage {
   std::vector<PetTimes::Service> times_;
   hud::BodyPreview body_;
   bool pictureSeen_ = false;
-  std::uint64_t state_ = 0;  // that the window shows
+  net::BagId bag_;  // that the window shows
+  engine::Subscription changed_;
 };
 
 }  // namespace features

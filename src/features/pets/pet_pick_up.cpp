@@ -12,7 +12,7 @@
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "gamedata/store/reference_data.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/own_groups.h"
 #include "net/session/game_session.h"
 #include "rules/tables.h"
@@ -42,10 +42,7 @@ PetPickUp::PetPickUp(const Services& services) : services_(services), window_(se
     changed.Set(static_cast<Kind>(kind), on);
     SetFilter(changed);
   };
-}
-
-void PetPickUp::OnHud(hud::GameHud& hud) {
-  hud.PetFilter = window_;
+  services.Kit.Show(window_);
 }
 
 void PetPickUp::OnSession(net::GameSession& session) {

@@ -13,9 +13,6 @@
 namespace engine {
 class Preferences;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -49,7 +46,6 @@ class PetPickUp {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
 
   const PetFilter& Filter() const { return filter_; }

@@ -2,7 +2,9 @@
 
 #include "net/guard/guard_values.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -20,7 +22,7 @@ void PartyKind::OnSession(net::GameSession& session) {
 }
 
 void PartyKind::Decide() {
-  net::PartyInfo& party = session_->OwnCharacter().Party;
+  net::PartyInfo& party = *session_->ChangeOwn({net::OwnPart::Party}).Party;
   if (party.InParty) party.Kind = DecidedOr(told_);
 }
 

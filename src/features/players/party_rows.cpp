@@ -8,6 +8,7 @@
 #include "hud/panels/pets/pet_frame.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
@@ -17,7 +18,7 @@ PartyRows::PartyRows(hud::HudKit& kit, OwnCharacterSource& own, GameMessages& me
     : own_(own), messages_(messages), panel_(kit) {
   panel_.InParty = [this] {
     const net::OwnCharacterState* own = own_.OwnCharacter();
-    return own && own->Party.InParty && around_.Entities;
+    return own && own->Party->InParty && around_.Entities;
   };
   panel_.Mates = [this] { return Mates(); };
   panel_.Choose = [this](std::string_view name) { Choose(name); };
@@ -37,16 +38,16 @@ std::span<const hud::PartyQuickPanel::Mate> PartyRows::Mates() {
   mates_.clear();
   const net::OwnCharacterState* own = own_.OwnCharacter();
   const world::EntityManager* registry = around_.Entities.Get();
-  if (!own || !registry || !own->Party.InParty) return mates_;
+  if (!own || !registry || !own->Party->InParty) return mates_;
   constexpr float Full = 10;  // of the gauges
   const world::EntityRecord* chosen = registry->Entities.Find(registry->Selected);
-  for (const net::PartyMember& member : own->Party.Members) {
+  for (const net::PartyMember& member : own->Party->Members) {
     if (member.Name == own->Name) continue;
     mates_.push_back({.Name = member.Name,
                       .Level = member.Level,
                       .Health = static_cast<float>(member.Hp) / Full,
                       .Mana = static_cast<float>(member.Mp) / Full,
-                      .Leads = member.MemberId == own->Party.LeaderId,
+                      .Leads = member.MemberId == own->Party->LeaderId,
                       .Dead = member.Dead != 0,
                       .Chosen = chosen && chosen->Spawn.Name == member.Name});
   }

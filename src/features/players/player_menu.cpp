@@ -12,6 +12,7 @@
 #include "net/records/invitations.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "world/entities/entity_lookups.h"
@@ -124,7 +125,7 @@ std::uint32_t PlayerMenu::IdOf(const std::string& name) const {
 
 void PlayerMenu::InviteToPartyById(std::uint32_t id) {
   if (id == 0) return messages_.Tell(messages_.ServerTextOf(NobodyThere));
-  const bool sent = session_->OwnCharacter().Party.InParty
+  const bool sent = session_->OwnCharacter().Party->InParty
                         ? session_->Send(net::InviteToParty{id})
                         : session_->Send(net::FormParty{id, parties_.OfNewParty()});
   if (!sent) return;

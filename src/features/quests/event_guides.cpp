@@ -16,13 +16,16 @@
 #include "gamedata/tables/table_files.h"
 #include "hud/game_hud.h"
 #include "hud/panels/notices/side_notices.h"
+#include "net/records/academy.h"
 #include "net/records/entities.h"
 #include "net/records/game_events.h"
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
+#include "net/records/party.h"
 #include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -78,7 +81,7 @@ void EventGuides::OnSession(net::GameSession& session) {
     return own && own->UniqueId == id;
   };
   heard_.push_back(session.On<net::GuideFired>([this](const net::GuideFired& fired) {
-    std::vector<std::uint32_t>& had = session_->OwnCharacter().FiredGuides;
+    std::vector<std::uint32_t>& had = session_->ChangeOwn({}).FiredGuides;
     if (std::ranges::find(had, fired.Number) == had.end()) had.push_back(fired.Number);
     Show(fired.Number + net::EventGuide::First);
   }));
@@ -122,8 +125,8 @@ void EventGuides::Watch(const net::OwnCharacterState& own) {
                                             static_cast<std::uint32_t>(own.Skills.size())};
   if (const int before = std::exchange(level_, own.Level); before == 0) {
     growth_ = growth;
-    inParty_ = own.Party.InParty;
-    inAcademy_ = own.Academy.InAcademy;
+    inParty_ = own.Party->InParty;
+    inAcademy_ = own.Academy->InAcademy;
     for (const std::uint32_t step : {Enters, SeesWorld, Plays}) TriggerEventGuide(Step, step);
     TriggerEventGuide(Level, own.Level);
   } else {
@@ -133,9 +136,9 @@ void EventGuides::Watch(const net::OwnCharacterState& own) {
   if (const std::uint32_t somebody = talk_.NpcRef(); std::exchange(talksTo_, somebody) != somebody)
     TriggerEventGuide(Somebody, somebody);
   if (std::exchange(growth_, growth) != growth) TriggerEventGuide(Growth, 0);
-  if (std::exchange(inParty_, own.Party.InParty) != own.Party.InParty)
+  if (std::exchange(inParty_, own.Party->InParty) != own.Party->InParty)
     TriggerEventGuide(Group, OfParty);
-  if (std::exchange(inAcademy_, own.Academy.InAcademy) != own.Academy.InAcademy)
+  if (std::exchange(inAcademy_, own.Academy->InAcademy) != own.Academy->InAcademy)
     TriggerEventGuide(Group, OfAcademy);
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "gamedata/store/game_data_context.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/skin_painter.h"
 #include "net/guard/schedule_messages.h"
 #include "net/session/game_session.h"
@@ -26,10 +26,7 @@ Schedules::Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data,
   window_.Remind = [this](std::int32_t event) {
     AskScheduleQuestion<net::RemindEvent>("TVM_EVENT_REMIND_ASK", event);
   };
-}
-
-void Schedules::OnHud(hud::GameHud& hud) {
-  hud.Schedules = window_;
+  kit.Show(window_);
 }
 
 void Schedules::OnSession(net::GameSession& session) {

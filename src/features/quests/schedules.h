@@ -13,9 +13,6 @@ class Clocks;
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 struct Schedule;
@@ -29,7 +26,6 @@ class Schedules {
   Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data, const engine::Clocks& time);
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void Tick(double now);
   void OnOtherCharacter() { events_.clear(); }
 

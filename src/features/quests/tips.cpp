@@ -6,6 +6,7 @@
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/tables/table_files.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 
@@ -42,7 +43,7 @@ void Tips::Show() {
   std::vector<std::string_view> fitting;
   for (const Tip& tip : tips_.All())
     if (own.Level >= tip.LevelFrom && own.Level <= tip.LevelTo &&
-        (tip.InParty < 0 || (tip.InParty != 0) == own.Party.InParty))
+        (tip.InParty < 0 || (tip.InParty != 0) == own.Party->InParty))
       fitting.push_back(tip.TextKey);
   if (fitting.empty()) return;
   std::string text = messages_.TextOf(fitting[chance_() % fitting.size()]);

@@ -6,7 +6,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
@@ -21,10 +21,7 @@ PremiumTickets::PremiumTickets(hud::HudKit& kit, const engine::Clocks& time)
     session_->Send(
         net::TogglePremium{ticket.Category, static_cast<std::uint8_t>(ticket.Works ? 0 : 1)});
   };
-}
-
-void PremiumTickets::OnHud(hud::GameHud& hud) {
-  hud.BuffTip = box_;
+  kit.Show(box_);
 }
 
 hud::PremiumTicket& PremiumTickets::OfCategory(std::uint8_t category, std::uint32_t refId) {

@@ -9,9 +9,6 @@
 namespace engine {
 class Clocks;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 }
@@ -28,7 +25,6 @@ class PremiumTickets {
   void ShowPremiumBox() { box_.Open = true; }
 
   void OnSession(net::GameSession& session);
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter() { tickets_.clear(); }
   static constexpr bool RunsInBackground = true;  // their time passes there, too
   void Tick(double now);

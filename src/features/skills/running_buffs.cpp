@@ -13,7 +13,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_row.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/guard/guard_values.h"
@@ -43,6 +43,7 @@ RunningBuffs::RunningBuffs(const Services& services)
     return isOne;
   };
   panel_.Icons.Details = [this](const BuffIcon& buff) { ShowSet(buff); };
+  kit_.Show(panel_);
 }
 
 void RunningBuffs::OnSession(net::GameSession& session) {
@@ -86,10 +87,6 @@ void RunningBuffs::End(const net::BuffEnded& ended) {
     ended_.back().EndedAt = Now();
   }
   if (own) services_.Sounds.PlaySoundFile("ui/buf_disappear.wav");
-}
-
-void RunningBuffs::OnHud(hud::GameHud& hud) {
-  hud.Buffs = panel_;
 }
 
 void RunningBuffs::OnOtherCharacter() {

@@ -12,9 +12,6 @@
 namespace engine {
 class Clocks;
 }
-namespace hud {
-class GameHud;
-}
 namespace net {
 class GameSession;
 class GuardValueTable;
@@ -45,7 +42,6 @@ class RunningBuffs {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
-  void OnHud(hud::GameHud& hud);
   void OnOtherCharacter();
   static constexpr bool RunsInBackground = true;  // the server says only how long they last
   void Tick(double now);

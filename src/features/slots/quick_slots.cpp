@@ -20,6 +20,7 @@
 #include "hud/kit/bag_items.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace features {
 
@@ -42,8 +43,18 @@ QuickSlots::QuickSlots(const Services& services)
       saved_(services.Own) {
   FillKit(services.Kit);
   FillPicker();
-  for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_})
+  for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_}) {
     panel->Choose = [this](int slot) { picker_.ShowFor(slot); };
+    panel->SkillTipOf = [this](const gamedata::SkillRow& skill) {
+      return services_.Skills.SkillInfoLines(skill, services_.Own.OwnCharacter());
+    };
+    panel->QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
+      const net::InventoryItem* item = ItemOf(entry);
+      return item ? static_cast<int>(
+                        InventoryItemMark(services_.Data, *item, services_.Own.OwnCharacter()))
+                  : 0;
+    };
+  }
 }
 
 void QuickSlots::OnSession(net::GameSession& session) {
@@ -51,7 +62,7 @@ void QuickSlots::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::ItemMoved>([this, &session](const net::ItemMoved& moved) {
     stale_ = true;
-    if (net::FollowMove(session.OwnCharacter(), moved)) Changed();
+    if (net::FollowMove(session.ChangeOwn({}), moved)) Changed();
   }));
   const auto refresh = [&]<class Message>() {
     heard_.push_back(session.On<Message>([this](const Message&) { stale_ = true; }));
@@ -87,15 +98,6 @@ void QuickSlots::FillKit(hud::HudKit& kit) {
   };
   kit.SlotFits = [this](int slot, std::uint8_t kind, std::uint32_t data) {
     return CheckQuickSlotKind(slot, kind, data);
-  };
-  kit.SkillTipOf = [this](const gamedata::SkillRow& skill) {
-    return services_.Skills.SkillInfoLines(skill, services_.Own.OwnCharacter());
-  };
-  kit.QuickSlotMarkOf = [this](const hud::QuickSlotEntry& entry) {
-    const net::InventoryItem* item = ItemOf(entry);
-    return item ? static_cast<int>(
-                      InventoryItemMark(services_.Data, *item, services_.Own.OwnCharacter()))
-                : 0;
   };
   kit.Drag.SlotEmptied = [&kit](int slot) { hud::QuickSlotMoves(kit).MoveQuickSlot(slot, -1); };
 }

@@ -21,6 +21,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/influences.h"
 
 namespace features {
@@ -157,11 +158,12 @@ bool DevilSpirits::AskWhichToRenew(const Item& thread, const gamedata::ObjectRow
 // The slot is one of the bag, unless none lies there: then the worn one is meant.
 void DevilSpirits::AwakenDevilSpirit(const net::SpiritResult& result) {
   using What = net::SpiritResult::What;
-  net::OwnCharacterState* own = basics_.Own.Changeable();
-  if (!result.Success || !own || (result.Kind != What::Awake && result.Kind != What::Renewed))
+  if (!result.Success || !basics_.Own.OwnCharacter() ||
+      (result.Kind != What::Awake && result.Kind != What::Renewed))
     return;
-  Item* spirit = net::ItemIn(own->Inventory, result.Slot);
-  if (!spirit || !IsSpirit(*spirit)) spirit = net::ItemIn(own->AvatarItems, rules::SpiritSlot);
+  net::OwnCharacterState& own = basics_.Own.Session().ChangeOwn({net::OwnPart::Bag});
+  Item* spirit = net::ItemIn(own.Inventory, result.Slot);
+  if (!spirit || !IsSpirit(*spirit)) spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
   if (spirit && !IsSpirit(*spirit)) spirit = nullptr;
   if (spirit) {
     spirit->RentKind = std::max(spirit->RentKind, 1u);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "features/pets/pet_list.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
 #include "net/records/own_groups.h"
 #include "net/records/world.h"

@@ -4,7 +4,7 @@
 
 #include "engine/preferences/preferences.h"
 #include "gamedata/store/game_data_context.h"
-#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
 
 namespace features {
 
@@ -25,6 +25,7 @@ TargetMode::TargetMode(hud::HudKit& kit, const gamedata::GameDataContext& data,
     Set(mode);
     kit.AddSystemLogLine(data_.LookUpText(Names[Now()]), 0);
   };
+  kit.Show(panel_);
 }
 
 int TargetMode::Now() const {
@@ -34,10 +35,6 @@ int TargetMode::Now() const {
 void TargetMode::Set(int mode) {
   stored_.SetNumber(Key, (mode % Modes + Modes) % Modes);
   stored_.Save();
-}
-
-void TargetMode::OnHud(hud::GameHud& hud) {
-  hud.TargetModes = panel_;
 }
 
 }  // namespace features

@@ -8,9 +8,6 @@ class Preferences;
 namespace gamedata {
 class GameDataContext;
 }
-namespace hud {
-class GameHud;
-}
 
 namespace features {
 
@@ -19,8 +16,6 @@ namespace features {
 class TargetMode {
  public:
   TargetMode(hud::HudKit& kit, const gamedata::GameDataContext& data, engine::Preferences& stored);
-
-  void OnHud(hud::GameHud& hud);
 
   int Now() const;
   void Set(int mode);  // after the last one comes the first

@@ -11,6 +11,11 @@
 #include "world/entities/entity_visibility.h"
 #include "world/entities/nearest_item.h"
 
+namespace hud {
+class OmbrelisMenuPanel;
+class ReviveWindow;
+}  // namespace hud
+
 namespace features {
 
 namespace {
@@ -47,6 +52,9 @@ Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesyste
     const auto* sight = registry_ ? registry_->FindService<world::EntityVisibility>() : nullptr;
     return sight && sight->HideOthers;
   };
+  buttons_.ToggleHuntMenu = [&kit] {
+    if (!kit.Close<hud::OmbrelisMenuPanel>()) kit.Open<hud::OmbrelisMenuPanel>();
+  };
   buttons_.ToggleHideOthers = [this] {
     if (!registry_) return;
     bool& hidden = registry_->FindService<world::EntityVisibility>()->HideOthers;
@@ -60,12 +68,6 @@ Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesyste
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.TouchButtons = buttons_;
-  buttons_.ToggleHuntMenu = [&hud] {
-    if (hud.IsWindowOpen("Ombrelis"))
-      hud.Windows.CloseWindow("Ombrelis");
-    else
-      hud.Windows.OpenWindow("Ombrelis");
-  };
 }
 
 void Targeting::OnRegistry(world::EntityManager& registry) {
@@ -81,7 +83,7 @@ void Targeting::OnRegistry(world::EntityManager& registry) {
   registry.Taps.AttackRequested = [this](std::uint32_t id) { Attack(id); };
   registry.Taps.InputBusy = [this] { return hud_ && hud_->TakesTaps(); };
   registry.Taps.SelfPicked = [this] {
-    if (hud_ && IsDead()) hud_->OpenWindowByName("Revive");
+    if (IsDead()) kit_.Open<hud::ReviveWindow>();
   };
 }
 

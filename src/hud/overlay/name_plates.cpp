@@ -18,6 +18,7 @@
 #include "hud/overlay/plate_rules.h"
 #include "net/records/own_character.h"
 #include "net/records/own_groups.h"
+#include "net/records/party.h"
 #include "options/game_options.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/shown_names.h"
@@ -287,10 +288,10 @@ std::optional<PlateGauges> NamePlates::GaugesOf(const Figure& figure) const {
     return std::nullopt;
   }
   const net::OwnCharacterState* own = registry_->OwnState;
-  if (look.Kind != EntityKind::Character || !options_->PartyBars || !own || !own->Party.InParty)
+  if (look.Kind != EntityKind::Character || !options_->PartyBars || !own || !own->Party->InParty)
     return std::nullopt;
   constexpr std::uint32_t Full = 10;
-  for (const net::PartyMember& member : own->Party.Members)
+  for (const net::PartyMember& member : own->Party->Members)
     if (member.Name == look.Name)
       return PlateGauges{Share(member.Hp, Full), Share(member.Mp, Full)};
   return std::nullopt;

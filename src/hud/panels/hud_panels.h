@@ -11,6 +11,7 @@
 #include "hud/layout/hud_layout.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/registry/hud_draw_log.h"
+#include "hud/registry/part_field.h"
 
 namespace hud {
 
@@ -28,6 +29,8 @@ class HudPanels {
 
   // Whether a window lies over that part of the screen: such panels fade away and are deaf.
   engine::Callback<bool(engine::Rect screenPart)> IsCovered;
+
+  PartFields Fields;
 
   void Bind(HudPanel& panel);  // its name must have a row
   void Unbind(HudPanel& panel);

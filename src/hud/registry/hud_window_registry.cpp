@@ -233,6 +233,11 @@ bool HudWindowRegistry::Asks() const {
                              [](const Entry& entry) { return entry.Row->Asks && IsOpen(entry); });
 }
 
+bool HudWindowRegistry::HoldThings() const {
+  return std::ranges::any_of(
+      entries_, [](const Entry& entry) { return entry.Row->HoldsThings && IsOpen(entry); });
+}
+
 bool HudWindowRegistry::HidesWorld() const {
   return std::ranges::any_of(entries_, [](const Entry& entry) {
     return std::ranges::any_of(entry.Windows,

@@ -9,6 +9,7 @@
 #include "engine/log/few_failures.h"
 #include "hud/registry/hud_draw_log.h"
 #include "hud/registry/hud_window.h"
+#include "hud/registry/part_field.h"
 #include "hud/registry/window_rows.h"
 
 namespace hud {
@@ -44,7 +45,11 @@ class HudWindowRegistry {
   // Whether an open window lies over this part of the screen.
   bool Covers(engine::Rect screenPart) const;
 
+  // Whether an open one has some of the own things: those stay in their places.
+  bool HoldThings() const;
+
   engine::Callback<void(std::string_view name, bool opened)> Toggled;
+  PartFields Fields;
 
   // They close at once, and nobody hears it.
   void LeaveWorld();

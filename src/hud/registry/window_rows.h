@@ -45,6 +45,7 @@ struct WindowRow {
   bool Stays = false;        // part of the screen: nothing fades for it, and Escape leaves it
   bool Asks = false;         // waits for an answer: a hidden interface comes back for it
   bool Tip = false;          // goes with what it tells of: so that must not fade below it
+  bool HoldsThings = false;  // things of the bag lie in it, and mustn't be moved meanwhile
   bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
 };
 

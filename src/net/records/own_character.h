@@ -5,15 +5,17 @@
 #include <string>
 #include <vector>
 
-#include "net/records/academy.h"
+#include "engine/core/apart.h"
 #include "net/records/bags.h"
-#include "net/records/guild.h"
 #include "net/records/items.h"
-#include "net/records/party.h"
 #include "net/records/places.h"
 #include "net/records/quests.h"
 
 namespace net {
+
+struct AcademyInfo;
+struct GuildInfo;
+struct PartyInfo;
 
 struct MasteryLevel {
   std::uint32_t Mastery = 0;
@@ -178,12 +180,17 @@ struct OwnCharacterData {
 // The same with all that comes by messages of its own, and stays at a change of place. The session
 // keeps it and changes it in place.
 struct OwnCharacterState : OwnCharacterData {
+  OwnCharacterState();
+  OwnCharacterState(const OwnCharacterState&);
+  OwnCharacterState& operator=(const OwnCharacterState&);
+  ~OwnCharacterState();
+
   std::uint32_t MaxHp = 0, MaxMp = 0;
   std::uint8_t TradeFlag = 0;
   std::uint32_t TradeValue = 0;  // of what is carried to another town
-  PartyInfo Party;
-  GuildInfo Guild;
-  AcademyInfo Academy;
+  engine::Apart<PartyInfo> Party;
+  engine::Apart<GuildInfo> Guild;
+  engine::Apart<AcademyInfo> Academy;
   std::map<BagId, Bag> Bags;  // all but the own one and the costumes
 
   std::string ToString() const;

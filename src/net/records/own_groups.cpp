@@ -3,23 +3,25 @@
 #include <algorithm>
 
 #include "net/records/fortress.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/records/spawn_record.h"
 
 namespace net {
 
 bool IsInOwnParty(const OwnCharacterState& own, std::string_view name) {
-  const PartyInfo& party = own.Party;
+  const PartyInfo& party = *own.Party;
   return party.InParty &&
          std::ranges::find(party.Members, name, &PartyMember::Name) != party.Members.end();
 }
 
 std::uint32_t OwnGuildId(const OwnCharacterState& own) {
-  return own.Guild.InGuild ? own.Guild.GuildId : 0;
+  return own.Guild->InGuild ? own.Guild->GuildId : 0;
 }
 
 bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holder) {
-  const GuildInfo& mine = own.Guild;
+  const GuildInfo& mine = *own.Guild;
   if (!mine.InGuild || holder.GuildId == 0) return false;
   return holder.GuildId == mine.GuildId ||
          (!mine.UnionName.empty() && holder.Union == mine.UnionName) ||
@@ -28,7 +30,7 @@ bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holde
 }
 
 bool IsAtWarWith(const OwnCharacterState& own, std::string_view guild) {
-  const GuildInfo& mine = own.Guild;
+  const GuildInfo& mine = *own.Guild;
   return mine.InGuild && !guild.empty() &&
          std::ranges::find(mine.WarOpponents, guild, &GuildWar::Name) != mine.WarOpponents.end();
 }
@@ -38,7 +40,7 @@ PickRight PickRightOf(const OwnCharacterState& own, const SpawnRecord& thing) {
   const std::uint32_t owner = thing.HasOwner ? thing.OwnerId : 0;
   if (owner == 0 || owner == own.UniqueId) return PickRight::Free;
   if (owner == Nobody) return PickRight::Nobodys;
-  const PartyInfo& party = own.Party;
+  const PartyInfo& party = *own.Party;
   const bool shared =
       party.InParty && (party.Kind & SharesItems) != 0 &&
       std::ranges::find(party.Members, owner, &PartyMember::UniqueId) != party.Members.end();

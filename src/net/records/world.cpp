@@ -2,9 +2,17 @@
 
 #include <fmt/format.h>
 
+#include "net/records/academy.h"
+#include "net/records/guild.h"
+#include "net/records/party.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
+
+OwnCharacterState::OwnCharacterState() = default;
+OwnCharacterState::OwnCharacterState(const OwnCharacterState&) = default;
+OwnCharacterState& OwnCharacterState::operator=(const OwnCharacterState&) = default;
+OwnCharacterState::~OwnCharacterState() = default;
 
 std::string OwnCharacterState::ToString() const {
   return fmt::format("{} Lv.{} HP {} MP {} Gold {} SP {}", Name, Level, Hp, Mp, Gold, SkillPoints);

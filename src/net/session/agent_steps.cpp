@@ -3,13 +3,17 @@
 #include <fmt/format.h>
 #include <optional>
 
+#include "net/records/academy.h"
 #include "net/records/capes.h"
 #include "net/records/characters.h"
+#include "net/records/guild.h"
 #include "net/records/login.h"
+#include "net/records/party.h"
 #include "net/records/quest_talks.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/gateway_steps.h"
+#include "net/session/own_changed.h"
 #include "net/session/refusal_texts.h"
 
 namespace net {
@@ -35,29 +39,32 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
     session_.SetState(SessionState::Authenticating);
   }));
   heard_.push_back(session_.On<OwnStats>([this](const OwnStats& stats) {
-    session_.OwnCharacter().MaxHp = stats.MaxHp;
-    session_.OwnCharacter().MaxMp = stats.MaxMp;
+    OwnCharacterState& own = session_.ChangeOwn({});
+    own.MaxHp = stats.MaxHp;
+    own.MaxMp = stats.MaxMp;
   }));
   heard_.push_back(session_.On<PingAnswer>([this](const PingAnswer&) {
     answersPings_ = true;
     pinged_ = false;
   }));
   heard_.push_back(session_.On<PartyReceived>(
-      [this](const PartyReceived& party) { session_.OwnCharacter().Party = party; }));
+      [this](const PartyReceived& party) { *session_.ChangeOwn({OwnPart::Party}).Party = party; }));
   heard_.push_back(session_.On<GuildReceived>(
-      [this](const GuildReceived& guild) { session_.OwnCharacter().Guild = guild; }));
-  heard_.push_back(session_.On<AcademyReceived>(
-      [this](const AcademyReceived& academy) { session_.OwnCharacter().Academy = academy; }));
+      [this](const GuildReceived& guild) { *session_.ChangeOwn({OwnPart::Guild}).Guild = guild; }));
+  heard_.push_back(session_.On<AcademyReceived>([this](const AcademyReceived& academy) {
+    *session_.ChangeOwn({OwnPart::Academy}).Academy = academy;
+  }));
   heard_.push_back(session_.On<PartyMemberChanged>([this](const PartyMemberChanged& change) {
-    ApplyChange(session_.OwnCharacter().Party, change);
+    ApplyChange(*session_.ChangeOwn({OwnPart::Party}).Party, change);
   }));
   heard_.push_back(session_.On<QuestMarksReceived>([this](const QuestMarksReceived& marks) {
-    session_.OwnCharacter().QuestMarks = marks.Marks;
+    session_.ChangeOwn({OwnPart::Quests}).QuestMarks = marks.Marks;
   }));
-  heard_.push_back(session_.On<QuestChanged>(
-      [this](const QuestChanged& change) { ApplyQuestChange(session_.OwnCharacter(), change); }));
+  heard_.push_back(session_.On<QuestChanged>([this](const QuestChanged& change) {
+    ApplyQuestChange(session_.ChangeOwn({OwnPart::Quests}), change);
+  }));
   heard_.push_back(session_.On<CapeChanged>([this](const CapeChanged& change) {
-    OwnCharacterState& own = session_.OwnCharacter();
+    OwnCharacterState& own = session_.ChangeOwn({});
     if (change.UniqueId == own.UniqueId) own.CapeKind = change.Cape;
   }));
   heard_.push_back(session_.On<LogoutDone>([this](const LogoutDone&) { session_.Close(); }));
@@ -121,7 +128,7 @@ void AgentSteps::HearJoin(const JoinAnswer& answer) {
 }
 
 void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
-  auto& own = session_.OwnCharacter();
+  auto& own = session_.ChangeOwn(OwnChanged::All());
   if (joined_) own = {};  // somebody else, or a new beginning
   // The client's are newer: the server hears of a change only some seconds later.
   auto slots =
@@ -149,7 +156,7 @@ void AgentSteps::HearPlace(const PlaceChanged& place) {
 }
 
 void AgentSteps::HearOwnId(const OwnIdReceived& id) {
-  session_.OwnCharacter().UniqueId = id.UniqueId;
+  session_.ChangeOwn({}).UniqueId = id.UniqueId;
   session_.Log("In game!");
   session_.Send(WorldReady{});
   if (std::exchange(joined_, false)) session_.Send(EnterDone{});
@@ -159,7 +166,7 @@ void AgentSteps::HearOwnId(const OwnIdReceived& id) {
 }
 
 void AgentSteps::HearValue(const OwnValue& change) {
-  auto& own = session_.OwnCharacter();
+  auto& own = session_.ChangeOwn({});
   auto set = [&]<class Number>(Number& field) { field = static_cast<Number>(change.Value); };
   switch (change.Kind) {
     case OwnValue::Which::Gold:
@@ -173,8 +180,10 @@ void AgentSteps::HearValue(const OwnValue& change) {
     case OwnValue::Which::GuildPointBalance:
       return set(own.GuildPointBalance);
     case OwnValue::Which::BagSize:
+      session_.ChangeOwn({OwnPart::Bag});
       return set(own.BagSize);
     case OwnValue::Which::StorageGold:
+      session_.ChangeOwn({OwnPart::Storage});
       return set(own.Bags[{BagKind::Storage}].Gold);
     case OwnValue::Which::BerserkLevel:
       return set(own.BerserkLevel);

@@ -8,6 +8,7 @@
 #include "net/session/agent_steps.h"
 #include "net/session/gateway_steps.h"
 #include "net/session/own_belongings.h"
+#include "net/session/own_changed.h"
 
 namespace net {
 namespace {
@@ -26,6 +27,7 @@ GameSession::GameSession(GameSessionSettings settings, Clock clock)
       events_([this](const std::exception& error) { ReportFailure(error); }),
       answers_([this](const std::exception& error) { ReportFailure(error); }),
       own_(std::make_unique<OwnCharacterState>()),
+      ownChanged_(std::make_unique<OwnChanged>(OwnChanged{})),
       gatewaySteps_(std::make_unique<GatewaySteps>(*this)),
       agentSteps_(std::make_unique<AgentSteps>(*this)),
       belongings_(std::make_unique<OwnBelongings>(*this)) {}
@@ -34,7 +36,7 @@ GameSession::~GameSession() = default;
 
 void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
   DropConnections();
-  *own_ = {};
+  ChangeOwn(OwnChanged::All()) = {};
   Raise(SessionRestarted{++logins_});
   Log(fmt::format("Connecting to gateway {}:{}", host, port));
   gatewayHost_ = host;
@@ -69,6 +71,11 @@ void GameSession::SetState(SessionState state) {
   state_ = state;
   Log(fmt::format("state {}", net::NameOf(state)));
   Raise(SessionStateChanged{state});
+}
+
+OwnCharacterState& GameSession::ChangeOwn(const OwnChanged& parts) {
+  ownChanged_->Add(parts);
+  return *own_;
 }
 
 void GameSession::ShowError(SessionError error) {

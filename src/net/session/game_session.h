@@ -26,6 +26,7 @@ class AgentSteps;
 class GameConnection;
 class GatewaySteps;
 class OwnBelongings;
+class OwnChanged;
 struct OwnCharacterState;
 
 // The client's whole view of the game servers. A message is its type: `Send(Walk{...})` asks, and
@@ -70,7 +71,10 @@ class GameSession {
   bool IsInWorld() const { return state_ == SessionState::InGame || CaptureRequests; }
   bool IsAlone() const { return alone_ != nullptr; }  // no server is there, and none is missing
   bool IsOnline() const { return IsInWorld() && !IsAlone(); }
-  OwnCharacterState& OwnCharacter() { return *own_; }
+  const OwnCharacterState& OwnCharacter() const { return *own_; }
+  // For whoever changes it, and says which parts: everybody else hears `OwnChanged`. None: values
+  // that are read anew each time, such as health.
+  OwnCharacterState& ChangeOwn(const OwnChanged& parts);
 
   // False, and nothing is sent, when the message isn't allowed in this state.
   template <class Message>
@@ -150,6 +154,7 @@ class GameSession {
   void AskAlone(Packet request);
   void PumpAlone();
   void AnswerAlone(const Packet& request);
+  void TellOwnChanged();
   void ReportFailure(const std::exception& error);
 
   const OpcodeTable& table_ = OpcodeTable::Game();
@@ -171,6 +176,7 @@ class GameSession {
   const OpcodeRow* handledRow_ = nullptr;
   engine::Subscription hiddenPassword_;  // from reports
   std::unique_ptr<OwnCharacterState> own_;
+  std::unique_ptr<OwnChanged> ownChanged_;  // since it was last told
   std::unique_ptr<GatewaySteps> gatewaySteps_;
   std::unique_ptr<AgentSteps> agentSteps_;
   std::unique_ptr<OwnBelongings> belongings_;

@@ -13,6 +13,7 @@
 #include "net/records/storages.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 namespace net {
 
@@ -33,25 +34,28 @@ void AddOwnTimedBuff(GameSession& session, const TimedOwnBuff& buff) {
 }  // namespace
 
 OwnBelongings::OwnBelongings(GameSession& session) {
-  heard_.push_back(session.On<ItemMoved>(
-      [&session](const ItemMoved& moved) { ApplyMove(session.OwnCharacter(), moved); }));
+  using enum OwnPart;
+  heard_.push_back(session.On<ItemMoved>([&session](const ItemMoved& moved) {
+    ApplyMove(session.ChangeOwn({Bag, Storage, PetBags}), moved);
+  }));
   heard_.push_back(session.On<ItemUsed>([&session](const ItemUsed& used) {
-    if (used.Result.Done()) SetCount(session.OwnCharacter(), used.Slot, used.CountLeft);
+    if (used.Result.Done()) SetCount(session.ChangeOwn({Bag}), used.Slot, used.CountLeft);
   }));
   heard_.push_back(session.On<ItemChanged>([&session](const ItemChanged& changed) {
-    if (InventoryItem* item = ItemIn(session.OwnCharacter().Inventory, changed.Slot))
+    if (InventoryItem* item = ItemIn(session.ChangeOwn({Bag}).Inventory, changed.Slot))
       *item = changed;
   }));
   heard_.push_back(session.On<Repaired>(
-      [&session](const Repaired& repaired) { ApplyRepaired(session.OwnCharacter(), repaired); }));
+      [&session](const Repaired& repaired) { ApplyRepaired(session.ChangeOwn({Bag}), repaired); }));
   heard_.push_back(session.On<SoldThings>([&session](const SoldThings& sold) {
-    session.OwnCharacter().Bags[{BagKind::BuyBack}].Items = ItemsOf(sold);
+    session.ChangeOwn({Storage}).Bags[{BagKind::BuyBack}].Items = ItemsOf(sold);
   }));
-  heard_.push_back(session.On<BoughtBack>(
-      [&session](const BoughtBack& bought) { ApplyBoughtBack(session.OwnCharacter(), bought); }));
+  heard_.push_back(session.On<BoughtBack>([&session](const BoughtBack& bought) {
+    ApplyBoughtBack(session.ChangeOwn({Bag, Storage}), bought);
+  }));
   const auto keepStore = [&session](BagKind kind, const StoreContents& store) {
     if (store.Result.Done())
-      session.OwnCharacter().Bags[{kind}] = {store.Items, store.Size, store.Gold};
+      session.ChangeOwn({Storage}).Bags[{kind}] = {store.Items, store.Size, store.Gold};
   };
   heard_.push_back(session.On<StorageOpened>(
       [keepStore](const StorageOpened& store) { keepStore(BagKind::Storage, store); }));
@@ -59,25 +63,29 @@ OwnBelongings::OwnBelongings(GameSession& session) {
       [keepStore](const GuildStorageOpened& store) { keepStore(BagKind::GuildStorage, store); }));
   heard_.push_back(session.On<PetSummoned>([&session](const PetSummoned& pet) {
     if (pet.HasInventory)
-      session.OwnCharacter().Bags[{BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize, 0};
+      session.ChangeOwn({PetBags}).Bags[{BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize,
+                                                                         0};
   }));
   heard_.push_back(session.On<PetUpdated>([&session](const PetUpdated& pet) {
     if (pet.Kind == PetUpdated::Change::Bag)
-      session.OwnCharacter().Bags[{BagKind::Pet, pet.PetId}] = {pet.BagItems, pet.BagSize, 0};
+      session.ChangeOwn({PetBags}).Bags[{BagKind::Pet, pet.PetId}] = {pet.BagItems, pet.BagSize, 0};
   }));
   heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
-    session.OwnCharacter().Bags.erase({BagKind::Pet, pet.PetId});
+    session.ChangeOwn({PetBags}).Bags.erase({BagKind::Pet, pet.PetId});
   }));
   // Those who come along to another place are told anew there.
   heard_.push_back(session.On<PlaceChanged>([&session](const PlaceChanged&) {
-    std::erase_if(session.OwnCharacter().Bags,
+    std::erase_if(session.ChangeOwn({PetBags}).Bags,
                   [](const auto& bag) { return bag.first.Kind == BagKind::Pet; });
   }));
   heard_.push_back(session.On<ExpChanged>([&session](const ExpChanged& change) {
-    if (session.Tables) ApplyExperience(session.OwnCharacter(), change, *session.Tables);
+    OwnCharacterState& own = session.ChangeOwn({});
+    const std::uint8_t before = own.Level;
+    if (session.Tables) ApplyExperience(own, change, *session.Tables);
+    if (own.Level != before) session.ChangeOwn({Level});
   }));
   heard_.push_back(session.On<BuffBegan>([&session](const BuffBegan& buff) {
-    OwnCharacterState& own = session.OwnCharacter();
+    OwnCharacterState& own = session.ChangeOwn({});
     if (buff.TargetId != own.UniqueId || buff.Token == 0) return;
     std::erase_if(own.Buffs, [&](const OwnBuff& running) { return running.Token == buff.Token; });
     own.Buffs.push_back({buff.SkillId, buff.Token, 0, buff.Flag});
@@ -85,7 +93,7 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   heard_.push_back(session.On<TimedOwnBuff>(
       [&session](const TimedOwnBuff& buff) { AddOwnTimedBuff(session, buff); }));
   heard_.push_back(session.On<BuffEnded>([&session](const BuffEnded& ended) {
-    std::erase_if(session.OwnCharacter().Buffs, [&](const OwnBuff& running) {
+    std::erase_if(session.ChangeOwn({}).Buffs, [&](const OwnBuff& running) {
       return std::ranges::find(ended.Tokens, running.Token) != ended.Tokens.end();
     });
   }));
@@ -95,12 +103,12 @@ OwnBelongings::OwnBelongings(GameSession& session) {
                             ticket.ExtraSeconds, ticket.Paused ? ", paused" : ""));
   }));
   heard_.push_back(session.On<EntityStateChanged>([&session](const EntityStateChanged& change) {
-    OwnCharacterState& own = session.OwnCharacter();
+    OwnCharacterState& own = session.ChangeOwn({});
     if (change.UniqueId == own.UniqueId && change.Kind == EntityStateChanged::Change::Life)
       own.LifeState = change.Value;
   }));
   heard_.push_back(session.On<EntityStatus>([&session](const EntityStatus& status) {
-    OwnCharacterState& own = session.OwnCharacter();
+    OwnCharacterState& own = session.ChangeOwn({});
     if (status.UniqueId != own.UniqueId) return;
     if (status.HasHp()) own.Hp = status.Hp;
     if (status.HasMp()) own.Mp = status.Mp;

@@ -8,6 +8,7 @@
 #include "net/records/world.h"
 #include "net/session/agent_steps.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 
 // The session's per-frame step: what has come is handled here, in order.
 namespace net {
@@ -29,6 +30,12 @@ void GameSession::Pump() {
   PumpConnection(ServerKind::Gateway, deadline);
   PumpAlone();
   CheckAnswer();
+  TellOwnChanged();
+}
+
+void GameSession::TellOwnChanged() {
+  const OwnChanged changed = std::exchange(*ownChanged_, OwnChanged{});
+  if (changed.Any()) Raise(changed);
 }
 
 void GameSession::TakeNotes(ServerKind server) {
@@ -189,7 +196,7 @@ struct GameSession::LoneWorld {
 void GameSession::EnterAlone(OwnCharacterState own) {
   DropConnections();
   Raise(SessionRestarted{++logins_});
-  *own_ = std::move(own);
+  ChangeOwn(OwnChanged::All()) = std::move(own);
   alone_ = std::make_shared<LoneWorld>();
   SetState(SessionState::LoadingWorld);
   SetState(SessionState::InGame);

@@ -2,6 +2,7 @@
 #include "net/records/invitations.h"
 #include "net/records/messages.h"
 #include "net/records/outward_changes.h"
+#include "net/records/party.h"
 #include "realm/features.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
@@ -18,7 +19,7 @@ void Refuse(Client& asker) {
 }
 
 net::GuildInfo& GuildOf(Client& client) {
-  return client.Character->State.Guild;
+  return *client.Character->State.Guild;
 }
 
 // Whoever sees him hears of it.

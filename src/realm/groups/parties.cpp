@@ -2,6 +2,7 @@
 #include <map>
 
 #include "net/records/academy.h"
+#include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/records/world.h"
 #include "realm/features.h"
@@ -78,7 +79,7 @@ class Parties {
  private:
   std::uint8_t KindOf(const Party& party) const {
     const Client* leader = realm_.FindPlayer(party.front());
-    return leader ? leader->Character->State.Party.Kind : std::uint8_t{0};
+    return leader ? leader->Character->State.Party->Kind : std::uint8_t{0};
   }
   void Tell(const Party& party, std::uint8_t kind) {
     net::PartyReceived told;
@@ -106,7 +107,7 @@ class Parties {
     }
   }
   static void Show(Client& member, const net::PartyReceived& party) {
-    member.Character->State.Party = party;
+    *member.Character->State.Party = party;
     member.Send(party);
   }
 
@@ -142,9 +143,9 @@ void AddParties(Realm& realm) {
         return party && std::ranges::count(*party, other.UniqueId()) > 0;
       }
       case net::ChatKind::Guild:
-        return own.Guild.InGuild && own.Guild.GuildId == his.Guild.GuildId;
+        return own.Guild->InGuild && own.Guild->GuildId == his.Guild->GuildId;
       case net::ChatKind::Union:
-        return !own.Guild.UnionName.empty() && own.Guild.UnionName == his.Guild.UnionName;
+        return !own.Guild->UnionName.empty() && own.Guild->UnionName == his.Guild->UnionName;
       default:
         return own.Level > 1 && his.Level > 1;
     }

@@ -1,6 +1,7 @@
 #include "realm/things/storages.h"
 
 #include "net/guard/guard_values.h"
+#include "net/records/guild.h"
 #include "net/records/storages.h"
 #include "realm/features.h"
 #include "realm/realm.h"
@@ -57,8 +58,8 @@ void Storages::OpenGuild(Client& client) {
     client.Send(net::GuildStorageOpened{{net::Result::Refused(code)}});
   };
   net::OwnCharacterState& own = client.Character->State;
-  if (!own.Guild.InGuild) return refuse(NoGuild);
-  auto& store = realm_.Guilds[own.Guild.GuildId].Of<GuildStore>();
+  if (!own.Guild->InGuild) return refuse(NoGuild);
+  auto& store = realm_.Guilds[own.Guild->GuildId].Of<GuildStore>();
   if (store.With != 0 && store.With != own.UniqueId) return refuse(SomebodyHasIt);
   net::Bag& bag = own.Bags[{net::BagKind::GuildStorage}];
   if (store.With == 0) bag = std::move(store.Things);
@@ -68,7 +69,7 @@ void Storages::OpenGuild(Client& client) {
 
 void Storages::CloseGuild(Client& client) {
   net::OwnCharacterState& own = client.Character->State;
-  auto& store = realm_.Guilds[own.Guild.GuildId].Of<GuildStore>();
+  auto& store = realm_.Guilds[own.Guild->GuildId].Of<GuildStore>();
   if (store.With != own.UniqueId) return;
   store.Things = std::move(own.Bags.extract({net::BagKind::GuildStorage}).mapped());
   store.With = 0;

@@ -7,6 +7,7 @@
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/fortress_desk.h"
+#include "net/records/guild.h"
 #include "net/records/own_groups.h"
 #include "net/records/world.h"
 #include "realm/features.h"
@@ -148,7 +149,7 @@ void AddFortresses(Realm& realm) {
   realm.OnOrder("keep", [&fortresses](Client& client, const Order& order) {
     if (!order.Text.empty())
       return fortresses.GiveTo(TownsKeep, {.Guild = std::string(order.Text), .GuildId = Millers});
-    const net::GuildInfo& guild = client.Character->State.Guild;
+    const net::GuildInfo& guild = *client.Character->State.Guild;
     fortresses.GiveTo(TownsKeep, {.Guild = guild.Name, .GuildId = guild.GuildId});
   });
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/records/entities.h"
+#include "net/records/guild.h"
 
 namespace realm {
 
@@ -24,9 +25,9 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.MaxHp = own->MaxHp;
   seen.SizeByte = own->Scale;
   seen.Level = own->Level;
-  seen.GuildId = own->Guild.GuildId;
-  seen.GuildName = own->Guild.Name;
-  seen.UnionName = own->Guild.UnionName;
+  seen.GuildId = own->Guild->GuildId;
+  seen.GuildName = own->Guild->Name;
+  seen.UnionName = own->Guild->UnionName;
   seen.JobSuit = own->JobKind;
   seen.JobGrade = own->JobLevel;
   seen.JobName = own->JobAlias;

@@ -9,6 +9,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/gui/gui.h"
 #include "engine/log/log.h"
+#include "net/records/guild.h"
 
 namespace world {
 

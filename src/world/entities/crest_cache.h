@@ -13,13 +13,17 @@
 #include "engine/core/geometry.h"
 #include "engine/graphics/texture.h"
 #include "engine/platform/files.h"
-#include "net/records/guild.h"
 #include "world/entities/entity_scope.h"
 #include "world/entities/entity_service.h"
 
 namespace engine {
 class Gui;
 }
+namespace net {
+struct AskCrest;
+enum class CrestKind : std::uint32_t;
+struct CrestReceived;
+}  // namespace net
 
 namespace world {
 

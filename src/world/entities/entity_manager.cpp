@@ -10,6 +10,7 @@
 #include "engine/log/log.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"

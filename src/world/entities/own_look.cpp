@@ -1,6 +1,7 @@
 #include "world/entities/own_look.h"
 
 #include "net/records/bag_rules.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
 
 namespace world {
@@ -41,7 +42,7 @@ class Refill {
 };
 
 void RefreshGuild(const net::OwnCharacterState& own, net::SpawnRecord& look) {
-  const net::GuildInfo& guild = own.Guild;
+  const net::GuildInfo& guild = *own.Guild;
   const net::GuildMember* self = nullptr;
   if (guild.InGuild)
     for (const net::GuildMember& member : guild.Members)

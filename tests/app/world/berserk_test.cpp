@@ -1,6 +1,7 @@
 #include "rules/berserk.h"
 
 #include "engine/phone/scripted_phone.h"
+#include "hud/panels/berserk/berserk_panel.h"
 #include "hud/windows/ask/battery_ask_box.h"
 #include "net/records/actions.h"
 #include "support/world_road.h"
@@ -53,7 +54,7 @@ TEST_F(BerserkTest, FiveFallenFoesLightTheButtonAndHisRageBurnsDown) {
   ASSERT_TRUE(app_->Until([&] { return Hud().BerserkOn; }));
   EXPECT_EQ(Registry().OwnFigure()->Spawn.ShowLevel, 1);
   EXPECT_EQ(Own().BerserkGauge, 0);
-  EXPECT_EQ(Hud().BerserkFilterSeconds(), rules::BerserkLength.count());
+  EXPECT_EQ(Hud().Berserk->BerserkFilterSeconds(), rules::BerserkLength.count());
   Picture("on");
   Say("!later 60");
   EXPECT_TRUE(app_->Until([&] { return !Hud().BerserkOn; }));

@@ -24,6 +24,7 @@
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
+#include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "support/login_road.h"
 #include "support/player.h"
@@ -112,7 +113,7 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   Photograph("player-menu");
   Hud().PlayerMenu->Open = false;
   Hud().PlayerMenu->InviteToParty(BensId());
-  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
+  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party->InParty; }));
   SayHere("#to the bridge");
   SayHere("@guild news");
   SayHere("%union news");
@@ -250,10 +251,10 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ben_.Hear<net::Invited>(
       [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });
   Hud().PlayerMenu->InviteToParty(BensId());
-  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party.InParty; }));
+  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party->InParty; }));
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
-  auto& members = app_->Session().OwnCharacter().Party.Members;
+  auto& members = app_->Session().ChangeOwn({}).Party->Members;
   members.push_back({.Name = "Faraway"});
   Hud().HandlePcKey({engine::Key::F1 + 2});
   const hud::LogPanel& told = Hud().SystemLog->Lines();
@@ -284,7 +285,7 @@ TEST_F(CompanyTest, AGuildIsJoinedByWhoeverAgrees) {
   const net::InviteToGuild asks{Hud().OwnCharacter()->UniqueId};
   ben_.Session.Send(asks);
   ASSERT_TRUE(Both([&] { return refused == 1; })) << "he has a guild";
-  const net::GuildInfo& guild = Hud().OwnCharacter()->Guild;
+  const net::GuildInfo& guild = *Hud().OwnCharacter()->Guild;
   SayHere("!leave");
   ASSERT_TRUE(Both([&] { return !guild.InGuild; }));
   const auto asked = [&] { return Hud().Questions.BoxShown(); };

@@ -10,6 +10,7 @@
 #include "net/records/chat.h"
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
+#include "net/session/own_changed.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 
@@ -26,7 +27,7 @@ class OwnEventsTest : public LoginRoad {
     ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   }
   hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   void Say(const std::string& order) {
     app_->Session().Send(net::SendChat{net::ChatKind::All, "", order, {}});
   }

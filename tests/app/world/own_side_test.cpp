@@ -4,9 +4,12 @@
 
 #include "app/world/world_entry.h"
 #include "net/records/entities.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/records/pets.h"
 #include "net/records/world.h"
+#include "net/session/own_changed.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -24,10 +27,10 @@ class OwnSideTest : public LoginRoad {
     ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-    Own().Guild = {.InGuild = true, .GuildId = 7, .WarOpponents = {{8, "Ravens"}}};
+    *Own().Guild = {.InGuild = true, .GuildId = 7, .WarOpponents = {{8, "Ravens"}}};
     Own().Team = 255;
   }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   world::EntityManager& Registry() { return *app_->Get<app::SessionOwner>().Registry(); }
   const world::SideQuestions& Side() { return Registry().Side; }
   template <class Message>
@@ -41,12 +44,12 @@ TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
   net::SpawnRecord raven;
   raven.GuildName = "Ravens";
   EXPECT_TRUE(Registry().Targets.IsEnemy(raven));
-  Own().Guild.InGuild = false;
+  Own().Guild->InGuild = false;
   EXPECT_FALSE(Registry().Targets.IsEnemy(raven)) << "what is left of a guild counts for nothing";
-  Own().Guild.InGuild = true;
-  Own().Party = {.InParty = true, .Members = {{.Name = "Corvin"}, {.Name = "Aldis"}}};
+  Own().Guild->InGuild = true;
+  *Own().Party = {.InParty = true, .Members = {{.Name = "Corvin"}, {.Name = "Aldis"}}};
   EXPECT_TRUE(Registry().IsInParty("Corvin"));
-  Own().Party.InParty = false;
+  Own().Party->InParty = false;
   EXPECT_FALSE(Registry().IsInParty("Corvin"));
 
   Hear(net::GuildMarks{{{8, 1}, {9, 0}}});

@@ -6,6 +6,7 @@
 #include "engine/graphics/camera.h"
 #include "features/chat/chat.h"
 #include "features/items/bag_transfers.h"
+#include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -19,9 +20,13 @@
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
+#include "net/records/item_moves.h"
+#include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/pets.h"
 #include "net/records/selection.h"
+#include "net/records/storages.h"
+#include "net/session/own_changed.h"
 #include "render/sound/sound_player.h"
 #include "support/carrying.h"
 #include "support/login_road.h"
@@ -40,7 +45,7 @@ class OwnThingsTest : public LoginRoad {
     ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   }
   hud::GameHud& Hud() { return *app_->Get<app::WorldHud>().Hud(); }
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   void Order(const std::string& text) {
     app_->Session().Send(net::SendChat{net::ChatKind::All, "", text, {}});
   }
@@ -121,6 +126,46 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
   SavePicture("things-full", app_->Engine().Screen().Read());
 }
 
+TEST_F(OwnThingsTest, ShowWhatHasChangedOnThemInOpenWindows) {
+  Begin({}, SampleGame());
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  net::GameSession& session = app_->Session();
+  net::InventoryItem blade = *net::ItemIn(Own().Inventory, net::WeaponSlot);
+  blade.Slot = 0;
+  session.Raise(net::StorageOpened{{.Result = {1}, .Size = 150, .Items = {blade}}});
+  Hud().Inventory->Open = true;
+  // As the windows were last answered.
+  std::vector<hud::ItemGrid::Item> carried, stored;
+  Hud().Inventory->Items = [&, ask = Hud().Inventory->Items] { return carried = ask(); };
+  Hud().Storage->Stored = [&, ask = Hud().Storage->Stored] {
+    auto answer = ask();
+    stored = answer.Items;
+    return answer;
+  };
+  Frames(3);
+
+  net::ItemChanged better{blade};
+  better.Slot = net::WeaponSlot;
+  better.PlusLevel = 7;
+  better.Durability = 0;
+  session.Raise(better);
+  Frames(3);
+  const auto shown = std::ranges::find(carried, int{net::WeaponSlot},
+                                       [](const auto& item) { return int{item.Thing.Slot}; });
+  ASSERT_NE(shown, carried.end());
+  EXPECT_EQ(shown->Shown.Plus, 7);
+  EXPECT_TRUE(shown->Shown.Broken);
+
+  // Another one of its kind takes its place.
+  session.Raise(net::ItemMoved{
+      {.Result = {1}, .Kind = net::MoveKind::Deposit, .Source = net::WeaponSlot, .Target = 0}});
+  Frames(3);
+  ASSERT_EQ(stored.size(), 1u);
+  EXPECT_EQ(stored[0].Shown.Plus, 7);
+  EXPECT_TRUE(stored[0].Shown.Broken);
+}
+
 TEST_F(OwnThingsTest, AreSplitHeardAndSpokenOfAsTheServerAllows) {
   Begin({}, SampleGame());
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
@@ -165,24 +210,25 @@ TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
     return app_->Until(
         [&, speed] { return app_->Get<app::WorldEntry>().Player()->RunSpeed() == speed; });
   };
-  EXPECT_EQ(Hud().SoldierHealth(), 1);
+  auto& servants = app_->Get<features::OwnServants>();
+  EXPECT_EQ(servants.SoldierHealth(), 1);
   Order("/soldier");
-  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() != 0; }));
-  app_->Session().Send(net::SelectEntity{Hud().OwnSoldier()});
+  ASSERT_TRUE(app_->Until([&] { return servants.OwnSoldier() != 0; }));
+  app_->Session().Send(net::SelectEntity{servants.OwnSoldier()});
   Order("/strike 340");
-  ASSERT_TRUE(app_->Until([&] { return Hud().SoldierHealth() < 1; }));
-  EXPECT_EQ(Hud().SoldierHealth(), 0.5f);
-  const std::uint32_t soldier = Hud().OwnSoldier();
+  ASSERT_TRUE(app_->Until([&] { return servants.SoldierHealth() < 1; }));
+  EXPECT_EQ(servants.SoldierHealth(), 0.5f);
+  const std::uint32_t soldier = servants.OwnSoldier();
   app_->Session().Raise(net::GuildSoldier{soldier + 1, 1937});
   app_->Session().Raise(net::GuildSoldier{soldier + 1, 0});
-  EXPECT_EQ(Hud().OwnSoldier(), soldier) << "one at a time";
+  EXPECT_EQ(servants.OwnSoldier(), soldier) << "one at a time";
   Order("/soldier");
-  ASSERT_TRUE(app_->Until([&] { return Hud().OwnSoldier() == 0; }));
+  ASSERT_TRUE(app_->Until([&] { return servants.OwnSoldier() == 0; }));
 
   Order("/pet");
   const auto& pets = app_->Get<features::PetList>().All();
   ASSERT_TRUE(app_->Until([&] { return pets.size() == 1; }));
-  const net::PetRecord* pet = Hud().PetInfoFor(pets[0].UniqueId);
+  const net::PetRecord* pet = servants.PetInfoFor(pets[0].UniqueId);
   ASSERT_TRUE(pet);
   EXPECT_EQ(pet->RefId, 6106u);
 
@@ -190,8 +236,8 @@ TEST_F(OwnThingsTest, ServantsAreKnownAndSpeedsFollowTheRide) {
   Order("/ride");
   ASSERT_TRUE(runs(100));
   const std::uint32_t mount = app_->Get<app::SessionOwner>().Registry()->OwnMount;
-  ASSERT_TRUE(Hud().PetInfoFor(mount));
-  EXPECT_EQ(Hud().PetInfoFor(mount)->Hp, 950u);
+  ASSERT_TRUE(servants.PetInfoFor(mount));
+  EXPECT_EQ(servants.PetInfoFor(mount)->Hp, 950u);
   Order("/speed 62.5");
   ASSERT_TRUE(app_->Until([&] { return Own().RunSpeed == 62.5f; }));
   EXPECT_THAT(app_->Log(), testing::Contains("Run speed 62.5 (0x30D0, walk 16, riding)"));

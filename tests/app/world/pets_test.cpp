@@ -246,11 +246,11 @@ TEST_F(PetsTest, ARamStrikesWhoStrikesItsMasterAndRisesAgain) {
   net::PartyInfo party;
   party.InParty = true;
   party.Members.push_back({.Name = Registry().Entities.Find(robber)->Spawn.Name = "Tamsin"});
-  const net::PartyInfo before = std::exchange(Own().Party, party);
+  const net::PartyInfo before = std::exchange(*Own().Party, party);
   strike(robber);
   Frames(20);
   EXPECT_EQ(ram()->TargetId, 0u) << "he is of the party";
-  Own().Party = before;
+  *Own().Party = before;
   strike(robber);
   EXPECT_TRUE(app_->Until([&] { return ram()->TargetId == robber; }));
 

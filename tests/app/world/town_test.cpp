@@ -27,6 +27,7 @@
 #include "net/records/party.h"
 #include "net/records/selection.h"
 #include "net/records/storages.h"
+#include "net/session/own_changed.h"
 #include "rules/tidying.h"
 #include "support/carrying.h"
 #include "support/player.h"
@@ -250,7 +251,7 @@ TEST_F(TownTest, RefusalsAreSaid) {
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Inventory->Open = true;
   Frames(3);
-  app_->Session().OwnCharacter().Gold = 5;
+  app_->Session().ChangeOwn({}).Gold = 5;
   Hud().Store->PressGood(0);
   Hud().StoreBox->ConfirmAmount();
   EXPECT_TRUE(Says("enough gold"));
@@ -457,7 +458,7 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   app_->Session().Send(net::FormParty{mate, net::SharesItems});
   ASSERT_TRUE(app_->Until([&] {
     ben.Session.Pump();
-    return Own().Party.InParty;
+    return Own().Party->InParty;
   }));
   app_->Session().Send(net::SelectEntity{mate});
   drop("61493 owned");

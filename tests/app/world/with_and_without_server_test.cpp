@@ -19,6 +19,7 @@
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
+#include "net/session/own_changed.h"
 #include "render/sound/sound_player.h"
 #include "rules/learning.h"
 #include "support/login_road.h"
@@ -29,7 +30,7 @@ namespace {
 // What the player reads and hears of his own deeds doesn't depend on who answers him.
 class WithAndWithoutServerTest : public LoginRoad {
  protected:
-  net::OwnCharacterState& Own() { return app_->Session().OwnCharacter(); }
+  net::OwnCharacterState& Own() { return app_->Session().ChangeOwn({}); }
   bool Entered() {
     return app_->Until([&] {
       return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud();

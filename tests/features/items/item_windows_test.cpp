@@ -44,8 +44,6 @@ class ItemWindowsTest : public tests::HudScreen {
     session_.EnterAlone(Own);
     session_.Raise(realm::StatsOf(sample::SampleAccounts()[0].Characters[0]));
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
-    bag_.OnHud(hud_);
-    sheet_.OnHud(hud_);
   }
   engine::Vec2 Slot(int slot) {
     return On({"slot", static_cast<std::uint64_t>(slot)}, "Inventory");
@@ -145,6 +143,19 @@ TEST_F(ItemWindowsTest, TappedThingsGoToTheFirstOpenWindow) {
   stallOpen = alchemyOpen = exchangeOpen = false;
   tap(13);
   EXPECT_EQ(At(13)->Count, draughts - 1);
+}
+
+TEST_F(ItemWindowsTest, NothingMovesWhileAnotherWindowHoldsThings) {
+  struct CardBox : hud::HudWindow {
+    using HudWindow::HudWindow;
+    engine::Rect Draw(engine::Gui&, const hud::HudScreen&) override { return {}; }
+    void Sample(std::string_view) override {}
+  } box("MagicPop", hud_);
+  hud_.Windows.Bind(box);
+  EXPECT_FALSE(bag_.IsInventoryMoveBlocked(13, 14));
+  box.Open = true;
+  EXPECT_TRUE(bag_.IsInventoryMoveBlocked(13, 14));
+  hud_.Windows.Unbind(box);
 }
 
 TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {

@@ -4,6 +4,7 @@
 
 #include "net/guard/guard_values.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
 
 namespace features {
@@ -25,7 +26,7 @@ TEST(PartyKind, TheGuardDecidesForAsLongAsItWantsTo) {
   const auto decide = [&](std::int32_t value) {
     session.Raise(net::GuardValue{static_cast<std::uint32_t>(net::GuardFeature::PartyKind), value});
   };
-  const std::uint8_t& now = session.OwnCharacter().Party.Kind;
+  const std::uint8_t& now = session.OwnCharacter().Party->Kind;
 
   join(Items);
   EXPECT_EQ(now, Items);

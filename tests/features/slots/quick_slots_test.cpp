@@ -23,6 +23,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
 #include "support/until.h"
@@ -50,10 +51,7 @@ class QuickSlotsTest : public tests::HudScreen {
     hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
     hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
-    bag_.OnHud(hud_);
-    actions_.OnHud(hud_);
     slots_.OnHud(hud_);
-    modes_.OnHud(hud_);
     Show(3);
   }
   void Show(int frames) {
@@ -232,7 +230,7 @@ TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   // A journey in between makes no difference, but after another login nobody else's are told of.
   const auto leaveAs = [&](const char* name) {
     slots_.PutIntoQuickSlot(3, 0, 0);
-    session_.OwnCharacter().Name = name;
+    session_.ChangeOwn({}).Name = name;
     slots_.OnWorld({});
     slots_.Tick(200);
     slots_.Tick(210);

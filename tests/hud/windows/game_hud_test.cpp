@@ -13,6 +13,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
+#include "hud/windows/system/system_menu_window.h"
 #include "support/screen_test.h"
 #include "support/temporary_folder.h"
 #include "world/player/player_controls.h"
@@ -133,6 +134,17 @@ TEST_F(GameHudTest, AWindowOfTradeBringsTheBagAndBothAreHeardOnce) {
   EXPECT_TRUE(character_.Open && store_.Open);
   EXPECT_FALSE(hud_.OpenWindowByName("11") || hud_.OpenWindowByName("0") ||
                hud_.OpenWindowByName("Stall"));
+}
+
+TEST_F(GameHudTest, WindowsAreAskedForByTheirClass) {
+  EXPECT_FALSE(hud_.HasWindow<SystemMenuWindow>() || hud_.Open<SystemMenuWindow>());
+  SystemMenuWindow menu(hud_);
+  hud_.Show(menu);
+  EXPECT_FALSE(hud_.IsOpen<SystemMenuWindow>() || hud_.Close<SystemMenuWindow>());
+  EXPECT_TRUE(hud_.Open<SystemMenuWindow>() && hud_.IsOpen<SystemMenuWindow>() && menu.Open);
+  EXPECT_TRUE(hud_.Close<SystemMenuWindow>() && !menu.Open);
+  EXPECT_THROW(hud_.IsOpen<PlainWindow>(), std::logic_error) << "not one of the game's";
+  hud_.Windows.Unbind(menu);
 }
 
 TEST_F(GameHudTest, EscapeClosesWhatIsInFrontAndThenOpensTheMenu) {

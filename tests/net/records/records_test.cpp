@@ -13,6 +13,7 @@
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 
 namespace net {
 namespace {

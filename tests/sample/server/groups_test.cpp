@@ -29,7 +29,7 @@ TEST(GroupsTest, APartyIsJoinedHeardAndLeft) {
   });
   ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
-  const auto& party = ben.Session.OwnCharacter().Party;
+  const auto& party = *ben.Session.OwnCharacter().Party;
   const auto both = [&](const std::function<bool()>& come) {
     return anna.Until([&] {
       ben.Session.Pump();

@@ -5,6 +5,7 @@
 #include "net/records/entities.h"
 #include "net/records/item_casts.h"
 #include "net/records/item_use.h"
+#include "net/session/own_changed.h"
 #include "sample/server/game_tables.h"
 #include "support/player.h"
 
@@ -40,7 +41,7 @@ TEST(ItemsTest, ADraughtHealsOnceAndThenHasToWait) {
   PracticeServer server(Quiet());
   ItemPlayer anna;
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
-  const net::OwnCharacterState& own = anna.Session.OwnCharacter();
+  const net::OwnCharacterState& own = anna.Session.ChangeOwn({});
   const std::uint32_t most = own.MaxHp;
   anna.Session.Send(net::SendChat{net::ChatKind::All, "", "/hurt 500", {}});
   ASSERT_TRUE(anna.Until([&] { return own.Hp == most - 500; }));

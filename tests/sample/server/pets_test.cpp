@@ -188,7 +188,7 @@ TEST(PetsTest, ServantsDefendTheirMasterAndNeverFightTheirOwnSide) {
   ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   anna.Session.Send(net::FormParty{ben.Own().UniqueId, 1});
-  ASSERT_TRUE(ben.Until([&] { return ben.Own().Party.InParty; }));
+  ASSERT_TRUE(ben.Until([&] { return ben.Own().Party->InParty; }));
   anna.Say("!soldier");
   ASSERT_TRUE(anna.Call(RamScroll, Ram) && anna.Until([&] { return anna.See(1937) != 0; }));
   const std::uint32_t ram = anna.Out(Ram), soldier = anna.See(1937);

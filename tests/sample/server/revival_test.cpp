@@ -11,6 +11,7 @@
 #include "net/records/messages.h"
 #include "net/records/movement.h"
 #include "net/records/world.h"
+#include "net/session/own_changed.h"
 #include "rules/journeys.h"
 #include "rules/revival.h"
 #include "rules/things.h"
@@ -41,7 +42,7 @@ struct Mortal : Player {
       used.Result.Done() ? void(++Used) : Refusals.push_back(used.Result.Code);
     });
   }
-  net::OwnCharacterState& Own() { return Session.OwnCharacter(); }
+  net::OwnCharacterState& Own() { return Session.ChangeOwn({}); }
   bool Dies() {
     const int before = Ways;
     Say("!die");

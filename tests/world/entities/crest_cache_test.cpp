@@ -4,6 +4,7 @@
 
 #include "game_tester.h"
 #include "interface_pass.h"
+#include "net/records/guild.h"
 
 namespace world {
 namespace {

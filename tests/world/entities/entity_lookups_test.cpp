@@ -1,6 +1,7 @@
 #include "world/entities/entity_lookups.h"
 
 #include "game_tester.h"
+#include "net/records/guild.h"
 #include "sample/files/models/model_files.h"
 
 namespace world {
@@ -69,7 +70,7 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {
   ownState_.Name = "Aldis";
   ownState_.Hp = 40;
-  ownState_.Guild = {.InGuild = true, .GuildId = 3, .Name = "Weavers"};
+  *ownState_.Guild = {.InGuild = true, .GuildId = 3, .Name = "Weavers"};
   PlayAs(7);
   Play(0.1);
   const Figure* me = registry_.FigureOf(7);

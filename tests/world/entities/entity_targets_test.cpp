@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "entity_tester.h"
+#include "net/records/party.h"
 #include "world/entities/attack_rules.h"
 
 namespace world {
@@ -54,7 +55,7 @@ class EntityTargetsTest : public tests::EntityTester {
   EntityTargetsTest() {
     PlayAs(1);
     registry_.Targets.Mode = [this] { return mode_; };
-    ownState_.Party = {.InParty = true, .Members = {{.Name = "Friend"}}};
+    *ownState_.Party = {.InParty = true, .Members = {{.Name = "Friend"}}};
     registry_.Targets.AttackRefused = [this](std::uint16_t code) { refused_ = code; };
   }
   EntityRecord& Add(std::uint32_t id, float away, EntityKind kind = EntityKind::Monster,

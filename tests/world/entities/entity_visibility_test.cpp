@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "entity_tester.h"
+#include "net/records/party.h"
 #include "options/game_options.h"
 
 namespace world {
@@ -18,7 +19,7 @@ class EntityVisibilityTest : public tests::EntityTester {
   EntityVisibilityTest() {
     PlayAs(Own);
     ownState_.Name = "Isolde";
-    ownState_.Party = {.InParty = true, .Members = {{.Name = "Corwin"}}};
+    *ownState_.Party = {.InParty = true, .Members = {{.Name = "Corwin"}}};
     sight_.CosKindOf = [](std::uint32_t refId) { return static_cast<int>(refId); };
   }
   SpawnRecord& Player(std::uint32_t id, const char* name, float distance, std::uint32_t ride = 0) {

@@ -42,7 +42,7 @@ Rect BerserkPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
 void BerserkPanel::UpdateBerserkGauge(double now) {
   const int count =
       kit_.DevBerserkCount >= 0 ? kit_.DevBerserkCount : kit_.OwnCharacter()->BerserkGauge;
-  const int server = kit_.BerserkFilterSeconds ? kit_.BerserkFilterSeconds() : -1;
+  const int server = BerserkFilterSeconds ? BerserkFilterSeconds() : -1;
   gauge_.Update(count, kit_.BerserkOn, {.ByServer = server, .Staged = kit_.DevBerserkSeconds}, now,
                 [this](int below) { return std::uniform_int_distribution(0, below - 1)(chance_); });
 }

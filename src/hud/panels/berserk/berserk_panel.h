@@ -13,6 +13,9 @@ class BerserkPanel final : public HudPanel {
  public:
   explicit BerserkPanel(HudKit& kit) : HudPanel("Berserk", kit) {}
 
+  // How long berserk lasts at the own level; negative: unknown.
+  engine::Callback<int()> BerserkFilterSeconds{*this, "BerserkFilterSeconds"};
+
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void ForgetCharacter() override { gauge_.Forget(); }
 

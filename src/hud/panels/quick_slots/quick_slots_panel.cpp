@@ -116,7 +116,7 @@ void QuickSlotsPanel::DrawEntry(engine::Gui& gui, Rect at, const QuickSlotEntry&
                  .Radius = round_ ? at.width / 2 : 4});
     return;
   }
-  const bool marked = entry.Item.RefId != 0 && kit_.QuickSlotMarkOf(entry) > 0;
+  const bool marked = entry.Item.RefId != 0 && QuickSlotMarkOf(entry) > 0;
   if (!round_) {
     SlotItem shown = entry.Item;
     if (marked) shown.Frame = SlotFrame::Bad;
@@ -172,7 +172,7 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
     case SlotTouch::Rest:
       if (const auto* skill = SkillOf(entry);
           skill && kit_.Tooltip->Rests(gui, at, std::uint64_t{2} << 60 | skill->Id))
-        kit_.Tooltip->Fill(kit_.SkillTipOf(*skill));
+        kit_.Tooltip->Fill(SkillTipOf(*skill));
       return;
     case SlotTouch::Pull:
       if (!entry) return;

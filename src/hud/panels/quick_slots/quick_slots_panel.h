@@ -3,7 +3,9 @@
 #include <array>
 #include <cstdint>
 #include <string_view>
+#include <vector>
 
+#include "hud/kit/info_lines.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slot_moves.h"
@@ -22,6 +24,10 @@ class QuickSlotsPanel final : public HudPanel {
   QuickSlotsPanel(Half half, HudKit& kit);
 
   engine::Callback<void(int slot)> Choose{*this, "Choose"};  // what shall lie there
+  engine::Callback<std::vector<InfoLine>(const gamedata::SkillRow&)> SkillTipOf{*this,
+                                                                                "SkillTipOf"};
+  // Of a thing that can't be worn, or has worn out.
+  engine::Callback<int(const QuickSlotEntry&)> QuickSlotMarkOf{*this, "QuickSlotMarkOf"};
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 
