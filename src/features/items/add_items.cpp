@@ -17,7 +17,6 @@
 #include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/own/server_time.h"
-#include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"

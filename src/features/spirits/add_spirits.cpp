@@ -5,7 +5,6 @@
 #include "features/own/server_time.h"
 #include "features/slots/quick_slots.h"
 #include "features/spirits/devil_spirits.h"
-#include "features/subjects.h"
 
 namespace features {
 
