@@ -33,6 +33,7 @@ void QuestionBoxes::AskPicture(std::string picture, std::string text, Act yes, A
        .Icon = std::move(picture)});
 }
 
+// Whoever cancels has chosen none: nobody is answered.
 void QuestionBoxes::AskChoice(std::string text, std::vector<Choice> choices,
                               std::function<void(int)> answer) {
   Ask({.Text = std::move(text),

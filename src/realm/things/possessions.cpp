@@ -59,13 +59,12 @@ void AddPossessions(Realm& realm) {
     if (!row) return;
     const int stack = std::max(1, row->AsItem()->MaxStack);
     int left = std::min(order.Number<int>(1, 1), Most);
-    const auto plus = order.Number<std::uint8_t>(2);
-    const auto some = [&] {
-      auto item = rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::min(left, stack)));
-      item.PlusLevel = plus;
-      return item;
-    };
-    while (left > 0 && possessions.Give(client, some())) left -= stack;
+    for (; left > 0; left -= stack) {
+      net::InventoryItem item =
+          rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::min(left, stack)));
+      item.PlusLevel = order.Number<std::uint8_t>(2);
+      if (!possessions.Give(client, item)) return;
+    }
   });
   realm.OnOrder("gold", [&possessions](Client& client, const Order& order) {
     possessions.GiveGold(client, order.Number<std::uint64_t>(0));
