@@ -21,7 +21,7 @@
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/files/game_files.h"
-#include "sample/server/scenario.h"
+#include "realm/scenario.h"
 #include "world/player/player_controller.h"
 
 inline const std::filesystem::path& SampleGame() {
@@ -38,7 +38,7 @@ inline const std::filesystem::path& SampleGame() {
 class InTheWorld {
  public:
   struct Size {
-    int Crowd = sample::Scenario().Crowd;
+    int Crowd = realm::Scenario().Crowd;
     int Outside = 0;  // as many more where nobody looks
     int Width = 160, Height = 90;
     float Time = 0.5f;   // of the day: at night the lamps cost something

@@ -7,7 +7,6 @@
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/skills/running_buffs.h"
-#include "features/subjects.h"
 #include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "features/targets/target_mode.h"
