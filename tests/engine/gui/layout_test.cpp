@@ -47,18 +47,16 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
 
 TEST(GuiLayout, ATextIsMeasuredAsItIsDrawnWithItsSpans) {
   GuiTester gui;
-  std::string words;
-  for (int i = 0; i < 60; ++i) words += "Heronbill ";
-  const TextSpan bold{.Begin = 0, .End = static_cast<std::uint32_t>(words.size()), .Bold = true};
-  Vec2 plain{0}, linked{0};
+  const TextSpan large{.Begin = 0, .End = 9, .SizeFactor = 2};
+  Vec2 plain{0}, spanned{0};
   gui.Add([&](Gui& g) {
     GuiStyle style;
     style.Text = {.Size = 16, .Wrap = true};
-    plain = g.MeasureText(words, style, 300);
-    linked = g.MeasureText(words, style, 300, {&bold, 1});
+    plain = g.MeasureText("Heronbill and ash", style, 130);
+    spanned = g.MeasureText("Heronbill and ash", style, 130, {&large, 1});
   });
   gui.Frame();
-  EXPECT_GT(linked.y, plain.y);
+  EXPECT_GT(spanned.y, plain.y);
 }
 
 TEST(GuiLayout, ScrolledContentsStartAtZeroAndStayInside) {
