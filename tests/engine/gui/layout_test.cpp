@@ -47,17 +47,16 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
 
 TEST(GuiLayout, ATextIsMeasuredAsItIsDrawnWithItsSpans) {
   GuiTester gui;
-  const std::string words = "Heronbill and lantern";
-  const TextSpan bold{.Begin = 0, .End = static_cast<std::uint32_t>(words.size()), .Bold = true};
-  Vec2 plain{0}, linked{0};
+  const TextSpan large{.Begin = 0, .End = 9, .SizeFactor = 2};
+  Vec2 plain{0}, spanned{0};
   gui.Add([&](Gui& g) {
     GuiStyle style;
-    style.Text = {.Size = 16};
-    plain = g.MeasureText(words, style);
-    linked = g.MeasureText(words, style, 0, {&bold, 1});
+    style.Text = {.Size = 16, .Wrap = true};
+    plain = g.MeasureText("Heronbill and ash", style, 130);
+    spanned = g.MeasureText("Heronbill and ash", style, 130, {&large, 1});
   });
   gui.Frame();
-  EXPECT_GT(linked.x, plain.x);
+  EXPECT_GT(spanned.y, plain.y);
 }
 
 TEST(GuiLayout, ScrolledContentsStartAtZeroAndStayInside) {

@@ -1,7 +1,10 @@
 #include "world/entities/riders.h"
 
+#include "engine/graphics/camera.h"
+#include "engine/platform/maths.h"
 #include "game_tester.h"
 #include "sample/files/models/model_files.h"
+#include "world/entities/entity_picking.h"
 
 namespace world {
 namespace {
@@ -59,6 +62,18 @@ TEST_F(RidersTest, LeanWithTheirMountsWhicheverBodyIsNew) {
   EXPECT_TRUE(sits());
   Rebuild(rider);
   EXPECT_TRUE(sits());
+
+  // Whoever taps the mount, or the head above it, means him.
+  engine::Object& eye = engine_.Objects().Create("Camera");
+  const auto& camera = eye.Add<engine::Camera>();
+  eye.SetPosition(rider.Position + engine::Vec3(0, 5, 60));
+  eye.SetRotation(engine::LookRotation({0, 0, -1}));
+  for (const engine::Vec3 point : {mount.Position + engine::Vec3(0, 2, 0), rider.Head()})
+    EXPECT_EQ(PickEntityAtScreenPoint(registry_, camera, engine::Vec2(camera.WorldToScreen(point)),
+                                      false),
+              Rider);
+  eye.Destroy();
+
   rider.Body->SetSight(BodyModel::Sight::Look, 0);  // he hides himself
   engine_.StepFrame();
   EXPECT_FALSE(mount.Body->IsShown());
