@@ -109,6 +109,7 @@ class Bag {
   std::uint64_t shown_ = 0;  // the state that the window has
   hud::GameHud* hud_ = nullptr;
   std::string heading_;
+  int neededLevel_ = 0;  // for what he wants to wear now; 0: he may
 };
 
 }  // namespace features
