@@ -18,6 +18,7 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/options/options_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
@@ -73,6 +74,10 @@ HudScreen GameHud::Screen() const {
 
 // However many windows change in one frame, one opening and one closing are heard.
 void GameHud::OnWindowToggled(std::string_view name, bool opened) {
+  const WindowRow& row = *FindWindowRow(name);
+  // Tips and drawers leave alone what they have come from.
+  if (opened && Chat && (!row.LeavesWorld || row.Asks)) Chat->MakeRoom();
+  if (!row.Counted) return;
   const std::string_view sound = opened ? "SND_WINDOW_OPEN" : "SND_WINDOW_CLOSE";
   if (LogsWindows)
     engine::Log(
@@ -115,6 +120,7 @@ bool GameHud::ToggleLayoutEditor() {
 
 void GameHud::CloseTopWindow() {
   if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
+  if (Options && Options->StopChoosing()) return;
   // Whoever writes a line means the chat, whatever lies behind it.
   const bool writes = Chat && TypedField.width > 0 && Chat->DrawnAt.Contains(TypedField.Center());
   if (!writes && Windows.CloseTopWindow()) return;
@@ -191,9 +197,10 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
   return true;
 }
 
+// Whoever types means no deed, not even by a key that the field leaves alone.
 void GameHud::HearKey(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
-  if (event.Kind == engine::GuiEventKind::KeyDown &&
+  if (event.Kind == engine::GuiEventKind::KeyDown && TypedField.width <= 0 &&
       HandlePcKey({event.Key, event.Control, event.Alt}))
     gui.Use();
 }

@@ -18,13 +18,12 @@ struct Note {
   float At, Pitch, Length;  // seconds, Hz; length 0: none
 };
 struct Chime {
-  std::string_view Event, Key, File;  // no event: asked for by its file alone
-  int Volume;                         // %
+  std::string_view Event, File;  // with category and keys; none: asked for by its file alone
+  int Volume;                    // %
   Note Notes[6];
 };
 constexpr Chime All[] = {
-    {"SND_LEVUP",
-     "CHINESS",
+    {"UI\tSND_LEVUP\t-\tCHINESS\t-\t-",
      "level_up.wav",
      100,
      {{0, 392, 0.9f},
@@ -33,9 +32,33 @@ constexpr Chime All[] = {
       {0.32f, 784, 1.5f},
       {0.36f, 988, 1.5f},
       {0.4f, 1175, 1.5f}}},
-    {"SND_REVIVE", "-", "revive.wav", 90, {{0, 294, 1}, {0.16f, 440, 1}, {0.32f, 587, 1.3f}}},
-    {"", "", "alarm_sound.wav", 0, {{0, 880, 0.22f}, {0.16f, 659, 0.3f}}},
-    {"", "", "buf_disappear.wav", 0, {{0, 587, 0.35f}, {0.09f, 440, 0.45f}}},
+    {"UI\tSND_REVIVE\t-\t-\t-\t-",
+     "revive.wav",
+     90,
+     {{0, 294, 1}, {0.16f, 440, 1}, {0.32f, 587, 1.3f}}},
+    {"UI\tSND_QUEST\t-\t-\t-\t-", "quest.wav", 80, {{0, 587, 0.5f}, {0.12f, 880, 0.8f}}},
+    {"UI\tSND_QUEST_END\t-\t-\t-\t-",
+     "quest_end.wav",
+     90,
+     {{0, 440, 0.6f}, {0.12f, 587, 0.6f}, {0.24f, 740, 0.7f}, {0.38f, 880, 1.4f}}},
+    {"UI\tSND_COS_SUMMON\t-\t-\t-\t-",
+     "pet_comes.wav",
+     80,
+     {{0, 784, 0.3f}, {0.09f, 1047, 0.3f}, {0.18f, 1319, 0.5f}}},
+    {"UI\tSND_SETITEM_ACTIVE\t-\t-\t-\t-",
+     "set_worn.wav",
+     80,
+     {{0, 523, 0.9f}, {0.03f, 784, 0.9f}, {0.06f, 1175, 1}}},
+    {"UI\tSND_SETITEM_DEACTIVE\t-\t-\t-\t-",
+     "set_taken_off.wav",
+     75,
+     {{0, 784, 0.5f}, {0.1f, 523, 0.7f}}},
+    {"PLAYER\tSND_ACTIVATE\tAWAKEN\t-\t-\t-",
+     "awakens.wav",
+     85,
+     {{0, 196, 1.6f}, {0.3f, 294, 1.4f}, {0.6f, 392, 1.2f}, {0.9f, 494, 1.2f}}},
+    {"", "alarm_sound.wav", 0, {{0, 880, 0.22f}, {0.16f, 659, 0.3f}}},
+    {"", "buf_disappear.wav", 0, {{0, 587, 0.35f}, {0.09f, 440, 0.45f}}},
 };
 
 std::vector<float> Play(const Chime& chime) {
@@ -64,8 +87,7 @@ GameFiles Chimes(std::string& table) {
   GameFiles files;
   for (const Chime& chime : All) {
     if (!chime.Event.empty())
-      table += fmt::format("1\tUI\t{}\t-\t{}\t-\t-\t0\tui\\\t{}\t{}\r\n", chime.Event, chime.Key,
-                           chime.File, chime.Volume);
+      table += fmt::format("1\t{}\t0\tui\\\t{}\t{}\r\n", chime.Event, chime.File, chime.Volume);
     files.push_back(
         {"prim/snd/ui/" + std::string(chime.File), WavFile(Rate, Play(chime)), Place::Data});
   }

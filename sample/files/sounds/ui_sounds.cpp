@@ -30,6 +30,8 @@ constexpr Recipe Sounds[] = {
     {"SND_WINDOW_CLOSE", "window_close.wav", 70, 0.18f, 0.5f, 0.75f, 0.12f, 300, 200},
     {"SND_ERROR", "error.wav", 80, 0.26f, 0.1f, 0.8f, 0.5f, 170, 140},
     {"SND_EQDANGER", "wears_out.wav", 80, 0.3f, 0.6f, 0.3f, 0.35f, 320, 180},
+    {"SND_EQBREAK", "breaks.wav", 90, 0.5f, 0.8f, 0.2f, 0.5f, 260, 90},
+    {"SND_REPAIR", "mended.wav", 80, 0.4f, 0.3f, 0.2f, 0.4f, 620, 760},
     {"SND_DROPITEM", "drop_item.wav", 80, 0.2f, 0.5f, 0.85f, 0.4f, 190, 110, "ITEM"},
     {"SND_HYANGET", "hyanget.wav", 70, 0.4f, 0.15f, 0.8f, 0.4f, 520, 880},
     {"SND_POTION", "potion.wav", 80, 0.34f, 0.35f, 0.9f, 0.4f, 260, 520, "ITEM"},

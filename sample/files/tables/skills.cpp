@@ -245,6 +245,7 @@ void AddSkill(SkillFiles& files, const DataRow& titles, const DataRow& row) {
   // Unless a blow is blocked or critical.
   if (code.find("KNOCKDOWN") != std::string_view::npos) parameters += ";kd 80";
   if (!parameters.empty()) SetParameters(out, parameters);
+  if (code.find("RESURRECTION") != std::string_view::npos) out.Set(Column::SoundKind, "AWAKEN");
   const std::string description = about.empty() ? "xxx" : fmt::format("SN_{}_TT_DESC", code);
   const std::string groupCode = fmt::format("GROUP_{}", group);
   out.Set(Column::CodeName, code).Set(Column::GroupCode, groupCode).Set(Column::SortKey, group);

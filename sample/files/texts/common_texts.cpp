@@ -27,7 +27,7 @@ SLEEP_SOON | Sleep mode in %d s | %d초 후 절전 모드
 SLEEP_WHY | No touch for %d minute(s) while the macro runs. Touch the screen to stay. | 매크로가 실행되는 동안 %d분간 조작이 없었습니다. 계속하려면 화면을 누르세요.
 SN_TALK_COMMON_ACCEPT | I'll do it. | 맡겠습니다.
 SN_TALK_COMMON_OK | Good. | 좋습니다.
-SN_TALK_COMMON_END | Farewell. | 안녕히 계세요.
+SN_TALK_COMMON_END | All is said and done. | 이제 다 되었습니다.
 SN_TALK_COMMON_DENY | Not now. | 다음에요.
 SN_FORTRESS_SHOP_TAX | Tax of %s: %d %% | %s 세금: %d %%
 SN_QEV_CH_EVENT_KISAENG_081201 | Turn in 10 Ice Trophies for a present. | 얼음 트로피 10개를 내고 선물을 받으세요.

@@ -59,7 +59,7 @@ UIO_NEWCHAR_CTL_CHINESE | Chinese | 중국인
 UIO_NEWCHAR_CTL_CHINESE_TT | Fighters of the eastern road: sword, blade, spear, glaive and bow. | 동쪽 길의 전사: 검, 도, 창, 언월도, 활을 씁니다.
 UIO_NEWCHAR_CTL_MALE | Male | 남성
 UIO_NEWCHAR_CTL_FEMALE | Female | 여성
-UIO_NEWCHAR_CTL_CHECK_OVERLAP | Is it free? | 중복 확인
+UIO_NEWCHAR_CTL_CHECK_OVERLAP | Unique check | 중복 확인
 UIO_NEWCHAR_CTL_CONFIRM | Confirm | 확인
 UIO_NEWCHAR_STT_NAME | Name | 이름
 UIO_NEWCHAR_STT_SEX | Sex | 성별

@@ -77,7 +77,7 @@ std::vector<Account> SampleAccounts() {
   auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
                        67, 8'400'000);
   auto corvin =
-      Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(313, 113, 0)), 12, 30'000);
+      Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(287, 80, 0)), 12, 30'000);
   auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
                       80, 42'000'000);
   for (PracticeCharacter* member : {&aldis, &mirelle, &corvin, &tamsin})

@@ -121,6 +121,9 @@ void FillPockets(net::OwnCharacterState& state) {
   std::erase_if(state.Inventory, [](const auto& item) { return item.Slot >= FirstBagSlot; });
   constexpr std::uint8_t FirstJewel = 9, WingsSlot = 2;
   Add(state.Inventory, Jewels, FirstJewel);
+  std::erase_if(state.Inventory, [&state](const net::InventoryItem& worn) {
+    return !rules::MayWear(state, *GameTables::Get().Items().Find(worn.RefId));
+  });
   Add(state.Inventory, Bag, FirstBagSlot);
   // Something to repair.
   for (net::InventoryItem& item : state.Inventory)

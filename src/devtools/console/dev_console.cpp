@@ -8,12 +8,6 @@
 
 namespace devtools {
 
-namespace {
-
-constexpr const char* NotInWorld = "fail: not in the world";
-
-}  // namespace
-
 std::span<const std::string> DevConsole::HelpLines() {
   static const std::array<std::string, 13> lines = {
       "state | inv | skills | close | help",

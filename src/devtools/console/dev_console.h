@@ -18,6 +18,7 @@ namespace devtools {
 class DevConsole {
  public:
   using Handler = std::function<void(const DevCommandLine&)>;
+  static constexpr std::string_view NotInWorld = "fail: not in the world";
 
   explicit DevConsole(std::function<bool()> isInWorld);
 

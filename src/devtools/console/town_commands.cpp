@@ -88,7 +88,12 @@ engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::ui
   constexpr double Closes = 3, Opens = 60;  // seconds
   const engine::Clocks& time = stage_.App().OwnEngine().Time();
   const double asked = time.RealTime();
-  while (AnyOpen() && time.RealTime() - asked < Closes) co_await engine::NextFrame();
+  const auto gone = [this] { return !console_.IsInWorld(); };
+  while (!gone() && AnyOpen() && time.RealTime() - asked < Closes) co_await engine::NextFrame();
+  if (gone()) {
+    console_.ReplyDevCommand(command, DevConsole::NotInWorld);
+    co_return;
+  }
   if (AnyOpen()) {
     console_.ReplyDevCommand(command, "fail: another NPC window is still open");
     co_return;
@@ -98,7 +103,7 @@ engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::ui
   stage_.Entities().Taps.SelectEntity(id);
   talk.TalkTo(id);
   co_await stage_.App().Start(console_.ReplyDevCommandWhen(
-      command, Opens, [this] { return stage_.Hud().Npc->Open; },
+      command, Opens, [this, &talk, id] { return talk.NpcId() == id && stage_.Hud().Npc->Open; },
       [this, who] { return fmt::format("ok {} {}", who, DescribeNpcWindow()); },
       [&talk, who] {
         return fmt::format("fail: no window from {}{}", who,

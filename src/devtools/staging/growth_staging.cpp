@@ -96,7 +96,7 @@ TakeBack StagePractice(const Stage& stage, const std::string& what) {
 TakeBack StageWithdrawal(const Stage& stage, const std::string& what) {
   auto& withdrawal = stage.Get<features::SkillWithdrawal>();
   const auto* potion = stage.Data().ObjectByCodeName("ITEM_MALL_SKILL_RESTORATION_POTION");
-  if (potion) withdrawal.SetWithdrawalPotion(*potion);
+  if (potion) withdrawal.SetWithdrawalPotion(*potion, features::SkillWithdrawal::Type::Potion);
   if (what == "box") withdrawal.OpenForMastery(Swords);
   return [&stage] {  // it ends with that window
     if (stage.InWorld()) stage.Hud().Windows.CloseWindow("Skills");

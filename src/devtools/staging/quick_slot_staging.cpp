@@ -11,6 +11,8 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "engine/preferences/preferences.h"
+#include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
@@ -41,6 +43,26 @@ engine::Routine ShowRows(const Stage& stage) {
   stage.Hud().Picker->ShowFor(Draughts);
   co_await engine::Seconds(BetweenPickers);
   stage.Hud().Picker->ShowFor(PageSlot);
+}
+
+// As if he had just been made: his slots are filled as at his first login, each time anew.
+engine::Routine FillStarterBar(const Stage& stage, std::string name) {
+  const std::string key = "tornvale.starterbar." + name;
+  net::OwnCharacterState& own = stage.Own();
+  engine::Preferences& stored = stage.App().OwnEngine().Stored();
+  own.Name = std::move(name);
+  own.Level = 1;
+  own.QuickSlots.clear();
+  if (stage.App().Switches.HasSwitch("-fakenewcharbar"))
+    own.QuickSlots.push_back({1, static_cast<std::uint8_t>(net::QuickSlotKind::BagItem), 0});
+  stored.Delete(key);
+  co_await engine::Seconds(BeforePress);
+  stage.Get<features::QuickSlots>().SetStarterBar(own);
+  std::string slots;
+  for (const net::QuickSlotRecord& slot : own.QuickSlots)
+    slots += fmt::format(" {}:0x{:02X}:{}", slot.Slot, static_cast<int>(slot.Kind), slot.Value);
+  engine::Log(fmt::format("[Tornvale] STARTERBAR fake {} hotkeys:{}", own.Name, slots));
+  stored.Delete(key);
 }
 
 }  // namespace
@@ -168,6 +190,10 @@ void AddQuickSlotStaging(Stage& stage) {
   stage.Value("-fakepage", HudBuilt, [&stage](Text page) {
     if (const auto number = engine::ParseInteger<int>(page))
       stage.Hud().Quick->SetPage(*number - 1);
+  });
+  stage.App().Switches.Add({.Name = "-fakenewcharbar", .Takes = app::SwitchRow::Kind::Flag});
+  stage.Value("-fakenewchar", HudBuilt, [&stage](Text name) {
+    stage.Player().Start(FillStarterBar(stage, name.empty() ? "StarterTest" : name));
   });
   stage.Value("-fakeslots", HudBuilt, [&stage](Text skills) { StageSlots(stage, skills); });
   stage.Value("-fakecool", HudBuilt, [&stage](Text seconds) { StageWaits(stage, seconds); });

@@ -110,6 +110,10 @@ void GuiCalls::Send(const GuiEvent& event) {
 }
 
 void GuiCalls::SendKey(const GuiEvent& event) {
+  // While a key is held the system sends it again and again.
+  const auto key = static_cast<std::size_t>(event.Key);
+  const bool down = event.Kind == GuiEventKind::KeyDown, repeated = down && in_.HeldKeys[key];
+  if (event.Key != Key::None) in_.HeldKeys[key] = down;
   if (GuiPart* part = in_.Focus ? PartOf(in_.FocusPart) : nullptr) {
     GuiEvent closed = event;
     closed.Kind = GuiEventKind::Used;
@@ -119,6 +123,8 @@ void GuiCalls::SendKey(const GuiEvent& event) {
     in_.Offered = nullptr;
     if (in_.KeyTaken) return;
   }
+  // Nobody wants a deed done fifteen times a second. Numbers are typed without a field, too.
+  if (repeated && event.Key != Key::Backspace) return;
   SendFrontToBack(event, 0);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bitset>
 #include <cstdint>
 #include <limits>
 #include <string>
@@ -14,6 +15,7 @@
 #include "engine/gui/gui_style.h"
 #include "engine/gui/gui_system.h"
 #include "engine/gui/text_editor.h"
+#include "engine/input/keys.h"
 
 namespace engine {
 
@@ -93,6 +95,7 @@ struct GuiInternals {
   std::uint64_t Focus = 0, FocusPart = 0;
   const GuiEvent* Offered = nullptr;  // a key for the focused control alone
   bool KeyTaken = false;
+  std::bitset<Key::Count> HeldKeys;
   TextEditor Editor;         // of the focused text field
   bool EditorFresh = false;  // the focus has just come
   std::string Composition;

@@ -1,8 +1,10 @@
 #include "features/growth/skill_pause.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "engine/core/clock.h"
+#include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/skill_pause.h"
@@ -32,7 +34,12 @@ void SkillPause::OnSession(net::GameSession& session) {
 void SkillPause::HearRefusal(int seconds) {
   if (seconds < 1) return;
   until_ = std::max(until_, time_.RealTime() + seconds + AnswerTime);
-  if (const auto region = Town ? Town() : std::nullopt) noTowns_.insert(*region);
+  std::string line =
+      fmt::format("[Tornvale] skill up refused in combat: skills wait {} s", seconds);
+  const auto region = Town ? Town() : std::nullopt;
+  if (region && noTowns_.insert(*region).second)
+    line += fmt::format(" (region {} is no town for the filter)", *region);
+  engine::Log(line);
   messages_.AddSystemLogLine(messages_.TextOf("TVM_LEARN_WAIT", {std::to_string(seconds)}));
 }
 

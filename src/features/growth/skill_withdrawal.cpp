@@ -39,7 +39,7 @@ SkillWithdrawal::SkillWithdrawal(const Basics& basics, const Services& services)
   skills.WithdrawMastery = [this](std::uint32_t mastery) { Choose(0, mastery); };
   services_.Use.Takers.push_back([this](const auto&, const gamedata::ObjectRow& row) {
     if (!rules::TakesSkillsBack(row) || rules::IsDead(session_->OwnCharacter())) return false;
-    SetWithdrawalPotion(row);
+    SetWithdrawalPotion(row, Type::Potion);
     return true;
   });
   services_.Menu.Offer(net::TalkOption::SkillWithdrawal, {});
@@ -84,8 +84,9 @@ void SkillWithdrawal::Heard(const net::Result& answer) {
   window_.Changed();
 }
 
-void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion) {
+void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion, Type type) {
   potion_ = potion.Id;
+  type_ = type;
   services_.Learning.Close();  // it stands in the same place
   services_.Skills.Open = true;
 }
@@ -95,7 +96,7 @@ void SkillWithdrawal::OnSkillWithdrawal() {
   engine::Log(fmt::format("[Tornvale] 0x3204: skill withdrawal type 2 with {} ({})",
                           rules::PriceOfOffer,
                           row ? std::to_string(row->Id) : std::string("not in itemdata")));
-  if (row) SetWithdrawalPotion(*row);
+  if (row) SetWithdrawalPotion(*row, Type::Offer);
 }
 
 int SkillWithdrawal::PotionCount() const {
@@ -167,7 +168,12 @@ hud::SkillWithdrawalWindow::Price SkillWithdrawal::PriceOf(int level) const {
 void SkillWithdrawal::SendSkillWithdraw(int level) {
   if (potion_ == 0) return;
   const auto to = static_cast<std::uint8_t>(level);
-  if (mastery_ != 0)
+  const bool mastery = mastery_ != 0;
+  engine::Log(fmt::format("[Tornvale] withdraw: 0x{} potion {}, {} {}, down to {} (type {}){}",
+                          mastery ? "7203" : "7202", potion_, mastery ? "mastery" : "skill",
+                          mastery ? mastery_ : skill_, to, static_cast<int>(type_),
+                          session_->IsOnline() ? "" : " offline, not sent"));
+  if (mastery)
     session_->Send(net::WithdrawMastery{potion_, mastery_, to});
   else
     session_->Send(net::WithdrawSkill{potion_, skill_, to});

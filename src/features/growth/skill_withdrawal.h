@@ -41,7 +41,9 @@ class SkillWithdrawal {
   void OnSession(net::GameSession& session);
   void Tick();
 
-  void SetWithdrawalPotion(const gamedata::ObjectRow& potion);  // and begins
+  // What asks for it; the numbers are the servers'.
+  enum class Type : std::uint8_t { Offer = 2, Potion = 3 };
+  void SetWithdrawalPotion(const gamedata::ObjectRow& potion, Type type);  // and begins
   void OpenForMastery(std::uint32_t mastery);
 
  private:
@@ -60,6 +62,7 @@ class SkillWithdrawal {
   hud::SkillWithdrawalWindow window_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
+  Type type_ = Type::Offer;
   std::uint32_t potion_ = 0;  // what it costs; 0: nothing is taken back now
   std::uint32_t skill_ = 0, mastery_ = 0;
   std::string line_;

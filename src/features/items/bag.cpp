@@ -206,6 +206,9 @@ bool Bag::IsInventoryMoveBlocked(int from, int to) const {
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot) count = item.Count;
+  const gamedata::ObjectRow* row = slot < FirstBagSlot ? RowOf(item) : nullptr;
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  neededLevel_ = row && own && !rules::MayWear(*own, *row) ? row->Level : 0;
   moves_.Send({.Source = item.Slot,
                .Target = static_cast<std::uint8_t>(slot),
                .Count = static_cast<std::uint16_t>(count)},
@@ -221,8 +224,11 @@ void Bag::MoveCostume(const std::optional<net::ItemMoveRecord>& move) {
 }
 
 void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
+  const int needed = std::exchange(neededLevel_, 0);
   if (moved.Result.Done() || moved.Result.Code == 0) return;
   engine::AppendLogLine(fmt::format("Inventory error {}", moved.Result.Code));
+  if (needed > 0)
+    return kit_.AddSystemLogLine(fmt::format("{} {}", kit_.Skin().Word("From level"), needed), 0);
   kit_.ShowGameMessage(ItemMessages, moved.Result.Code);
 }
 

@@ -112,6 +112,7 @@ class Bag {
   hud::InventoryWindow window_;
   int withTime_ = 0;  // as the window shows them
   std::string heading_;
+  int neededLevel_ = 0;  // for what he wants to wear now; 0: he may
 };
 
 }  // namespace features

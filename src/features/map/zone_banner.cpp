@@ -52,7 +52,7 @@ void ZoneBanner::ShowZoneBanner(std::string_view zoneKey) {
 }
 
 void ZoneBanner::OnGui(engine::Gui& gui) {
-  if (!gui.Repainting() || lines_[0].empty() || covered_()) return;
+  if (!gui.Repainting() || lines_[0].empty() || room_.IsCovered()) return;
   const double now = gui.RealTime();
   if (since_ < 0) since_ = now;
   const double age = now - since_;
@@ -64,13 +64,16 @@ void ZoneBanner::OnGui(engine::Gui& gui) {
   const auto behind = gui.Depth(BehindHud);
   const auto faint = gui.Opacity(static_cast<float>(std::clamp(shown, 0.0, 1.0)));
   const engine::Vec2 screen = gui.ScreenSize();
+  const float wide = room_.Width(screen.x);
   float top = Top * screen.y;
   const auto line = [&](std::string_view text, float height, engine::Color ink) {
-    hud::DrawText(gui, {0, top, screen.x, height * screen.y}, text,
-                  {.Size = height * screen.y * 0.7f,
+    const float size = height * screen.y * 0.7f;
+    hud::DrawText(gui, {(screen.x - wide) / 2, top, wide, height * screen.y}, text,
+                  {.Size = size,
                    .Ink = ink,
                    .At = engine::Align::MiddleCenter,
                    .Bold = true,
+                   .LeastSize = size / 2,
                    .Effect = engine::GuiStyle::TextEffect::Outline});
     top += height * screen.y;
   };

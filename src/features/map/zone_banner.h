@@ -16,9 +16,12 @@ namespace features {
 // on his object.
 class ZoneBanner : public engine::Component {
  public:
-  // `covered`: nobody can see it yet.
-  ZoneBanner(const gamedata::GameDataContext& data, std::function<bool()> covered)
-      : data_(data), covered_(std::move(covered)) {}
+  struct Room {
+    std::function<bool()> IsCovered;                // nobody can see it yet
+    std::function<float(float screenWidth)> Width;  // that is free in the middle
+  };
+  ZoneBanner(const gamedata::GameDataContext& data, Room room)
+      : data_(data), room_(std::move(room)) {}
 
   // What the region is called; empty: nothing.
   std::string RegionName(std::uint16_t region) const;
@@ -30,7 +33,7 @@ class ZoneBanner : public engine::Component {
 
  private:
   const gamedata::GameDataContext& data_;
-  std::function<bool()> covered_;
+  Room room_;
   std::string zone_, lines_[3];
   double since_ = -1;  // -1: not seen yet
 };

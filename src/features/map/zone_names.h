@@ -29,6 +29,7 @@ class ZoneNames {
 
  private:
   bool IsCovered() const;
+  float FreeWidth(float screenWidth) const;
 
   hud::HudKit& kit_;
   hud::GameHud* hud_ = nullptr;

@@ -8,7 +8,7 @@
 #include "features/messages/game_messages.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/colors.h"
-#include "hud/kit/short_text.h"
+#include "hud/kit/grouped_amount.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/actions.h"
 #include "net/records/entities.h"
@@ -61,14 +61,14 @@ void OwnEvents::OnLeaveWorld() {
 
 void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
   const auto tell = [this](std::string_view key, std::int64_t amount) {
-    messages_.AddSystemLogLine(messages_.TextOf(key, {std::string(hud::GroupedNumber(amount))}),
+    messages_.AddSystemLogLine(messages_.TextOf(key, {hud::GroupedAmount(amount)}),
                                hud::SystemLogPanel::Gain);
   };
   if (change.TellsLevel)
     messages_.AddNoticeLine(
         messages_.TextOf("UIIT_MSG_STRGERR_LEVEL", {std::to_string(change.Level)}));
   if (change.Experience > 0) tell("UIIT_MSG_STATE_GAIN_EXP", change.Experience);
-  if (change.Experience < 0) tell("UIIT_MSG_STATE_LOSE_EXP", -change.Experience);
+  if (change.Experience < 0) tell("UIIT_MSG_STATE_LOSE_EXP", change.Experience);
   if (change.SkillExperience > 0) tell("UIIT_MSG_STATE_GET_SKILL_EXP", change.SkillExperience);
   ShowGains(change);
 }

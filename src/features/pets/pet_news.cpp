@@ -9,7 +9,7 @@
 #include "features/pets/pet_list.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/kit/short_text.h"
+#include "hud/kit/grouped_amount.h"
 #include "net/records/bag_rules.h"
 #include "net/records/pet_orders.h"
 #include "net/session/game_session.h"
@@ -65,13 +65,11 @@ void PetNews::Hear(const net::PetUpdated& update) {
   if (update.Kind == Health) ShowHealth(update.PetId);
   if (update.Kind == Name && registry_) world::RenamePet(*registry_, update.PetId, update.Name);
   if (update.Kind != Experience || update.Experience == 0) return;
-  const bool gained = update.Experience > 0;
   constexpr int Gain = 1;
-  messages_.AddSystemLogLine(
-      messages_.TextOf(
-          gained ? "UIIT_MSG_COSPET_GAIN_EXP" : "UIIT_MSG_COSPET_LOST_EXP",
-          {std::string(hud::GroupedNumber(gained ? update.Experience : -update.Experience))}),
-      Gain);
+  messages_.AddSystemLogLine(messages_.TextOf(update.Experience > 0 ? "UIIT_MSG_COSPET_GAIN_EXP"
+                                                                    : "UIIT_MSG_COSPET_LOST_EXP",
+                                              {hud::GroupedAmount(update.Experience)}),
+                             Gain);
 }
 
 void PetNews::ShowHealth(std::uint32_t id) const {

@@ -83,7 +83,11 @@ void PetPage::FillBag() {
     view_.CarriesGoods&& MaySellGoods() ? SellGood(item)
                                         : services_.Transfers.Carry(item, ShownBag(), {});
   };
-  window_.MaySellAll = [this] { return MaySellGoods(); };
+  window_.MaySellAll = [this] {
+    const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+    const auto* things = own ? net::FindItems(*own, ShownBag()) : nullptr;
+    return things && !things->empty() && MaySellGoods();
+  };
   window_.SellAll = [this] { SellAllGoods(); };
   window_.DropItem = [this](const hud::ItemDragState::Cargo& cargo, int slot) {
     services_.Transfers.Drop(cargo, ShownBag(), slot);

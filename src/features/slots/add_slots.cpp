@@ -18,7 +18,8 @@ void AddSlots(FeatureTable& table, const Basics& basics) {
                                               .Use = table.Get<ItemUse>(),
                                               .Skills = table.Get<SkillInfo>(),
                                               .Actions = table.Get<ActionCommandSet>(),
-                                              .Time = basics.Engine.Time()});
+                                              .Time = basics.Engine.Time(),
+                                              .Stored = basics.Engine.Stored()});
 }
 
 }  // namespace features

@@ -5,6 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/log/log.h"
+#include "engine/preferences/preferences.h"
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
@@ -12,6 +13,7 @@
 #include "features/items/item_use.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
+#include "features/slots/starter_bar.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -40,7 +42,7 @@ QuickSlots::QuickSlots(const Services& services)
       deeds_(hud::QuickSlotsPanel::Half::Skills, services.Kit),
       underbar_(services.Kit),
       picker_(services.Kit),
-      saved_(services.Own) {
+      saved_(services.Own, services.Stored) {
   FillKit(services.Kit);
   FillPicker();
   for (hud::QuickSlotsPanel* panel : {&draughts_, &deeds_}) {
@@ -61,17 +63,21 @@ void QuickSlots::OnSession(net::GameSession& session) {
   saved_.OnSession(session);
   heard_.clear();
   heard_.push_back(session.On<net::ItemMoved>([this, &session](const net::ItemMoved& moved) {
-    stale_ = true;
     if (net::FollowMove(session.ChangeOwn({}), moved)) Changed();
+    HearThings(session);
   }));
-  const auto refresh = [&]<class Message>() {
-    heard_.push_back(session.On<Message>([this](const Message&) { stale_ = true; }));
-  };
-  refresh.operator()<net::ItemUsed>();
-  refresh.operator()<net::ItemChanged>();
+  heard_.push_back(
+      session.On<net::ItemUsed>([this, &session](const net::ItemUsed&) { HearThings(session); }));
+  heard_.push_back(
+      session.On<net::ItemChanged>([this](const net::ItemChanged&) { stale_ = true; }));
   heard_.push_back(session.On<net::OwnStateNotice>([this](const net::OwnStateNotice& notice) {
     if (notice.State <= net::OwnStateNotice::Last) stale_ = true;
   }));
+}
+
+void QuickSlots::HearThings(net::GameSession& session) {
+  stale_ = true;
+  if (net::ForgetGone(session.ChangeOwn({}))) Changed();
 }
 
 void QuickSlots::OnHud(hud::GameHud& hud) {
@@ -83,8 +89,21 @@ void QuickSlots::OnHud(hud::GameHud& hud) {
 
 void QuickSlots::OnWorld(const world::Surroundings&) {
   stale_ = true;
-  if (net::OwnCharacterState* own = services_.Own.Changeable())
-    net::MoveRetiredRow(own->QuickSlots);
+  net::OwnCharacterState* own = services_.Own.Changeable();
+  if (!own) return;
+  net::MoveRetiredRow(own->QuickSlots);
+  if (net::ForgetGone(*own)) Changed();
+  SetStarterBar(*own);
+}
+
+void QuickSlots::SetStarterBar(net::OwnCharacterState& own) {
+  const std::string key = "tornvale.starterbar." + own.Name;
+  if (own.Level != 1 || services_.Stored.Has(key)) return;
+  services_.Stored.SetNumber(key, 1);
+  services_.Stored.Save();
+  if (!own.QuickSlots.empty()) return;
+  own.QuickSlots = StarterBar(own, services_.Data.Data());
+  Changed();
 }
 
 void QuickSlots::FillKit(hud::HudKit& kit) {
@@ -169,12 +188,10 @@ bool QuickSlots::CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t d
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const gamedata::ReferenceData& tables = services_.Data.Data();
   int typeId1 = 0, typeId2 = 0;
-  if (kind == NumberOf(QuickSlotKind::BagItem) && own && data < own->BagSize) {
-    const auto* item = net::ItemIn(own->Inventory, static_cast<int>(data) + net::FirstBagSlot);
-    if (const auto* row = item ? tables.ObjectById(item->RefId) : nullptr) {
-      typeId1 = row->TypeId1;
-      typeId2 = row->TypeId2;
-    }
+  const net::InventoryItem* item = own ? net::ThingOf(*own, {0, kind, data}) : nullptr;
+  if (const gamedata::ObjectRow* row = item ? tables.ObjectById(item->RefId) : nullptr) {
+    typeId1 = row->TypeId1;
+    typeId2 = row->TypeId2;
   }
   return net::RowTakes(net::RowOfSlot(slot), static_cast<QuickSlotKind>(kind), typeId1, typeId2);
 }
@@ -214,9 +231,7 @@ void QuickSlots::UseQuickSlot(int slot) {
 
 const net::InventoryItem* QuickSlots::ItemOf(const hud::QuickSlotEntry& entry) const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  const bool inBag = entry.Kind == QuickSlotKind::BagItem;
-  if (!own || (!inBag && entry.Kind != QuickSlotKind::WornItem)) return nullptr;
-  return net::ItemIn(own->Inventory, static_cast<int>(entry.Id) + (inBag ? net::FirstBagSlot : 0));
+  return own ? net::ThingOf(*own, {0, NumberOf(entry.Kind), entry.Id}) : nullptr;
 }
 
 void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {

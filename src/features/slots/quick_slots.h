@@ -11,7 +11,8 @@
 
 namespace engine {
 class Clocks;
-}
+class Preferences;
+}  // namespace engine
 namespace gamedata {
 class GameDataContext;
 struct SkillRow;
@@ -48,6 +49,7 @@ class QuickSlots {
     SkillInfo& Skills;
     ActionCommandSet& Actions;
     const engine::Clocks& Time;
+    engine::Preferences& Stored;
   };
   explicit QuickSlots(const Services& services);
 
@@ -61,6 +63,8 @@ class QuickSlots {
   bool CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const;
   void PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data);
   void UseQuickSlot(int slot);
+  // Fills the slots of a new character, once: what he takes out stays out.
+  void SetStarterBar(net::OwnCharacterState& own);
 
  private:
   void FillKit(hud::HudKit& kit);
@@ -69,7 +73,8 @@ class QuickSlots {
   std::vector<hud::GridEntry> Items() const;
   void UseThing(const hud::QuickSlotEntry& entry);
   const net::InventoryItem* ItemOf(const hud::QuickSlotEntry& entry) const;  // null: no thing
-  void Changed();                                                            // by the player
+  void HearThings(net::GameSession& session);
+  void Changed();  // by the player
 
   Services services_;
   hud::QuickSlotsPanel draughts_, deeds_;

@@ -1,7 +1,11 @@
 #include "features/slots/saved_slots.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "engine/preferences/preferences.h"
 #include "features/own/own_character.h"
 #include "net/records/item_use.h"
 #include "net/records/quick_slots.h"
@@ -23,6 +27,32 @@ bool SameSlots(const std::vector<net::QuickSlotRecord>& a,
   return true;
 }
 
+std::string KeyOf(const std::string& character) {
+  return "tornvale.unsavedslots." + character;
+}
+
+// "5:73:2,6:73:77"
+std::string TextOf(const std::vector<net::QuickSlotRecord>& bar) {
+  std::string text;
+  for (const net::QuickSlotRecord& record : bar)
+    text +=
+        fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", record.Slot, record.Kind, record.Value);
+  return text;
+}
+
+std::vector<net::QuickSlotRecord> BarOf(std::string_view text) {
+  std::vector<net::QuickSlotRecord> bar;
+  for (const std::string_view entry : engine::Split(text, ',')) {
+    const auto fields = engine::Split(entry, ':');
+    if (fields.size() != 3) continue;
+    const auto slot = engine::ParseInteger<std::uint8_t>(fields[0]);
+    const auto kind = engine::ParseInteger<std::uint8_t>(fields[1]);
+    const auto value = engine::ParseInteger<std::uint32_t>(fields[2]);
+    if (slot && kind && value) bar.push_back({*slot, *kind, *value});
+  }
+  return bar;
+}
+
 }  // namespace
 
 void SavedSlots::OnSession(net::GameSession& session) {
@@ -42,18 +72,18 @@ void SavedSlots::HearState(const net::GameSession& session) {
 }
 
 void SavedSlots::HearGiven(const std::string& character, const Bar& given) {
+  if (left_ ? left_->Character != character : told_.empty()) ReadStored(character);
+  const auto left = std::exchange(left_, std::nullopt);
   // On a journey the session keeps the player's own, and what is to be told of them.
-  if (const auto left = std::exchange(left_, std::nullopt)) {
-    changedOf_.clear();
-    const bool known =
-        std::ranges::any_of(told_, [&given](const Bar& told) { return SameSlots(told, given); });
-    if (known && left->Character == character && !SameSlots(left->Slots, given)) {
-      own_.Changeable()->QuickSlots = left->Slots;
-      Changed();
-    }
-    told_.clear();
-  }
-  Remember(given);
+  if (!left) return Remember(given);
+  changedOf_.clear();
+  const bool known =
+      std::ranges::any_of(told_, [&given](const Bar& told) { return SameSlots(told, given); });
+  told_ = {given};
+  if (!known || left->Character != character || SameSlots(left->Slots, given))
+    return stored_.Delete(KeyOf(character));
+  own_.Changeable()->QuickSlots = left->Slots;
+  Changed();
 }
 
 void SavedSlots::Remember(const Bar& told) {
@@ -61,9 +91,26 @@ void SavedSlots::Remember(const Bar& told) {
   told_.push_back(told);
 }
 
+// The server's last word stands beside them: if that is another one now, he has played elsewhere.
+void SavedSlots::Store() {
+  const net::OwnCharacterState& own = *own_.OwnCharacter();
+  if (told_.empty() || own_.Session().IsAlone()) return;
+  stored_.SetText(KeyOf(own.Name), TextOf(own.QuickSlots) + "|" + TextOf(told_.back()));
+  stored_.Save();
+}
+
+void SavedSlots::ReadStored(const std::string& character) {
+  const std::string text = stored_.Text(KeyOf(character));
+  const auto bars = engine::Split(text, '|');
+  if (bars.size() != 2) return;
+  left_ = {character, BarOf(bars[0])};
+  told_ = {BarOf(bars[1])};
+}
+
 void SavedSlots::Changed() {
   changedOf_ = own_.OwnCharacter()->Name;
   saveAt_ = -1;
+  Store();
 }
 
 void SavedSlots::Tick(double now) {
@@ -74,7 +121,10 @@ void SavedSlots::Tick(double now) {
   if (now < saveAt_ || !own_.Session().IsInWorld()) return;
   changedOf_.clear();
   own_.Session().Send(net::SaveQuickSlots{own->QuickSlots});
-  if (own_.Session().IsOnline()) Remember(own->QuickSlots);
+  if (!own_.Session().IsOnline()) return;
+  Remember(own->QuickSlots);
+  stored_.Delete(KeyOf(own->Name));
+  stored_.Save();
 }
 
 }  // namespace features

@@ -7,6 +7,9 @@
 #include "engine/core/event.h"
 #include "net/records/own_character.h"
 
+namespace engine {
+class Preferences;
+}
 namespace net {
 class GameSession;
 }
@@ -16,10 +19,12 @@ namespace features {
 class OwnCharacterSource;
 
 // What the server keeps of the quick slots. It hears of changes once they rest; those that a lost
-// connection has kept from it, after the next login. Owned by `QuickSlots`; main thread only.
+// connection has kept from it, after the next login, even if the app has ended meanwhile. Owned by
+// `QuickSlots`; main thread only.
 class SavedSlots {
  public:
-  explicit SavedSlots(const OwnCharacterSource& own) : own_(own) {}
+  SavedSlots(const OwnCharacterSource& own, engine::Preferences& stored)
+      : own_(own), stored_(stored) {}
 
   void OnSession(net::GameSession& session);
   void Changed();  // by the player
@@ -34,8 +39,11 @@ class SavedSlots {
   void HearState(const net::GameSession& session);
   void HearGiven(const std::string& character, const Bar& given);
   void Remember(const Bar& told);
+  void Store();
+  void ReadStored(const std::string& character);
 
   const OwnCharacterSource& own_;
+  engine::Preferences& stored_;
   std::vector<Bar> told_;        // the server has one of these, unless he has played elsewhere
   std::optional<LeftBar> left_;  // as they were when the connection ended
   std::string changedOf_;        // whose slots the server hasn't been told of; empty: nobody's

@@ -1,6 +1,7 @@
 #include "hud/kit/item_drag.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "hud/kit/item_slot.h"
 
@@ -32,6 +33,8 @@ SlotTouch ItemDragState::Touch(engine::Gui& gui, engine::GuiId id, engine::Rect 
     case GuiEventKind::Press:
       if (press) std::erase_if(presses_, [&](const Press& old) { return &old == press; });
       presses_.push_back({event.Finger, event.Point, event.Button != 0});
+      // Whoever presses knows what lies there: no tip until the mouse comes anew.
+      mouse_ = {id.Value(), std::numeric_limits<double>::infinity()};
       return event.Button != 0 ? SlotTouch::Hold : SlotTouch::None;
     case GuiEventKind::Drag:
       if (!press || press->Done || cargo_) return SlotTouch::None;
@@ -134,7 +137,7 @@ void ItemDragState::EndPass(engine::Gui& gui, float unit) {
     }
   }
   if (!gui.Repainting()) return;
-  if (!mouseSeen_) mouse_ = {};
+  if (!mouseSeen_ && presses_.empty()) mouse_ = {};
   if (!cargo_) return;
   const auto front = gui.Depth(-8);
   const auto units = gui.Scale(unit);

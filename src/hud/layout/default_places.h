@@ -15,6 +15,10 @@ struct HudElement {
   bool Round = false;  // a disc: its corners are free
 };
 std::span<const HudElement> HudElements();
+// All but the main menu's button, through which everything else comes back.
+constexpr bool MayBeHidden(std::string_view element) {
+  return element != "burger";
+}
 
 // Edges that parts without an element of their own keep to.
 float ChatLeftEdge(const HudScreen& screen);

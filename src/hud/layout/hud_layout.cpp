@@ -60,7 +60,7 @@ const ElementChange* HudLayout::FindChange(std::string_view element) const {
 
 bool HudLayout::IsHidden(std::string_view element) const {
   const ElementChange* change = FindChange(element);
-  return change && change->Hidden;
+  return change && change->Hidden && MayBeHidden(element);
 }
 
 HudLayout::Scope::Scope(engine::Gui& gui, Vec2 middle, const ElementChange& change, float refHeight)

@@ -113,6 +113,7 @@ void HudLayoutEditor::DrawChange(engine::Gui& gui, Rect row) {
   if (form_.Slider(gui, "opacity", row, skin_.Word("Visibility"), opacity, Shares))
     Chosen().Opacity = static_cast<float>(opacity) / 100;
   row.y += row.height;
+  if (!MayBeHidden(chosen_)) return;
   if (form_.Check(gui, "shown", row, skin_.Word("Shown"), shown)) Chosen().Hidden = !shown;
 }
 

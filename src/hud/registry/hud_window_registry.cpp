@@ -113,7 +113,7 @@ void HudWindowRegistry::TellChange(std::size_t index, double now) {
     if (OpensBag(*entry.Row) && !replaced && OpenWindow("Inventory"))
       TellChange(static_cast<std::size_t>(EntryOf("Inventory") - entries_.data()), now);
   }
-  if (entry.Row->Counted) Toggled(entry.Row->Name, open);
+  Toggled(entry.Row->Name, open);
   for (HudWindow* window : entry.Windows) open ? window->OnOpened() : window->OnClosed();
 }
 

@@ -86,7 +86,7 @@ constexpr auto Rows = std::to_array<WindowRow>({
     {"StallNet", Wide, Moss, "UIIT_STT_WARENETWORK_TITLE", "Stall network", 0, 10},
     {"Pet", Right, Madder, "", "Pet"},
     {"PetFilter", Middle, Madder, "", "Pet filter"},
-    {"Deal", Small, Moss, "", "Trade goods"},
+    {"Deal", Small, Moss, "", "Trade goods", 0, 0, Front},
     {"TradeInfo", Small, Moss, "", "Trade info"},
     {"Picker", Middle, Madder, "", "Quick slot"},
     {.Name = "WorldMap",

@@ -109,6 +109,7 @@ void CharacterCreation::CancelCharacterCreation() {
 }
 
 void CharacterCreation::UpdateCreationPreview() {
+  if (lacksWeapon_ && Choices.HasWeapon()) SetCreationMessage("", false);
   LoginScene* scene = backdrop_.Scene();
   if (CreationPreview* preview = scene ? scene->Creation() : nullptr)
     preview->ShowCreationModel(Choices.Look());
@@ -117,6 +118,7 @@ void CharacterCreation::UpdateCreationPreview() {
 void CharacterCreation::SetCreationMessage(std::string_view text, bool isError) {
   MessageText = data_.LookUpError(text);
   MessageIsError = isError;
+  lacksWeapon_ = false;
 }
 
 void CharacterCreation::ChangeName() {
@@ -148,6 +150,7 @@ void CharacterCreation::ConfirmNewCharacter() {
   if (!ValidateCharacterName()) return;
   if (!Choices.HasWeapon()) {
     SetCreationMessage("@UIO_MSG_ERROR_CHARACTER_SELECTWEAPON|Select a Weapon.", true);
+    lacksWeapon_ = true;
     if (PlaySound) PlaySound("SND_ERROR");
     return;
   }

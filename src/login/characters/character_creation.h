@@ -90,8 +90,9 @@ class CharacterCreation {
   Stage stage_ = Stage::Closed;
   StageFade fade_;
   std::string askedName_;
-  int staleAnswers_ = 0;  // to what was asked before the player left
-  bool made_ = false;     // and the list that shows it is on the way
+  int staleAnswers_ = 0;      // to what was asked before the player left
+  bool lacksWeapon_ = false;  // the message says so
+  bool made_ = false;         // and the list that shows it is on the way
   std::uint64_t listBefore_ = 0;
   double waited_ = 0;
 };

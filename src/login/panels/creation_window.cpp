@@ -211,7 +211,7 @@ void CharacterCreationWindow::DrawAnswers(engine::Gui& gui, CharacterCreation& c
                  .Wrap = true});
   const bool free = !creation.RequestOut;
   if (hud::DrawButton(gui, skin_, "overlap", {12, 308, 116, 24},
-                      skin_.TextOr("UIO_NEWCHAR_CTL_CHECK_OVERLAP", "Is it free?"),
+                      skin_.TextOr("UIO_NEWCHAR_CTL_CHECK_OVERLAP", "Unique check"),
                       {.Picture = "interface/outer/overlap", .TextSize = 11.5f, .Enabled = free}))
     creation.CheckNewCharacterName();
   if (hud::DrawButton(gui, skin_, "cancel", {136, 308, 116, 24},

@@ -43,6 +43,13 @@ int SlotAtPlace(int place, int page) {
   return first + place - RowLength;
 }
 
+const InventoryItem* ThingOf(const OwnCharacterState& own, const QuickSlotRecord& record) {
+  const bool inBag = record.Kind == static_cast<std::uint8_t>(QuickSlotKind::BagItem);
+  if (!inBag && record.Kind != static_cast<std::uint8_t>(QuickSlotKind::WornItem)) return nullptr;
+  if (record.Value >= own.BagSize) return nullptr;
+  return ItemIn(own.Inventory, static_cast<int>(record.Value) + (inBag ? FirstBagSlot : 0));
+}
+
 QuickSlotRecord RecordOf(const std::vector<QuickSlotRecord>& slots, int slot) {
   const auto found = std::ranges::find(slots, slot, &QuickSlotRecord::Slot);
   return found == slots.end() ? QuickSlotRecord{static_cast<std::uint8_t>(slot)} : *found;
@@ -79,6 +86,14 @@ bool FollowMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
     changed = true;
   }
   return changed;
+}
+
+bool ForgetGone(OwnCharacterState& own) {
+  return std::erase_if(own.QuickSlots, [&own](const QuickSlotRecord& record) {
+           const auto kind = static_cast<QuickSlotKind>(record.Kind);
+           return (kind == QuickSlotKind::BagItem || kind == QuickSlotKind::WornItem) &&
+                  !ThingOf(own, record);
+         }) > 0;
 }
 
 }  // namespace net

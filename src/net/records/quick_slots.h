@@ -32,11 +32,16 @@ bool RowTakes(QuickSlotRow row, QuickSlotKind kind, int typeId1, int typeId2);
 // The slot that a place of the bar shows: 0 to 3 are the draughts, 4 to 11 a page of skills.
 int SlotAtPlace(int place, int page);
 
+// The thing that an entry stands for; null: it is for none, or that has gone.
+const InventoryItem* ThingOf(const OwnCharacterState& own, const QuickSlotRecord& record);
+
 QuickSlotRecord RecordOf(const std::vector<QuickSlotRecord>& slots, int slot);
 void SetRecord(std::vector<QuickSlotRecord>& slots, const QuickSlotRecord& record);
 // Those of a row that older clients had go where that one is free now.
 void MoveRetiredRow(std::vector<QuickSlotRecord>& slots);
 // Entries stay with their things when those have moved in the bag. False: nothing changed.
 bool FollowMove(OwnCharacterState& own, const ItemMoveRecord& moved);
+// Entries whose things have gone go as well, before others lie there. False: the same.
+bool ForgetGone(OwnCharacterState& own);
 
 }  // namespace net

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "rules/quests/quest_goals.h"
 #include "rules/tables.h"
@@ -30,6 +31,12 @@ std::string LastSpeech(const Tables& tables, const QuestRow& quest) {
   for (int number = 9; number > 1; --number)
     if (std::string key = SpeechKey(quest, number); !tables.Data().Text(key).empty()) return key;
   return std::string(Farewell);
+}
+
+// What somebody says who has no words of his own about a quest.
+std::string GreetingOf(const Tables& tables, std::string_view npc) {
+  const gamedata::ObjectRow* row = tables.Data().ObjectByCodeName(npc);
+  return std::string(row && !row->DescriptionKey.empty() ? row->DescriptionKey : Farewell);
 }
 
 // Null: he has no part in what is still to do.
@@ -58,7 +65,7 @@ QuestMessages Pick(QuestDialog& dialog, const OwnCharacterState& own, const Tabl
   const QuestGoalRow* goal = quest && held ? OpenGoalAt(*held, *quest, dialog.Npc) : nullptr;
   if (!goal) return BeginTalk(dialog, own, tables, std::string(dialog.Npc));  // that has passed
   std::string key = SpeechKey(*quest, goal->Number + 1);
-  if (tables.Data().Text(key).empty()) key = Farewell;
+  if (tables.Data().Text(key).empty()) key = GreetingOf(tables, dialog.Npc);
   QuestMessages messages = {net::TalkPage{net::TalkPage::Shape::Text, std::move(key), {}}};
   std::ranges::move(Advance(*held, tables, *quest, *goal, goal->Wanted()),
                     std::back_inserter(messages));
@@ -82,9 +89,6 @@ QuestMessages BeginTalk(QuestDialog& dialog, const OwnCharacterState& own, const
   const auto list = [&](const QuestRow& quest) {
     dialog.Listed.push_back(quest.Id);
     page.AnswerKeys.emplace_back(quest.NameKey);
-    if (const std::string key = SpeechKey(quest, 0);
-        page.TextKey.empty() && !tables.Data().Text(key).empty())
-      page.TextKey = key;
   };
   for (const QuestEntry& entry : own.Quests) {
     const QuestRow* quest = tables.Data().QuestWalks->Quests().Find(entry.QuestId);
@@ -94,9 +98,14 @@ QuestMessages BeginTalk(QuestDialog& dialog, const OwnCharacterState& own, const
   }
   for (const QuestRow& quest : tables.Data().QuestWalks->Quests().All())
     if (dialog.Listed.size() < MostListed && Names(quest.Givers, npc) &&
-        IsOfCountry(own, tables, quest.Country) && CanTakeQuest(own, quest))
+        IsOfCountry(own, tables, quest.Country) && CanTakeQuest(own, quest)) {
       list(quest);
-  if (page.TextKey.empty()) page.TextKey = Farewell;
+      // Its first words are for those who don't have it yet: later they aren't true any more.
+      if (const std::string key = SpeechKey(quest, 0);
+          page.TextKey.empty() && !tables.Data().Text(key).empty())
+        page.TextKey = key;
+    }
+  if (page.TextKey.empty()) page.TextKey = GreetingOf(tables, npc);
   return {page};
 }
 

@@ -49,7 +49,8 @@ TEST_F(GrowthRoad, ASkillIsPractisedAndTakenBack) {
   Hud().Windows.CloseWindow("Practice");
 
   app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!give 61606 2", {}});
-  app_->Get<features::SkillWithdrawal>().SetWithdrawalPotion(*data.ObjectById(61606));
+  app_->Get<features::SkillWithdrawal>().SetWithdrawalPotion(
+      *data.ObjectById(61606), features::SkillWithdrawal::Type::Potion);
   Frames(20);
   ASSERT_FALSE(Hud().Skills->WithdrawalLine().empty());
   Hud().Skills->WithdrawSkill(*data.SkillById(80));

@@ -89,7 +89,8 @@ class QuickSlotsTest : public tests::HudScreen {
   ServerTime time_;
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   ActionCommandSet actions_{hud_, data_, own_};
-  QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
+  QuickSlots slots_{
+      {hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time(), engine_.Stored()}};
   TargetMode modes_{hud_, data_, engine_.Stored()};
   OfflineJourneys journeys_{sample::GameTables::Get()};
   ItemAnswers answers_{sample::GameTables::Get(), journeys_};
@@ -156,6 +157,41 @@ TEST(QuickSlotRecords, FollowTheThingButNotAPartOfIt) {
     net::FollowMove(own, {.Source = 13, .Target = 20});
     EXPECT_EQ(own.QuickSlots.front().Value, value) << thing;
   }
+}
+
+TEST_F(QuickSlotsTest, AUsedUpThingLeavesItsSlotToNobody) {
+  const auto place = [](int slot) { return static_cast<std::uint32_t>(slot - net::FirstBagSlot); };
+  net::OwnCharacterState& own = session_.ChangeOwn({});
+  const int draughts = 13, sword = 17;
+  slots_.PutIntoQuickSlot(1, 0x46, place(draughts));
+  const std::uint32_t blade = net::ItemIn(own.Inventory, sword)->RefId;
+  session_.Raise(net::ItemUsed{{}, draughts, 0});
+  EXPECT_EQ(Entry(1), std::pair(0, 0));
+
+  // A server may have kept what doesn't belong there.
+  own.QuickSlots = {
+      {1, 0x46, place(sword)}, {2, 0x49, own.Skills.front()}, {41, 0x46, place(sword)}};
+  slots_.OnWorld({});
+  Show(2);
+  EXPECT_FALSE(hud_.Quick->EntryAt(1) || hud_.Quick->EntryAt(2));
+  EXPECT_TRUE(hud_.Quick->EntryAt(41));
+  slots_.UseQuickSlot(1);
+  session_.Pump();
+  EXPECT_EQ(net::ItemIn(own.Inventory, sword)->RefId, blade) << "it isn't put on";
+}
+
+TEST_F(QuickSlotsTest, ANewCharacterFindsHisSlotsFilledOnce) {
+  net::OwnCharacterState& own = session_.ChangeOwn({});
+  own = sample::MakeCharacter("Maren", 1907, 0x44, {{71, 0}}).State;
+  slots_.OnWorld({});
+  const std::uint32_t stroke = data_.Data().SkillByCodeName("SKILL_CH_SWORD_BASE_01")->Id;
+  EXPECT_THAT(own.QuickSlots, testing::ElementsAre(net::QuickSlotRecord{1, 0x46, 0},
+                                                   net::QuickSlotRecord{2, 0x46, 1},
+                                                   net::QuickSlotRecord{5, 0x49, stroke},
+                                                   net::QuickSlotRecord{6, 0x4A, 1004}));
+  own.QuickSlots.clear();
+  slots_.OnWorld({});
+  EXPECT_TRUE(own.QuickSlots.empty()) << "what he takes out stays out";
 }
 
 // Where pictures are read beside the frames, the slot is filled before its picture has come.
@@ -263,6 +299,21 @@ TEST_F(QuickSlotsTest, WhatALostConnectionKeptFromTheServerIsToldAfterTheNextLog
   slots_.Tick(100);
   slots_.Tick(103);
   EXPECT_EQ(sent.size(), 1u);
+
+  // The app has ended with the connection.
+  loseThis(1);
+  net::GameSession later;
+  later.CaptureRequests = session_.CaptureRequests;
+  OwnCharacterSource own;
+  own.OnSession(later);
+  SavedSlots anew(own, engine_.Stored());
+  anew.OnSession(later);
+  later.Raise(net::JoinAnswer{});
+  net::OwnCharacterReceived told{Own};
+  told.QuickSlots = {{3, 0x46, 0}};
+  later.Raise(told);
+  EXPECT_EQ(net::RecordOf(later.OwnCharacter().QuickSlots, 3).Value, 1u);
+  logIn({{3, 0x46, 0}});
 
   // He has played on another device meanwhile.
   loseThis(2);

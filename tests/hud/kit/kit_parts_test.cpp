@@ -2,6 +2,7 @@
 
 #include "engine/core/allocations.h"
 #include "engine/text/text_engine.h"
+#include "hud/kit/grouped_amount.h"
 #include "hud/kit/short_text.h"
 #include "kit_sheet.h"
 #include "support/hud_screen.h"
@@ -195,6 +196,7 @@ TEST(ShortTextTest, WritesTimesAndNumbers) {
   EXPECT_EQ(std::string_view(GroupedNumber(0)), "0");
   EXPECT_EQ(std::string_view(GroupedNumber(1284560)), "1,284,560");
   EXPECT_EQ(std::string_view(GroupedNumber(INT64_MIN)), "-9,223,372,036,854,775,808");
+  EXPECT_EQ(GroupedAmount(INT64_MIN), "9,223,372,036,854,775,808");
 }
 
 }  // namespace

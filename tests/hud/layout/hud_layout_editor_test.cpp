@@ -48,6 +48,20 @@ TEST_F(HudLayoutEditorTest, WhileNothingIsChosenTheStyleOfAllIsSet) {
   EXPECT_TRUE(hud_.Layout.Profile.FloatingStick);
 }
 
+TEST_F(HudLayoutEditorTest, AllButTheMenusButtonCanBeHidden) {
+  for (const char* element : {"bag", "burger"}) {
+    const engine::Vec2 at = At(element);
+    Tap(at);
+    EXPECT_EQ(
+        engine_.Interface().PointOn(hud_, engine::GuiId("shown").In("layout editor")).has_value(),
+        element == std::string("bag"))
+        << element;
+    hud_.Layout.Profile.Elements[element].Hidden = true;  // as older layouts have it
+  }
+  EXPECT_TRUE(hud_.Layout.IsHidden("bag"));
+  EXPECT_FALSE(hud_.Layout.IsHidden("burger"));
+}
+
 TEST_F(HudLayoutEditorTest, WhatIsCalledOffComesBack) {
   const engine::Vec2 from = At("chat");
   Pull(from, from + engine::Vec2(0, 90));

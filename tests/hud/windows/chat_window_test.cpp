@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/input/keys.h"
+#include "hud/windows/ask/battery_ask_box.h"
 #include "hud/windows/chat/chat_drawers.h"
 #include "support/hud_screen.h"
 
@@ -145,6 +146,46 @@ TEST_F(ChatWindowTest, ARestrictionRefusesWordsButNoCommands) {
   chat_.SetInput("/help");
   chat_.SendInput();
   EXPECT_THAT(Sent, ElementsAre("/help"));
+}
+
+TEST_F(ChatWindowTest, KeysMeanNothingElseWhileALineIsWritten) {
+  int deeds = 0;
+  hud_.PcKey = [&deeds](const KeyAction&) { ++deeds; };
+  Script().Tap(Now(), engine::Key::Return);
+  Frames(4);
+  ASSERT_TRUE(chat_.Unfolded);
+  Script().Tap(Now(), engine::Key::Tab);  // by which he would go berserk
+  Frames(2);
+  EXPECT_EQ(deeds, 0);
+  Say("Hello");
+  EXPECT_THAT(Sent, ElementsAre("1 :Hello"));
+  EXPECT_FALSE(chat_.Unfolded) << "it was opened for this line";
+  Script().Tap(Now(), engine::Key::Tab);
+  Frames(2);
+  EXPECT_EQ(deeds, 1);
+}
+
+TEST_F(ChatWindowTest, ItMakesRoomForWhatOpensAndQuestionsHearReturn) {
+  bool answered = false;
+  BatteryAskBox question(hud_);
+  hud_.Windows.Bind(question);
+  Tap(At("unfold"));
+  question.Ask("May the game go on?", [&answered](bool yes) { answered = yes; });
+  Frames(3);
+  EXPECT_FALSE(chat_.Unfolded);
+  Script().Tap(Now(), engine::Key::Return);
+  Frames(3);
+  EXPECT_TRUE(answered);
+  EXPECT_FALSE(chat_.Unfolded);
+
+  chat_.SetInput("Half a li");
+  Frames(3);
+  question.Ask("And now?", {});
+  Frames(3);
+  EXPECT_TRUE(chat_.Unfolded) << "he is writing";
+  Say("ne");
+  EXPECT_FALSE(chat_.Unfolded);
+  hud_.Windows.Unbind(question);
 }
 
 TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {

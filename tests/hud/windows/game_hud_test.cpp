@@ -192,6 +192,17 @@ TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   EXPECT_TRUE(bag_.Open);
 }
 
+TEST_F(GameHudTest, AHeldKeyCountsOnce) {
+  for (int i = 0; i < 4; ++i)  // as the system repeats it
+    Script().Add(Now(i), {.Kind = engine::InputEventKind::KeyDown, .Code = 'i'});
+  Frames(5);
+  EXPECT_TRUE(bag_.Open);
+  EXPECT_EQ(sounds_.size(), 1u);
+  Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = 'i'});
+  Press('i');
+  EXPECT_FALSE(bag_.Open);
+}
+
 TEST_F(GameHudTest, AWindowIsDraggedByItsTitleButNeverLost) {
   store_.Open = true;
   Settle();

@@ -84,6 +84,10 @@ TEST_F(OptionsWindowTest, ARowWaitsForItsKey) {
   Tap(At({"action", 1}));
   EXPECT_TRUE(window_.OptionsKeyWait());
   Photograph("options-keys");
+  Script().Tap(Now(), engine::Key::Escape);
+  Frames(3);
+  EXPECT_TRUE(window_.Open && !window_.OptionsKeyWait()) << "it ends the choosing alone";
+  Tap(At({"action", 1}));
   Script().Tap(Now(), 'c');
   Frames(3);
   EXPECT_FALSE(window_.OptionsKeyWait());

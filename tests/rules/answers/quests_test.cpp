@@ -129,6 +129,21 @@ TEST_F(QuestRulesTest, HisListSaysWhatTheNextOneWants) {
   EXPECT_THAT(said(WoolAndMint), testing::HasSubstr("Weaver Anwen"));
 }
 
+TEST_F(QuestRulesTest, ATalkBeginsWithHisOwnWords) {
+  const auto greeting = [](std::string_view npc) {
+    return std::string(All.Data().ObjectByCodeName(npc)->DescriptionKey);
+  };
+  const auto begins = [this](std::string_view npc) {
+    return Said<Page>(BeginTalk(dialog_, own_, All, npc))->TextKey;
+  };
+  EXPECT_EQ(begins("NPC_CH_SMITH"), greeting("NPC_CH_SMITH"));
+  EXPECT_EQ(begins("NPC_CH_POTION"), "SN_TALK_QNO_CH_POTION_1_00");
+  for (const std::uint32_t quest : std::vector(dialog_.Listed))
+    ASSERT_TRUE(Take("NPC_CH_POTION", quest));
+  Kill("MOB_CH_MANGNYANG", 12);
+  EXPECT_EQ(begins("NPC_CH_POTION"), greeting("NPC_CH_POTION")) << "the meadow is free again";
+}
+
 TEST_F(QuestRulesTest, WhatIsAskedForIsCountedInTheBagAndTaken) {
   ASSERT_TRUE(Take("NPC_CH_POTION", WoolAndMint));
   EXPECT_THAT(FindsOf(own_, All, "MOB_CH_MANGNYANG"),

@@ -126,6 +126,28 @@ TEST(SampleGame, HasEveryModelThatItsTablesName) {
           EXPECT_TRUE(models.contains("res/" + field)) << name << " shows " << field;
 }
 
+TEST(SampleGame, IsHeardWhereTheClientAsksForASound) {
+  constexpr std::string_view Subjects[] = {"interface sounds"};
+  std::string table;
+  std::set<std::string> sounds;
+  for (const GameFile& file : MakeGameFiles(Subjects))
+    if (file.Path.ends_with("effectsound.txt"))
+      table = engine::AsText(file.Bytes);
+    else
+      sounds.insert(file.Path);
+  for (const char* event :
+       {"SND_EQBREAK", "SND_REPAIR", "SND_QUEST", "SND_QUEST_END", "SND_COS_SUMMON",
+        "SND_SETITEM_ACTIVE", "SND_SETITEM_DEACTIVE", "SND_ACTIVATE"})
+    EXPECT_NE(table.find("\t" + std::string(event) + "\t"), std::string::npos) << event;
+  for (const std::string_view line : engine::SplitLines(table)) {
+    const auto fields = engine::Split(line, '\t');
+    if (fields.size() < 10 || line.starts_with("//")) continue;
+    const std::string file =
+        engine::ReplaceAll(std::string(fields[8]) + std::string(fields[9]), "\\", "/");
+    EXPECT_TRUE(sounds.contains("prim/snd/" + file)) << line;
+  }
+}
+
 TEST(SampleGame, GivesEveryIdOnce) {
   std::map<std::string, std::string> objects, skills;
   for (const auto& [name, rows] : ReadTables())

@@ -13,8 +13,9 @@ namespace hud {
 using engine::Rect;
 
 Rect WornWarning::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
-  // Beside the target window, which is 236 wide.
-  constexpr float Left = 122, Top = 5, Side = 32, Step = 35;
+  // Between the target window, which is 236 wide, the menu's buttons and the quests below.
+  constexpr float Left = 122, Top = 5, Side = 26, Step = 28;
+  constexpr int Columns = 4;
   const gamedata::ReferenceData& data = skin_.Data().Data();
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own || !gui.Repainting()) return {};
@@ -22,10 +23,13 @@ Rect WornWarning::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   const auto corner = gui.Move(panel.Corner);
   const auto units = gui.Scale(panel.Scale);
   Rect all;
+  int place = 0;
   for (const net::InventoryItem& item : own->Inventory) {
     const auto wear = gamedata::WearOf(item.Slot, data.ObjectById(item.RefId), item.Durability);
     if (wear == gamedata::ItemWear::Fine) continue;
-    const Rect at{Left, all.width > 0 ? all.Bottom() + Step - Side : Top, Side, Side};
+    const Rect at{Left + Step * static_cast<float>(place % Columns),
+                  Top + Step * static_cast<float>(place / Columns), Side, Side};
+    ++place;
     SlotItem shown = SlotItemOf(skin_.Data(), item);
     shown.Plus = 0;
     shown.Frame = SlotFrame::Bad;

@@ -5,7 +5,6 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/kit/bag_items.h"
-#include "net/records/bag_rules.h"
 
 namespace hud {
 
@@ -21,20 +20,18 @@ QuickSlotEntry QuickSlotBar::Read(const net::OwnCharacterState& own,
                                   const net::QuickSlotRecord& record) const {
   QuickSlotEntry entry{static_cast<QuickSlotKind>(record.Kind), record.Value};
   const gamedata::ReferenceData& data = data_.Data();
+  const net::InventoryItem* item = net::ThingOf(own, record);
+  const gamedata::ObjectRow* row = item ? data.ObjectById(item->RefId) : nullptr;
+  if (!net::RowTakes(net::RowOfSlot(record.Slot), entry.Kind, row ? row->TypeId1 : 0,
+                     row ? row->TypeId2 : 0))
+    return {};
   switch (entry.Kind) {
     case QuickSlotKind::BagItem:
-    case QuickSlotKind::WornItem: {
-      const auto first = entry.Kind == QuickSlotKind::BagItem ? net::FirstBagSlot : 0u;
-      const net::InventoryItem* item =
-          record.Value < own.BagSize
-              ? net::ItemIn(own.Inventory, static_cast<int>(first + record.Value))
-              : nullptr;
+    case QuickSlotKind::WornItem:
       if (!item) return {};
       entry.Item = SlotItemOf(data_, *item);
-      if (const auto* row = data.ObjectById(item->RefId))
-        entry.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
+      if (row) entry.ReuseGroup = gamedata::ReuseRuleOf(*row).Group;
       return entry;
-    }
     case QuickSlotKind::Skill: {
       const gamedata::SkillRow* skill = data.SkillById(record.Value);
       if (!skill) return {};

@@ -7,6 +7,7 @@
 #include "hud/kit/item_slot.h"
 #include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
+#include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 
@@ -176,7 +177,20 @@ void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
     gold_.Draw(gui, skin_, left, count_.Limit);
   else
     DrawThing(gui, left);
-  DrawNumber(gui, {at.Right() - Number, at.y + 8, Number, 40}, count_, true);
+  if (!IsSettled() || count_.Value > 1)
+    DrawNumber(gui, {at.Right() - Number, at.y + 8, Number, 40}, count_, !IsSettled());
+}
+
+void StoreAmountBox::DrawAnswers(engine::Gui& gui, Rect at) {
+  constexpr float Button = 140, Gap = 16;
+  const Rect ok{at.Center().x - Button - Gap / 2, at.y, Button, at.height};
+  const bool sends = SendsForm(gui);
+  if (DrawButton(gui, skin_, "ok", ok, skin_.TextOr("UIIT_CTL_OK", "OK"), {.Main = Dye::Madder}) ||
+      sends)
+    ConfirmAmount();
+  if (DrawButton(gui, skin_, "cancel", {ok.Right() + Gap, at.y, Button, at.height},
+                 skin_.TextOr("UIIT_CTL_CANCEL", "Cancel")))
+    Close();
 }
 
 Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
@@ -187,13 +201,19 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto front = gui.Depth(-3);
   gui.Block({0, 0, room.x, room.y});
   gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
-  const auto corner = gui.Move(glm::round((room - Size) / 2.0f));
-  const Rect all{0, 0, Size.x, Size.y};
+  constexpr float Answers = 44;
+  const Vec2 size{Size.x, IsSettled() ? KeysTop + Answers + Margin : Size.y};
+  const auto corner = gui.Move(glm::round((room - size) / 2.0f));
+  const Rect all{0, 0, size.x, size.y};
   if (DrawWindow(
           gui, skin_, "close", all,
           {.Title = title_, .Family = "interface/messagebox/msgbox2_window_", .Cross = true}))
     Close();
   DrawHead(gui, {Margin, HeadTop, Size.x - 2 * Margin, KeysTop - HeadTop});
+  if (IsSettled()) {
+    DrawAnswers(gui, {Margin, KeysTop, size.x - 2 * Margin, Answers});
+    return gui.ToScreen(all);
+  }
   const bool priced = form_ != Form::StallPrice || price_.IsAllowed();
   if (keypad_.Draw(gui, {Margin, KeysTop}, Typed(), priced && count_.IsAllowed())) ConfirmAmount();
   return gui.ToScreen(all);

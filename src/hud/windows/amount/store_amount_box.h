@@ -61,6 +61,9 @@ class StoreAmountBox final : public HudWindow {
  private:
   enum class Form : std::uint8_t { Count, Trade, Gold, StallPrice };
   void Begin(Form form, std::string title, Thing thing, TypedNumber count, Answer answer);
+  // There is nothing to type: one of it, or all.
+  bool IsSettled() const { return form_ == Form::Trade && count_.Least == count_.Limit; }
+  void DrawAnswers(engine::Gui& gui, engine::Rect at);
   void DrawHead(engine::Gui& gui, engine::Rect at);
   void DrawThing(engine::Gui& gui, engine::Rect at) const;
   void DrawStallFields(engine::Gui& gui, engine::Rect at);

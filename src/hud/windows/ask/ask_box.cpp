@@ -6,6 +6,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
+#include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 
@@ -15,6 +16,12 @@ void AskBox::Ask(std::string question, std::function<void(bool yes)> answered) {
   question_ = std::move(question);
   answered_ = std::move(answered);
   Open = true;
+}
+
+// It is closed before the answer acts, which may ask again.
+void AskBox::Answer(bool yes) {
+  Open = false;
+  if (const auto answered = std::exchange(answered_, {})) answered(yes);
 }
 
 void AskBox::DrawBody(engine::Gui& gui, engine::Vec2 size) {
@@ -28,14 +35,16 @@ void AskBox::DrawBody(engine::Gui& gui, engine::Vec2 size) {
              CountdownText(std::max(0.0, Until - gui.RealTime())),
              {.Size = text_size::Note, .Ink = ink::Hint, .At = engine::Align::MiddleCenter});
   const float left = (size.x - 2 * ButtonWidth - Gap) / 2;
-  const bool yes = DrawButton(gui, skin_, "yes", {left, buttons, ButtonWidth, ButtonHeight},
-                              skin_.TextOr("UIIT_CTL_YES", "Yes"), {.Main = Dye::Indigo});
+  const engine::Rect main{left, buttons, ButtonWidth, ButtonHeight};
+  // Return is for the box that he sees.
+  const bool sends = gui.IsTopAt("yes", gui.ToScreen(main).Center()) && SendsForm(gui);
+  const bool yes = DrawButton(gui, skin_, "yes", main, skin_.TextOr("UIIT_CTL_YES", "Yes"),
+                              {.Main = Dye::Indigo}) ||
+                   sends;
   const bool no =
       DrawButton(gui, skin_, "no", {left + ButtonWidth + Gap, buttons, ButtonWidth, ButtonHeight},
                  skin_.TextOr("UIIT_CTL_NO", "No"));
-  if (!yes && !no) return;
-  Open = false;
-  if (const auto answered = std::exchange(answered_, {})) answered(yes);
+  if (yes || no) Answer(yes);
 }
 
 }  // namespace hud

@@ -20,6 +20,8 @@ class AskBox : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
+  void Answer(bool yes);
+
   std::string question_;
   std::function<void(bool yes)> answered_;
 };

@@ -78,6 +78,12 @@ void ChatWindow::AddWhisperPartner(const std::string& name) {
   if (partners_.size() > MostPartners) partners_.pop_back();
 }
 
+// Whoever has it unfolded for a single line finds it folded again after that.
+void ChatWindow::OpenInput() {
+  if (!Unfolded) foldsAfter_ = true;
+  Unfolded = focus_ = true;
+}
+
 void ChatWindow::WhisperTo(const std::string& name) {
   AddWhisperPartner(name);
   Partner = name;
@@ -142,9 +148,18 @@ void ChatWindow::ForgetCharacter() {
 }
 
 void ChatWindow::Close() {
-  Unfolded = false;
+  Unfolded = focus_ = foldsAfter_ = false;
   Drawn = Drawer::None;
   log_.ScrollToEnd();
+}
+
+// What he is writing stays in front until it is sent.
+void ChatWindow::MakeRoom() {
+  if (!Unfolded) return;
+  if (input_.empty())
+    Close();
+  else
+    foldsAfter_ = true;
 }
 
 bool ChatWindow::MayUse(ChatKind kind) const {
@@ -250,7 +265,9 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
                           {.Main = Dye::Indigo, .TextSize = text_size::Note});
   if (!gui.HasFocus("line") && !sends) return;
   sends = SendsForm(gui) || sends;
-  if (sends) SendInput();
+  if (!sends) return;
+  SendInput();
+  if (foldsAfter_ && input_.empty()) Close();
 }
 
 // Folded, the ground fades while nobody speaks.
@@ -268,6 +285,8 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   // Opened by name or by a key.
   if (std::exchange(Open, false)) OpenInput();
   LeaveClosedChannel();
+  // Whoever has folded it writes no more: keys mean deeds again.
+  if (!Unfolded && gui.HasFocus("line")) gui.ClearFocus();
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
   // A hidden one shows itself to whoever writes.

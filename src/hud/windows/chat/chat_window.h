@@ -33,7 +33,7 @@ class ChatWindow final : public HudWindow {
   // For the lines that follow; everybody hears only the next one, which costs a thing of the bag.
   void SpeakTo(net::ChatKind kind);
   void SetInput(std::string line);  // in place of whatever is there, without sending it
-  void OpenInput() { Unfolded = focus_ = true; }
+  void OpenInput();
   void SendInput();
   const std::string& Input() const { return input_; }
   // At most one in a line: false when there is one already.
@@ -70,6 +70,7 @@ class ChatWindow final : public HudWindow {
   bool IsOpen() const override { return true; }
   bool IsBusy() const override { return Unfolded || Open; }
   void Close() override;
+  void MakeRoom();  // another window has opened
   void ForgetCharacter() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Members(MemberTable& table) override;
@@ -96,7 +97,8 @@ class ChatWindow final : public HudWindow {
   bool spoken_ = true;   // since the last drawing
   double spokenAt_ = 0;
   double restrictedUntil_ = 0, closedSince_ = 0, now_ = 0;
-  bool focus_ = false;  // wanted by the next pass
+  bool focus_ = false;       // wanted by the next pass
+  bool foldsAfter_ = false;  // the line that is being written
 };
 
 }  // namespace hud

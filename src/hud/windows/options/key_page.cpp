@@ -8,16 +8,14 @@ namespace hud {
 using engine::Key;
 using engine::Rect;
 
-// Escape leaves everything as it is, Backspace takes the key away.
+// Backspace takes the key away. Escape never comes here: it ends the waiting.
 void KeyPage::Hear(engine::Gui& gui, KeyBindings& keys) {
   const engine::GuiEvent event = gui.Event();
   if (!waiting_ || event.Kind != engine::GuiEventKind::KeyDown || event.Key == Key::None) return;
   gui.Use();
   if (event.Key >= Key::RightShift && event.Key <= Key::LeftAlt) return;
-  if (event.Key == Key::Backspace)
-    keys.Bind(*waiting_, {});
-  else if (event.Key != Key::Escape)
-    keys.Bind(*waiting_, {event.Key, event.Control, event.Alt});
+  const bool takesAway = event.Key == Key::Backspace;
+  keys.Bind(*waiting_, takesAway ? KeyStroke{} : KeyStroke{event.Key, event.Control, event.Alt});
   StopWaiting();
 }
 

@@ -37,6 +37,12 @@ void OptionsWindow::OnClosed() {
   Forget();
 }
 
+bool OptionsWindow::StopChoosing() {
+  const bool chose = keyPage_.Waits();
+  keyPage_.StopWaiting();
+  return chose;
+}
+
 void OptionsWindow::Forget() {
   keyPage_.StopWaiting();
   if (heard_) Preview(before_);

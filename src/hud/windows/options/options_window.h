@@ -29,6 +29,7 @@ class OptionsWindow final : public FramedWindow {
   engine::Callback<int()> OwnLevel{*this, "OwnLevel"};
 
   bool OptionsKeyWait() const { return IsOpen() && keyPage_.Waits(); }
+  bool StopChoosing();  // false: no key was being chosen
 
   void OnOpened() override;
   void OnClosed() override;

@@ -98,6 +98,15 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   const Skill& shown = learned ? *learned : *skill.Levels.front();
   const Rect icon{at.x + 6, at.y + (Row - Icon) / 2, Icon, Icon};
   HearSkill(gui, icon, shown, learned != nullptr);
+  const float text = icon.Right() + 10, wide = at.Right() - text - 4;
+  // A tap uses what is learned.
+  if (learned && skill.After(learned) && ShowNextLevel && WithdrawalLine().empty()) {
+    const auto names = gui.Names({"next", shown.Group});
+    const bool beside = gui.HitButton("row", {text, at.y + 8, wide, Row - 8});
+    const bool pressed = DrawButton(gui, skin_, "level", {text + 46, at.y + 31, wide - 46, 24},
+                                    skin_.Word("Next level"), {.TextSize = text_size::Count});
+    if (beside || pressed) ShowNextLevel(shown);
+  }
   if (!gui.Repainting()) return;
   const auto picture = skin_.Data().Textures().InterfaceTexture(shown.IconPath);
   if (learned) {
@@ -108,7 +117,6 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   }
   const QuickSlotBar::Wait wait = kit_.Quick->WaitOfSkill(shown.Id);
   DrawWait(gui, icon, wait.Left, wait.Total, true);
-  const float text = icon.Right() + 10, wide = at.Right() - text - 4;
   DrawText(gui, {text, at.y + 9, wide, 22}, skin_.Text(shown.NameKey),
            {.Size = text_size::Note,
             .Ink = learned ? ink::Linen : ink::Disabled,

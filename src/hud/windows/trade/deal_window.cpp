@@ -8,6 +8,7 @@
 #include "hud/kit/item_slot.h"
 #include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
+#include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -111,8 +112,11 @@ void DealWindow::DrawFooter(engine::Gui& gui, Rect at) {
   if (DrawButton(gui, skin_, "cancel", {at.Right() - 2 * Button - Gap, top, Button, 36},
                  skin_.TextOr("UIIT_CTL_CANCEL", "Cancel")))
     Close();
-  if (DrawButton(gui, skin_, "ok", {at.Right() - Button, top, Button, 36},
-                 skin_.TextOr("UIIT_CTL_OK", "OK"), {.Main = Dye::Moss, .Enabled = paid}))
+  const Rect ok{at.Right() - Button, top, Button, 36};
+  const bool sends = gui.IsTopAt("ok", gui.ToScreen(ok).Center()) && SendsForm(gui);
+  if (DrawButton(gui, skin_, "ok", ok, skin_.TextOr("UIIT_CTL_OK", "OK"),
+                 {.Main = Dye::Moss, .Enabled = paid}) ||
+      sends)
     Confirm();
 }
 
