@@ -40,6 +40,7 @@ using enum SwitchRow::Kind;
 
 // The player's loudness reaches the sounds in the same frame.
 struct SoundVolumes {
+  static constexpr bool RunsInBackground = false;
   options::OptionsStore& Options;
   render::SoundPlayer& Sounds;
   render::MusicPlayer& Music;
@@ -52,6 +53,7 @@ struct SoundVolumes {
 
 // The game's theme, for as long as no world is open.
 struct IntroMusic {
+  static constexpr bool RunsInBackground = false;
   const gamedata::GameDataContext& Data;
   const WorldOwner& Worlds;
   render::MusicPlayer& Music;
@@ -85,8 +87,8 @@ void AddLogin(TornvaleApp& app) {
   all.Make<login::CharacterCreation>("character creation", data, characters, backdrop, errors);
   all.Make<login::WorldLoading>("world loading");
   all.Make<GameRecordTables>("record tables", data);
-  auto& sounds =
-      all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
+  auto& sounds = all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice());
+  sounds.View = &all.Get<world::ViewState>();
   // One hears what is near the own character, however far the camera has gone.
   sounds.FindListener = [&all]() -> std::optional<render::SoundPlayer::Listener> {
     const engine::Camera* camera = engine::MainCamera();

@@ -36,6 +36,7 @@ class PlayerControls;
 class TerrainGround;
 class ViewerRequests;
 struct EntitySettings;
+struct ViewState;
 struct WorldSettings;
 }  // namespace world
 
@@ -65,6 +66,7 @@ class WorldEntry {
     const world::EntitySettings& Settings;
     const world::WorldSettings& World;
     world::LandAhead& Land;
+    const world::ViewState& View;
   };
   explicit WorldEntry(const Services& services);
   ~WorldEntry();
@@ -86,6 +88,7 @@ class WorldEntry {
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
+  void ShowStick();
   void JoinRegistry();
   void JoinTaps();
 

@@ -18,6 +18,8 @@ namespace features {
 // thread only.
 class ExpBoost {
  public:
+  static constexpr bool RunsInBackground = true;
+
   void OnHud(hud::GameHud& hud);
   void OnSession(net::GameSession& session);
   void OnOtherCharacter();

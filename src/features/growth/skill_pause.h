@@ -22,6 +22,8 @@ class GameMessages;
 // that still lasts. Owned by the app; main thread only.
 class SkillPause {
  public:
+  static constexpr bool RunsInBackground = true;
+
   SkillPause(const net::GuardValueTable& values, GameMessages& messages)
       : values_(values), messages_(messages) {}
 

@@ -18,6 +18,8 @@ namespace features {
 // or in the party. Owned by the app; main thread only.
 class PlayerFlags {
  public:
+  static constexpr bool RunsInBackground = false;
+
   std::string_view Of(std::string_view name) const;  // in two letters; empty: none is known
 
   void OnSession(net::GameSession& session);

@@ -24,6 +24,8 @@ namespace features {
 // silk that he has. Asked for once after each entry. Owned by the app; main thread only.
 class PlayerNews {
  public:
+  static constexpr bool RunsInBackground = false;
+
   PlayerNews(hud::HudKit& kit, const gamedata::GameDataContext& data);
 
   void OnSession(net::GameSession& session);

@@ -39,6 +39,8 @@ class SkillInfo;
 // keeps them. Owned by the app; main thread only.
 class QuickSlots {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     hud::HudKit& Kit;
     gamedata::GameDataContext& Data;

@@ -53,7 +53,7 @@ void BodyCulling::OnLateStep() {
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
-    const bool shows = !view_.WorldHidden && entity.Body->IsShown() &&
+    const bool shows = view_.IsSeen() && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
     entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
     entity.Body->SetCulled(!shows);

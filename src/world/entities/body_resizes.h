@@ -30,7 +30,7 @@ class BodyResizes final : public EntityService {
     float PlateHeight = 0;
   };
   static void Measure(const Figure& figure, Size& size);
-  static void Show(Figure& figure, const Size& size);
+  static void Apply(Figure& figure, const Size& size);
 
   const EntityScope& scope_;
   std::unordered_map<std::uint32_t, Size> sizes_;
