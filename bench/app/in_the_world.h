@@ -22,7 +22,7 @@
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "sample/files/game_files.h"
-#include "sample/server/scenario.h"
+#include "realm/scenario.h"
 #include "world/player/player_controller.h"
 
 inline const std::filesystem::path& SampleGame() {
@@ -52,7 +52,7 @@ inline double Middle(std::vector<double> values) {
 class InTheWorld {
  public:
   struct Size {
-    int Crowd = sample::Scenario().Crowd;
+    int Crowd = realm::Scenario().Crowd;
     int Outside = 0;  // as many more where nobody looks
     int Width = 160, Height = 90;
     float Time = 0.5f;   // of the day: at night the lamps cost something

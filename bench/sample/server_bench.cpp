@@ -2,8 +2,9 @@
 #include <map>
 
 #include "net/connection/game_connection.h"
-#include "sample/server/features.h"
-#include "sample/server/realm.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+#include "sample/server/entry/accounts.h"
 #include "world/vale_files.h"
 
 // A quarter of a second on the practice server, in which it looks once who sees whom: more than any
@@ -18,8 +19,8 @@ constexpr auto Step = 250ms;
 
 class Vale {
  public:
-  Vale() : realm_(scenario_) {
-    for (const auto add : sample::Features) add(realm_);
+  Vale() : realm_(scenario_, sample::SampleAccounts()) {
+    for (const auto add : realm::Features) add(realm_);
     Enter();
     Pass();
   }
@@ -36,8 +37,8 @@ class Vale {
   std::size_t Count() const { return realm_.Entities.Count(); }
 
  private:
-  sample::Scenario Crowded() {
-    sample::Scenario scenario;
+  realm::Scenario Crowded() {
+    realm::Scenario scenario;
     scenario.Land = folder_.Path;
     scenario.Crowd = Creatures / 2;
     scenario.Monsters = Creatures / 2 / Fields;
@@ -47,8 +48,8 @@ class Vale {
   void Enter() {
     engine::TcpListener door;
     visitor_.Connect("127.0.0.1", door.Port(), 5s);
-    sample::Client& client = realm_.Clients.emplace_back(1, net::ServerKind::Agent,
-                                                         std::move(*door.Accept()), scenario_);
+    realm::Client& client = realm_.Clients.emplace_back(1, net::ServerKind::Agent,
+                                                        std::move(*door.Accept()), scenario_);
     client.Character = &realm_.Accounts.front().Characters.front();
     net::OwnCharacterState& own = client.Character->State;
     own.UniqueId = realm_.Entities.NewId();
@@ -57,9 +58,9 @@ class Vale {
   }
 
   const ValeFolder folder_;
-  sample::Time now_ = std::chrono::steady_clock::now();
-  const sample::Scenario scenario_ = Crowded();
-  sample::Realm realm_;
+  realm::Time now_ = std::chrono::steady_clock::now();
+  const realm::Scenario scenario_ = Crowded();
+  realm::Realm realm_;
   net::GameConnection visitor_{"Visitor", {}};
 };
 
@@ -77,12 +78,12 @@ BENCHMARK(ServerTick)->Unit(benchmark::kMicrosecond);
 
 // How far each of as many is from one of them.
 void ServerTickYardstick(benchmark::State& state) {
-  std::map<int, sample::WorldPoint> all;
+  std::map<int, realm::WorldPoint> all;
   for (int i = 0; i < Creatures; ++i)
     all[i] = {static_cast<float>(i * 7'919 % 3'000), 0, static_cast<float>(i)};
   for (auto _ : state) {
     int near = 0;
-    for (const auto& [id, point] : all) near += sample::Distance(all[0], point) < 1'500;
+    for (const auto& [id, point] : all) near += realm::Distance(all[0], point) < 1'500;
     benchmark::DoNotOptimize(near);
   }
 }

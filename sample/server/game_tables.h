@@ -16,7 +16,6 @@ class GameTables : public rules::Tables {
   static const GameTables& Get();  // read at the first call
 
   const gamedata::ReferenceData& Data() const override { return *data_; }
-  const gamedata::ObjectTable& Items() const { return *data_->Objects; }
 
  private:
   GameTables();

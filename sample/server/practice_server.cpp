@@ -2,7 +2,9 @@
 
 #include "gamedata/format_keys.h"
 #include "gamedata/version_file.h"
-#include "sample/server/features.h"
+#include "realm/features.h"
+#include "sample/server/doors.h"
+#include "sample/server/entry/accounts.h"
 
 namespace sample {
 namespace {
@@ -25,7 +27,7 @@ PracticeServer::PracticeServer(Scenario scenario)
                                        .Delay = scenario_.Delay,
                                        .Drop = scenario_.Drop,
                                        .Cut = scenario_.Cut}),
-      realm_(scenario_),
+      realm_(scenario_, SampleAccounts()),
       gateway_(scenario_.Line.Any() ? std::uint16_t{0} : scenario_.Port) {
   if (scenario_.Line.Any()) {
     gatewayLine_.emplace(scenario_.Port, gateway_.Port(), scenario_.Line);
@@ -33,7 +35,8 @@ PracticeServer::PracticeServer(Scenario scenario)
   }
   realm_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
   realm_.Update = downloads_.Demand();
-  for (auto add : Features) add(realm_);
+  for (auto add : realm::Features) add(realm_);
+  for (auto add : Doors) add(realm_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);
   });

@@ -7,10 +7,13 @@
 #include "engine/platform/tcp.h"
 #include "engine/platform/worker.h"
 #include "gamefiles/local/local_patch_server.h"
-#include "sample/server/realm.h"
-#include "sample/server/scenario.h"
+#include "realm/realm.h"
+#include "realm/scenario.h"
+#include "sample/server/spoilt_line.h"
 
 namespace sample {
+
+using realm::Scenario;
 
 // A small game server that speaks the client's protocol over real sockets: a gateway, an agent, a
 // download server for updates, and a world with others in it. It runs on threads of its own until
@@ -35,7 +38,7 @@ class PracticeServer {
 
   const Scenario scenario_;
   const gamefiles::LocalPatchServer downloads_;
-  Realm realm_;
+  realm::Realm realm_;
   int clients_ = 0;  // so many have come
   engine::TcpListener gateway_, agent_;
   engine::MessageQueue<Newcomer> newcomers_;

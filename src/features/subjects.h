@@ -21,9 +21,7 @@ void AddScrolls(FeatureTable& table, const Basics& basics);
 void AddHeads(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
-void AddChatCommands(FeatureTable& table, const Basics& basics);
 void AddNpcs(FeatureTable& table, const Basics& basics);
-void AddPetTrade(FeatureTable& table, const Basics& basics);
 void AddGrowth(FeatureTable& table, const Basics& basics);
 void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
@@ -33,9 +31,9 @@ void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,        AddPets,   AddTargets,  AddFights,
-    AddDeath,   AddHeads, AddChat,  AddPlayers, AddChatCommands, AddNpcs,   AddPetTrade, AddGrowth,
-    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices,      AddQuests, AddSpirits,
+    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,   AddPets,   AddTargets,
+    AddFights,  AddDeath, AddHeads, AddChat,    AddPlayers, AddNpcs,   AddGrowth,
+    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices, AddQuests, AddSpirits,
 };
 
 }  // namespace features

@@ -15,6 +15,10 @@ std::optional<net::RecordTables::ItemKind> Tables::ItemKindOf(std::uint32_t refI
                   item->MaxStack, item->WeaponKind,         row->IsCostume()};
 }
 
+const gamedata::ObjectTable& Tables::Items() const {
+  return *Data().Objects;
+}
+
 std::uint64_t Tables::ExperienceOf(int level) const {
   return Data().Levels->Experience(level);
 }

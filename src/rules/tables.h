@@ -3,6 +3,7 @@
 #include "net/records/fields.h"
 
 namespace gamedata {
+class ObjectTable;
 struct ReferenceData;
 }
 
@@ -12,6 +13,7 @@ namespace rules {
 class Tables : public net::RecordTables {
  public:
   virtual const gamedata::ReferenceData& Data() const = 0;
+  const gamedata::ObjectTable& Items() const;
 
   std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override;
   std::uint64_t ExperienceOf(int level) const override;

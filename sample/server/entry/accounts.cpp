@@ -2,11 +2,14 @@
 
 #include "gamedata/tables/mastery_table.h"
 #include "net/records/bag_rules.h"
+#include "realm/world/places.h"
+#include "sample/server/entry/belongings.h"
 #include "sample/server/game_tables.h"
-#include "sample/server/things/belongings.h"
-#include "sample/server/world/places.h"
 
 namespace sample {
+
+using realm::Account, realm::PracticeCharacter;
+
 namespace {
 
 constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
@@ -40,35 +43,6 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
 
 }  // namespace
 
-void ShowClothes(PracticeCharacter& character) {
-  net::CharacterEntry& entry = character.Entry;
-  entry.Worn.clear();
-  entry.Avatar.clear();
-  for (const net::InventoryItem& item : character.State.Inventory)
-    if (item.Slot < FirstBagSlot) entry.Worn.push_back({item.RefId, item.PlusLevel});
-  for (const net::InventoryItem& item : character.State.AvatarItems)
-    entry.Avatar.push_back({item.RefId, item.PlusLevel});
-}
-
-net::OwnStats StatsOf(const PracticeCharacter& character) {
-  const net::OwnCharacterState& own = character.State;
-  net::OwnStats stats;
-  stats.PhysicalAttackMin = 20u + own.Level * 4u;
-  stats.PhysicalAttackMax = 30u + own.Level * 5u;
-  stats.MagicalAttackMin = 12u + own.Level * 3u;
-  stats.MagicalAttackMax = 18u + own.Level * 4u;
-  stats.MagicalDefence = static_cast<std::uint16_t>(8 + own.Level * 2);
-  stats.PhysicalDefence = static_cast<std::uint16_t>(10 + own.Level * 3);
-  stats.HitRatio = stats.ParryRatio = static_cast<std::uint16_t>(20 + own.Level);
-  stats.MaxHp = own.MaxHp;
-  stats.MaxMp = own.MaxMp;
-  const int born = 20 + own.Level;
-  stats.Strength = static_cast<std::uint16_t>(born + character.RaisedStrength);
-  stats.Intelligence = static_cast<std::uint16_t>(born + character.RaisedIntelligence);
-  stats.PhysicalBalance = stats.MagicalBalance = 80;
-  return stats;
-}
-
 PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, std::uint8_t scale,
                                 const std::vector<net::WornItem>& worn) {
   PracticeCharacter made;
@@ -85,8 +59,8 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Inventory = FirstBelongings(worn);
   for (const gamedata::MasteryRow& mastery : GameTables::Get().Data().Masteries->All())
     state.Masteries.push_back({mastery.Id, 0});
-  state.Position = Arrival;
-  state.Angle = West;
+  state.Position = realm::Arrival;
+  state.Angle = realm::West;
   return Grown(std::move(made), 1, 0);
 }
 

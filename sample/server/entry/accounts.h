@@ -1,40 +1,17 @@
 #pragma once
 
-#include <deque>
 #include <string>
 #include <vector>
 
-#include "net/records/characters.h"
-#include "net/records/own_character.h"
-#include "net/records/world.h"
-#include "sample/server/desk/keepsakes.h"
+#include "realm/entry/accounts.h"
 
-// Who may log in, and what is kept of them between two logins. All is gone with the server.
 namespace sample {
 
-struct PracticeCharacter {
-  net::CharacterEntry Entry;                                 // as the list shows it
-  net::OwnCharacterState State;                              // as the world knows it
-  std::uint16_t RaisedStrength = 0, RaisedIntelligence = 0;  // by free points
-  Keepsakes Kept;                                            // of the features
-};
-
-struct Account {
-  std::string User, Password;
-  std::deque<PracticeCharacter> Characters;  // they stay where they are in memory
-  int FailedLogins = 0;
-  Keepsakes Kept;
-};
-
-// The list and the others see what he wears now.
-void ShowClothes(PracticeCharacter& character);
-
-net::OwnStats StatsOf(const PracticeCharacter& character);
-
-std::vector<Account> SampleAccounts();
+// Who may log in at the practice server.
+std::vector<realm::Account> SampleAccounts();
 
 // A new character at the start of the road.
-PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, std::uint8_t scale,
-                                const std::vector<net::WornItem>& worn);
+realm::PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model,
+                                       std::uint8_t scale, const std::vector<net::WornItem>& worn);
 
 }  // namespace sample

@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
-#include "sample/server/features.h"
-#include "sample/server/realm.h"
+#include "realm/realm.h"
+#include "sample/server/doors.h"
+#include "sample/server/entry/accounts.h"
 
 // The account's list: making, deleting and restoring characters.
 namespace sample {
+
+using realm::Account, realm::Client, realm::PracticeCharacter, realm::Realm;
+
 namespace {
 
 constexpr std::size_t MostCharacters = 4;

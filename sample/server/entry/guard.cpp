@@ -5,11 +5,14 @@
 
 #include "net/guard/guard_messages.h"
 #include "net/records/characters.h"
-#include "sample/server/features.h"
-#include "sample/server/realm.h"
+#include "realm/realm.h"
+#include "sample/server/doors.h"
 
 // The guard before the game: it may want an account's PIN before a character joins.
 namespace sample {
+
+using realm::Client, realm::Realm;
+
 namespace {
 
 constexpr int AllowedTries = 5;

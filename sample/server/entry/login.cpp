@@ -4,12 +4,15 @@
 #include <memory>
 
 #include "engine/platform/random_bytes.h"
+#include "realm/realm.h"
+#include "sample/server/doors.h"
 #include "sample/server/entry/image_code.h"
-#include "sample/server/features.h"
-#include "sample/server/realm.h"
 
 // The gateway's talk, and the agent's check of what the gateway has promised.
 namespace sample {
+
+using realm::Account, realm::Client, realm::Realm, realm::Time;
+
 namespace {
 
 constexpr std::chrono::seconds TokenLife{60};

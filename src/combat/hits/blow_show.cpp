@@ -25,11 +25,6 @@ constexpr double KnockSeconds = 0.3;  // of sliding
 constexpr std::uint8_t BerserkLevel = 1;
 constexpr std::string_view LightShake = "SCT_SHAKECAM0", HeavyShake = "SCT_SHAKECAM1";
 
-bool Hurts(const HitRecord& hit) {
-  return hit.Damage != 0 && hit.Kind != Way::Blocked && hit.Kind != Way::Unseen &&
-         ClassifyFloatingText(hit) != NumberKind::Resisted;
-}
-
 double KnockdownSeconds(const gamedata::ObjectRow* row) {
   constexpr int Usual = 3000, GettingUp = 500;  // ms
   const gamedata::CreatureDetails* creature = row ? row->AsCreature() : nullptr;
@@ -38,6 +33,11 @@ double KnockdownSeconds(const gamedata::ObjectRow* row) {
 }
 
 }  // namespace
+
+bool Hurts(const HitRecord& hit) {
+  return hit.Damage != 0 && hit.Kind != Way::Blocked && hit.Kind != Way::Unseen &&
+         ClassifyFloatingText(hit) != NumberKind::Resisted;
+}
 
 void BlowShow::Land(const Blow& blow, bool last) {
   Figure* target = services_.Scope.FigureOf(blow.Hit.TargetId);

@@ -19,6 +19,8 @@ namespace combat {
 class BodySounds;
 class SkillEffectPlayer;
 
+bool Hurts(const net::HitRecord& hit);  // rather than missing, or doing good
+
 // One blow that lands on somebody.
 struct Blow {
   double At = 0;  // game time

@@ -8,9 +8,9 @@
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "features/npc/pet_sale.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
-#include "features/pets/pet_sale.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
@@ -240,7 +240,7 @@ void AddPetStaging(Stage& stage) {
       "-fakesit", SpawnsPlaced,
       [&stage] {
         engine::Log("[Tornvale] FAKESIT");
-        stage.Player().ToggleSit();
+        stage.Player().SitOrStand();
       },
       3);
   stage.Flag(

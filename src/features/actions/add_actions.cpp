@@ -2,7 +2,6 @@
 #include "features/actions/gestures.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
-#include "features/subjects.h"
 
 namespace features {
 

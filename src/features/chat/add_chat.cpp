@@ -2,16 +2,12 @@
 #include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/chat/chat.h"
-#include "features/chat/chat_orders.h"
 #include "features/chat/offline_answers.h"
 #include "features/chat/speech.h"
 #include "features/feature_table.h"
 #include "features/heads/pointer.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
-#include "features/pets/pet_orders.h"
-#include "features/players/player_menu.h"
-#include "features/subjects.h"
 #include "net/guard/guard_values.h"
 #include "rules/things.h"
 
@@ -37,16 +33,6 @@ void AddChat(FeatureTable& table, const Basics& basics) {
                                     return pointer.AddTalkBubble(hud);
                                   },
                                   .OnPhone = [&phone] { return phone.Identity().OnPhone; }});
-}
-
-void AddChatCommands(FeatureTable& table, const Basics& basics) {
-  table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
-                                                               .Own = basics.Own,
-                                                               .Options = basics.Options,
-                                                               .Talk = table.Get<Chat>(),
-                                                               .Others = table.Get<PlayerMenu>(),
-                                                               .Use = table.Get<ItemUse>(),
-                                                               .Pets = table.Get<PetOrders>()});
 }
 
 }  // namespace features

@@ -4,7 +4,6 @@
 #include "features/feature_table.h"
 #include "features/items/offline_answers.h"
 #include "features/own/offline_journeys.h"
-#include "features/subjects.h"
 #include "features/targets/own_side.h"
 
 namespace features {

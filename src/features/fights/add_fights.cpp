@@ -5,7 +5,6 @@
 #include "features/fights/offline_answers.h"
 #include "features/fights/skill_notices.h"
 #include "features/slots/quick_slots.h"
-#include "features/subjects.h"
 
 namespace features {
 

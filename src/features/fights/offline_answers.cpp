@@ -45,7 +45,7 @@ void FightAnswers::Cast(const gamedata::SkillRow& skill, std::uint32_t targetId,
   started.CasterId = session_->OwnCharacter().UniqueId;
   started.TargetId = targetId;
   started.Slide = slide;
-  const bool strikes = targetId != 0 && (skill.OnMonster || skill.OnEnemyPlayer);
+  const bool strikes = targetId != 0 && skill.Strikes();
   for (int i = 0; strikes && i < std::max(1, skill.Hits); ++i)
     started.Hits.push_back({.TargetId = targetId,
                             .Flags = net::HitRecord::Critical,

@@ -9,7 +9,6 @@
 #include "features/heads/plates.h"
 #include "features/heads/player_flags.h"
 #include "features/heads/pointer.h"
-#include "features/subjects.h"
 #include "render/effects/effect_store.h"
 #include "world/entities/entity_settings.h"
 

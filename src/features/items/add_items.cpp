@@ -15,7 +15,6 @@
 #include "features/items/weapon_sets.h"
 #include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
-#include "features/subjects.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"

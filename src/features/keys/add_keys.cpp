@@ -3,7 +3,10 @@
 #include "engine/phone/phone_layer.h"
 #include "features/actions/action_command_set.h"
 #include "features/basics.h"
+#include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/items/item_use.h"
+#include "features/keys/chat_orders.h"
 #include "features/keys/key_actions.h"
 #include "features/keys/screenshots.h"
 #include "features/pets/own_servants.h"
@@ -11,7 +14,6 @@
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
 #include "features/players/player_menu.h"
-#include "features/subjects.h"
 #include "hud/keys/key_bindings.h"
 
 namespace features {
@@ -30,6 +32,13 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
       Assist,
       {.Run = [&keys] { keys.Run({hud::KeyAction::AssistTarget}); },
        .MayRun = [&players = table.Get<PlayerMenu>()] { return players.FacedPlayer() != 0; }});
+  table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
+                                                               .Own = basics.Own,
+                                                               .Options = basics.Options,
+                                                               .Talk = table.Get<Chat>(),
+                                                               .Others = table.Get<PlayerMenu>(),
+                                                               .Use = table.Get<ItemUse>(),
+                                                               .Pets = table.Get<PetOrders>()});
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

@@ -7,7 +7,6 @@
 #include "features/map/minimap.h"
 #include "features/map/world_map.h"
 #include "features/map/zone_names.h"
-#include "features/subjects.h"
 #include "login/world_loading.h"
 #include "render/sound/music_player.h"
 #include "world/entities/entity_manager.h"

@@ -12,7 +12,6 @@
 #include "features/menu/player_options.h"
 #include "features/menu/system_menu.h"
 #include "features/messages/game_messages.h"
-#include "features/subjects.h"
 #include "hud/hud_kit.h"
 #include "login/connection/passcode_flow.h"
 #include "login/login_flow.h"

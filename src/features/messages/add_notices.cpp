@@ -2,7 +2,6 @@
 #include "features/feature_table.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/side_notices.h"
-#include "features/subjects.h"
 #include "login/connection/passcode_flow.h"
 
 namespace features {

@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/items/bag.h"
@@ -11,17 +12,47 @@
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/offline_answers.h"
+#include "features/npc/pet_sale.h"
 #include "features/npc/repairs.h"
 #include "features/npc/shop.h"
 #include "features/npc/storage.h"
+#include "features/npc/trade_goods.h"
 #include "features/npc/trade_lines.h"
 #include "features/own/offline_journeys.h"
-#include "features/subjects.h"
+#include "features/pets/own_servants.h"
+#include "features/pets/pet_bar.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/pet_page.h"
 #include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
+
+namespace {
+
+// What a merchant takes from pets, and what carts bring him.
+void AddPetTrade(FeatureTable& table, const Basics& basics) {
+  table.Make<PetSale>("sale of pets", PetSale::Services{.Kit = basics.Kit,
+                                                        .Keys = basics.Engine.Inputs(),
+                                                        .Own = basics.Own,
+                                                        .Tables = basics.Tables,
+                                                        .Pets = table.Get<PetList>(),
+                                                        .Servants = table.Get<OwnServants>(),
+                                                        .Bar = table.Get<PetBar>(),
+                                                        .Talk = table.Get<NpcTalk>(),
+                                                        .Store = table.Get<Shop>()});
+  table.Make<TradeGoods>("trade goods", TradeGoods::Services{.Kit = basics.Kit,
+                                                             .Own = basics.Own,
+                                                             .Tables = basics.Tables,
+                                                             .Pets = table.Get<PetList>(),
+                                                             .Page = table.Get<PetPage>(),
+                                                             .Talk = table.Get<NpcTalk>(),
+                                                             .Menu = table.Get<NpcMenu>(),
+                                                             .Store = table.Get<Shop>()});
+}
+
+}  // namespace
 
 void AddNpcs(FeatureTable& table, const Basics& basics) {
   auto& talk = table.Make<NpcTalk>("talks", basics.Kit);
@@ -65,6 +96,7 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<OwnSide>(),
                          table.Get<OfflineJourneys>(), table.Get<ItemAnswers>(),
                          table.Get<TargetAnswers>());
+  AddPetTrade(table, basics);
 }
 
 }  // namespace features

@@ -42,11 +42,14 @@ void NpcTalk::OnSession(net::GameSession& session) {
 
 void NpcTalk::OnRegistry(world::EntityManager& registry) {
   registry.Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
-  tapped_ = registry.Taps.TakesOver.Subscribe([this] {
-    way_.reset();
-    asked_.reset();
-    EndTalk();
-  });
+  taken_ = registry.Taps.TakesOver.Subscribe([this] { Drop(); });
+  turned_ = registry.Taps.TurnsAway.Subscribe([this] { Drop(); });
+}
+
+void NpcTalk::Drop() {
+  way_.reset();
+  asked_.reset();
+  EndTalk();
 }
 
 void NpcTalk::OnLeaveWorld() {
@@ -59,9 +62,15 @@ void NpcTalk::OnLeaveWorld() {
 void NpcTalk::Tick(double now) {
   now_ = now;
   if (partner_ && !GoesOn()) EndTalk();
+  if (way_ && GoesElsewhere()) way_.reset();
   if (way_ && around_.Player && !around_.Player->HasOrder()) Arrive();
   if (asked_ && now - asked_->When >= AnswersWithin && !std::exchange(asked_->Missed, true))
     kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
+}
+
+bool NpcTalk::GoesElsewhere() const {
+  const auto goal = around_.Player ? around_.Player->Goal() : std::nullopt;
+  return goal && std::hypot(goal->x - way_->Goal.x, goal->z - way_->Goal.z) > NearEnough;
 }
 
 void NpcTalk::Arrive() {

@@ -1,7 +1,6 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/own/berserk_time.h"
-#include "features/own/character_sheet.h"
 #include "features/own/offline_answers.h"
 #include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
@@ -9,8 +8,6 @@
 #include "features/own/own_frame.h"
 #include "features/own/own_speeds.h"
 #include "features/own/own_walk.h"
-#include "features/skills/skill_info.h"
-#include "features/subjects.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
@@ -30,7 +27,6 @@ void AddOwn(FeatureTable& table, const Basics& basics) {
                                                        .Sounds = basics.Sounds});
   table.Make<OwnEvents>("own events", basics.Kit, basics.Messages, basics.Sounds);
   table.Make<BerserkTime>("berserk time", basics.Kit, table.Get<net::GuardValueTable>(), own);
-  table.Make<CharacterSheet>("character sheet", basics.Kit, own, table.Get<SkillInfo>());
 }
 
 }  // namespace features

@@ -6,9 +6,6 @@
 #include "features/items/item_use.h"
 #include "features/items/offline_answers.h"
 #include "features/items/tidying.h"
-#include "features/npc/npc_menu.h"
-#include "features/npc/npc_talk.h"
-#include "features/npc/shop.h"
 #include "features/pets/offline_answers.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_aids.h"
@@ -20,12 +17,9 @@
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_page.h"
 #include "features/pets/pet_pick_up.h"
-#include "features/pets/pet_sale.h"
 #include "features/pets/pet_times.h"
 #include "features/pets/riding.h"
-#include "features/pets/trade_goods.h"
 #include "features/skills/running_buffs.h"
-#include "features/subjects.h"
 #include "net/guard/guard_values.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/second_bodies.h"
@@ -93,26 +87,6 @@ void AddPets(FeatureTable& table, const Basics& basics) {
                                                              .Buffs = table.Get<RunningBuffs>(),
                                                              .Stored = basics.Engine.Stored()});
   AddWindow(table, basics, bar);
-}
-
-void AddPetTrade(FeatureTable& table, const Basics& basics) {
-  table.Make<PetSale>("sale of pets", PetSale::Services{.Kit = basics.Kit,
-                                                        .Keys = basics.Engine.Inputs(),
-                                                        .Own = basics.Own,
-                                                        .Tables = basics.Tables,
-                                                        .Pets = table.Get<PetList>(),
-                                                        .Servants = table.Get<OwnServants>(),
-                                                        .Bar = table.Get<PetBar>(),
-                                                        .Talk = table.Get<NpcTalk>(),
-                                                        .Store = table.Get<Shop>()});
-  table.Make<TradeGoods>("trade goods", TradeGoods::Services{.Kit = basics.Kit,
-                                                             .Own = basics.Own,
-                                                             .Tables = basics.Tables,
-                                                             .Pets = table.Get<PetList>(),
-                                                             .Page = table.Get<PetPage>(),
-                                                             .Talk = table.Get<NpcTalk>(),
-                                                             .Menu = table.Get<NpcMenu>(),
-                                                             .Store = table.Get<Shop>()});
 }
 
 }  // namespace features

@@ -44,7 +44,7 @@ class PetBar {
   engine::Callback<void(std::uint32_t id)> Chosen;
 
   void OnHud(hud::GameHud& hud);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -58,6 +58,7 @@ class PetBar {
     bool operator==(const State&) const = default;
   };
   void ShowFighter();
+  void UsePetQuickCommand() const;
 
   Services services_;
   world::Surroundings around_;

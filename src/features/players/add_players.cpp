@@ -5,7 +5,6 @@
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
 #include "features/players/player_menu.h"
-#include "features/subjects.h"
 #include "net/guard/guard_values.h"
 
 namespace features {

@@ -12,7 +12,6 @@
 #include "features/quests/quest_talks.h"
 #include "features/quests/schedules.h"
 #include "features/quests/tips.h"
-#include "features/subjects.h"
 #include "render/effects/effect_store.h"
 
 namespace features {

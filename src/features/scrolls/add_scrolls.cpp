@@ -3,7 +3,6 @@
 #include "features/items/item_use.h"
 #include "features/own/own_walk.h"
 #include "features/scrolls/scrolls.h"
-#include "features/subjects.h"
 
 namespace features {
 

@@ -19,7 +19,6 @@
 #include "features/skills/premium_tickets.h"
 #include "features/skills/running_buffs.h"
 #include "features/skills/skill_info.h"
-#include "features/subjects.h"
 #include "net/guard/guard_values.h"
 #include "options/options_store.h"
 #include "render/body/body_glows.h"

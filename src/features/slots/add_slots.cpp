@@ -6,7 +6,6 @@
 #include "features/items/item_use.h"
 #include "features/skills/skill_info.h"
 #include "features/slots/quick_slots.h"
-#include "features/subjects.h"
 
 namespace features {
 

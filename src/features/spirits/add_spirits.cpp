@@ -4,7 +4,6 @@
 #include "features/items/item_use.h"
 #include "features/slots/quick_slots.h"
 #include "features/spirits/devil_spirits.h"
-#include "features/subjects.h"
 
 namespace features {
 

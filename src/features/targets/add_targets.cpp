@@ -7,7 +7,6 @@
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/skills/running_buffs.h"
-#include "features/subjects.h"
 #include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "features/targets/target_mode.h"
@@ -63,7 +62,7 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   table.Make<OwnSide>("own side", table.Get<PetList>());
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
-  auto& targeting = table.Make<Targeting>("targeting", basics.Kit,
+  auto& targeting = table.Make<Targeting>("targeting", basics.Kit, basics.Engine.Inputs(),
                                           basics.Engine.Phone().Folders().AppData / "art");
 
   targeting.RideAttack = [&orders = table.Get<PetOrders>()](std::uint32_t target) {

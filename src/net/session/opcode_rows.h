@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/records/feature_rows.h"
 #include "net/records/field_printer.h"
 #include "net/records/field_reader.h"
 #include "net/session/opcode_table.h"

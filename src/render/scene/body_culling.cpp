@@ -57,7 +57,8 @@ void BodyCulling::OnLateStep() {
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
     entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
     entity.Body->SetCulled(!shows);
-    if (!shows) return Sight::None;
+    // Where nobody looks at all, nobody's turn would come once the frames stop.
+    if (!shows) return view_.IsSeen() ? Sight::None : Sight::Near;
     const bool small = entity.LeastMove * smallFrom > entity.PlateHeight;
     entity.Body->SetPatience(entity.LeastMove, small ? smallWait : 0);
     near += !small;

@@ -6,6 +6,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui_system.h"
+#include "engine/input/held_keys.h"
 
 namespace world {
 
@@ -55,8 +56,7 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
   PlayerWishes wishes = Follow(pointers, screen, now);
   if (mouse.Wheel != 0 && !claimed(mouse.Point)) wishes.Zoom *= 1 - 1.5f * mouse.Wheel;
   using engine::Key;
-  for (WorldTap& tap : wishes.Taps)
-    tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  for (WorldTap& tap : wishes.Taps) tap.Force = engine::HoldsAlt(input);
   const auto holds = [&](int key) { return !interface.HasKeyboard() && input.IsHeld(key); };
   wishes.Turn = static_cast<float>(holds(Key::Right)) - static_cast<float>(holds(Key::Left));
   wishes.Ahead = holds(Key::Up);

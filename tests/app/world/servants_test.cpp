@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "features/npc/npc_talk.h"
+#include "features/npc/pet_sale.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
-#include "features/pets/pet_sale.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/pets/cos_bar_panel.h"
 #include "hud/windows/amount/store_amount_box.h"

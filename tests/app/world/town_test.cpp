@@ -5,8 +5,8 @@
 #include "app/world/world_hud.h"
 #include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
+#include "features/npc/trade_goods.h"
 #include "features/pets/pet_list.h"
-#include "features/pets/trade_goods.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -277,12 +277,19 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   Registry().Taps.TakesOver.Raise();
   EXPECT_TRUE(isOver(3));
 
+  // An attack, a skill or something to pick up leads away as well, however late the answer is.
+  Say("/next SelectEntity late 300");
+  TapOn("NPC_CH_SMITH");
+  Frames(3);
+  Registry().Taps.AttackRequested(Find("NPC_CH_POTION"));
+  EXPECT_TRUE(isOver(4));
+
   // Whoever dies, or sees him go, talks to nobody. What was asked is off.
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Store->PressGood(0);
   ASSERT_TRUE(Hud().StoreBox->Open);
   Say("/die");
-  EXPECT_TRUE(isOver(4));
+  EXPECT_TRUE(isOver(5));
   EXPECT_FALSE(Hud().StoreBox->Open);
   Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
@@ -294,7 +301,7 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
-  EXPECT_TRUE(isOver(5));
+  EXPECT_TRUE(isOver(6));
   Say("/next SelectEntity never");
   TapOn("NPC_CH_SMITH");
   EXPECT_TRUE(Says("No answer yet."));
@@ -305,7 +312,7 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(app_->Until([&] { return !Hud().Npc->Waits; }));
   Say("/next ChooseTalkOption refuse 6162");
   Pick("Buy and sell");
-  EXPECT_TRUE(isOver(6));
+  EXPECT_TRUE(isOver(7));
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Registry().DespawnEntity(talksTo(), true);
   EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open; }));

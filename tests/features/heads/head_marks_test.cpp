@@ -93,6 +93,14 @@ TEST_F(HeadMarksTest, CapesAndStallsFollowWhatTheServerSays) {
   EXPECT_EQ(engine_.Objects().LiveObjects(), objects);
 }
 
+TEST_F(HeadMarksTest, WhoeverTheServerMarksIsMarked) {
+  Come(Corwin, EntityKind::Monster);
+  session_.Raise(net::HeadMark{Corwin, net::HeadMark::What::Captured, true});
+  EXPECT_TRUE(Shows(Corwin, "system/system_capture_mark.efp"));
+  session_.Raise(net::HeadMark{Corwin, net::HeadMark::What::Captured, false});
+  EXPECT_FALSE(Shows(Corwin, "system/system_capture_mark.efp"));
+}
+
 TEST_F(HeadMarksTest, NothingIsLeftOfOneWhoLeaves) {
   const std::size_t before = engine_.Objects().LiveObjects();
   const float natural = Come(Corwin, EntityKind::Character).Body->Root().LocalScale().y;

@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/allocations.h"
+#include "features/growth/character_sheet.h"
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
 #include "features/items/offline_answers.h"
-#include "features/own/character_sheet.h"
 #include "features/own/offline_answers.h"
 #include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
@@ -39,7 +39,7 @@ class ItemWindowsTest : public tests::HudScreen {
     thingAnswers_.OnSession(session_);
     ownAnswers_.OnSession(session_);
     session_.EnterAlone(Own);
-    session_.Raise(sample::StatsOf(sample::SampleAccounts()[0].Characters[0]));
+    session_.Raise(realm::StatsOf(sample::SampleAccounts()[0].Characters[0]));
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
     sheet_.OnHud(hud_);

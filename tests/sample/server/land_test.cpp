@@ -1,15 +1,18 @@
-#include "sample/server/world/land.h"
+#include "realm/world/land.h"
 
 #include <gtest/gtest.h>
 
 #include "net/records/chat.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
-#include "sample/server/world/walker.h"
+#include "realm/world/walker.h"
 #include "support/player.h"
 #include "support/sample_game.h"
 
 namespace sample {
+
+using namespace realm;
+
 namespace {
 
 constexpr std::uint16_t Town = 0x61A8;

@@ -1,0 +1,194 @@
+#include "realm/fights/blows.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "gamedata/tables/skill_row.h"
+#include "realm/life/health.h"
+#include "realm/realm.h"
+#include "realm/world/movement.h"
+
+namespace realm {
+
+using gamedata::SkillRow;
+using net::HitRecord;
+using std::chrono::milliseconds;
+
+namespace {
+
+constexpr int Close = 30;  // farther than that things fly
+
+// Until he leaves the place.
+struct Stay {
+  std::shared_ptr<int> Here = std::make_shared<int>();
+};
+
+}  // namespace
+
+int LevelOf(const Entity& one) {
+  if (const net::OwnCharacterState* own = one.Own()) return own->Level;
+  if (one.Kind() == net::EntityKind::Pet) return one.Shown.Level;
+  const gamedata::ObjectRow* row = GameTables::Get().Data().ObjectById(one.Shown.RefId);
+  return row ? row->Level : 1;
+}
+
+bool IsPlain(const SkillRow& skill) {
+  const bool lasts = skill.Duration > 0;
+  return skill.CastTime == 0 && skill.Cooldown == 0 && skill.Mp == 0 && !skill.Hidden && !lasts;
+}
+
+Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill) {
+  Dice& dice = realm_.Dice;
+  const int level = LevelOf(one), defence = 2 * LevelOf(target);
+  const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
+  std::uint32_t left = target.Hp();
+  Hits blows;
+  for (int i = 0; i < std::max(1, skill.Hits); ++i) {
+    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
+                                                  : 5 + 3 * level + dice.Below(6);
+    damage = std::max(1, damage - defence);
+    constexpr std::uint32_t Strength = gamedata::SkillTag("att");
+    const int percent = skill.Parameters.Value(Strength);
+    if (percent > 0)
+      damage = damage * percent / 100;
+    else if (!IsPlain(skill))
+      damage = damage * 8 / 5;
+    HitRecord blow{.TargetId = target.Id(), .Damage = static_cast<std::uint32_t>(damage)};
+    if (Laid) {
+      blow.Kind = Laid->Kind;
+      blow.Flags = Laid->Flags;
+      Laid.reset();
+    } else if (dice.OneIn(12)) {
+      blow.Kind = HitRecord::Way::Blocked;
+    } else if (dice.OneIn(8)) {
+      blow.Flags |= HitRecord::Critical;
+    } else if (throws) {
+      blow.Kind = HitRecord::Way::KnockedDown;
+    }
+    if (blow.Flags & HitRecord::Critical) blow.Damage *= 2;
+    if (blow.Kind == HitRecord::Way::KnockedBack) {
+      constexpr float Far = 40;
+      const WorldPoint from = one.Walk.PointAt(realm_.Now()),
+                       at = target.Walk.PointAt(realm_.Now());
+      const float distance = std::max(1.f, Distance(from, at));
+      blow.Knock = net::PlaceF(realm_.Ground.OnGround(
+          Aside(ToPlace(at), (at.X - from.X) / distance * Far, (at.Z - from.Z) / distance * Far)));
+    }
+    const bool costs = blow.Kind != HitRecord::Way::Blocked && !(blow.Flags & HitRecord::Resisted);
+    if (costs) left -= std::min(left, blow.Damage);
+    blow.Ends = left == 0;
+    blows.push_back(blow);
+    if (left == 0 && i + 1 < skill.Hits) {
+      // A record has as many for each target: the rest finds nobody.
+      blows.resize(static_cast<std::size_t>(skill.Hits),
+                   {.TargetId = target.Id(), .Kind = HitRecord::Way::Unseen});
+      break;
+    }
+  }
+  return blows;
+}
+
+void Blows::Apply(std::uint32_t by, const Hits& hits) {
+  for (const HitRecord& hit : hits) {
+    Entity* target = realm_.Entities.Find(hit.TargetId);
+    if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
+    if (hit.Kind == HitRecord::Way::KnockedDown || hit.Knock) realm_.Use<Movement>().Rise(*target);
+    if (hit.Knock) {
+      target->Walk.StopAt(*hit.Knock);
+      realm_.Use<Movement>().TakeAlong(*target);
+    }
+    Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
+    const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
+    if (striker) Struck.Raise(target, striker);
+    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, striker);
+  }
+}
+
+void Blows::GoOff(std::uint32_t by, const Entity& trap, const SkillRow& skill, Entity& target) {
+  const Entity* owner = realm_.Entities.Find(by);
+  if (!owner) return;
+  net::SkillImpact impact;
+  impact.Kind = net::SkillImpactRecord::Way::Strikes;
+  impact.BodyId = trap.Id();
+  impact.SkillId = skill.Id;
+  impact.Targets = {target.Id()};
+  impact.Hits = Plan(*owner, target, skill);
+  realm_.Entities.Tell(trap, impact);
+  Apply(by, impact.Hits);
+}
+
+Time::duration Blows::FlightTo(const Entity& one, const Entity& target) const {
+  constexpr float Speed = 300;
+  const Time now = realm_.Now();
+  const float seconds = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) / Speed;
+  return milliseconds(static_cast<int>(seconds * 1000));
+}
+
+// Whoever has gone by then, also to another place, isn't struck.
+void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) {
+  for (const HitRecord& hit : hits)
+    if (Entity* target = realm_.Entities.Find(hit.TargetId))
+      realm_.Clock.After(wait, [this, by, hit, here = std::weak_ptr(target->Kept.Of<Stay>().Here)] {
+        if (!here.expired()) Apply(by, {hit});
+      });
+}
+
+// What strikes from afar has to get there first.
+void Blows::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
+                           const Hits& hits) {
+  if (skill.Reach <= Close) return Apply(one.Id(), hits);
+  ApplyLater(FlightTo(one, target), one.Id(), hits);
+}
+
+Blows::Hits Blows::SendBack(const Entity& target, const SkillRow& skill, Hits& hits) {
+  if (skill.Reach <= Close || skill.GroundRadius != 0 || hits.empty() || !SendsBack(target))
+    return {};
+  Hits returned = hits;
+  for (HitRecord& hit : hits) {
+    hit.Flags |= HitRecord::Resisted;
+    hit.Ends = false;
+  }
+  return returned;
+}
+
+// With so many of a hundred.
+bool Blows::SendsBack(const Entity& one) {
+  if (std::exchange(Returned, false)) return true;
+  return std::ranges::any_of(one.Shown.Buffs, [this](const net::SpawnBuff& buff) {
+    const SkillRow* guard = GameTables::Get().Data().SkillById(buff.SkillId);
+    const int percent = guard ? guard->Parameters.Value(gamedata::SkillTag("refl")) : 0;
+    return percent > 0 && realm_.Dice.Below(100) < percent;
+  });
+}
+
+void Blows::ReturnOnArrival(const Entity& one, const Entity& target, const SkillRow& skill,
+                            const Hits& hits) {
+  realm_.Clock.After(FlightTo(one, target), [this, by = target.Id(), id = one.Id(), &skill, hits] {
+    Return(by, id, skill, hits);
+  });
+}
+
+// Whoever threw it is struck by it, as hard.
+void Blows::Return(std::uint32_t by, std::uint32_t to, const SkillRow& skill, Hits hits) {
+  const Entity* from = realm_.Entities.Find(by);
+  const Entity* target = realm_.Entities.Find(to);
+  if (!from || !target || !target->Alive()) return;
+  std::uint32_t left = target->Hp();
+  std::erase_if(hits, [by](const HitRecord& hit) { return hit.TargetId != by; });
+  for (HitRecord& hit : hits) {
+    hit.TargetId = to;
+    hit.Knock.reset();
+    left -= std::min(left, hit.Damage);
+    hit.Ends = left == 0;
+  }
+  net::SkillImpact impact;
+  impact.Kind = net::SkillImpactRecord::Way::Returns;
+  impact.BodyId = by;
+  impact.SkillId = skill.Id;
+  impact.Targets = {to};
+  impact.Hits = hits;
+  realm_.Entities.Tell(*from, impact);
+  ApplyLater(FlightTo(*from, *target), by, hits);
+}
+
+}  // namespace realm

@@ -1,0 +1,341 @@
+#include "realm/fights/fights.h"
+
+#include <algorithm>
+#include <map>
+
+#include "gamedata/tables/skill_chain.h"
+#include "gamedata/tables/skill_row.h"
+#include "net/records/revival.h"
+#include "net/records/world.h"
+#include "realm/fights/blows.h"
+#include "realm/life/buffs.h"
+#include "realm/life/health.h"
+#include "realm/life/revival.h"
+#include "realm/life/states.h"
+#include "realm/realm.h"
+#include "realm/world/movement.h"
+#include "rules/basic_attack.h"
+#include "rules/revival.h"
+#include "rules/skill_use.h"
+
+namespace realm {
+namespace {
+
+using gamedata::SkillRow;
+using net::EntityKind;
+using net::HitRecord;
+using std::chrono::milliseconds;
+using Action = net::ActionState::Action;
+
+constexpr float BodyWidth = 14;   // reach is measured from one to the other
+constexpr int LongestChase = 40;  // steps
+constexpr milliseconds BetweenSteps{300};
+constexpr std::uint8_t LevelOfForce = 20;  // from which on players may fight each other
+constexpr std::uint32_t Punch = 1;
+
+struct Waits {
+  std::map<std::uint32_t, Time> Until;  // by group of skills
+};
+// A player keeps his when he comes back.
+Time& ReadyAt(Entity& one, const SkillRow& skill) {
+  Keepsakes& kept = one.Player ? one.Player->Character->Kept : one.Kept;
+  return kept.Of<Waits>().Until[skill.Group];
+}
+
+const gamedata::ReferenceData& Data() {
+  return GameTables::Get().Data();
+}
+
+// How long it keeps somebody busy.
+milliseconds TimeOf(const SkillRow& skill) {
+  constexpr int Least = 300;
+  return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
+}
+
+const SkillRow& PlainSkillOf(const Entity& one) {
+  const int weapon = one.Own() ? rules::WornWeaponKind(*one.Own(), Data()) : 0;
+  const SkillRow* skill = rules::BasicAttack(Data(), weapon);
+  return skill ? *skill : *Data().SkillById(Punch);
+}
+
+// What comes next without an order: a monster uses its own skill whenever it can.
+const SkillRow& NextSkillOf(Entity& one, Time now) {
+  const gamedata::ObjectRow* row = one.Player ? nullptr : Data().ObjectById(one.Shown.RefId);
+  const SkillRow* own =
+      row && row->AsCreature() ? Data().SkillById(row->AsCreature()->DefaultSkill) : nullptr;
+  return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(one);
+}
+
+}  // namespace
+
+bool Fights::MayStrike(const Entity& one, const Entity& target) {
+  if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
+  // Servants and whoever lends them are on one side.
+  const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
+  if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
+  if (target.Kind() == EntityKind::Monster) return true;
+  if (target.Kind() == EntityKind::Pet)
+    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
+  if (!target.Player) return false;
+  if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
+  return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
+}
+
+struct Fights::Fight {
+  std::uint32_t Target = 0;         // struck until it is dead; 0: nobody
+  const SkillRow* Skill = nullptr;  // comes first
+  std::uint32_t SkillTarget = 0;
+  std::optional<net::PlaceF> Aim;  // of a skill for a place
+  Time Free{};                     // from the last action
+  int Chased = 0;                  // steps without a blow
+  // What was planned for another number doesn't count any more. Nobody ever has one again, not even
+  // who comes back from another place.
+  std::uint32_t Round = 0, Deed = 0;
+  bool Casts = false;        // and was told so
+  std::uint32_t Untold = 0;  // the cast of which nothing has come so far
+};
+
+Fights::Fights(Realm& realm) : realm_(realm) {
+  realm.Keep(
+      realm.Use<Movement>().Walked.Subscribe([this](Client& client) { EndWithRide(client); }));
+}
+
+Fights::Fight& Fights::Of(Entity& one) {
+  return one.Kept.Of<Fight>();
+}
+
+std::uint32_t Fights::TargetOf(Entity& one) {
+  return Of(one).Target;
+}
+
+void Fights::Tell(const Entity& one, std::uint8_t state, Action kind) const {
+  if (one.Player) one.Player->Send(net::ActionState{state, kind});
+}
+
+void Fights::Attack(Entity& one, const Entity& target) {
+  Tell(one, net::ActionState::Begun, Action::Attack);  // each wish is answered
+  if (std::exchange(Of(one).Target, target.Id()) != target.Id()) Begin(one);
+}
+
+std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
+                           const std::optional<net::PlaceF>& aim) {
+  const Entity* target = realm_.Entities.Find(targetId);
+  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
+  if (one.Shown.RideId != 0) return NotWhileRiding;
+  if (skill.Passive) return WrongTarget;
+  if (skill.NeedsTarget && !target) return NoTarget;
+  const bool callsBack = rules::CallsBack(skill);
+  if (skill.NeedsTarget && target->Alive() == callsBack) return NoTarget;
+  // A skill for friends asks nobody whether they could be foes.
+  if (skill.NeedsTarget && !(skill.Strikes() ? MayStrike(one, *target) : target->Player != nullptr))
+    return WrongTarget;
+  if (net::OwnCharacterState* own = one.Own()) {
+    if (!rules::SkillUsableWithEquipment(skill, *own, Data())) return WrongWeapon;
+    if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
+    if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
+  }
+  Of(one).Skill = &skill;
+  Of(one).Aim = aim;
+  const bool helps = target && target->Player && target->Alive() && skill.OnAlly;
+  Of(one).SkillTarget = skill.NeedsTarget || helps ? targetId : one.Id();
+  Begin(one);
+  return 0;
+}
+
+void Fights::End(Entity& one) {
+  Fight& fight = Of(one);
+  fight.Round = ++numbers_;
+  fight.Skill = nullptr;
+  if (std::exchange(fight.Target, 0) != 0) Tell(one, net::ActionState::Ended, Action::Attack);
+}
+
+void Fights::EndWithRide(Client& client) {
+  Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
+  End(*client.Body);
+  if (&legs != client.Body) End(legs);
+}
+
+// Also in the middle of a skill.
+void Fights::BreakOff(Entity& one) {
+  End(one);
+  Fight& fight = Of(one);
+  if (!std::exchange(fight.Casts, false)) return;
+  fight.Deed = 0;
+  Tell(one, net::ActionState::Ended, Action::Skill);
+  net::ActionResult nothing;
+  nothing.CastId = std::exchange(fight.Untold, 0);
+  if (nothing.CastId == 0) return;
+  fight.Free = realm_.Now();
+  realm_.Entities.Tell(one, nothing);
+}
+
+void Fights::Begin(Entity& one) {
+  Of(one).Chased = 0;
+  Of(one).Round = ++numbers_;
+  Step(one);
+}
+
+Entity* Fights::StillAt(std::uint32_t id, std::uint32_t deed) {
+  Entity* one = realm_.Entities.Find(id);
+  return one && one->Alive() && Of(*one).Deed == deed ? one : nullptr;
+}
+
+void Fights::Again(Entity& one, Time::duration wait) {
+  realm_.Clock.After(wait, [this, id = one.Id(), round = Of(one).Round] {
+    Entity* now = realm_.Entities.Find(id);
+    if (now && now->Alive() && Of(*now).Round == round) Step(*now);
+  });
+}
+
+void Fights::Step(Entity& one) {
+  Fight& fight = Of(one);
+  if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
+  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
+  const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
+  const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
+                                 : skill.NeedsTarget ? fight.Target
+                                                     : one.Id();
+  Entity* target = realm_.Entities.Find(targetId);
+  if (!target || target->Alive() == rules::CallsBack(skill)) {
+    if (!fight.Skill) return End(one);
+    fight.Skill = nullptr;
+    return fight.Target != 0 ? Step(one) : void();
+  }
+  if (target != &one && !ComesNear(one, *target, static_cast<float>(skill.Reach) + BodyWidth)) {
+    if (++fight.Chased > LongestChase) return End(one);
+    return Again(one, BetweenSteps);
+  }
+  fight.Chased = 0;
+  fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
+  const std::uint32_t deed = fight.Deed = ++numbers_;
+  Time::duration takes{0};
+  // Each step of a chain is a cast of its own.
+  for (const SkillRow* step :
+       gamedata::SkillChain(skill, [](std::uint32_t id) { return Data().SkillById(id); })) {
+    if (step == &skill)
+      Act(one, targetId, skill);
+    else
+      realm_.Clock.After(takes, [this, id = one.Id(), deed, targetId, step] {
+        if (Entity* caster = StillAt(id, deed)) Act(*caster, targetId, *step);
+      });
+    takes += TimeOf(*step);
+  }
+  fight.Free = realm_.Now() + takes;
+  if (fight.Casts) {
+    Tell(one, net::ActionState::Begun, Action::Skill);
+    realm_.Clock.After(takes, [this, id = one.Id(), deed] {
+      Entity* caster = StillAt(id, deed);
+      if (caster && std::exchange(Of(*caster).Casts, false))
+        Tell(*caster, net::ActionState::Ended, Action::Skill);
+    });
+  }
+  if (fight.Target != 0) Again(one, takes);
+}
+
+// False: he is on his way.
+bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
+  constexpr float Moved = 10;
+  const Time now = realm_.Now();
+  const WorldPoint at = one.Walk.PointAt(now), there = target.Walk.PointAt(now);
+  const float distance = Distance(at, there);
+  auto& movement = realm_.Use<Movement>();
+  if (distance <= reach) {
+    if (one.Walk.Walks(now)) movement.Stop(one, AngleTo(at, there));
+    return true;
+  }
+  if (at.Dungeon != there.Dungeon) return false;
+  WorldPoint goal = there;
+  const float rest = reach * 0.7f / distance;
+  goal.X += (at.X - there.X) * rest;
+  goal.Z += (at.Z - there.Z) * rest;
+  if (!one.Walk.Walks(now) || Distance(ToWorld(one.Walk.Goal()), goal) > Moved)
+    movement.WalkTo(one, ToPlace(goal), one.Own() ? one.Own()->RunSpeed : one.Shown.RunSpeed);
+  return false;
+}
+
+void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+  realm_.Use<Movement>().Rise(one);
+  Entity* target = realm_.Entities.Find(targetId);
+  net::ActionStarted started;
+  started.SkillId = skill.Id;
+  started.CasterId = one.Id();
+  started.CastId = realm_.Entities.NewId();
+  started.TargetId = targetId == one.Id() ? 0 : targetId;
+  if (target && target != &one)
+    one.SetAngle(AngleTo(one.Walk.PointAt(realm_.Now()), target->Walk.PointAt(realm_.Now())));
+  if (IsPlain(skill) && target) {
+    started.Hits = realm_.Use<Blows>().Plan(one, *target, skill);
+    started.HitsPerTarget = static_cast<std::uint8_t>(started.Hits.size());
+    realm_.Entities.Tell(one, started);
+    return realm_.Use<Blows>().ApplyOnArrival(one, *target, skill, started.Hits);
+  }
+  realm_.Use<Health>().TireOut(one, static_cast<std::uint32_t>(skill.Mp));
+  Time& ready = ReadyAt(one, skill);
+  ready = std::max(ready, realm_.Now() + milliseconds(skill.Cooldown));
+  // A dash leads there at once, as far as the land lets it.
+  std::optional<net::PlaceF> aim = std::exchange(Of(one).Aim, std::nullopt);
+  if (aim) aim = ToPlace(realm_.Ground.WayTo(one.Walk.At(realm_.Now()), *aim).back());
+  if (aim && rules::LeadsThere(skill)) {
+    one.Walk.StopAt(*aim);
+    started.Slide = aim;
+  }
+  realm_.Entities.Tell(one, started);
+  if (aim && !started.Slide) Placed.Raise(&one, &skill, *aim);
+  Of(one).Untold = started.CastId;
+  realm_.Clock.After(milliseconds(skill.PreparationTime + skill.CastTime),
+                     [this, id = one.Id(), deed = Of(one).Deed, targetId, &skill] {
+                       if (Entity* caster = StillAt(id, deed)) Land(*caster, targetId, skill);
+                     });
+}
+
+void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+  auto& blows = realm_.Use<Blows>();
+  Entity* target = realm_.Entities.Find(targetId);
+  net::ActionResult result;
+  result.CastId = std::exchange(Of(one).Untold, 0);
+  if (target && skill.Hits > 0 && skill.Strikes() && MayStrike(one, *target)) {
+    std::vector<Entity*> targets{target};
+    constexpr std::size_t Most = 5;
+    if (skill.GroundRadius > 0)
+      for (Entity* near : realm_.Entities.Near(target->Walk.PointAt(realm_.Now()),
+                                               static_cast<float>(skill.GroundRadius)))
+        if (near != target && near->Kind() == target->Kind() && MayStrike(one, *near) &&
+            targets.size() < Most)
+          targets.push_back(near);
+    for (Entity* struck : targets) {
+      const Blows::Hits hits = blows.Plan(one, *struck, skill);
+      const bool harmed = std::ranges::any_of(hits, [](const HitRecord& blow) {
+        return blow.Kind != HitRecord::Way::Blocked && (blow.Flags & HitRecord::Resisted) == 0;
+      });
+      if (harmed) realm_.Use<States>().Strike(*struck, skill, one);
+      result.HitsPerTarget = static_cast<std::uint8_t>(hits.size());
+      result.Hits.insert(result.Hits.end(), hits.begin(), hits.end());
+    }
+  }
+  const Blows::Hits returned = target ? blows.SendBack(*target, skill, result.Hits) : Blows::Hits();
+  realm_.Entities.Tell(one, result);
+  if (!target) return;
+  if (!returned.empty()) return blows.ReturnOnArrival(one, *target, skill, returned);
+  blows.ApplyOnArrival(one, *target, skill, result.Hits);
+  TakeEffect(one, *target, skill);
+}
+
+// What a skill does besides its blows.
+void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
+  if (rules::CallsBack(skill) && target.Player && !target.Alive())
+    return realm_.Use<Revival>().Offer(one, *target.Player, net::ResurrectionOffered::BySkill);
+  if (skill.TimedBuff && skill.Duration > 0) {
+    constexpr std::int64_t Longest = 86'400'000;
+    realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
+                              milliseconds(std::min(skill.Duration, Longest)), &one);
+  }
+  constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
+  const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
+  if (heal == 0) return;
+  Entity& healed = target.Player ? target : one;
+  const std::uint32_t lost = healed.MaxHp() - healed.Hp();
+  realm_.Use<Health>().Heal(healed, heal);
+  realm_.Entities.Tell(healed, net::SkillEffect{healed.Id(), skill.Id, std::min(heal, lost)});
+}
+
+}  // namespace realm

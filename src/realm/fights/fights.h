@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "engine/core/event.h"
+#include "net/records/actions.h"
+#include "realm/world/entities.h"
+
+namespace gamedata {
+struct SkillRow;
+}
+
+namespace realm {
+
+class Realm;
+
+// Whoever fights walks up to the other one and strikes again and again; skills come in between. It
+// is told as by a real server: a stroke at once with its hits, a cast first, and its hits when they
+// fall. What those do is the business of `Blows`.
+class Fights {
+ public:
+  explicit Fights(Realm& realm);
+
+  // As the game messages of skills know them.
+  enum Refusal : std::uint16_t {
+    NotReadyYet = 0x3005,
+    WrongTarget = 0x3006,
+    NoTarget = 0x3011,
+    CannotAttackNow = 0x3020,
+    NotWhileRiding = 0x3021,
+    TooLittleMana = 0x30F0,
+    WrongWeapon = 0x30F1,
+  };
+
+  void Attack(Entity& one, const Entity& target);
+  // 0: it begins as soon as he is near enough and free; else why not.
+  std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target,
+                     const std::optional<net::PlaceF>& aim = {});
+  void End(Entity& one);
+  void EndWithRide(Client& client);            // what he sits on may fight too
+  void BreakOff(Entity& one);                  // also a skill that he is in the middle of
+  static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
+  static bool MayStrike(const Entity& one, const Entity& target);
+
+  engine::Event<Entity*> GivenUp;  // whatever he was at, by his own wish
+  // A skill that is to stay at a place.
+  engine::Event<Entity*, const gamedata::SkillRow*, net::PlaceF> Placed;
+
+ private:
+  struct Fight;
+  static Fight& Of(Entity& one);
+  void Begin(Entity& one);
+  void Again(Entity& one, Time::duration wait);
+  void Step(Entity& one);
+  bool ComesNear(Entity& one, const Entity& target, float reach);
+  void Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
+  // Null: he has broken off what he began then, fallen or gone.
+  Entity* StillAt(std::uint32_t id, std::uint32_t deed);
+  void Land(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
+  void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
+  void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
+
+  Realm& realm_;
+  std::uint32_t numbers_ = 0;
+};
+
+}  // namespace realm

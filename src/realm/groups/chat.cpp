@@ -1,0 +1,75 @@
+#include "net/records/chat.h"
+
+#include "net/records/bag_rules.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+#include "rules/things.h"
+
+namespace realm {
+namespace {
+
+constexpr std::uint16_t NobodyThere = 0x2002, NoChannel = 0x2003;
+
+net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
+  net::ChatLineReceived line;
+  line.Kind = said.Kind;
+  line.SenderId = sender.UniqueId();
+  line.Sender = sender.Character->State.Name;
+  line.Text = said.Text;
+  line.Item = said.Item;
+  return line;
+}
+
+// Everybody hears it, the speaker too, and one bell of his bag is gone.
+void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
+  net::OwnCharacterState& own = sender.Character->State;
+  const net::ItemUsed rung = rules::PlanRing(own, GameTables::Get(), said.Slot);
+  sender.Send(rung);
+  if (!rung.Result.Done()) return;
+  net::SetCount(own, said.Slot, rung.CountLeft);
+  realm.Announce(LineOf(sender, {net::ChatKind::Global, "", said.Text, said.Item}));
+}
+
+}  // namespace
+
+void AddChat(Realm& realm) {
+  realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
+    if (realm.Obeys(sender, said.Text)) return;
+    net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
+    auto line = LineOf(sender, said);
+    switch (said.Kind) {
+      case net::ChatKind::All:
+        realm.Entities.Tell(*sender.Body, line, &sender);
+        break;
+      case net::ChatKind::Global:
+        for (const Entity* player : realm.Entities.Players())
+          if (player != sender.Body) player->Player->Send(line);
+        break;
+      case net::ChatKind::Whisper:
+        if (auto* receiver = realm.FindPlayer(said.Receiver)) {
+          receiver->Send(line);
+          break;
+        }
+        echo.Result = net::Result::Refused(NobodyThere);
+        break;
+      case net::ChatKind::Party:
+      case net::ChatKind::Guild:
+      case net::ChatKind::Union:
+      case net::ChatKind::Academy:
+        if (!realm.HearsChannel(sender, sender, said.Kind))
+          echo.Result = net::Result::Refused(NoChannel);
+        else
+          for (const Entity* player : realm.Entities.Players())
+            if (player != sender.Body && realm.HearsChannel(sender, *player->Player, said.Kind))
+              player->Player->Send(line);
+        break;
+      default:
+        echo.Result = net::Result::Refused(NoChannel);
+    }
+    sender.Send(echo);
+  });
+  realm.On<net::SendWholeChat>(
+      [&realm](Client& sender, const net::SendWholeChat& said) { Ring(realm, sender, said); });
+}
+
+}  // namespace realm

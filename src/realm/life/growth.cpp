@@ -1,0 +1,166 @@
+#include "realm/life/growth.h"
+
+#include "gamedata/tables/skill_row.h"
+#include "net/guard/guard_values.h"
+#include "net/guard/skill_pause.h"
+#include "net/records/entities.h"
+#include "net/records/growth.h"
+#include "net/records/world.h"
+#include "realm/features.h"
+#include "realm/fights/blows.h"
+#include "realm/life/health.h"
+#include "realm/realm.h"
+#include "realm/things/possessions.h"
+#include "realm/world/talks.h"
+#include "rules/learning.h"
+
+namespace realm {
+namespace {
+
+constexpr std::chrono::seconds Pause{5};  // after a fight, before one may learn
+
+struct LastFight {
+  Time Until{};
+};
+struct Offered {
+  bool ToTakeBack = false;  // by whom he has talked to
+};
+
+bool MustRest(Realm& realm, Client& client) {
+  const Time until = client.Body->Kept.Of<LastFight>().Until;
+  if (realm.Now() >= until) return false;
+  const auto left = std::chrono::ceil<std::chrono::seconds>(until - realm.Now()).count();
+  client.Send(net::SkillUpPaused{static_cast<std::uint16_t>(left)});
+  return true;
+}
+
+void Pay(Client& client, std::uint32_t price) {
+  if (price == 0) return;
+  std::uint32_t& points = client.Character->State.SkillPoints;
+  points -= price;
+  client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
+}
+
+// False, and he is told: it isn't done.
+template <class Answer>
+bool TakeBack(Realm& realm, Client& client, const rules::TakenBack<Answer>& back,
+              std::uint32_t potion) {
+  const gamedata::ObjectRow* row = GameTables::Get().Items().Find(potion);
+  const bool offered = client.Body->Kept.Of<Offered>().ToTakeBack;
+  if (back.Message.Result.Done() && row && !rules::TakesSkillsBack(*row) && !offered) {
+    Answer refused;
+    refused.Result = net::Result::Refused(rules::PotionMissing);
+    client.Send(refused);
+    return false;
+  }
+  if (!back.Message.Result.Done()) {
+    client.Send(back.Message);
+    return false;
+  }
+  auto& possessions = realm.Use<Possessions>();
+  possessions.Take(client, back.PotionSlot, 1);
+  if (back.Gold > 0) possessions.TakeGold(client, back.Gold);
+  std::uint32_t& points = client.Character->State.SkillPoints;
+  points += back.Points;
+  client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
+  client.Send(back.Message);
+  return true;
+}
+
+void AddWithdrawal(Realm& realm) {
+  realm.Use<Talks>().Offer(
+      net::TalkOption::SkillWithdrawal,
+      [](const gamedata::ObjectRow& npc) { return npc.CodeName == "NPC_CH_GUILD_MANAGER"; },
+      [](Client& client, Entity&) {
+        client.Body->Kept.Of<Offered>().ToTakeBack = true;
+        client.Send(net::WithdrawalOffered{});
+      });
+  realm.On<net::WithdrawSkill>([&realm](Client& client, const net::WithdrawSkill& wish) {
+    net::OwnCharacterState& own = client.Character->State;
+    const auto back = rules::PlanAnswer(own, GameTables::Get(), wish);
+    if (TakeBack(realm, client, back, wish.Potion))
+      rules::SetKnownLevel(own, GameTables::Get(), *GameTables::Get().Data().SkillById(wish.Skill),
+                           wish.Level);
+  });
+  realm.On<net::WithdrawMastery>([&realm](Client& client, const net::WithdrawMastery& wish) {
+    net::OwnCharacterState& own = client.Character->State;
+    const auto back = rules::PlanAnswer(own, GameTables::Get(), wish);
+    if (TakeBack(realm, client, back, wish.Potion)) net::ApplyMastery(own, back.Message);
+  });
+}
+
+}  // namespace
+
+void Growth::Rise(Client& client, int levels) {
+  net::OwnCharacterState& own = client.Character->State;
+  client.Character->Entry.Level = own.Level;
+  own.StatPoints = static_cast<std::uint16_t>(own.StatPoints + 3 * levels);
+  own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
+  own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
+  client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
+  client.Send(StatsOf(*client.Character));
+  realm_.Use<Health>().Tell(*client.Body);
+  realm_.Entities.Tell(*client.Body, net::LevelUp{own.UniqueId});
+}
+
+void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
+                   std::uint32_t from) {
+  net::OwnCharacterState& own = client.Character->State;
+  const int before = own.Level;
+  net::ExpChanged change;
+  change.SourceId = from;
+  change.Experience = experience;
+  change.SkillExperience = skill;
+  net::ApplyExperience(own, change, GameTables::Get());
+  change.Level = own.Level;
+  change.TellsLevel = own.Level > before;
+  client.Send(change);
+  if (change.TellsLevel) Rise(client, own.Level - before);
+}
+
+void AddGrowth(Realm& realm) {
+  // "!exp 500" or "!exp -500 20": experience, and that of skills.
+  realm.OnOrder("exp", [&realm](Client& client, const Order& order) {
+    realm.Use<Growth>().Learn(client, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
+  });
+  realm.On<net::RaiseStat>([](Client& client, const net::RaiseStat& raise) {
+    if (client.Character->State.StatPoints == 0) return;
+    PracticeCharacter& character = *client.Character;
+    --character.State.StatPoints;
+    ++(raise.Stat == net::RaisedStat::Strength ? character.RaisedStrength
+                                               : character.RaisedIntelligence);
+    client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, character.State.StatPoints});
+    client.Send(StatsOf(character));
+  });
+  constexpr std::uint32_t PauseKey = static_cast<std::uint32_t>(net::GuardFeature::SkillUpPause);
+  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+    client.Send(net::GuardValue{PauseKey, static_cast<std::int32_t>(Pause.count())});
+  }));
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe([&realm](Entity* one, Entity* by) {
+    for (Entity* fighter : {one, by})
+      if (fighter->Player) fighter->Kept.Of<LastFight>().Until = realm.Now() + Pause;
+  }));
+  realm.On<net::LearnSkill>([&realm](Client& client, const net::LearnSkill& learn) {
+    if (MustRest(realm, client)) return;
+    net::OwnCharacterState& own = client.Character->State;
+    const auto answer = rules::PlanAnswer(own, GameTables::Get(), learn);
+    Pay(client, answer.Points);
+    if (answer.Message.Result.Done()) {
+      const auto& skill = *GameTables::Get().Data().SkillById(learn.Skill);
+      if (rules::KnownLevel(own, GameTables::Get(), skill) < skill.Level)
+        rules::SetKnownLevel(own, GameTables::Get(), skill, skill.Level);
+    }
+    client.Send(answer.Message);
+  });
+  realm.On<net::RaiseMastery>([&realm](Client& client, const net::RaiseMastery& raise) {
+    if (MustRest(realm, client)) return;
+    net::OwnCharacterState& own = client.Character->State;
+    const auto answer = rules::PlanAnswer(own, GameTables::Get(), raise);
+    Pay(client, answer.Points);
+    net::ApplyMastery(own, answer.Message);
+    client.Send(answer.Message);
+  });
+  AddWithdrawal(realm);
+}
+
+}  // namespace realm

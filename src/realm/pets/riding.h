@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+
+namespace realm {
+
+class Client;
+class Realm;
+
+// Who sits on a horse or a cart is carried by it: what moves is the ride.
+class Riding {
+ public:
+  explicit Riding(Realm& realm) : realm_(realm) {}
+
+  // 0: he sits on it; else why not, as the game messages of pets know it.
+  std::uint16_t Refusal(Client& client, std::uint32_t ride) const;
+  void Mount(Client& client, std::uint32_t ride);
+  void Dismount(Client& client);  // where the ride stands
+
+ private:
+  Realm& realm_;
+};
+
+}  // namespace realm

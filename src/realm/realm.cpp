@@ -1,0 +1,104 @@
+#include "realm/realm.h"
+
+#include <cstdio>
+#include <fmt/format.h>
+
+#include "net/records/login.h"
+
+namespace realm {
+namespace {
+
+constexpr std::uint16_t KeepAliveOpcode = 0x2002;
+
+}  // namespace
+
+Realm::Realm(const Scenario& scenario, std::vector<Account> accounts)
+    : Settings(scenario),
+      Clock(scenario.Clock),
+      Dice(scenario.Seed),
+      Accounts(std::move(accounts)),
+      Ground(scenario.Land) {}
+
+Client* Realm::FindPlayer(std::string_view name) {
+  for (Client& client : Clients)
+    if (client.Character && client.Character->State.Name == name) return &client;
+  return nullptr;
+}
+
+Client* Realm::FindPlayer(std::uint32_t id) {
+  for (Client& client : Clients)
+    if (client.Character && client.UniqueId() == id) return &client;
+  return nullptr;
+}
+
+Client* Realm::FindClient(int number) {
+  const auto found = std::ranges::find(Clients, number, &Client::Number);
+  return found == Clients.end() ? nullptr : &*found;
+}
+
+void Realm::Leave(Client& client) {
+  if (!client.Body) return;
+  Left.Raise(client);
+  client.Character->State.Position = client.Body->Walk.At(Now());
+  client.Shown = client.Body->Shown;
+  Entities.Remove(client.Body->Id());
+  client.Body = nullptr;
+}
+
+void Realm::EndGame(Client& client) {
+  if (!client.Character) return;
+  Leave(client);
+  Quit.Raise(client);
+  client.Character = nullptr;
+}
+
+void Realm::AddAnswer(const net::OpcodeRow& row, AnyAnswer answer) {
+  if (!answers_.emplace(&row, std::move(answer)).second)
+    throw std::logic_error(fmt::format("{} is answered twice", row.Name));
+}
+
+void Realm::Answer(Client& client, const net::Packet& packet) {
+  if (packet.Opcode() == KeepAliveOpcode) return;
+  if (packet.Opcode() == net::Identity::Opcode) {
+    if (client.Server == net::ServerKind::Agent) {
+      client.Send(net::AgentIdentity{{"AgentServer"}});
+    } else {
+      client.Send(net::GatewayIdentity{{"GatewayServer"}});
+    }
+    return;
+  }
+  const auto* row = net::OpcodeTable::Game().FindRequest(client.Server, packet);
+  if (!row) {
+    fmt::print(stderr, "Nobody knows the request {:04X}: {}\n", packet.Opcode(),
+               engine::ToHex(packet.GetBytes()));
+  } else if (!Intercepts || !Intercepts(client, *row, packet)) {
+    GiveAnswer(client, *row, packet);
+  }
+}
+
+void Realm::GiveAnswer(Client& client, const net::OpcodeRow& row, const net::Packet& packet) {
+  const auto answer = answers_.find(&row);
+  try {
+    if (answer != answers_.end()) return answer->second(client, row.BodyOf(packet));
+    fmt::print(stderr, "Nobody answers {:04X} {} {}\n", row.Opcode, row.Name,
+               row.Private() ? "" : row.Describe(row.BodyOf(packet), &GameTables::Get()));
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{:04X} {} not understood: {}\n", row.Opcode, row.Name, error.what());
+    client.Cut();
+  }
+}
+
+void Realm::OnOrder(std::string name, std::function<void(Client&, const Order&)> deed) {
+  if (!orders_.emplace(name, std::move(deed)).second)
+    throw std::logic_error("Two orders are called " + name);
+}
+
+bool Realm::Obeys(Client& client, std::string_view said) const {
+  const Order order(said);
+  const auto found = orders_.find(order.Name);
+  if (found == orders_.end()) return false;
+  found->second(client, order);
+  return true;
+}
+
+}  // namespace realm

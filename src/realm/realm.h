@@ -1,0 +1,118 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "net/records/chat.h"
+#include "net/records/field_reader.h"
+#include "net/records/login.h"
+#include "net/session/opcode_table.h"
+#include "realm/client.h"
+#include "realm/desk/dice.h"
+#include "realm/desk/order.h"
+#include "realm/desk/timetable.h"
+#include "realm/entry/accounts.h"
+#include "realm/game_tables.h"
+#include "realm/scenario.h"
+#include "realm/world/entities.h"
+#include "realm/world/land.h"
+
+namespace realm {
+
+// What the features of the practice server share. A feature is one function, listed in features.h:
+// it says which requests and orders it answers, and what it does as time goes by. What it can do
+// for others is a service. All on the server's thread.
+class Realm {
+ public:
+  Realm(const Scenario& scenario, std::vector<Account> accounts);
+
+  const Scenario& Settings;
+  Timetable Clock;
+  realm::Dice Dice;
+  std::vector<Account> Accounts;
+  std::map<std::uint32_t, Keepsakes> Guilds;  // what is kept for each, by its number
+  std::list<Client> Clients;
+  Land Ground;
+  realm::Entities Entities{Clock};
+  net::PatchInfo Update;  // asked of older clients
+  std::uint16_t AgentPort = 0;
+
+  Time Now() const { return Clock.Now(); }
+
+  // The one service of its kind, made when it is first needed.
+  template <class Service>
+  Service& Use() {
+    std::shared_ptr<void>& service = services_[typeid(Service)];
+    if (!service) service = std::make_shared<Service>(*this);
+    return *static_cast<Service*>(service.get());
+  }
+
+  engine::Event<Client&> Describing;  // its state is about to be sent whole
+  engine::Event<Client&> Joined;      // with a character; it sees nothing yet
+  engine::Event<Client&> Entered;     // it sees the world, after each change of place again
+  engine::Event<Client&> Left;        // a place; its body is still there
+  engine::Event<Client&, std::uint32_t> Selected;  // somebody else; and whom it faced before
+  engine::Event<Client&> Quit;                     // the game; its character is still known
+  engine::Event<Client&> Gone;                     // its connection has ended
+  void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
+  void Leave(Client& client);
+  void EndGame(Client& client);
+
+  // What somebody asks who is in the world. A message has one answer.
+  template <class Message>
+  void On(std::function<void(Client&, const Message&)> answer) {
+    OnAnyone<Message>([answer = std::move(answer)](Client& client, const Message& message) {
+      if (client.Body) answer(client, message);
+    });
+  }
+  // Also before, and between two places.
+  template <class Message>
+  void OnAnyone(std::function<void(Client&, const Message&)> answer) {
+    AddAnswer(net::OpcodeTable::Game().RowOf<Message>(),
+              [answer = std::move(answer)](Client& client, engine::ByteView body) {
+                Message message;
+                net::ReadKnown(message, body, &GameTables::Get());
+                answer(client, message);
+              });
+  }
+  void Answer(Client& client, const net::Packet& packet);
+  // May take a request over before it is answered.
+  std::function<bool(Client&, const net::OpcodeRow&, const net::Packet&)> Intercepts;
+  void GiveAnswer(Client& client, const net::OpcodeRow& row, const net::Packet& packet);
+
+  // Of somebody in the world, who gives it by saying it.
+  void OnOrder(std::string name, std::function<void(Client&, const Order&)> deed);
+  bool Obeys(Client& client, std::string_view said) const;
+
+  // To all who are in the world; `Entities.Tell` is for those who see somebody.
+  template <class Message>
+  void Announce(const Message& message) {
+    for (const Entity* player : Entities.Players()) player->Player->Send(message);
+  }
+  // Whoever plays, also between two places; null: nobody.
+  Client* FindPlayer(std::string_view name);
+  Client* FindPlayer(std::uint32_t id);
+  Client* FindClient(int number);  // null: it has gone
+  // Whether a character must wait before it may join; the same request then comes again.
+  std::function<bool(Client&, const std::string& character)> HoldsJoin;
+  // Whether the other one is in the speaker's party, guild, union or academy.
+  std::function<bool(Client& speaker, Client& other, net::ChatKind channel)> HearsChannel;
+
+ private:
+  using AnyAnswer = std::function<void(Client&, engine::ByteView)>;
+  void AddAnswer(const net::OpcodeRow& row, AnyAnswer answer);
+
+  std::unordered_map<const net::OpcodeRow*, AnyAnswer> answers_;
+  std::map<std::string, std::function<void(Client&, const Order&)>, std::less<>> orders_;
+  std::unordered_map<std::type_index, std::shared_ptr<void>> services_;
+  std::vector<engine::Subscription> kept_;
+};
+
+}  // namespace realm

@@ -1,0 +1,116 @@
+#include "realm/things/drops.h"
+
+#include "net/records/item_moves.h"
+#include "net/records/item_use.h"
+#include "net/records/own_groups.h"
+#include "realm/features.h"
+#include "realm/pets/servants.h"
+#include "realm/realm.h"
+#include "realm/things/possessions.h"
+#include "rules/trade_goods.h"
+
+namespace realm {
+namespace {
+
+constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C;
+constexpr float Reach = 50;
+constexpr std::chrono::seconds Owned{30}, LiesFor{60};
+constexpr int Scatter = 8;  // around whoever dropped it
+
+struct Unwanted {
+  std::uint32_t By = 0;
+};
+
+}  // namespace
+
+void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
+  Show(by, rules::DroppedThing(GameTables::Get(), item), item, owner);
+}
+
+void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
+  Show(by, rules::DroppedGold(gold), {}, owner);
+}
+
+void Drops::ThrowAway(const Entity& by, const net::InventoryItem& item) {
+  Show(by, rules::DroppedThing(GameTables::Get(), item), item, nullptr).Kept.Of<Unwanted>().By =
+      by.Id();
+}
+
+void Drops::ThrowGoldAway(const Entity& by, std::uint64_t gold) {
+  Show(by, rules::DroppedGold(gold), {}, nullptr).Kept.Of<Unwanted>().By = by.Id();
+}
+
+bool Drops::IsThrownAwayBy(Entity& thing, std::uint32_t id) {
+  return thing.Kept.Of<Unwanted>().By == id;
+}
+
+Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+                    const Entity* owner) {
+  const auto aside = [this] {
+    return static_cast<float>(realm_.Dice.Below(2 * Scatter + 1) - Scatter);
+  };
+  const float east = aside(), north = aside();
+  shown.Position = realm_.Ground.OnGround(Aside(by.Walk.At(realm_.Now()), east, north));
+  shown.DropperId = by.Id();
+  if (owner) {
+    shown.HasOwner = true;
+    shown.OwnerId = owner->Id();
+    if (owner->Own()) shown.OwnerName = owner->Own()->Name;
+  }
+  Entity& thing = realm_.Entities.Add(std::move(shown));
+  thing.Kept.Of<net::InventoryItem>() = item;
+  const std::uint32_t id = thing.Id();
+  if (owner)
+    realm_.Clock.After(Owned, [this, id] {
+      if (Entity* one = realm_.Entities.Find(id)) one->Shown.HasOwner = false;
+    });
+  realm_.Clock.After(LiesFor, [this, id] { realm_.Entities.Remove(id); });
+  return thing;
+}
+
+// Trade goods belong into a cart.
+bool Drops::TakeIn(Client& client, const net::InventoryItem& item) {
+  const gamedata::ObjectRow* row = RowOf(item);
+  if (!row || !rules::IsTradeGood(*row)) return realm_.Use<Possessions>().Give(client, item);
+  const Servant* hired = Servants::HiredBy(client);
+  const bool carries = hired && hired->Kind == rules::PetKind::Transport && hired->Pet.Hp > 0;
+  if (carries && Servants::Load(client, *hired, item)) return true;
+  client.Send(net::ItemMoved{
+      {.Result = net::Result::Refused(carries ? rules::PetBagFull : rules::NotHere)}});
+  return false;
+}
+
+void Drops::GiveTo(Client& client, std::uint32_t id) {
+  const auto refuse = [&](std::uint16_t code) {
+    client.Send(net::ItemMoved{{.Result = net::Result::Refused(code)}});
+  };
+  Entity* thing = realm_.Entities.Find(id);
+  if (!thing || thing->Kind() != net::EntityKind::Item) return refuse(ItemGone);
+  const net::SpawnRecord& shown = thing->Shown;
+  if (net::PickRightOf(client.Character->State, shown) != net::PickRight::Free)
+    return refuse(NotTheOwner);
+  const Time now = realm_.Now();
+  if (Distance(client.Body->Walk.PointAt(now), thing->Walk.PointAt(now)) > Reach)
+    return refuse(TooFar);
+  const net::InventoryItem item = thing->Kept.Of<net::InventoryItem>();
+  if (item.RefId == 0)
+    realm_.Use<Possessions>().GiveGold(client, shown.Amount);
+  else if (!TakeIn(client, item))
+    return;
+  realm_.Entities.Remove(id);
+}
+
+void AddDrops(Realm& realm) {
+  auto& drops = realm.Use<Drops>();
+  realm.On<net::PickUp>(
+      [&drops](Client& client, const net::PickUp& wish) { drops.GiveTo(client, wish.UniqueId); });
+  // "!drop 61401": that lies beside him; "!drop 61401 owned": it belongs to whoever he faces.
+  realm.OnOrder("drop", [&drops, &realm](Client& client, const Order& order) {
+    const auto* row = GameTables::Get().Items().Find(order.Number(0));
+    if (!row || !row->AsItem()) return;
+    drops.Lay(*client.Body, rules::NewItem(*row, 0),
+              order.Words.size() > 1 ? realm.Entities.Find(client.Selected) : nullptr);
+  });
+}
+
+}  // namespace realm

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "realm/world/entities.h"
+
+namespace realm {
+
+class Realm;
+
+// What lies on the ground, until somebody takes it or it has lain there too long.
+class Drops {
+ public:
+  explicit Drops(Realm& realm) : realm_(realm) {}
+
+  // Its owner alone may take it at first; null: nobody owns it.
+  void Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner = nullptr);
+  void LayGold(const Entity& by, std::uint64_t gold, const Entity* owner = nullptr);
+  // By somebody who doesn't want it: no pet of his brings it back.
+  void ThrowAway(const Entity& by, const net::InventoryItem& item);
+  void ThrowGoldAway(const Entity& by, std::uint64_t gold);
+  static bool IsThrownAwayBy(Entity& thing, std::uint32_t id);
+  void GiveTo(Client& client, std::uint32_t id);
+
+ private:
+  Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,
+               const Entity* owner);
+  bool TakeIn(Client& client, const net::InventoryItem& item);  // false, and he is told: he can't
+
+  Realm& realm_;
+};
+
+}  // namespace realm

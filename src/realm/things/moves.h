@@ -1,0 +1,18 @@
+#pragma once
+
+#include "net/records/item_moves.h"
+#include "realm/client.h"
+#include "realm/desk/answers.h"
+
+namespace realm {
+
+class Realm;
+
+// Things that somebody wants to have somewhere else. Each kind of move is answered where its
+// subject is.
+class ItemMoves : public Answers<net::MoveKind, Client&, const net::ItemMove&> {
+ public:
+  explicit ItemMoves(Realm&) {}
+};
+
+}  // namespace realm

@@ -1,0 +1,71 @@
+#include "realm/things/possessions.h"
+
+#include "net/records/bag_rules.h"
+#include "net/records/item_use.h"
+#include "net/records/world.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+
+namespace realm {
+
+const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) {
+  return GameTables::Get().Items().Find(item.RefId);
+}
+
+bool Possessions::Give(Client& client, const net::InventoryItem& item) {
+  net::OwnCharacterState& own = client.Character->State;
+  const auto gained = net::PlanGain(own, GameTables::Get(), item);
+  if (!gained) {
+    client.Send(net::ItemMoved{{.Result = net::Result::Refused(BagFull)}});
+    return false;
+  }
+  net::ApplyMove(own, *gained);
+  client.Send(net::ItemMoved{*gained});
+  client.Send(net::ItemGained{item.RefId, item.Count});
+  return true;
+}
+
+void Possessions::Take(Client& client, std::uint8_t slot, std::uint16_t count) {
+  const net::ItemMoveRecord gone{.Kind = net::MoveKind::Gone, .Source = slot, .Count = count};
+  net::ApplyMove(client.Character->State, gone);
+  client.Send(net::ItemMoved{gone});
+}
+
+void Possessions::GiveGold(Client& client, std::uint64_t gold) {
+  const net::ItemMoveRecord gained{
+      .Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
+  net::ApplyMove(client.Character->State, gained);
+  client.Send(net::ItemMoved{gained});
+}
+
+bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
+  std::uint64_t& purse = client.Character->State.Gold;
+  if (gold > purse) {
+    client.Send(net::ItemMoved{{.Result = net::Result::Refused(NotEnoughGold)}});
+    return false;
+  }
+  purse -= gold;
+  client.Send(net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(purse)});
+  return true;
+}
+
+// "!give 61401 20" puts so many of an item into the bag, as far as there is room; "!gold 500".
+void AddPossessions(Realm& realm) {
+  auto& possessions = realm.Use<Possessions>();
+  realm.OnOrder("give", [&possessions](Client& client, const Order& order) {
+    constexpr int Most = 9'999;
+    const auto* row = GameTables::Get().Items().Find(order.Number(0));
+    if (!row) return;
+    const int stack = std::max(1, row->AsItem()->MaxStack);
+    int left = std::min(order.Number<int>(1, 1), Most);
+    while (left > 0 &&
+           possessions.Give(
+               client, rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::min(left, stack)))))
+      left -= stack;
+  });
+  realm.OnOrder("gold", [&possessions](Client& client, const Order& order) {
+    possessions.GiveGold(client, order.Number<std::uint64_t>(0));
+  });
+}
+
+}  // namespace realm

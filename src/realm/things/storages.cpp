@@ -1,0 +1,114 @@
+#include "realm/things/storages.h"
+
+#include "net/guard/guard_values.h"
+#include "net/records/storages.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+#include "realm/world/talks.h"
+#include "rules/things.h"
+
+namespace realm {
+namespace {
+
+constexpr std::uint8_t Slots = 150;
+constexpr std::uint16_t NoGuild = 1, SomebodyHasIt = 0x189C;
+
+// While a member has it open, it lies among his own bags.
+struct GuildStore {
+  net::Bag Things{.Size = Slots};
+  std::uint32_t With = 0;  // his id; 0: nobody
+};
+
+// Things of all kinds, in no order.
+void Fill(net::Bag& storage, Dice& dice) {
+  std::vector<const gamedata::ObjectRow*> kinds;
+  for (const gamedata::ObjectRow& row : GameTables::Get().Items().All())
+    if (row.AsItem() && row.Service && (row.AsItem()->MaxStack > 1 || row.Id % 4 == 0))
+      kinds.push_back(&row);
+  storage.Items.clear();
+  for (std::uint8_t slot = 0; slot < Slots; ++slot) {
+    const gamedata::ObjectRow& row = *dice.Any(kinds);
+    const int count = 1 + dice.Below(row.AsItem()->MaxStack);
+    storage.Items.push_back(rules::NewItem(row, slot, static_cast<std::uint16_t>(count)));
+  }
+}
+
+template <class Opened>
+void Show(Client& client, const net::Bag& bag) {
+  client.Send(Opened{{{}, bag.Gold, bag.Size, bag.Items}});
+}
+
+}  // namespace
+
+Storages::Storages(Realm& realm) : realm_(realm) {
+  realm.Keep(realm.Use<Talks>().Ended.Subscribe(
+      [this](Client& client, std::uint32_t) { CloseGuild(client); }));
+  realm.Keep(realm.Left.Subscribe([this](Client& client) { CloseGuild(client); }));
+}
+
+void Storages::Open(Client& client) {
+  net::Bag& storage = client.Character->State.Bags[{net::BagKind::Storage}];
+  storage.Size = Slots;
+  Show<net::StorageOpened>(client, storage);
+}
+
+void Storages::OpenGuild(Client& client) {
+  const auto refuse = [&client](std::uint16_t code) {
+    client.Send(net::GuildStorageOpened{{net::Result::Refused(code)}});
+  };
+  net::OwnCharacterState& own = client.Character->State;
+  if (!own.Guild.InGuild) return refuse(NoGuild);
+  auto& store = realm_.Guilds[own.Guild.GuildId].Of<GuildStore>();
+  if (store.With != 0 && store.With != own.UniqueId) return refuse(SomebodyHasIt);
+  net::Bag& bag = own.Bags[{net::BagKind::GuildStorage}];
+  if (store.With == 0) bag = std::move(store.Things);
+  store.With = own.UniqueId;
+  Show<net::GuildStorageOpened>(client, bag);
+}
+
+void Storages::CloseGuild(Client& client) {
+  net::OwnCharacterState& own = client.Character->State;
+  auto& store = realm_.Guilds[own.Guild.GuildId].Of<GuildStore>();
+  if (store.With != own.UniqueId) return;
+  store.Things = std::move(own.Bags.extract({net::BagKind::GuildStorage}).mapped());
+  store.With = 0;
+}
+
+void AddStorages(Realm& realm) {
+  auto& storages = realm.Use<Storages>();
+  auto& talks = realm.Use<Talks>();
+  const auto keepsThings = [](const gamedata::ObjectRow& npc) {
+    return npc.CodeName.find("WAREHOUSE") != std::string_view::npos;
+  };
+  talks.Offer(net::TalkOption::Storage, keepsThings);
+  const auto atStore = [&talks](const Client& client, std::uint32_t npc, bool guild = false) {
+    const Entity* keeper = talks.PartnerOf(client, npc);
+    return keeper && (talks.IsOffered(*keeper, net::TalkOption::Storage) ||
+                      (guild && talks.IsOffered(*keeper, net::TalkOption::Guild)));
+  };
+  constexpr std::uint16_t NobodyThere = 0x1812;
+  realm.On<net::OpenStorage>([&storages, atStore](Client& client, const net::OpenStorage& wish) {
+    if (atStore(client, wish.NpcId)) return storages.Open(client);
+    client.Send(net::StorageOpened{{net::Result::Refused(NobodyThere)}});
+  });
+  realm.On<net::OpenGuildStorage>(
+      [&storages, atStore](Client& client, const net::OpenGuildStorage& wish) {
+        if (atStore(client, wish.NpcId, true)) return storages.OpenGuild(client);
+        client.Send(net::GuildStorageOpened{{net::Result::Refused(NobodyThere)}});
+      });
+  realm.On<net::CloseGuildStorage>(
+      [&storages](Client& client, const net::CloseGuildStorage&) { storages.CloseGuild(client); });
+  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+    using enum net::GuardFeature;
+    for (const net::GuardFeature may : {StorageSort, GuildStorageOrder, GuildStorageSort})
+      client.Send(net::GuardValue{static_cast<std::uint32_t>(may), 1});
+  }));
+  // "!storage": the own one opens, wherever he stands; "!storage guild"; "!storage full".
+  realm.OnOrder("storage", [&storages, &realm](Client& client, const Order& order) {
+    if (order.Text == "full")
+      Fill(client.Character->State.Bags[{net::BagKind::Storage}], realm.Dice);
+    order.Text == "guild" ? storages.OpenGuild(client) : storages.Open(client);
+  });
+}
+
+}  // namespace realm

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "realm/client.h"
+
+namespace realm {
+
+class Realm;
+
+// Where the town keeps things: each character's own, and his guild's, which one member has at a
+// time.
+class Storages {
+ public:
+  explicit Storages(Realm& realm);
+
+  void Open(Client& client);
+  void OpenGuild(Client& client);
+  void CloseGuild(Client& client);  // nothing when he hasn't got it
+
+ private:
+  Realm& realm_;
+};
+
+}  // namespace realm

@@ -1,0 +1,63 @@
+#include "net/records/merchants.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+#include "realm/things/possessions.h"
+#include "realm/world/talks.h"
+
+// What people of the town offer beyond what the game knows.
+namespace realm {
+namespace {
+
+class ExtraLines {
+ public:
+  explicit ExtraLines(Realm& realm) : realm_(realm) {
+    const auto* weaver = GameTables::Get().Items().FindByCode("NPC_CH_POTION");
+    if (weaver)
+      lines_[weaver->Id] = {{Draughts, 0xFF7EE0FF, "Something for the road"},
+                            {Coins, 0xFFFFD34A, "A loan of 1,000 gold"}};
+  }
+
+  void TellTo(Client& client) const {
+    for (const auto& [npc, lines] : lines_) client.Send(net::NpcLines{npc, lines});
+  }
+
+  // They stand in the open menu at once.
+  void Add(std::uint32_t npcRef, std::string label) {
+    auto& lines = lines_[npcRef];
+    lines.push_back(
+        {static_cast<std::uint8_t>(Coins + lines.size()), 0xFFFFFFFF, std::move(label)});
+    for (const Entity* player : realm_.Entities.Players()) {
+      player->Player->Send(net::NpcLines{npcRef, lines});
+      player->Player->Send(net::NpcServicesChanged{});
+    }
+  }
+
+  void Pick(Client& client, const net::PickNpcLine& wish) {
+    if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId)) return;
+    auto& possessions = realm_.Use<Possessions>();
+    if (wish.Line == Coins) possessions.GiveGold(client, 1'000);
+    const auto* draught = GameTables::Get().Items().FindByCode("ITEM_ETC_HP_POTION_01");
+    if (wish.Line == Draughts) possessions.Give(client, rules::NewItem(*draught, 0, 5));
+  }
+
+ private:
+  enum Line : std::uint8_t { Draughts = 1, Coins = 2 };
+  Realm& realm_;
+  std::map<std::uint32_t, std::vector<net::CustomMenuEntry>> lines_;  // by who says them
+};
+
+}  // namespace
+
+void AddExtraLines(Realm& realm) {
+  auto& lines = realm.Use<ExtraLines>();
+  realm.Keep(realm.Joined.Subscribe([&lines](Client& client) { lines.TellTo(client); }));
+  realm.On<net::PickNpcLine>(
+      [&lines](Client& client, const net::PickNpcLine& wish) { lines.Pick(client, wish); });
+  // "!line Warm bread": whoever he faces offers that too.
+  realm.OnOrder("line", [&lines, &realm](Client& client, const Order& order) {
+    if (const Entity* one = realm.Entities.Find(client.Selected))
+      lines.Add(one->Shown.RefId, std::string(order.Text));
+  });
+}
+
+}  // namespace realm

@@ -1,0 +1,114 @@
+#include "net/records/merchants.h"
+
+#include "gamedata/tables/shop_table.h"
+#include "net/records/bag_rules.h"
+#include "realm/features.h"
+#include "realm/realm.h"
+#include "realm/things/moves.h"
+#include "realm/town/counter.h"
+#include "realm/town/fortresses.h"
+#include "realm/town/traders.h"
+#include "realm/world/talks.h"
+#include "rules/things.h"
+#include "rules/trade.h"
+
+// Who buys and sells, and who mends what is worn down.
+namespace realm {
+namespace {
+
+using net::ItemMove;
+using net::MoveKind;
+using net::TalkOption;
+
+const gamedata::ShopTable& Shops() {
+  return *GameTables::Get().Data().Shops;
+}
+
+bool HasShop(const gamedata::ObjectRow& npc) {
+  return !Shops().TabsOf(npc.CodeName).empty();
+}
+
+void TellSold(Client& client) {
+  net::OwnCharacterState& own = client.Character->State;
+  const net::SoldThings sold = rules::StillThere(own);
+  own.Bags[{net::BagKind::BuyBack}].Items = net::ItemsOf(sold);
+  client.Send(sold);
+}
+
+void Buy(Realm& realm, Client& client, const ItemMove& wish) {
+  const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
+  const gamedata::ObjectRow* row =
+      merchant ? GameTables::Get().Items().Find(merchant->Shown.RefId) : nullptr;
+  const auto* good = row ? Shops().Find(row->CodeName, wish.Tab, wish.ShopSlot) : nullptr;
+  if (!good) return client.Send(net::StoreRefused{rules::ItemGone});
+  Settle(client, rules::PlanPurchase(client.Character->State, GameTables::Get(), *good, wish,
+                                     realm.Use<Fortresses>().TaxFor(client, *merchant)));
+}
+
+void Sell(Realm& realm, Client& client, const ItemMove& wish) {
+  if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
+    return client.Send(net::StoreRefused{rules::ItemGone});
+  const rules::Trade sale = rules::PlanSale(client.Character->State, GameTables::Get(), wish);
+  Settle(client, sale);
+  if (sale.Done()) TellSold(client);
+}
+
+void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
+  const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
+  if (!merchant) return client.Send(net::BoughtBack{net::Result::Refused(rules::ItemGone)});
+  const auto bought = rules::PlanBuyBack(client.Character->State, GameTables::Get(), wish.Entry,
+                                         realm.Use<Fortresses>().TaxFor(client, *merchant));
+  net::ApplyBoughtBack(client.Character->State, bought.Message);
+  client.Send(bought.Message);
+  if (!bought.Message.Result.Done()) return;
+  Pay(client, bought.Gold);
+  TellSold(client);
+}
+
+void Repair(Realm& realm, Client& client, std::uint32_t npc,
+            const std::function<rules::Paid<net::Repaired>(const net::OwnCharacterState&)>& plan) {
+  if (!PartnerFor(realm, client, npc, TalkOption::CloseWithStore))
+    return client.Send(net::Repaired{net::Result::Refused(rules::ItemGone)});
+  const auto repaired = plan(client.Character->State);
+  net::ApplyRepaired(client.Character->State, repaired.Message);
+  client.Send(repaired.Message);
+  if (repaired.Message.Result.Done()) Pay(client, repaired.Gold);
+}
+
+void OfferAll(Talks& talks) {
+  talks.Offer(
+      TalkOption::Shop,
+      [](const gamedata::ObjectRow& npc) { return HasShop(npc) && !DealsInTradeGoods(npc); },
+      [](Client& client, Entity&) { TellSold(client); });
+  const auto only = [&talks](TalkOption option, std::string_view who) {
+    talks.Offer(option, [who](const gamedata::ObjectRow& npc) { return npc.CodeName == who; });
+  };
+  only(TalkOption::CloseWithStore, "NPC_CH_SMITH");
+  only(TalkOption::Guild, "NPC_CH_GUILD_MANAGER");
+  only(TalkOption::Gacha, "NPC_CH_GACHA_MACHINE");
+}
+
+}  // namespace
+
+void AddMerchants(Realm& realm) {
+  OfferAll(realm.Use<Talks>());
+  auto& moves = realm.Use<ItemMoves>();
+  for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens})
+    moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Buy(realm, client, wish); });
+  moves.On(MoveKind::Sell,
+           [&realm](Client& client, const ItemMove& wish) { Sell(realm, client, wish); });
+  realm.On<net::BuyBack>(
+      [&realm](Client& client, const net::BuyBack& wish) { GiveBack(realm, client, wish); });
+  realm.On<net::RepairItem>([&realm](Client& client, const net::RepairItem& wish) {
+    Repair(realm, client, wish.NpcId, [&wish](const net::OwnCharacterState& own) {
+      return rules::PlanRepair(own, GameTables::Get(), wish.Slot);
+    });
+  });
+  realm.On<net::RepairAll>([&realm](Client& client, const net::RepairAll& wish) {
+    Repair(realm, client, wish.NpcId, [](const net::OwnCharacterState& own) {
+      return rules::PlanRepairOfAll(own, GameTables::Get());
+    });
+  });
+}
+
+}  // namespace realm

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "realm/world/entities.h"
+#include "rules/quests/quests.h"
+
+namespace realm {
+
+class Realm;
+
+// Who gives quests, what has been done for them, and what they bring. They are kept with the
+// character.
+class Quests {
+ public:
+  explicit Quests(Realm& realm);
+
+  void BeginTalk(Client& client, const Entity& npc);
+  void Answer(Client& client, std::uint8_t answer);
+  void Reward(Client& client, const net::ChooseQuestReward& wish);
+  void GiveUp(Client& client, std::uint32_t quest);
+  void TalkAbout(Client& client, std::uint32_t quest);
+
+ private:
+  void Count(const Entity& dead, const Entity& by);
+  std::vector<net::QuestMapMark> SignsFor(const Client& client);
+  void ShowSigns(Client& client);
+  bool IsNear(const Client& client, const std::vector<std::uint32_t>& people);
+  static void Tell(Client& client, const rules::QuestMessages& messages);
+
+  Realm& realm_;
+};
+
+}  // namespace realm

@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "net/records/chat.h"
+#include "net/records/entities.h"
+#include "realm/features.h"
+#include "realm/fights/fights.h"
+#include "realm/realm.h"
+#include "realm/world/movement.h"
+#include "realm/world/outfits.h"
+
+// Everybody who strolls about in the town: people, creatures, pets, things that somebody has lost.
+// They walk, run, turn and stop; from time to time one goes and another one comes.
+namespace realm {
+namespace {
+
+using net::EntityKind;
+
+struct Folk {
+  EntityKind Kind;
+  std::vector<std::uint32_t> RefIds;
+  int Share;        // of the crowd
+  float Walk, Run;  // 0: never moves
+  std::vector<std::uint32_t> Worn = {};
+};
+
+const std::vector<Folk> AllFolk = {
+    {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 5, 14, 42},
+    {EntityKind::Character, {1907, 1909, 1912}, 1, 16, 50, Outfit(4254, 71)},
+    {EntityKind::Character, {1908, 1910, 1919}, 1, 16, 50, Outfit(4506, 80)},
+    {EntityKind::Character, {1911, 1914, 1916}, 1, 16, 50, Outfit(4758, 113)},
+    {EntityKind::Character, {1920, 1923, 1927}, 1, 16, 50, Outfit(5010, 4110)},
+    {EntityKind::Character, {1921, 1925, 1932}, 1, 16, 50, Outfit(5262, 4146)},
+    {EntityKind::Character, {1922, 1926, 1930}, 1, 16, 50, Outfit(5514, 4182)},
+    {EntityKind::Pet, {2190, 3916, 6106, 7063, 10369, 2183}, 2, 16, 90},
+    {EntityKind::Item, {61441, 61443, 61401, 71, 4254}, 2, 0, 0},
+};
+
+constexpr int Reach = 400;
+constexpr std::chrono::seconds Stay{20};  // between two departures
+
+class Crowd {
+ public:
+  explicit Crowd(Realm& realm) : realm_(realm) {
+    for (const Folk& folk : AllFolk) lots_.insert(lots_.end(), folk.Share, &folk);
+    for (int i = 0; i < realm.Settings.Crowd; ++i) Come(AllOver);
+    for (int i = 0; i < realm.Settings.Outside; ++i) Come(BeforeTheGate);
+    if (!all_.empty())
+      realm.Clock.Every(Stay, [this] {
+        const Stroller gone = all_.front();
+        realm_.Entities.Remove(gone.Id);
+        all_.erase(all_.begin());
+        Come(gone.Haunt);
+        return true;
+      });
+  }
+
+  void Say(std::string_view text) const {
+    for (const Stroller& each : all_) {
+      const Entity* one = realm_.Entities.Find(each.Id);
+      if (!one || one->Kind() != EntityKind::Character) continue;
+      net::ChatLineReceived line;
+      line.SenderId = each.Id;
+      line.Text = text;
+      realm_.Entities.Tell(*one, line);
+    }
+  }
+
+ private:
+  enum Haunt : std::uint8_t { AllOver, BeforeTheGate };
+  struct Stroller {
+    std::uint32_t Id;
+    Crowd::Haunt Haunt;
+  };
+
+  // Most keep to the quay, where one arrives. Those before the gate are at one's back there.
+  net::Place AnyPlace(Haunt haunt) {
+    constexpr int Long = 380, Wide = 50, Beside = 36, Far = 300, Near = 60;
+    if (haunt == BeforeTheGate) {
+      const auto east = static_cast<float>(Near + realm_.Dice.Below(Far));
+      const auto north = static_cast<float>(realm_.Dice.Below(Far) - Far / 2);
+      return realm_.Ground.OnGround(Aside(Arrival, east, north));
+    }
+    if (!realm_.Dice.OneIn(3)) {
+      const auto west = static_cast<float>(realm_.Dice.Below(Long));
+      const auto north = static_cast<float>(realm_.Dice.Below(Wide) - Beside);
+      return realm_.Ground.OnGround(Aside(Arrival, -west, north));
+    }
+    const auto aside = [this] { return static_cast<float>(realm_.Dice.Below(2 * Reach) - Reach); };
+    const float east = aside();
+    return realm_.Ground.OnGround(Aside(TownSquare, east, aside()));
+  }
+
+  void Come(Haunt haunt) {
+    const Folk& folk = *realm_.Dice.Any(lots_);
+    net::SpawnRecord shown;
+    shown.Kind = folk.Kind;
+    shown.RefId = realm_.Dice.Any(folk.RefIds);
+    shown.UniqueId = realm_.Entities.NewId();
+    shown.Position = AnyPlace(haunt);
+    shown.Angle = static_cast<std::uint16_t>(realm_.Dice.Below(0x10000));
+    shown.WalkSpeed = folk.Walk;
+    shown.RunSpeed = folk.Run;
+    shown.Hp = shown.MaxHp = 500;
+    shown.SizeByte = 0x22;
+    for (const std::uint32_t item : folk.Worn) shown.WornItems.push_back({item, 0});
+    if (shown.Kind == EntityKind::Character) {
+      shown.Name = "Walker" + std::to_string(shown.UniqueId);
+      JoinGuild(shown);
+    }
+    all_.push_back({realm_.Entities.Add(std::move(shown)).Id(), haunt});
+    if (folk.Walk > 0) Act(all_.back());
+  }
+
+  // One in four is in none.
+  static void JoinGuild(net::SpawnRecord& player) {
+    static constexpr std::string_view Names[] = {"", "Night Watch", "Weavers", "Salt Road"};
+    player.GuildId = player.UniqueId % std::size(Names);
+    player.GuildName = Names[player.GuildId];
+    if (player.GuildId > 1) player.UnionName = "Loom";
+  }
+
+  void Act(const Stroller& stroller) {
+    const std::uint32_t id = stroller.Id;
+    Entity* one = realm_.Entities.Find(id);
+    if (!one || !one->Alive()) return;
+    realm_.Clock.After(std::chrono::milliseconds(3'000 + realm_.Dice.Below(9'000)),
+                       [this, stroller] { Act(stroller); });
+    if (Fights::TargetOf(*one) != 0) return;  // he has no time now
+    auto& movement = realm_.Use<Movement>();
+    if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
+      return movement.Stop(*one, static_cast<std::uint16_t>(realm_.Dice.Below(0x10000)));
+    const bool runs = realm_.Dice.OneIn(3);
+    if (runs != one->Shown.Running) {
+      one->Shown.Running = runs;
+      one->Shown.MotionState = runs ? 3 : 2;
+      realm_.Entities.Tell(*one,
+                           net::EntityStateChanged{id, net::EntityStateChanged::Change::Motion,
+                                                   one->Shown.MotionState});
+    }
+    movement.WalkTo(*one, AnyPlace(stroller.Haunt),
+                    runs ? one->Shown.RunSpeed : one->Shown.WalkSpeed);
+  }
+
+  Realm& realm_;
+  std::vector<const Folk*> lots_;  // each as often as its share says
+  std::vector<Stroller> all_;      // who came first leaves first
+};
+
+}  // namespace
+
+void AddCrowd(Realm& realm) {
+  const auto& crowd = realm.Use<Crowd>();
+  // "!talk Fine weather!": the people about say so.
+  realm.OnOrder("talk", [&crowd](Client&, const Order& order) { crowd.Say(order.Text); });
+}
+
+}  // namespace realm

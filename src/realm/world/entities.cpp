@@ -1,0 +1,111 @@
+#include "realm/world/entities.h"
+
+#include <algorithm>
+
+#include "net/records/entities.h"
+
+namespace realm {
+
+net::SpawnRecord Entity::AsSeen(Time now) const {
+  net::SpawnRecord seen = Shown;
+  seen.Position = Walk.At(now);
+  if (Walk.Walks(now)) seen.Destination = Walk.Goal();
+  const net::OwnCharacterState* own = Own();
+  if (!own) return seen;
+  constexpr std::uint8_t Runs = 3;
+  seen.Angle = own->Angle;
+  seen.LifeState = own->LifeState;
+  seen.MotionState = own->MotionState;
+  seen.Running = own->WalkMode == Runs;
+  seen.WalkSpeed = own->WalkSpeed;
+  seen.RunSpeed = own->RunSpeed;
+  seen.Name = own->Name;
+  seen.Hp = own->Hp;
+  seen.MaxHp = own->MaxHp;
+  seen.SizeByte = own->Scale;
+  seen.Level = own->Level;
+  seen.GuildId = own->Guild.GuildId;
+  seen.GuildName = own->Guild.Name;
+  seen.UnionName = own->Guild.UnionName;
+  seen.JobSuit = own->JobKind;
+  seen.JobGrade = own->JobLevel;
+  seen.JobName = own->JobAlias;
+  seen.PvpState = own->PvpState;
+  seen.Cape = own->CapeKind;
+  seen.Team = own->Team;
+  seen.BerserkLevel = own->BerserkLevel;
+  const net::CharacterEntry& clothes = Player->Character->Entry;
+  seen.WornItems = clothes.Worn;
+  seen.WornItems.insert(seen.WornItems.end(), clothes.Avatar.begin(), clothes.Avatar.end());
+  return seen;
+}
+
+Entity& Entities::Add(net::SpawnRecord shown, Client* player) {
+  if (shown.UniqueId == 0) shown.UniqueId = NewId();
+  const std::uint32_t id = shown.UniqueId;
+  Entity& entity = all_.try_emplace(id, std::move(shown), player).first->second;
+  const WorldPoint at = ToWorld(entity.Shown.Position);
+  std::optional<net::Packet> spawned;
+  for (const Entity* one : players_) {
+    if (Distance(one->Walk.PointAt(clock_.Now()), at) >= SeenWithin) continue;
+    if (!spawned)
+      spawned = net::OpcodeTable::Game().Build(net::EntitiesSpawned{{entity.AsSeen(clock_.Now())}});
+    one->Player->Sees.insert(id);
+    one->Player->SendPacket(*spawned);
+  }
+  if (player) {
+    players_.push_back(&entity);
+    player->Sees.clear();
+  }
+  return entity;
+}
+
+void Entities::Remove(std::uint32_t id) {
+  const auto found = all_.find(id);
+  if (found == all_.end()) return;
+  std::erase(players_, &found->second);
+  all_.erase(found);
+  for (const Entity* one : players_)
+    if (one->Player->Sees.erase(id) > 0) one->Player->Send(net::EntitiesDespawned{{id}});
+}
+
+Entity* Entities::Find(std::uint32_t id) {
+  const auto found = all_.find(id);
+  return found == all_.end() ? nullptr : &found->second;
+}
+
+Client* Entities::FindPlayer(std::uint32_t id) {
+  const Entity* entity = Find(id);
+  return entity ? entity->Player : nullptr;
+}
+
+std::vector<Entity*> Entities::Near(const WorldPoint& at, float distance) {
+  std::vector<Entity*> near;
+  for (auto& [id, entity] : all_)
+    if (Distance(entity.Walk.PointAt(clock_.Now()), at) <= distance) near.push_back(&entity);
+  return near;
+}
+
+void Entities::Look() {
+  for (const Entity* one : players_) LookAround(*one->Player);
+}
+
+void Entities::LookAround(Client& client) {
+  const Time now = clock_.Now();
+  const WorldPoint eyes = client.Body->Walk.PointAt(now);
+  net::EntitiesSpawned come;
+  net::EntitiesDespawned gone;
+  for (const auto& [id, entity] : all_) {
+    if (&entity == client.Body) continue;
+    const float distance = Distance(eyes, entity.Walk.PointAt(now));
+    if (distance < SeenWithin) {
+      if (client.Sees.insert(id).second) come.Entities.push_back(entity.AsSeen(now));
+    } else if (distance > LostBeyond && client.Sees.erase(id) > 0) {
+      gone.UniqueIds.push_back(id);
+    }
+  }
+  if (!gone.UniqueIds.empty()) client.Send(gone);
+  if (!come.Entities.empty()) client.Send(come);
+}
+
+}  // namespace realm

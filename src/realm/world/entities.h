@@ -1,0 +1,88 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "net/records/own_character.h"
+#include "net/records/spawn_record.h"
+#include "net/session/opcode_table.h"
+#include "realm/client.h"
+#include "realm/desk/keepsakes.h"
+#include "realm/desk/timetable.h"
+#include "realm/world/walker.h"
+
+namespace realm {
+
+// Somebody or something in the world. What a player's character takes along when he leaves stands
+// in its own state, all else in the record that others see; the functions know where.
+class Entity {
+ public:
+  Entity(net::SpawnRecord shown, Client* player)
+      : Shown(std::move(shown)), Walk(Shown.Position), Player(player) {}
+
+  net::SpawnRecord Shown;
+  Walker Walk;
+  Client* const Player;  // null: nobody plays it
+  Keepsakes Kept;        // of the features, as long as it is there
+
+  std::uint32_t Id() const { return Shown.UniqueId; }
+  net::EntityKind Kind() const { return Shown.Kind; }
+  net::OwnCharacterState* Own() const { return Player ? &Player->Character->State : nullptr; }
+  std::uint32_t Hp() const { return Own() ? Own()->Hp : Shown.Hp; }
+  std::uint32_t MaxHp() const { return Own() ? Own()->MaxHp : Shown.MaxHp; }
+  bool Alive() const { return (Own() ? Own()->LifeState : Shown.LifeState) != 2; }
+  std::uint16_t Angle() const { return Own() ? Own()->Angle : Shown.Angle; }
+  void SetHp(std::uint32_t hp) { (Own() ? Own()->Hp : Shown.Hp) = hp; }
+  void SetLife(std::uint8_t state) { (Own() ? Own()->LifeState : Shown.LifeState) = state; }
+  void SetAngle(std::uint16_t angle) { (Own() ? Own()->Angle : Shown.Angle) = angle; }
+
+  // As somebody sees it who meets it now.
+  net::SpawnRecord AsSeen(Time now) const;
+};
+
+// Everybody and everything in the world, and who sees whom.
+class Entities {
+ public:
+  static constexpr float SeenWithin = 1'500, LostBeyond = 1'600;
+
+  explicit Entities(const Timetable& clock) : clock_(clock) {}
+
+  // Those near see it at once. Who has no id gets one.
+  Entity& Add(net::SpawnRecord shown, Client* player = nullptr);
+  void Remove(std::uint32_t id);
+  std::uint32_t NewId() { return nextId_++; }
+
+  Entity* Find(std::uint32_t id);  // null: it isn't there any more
+  Client* FindPlayer(std::uint32_t id);
+  const std::vector<Entity*>& Players() const { return players_; }
+  std::size_t Count() const { return all_.size(); }
+  template <class Do>
+  void Each(Do what) {
+    for (auto& [id, entity] : all_) what(entity);
+  }
+  std::vector<Entity*> Near(const WorldPoint& at, float distance);
+
+  // To whoever sees it, and to itself.
+  template <class Message>
+  void Tell(const Entity& about, const Message& message, const Client* except = nullptr) const {
+    std::optional<net::Packet> packet;
+    for (const Entity* one : players_) {
+      Client& client = *one->Player;
+      if (&client == except || (one != &about && !client.Sees.contains(about.Id()))) continue;
+      if (!packet) packet = net::OpcodeTable::Game().Build(message);
+      client.SendPacket(*packet);
+    }
+  }
+
+  // Who comes into view, and who has gone too far.
+  void Look();
+  void LookAround(Client& client);
+
+ private:
+  const Timetable& clock_;
+  std::map<std::uint32_t, Entity> all_;
+  std::vector<Entity*> players_;
+  std::uint32_t nextId_ = 100'000;
+};
+
+}  // namespace realm

@@ -1,0 +1,79 @@
+#include "realm/world/movement.h"
+
+#include "net/records/entities.h"
+#include "net/records/movement.h"
+#include "net/records/world.h"
+#include "realm/life/states.h"
+#include "realm/realm.h"
+
+namespace realm {
+
+Entity& Movement::LegsOf(Entity& one) const {
+  Entity* ride = one.Shown.RideId == 0 ? nullptr : realm_.Entities.Find(one.Shown.RideId);
+  return ride ? *ride : one;
+}
+
+void Movement::TakeAlong(const Entity& legs) {
+  Entity* rider = legs.Shown.HasOwner ? realm_.Entities.Find(legs.Shown.OwnerId) : nullptr;
+  if (!rider || rider->Shown.RideId != legs.Id()) return;
+  rider->Walk = legs.Walk;
+  rider->SetAngle(legs.Angle());
+}
+
+void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
+  Entity& one = LegsOf(who);
+  if (States::IsRooted(who) || States::IsRooted(one)) return;
+  Rise(who);
+  if (&one != &who) speed = one.Shown.RunSpeed;
+  const Time now = realm_.Now();
+  net::EntityMoved moved;
+  moved.UniqueId = one.Id();
+  moved.Source = net::SourcePlace{one.Walk.At(now)};
+  one.Walk.WalkAlong(realm_.Ground.WayTo(*moved.Source, goal), speed, now);
+  moved.Destination = one.Walk.Goal();
+  one.SetAngle(AngleTo(ToWorld(*moved.Source), ToWorld(*moved.Destination)));
+  realm_.Entities.Tell(one, moved);
+  TakeAlong(one);
+}
+
+void Movement::Stop(Entity& who, std::uint16_t angle) {
+  Entity& one = LegsOf(who);
+  one.Walk.StopAt(one.Walk.At(realm_.Now()));
+  one.SetAngle(angle);
+  realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), angle}});
+  TakeAlong(one);
+}
+
+void Movement::Turn(Entity& who, std::uint16_t angle) {
+  Entity& one = LegsOf(who);
+  one.SetAngle(angle);
+  realm_.Entities.Tell(one, net::EntityTurned{one.Id(), angle});
+  TakeAlong(one);
+}
+
+void Movement::Put(Entity& who, const net::Place& at) {
+  Entity& one = LegsOf(who);
+  one.Walk.StopAt(realm_.Ground.OnGround(at));
+  realm_.Entities.Tell(one, net::EntityPlaced{{one.Id(), one.Walk.Goal(), one.Angle()}});
+  TakeAlong(one);
+}
+
+void Movement::Rise(Entity& one) {
+  net::OwnCharacterState* own = one.Own();
+  if (!own || own->MotionState != Seated) return;
+  own->MotionState = Stands;
+  realm_.Entities.Tell(
+      one, net::EntityStateChanged{one.Id(), net::EntityStateChanged::Change::Motion, Stands});
+}
+
+void Movement::Travel(Client& client, const net::Place& to) {
+  realm_.Leave(client);
+  net::OwnCharacterState& own = client.Character->State;
+  own.Position = realm_.Ground.OnGround(to);
+  client.Send(net::PlaceChanged{to.Region});
+  realm_.Describing.Raise(client);
+  client.Send(net::OwnCharacterReceived{own});
+  client.Send(net::OwnIdReceived{own.UniqueId});
+}
+
+}  // namespace realm

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+#include "net/records/places.h"
+
+namespace realm {
+
+inline const net::PlaceF TownSquare = net::Place{0x61A8, 820, 0, 680};
+// Where a character begins: on the quay, with the town before him when he looks west.
+inline const net::PlaceF Arrival = net::Place{0x61A8, 1010, 0, 592};
+inline constexpr std::uint16_t West = 0x8000;
+
+// One point for every region together, and back.
+struct WorldPoint {
+  float X = 0, Y = 0, Z = 0;
+  std::uint16_t Dungeon = 0;  // the one that it lies in
+};
+WorldPoint ToWorld(const net::Place& place);
+net::Place ToPlace(const WorldPoint& point);
+net::Place PlaceOnMap(float x, float y);  // as players read it
+net::Place Aside(const net::Place& from, float east, float north);
+
+// Without the height; without end between a dungeon and anywhere else.
+float Distance(const WorldPoint& from, const WorldPoint& to);
+inline float Distance(const net::Place& from, const net::Place& to) {
+  return Distance(ToWorld(from), ToWorld(to));
+}
+// Which way somebody looks, as packets have it.
+std::uint16_t AngleTo(const WorldPoint& from, const WorldPoint& to);
+
+}  // namespace realm

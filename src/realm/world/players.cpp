@@ -1,0 +1,111 @@
+#include <cmath>
+#include <numbers>
+
+#include "net/records/entities.h"
+#include "net/records/movement.h"
+#include "realm/features.h"
+#include "realm/life/states.h"
+#include "realm/realm.h"
+#include "realm/things/scrolls.h"
+#include "realm/world/movement.h"
+
+// What players do with their legs.
+namespace realm {
+namespace {
+
+// So far leads a walk without a destination; a stop or a turn ends it earlier.
+constexpr float FarAhead = 3'000;
+
+net::Place Ahead(const net::Place& from, std::uint16_t angle) {
+  const auto heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'535;
+  return Aside(from, std::cos(heading) * FarAhead, std::sin(heading) * FarAhead);
+}
+
+void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
+  auto& movement = realm.Use<Movement>();
+  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body) ||
+      States::IsRooted(movement.LegsOf(*client.Body)))
+    return;
+  movement.Rise(*client.Body);
+  movement.Walked.Raise(client);
+  const Time now = realm.Now();
+  const net::OwnCharacterState& own = client.Character->State;
+  Entity& legs = movement.LegsOf(*client.Body);
+  const bool rides = &legs != client.Body;
+  const net::Place from = legs.Walk.At(now);
+  net::EntityMoved moved;
+  moved.UniqueId = legs.Id();
+  moved.Destination = walk.Destination;
+  moved.KeepsMoving = !walk.Destination;
+  moved.Angle = walk.Angle;
+  moved.Source = net::SourcePlace{from};
+  const float run = rides ? legs.Shown.RunSpeed : own.RunSpeed;
+  legs.Walk.WalkAlong(realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
+                      own.WalkMode == 2 ? own.WalkSpeed : run, now);
+  client.Send(moved);
+  // The others see him end where a wall stops him.
+  if (moved.Destination) moved.Destination = legs.Walk.Goal();
+  realm.Entities.Tell(legs, moved, &client);
+  if (!rides) return;
+  legs.SetAngle(AngleTo(ToWorld(from), ToWorld(legs.Walk.Goal())));
+  movement.TakeAlong(legs);
+}
+
+void SetMotion(Realm& realm, Client& client, std::uint8_t motion) {
+  realm.Entities.Tell(
+      *client.Body,
+      net::EntityStateChanged{client.UniqueId(), net::EntityStateChanged::Change::Motion, motion});
+}
+
+}  // namespace
+
+void AddPlayers(Realm& realm) {
+  constexpr std::chrono::milliseconds BetweenLooks{250};
+  realm.Clock.Every(BetweenLooks, [&realm] {
+    realm.Entities.Look();
+    return true;
+  });
+
+  realm.On<net::Walk>(
+      [&realm](Client& client, const net::Walk& walk) { WalkOn(realm, client, walk); });
+  realm.On<net::Stop>([&realm](Client& client, const net::Stop& stop) {
+    realm.Use<Movement>().Stop(*client.Body, stop.Angle);
+  });
+  realm.On<net::Turn>([&realm](Client& client, const net::Turn& turn) {
+    realm.Use<Movement>().Turn(*client.Body, turn.Angle);
+  });
+  // Who rides sends his ride; nobody else's.
+  const auto rides = [](const Client& client, std::uint32_t ride) {
+    return ride != 0 && client.Body->Shown.RideId == ride;
+  };
+  realm.On<net::RideWalk>([&realm, rides](Client& client, const net::RideWalk& wish) {
+    if (rides(client, wish.RideId)) WalkOn(realm, client, wish.Way);
+  });
+  realm.On<net::RideTurn>([&realm, rides](Client& client, const net::RideTurn& wish) {
+    if (rides(client, wish.RideId)) realm.Use<Movement>().Turn(*client.Body, wish.Angle);
+  });
+  realm.On<net::RideStop>([&realm, rides](Client& client, const net::RideStop& wish) {
+    if (rides(client, wish.RideId)) realm.Use<Movement>().Stop(*client.Body, wish.Angle);
+  });
+  realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
+    if (!client.Body->Alive() || client.Body->Shown.RideId != 0) return;
+    net::OwnCharacterState& own = client.Character->State;
+    const bool sits = own.MotionState == Movement::Seated;
+    own.MotionState = sits ? Movement::Stands : Movement::Seated;
+    client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));
+    SetMotion(realm, client, own.MotionState);
+  });
+  realm.On<net::Gesture>([&realm](Client& client, const net::Gesture& gesture) {
+    Entity& body = *client.Body;
+    if (!body.Alive() || body.Own()->MotionState == Movement::Seated) return;
+    if (body.Walk.Walks(realm.Now())) realm.Use<Movement>().Stop(body, body.Angle());
+    realm.Entities.Tell(body, net::EntityGesture{body.Id(), gesture.Action});
+  });
+  realm.On<net::SetWalkMode>([&realm](Client& client, const net::SetWalkMode& mode) {
+    client.Character->State.MotionState = Movement::Stands;  // nobody walks on his seat
+    client.Character->State.WalkMode = static_cast<std::uint8_t>(mode.Mode);
+    SetMotion(realm, client, client.Character->State.WalkMode);
+  });
+}
+
+}  // namespace realm
