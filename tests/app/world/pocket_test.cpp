@@ -187,46 +187,48 @@ TEST_F(PocketTest, AStepBesideACrowdTakesNothingFromTheHeap) {
     *app_->Skipped = *app_->Skipped + 0.1;
     app_->Engine().BackgroundStep();
     const auto before = engine::Allocations::SoFar().Count;
-    const double start = cpu();
-    std::ranges::sort(taken);
-    EXPECT_EQ(taken[taken.size() / 2], 0) << "now and then somebody comes or goes";
+    app_->Get<app::UnseenWorld>().Step();
+    taken.push_back(engine::Allocations::SoFar().Count - before);
   }
+  std::ranges::sort(taken);
+  EXPECT_EQ(taken[taken.size() / 2], 0) << "now and then somebody comes or goes";
+}
 
-  // Monsters come and fall, people walk about, things are dropped and taken away.
-  TEST_F(PocketTest, AnHourLeavesNothingBehind) {
-    crowd_ = 30;
-    monsters_ = 10;
-    Play();
-    const auto things = [this] {
-      return app_->Engine().Objects().LiveObjects() + Registry().Entities.size() +
-             Registry().Attached.CountOn(Registry().OwnUniqueId);
-    };
-    Say("!monster 1933 60 0");
-    app_->Pocket(600, 0.5);
-    const std::size_t before = things();
-    app_->Pocket(3000, 0.5);
-    EXPECT_LE(things(), before + before / 20);
-    Frames(1);
-    EXPECT_EQ(Numbers(), 0u);
-  }
+// Monsters come and fall, people walk about, things are dropped and taken away.
+TEST_F(PocketTest, AnHourLeavesNothingBehind) {
+  crowd_ = 30;
+  monsters_ = 10;
+  Play();
+  const auto things = [this] {
+    return app_->Engine().Objects().LiveObjects() + Registry().Entities.size() +
+           Registry().Attached.CountOn(Registry().OwnUniqueId);
+  };
+  Say("!monster 1933 60 0");
+  app_->Pocket(600, 0.5);
+  const std::size_t before = things();
+  app_->Pocket(3000, 0.5);
+  EXPECT_LE(things(), before + before / 20);
+  Frames(1);
+  EXPECT_EQ(Numbers(), 0u);
+}
 
-  TEST_F(PocketTest, AFrozenAppCatchesUpInOneStep) {
-    Play(false);
-    Say("!monster 1933 60 0");
-    ASSERT_TRUE(app_->Until([&] { return Monster(false) != nullptr; }));
-    const engine::Vec3 from = Player().Position;
-    Player().WalkToSpot(from + engine::Vec3(-200, 0, 0));
-    Frames(5);
-    const int before = static_cast<int>(app_->Engine().Time().Time());
-    app_->Pocket(120, 1);
-    EXPECT_LT(app_->Engine().Time().Time(), before + 2) << "it was frozen";
-    Frames(1);
-    EXPECT_GT(app_->Engine().Time().Time(), before + 100);
-    EXPECT_GT(glm::distance(Player().Position, from), 20);
-    EXPECT_EQ(Numbers(), 0u);
-    EXPECT_FALSE(Player().Slides());
-    ExpectNoJump(20);
-  }
+TEST_F(PocketTest, AFrozenAppCatchesUpInOneStep) {
+  Play(false);
+  Say("!monster 1933 60 0");
+  ASSERT_TRUE(app_->Until([&] { return Monster(false) != nullptr; }));
+  const engine::Vec3 from = Player().Position;
+  Player().WalkToSpot(from + engine::Vec3(-200, 0, 0));
+  Frames(5);
+  const int before = static_cast<int>(app_->Engine().Time().Time());
+  app_->Pocket(120, 1);
+  EXPECT_LT(app_->Engine().Time().Time(), before + 2) << "it was frozen";
+  Frames(1);
+  EXPECT_GT(app_->Engine().Time().Time(), before + 100);
+  EXPECT_GT(glm::distance(Player().Position, from), 20);
+  EXPECT_EQ(Numbers(), 0u);
+  EXPECT_FALSE(Player().Slides());
+  ExpectNoJump(20);
+}
 
 }  // namespace
 }  // namespace tests
