@@ -7,6 +7,7 @@
 #include <functional>
 #include <malloc.h>
 #include <thread>
+#include <vector>
 
 #include "app/server_process.h"
 #include "app/session/session_owner.h"
@@ -31,6 +32,19 @@ inline const std::filesystem::path& SampleGame() {
     return path;
   }();
   return folder;
+}
+
+// Of all threads.
+inline double ProcessSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+inline double Middle(std::vector<double> values) {
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
 }
 
 // The whole client in the town, and a practice server beside it. On the usual screen drawing hardly

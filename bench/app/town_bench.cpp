@@ -16,18 +16,6 @@ namespace {
 
 constexpr int FramesASecond = 30;
 
-double ProcessSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
-
-double Middle(std::vector<double> values) {
-  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
-  std::ranges::nth_element(values, middle);
-  return *middle;
-}
-
 struct Frames {
   std::vector<double> Own, Allocations, Draws;
   double All = 0;  // processor seconds of all threads a frame

@@ -150,7 +150,7 @@ class Brawl {
   const world::EntitySettings settings_;
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   render::EffectStore store_{textures_};
-  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice()};
   world::EntityManager& registry_ =
       engine_.Objects().Create("Entities").Add<world::EntityManager>(engine_, models_, settings_);
   combat::SkillEffectPlayer& effects_ = registry_.AddService<combat::SkillEffectPlayer>(

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "app/background/app_life.h"
-#include "app/background/background_play.h"
 #include "app/features.h"
 #include "app/session/session_owner.h"
 #include "app/start/client_identity.h"
@@ -21,6 +20,7 @@
 #include "login/server_address.h"
 #include "options/options_store.h"
 #include "options/tornvale_migration.h"
+#include "world/terrain/view_state.h"
 
 namespace app {
 
@@ -78,10 +78,9 @@ void TornvaleApp::OnCreated() {
 }
 
 void TornvaleApp::OnFrame() {
-  const double now = OwnEngine().Time().RealTime();
-  if (Features.Get<BackgroundPlay>().Steps().StepFakeBackground(now)) return;
+  Features.Get<world::ViewState>().Away = false;
   engine::TakeWorkerLines();
-  Features.Tick(now);
+  Features.Tick(OwnEngine().Time().RealTime());
 }
 
 void TornvaleApp::OnPaused(bool paused) {

@@ -157,6 +157,7 @@ void AddViewHeader(app::TornvaleApp& app) {
 
 // Says once which messages of the servers reach nobody.
 struct StartCheck {
+  static constexpr bool RunsInBackground = false;
   net::GameSession* Session = nullptr;
   void OnSession(net::GameSession& session) { Session = &session; }
   void Tick() {

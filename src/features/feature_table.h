@@ -36,7 +36,8 @@ namespace features {
 //   void OnWorld(const world::Surroundings&);  // a world is open; keep the handles, there's no HUD
 //   void Tick(double now);      // once a frame; real seconds since the start; or without
 //   void OnLeaveWorld();        // let go of the world
-//   static constexpr bool RunsInBackground = true;  // `Tick` goes on while no frames are drawn
+//   static constexpr bool RunsInBackground = true;  // `Tick` also runs behind another app, where
+//       no frame is drawn. Whoever ticks says so, or false: what only shows there needn't.
 //
 // What a feature uses it gets as references through its constructor, never this table: only those
 // who make features know it (subjects.h). Owned by the `TornvaleApp`; main thread only.
@@ -103,6 +104,9 @@ class FeatureTable {
     return &mark_<Feature>;
   }
   template <class Feature>
+  static constexpr bool Ticks =
+      requires(Feature& f) { f.Tick(0.0); } || requires(Feature& f) { f.Tick(); };
+  template <class Feature>
   static Doors DoorsOf() {
     Doors doors;
     if constexpr (requires(Feature& f, net::GameSession& session) { f.OnSession(session); })
@@ -125,6 +129,10 @@ class FeatureTable {
       doors.Tick = [](void* f, double now) { static_cast<Feature*>(f)->Tick(now); };
     else if constexpr (requires(Feature& f) { f.Tick(); })
       doors.Tick = [](void* f, double) { static_cast<Feature*>(f)->Tick(); };
+    if constexpr (Ticks<Feature>)
+      static_assert(
+          requires { Feature::RunsInBackground; },
+          "a feature that ticks says whether it RunsInBackground");
     if constexpr (requires(Feature& f) { f.OnLeaveWorld(); })
       doors.OnLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
     if constexpr (requires { Feature::RunsInBackground; })

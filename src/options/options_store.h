@@ -16,6 +16,8 @@ namespace options {
 // the app; main thread only.
 class OptionsStore {
  public:
+  static constexpr bool RunsInBackground = false;
+
   OptionsStore(engine::Preferences& stored, engine::FramePacing& pacing,
                const engine::PhoneLayer& phone);
 

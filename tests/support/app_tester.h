@@ -1,8 +1,11 @@
 #pragma once
 
 #include <algorithm>
+#include <atomic>
 #include <functional>
+#include <memory>
 #include <string>
+#include <thread>
 #include <utility>
 #include <vector>
 
@@ -11,6 +14,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "engine/phone/scripted_phone.h"
 #include "engine/preferences/preferences.h"
 #include "net/session/game_session.h"
 #include "support/temporary_folder.h"
@@ -29,6 +33,9 @@ class AppTester {
   // The real one, but a frame that a busy machine makes late lasts no longer than this: no finger
   // rests meanwhile, and what shows for a second is still there. What a server does goes on.
   double LongestFrame = 0.1;
+  // Time that has passed at once, since nobody had to wait; a server may follow it.
+  using SharedSeconds = std::shared_ptr<std::atomic<double>>;
+  SharedSeconds Skipped = std::make_shared<std::atomic<double>>(0);
 
   // Ends the app if it runs, and starts it on the same folder. `before` runs before anything else.
   void Start(const std::function<void(engine::Engine&)>& before = {}) {
@@ -55,6 +62,19 @@ class AppTester {
   bool Until(const std::function<bool()>& come) {
     return tests::Until(come, [this] { engine_->StepFrame(); });
   }
+  // The phone shows another app for so long: no frame is drawn, only its timer and events go on.
+  // What the server says comes in between.
+  void Pocket(double seconds, double step = 0.1) {
+    engine::ScriptedPhone& phone = engine_->PhoneScript();
+    phone.Pause(true);
+    for (double passed = 0; passed < seconds; passed += step) {
+      engine_->StepPaused();
+      Session().GatherFor({});  // by the real clock
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      *Skipped = *Skipped + step;
+    }
+    phone.Pause(false);
+  }
   bool Reach(net::SessionState state) {
     return Until([&] { return Session().State() == state; });
   }
@@ -71,7 +91,7 @@ class AppTester {
   double Now() {
     const double since = real_.Seconds() - last_;
     last_ += since;
-    return now_ += std::min(since, LongestFrame);
+    return (now_ += std::min(since, LongestFrame)) + *Skipped;
   }
 
   engine::Stopwatch real_;

@@ -37,10 +37,16 @@ class LoginRoad : public testing::Test {
     scenario.People = crowd_ > 0;
     scenario.Monsters = monsters_;
     scenario.Land = game;
+    scenario.Clock = [skipped = skipped_] {
+      using Clock = std::chrono::steady_clock;
+      return Clock::now() +
+             std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(*skipped));
+    };
     server_ = std::make_unique<sample::PracticeServer>(scenario);
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
                                        engine::ScreenKind::WhenRead);
+    app_->Skipped = skipped_;
     app_->Start([&](engine::Engine& engine) {
       engine.Stored().SetText("host", "127.0.0.1");
       engine.Stored().SetNumber("port", server_->Port());
@@ -176,6 +182,7 @@ class LoginRoad : public testing::Test {
 
   int crowd_ = 0;     // creatures about in the world
   int monsters_ = 0;  // in each of their fields
+  AppTester::SharedSeconds skipped_ = std::make_shared<std::atomic<double>>(0);
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

@@ -1,15 +1,21 @@
 #include "app/background/add_background.h"
 
+#include <chrono>
+#include <cstddef>
+#include <thread>
 #include <utility>
 
 #include "app/background/app_life.h"
 #include "app/background/background_play.h"
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
+#include "app/world/unseen_world.h"
+#include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "engine/phone/scripted_phone.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/windows/ask/battery_ask_box.h"
@@ -17,7 +23,9 @@
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
+#include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
+#include "world/terrain/view_state.h"
 
 namespace app {
 
@@ -31,12 +39,40 @@ class BatteryQuestion {
 
   void OnHud(hud::GameHud& hud) { hud.BatteryAsk = Box; }
   void OnWorld(const world::Surroundings&) { Box.Open = std::exchange(again_, false); }
+  static constexpr bool RunsInBackground = false;
   void Tick() { open_ = Box.Open; }
   void OnLeaveWorld() { again_ = again_ || open_; }  // the windows are closed already
 
  private:
   bool open_ = false, again_ = false;
 };
+
+// In the order of a frame, without what only shows.
+void StepInBackground(engine::Engine& engine, features::FeatureTable& all) {
+  all.Get<world::ViewState>().Away = true;
+  engine.BackgroundStep();
+  engine::TakeWorkerLines();
+  all.TickInBackground(engine.Time().RealTime());
+  all.Get<UnseenWorld>().Step();
+}
+
+void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
+  net::GameSession& session = all.Get<SessionOwner>().Session();
+  const int budget = std::exchange(session.PacketBudgetMs, 0);
+  StepInBackground(engine, all);
+  // The threads of a frozen app have read nothing either: they get a moment, and another one for as
+  // long as something comes.
+  constexpr std::chrono::milliseconds Moment{5};
+  std::size_t known = session.PendingPackets();
+  for (int quiet = 0; frozen && quiet < 4; ++quiet) {
+    std::this_thread::sleep_for(Moment);
+    if (session.PendingPackets() == known) continue;
+    StepInBackground(engine, all);
+    known = session.PendingPackets();
+    quiet = 0;
+  }
+  session.PacketBudgetMs = budget;
+}
 
 // What the hunt and the voice call answer is joined here once they exist.
 BackgroundHost HostOf(TornvaleApp& app) {
@@ -45,7 +81,7 @@ BackgroundHost HostOf(TornvaleApp& app) {
   return {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>(),
-           &reconnection = all.Get<login::Reconnection>()] {
+           &entry = all.Get<WorldEntry>(), &reconnection = all.Get<login::Reconnection>()] {
             // A change of place or a lost line must not end what brings the player back.
             const bool returns = session.Session().State() == net::SessionState::LoadingWorld ||
                                  reconnection.IsReconnecting();
@@ -54,21 +90,26 @@ BackgroundHost HostOf(TornvaleApp& app) {
                             .PictureInPicture = options.Current().PictureInPicture};
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
             if (returns) state.Character = session.Session().LoggedInAs().Character;
+            const world::PlayerController* player = entry.Player();
+            state.OnTheWay = player && (player->HasOrder() || player->IsWalking());
             return state;
           },
       .Now = [&engine] { return engine.Time().RealTime(); },
       .Frame = [&engine] { return engine.Time().Frame(); },
       .Text = [&data = all.Get<gamedata::GameDataContext>()](
                   std::string_view key) { return std::string(data.LookUpText(key)); },
-      .Step =
-          [&engine, &all] {
-            engine.BackgroundStep();
-            engine::TakeWorkerLines();
-            all.TickInBackground(engine.Time().RealTime());
-          },
+      .Step = [&engine, &all] { StepInBackground(engine, all); },
+      .CatchUp = [&engine, &all](bool frozen) { CatchUp(engine, all, frozen); },
       .Gather = [&session = all.Get<SessionOwner>()](
                     std::chrono::milliseconds time) { session.Session().GatherFor(time); },
       .Pause = [&all](bool paused) { all.Get<AppLife>().AppPaused(paused); },
+      .StagePause =
+          [&engine](double at, bool paused, std::function<void()> tell) {
+            engine.PhoneScript().At(at, [paused, tell = std::move(tell)](auto& phone) {
+              tell();
+              phone.Pause(paused);
+            });
+          },
       .Ask =
           [&hud = all.Get<WorldHud>(), &box = all.Get<BatteryQuestion>().Box](
               const std::string& question, std::function<void(bool)> answered) {

@@ -29,6 +29,7 @@ void AppLife::AppPaused(bool paused) {
     engine::AppendLogLine(fmt::format("App back after {} s ({}, {} packets waiting)",
                                       engine::FormatNumber(seconds, "0"), NameOf(session.State()),
                                       session.PendingPackets()));
+    background_.Steps().CatchUp();
   }
   Paused.Raise(paused);
   if (!paused) background_.Steps().SetBackgroundSteps(false, background_.GoesOn());

@@ -21,7 +21,8 @@ std::optional<StagedTime> ReadStagedTime(std::string_view value) {
 }
 
 int BackgroundSteps::Gap() const {
-  return host_.State().Hunts ? 100 : 500;
+  const PlayState state = host_.State();
+  return state.Hunts || state.OnTheWay ? 100 : 500;
 }
 
 void BackgroundSteps::SetTimer(Timer timer, std::function<void()> watchdog) {
@@ -34,10 +35,9 @@ void BackgroundSteps::SetTimer(Timer timer, std::function<void()> watchdog) {
 }
 
 void BackgroundSteps::SetBackgroundSteps(bool on, bool serviceOn) {
-  wanted_ = on;
+  if (!std::exchange(wanted_, on) && on) startFrame_ = host_.Frame();
   if (on && serviceOn && !counts_) {
     counts_ = true;
-    startFrame_ = host_.Frame();
     count_ = countLogged_ = 0;
     SetTimer(Timer::Steps);
     engine::AppendLogLine(std::string("Background steps on (") +
@@ -51,7 +51,7 @@ void BackgroundSteps::SetBackgroundSteps(bool on, bool serviceOn) {
 
 void BackgroundSteps::RunBackgroundSteps() {
   constexpr int StepsBetweenLines = 600;
-  if (!fakeOn_ && host_.Frame() > startFrame_) return SetBackgroundSteps(false, false);
+  if (host_.Frame() > startFrame_) return SetBackgroundSteps(false, false);
   if (std::exchange(busy_, true)) return;
   ++count_;
   failures_.Guard([this] { host_.Step(); });
@@ -61,33 +61,22 @@ void BackgroundSteps::RunBackgroundSteps() {
         fmt::format("Background: {} steps, {} s", count_, engine::FormatNumber(host_.Now(), "0")));
   }
   busy_ = false;
-  if (timer_ == Timer::Steps) SetTimer(Timer::Steps);  // the hunt may have begun or ended
+  if (timer_ == Timer::Steps) SetTimer(Timer::Steps);  // a hunt or a walk may have begun or ended
+}
+
+void BackgroundSteps::CatchUp() {
+  if (!wanted_ || host_.Frame() > startFrame_ || std::exchange(busy_, true)) return;
+  failures_.Guard([this] { host_.CatchUp(!counts_); });
+  busy_ = false;
 }
 
 void BackgroundSteps::ReadFakeBackground(std::string_view value) {
-  if (const auto staged = ReadStagedTime(value)) {
-    fakeFrom_ = staged->From;
-    fakeTo_ = staged->To;
-  }
-}
-
-bool BackgroundSteps::StepFakeBackground(double now) {
-  const bool on = now >= fakeFrom_ && now < fakeTo_;
-  if (on && !fakeOn_) {
-    fakeOn_ = true;
-    count_ = countLogged_ = 0;
-    nextFake_ = now;
-    engine::AppendLogLine("FAKE background on");
-  } else if (!on && fakeOn_) {
-    fakeOn_ = false;
+  const auto staged = ReadStagedTime(value);
+  if (!staged) return;
+  host_.StagePause(staged->From, true, [] { engine::AppendLogLine("FAKE background on"); });
+  host_.StagePause(staged->To, false, [this] {
     engine::AppendLogLine(fmt::format("FAKE background off after {} steps", count_));
-  }
-  if (!on) return false;
-  if (now >= nextFake_) {
-    nextFake_ = now + Gap() / 1000.0;
-    RunBackgroundSteps();
-  }
-  return true;
+  });
 }
 
 }  // namespace app

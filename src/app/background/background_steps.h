@@ -21,6 +21,7 @@ class BackgroundSteps {
   // Begins with the service, should that start later.
   void SetBackgroundSteps(bool on, bool serviceOn);
   void RunBackgroundSteps();
+  void CatchUp();  // when the app returns, before the next frame
   bool Wanted() const { return wanted_; }
   bool Running() const { return busy_; }  // a step, now
   int StepCount() const { return count_; }
@@ -29,9 +30,8 @@ class BackgroundSteps {
   enum class Timer : std::uint8_t { None, Steps, Watchdog };
   void SetTimer(Timer timer, std::function<void()> watchdog = {});
 
-  // Staged from the launch: "start,duration" in seconds.
+  // Staged from the launch, "start,duration" in seconds: the phone pauses the app for so long.
   void ReadFakeBackground(std::string_view value);
-  bool StepFakeBackground(double now);  // true: it has handled this frame
 
  private:
   int Gap() const;  // milliseconds
@@ -44,9 +44,6 @@ class BackgroundSteps {
   std::int64_t startFrame_ = 0;
   Timer timer_ = Timer::None;
   int gap_ = 0;
-
-  double fakeFrom_ = -1, fakeTo_ = -1, nextFake_ = 0;
-  bool fakeOn_ = false;
 };
 
 // "start,duration" as the moments of start and end.

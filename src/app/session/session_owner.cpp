@@ -81,6 +81,7 @@ void SessionOwner::MakeRegistry() {
   entities.SurviveClear(true);
   registry_ = entities.Add<world::EntityManager>(engine_, features_.Get<world::ModelStore>(),
                                                  features_.Get<world::EntitySettings>());
+  registry_->View = &features_.Get<world::ViewState>();
   registry_->GetCrestStore().Folder = [this] {
     const auto server = fmt::format("{:016x}-{}", engine::StableHash(session_->GatewayHost()),
                                     session_->LoggedInAs().ShardId);

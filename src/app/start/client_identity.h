@@ -23,6 +23,8 @@ gamedata::TextLanguage ChosenLanguage(std::string_view launched, int option);
 // files, else the one this client was made for. Follows each new load of the files.
 class ClientVersion {
  public:
+  static constexpr bool RunsInBackground = false;
+
   ClientVersion(const gamedata::GameDataContext& data, gamedata::FormatKeys keys)
       : data_(data), keys_(std::move(keys)) {}
   std::string Launched;

@@ -41,6 +41,7 @@ using enum SwitchRow::Kind;
 
 // The player's loudness reaches the sounds in the same frame.
 struct SoundVolumes {
+  static constexpr bool RunsInBackground = false;
   options::OptionsStore& Options;
   render::SoundPlayer& Sounds;
   render::MusicPlayer& Music;
@@ -53,6 +54,7 @@ struct SoundVolumes {
 
 // The game's theme until somebody plays. On the way from one place to another his track goes on.
 struct IntroMusic {
+  static constexpr bool RunsInBackground = false;
   const gamedata::GameDataContext& Data;
   const WorldOwner& Worlds;
   render::MusicPlayer& Music;
@@ -92,8 +94,8 @@ void AddLogin(TornvaleApp& app) {
   all.Make<login::CharacterCreation>("character creation", data, characters, backdrop, errors);
   all.Make<login::WorldLoading>("world loading");
   all.Make<GameRecordTables>("record tables", data);
-  auto& sounds =
-      all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice(), engine.Time());
+  auto& sounds = all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice());
+  sounds.View = &all.Get<world::ViewState>();
   // One hears what is near the own character, however far the camera has gone.
   sounds.FindListener = [&all]() -> std::optional<render::SoundPlayer::Listener> {
     const engine::Camera* camera = engine::MainCamera();

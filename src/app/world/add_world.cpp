@@ -4,6 +4,7 @@
 #include "app/tornvale_app.h"
 #include "app/world/lone_entry.h"
 #include "app/world/picture_quality.h"
+#include "app/world/unseen_world.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
@@ -65,7 +66,9 @@ void AddWorldEntry(TornvaleApp& app) {
                                           .Viewer = all.Get<world::ViewerRequests>(),
                                           .Settings = all.Get<world::EntitySettings>(),
                                           .World = all.Get<world::WorldSettings>(),
-                                          .Land = all.Get<world::LandAhead>()});
+                                          .Land = all.Get<world::LandAhead>(),
+                                          .View = all.Get<world::ViewState>()});
+  all.Make<UnseenWorld>("unseen world", app.OwnEngine().Time());
   entry.Opened = [&app, &entry, &hud] {
     world::OrbitCamera& camera = entry.Player()->Camera;
     camera.Yaw = app.Switches.SwitchNumber("-camyaw", camera.Yaw);

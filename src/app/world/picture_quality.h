@@ -15,6 +15,8 @@ namespace app {
 // late, and less often while nobody touches the screen. Owned by the app; main thread only.
 class PictureQuality {
  public:
+  static constexpr bool RunsInBackground = false;
+
   PictureQuality(engine::Engine& engine, options::OptionsStore& options)
       : engine_(engine), options_(options) {}
 

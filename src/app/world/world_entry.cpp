@@ -28,6 +28,7 @@
 #include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
 #include "world/terrain/land_ahead.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -63,7 +64,9 @@ void WorldEntry::OnSession(net::GameSession& session) {
 }
 
 void WorldEntry::Tick(double now) {
-  if (services_.Loading.Builds) HoldLoadingScreen(now);
+  if (player_ && services_.View.IsSeen()) ShowStick();
+  // Nothing is built where nobody looks: the picture is for whoever comes back.
+  if (services_.Loading.Builds && services_.View.IsSeen()) HoldLoadingScreen(now);
   net::GameSession& session = services_.Session.Session();
   if (session.State() != net::SessionState::InGame || open_ || opening_ ||
       !services_.Loading.Failure.empty())
@@ -201,8 +204,14 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   player->FaceYaw(facing);
   player->Camera.Yaw = facing.Degrees;
   if (held_) player->Controls = *std::exchange(held_, nullptr);
-  player->Controls.Joystick.Pictures = {art_->Find(JoystickBase), art_->Find(JoystickKnob)};
   player->Camera.Resting = !viewer.MayFollow();
+}
+
+// A lost graphics device has taken its pictures along.
+void WorldEntry::ShowStick() {
+  auto& shown = player_->Controls.Joystick.Pictures;
+  if (shown.Base && shown.Base->StillValid()) return;
+  shown = {art_->Find(JoystickBase), art_->Find(JoystickKnob)};
 }
 
 // The registry outlives the player: what it keeps of him reads as none later.

@@ -38,6 +38,7 @@ class PlayerControls;
 class TerrainGround;
 class ViewerRequests;
 struct EntitySettings;
+struct ViewState;
 struct WorldSettings;
 }  // namespace world
 
@@ -67,6 +68,7 @@ class WorldEntry {
     const world::EntitySettings& Settings;
     const world::WorldSettings& World;
     world::LandAhead& Land;
+    const world::ViewState& View;
   };
   explicit WorldEntry(const Services& services);
   ~WorldEntry();
@@ -88,6 +90,7 @@ class WorldEntry {
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
   void PlacePlayer(const net::OwnCharacterState& own);
+  void ShowStick();
   void JoinRegistry();
   void JoinTaps();
 

@@ -26,6 +26,8 @@ class LaunchSwitches;
 // in each world that a character enters. Owned by the app; main thread only.
 class WorldHud {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     engine::Scene& Objects;
     features::FeatureTable& Features;

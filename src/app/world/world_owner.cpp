@@ -172,7 +172,7 @@ void WorldOwner::UpdateWeather(double seconds) {
 
 void WorldOwner::LoadShadowSphere() {
   const int detail = services_.Scenery.Options.Current().ShadowDetail();
-  if (!viewer_->Player || detail == 0 || services_.Scenery.View.WorldHidden) {
+  if (!viewer_->Player || detail == 0 || !services_.Scenery.View.IsSeen()) {
     shadows_.reset();
     return;
   }

@@ -36,6 +36,8 @@ render::SceneryServices SceneryOf(const features::FeatureTable& features);
 // shadows. Owned by the app; main thread only.
 class WorldOwner {
  public:
+  static constexpr bool RunsInBackground = false;
+
   WorldOwner(const render::WorldViewer::Services& services, features::FeatureTable& features,
              const LaunchSwitches& switches);
   ~WorldOwner();

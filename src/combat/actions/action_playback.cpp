@@ -124,6 +124,11 @@ void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
   NoteOpponents(started.CasterId, started, skill);
+  if (!services_.Registry.IsSeen()) {
+    CastRecord& unseen = NoteUnseen(started);
+    ShowHits(&unseen, started);
+    return PlaySlide(started, &unseen);
+  }
   CastRecord* cast = skill ? RunningChain(started.CasterId, *skill) : nullptr;
   // A later step that comes when its movement has ended makes no second one.
   if (skill && !cast && !services_.Effects.Shows.IsLaterStep(*skill))
@@ -132,6 +137,24 @@ void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   ShowHits(cast, started);
   PlaySlide(started, cast);
   if (cast) StepCast(*cast, Now());
+}
+
+// Only whose it was: the result doesn't say it again.
+CastRecord& ActionPlayback::NoteUnseen(const net::ActionRecord& started) {
+  if (Figure* caster = services_.Registry.FigureOf(started.CasterId)) {
+    caster->StandStill();
+    caster->Posture.Sit(false, false);
+  }
+  CastRecord& cast = casts_.emplace_back();
+  cast.Stage = {.Use = ++uses_,
+                .CasterId = started.CasterId,
+                .TargetId = started.TargetId,
+                .SkillId = started.SkillId};
+  cast.Start = Now();
+  cast.Motion = {Now(), false};
+  cast.Over = true;
+  cast.AddId(started.CastId);
+  return cast;
 }
 
 CastRecord& ActionPlayback::Begin(const net::ActionRecord& started,
@@ -286,15 +309,22 @@ void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action)
               .Number = slot.Number,
               .CasterId = cast ? cast->Stage.CasterId : action.CasterId,
               .SkillId = cast ? cast->Stage.SkillId : action.SkillId};
-    if (services_.Time.BackgroundStepsRunning())
-      blow.At = now;
-    else if (const SkillEffectSetRow* flight = show.FlightOf(slot.Number))
-      WaitForFlight(blow, *cast, *flight);
-    blows_.push_back(blow);
+    const SkillEffectSetRow* flight =
+        services_.Registry.IsSeen() ? show.FlightOf(slot.Number) : nullptr;
+    if (flight) WaitForFlight(blow, *cast, *flight);
+    Add(blow);
   }
   if (!cast || action.Hits.empty()) return;
   cast->Answered = true;
   TellTargets(*cast, action);
+}
+
+// What nobody sees has happened as soon as it is told.
+void ActionPlayback::Add(const Blow& blow) {
+  if (services_.Registry.IsSeen())
+    blows_.push_back(blow);
+  else
+    Show.Land(blow, true);
 }
 
 void ActionPlayback::WaitForFlight(Blow& blow, const CastRecord& cast,
@@ -357,7 +387,10 @@ void ActionPlayback::PlaySlide(const net::ActionRecord& action, const CastRecord
   if (const auto to = action.Slide ? registry.RegionToWorld(*action.Slide) : std::nullopt) {
     const Vec3 way = *to - caster->Position;
     if (glm::length(way) > 0.001f) caster->FaceYaw(world::Yaw::Of(way));
-    caster->SlideTo(*to, glm::length(way) / DashSpeed);
+    if (registry.IsSeen())
+      caster->SlideTo(*to, glm::length(way) / DashSpeed);
+    else
+      caster->TeleportTo(*to);
     const ClipId wait = cast ? cast->Clips[1] : ClipId::None;
     engine::Log(fmt::format("[Tornvale] SLIDE skill {}: {:.0f} units, WAIT clip {}, row {}",
                             cast ? cast->Stage.SkillId : action.SkillId, glm::length(way),
@@ -383,8 +416,7 @@ void ActionPlayback::ApplyImpact(const net::SkillImpactRecord& impact) {
     ShowReturn(stage, impact.Hits);
   else
     for (const HitRecord& hit : impact.Hits)
-      blows_.push_back(
-          {.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
+      Add({.At = Now(), .Hit = hit, .CasterId = stage.CasterId, .SkillId = impact.SkillId});
   Figure* body = registry.FigureOf(impact.BodyId);
   if (body && (impact.Kind == Kills || (impact.Kind == Strikes && impact.Flag))) body->Die();
 }
@@ -402,7 +434,7 @@ void ActionPlayback::ShowReturn(CastStage& stage, const std::vector<HitRecord>& 
                           returns ? " S_RETURN" : " SHOT", hits.size()));
   if (!returns) stage.CasterId = services_.Registry.OwnUniqueId;
   const SkillEffectSetRow* flight =
-      services_.Time.BackgroundStepsRunning() ? nullptr : show.FlightOf(1, EffectPhase::Return);
+      services_.Registry.IsSeen() ? show.FlightOf(1, EffectPhase::Return) : nullptr;
   for (const HitRecord& hit : hits) {
     Blow blow{.At = Now(),
               .Told = Now(),
@@ -410,7 +442,7 @@ void ActionPlayback::ShowReturn(CastStage& stage, const std::vector<HitRecord>& 
               .CasterId = stage.CasterId,
               .SkillId = stage.SkillId};
     if (flight) FlyWith(blow, stage.Use, *flight, Now());
-    blows_.push_back(blow);
+    Add(blow);
   }
   if (returns) effects.StartCastEffects(stage, EffectPhase::Return, {&stage.TargetId, 1});
 }
@@ -433,9 +465,7 @@ bool ActionPlayback::IsBlowComing(std::uint32_t uniqueId) const {
 // A heavy blow that the own character deals or takes.
 void ActionPlayback::StopFor(const Blow& blow) {
   const world::EntityManager& registry = services_.Registry;
-  if (services_.Time.BackgroundStepsRunning() ||
-      (!registry.IsOwn(blow.CasterId) && !registry.IsOwn(blow.Hit.TargetId)))
-    return;
+  if (!registry.IsOwn(blow.CasterId) && !registry.IsOwn(blow.Hit.TargetId)) return;
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
   if (skill && skill->Parameters.Has(gamedata::SkillTag("stns"))) stop_.StartHitStop();
 }
@@ -456,6 +486,13 @@ void ActionPlayback::Step(double now, float) {
   }
   Show.Numbers.Step(now);
   std::erase_if(opponents_, [now](const Opponent& one) { return now >= one.Until; });
+}
+
+void ActionPlayback::SightChanged(bool seen) {
+  if (seen) return;
+  stop_.EndHitStop(true);  // no frame will
+  for (CastRecord& cast : casts_) EndCast(cast);
+  for (const Blow& blow : std::exchange(blows_, {})) Show.Land(blow, true);
 }
 
 void ActionPlayback::BodyCame(Figure& figure) {

@@ -52,6 +52,7 @@ class ActionPlayback final : public world::EntityService {
   std::size_t BlowsComing() const { return blows_.size(); }
 
   void Step(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void BodyCame(world::Figure& figure) override;
   void Forget(std::uint32_t uniqueId) override;
 
@@ -69,12 +70,14 @@ class ActionPlayback final : public world::EntityService {
                      const gamedata::SkillRow* skill);
   void Remember(const std::string& opponent);
   CastRecord& Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill);
+  CastRecord& NoteUnseen(const net::ActionRecord& started);
   void StepCast(CastRecord& cast, double now);
   void BeginPhase(CastRecord& cast, EffectPhase phase, double now);
   void EndCast(CastRecord& cast);
   void StepCasts(double now);
   bool StrikesNobody(const CastRecord& cast, const net::ActionRecord& result) const;
   void ShowHits(CastRecord* cast, const net::ActionRecord& action);
+  void Add(const Blow& blow);
   void WaitForFlight(Blow& blow, const CastRecord& cast, const SkillEffectSetRow& flight);
   void FlyWith(Blow& blow, std::uint32_t use, const SkillEffectSetRow& flight, double leaves);
   bool IsDue(const Blow& blow, double now);

@@ -30,6 +30,7 @@ Vec3 ChestOf(const Figure& figure) {
 }  // namespace
 
 void BerserkOrbs::AddHwanPoints(std::uint32_t uniqueId, int gained, int held) {
+  if (!services_.Scope.IsSeen()) return;
   const Figure* from = services_.Scope.FigureOf(uniqueId);
   if (!from || !from->Body) return ShowHwanEffects(uniqueId, gained, held);
   auto points = std::ranges::find(gathered_, uniqueId, &Gathered::UniqueId);
@@ -48,7 +49,7 @@ bool BerserkOrbs::IsDue(Gathered& points, double now) const {
   return now >= (points.Lies < 0 ? points.Since + Longest : points.Lies);
 }
 
-void BerserkOrbs::Step(double now, float) {
+void BerserkOrbs::Show(double now, float) {
   std::erase_if(flying_, [](const auto& orb) { return !orb; });
   for (std::size_t i = 0; i < gathered_.size();) {
     if (!IsDue(gathered_[i], now)) {
@@ -63,8 +64,16 @@ void BerserkOrbs::Step(double now, float) {
 
 void BerserkOrbs::Forget(std::uint32_t uniqueId) {
   std::erase_if(gathered_, [&](const Gathered& points) { return points.UniqueId == uniqueId; });
-  if (!services_.Scope.IsOwn(uniqueId)) return;
-  for (const auto& orb : flying_)  // the place was left
+  if (services_.Scope.IsOwn(uniqueId)) Clear();  // the place was left
+}
+
+void BerserkOrbs::SightChanged(bool seen) {
+  if (!seen) Clear();
+}
+
+void BerserkOrbs::Clear() {
+  gathered_.clear();
+  for (const auto& orb : flying_)
     if (orb) orb->Owner().Destroy();
 }
 
@@ -76,7 +85,7 @@ void BerserkOrbs::ShowHwanEffects(std::uint32_t uniqueId, int gained, int held) 
 void BerserkOrbs::LaunchHwanOrbs(std::uint32_t uniqueId, int count, const Kind& kind) {
   const Figure* from = services_.Scope.FigureOf(uniqueId);
   const bool creature = from && from->Body && from->Kind() == net::EntityKind::Monster;
-  if (count < 1 || !creature || !Wanted() || services_.Time.BackgroundStepsRunning()) return;
+  if (count < 1 || !creature || !Wanted()) return;
   const engine::Object* middle = from->Body->FindBone("Bip01");
   const Vec3 start = (middle ? *middle : from->Body->Root()).Position();
   const auto chest = [&scope = services_.Scope]() -> std::optional<Vec3> {

@@ -27,7 +27,8 @@ class BerserkOrbs final : public world::EntityService, public engine::Mortal {
   // Of two kinds. Those that come soon after each other rise together, once he lies there.
   void AddHwanPoints(std::uint32_t uniqueId, int gained, int held);
 
-  void Step(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
   std::size_t Count() const { return gathered_.size() + flying_.size(); }
 
@@ -42,6 +43,7 @@ class BerserkOrbs final : public world::EntityService, public engine::Mortal {
     std::string_view Orb, Burst;
   };
   bool IsDue(Gathered& points, double now) const;
+  void Clear();
   void ShowHwanEffects(std::uint32_t uniqueId, int gained, int held);
   void LaunchHwanOrbs(std::uint32_t uniqueId, int count, const Kind& kind);
   void Arrive(engine::Vec3 at, std::string_view burst) const;

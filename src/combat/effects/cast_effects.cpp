@@ -52,7 +52,7 @@ void CastEffects::DropOldRows() {
 void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
                        std::uint32_t targetId) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
-  if (!caster || !caster->Body || services_.Time.BackgroundStepsRunning()) return;
+  if (!caster || !caster->Body || !services_.Scope.IsSeen()) return;
   if (row.Flies())
     return air_.Launch(cast, ShowOf(cast).Motion, row, targetId,
                        Quality(cast.CasterId) >= AllShown);
@@ -101,6 +101,7 @@ void CastEffects::StartCastEffects(const CastStage& cast, EffectPhase phase,
 
 void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
                             std::span<const std::uint32_t> targets) {
+  if (!services_.Scope.IsSeen()) return;
   DropOldRows();
   const double now = services_.Time.Time();
   const SkillShow show = ShowOf(cast);
@@ -118,7 +119,7 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
 void CastEffects::Swing(const CastStage& cast, const SkillMotionRow* motion) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
   if (!motion || motion->Trail.empty() || !caster || !caster->Body || !caster->Body->IsShown() ||
-      services_.Time.BackgroundStepsRunning() || Quality(cast.CasterId) < AllShown)
+      !services_.Scope.IsSeen() || Quality(cast.CasterId) < AllShown)
     return;
   auto trail = std::ranges::find(trails_, motion, &Trail::Of);
   if (trail == trails_.end())

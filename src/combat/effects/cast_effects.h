@@ -52,6 +52,7 @@ class CastEffects {
   void End(const CastStage& cast);  // also one that never came so far
 
   void Step(double now);
+  void Clear() { coming_.clear(); }
   void Forget(std::uint32_t uniqueId);
   std::size_t Count() const { return coming_.size() + lasting_.size(); }
 

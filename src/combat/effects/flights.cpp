@@ -171,7 +171,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
                   control = std::string(row.Control)](std::optional<Vec3> at) {
     if (!self) return;
     self->Count(use, targetId, &Way::Landed);
-    if (!at || self->services_.Time.BackgroundStepsRunning()) return;
+    if (!at) return;
     if (!sound.empty()) self->rows_.SoundAtHook(sound, *at);
     if (shakes) self->rows_.ShakeCamera(control, true);
   };
@@ -227,8 +227,12 @@ void Flights::Step(double now) {
 
 void Flights::Forget(std::uint32_t uniqueId) {
   std::erase_if(ways_, [uniqueId](const Way& way) { return way.TargetId == uniqueId; });
-  if (!services_.Scope.IsOwn(uniqueId)) return;
-  for (const InAir& one : air_)  // the place was left
+  if (services_.Scope.IsOwn(uniqueId)) Clear();  // the place was left
+}
+
+void Flights::Clear() {
+  ways_.clear();
+  for (const InAir& one : air_)
     if (one.Mover) one.Mover->Owner().Destroy();
 }
 

@@ -46,6 +46,7 @@ class Flights : public engine::Mortal {
   void LandFlights(std::uint32_t use, std::uint32_t targetId);
 
   void Step(double now);
+  void Clear();  // nothing flies any more
   void Forget(std::uint32_t uniqueId);
   std::size_t Count() const { return ways_.size(); }
 

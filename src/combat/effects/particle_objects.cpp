@@ -17,7 +17,7 @@ ParticleObjects::ParticleObjects(const EffectServices& services, SkillShows& sho
 ParticleObjects::~ParticleObjects() = default;
 
 bool ParticleObjects::ShowParticleObject(const world::BodyModel* user, std::string_view effectSet) {
-  if (effectSet.empty()) return false;
+  if (effectSet.empty() || !services_.Scope.IsSeen()) return false;
   const auto tell = [&](std::string_view what) {
     engine::Log(fmt::format("[Tornvale] PARTICLEOBJ {}{}", effectSet, what));
   };
@@ -49,7 +49,7 @@ void ParticleObjects::Burst(const Burning& one) const {
   holder.SetPosition(at);
 }
 
-void ParticleObjects::Step(double now, float) {
+void ParticleObjects::Show(double now, float) {
   constexpr double Between = 2;  // seconds
   std::erase_if(burning_, [&](Burning& one) {
     if (one.Shown < one.Bursts && now >= one.Since + Between * one.Shown) {

@@ -21,7 +21,10 @@ class ParticleObjects final : public world::EntityService {
   // False, with a line in the log, when there is nothing to see.
   bool ShowParticleObject(const world::BodyModel* user, std::string_view effectSet);
 
-  void Step(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void SightChanged(bool seen) override {
+    if (!seen) burning_.clear();
+  }
   void Forget(std::uint32_t uniqueId) override;
   std::size_t Count() const { return burning_.size(); }
 

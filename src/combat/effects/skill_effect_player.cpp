@@ -41,12 +41,12 @@ world::BodyModel* SkillEffectPlayer::BodyOf(std::uint32_t uniqueId) const {
 bool SkillEffectPlayer::PlayNamedEffect(std::uint32_t uniqueId, std::string_view name, bool loops) {
   if (Shows.Table().EffectSetRows(name).empty()) return false;
   if (loops && IsNamedEffectOn(uniqueId, name)) return true;
-  if (!loops && services_.Time.BackgroundStepsRunning()) return true;  // nobody sees it
+  if (!loops && !services_.Scope.IsSeen()) return true;
   Named named{.UniqueId = uniqueId,
               .Name = std::string(name),
               .Loops = loops,
               .GivesUpAt = services_.Time.Time() + LongestWaitForBody};
-  if (!services_.Time.BackgroundStepsRunning()) PutOn(named);
+  if (services_.Scope.IsSeen()) PutOn(named);
   if (loops || !named.On) named_.push_back(std::move(named));
   return true;
 }
@@ -76,7 +76,7 @@ void SkillEffectPlayer::ShowItemEffect(std::uint32_t uniqueId, std::uint32_t ite
 void SkillEffectPlayer::PlayLookStep(std::uint32_t uniqueId, const gamedata::SkillRow& skill,
                                      bool own, bool starting) {
   world::BodyModel* const body = BodyOf(uniqueId);
-  if (!body || services_.Time.BackgroundStepsRunning()) return;
+  if (!body || !services_.Scope.IsSeen()) return;
   const auto rows = Shows.Of(body->MotionGroup(), Shows.PlayedSkillRow(skill)).Rows;
   // What others give looks the same unless the set says otherwise.
   const bool others = !own && std::ranges::find(rows, EffectPhase::OthersOnce,
@@ -109,7 +109,7 @@ engine::Vec3 ImpactPoint(const world::Figure& target, const world::Figure* from)
 }  // namespace
 
 void SkillEffectPlayer::ShowHit(const world::Figure& target, const Hit& hit) {
-  if (!target.Body || !target.Body->IsShown() || services_.Time.BackgroundStepsRunning()) return;
+  if (!target.Body || !target.Body->IsShown() || !services_.Scope.IsSeen()) return;
   if (hit.Blocked || ShowOwnHit(target, hit) || Casts.Quality(hit.CasterId) == 0) return;
   Rows.Spark(SparkOf(target, hit.Critical), target,
              ImpactPoint(target, services_.Scope.FigureOf(hit.CasterId)));
@@ -154,7 +154,7 @@ std::string_view SkillEffectPlayer::SparkOf(const world::Figure& target, bool cr
   return critical ? "hiteffect/hit_cri.efp" : "hiteffect/hit.efp";
 }
 
-void SkillEffectPlayer::Step(double now, float) {
+void SkillEffectPlayer::Show(double now, float) {
   Casts.Step(now);
   Air.Step(now);
   Lights.Step(now);
@@ -162,6 +162,15 @@ void SkillEffectPlayer::Step(double now, float) {
     if (!named.On) PutOn(named);
     return !named.Loops && (named.On || now >= named.GivesUpAt);
   });
+}
+
+// What flies or burns for a moment is over when somebody looks again.
+void SkillEffectPlayer::SightChanged(bool seen) {
+  if (seen) return;
+  Casts.Clear();
+  Air.Clear();
+  Lights.Clear();
+  std::erase_if(named_, [](const Named& named) { return !named.Loops; });
 }
 
 void SkillEffectPlayer::Forget(std::uint32_t uniqueId) {

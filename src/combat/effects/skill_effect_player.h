@@ -54,7 +54,8 @@ class SkillEffectPlayer final : public world::EntityService {
   };
   void ShowHit(const world::Figure& target, const Hit& hit);
 
-  void Step(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:

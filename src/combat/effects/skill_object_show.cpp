@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
@@ -23,6 +24,7 @@ SkillObjectShow::~SkillObjectShow() = default;
 
 void SkillObjectShow::SkillObjectCame(const net::SpawnRecord& spawn) {
   Forget(spawn.UniqueId);
+  if (!services_.Scope.IsSeen()) return unseen_.push_back(spawn);
   const gamedata::SkillRow* skill = shows_.Skill(spawn.SkillId);
   const auto at = services_.Scope.RegionToWorld(spawn.Position);
   if (!skill || !at) return;
@@ -58,12 +60,19 @@ bool SkillObjectShow::Make(Shown& shown, const SkillLookRow& look) const {
   return true;
 }
 
+void SkillObjectShow::SightChanged(bool seen) {
+  if (!seen) return;
+  for (const net::SpawnRecord& spawn : std::exchange(unseen_, {})) SkillObjectCame(spawn);
+}
+
 // Its effect plays to the end of its run.
 void SkillObjectShow::Forget(std::uint32_t uniqueId) {
-  std::erase_if(shown_, [uniqueId](const Shown& shown) {
+  std::erase_if(unseen_, [uniqueId](const auto& one) { return one.UniqueId == uniqueId; });
+  std::erase_if(shown_, [this, uniqueId](const Shown& shown) {
     if (shown.UniqueId != uniqueId) return false;
     if (!shown.Object) return true;
-    if (auto* effect = shown.Object->FindInChildren<EffectPlayer>(); effect && !shown.Model) {
+    auto* effect = shown.Object->FindInChildren<EffectPlayer>();
+    if (effect && !shown.Model && services_.Scope.IsSeen()) {
       effect->MakeEffectOneShot();
       effect->Owner().SetParent(nullptr);
     }

@@ -18,6 +18,7 @@ class SkillObjectShow final : public world::EntityService {
   ~SkillObjectShow() override;
 
   void SkillObjectCame(const net::SpawnRecord& spawn) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
   std::size_t Count() const { return shown_.size(); }
 
@@ -32,6 +33,7 @@ class SkillObjectShow final : public world::EntityService {
   EffectServices services_;
   SkillShows& shows_;
   std::vector<Shown> shown_;
+  std::vector<net::SpawnRecord> unseen_;  // that came while nobody looked
 };
 
 }  // namespace combat

@@ -44,7 +44,7 @@ void BlowShow::Land(const Blow& blow, bool last) {
   Figure* target = services_.Scope.FigureOf(blow.Hit.TargetId);
   if (!target) return;
   // What nobody sees changes states only.
-  if (!services_.Time.BackgroundStepsRunning()) {
+  if (services_.Scope.IsSeen()) {
     AddHitNumber(blow);
     if (target->Body) PlayHit(blow, *target);
   }
@@ -78,7 +78,7 @@ void BlowShow::AddHitNumber(const Blow& blow) {
 
 void BlowShow::AddOwnNumber(std::uint32_t value) {
   const Figure* own = services_.Scope.OwnFigure();
-  if (!own || value == 0) return;
+  if (!own || value == 0 || !services_.Scope.IsSeen()) return;
   Numbers.Add({.UniqueId = own->UniqueId(),
                .Kind = NumberKind::Plain,
                .Digits = std::to_string(value),
@@ -134,7 +134,7 @@ void BlowShow::React(const HitRecord& hit, Figure& target) {
 }
 
 void BlowShow::Knock(const HitRecord& hit, Figure& target) {
-  if (hit.Kind == Way::KnockedBack && !services_.Time.BackgroundStepsRunning())
+  if (hit.Kind == Way::KnockedBack)
     services_.Effects.PlayNamedEffect(hit.TargetId, "SYSTEM_KNOCKBACK");
   const auto to = hit.Knock ? services_.Scope.RegionToWorld(*hit.Knock) : std::nullopt;
   if (!to) return;
@@ -142,7 +142,10 @@ void BlowShow::Knock(const HitRecord& hit, Figure& target) {
   Figure* own = hit.TargetId == services_.Scope.OwnMount ? services_.Scope.OwnFigure() : nullptr;
   Figure& goes = own ? *own : target;
   const Vec3 way = *to - goes.Position;
-  goes.SlideTo(*to, KnockSeconds);
+  if (services_.Scope.IsSeen())
+    goes.SlideTo(*to, KnockSeconds);
+  else
+    goes.TeleportTo(*to);
   if (glm::length(way) > 0.001f) goes.FaceYaw(world::Yaw::Of(way));
 }
 

@@ -38,6 +38,16 @@ void DeathShow::Came(world::EntityRecord& one) {
   if (one.Dead || !one.Spawn.Alive()) fallen_.push_back({.UniqueId = one.UniqueId()});
 }
 
+// Whoever fell meanwhile lies there as if he had for long.
+void DeathShow::SightChanged(bool seen) {
+  if (!seen) return;
+  for (Fallen& one : fallen_) one.How = nullptr;
+  services_.Scope.Entities.Each([this](const world::EntityRecord& one) {
+    if (one.Dead && std::ranges::find(fallen_, one.UniqueId(), &Fallen::UniqueId) == fallen_.end())
+      fallen_.push_back({.UniqueId = one.UniqueId()});
+  });
+}
+
 void DeathShow::Forget(std::uint32_t uniqueId) {
   std::erase_if(fallen_, [&](const Fallen& one) { return one.UniqueId == uniqueId; });
 }
@@ -75,7 +85,7 @@ bool DeathShow::ShowNext(Fallen& one, double now) {
   return true;
 }
 
-void DeathShow::Step(double now, float) {
+void DeathShow::Show(double now, float) {
   ReadTable();
   services_.Scope.Entities.EachInTurn([&](world::EntityRecord& one) {
     const auto known = std::ranges::find(fallen_, one.UniqueId(), &Fallen::UniqueId);

@@ -21,7 +21,8 @@ class DeathShow final : public world::EntityService {
       : services_(services), effects_(effects) {}
 
   void Came(world::EntityRecord& one) override;
-  void Step(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:

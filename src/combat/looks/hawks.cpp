@@ -18,6 +18,7 @@ void Hawks::SendBuffHawk(std::uint32_t token, std::uint32_t target, std::uint32_
   hit.TargetId = target;
   hit.Flags = 1;
   hit.Damage = damage;
+  if (!registry_.IsSeen()) return Strikes(hawk->OwnerId, hawk->SkillId, hit);
   hawk->Bird->SendHawkTo(
       [this, target]() -> const Figure* {
         const Figure* one = registry_.FigureOf(target);
@@ -41,7 +42,7 @@ void Hawks::Look(const Figure& owner) {
   }
 }
 
-void Hawks::LateStep(double now, float seconds) {
+void Hawks::LateShow(double now, float seconds) {
   for (Hawk& hawk : hawks_) hawk.Wanted = false;
   registry_.Entities.Each([this](const world::EntityRecord& one) {
     if (one.Body) Look(one);
@@ -60,6 +61,11 @@ void Hawks::LateStep(double now, float seconds) {
     const Figure* owner = registry_.FigureOf(hawk.OwnerId);
     return !hawk.Wanted && (!owner || owner->Body);
   });
+}
+
+void Hawks::SightChanged(bool seen) {
+  for (const Hawk& hawk : hawks_)
+    if (!seen && hawk.Bird) hawk.Bird->LandBlow();
 }
 
 void Hawks::Forget(std::uint32_t uniqueId) {

@@ -32,7 +32,8 @@ class Hawks final : public world::EntityService {
   void SendBuffHawk(std::uint32_t token, std::uint32_t target, std::uint32_t damage);
   std::size_t Count() const { return hawks_.size(); }
 
-  void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:

@@ -60,8 +60,8 @@ bool StallWatch::MakesAnew(const std::string& what, std::string_view part) {
   return true;
 }
 
-void StallWatch::LateStep(double now, float) {
-  if (engine_.Time().BackgroundStepsRunning() || !rhythm_.IsDue(now)) return;
+void StallWatch::LateShow(double now, float) {
+  if (!rhythm_.IsDue(now)) return;
   registry_.Entities.Each([&](world::EntityRecord& one) {
     if (one.Kind() != net::EntityKind::Pet || !one.Body) return;
     const auto progress = ProgressOf(*one.Body);

@@ -53,7 +53,7 @@ class StallWatch final : public world::EntityService {
   // Of what stands still: whether it is worth it. `what` counts as one, `part` is only told.
   bool MakesAnew(const std::string& what, std::string_view part);
 
-  void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override { pets_.erase(uniqueId); }
 
  private:

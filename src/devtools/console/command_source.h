@@ -15,6 +15,8 @@ class DevConsole;
 // app; main thread only.
 class CommandSource {
  public:
+  static constexpr bool RunsInBackground = true;
+
   explicit CommandSource(DevConsole& console) : console_(console) {}
   CommandSource(const CommandSource&) = delete;
   CommandSource& operator=(const CommandSource&) = delete;

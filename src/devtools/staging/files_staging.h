@@ -18,6 +18,8 @@ namespace devtools {
 // the game's files can be gone through without them. Owned by the app; main thread only.
 class FilesStaging {
  public:
+  static constexpr bool RunsInBackground = false;
+
   explicit FilesStaging(app::TornvaleApp& app) : app_(app) {}
   static void Join(app::TornvaleApp& app);
 

@@ -25,6 +25,8 @@ namespace devtools {
 // with the client's own answers that is a quest from its offer to its reward, without a server.
 class LoneQuests {
  public:
+  static constexpr bool RunsInBackground = true;
+
   explicit LoneQuests(Stage& stage) : stage_(stage) {}
 
   void BeginQuests();  // with the gates

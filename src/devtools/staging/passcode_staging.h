@@ -24,6 +24,8 @@ namespace devtools {
 // Does nothing while a server is there. Owned by the app; main thread only.
 class PasscodeStaging {
  public:
+  static constexpr bool RunsInBackground = false;
+
   // `listShown`: the player sees the characters.
   PasscodeStaging(login::PasscodeFlow& flow, std::function<bool()> listShown);
   static void Join(app::TornvaleApp& app);

@@ -2,34 +2,35 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 namespace engine {
 
-namespace {
-
-constexpr double LongestBackgroundStep = 1;
-
-}  // namespace
-
-void Clocks::Advance(double now, double longest) {
+void Clocks::TakeRealTime(double now) {
   realStep_ = std::max(0.0, now - real_);
   real_ += realStep_;
   scale_ = nextScale_;
-  gameStep_ = std::min(realStep_, longest) * scale_;
 }
 
 void Clocks::BeginFrame(double now) {
-  Advance(now, LongestFrame);
-  if (captureRate_ > 0) gameStep_ = scale_ / captureRate_;
-  game_ += gameStep_;
+  TakeRealTime(now);
+  gameStep_ = captureRate_ > 0 ? scale_ / captureRate_ : std::min(realStep_, LongestFrame) * scale_;
+  game_ += gameStep_ + std::exchange(owed_, 0);
   ++frame_;
-  background_ = false;
 }
 
 void Clocks::BackgroundStep(double now) {
-  Advance(now, LongestBackgroundStep);
+  TakeRealTime(now);
+  owed_ += realStep_ * scale_;
+  gameStep_ = 0;
+}
+
+bool Clocks::PassGameTime(double most) {
+  if (owed_ <= 0) return false;
+  gameStep_ = std::min(owed_, most);
+  owed_ -= gameStep_;
   game_ += gameStep_;
-  background_ = true;
+  return true;
 }
 
 std::int64_t UtcTicks() {

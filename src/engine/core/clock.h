@@ -18,9 +18,6 @@ class Clocks {
   double RealFrameTime() const { return realStep_; }
   std::int64_t Frame() const { return frame_; }  // drawn frames only
 
-  // Now is a step in place of a frame: states change, nothing is shown.
-  bool BackgroundStepsRunning() const { return background_; }
-
   double Scale() const { return scale_; }
   void SetScale(double scale) { nextScale_ = scale; }  // from the next frame on
   // Each drawn frame lasts exactly 1/n game seconds times the scale, however long it takes; 0: off.
@@ -29,15 +26,18 @@ class Clocks {
 
   // By the frame loop, with the real seconds since the start.
   void BeginFrame(double now);
+  // In place of a frame, however long after the last one. The game's time passes afterwards, in
+  // pieces of at most so many seconds: whoever moves something lives through each. False: it has.
   void BackgroundStep(double now);
+  bool PassGameTime(double most);
 
  private:
-  void Advance(double now, double longest);
+  void TakeRealTime(double now);
   double game_ = 0, gameStep_ = 0, real_ = 0, realStep_ = 0;
+  double owed_ = 0;  // to the game, by background steps
   double scale_ = 1, nextScale_ = 1;
   std::int64_t frame_ = 0;
   int captureRate_ = 0;
-  bool background_ = false;
 };
 
 // Measures code, where the clocks' one value a frame is too coarse. Any thread.

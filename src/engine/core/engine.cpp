@@ -1,5 +1,6 @@
 #include "engine/core/engine.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <thread>
 
@@ -94,9 +95,7 @@ int Engine::Run() {
   const auto& display = services_->Display;
   for (;;) {
     if (Phone().IsPaused()) {
-      TakeSystemEvents();
-      TellLife();
-      if (services_->Quitting) break;
+      if (!StepPaused()) break;
       const double rest = PhoneScript().Rest(LongestRest);
       if (display && display->HasWindow())
         display->WaitForEvent(rest);
@@ -114,6 +113,13 @@ int Engine::Run() {
   return services_->Status;
 }
 
+bool Engine::StepPaused() {
+  TakeDevice();
+  TakeSystemEvents();
+  TellLife();
+  return !services_->Quitting;
+}
+
 bool Engine::StepFrame() {
   Services& all = *services_;
   if (!std::exchange(all.Loaded, true))
@@ -121,7 +127,13 @@ bool Engine::StepFrame() {
       Guarded([&] { all.LoadHooks[i].second(*this); });
 
   TakeSystemEvents();
+  // Who comes back has the end of his absence to live through, before the clocks go on.
+  const auto returns = [](const Services::LifeCall& call) {
+    return call.What == Services::LifeCall::Change::Paused && !call.On;
+  };
+  if (std::ranges::any_of(all.LifeCalls, returns)) TellLife();
   if (!all.Quitting) {
+    GiveDevice();
     all.Clocks.BeginFrame(all.Seconds());
     TakeInput();
     DeliverLog();

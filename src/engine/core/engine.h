@@ -54,7 +54,9 @@ class Engine {
   // the phone has paused the app.
   int Run();
   bool StepFrame();  // one frame, without waiting for the next; false once something has quit
-  // The clocks and the queued work only, for a timer while no frames run.
+  // In place of a frame while the phone has paused the app: only its timer and events are served.
+  bool StepPaused();
+  // The clocks and the queued work only, for that timer.
   void BackgroundStep();
   void Quit(int status = 0);  // before the next frame
 
@@ -81,6 +83,8 @@ class Engine {
   void TakeInput();
   void TellLife();
   void TellQuitting();
+  void TakeDevice();
+  void GiveDevice();
   void Draw();
   void DrawInterface();
   void GiveKeyboard();

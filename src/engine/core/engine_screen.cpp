@@ -149,6 +149,20 @@ void Engine::TakeSystemEvents() {
   if (std::exchange(all.Seen, seen) != seen) PhoneScript().Pause(!seen);
 }
 
+// A phone takes the graphics device away from whoever is paused. A desktop only hides the window,
+// and keeps it.
+void Engine::TakeDevice() {
+  const auto& display = services_->Display;
+  if (display && display->IsSeen() && display->HasDevice()) display->LoseDevice();
+}
+
+void Engine::GiveDevice() {
+  Services& all = *services_;
+  if (!all.Display || all.Display->HasDevice()) return;
+  all.Display->RestoreDevice();
+  all.SyncCount = 0;  // a new device waits for no refresh
+}
+
 void Engine::TakeInput() {
   Services& all = *services_;
   renderWorld.Time = all.Clocks.Time();

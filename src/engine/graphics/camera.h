@@ -23,7 +23,7 @@ struct CameraSettings {
   float Aspect = 0;            // 0: that of the target
   float Depth = 0;             // lower ones are drawn first
   std::uint32_t Layers = ~0u;  // one bit for each layer shown; 0 still clears
-  bool Covered = false;        // something hides its picture: as without layers
+  bool Idle = false;           // nobody is to see its picture: as without layers
   ClearMode Clearing = ClearMode::SolidColor;
   Color Background{0, 0, 0, 1};
   Handle<RenderTarget> Target;  // none: the screen
@@ -33,7 +33,7 @@ struct CameraSettings {
   // next. Only for pictures that are drawn anew in each frame.
   double CompilingTime = std::numeric_limits<double>::infinity();
 
-  bool ShowsAnything() const { return Layers != 0 && !Covered; }
+  bool ShowsAnything() const { return Layers != 0 && !Idle; }
 };
 
 // Draws what its object looks at, along the object's +z. Enabled ones draw by themselves once a

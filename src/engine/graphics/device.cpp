@@ -183,7 +183,8 @@ void Device::ForgetVertices(std::uint32_t vertexArray) {
 void Device::ForgetTarget(const RenderTarget& target) {
   if (target_ != &target) return;
   target_ = nullptr;
-  if (Display::Current()) BindTarget(nullptr);
+  if (const Display* display = Display::Current(); display && display->HasDevice())
+    BindTarget(nullptr);
 }
 
 void Device::ForgetAll() {

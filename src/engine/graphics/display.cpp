@@ -120,16 +120,17 @@ void Display::Resize(int width, int height) {
     TakeWindowSize();
     return;
   }
-  target_ = RenderTarget::Make(width, height, {.Name = "Screen"});
   width_ = width;
   height_ = height;
+  if (!HasDevice()) return;  // it comes with the next one
+  target_ = RenderTarget::Make(width, height, {.Name = "Screen"});
   Bind();
 }
 
 void Display::TakeWindowSize() {
   if (!HasWindow()) return;
   SDL_GL_GetDrawableSize(window_, &width_, &height_);
-  Bind();
+  if (HasDevice()) Bind();
 }
 
 bool Display::IsSeen() const {
@@ -180,6 +181,11 @@ void Display::WaitForLastFrame() {
 
 void Display::SetSyncCount(int count) {
   SDL_GL_SetSwapInterval(count);
+}
+
+void Display::LoseDevice() {
+  deviceNumber_ = NoDevice;
+  gl = MissingGlFunctions();
 }
 
 void Display::RestoreDevice() {

@@ -70,6 +70,10 @@ class Display {
   const DeviceAbilities& Abilities() const { return abilities_; }
   // Counts the devices there have been: what was made on an earlier one is gone.
   std::uint32_t DeviceNumber() const { return deviceNumber_; }
+  // False while the app is paused: whoever calls the graphics library then gets an exception.
+  // Pictures and meshes can be made all the same, and reach the next device.
+  bool HasDevice() const { return deviceNumber_ != NoDevice; }
+  void LoseDevice();
   // After a lost device: makes a new one and tells everybody who keeps something on it.
   void RestoreDevice();
   Event<> DeviceRestored;
@@ -77,6 +81,7 @@ class Display {
   static Display* Current();
 
  private:
+  static constexpr std::uint32_t NoDevice = ~0u;  // nothing was ever made on it
   void MakeDevice();
   void WaitForLastFrame();
   void Close();

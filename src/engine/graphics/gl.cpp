@@ -19,6 +19,13 @@ void FillEmpty(Result(GL_APIENTRY*& function)(Arguments...)) {
   function = [](Arguments...) { return Result(); };
 }
 
+template <class Result, class... Arguments>
+void FillMissing(Result(GL_APIENTRY*& function)(Arguments...)) {
+  function = [](Arguments...) -> Result {
+    throw std::logic_error("The graphics library was called while the app is paused");
+  };
+}
+
 }  // namespace
 
 GlFunctions LoadGlFunctions(void* (*find)(const char* name)) {
@@ -28,6 +35,14 @@ GlFunctions LoadGlFunctions(void* (*find)(const char* name)) {
   if (!functions.name) throw std::runtime_error("The graphics driver lacks gl" #name);
   TORNVALE_GL_FUNCTIONS(TORNVALE_GL_LOAD)
 #undef TORNVALE_GL_LOAD
+  return functions;
+}
+
+GlFunctions MissingGlFunctions() {
+  GlFunctions functions;
+#define TORNVALE_GL_MISSING(name) FillMissing(functions.name);
+  TORNVALE_GL_FUNCTIONS(TORNVALE_GL_MISSING)
+#undef TORNVALE_GL_MISSING
   return functions;
 }
 

@@ -40,5 +40,7 @@ GlFunctions LoadGlFunctions(void* (*find)(const char* name));
 // Does nothing and answers 0: put in place of the real one, it leaves this layer's own time to be
 // measured.
 GlFunctions EmptyGlFunctions();
+// Each throws: there is no device.
+GlFunctions MissingGlFunctions();
 
 }  // namespace engine

@@ -24,7 +24,7 @@ RenderTarget* ImageChain::Between(std::size_t place, int width, int height, bool
 
 void ImageChain::Begin(Camera& camera) {
   effects_.clear();
-  if (!camera.Covered)
+  if (!camera.Idle)
     camera.Owner().Tell([&](Component& component) {
       if (auto* effect = dynamic_cast<ImageEffect*>(&component)) effects_.push_back(effect);
     });

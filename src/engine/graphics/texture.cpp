@@ -30,7 +30,7 @@ Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t 
       height_(height),
       settings_(std::move(settings)),
       device_(name),
-      deviceNumber_(Display::Current()->DeviceNumber()),
+      deviceNumber_(name ? Display::Current()->DeviceNumber() : 0),
       bytes_(static_cast<std::size_t>(width) * height * layers * (settings_.Mipmaps ? 16 : 12) /
              3) {
   ++liveCount;
@@ -70,6 +70,8 @@ std::unique_ptr<Texture> Texture::FromPicture(const Picture& picture,
                                               const TextureSettings& settings) {
   CheckSize(picture.width, picture.height);
   GLuint name = 0;
+  if (!Display::Current()->HasDevice())
+    return std::unique_ptr<Texture>(new Texture(picture.width, picture.height, settings, name));
   gl.GenTextures(1, &name);
   device.EditTexture(name);
   SetTextureSampling(settings);
@@ -85,6 +87,8 @@ std::unique_ptr<Texture> Texture::FromDevicePicture(const DevicePicture& picture
   using enum DevicePicture::Kind;
   CheckSize(picture.width, picture.height);
   GLuint name = 0;
+  if (!Display::Current()->HasDevice())
+    return std::unique_ptr<Texture>(new Texture(picture.width, picture.height, settings, name));
   gl.GenTextures(1, &name);
   device.EditTexture(name);
   SetTextureSampling(settings);
@@ -120,7 +124,7 @@ void Texture::Update(int x, int y, const Picture& part) {
   if (x < 0 || y < 0 || part.width < 0 || part.height < 0 || part.width > width_ - x ||
       part.height > height_ - y)
     throw std::out_of_range("A part reaches beyond its texture");
-  if (part.width == 0 || part.height == 0) return;
+  if (part.width == 0 || part.height == 0 || !StillValid()) return;
   device.EditTexture(device_);
   gl.TexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
                    RowsFromBottom(part).data());

@@ -6,6 +6,7 @@
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/device_picture.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/texture_upload.h"
 
@@ -24,8 +25,10 @@ std::unique_ptr<TextureArray> TextureArray::Make(int width, int height, int laye
   if (width <= 0 || height <= 0 || layers <= 0)
     throw std::invalid_argument("Bad size of a texture array");
   GLuint name = 0;
-  gl.GenTextures(1, &name);
+  const bool hasDevice = Display::Current()->HasDevice();
+  if (hasDevice) gl.GenTextures(1, &name);
   std::unique_ptr<TextureArray> made(new TextureArray(width, height, layers, settings, name));
+  if (!hasDevice) return made;
   device.EditTexture(name, true);
   SetTextureSampling(settings, true);
   for (int level = 0; level < LevelsOf(*made); ++level)
@@ -44,6 +47,7 @@ void TextureArray::Fill(int layer, const DevicePicture& picture) {
       picture.Pixels != DevicePicture::Kind::Colors ||
       picture.Levels.size() < static_cast<std::size_t>(levels))
     throw std::invalid_argument("A picture doesn't fit its texture array");
+  if (!StillValid()) return;
   device.EditTexture(DeviceName(), true);
   for (int level = 0; level < levels; ++level)
     gl.TexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, std::max(1, Width() >> level),

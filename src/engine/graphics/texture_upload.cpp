@@ -35,6 +35,7 @@ std::uint32_t FormatOf(const DevicePicture& picture) {
 }
 
 void UpdateRows(const Texture& texture, const DevicePicture& picture, int first, int count) {
+  if (!texture.StillValid()) return;
   const std::vector<std::byte>& pixels = picture.Levels[0];
   const std::size_t row = pixels.size() / static_cast<std::size_t>(picture.height);
   device.EditTexture(texture.DeviceName());

@@ -24,6 +24,8 @@ class OwnCharacterSource;
 // main thread only.
 class ActionCommandSet {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Command {
     std::function<void()> Run;
     std::function<bool()> MayRun = {}, IsOn = {};  // none: always, never

@@ -34,6 +34,8 @@ class OwnSide;
 // chooses. Owned by the app; main thread only.
 class Revival {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     hud::HudKit& Kit;
     GameMessages& Messages;

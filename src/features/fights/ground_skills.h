@@ -17,6 +17,8 @@ class QuickSlots;
 // only.
 class GroundSkills {
  public:
+  static constexpr bool RunsInBackground = false;
+
   GroundSkills(const Basics& basics, QuickSlots& slots) : basics_(basics), slots_(slots) {}
 
   // False: it isn't cast on a place.

@@ -30,6 +30,8 @@ class Practice;
 // only.
 class SkillWithdrawal {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     hud::SkillsWindow& Skills;
     ItemUse& Use;

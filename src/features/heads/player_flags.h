@@ -21,6 +21,8 @@ namespace features {
 // thread only.
 class PlayerFlags {
  public:
+  static constexpr bool RunsInBackground = false;
+
   explicit PlayerFlags(const net::GuardValueTable& values) : values_(values) {}
 
   std::string_view Of(std::string_view name) const;  // in two letters; empty: none is known

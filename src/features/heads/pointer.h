@@ -28,6 +28,8 @@ int PointerShapeFor(const world::EntityManager& registry, std::uint32_t uniqueId
 // thread only.
 class Pointer {
  public:
+  static constexpr bool RunsInBackground = false;
+
   // `gameFolder`: empty while there are no game files.
   Pointer(engine::Engine& engine, std::function<std::filesystem::path()> gameFolder);
 

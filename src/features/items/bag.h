@@ -33,6 +33,8 @@ class ServerTime;
 // and dropped. Owned by the app; main thread only.
 class Bag {
  public:
+  static constexpr bool RunsInBackground = false;
+
   using Item = net::InventoryItem;
 
   struct Services {

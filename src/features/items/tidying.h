@@ -29,6 +29,8 @@ class OwnCharacterSource;
 // there now. One bag at a time. Owned by the app; main thread only.
 class Tidying {
  public:
+  static constexpr bool RunsInBackground = true;
+
   enum class Way : std::uint8_t {
     Move = 0,   // all of it into the own bag
     Order = 1,  // equal kinds together, without gaps

@@ -22,6 +22,8 @@ class Bag;
 // server only sees things move. Owned by the app; main thread only.
 class WeaponSets {
  public:
+  static constexpr bool RunsInBackground = true;
+
   WeaponSets(const Basics& basics, Bag& bag);
 
   void OnSession(net::GameSession& session);

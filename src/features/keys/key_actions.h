@@ -39,6 +39,8 @@ class PetOrders;
 // Owned by the app; main thread only.
 class KeyActions {
  public:
+  static constexpr bool RunsInBackground = false;
+
   KeyActions(engine::Engine& engine, options::OptionsStore& options, GameMessages& messages,
              PetOrders& pets)
       : engine_(engine), options_(options), messages_(messages), pets_(pets) {}

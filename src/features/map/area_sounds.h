@@ -32,6 +32,8 @@ namespace features {
 // he stands in. Owned by the app; main thread only.
 class AreaSounds {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     engine::Engine& Engine;
     const gamedata::GameDataContext& Data;

@@ -26,6 +26,8 @@ class GameMessages;
 // thread only.
 class MapPings {
  public:
+  static constexpr bool RunsInBackground = false;
+
   MapPings(hud::HudKit& kit, const engine::Clocks& time, GameMessages& messages)
       : kit_(kit), time_(time), messages_(messages) {}
 

@@ -18,6 +18,8 @@ namespace features {
 // thread only.
 class Minimap {
  public:
+  static constexpr bool RunsInBackground = false;
+
   Minimap(hud::HudKit& kit, const engine::Clocks& time);
 
   void OnWorld(const world::Surroundings& around) { around_ = map_.Around = around; }

@@ -23,6 +23,8 @@ class PlayerNews;
 // The corner buttons, the main menu and the status line. Owned by the app; main thread only.
 class MainMenu {
  public:
+  static constexpr bool RunsInBackground = false;
+
   MainMenu(hud::HudKit& kit, engine::Engine& engine, options::OptionsStore& options,
            const GuardFeatures& guard, const PlayerNews& news);
 

@@ -19,6 +19,8 @@ void PingWatch::OnSession(net::GameSession& session) {
 }
 
 void PingWatch::Tick(double now) {
+  // An answer that came behind another app says nothing of the line.
+  if (now - std::exchange(tickedAt_, now) > Pause) waits_ = answered_ = false;
   if (!session_ || !session_->IsOnline()) {
     waits_ = answered_ = false;
     askedAt_ = ping_ = -1;

@@ -18,6 +18,7 @@ namespace features {
 // only.
 class PingWatch {
  public:
+  static constexpr bool RunsInBackground = false;
   static constexpr double Pause = 5;  // seconds between two questions
 
   explicit PingWatch(hud::HudKit& kit) : kit_(kit) {}
@@ -33,7 +34,7 @@ class PingWatch {
   std::vector<engine::Subscription> heard_;
   std::uint32_t stamp_ = 0;  // of the last question
   bool waits_ = false, answered_ = false;
-  double askedAt_ = -1;
+  double askedAt_ = -1, tickedAt_ = 0;
   int ping_ = -1;
 };
 

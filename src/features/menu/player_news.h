@@ -21,6 +21,8 @@ namespace features {
 // silk that he has. Asked for once after each entry. Owned by the app; main thread only.
 class PlayerNews {
  public:
+  static constexpr bool RunsInBackground = false;
+
   explicit PlayerNews(const gamedata::GameDataContext& data);
 
   void OnSession(net::GameSession& session);

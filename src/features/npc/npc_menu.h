@@ -31,6 +31,8 @@ inline constexpr net::TalkOption ToReturnPoint{7};
 // joins its options here; a row that nobody has joined is grey. Owned by the app; main thread only.
 class NpcMenu {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Service {
     std::function<void()> Pick;  // none: the server is asked for the option
     std::function<void()> Open;  // once it has agreed

@@ -28,6 +28,8 @@ namespace features {
 // the app; main thread only.
 class NpcTalk {
  public:
+  static constexpr bool RunsInBackground = true;
+
   explicit NpcTalk(hud::HudKit& kit) : kit_(kit) {}
 
   // Shows what he offers. Whoever opens no window ends the talk.

@@ -28,6 +28,8 @@ class Tidying;
 // Owned by the app; main thread only.
 class Storage {
  public:
+  static constexpr bool RunsInBackground = true;
+
   using Item = net::InventoryItem;
   struct Services {
     hud::HudKit& Kit;

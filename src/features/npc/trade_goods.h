@@ -36,6 +36,8 @@ class Shop;
 // Owned by the app; main thread only.
 class TradeGoods {
  public:
+  static constexpr bool RunsInBackground = false;
+
   using Item = net::InventoryItem;
   struct Services {
     hud::HudKit& Kit;

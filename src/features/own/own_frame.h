@@ -19,6 +19,8 @@ class OwnCharacterSource;
 // the clothes that it wears now. Owned by the app; main thread only.
 class OwnFrame {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     hud::HudKit& Kit;
     const OwnCharacterSource& Own;

@@ -27,6 +27,8 @@ class RunningBuffs;
 // own character's frame. Owned by the app; main thread only.
 class PetBar {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     hud::HudKit& Kit;
     const PetList& Pets;

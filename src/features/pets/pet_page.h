@@ -26,6 +26,8 @@ class Tidying;
 // itself. Owned by the app; main thread only.
 class PetPage {
  public:
+  static constexpr bool RunsInBackground = false;
+
   using Item = net::InventoryItem;
   struct Services {
     hud::HudKit& Kit;

@@ -32,6 +32,8 @@ class OwnCharacterSource;
 // thread only.
 class EventGuides {
  public:
+  static constexpr bool RunsInBackground = false;
+
   // What happened, by the numbers of the game's table, and what `value` is of it.
   enum Kind : int {
     Level = 1,

@@ -27,6 +27,8 @@ class QuestBook;
 // the app; main thread only.
 class NewQuests {
  public:
+  static constexpr bool RunsInBackground = false;
+
   NewQuests(hud::HudKit& kit, const gamedata::GameDataContext& data, OwnCharacterSource& own,
             GameMessages& messages, QuestBook& book);
 

@@ -24,6 +24,8 @@ net::Schedule MadeUpDay();  // as a busy server has it
 // The quests' side of a server, where there is none. Owned by the app; main thread only.
 class QuestAnswers {
  public:
+  static constexpr bool RunsInBackground = true;
+
   QuestAnswers(const rules::Tables& tables, NpcAnswers& town);
 
   // For whoever stages something.

@@ -38,6 +38,8 @@ class OwnCharacterSource;
 // main thread only.
 class QuestBook {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     hud::HudKit& Kit;
     const gamedata::GameDataContext& Data;

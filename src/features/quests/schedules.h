@@ -23,6 +23,8 @@ namespace features {
 // The events of the server's day, in their window. Owned by the app; main thread only.
 class Schedules {
  public:
+  static constexpr bool RunsInBackground = false;
+
   Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data, const engine::Clocks& time);
 
   void OnSession(net::GameSession& session);

@@ -23,6 +23,8 @@ class OwnCharacterSource;
 // thread only.
 class Tips {
  public:
+  static constexpr bool RunsInBackground = false;
+
   Tips(const gamedata::GameDataContext& data, options::OptionsStore& options,
        OwnCharacterSource& own, GameMessages& messages)
       : data_(data), options_(options), own_(own), messages_(messages) {}

@@ -40,6 +40,8 @@ class SkillInfo;
 // keeps them. Owned by the app; main thread only.
 class QuickSlots {
  public:
+  static constexpr bool RunsInBackground = true;
+
   struct Services {
     hud::HudKit& Kit;
     gamedata::GameDataContext& Data;

@@ -19,6 +19,8 @@ class RunningBuffs;
 // Keeps the target window to whom the registry has selected. Owned by the app; main thread only.
 class TargetWatch {
  public:
+  static constexpr bool RunsInBackground = false;
+
   TargetWatch(hud::HudKit& kit, const RunningBuffs& buffs);
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }

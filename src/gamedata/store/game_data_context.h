@@ -29,6 +29,8 @@ enum class StoreState : std::uint8_t { NotLoaded, Loading, Ready, MediaMissing, 
 // `Snapshot`.
 class GameDataContext {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Settings {
     std::function<GamePlaces()> Places;  // asked before each load
     FormatKeys Keys;

@@ -11,6 +11,8 @@ namespace gamedata {
 template <class Reader>
 class GameDataFeed {
  public:
+  static constexpr bool RunsInBackground = false;
+
   GameDataFeed(const GameDataContext& data, Reader& reader) : data_(data), reader_(reader) {}
   void Tick() {
     if (data_.Generation() == generation_) return;

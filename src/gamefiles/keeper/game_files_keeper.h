@@ -30,6 +30,8 @@ namespace gamefiles {
 // screens show `Screen()` while there is one, and hand back what is pressed. Main thread only.
 class GameFilesKeeper {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Surroundings {
     gamedata::GameDataContext& Store;
     engine::PhoneLayer& Phone;

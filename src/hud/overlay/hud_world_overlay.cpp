@@ -77,7 +77,7 @@ void HudWorldOverlay::Draw(engine::Gui& gui, const world::ViewState& view, bool 
   constexpr double FadeTime = 0.2;
   const Vec2 screen = gui.ScreenSize();
   const engine::Camera* camera = engine::MainCamera();
-  if (flares && camera && !view.Backdrop && !view.WorldHidden) {
+  if (flares && camera && !view.Backdrop && view.IsSeen()) {
     const Vec3 point = camera->WorldToScreen(view.SunPosition);
     const Vec2 target = camera->TargetSize();
     const bool inView = view.SunShown && point.z > 0 && point.x >= 0 && point.y >= 0 &&

@@ -31,6 +31,8 @@ class ServerAddress;
 // the one that the player chose, else to the fastest. Owned by the app; main thread only.
 class GatewayRegions {
  public:
+  static constexpr bool RunsInBackground = false;
+
   // What launch switches put in place of the network; set before the first frame.
   struct Staging {
     std::optional<std::string> Regions;  // "Name@host:port;..."

@@ -25,6 +25,8 @@ class ErrorLine;
 // and lets a character that waits for it go on into the world. Owned by the app; main thread only.
 class PasscodeFlow {
  public:
+  static constexpr bool RunsInBackground = true;
+
   using DeviceKey = std::array<std::byte, 16>;
   // `giveUpLogin`: back to the login form.
   PasscodeFlow(const DeviceKey& device, ErrorLine& errors, std::function<void()> giveUpLogin);

@@ -17,6 +17,8 @@ class ServerAddress;
 // first; then keeps the gateway at hand while the form waits. Owned by the app; main thread only.
 class StartCheck {
  public:
+  static constexpr bool RunsInBackground = false;
+
   enum class Mode { Off, Staged, Normal };  // staged: no gateway is asked before the form
   struct Choice {
     Mode Kind = Mode::Normal;

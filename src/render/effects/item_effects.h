@@ -26,6 +26,8 @@ class EffectStore;
 // after the models; main thread only.
 class ItemEffects {
  public:
+  static constexpr bool RunsInBackground = false;
+
   ItemEffects(world::ModelStore& models, EffectStore& effects, std::function<bool()> wanted);
 
   void Tick();  // asks whether they are wanted

@@ -53,11 +53,12 @@ void BodyCulling::OnLateStep() {
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
-    const bool shows = !view_.WorldHidden && entity.Body->IsShown() &&
+    const bool shows = view_.IsSeen() && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
     entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
     entity.Body->SetCulled(!shows);
-    if (!shows) return Sight::None;
+    // Where nobody looks at all, nobody's turn would come once the frames stop.
+    if (!shows) return view_.IsSeen() ? Sight::None : Sight::Near;
     const bool small = entity.LeastMove * smallFrom > entity.PlateHeight;
     entity.Body->SetPatience(entity.LeastMove, small ? smallWait : 0);
     near += !small;

@@ -129,7 +129,7 @@ bool SceneryLooks::IsComing(Vec3 place) const {
 bool SceneryLooks::IsAwaited(Vec3 place) const {
   const engine::Camera* camera = engine::MainCamera();
   const bool hidden = services_.View.LoadingPicture != world::ViewState::Curtain::Open;
-  return IsComing(place) || (hidden && camera && (camera->Covered || camera->Incomplete));
+  return IsComing(place) || (hidden && camera && (camera->Idle || camera->Incomplete));
 }
 
 void SceneryLooks::FollowRegion(world::RegionPlace region) {
@@ -148,13 +148,13 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
   camera.Far = sight + 500;
   using enum world::ViewState::Curtain;
   const world::ViewState& view = services_.View;
-  camera.Covered = view.WorldHidden || view.LoadingPicture == Closed ||
-                   (view.LoadingPicture == Rising && IsComing(camera.Owner().Position()));
+  camera.Idle = !view.IsSeen() || view.LoadingPicture == Closed ||
+                (view.LoadingPicture == Rising && IsComing(camera.Owner().Position()));
   camera.CompilingTime = MayComeLater() ? CompilingTime : std::numeric_limits<double>::infinity();
   world_.Hurries = view.LoadingPicture != Open;
   ground_.SightRange = sight;
   world_.SightRange = options.ScenerySightRange();
-  world_.GroundOnly = services_.View.WorldHidden;
+  world_.GroundOnly = !view.IsSeen();
   models_.SetRanges({sight, ByChoice(PlantSight, options.PlantSightRange())});
   water_.Detail = options.WaterDetail();
   water_.SetWaves(Waves().Get(!MayComeLater()));

@@ -33,7 +33,7 @@ float SizeAround(const world::BodyModel* body) {
 
 }  // namespace
 
-void TargetRing::LateStep(double now, float) {
+void TargetRing::LateShow(double now, float) {
   auto& mark = registry_.Taps.GroundMark;
   const world::Figure* own = registry_.OwnFigure();
   if (!registry_.World || !own || !own->HasOrder()) mark.reset();

@@ -19,7 +19,7 @@ class TargetRing final : public world::EntityService {
   TargetRing(world::EntityManager& registry, world::ModelStore& models)
       : registry_(registry), models_(models) {}
 
-  void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
 
  private:
   void Draw(int picture, engine::Vec3 place, float size, double now);

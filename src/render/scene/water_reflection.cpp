@@ -40,7 +40,7 @@ void WaterReflection::OnLateStep() {
   const bool phone = OwnEngine().Phone().Identity().OnPhone;
   if (phone) LogFrameRate();
   const engine::Camera* main = engine::MainCamera();
-  if (view_.WorldHidden || (main && main->Covered)) return;
+  if (!view_.IsSeen() || (main && !main->ShowsAnything())) return;
   world::WorldTerrain* world = World.Get();
   if (world) world->StepWorldWater();
 

@@ -93,7 +93,7 @@ void WorldViewer::CloseViewer() {
   if (Player) Player->Destroy();
   sky_.reset();
   if (world_) world_->DisposeWorld();
-  if (engine::Camera* camera = engine::MainCamera()) camera->Covered = false;
+  if (engine::Camera* camera = engine::MainCamera()) camera->Idle = false;
   ApplySceneLightGlobals(services_.Scenery.Settings);
   Owner().Destroy();
 }

@@ -25,6 +25,8 @@ namespace render {
 // thread only.
 class MusicPlayer {
  public:
+  static constexpr bool RunsInBackground = false;
+
   MusicPlayer(const gamedata::GameDataContext& data, engine::Sound& sound,
               const engine::Clocks& time, engine::Path storage);
   ~MusicPlayer();

@@ -7,7 +7,6 @@
 #include <fmt/ranges.h>
 #include <stdexcept>
 
-#include "engine/core/clock.h"
 #include "engine/core/random.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/texts.h"
@@ -16,6 +15,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_snapshot.h"
 #include "render/sound/sound_levels.h"
+#include "world/terrain/view_state.h"
 
 namespace render {
 namespace {
@@ -46,12 +46,12 @@ std::shared_ptr<const engine::SoundClip> ReadClip(const gamedata::GameSnapshot* 
 }  // namespace
 
 SoundPlayer::SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound,
-                         engine::Random& dice, const engine::Clocks& time)
-    : data_(data), sound_(sound), dice_(dice), time_(time) {}
+                         engine::Random& dice)
+    : data_(data), sound_(sound), dice_(dice) {}
 SoundPlayer::~SoundPlayer() = default;
 
 void SoundPlayer::PlaySound(std::string_view file, int volume, Place at, std::string_view key) {
-  if (time_.BackgroundStepsRunning()) return;
+  if (View && (View->Away || (at && !View->IsSeen()))) return;
   const float fraction = std::clamp(static_cast<float>(volume) / 100, 0.0f, 1.0f);
   if (fraction <= 0) return;
   const auto clip = LoadClip(file);

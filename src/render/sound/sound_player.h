@@ -14,7 +14,6 @@
 #include "render/sound/effect_sound_table.h"
 
 namespace engine {
-class Clocks;
 class Random;
 class Sound;
 class SoundClip;
@@ -22,6 +21,9 @@ class SoundSource;
 }  // namespace engine
 namespace gamedata {
 class GameDataContext;
+}
+namespace world {
+struct ViewState;
 }
 
 namespace render {
@@ -31,15 +33,17 @@ namespace render {
 // app; main thread only.
 class SoundPlayer {
  public:
+  static constexpr bool RunsInBackground = false;
+
   using Place = std::optional<engine::Vec3>;  // none: flat
   struct Listener {
     engine::Vec3 Position, Right;
   };
 
-  SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound, engine::Random& dice,
-              const engine::Clocks& time);
+  SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound, engine::Random& dice);
   ~SoundPlayer();
 
+  const world::ViewState* View = nullptr;  // what nobody sees of the world, nobody hears either
   float Volume = 1;
   bool LogsSounds = false;
   std::function<std::optional<Listener>()> FindListener;  // none while there is no camera
@@ -88,7 +92,6 @@ class SoundPlayer {
   const gamedata::GameDataContext& data_;
   engine::Sound& sound_;
   engine::Random& dice_;
-  const engine::Clocks& time_;
   std::uint32_t generation_ = 0;
   std::map<std::string, KnownClip, std::less<>> clips_;
   std::vector<Channel> channels_;

@@ -51,6 +51,7 @@ void Posture::Use(BodyModel* body) {
   body_ = body;
   moves_ = 0;
   if (!body_) return;
+  if (time_.Time() >= downUntil_) downUntil_ = 0;  // got up while nobody saw it
   if (dead_)
     (diedLying_ && PlayEnd(ClipId::Down)) || PlayEnd(ClipId::Death);
   else if (Lies())
@@ -60,7 +61,7 @@ void Posture::Use(BodyModel* body) {
   else if (Acts())
     PlayOn();
   else
-    Move(std::exchange(gait_, Gait::Stands));  // which begins anew on this body
+    Move(std::exchange(gait_, Gait::Stands), false);  // which begins anew on this body
 }
 
 void Posture::Rise() {
@@ -92,7 +93,7 @@ void Posture::Step(Gait gait) {
   Move(gait);
 }
 
-void Posture::Move(Gait gait) {
+void Posture::Move(Gait gait, bool fades) {
   constexpr std::pair<ClipId, ClipId> Clips[] = {{ClipId::Idle, ClipId::Stand},
                                                  {ClipId::Walk, ClipId::Walk},
                                                  {ClipId::Run, ClipId::Walk},
@@ -122,7 +123,7 @@ void Posture::Move(Gait gait) {
     engine::Log(fmt::format("[Tornvale] Run clip lost while running (shown {}): played again",
                             body_->CurrentClipName()));
   }
-  body_->PlayClipWithFade(clip, clip == ClipId::Walk ? WalkFade : Fade);
+  body_->PlayClipWithFade(clip, !fades ? 0 : clip == ClipId::Walk ? WalkFade : Fade);
 }
 
 void Posture::Act(const TimedAction& action) {

@@ -27,7 +27,8 @@ struct TimedAction {
 class Posture {
  public:
   explicit Posture(const engine::Clocks& time) : time_(time) {}
-  void Use(BodyModel* body);  // in place of the old one; null: none for now
+  // In place of the old one, in the present pose at once; null: none for now, or nobody looks.
+  void Use(BodyModel* body);
 
   enum class Gait { Stands, Walks, Runs, KeepsStall };
   void Step(Gait gait);  // once a frame
@@ -53,7 +54,7 @@ class Posture {
   void PlayOn();              // the action, from where it has come to
   float LengthOf(ClipId clip, ClipId otherwise) const;
   void Rise();
-  void Move(Gait gait);
+  void Move(Gait gait, bool fades = true);
 
   const engine::Clocks& time_;
   BodyModel* body_ = nullptr;

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/clock.h"
-
 namespace world {
 
 std::size_t Attachments::CountOn(std::uint32_t uniqueId) const {
@@ -14,8 +12,7 @@ std::size_t Attachments::CountOn(std::uint32_t uniqueId) const {
       found->second, [](const Carried& one) { return one.Shown != nullptr; }));
 }
 
-void Attachments::LateStep(double, float) {
-  if (time_.BackgroundStepsRunning()) return;  // nobody sees it; later all is put right at once
+void Attachments::LateShow(double, float) {
   scope_.Entities.EachInTurn([this](EntityRecord& entity) { Keep(entity); });
   if (Figure* own = scope_.OwnFigure()) Keep(*own);
 }

@@ -12,10 +12,6 @@
 #include "world/entities/entity_scope.h"
 #include "world/entities/entity_service.h"
 
-namespace engine {
-class Clocks;
-}
-
 namespace world {
 
 // Something that shows on somebody, or beside him. It is gone at once when this object goes.
@@ -46,13 +42,13 @@ class Attachments final : public EntityService {
     std::function<std::unique_ptr<Attachment>(Figure& on, std::uint64_t what)> PutOn;
   };
 
-  Attachments(const EntityScope& scope, const engine::Clocks& time) : scope_(scope), time_(time) {}
+  explicit Attachments(const EntityScope& scope) : scope_(scope) {}
 
   void Add(Kind kind) { kinds_.push_back({std::move(kind), {}}); }
   // How many of all kinds somebody shows.
   std::size_t CountOn(std::uint32_t uniqueId) const;
 
-  void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
   void Leaves(EntityRecord& entity, bool shown) override;
   void Forget(std::uint32_t uniqueId) override { carried_.erase(uniqueId); }
 
@@ -71,7 +67,6 @@ class Attachments final : public EntityService {
   void Keep(Row& kind, Figure& figure, std::vector<Carried>& carried);
 
   const EntityScope& scope_;
-  const engine::Clocks& time_;
   std::deque<Row> kinds_;
   std::unordered_map<std::uint32_t, std::vector<Carried>> carried_;
   Numbers wanted_;

@@ -13,7 +13,7 @@ void BodyResizes::Measure(const Figure& figure, Size& size) {
   size.PlateHeight = figure.PlateHeight;
 }
 
-void BodyResizes::Show(Figure& figure, const Size& size) {
+void BodyResizes::Apply(Figure& figure, const Size& size) {
   if (!figure.Body) return;
   figure.Body->Root().SetLocalScale(size.Natural * size.Now);
   figure.PlateHeight = size.PlateHeight * size.Now;
@@ -71,7 +71,7 @@ void BodyResizes::Step(double, float seconds) {
       size.Elapsed += seconds;
       const float part = size.Seconds > 0 ? std::min(1.0f, size.Elapsed / size.Seconds) : 1;
       size.Now = part < 1 ? engine::Lerp(size.From, size.To, part) : size.To;
-      if (Figure* figure = scope_.FigureOf(entry->first)) Show(*figure, size);
+      if (Figure* figure = scope_.FigureOf(entry->first)) Apply(*figure, size);
     }
     ++entry;
   }
@@ -81,7 +81,7 @@ void BodyResizes::BodyCame(Figure& figure) {
   const auto found = sizes_.find(figure.UniqueId());
   if (found == sizes_.end()) return;
   Measure(figure, found->second);
-  Show(figure, found->second);
+  Apply(figure, found->second);
 }
 
 }  // namespace world

@@ -36,7 +36,7 @@ class BodyResizes final : public EntityService {
   Size* Find(std::uint32_t uniqueId, float scale);  // null: nobody, or no size
   static void Begin(Size& size, float scale, float seconds);
   static void Measure(const Figure& figure, Size& size);
-  static void Show(Figure& figure, const Size& size);
+  static void Apply(Figure& figure, const Size& size);
 
   const EntityScope& scope_;
   std::unordered_map<std::uint32_t, Size> sizes_;

@@ -66,7 +66,7 @@ engine::Path CrestCache::FileOf(Key key) const {
   return folder / fmt::format("{}-{}.crest", key.first, static_cast<int>(key.second));
 }
 
-void CrestCache::Show(Picture& picture, std::uint32_t stamp, engine::ByteView bytes) {
+void CrestCache::Put(Picture& picture, std::uint32_t stamp, engine::ByteView bytes) {
   const auto decoded = engine::DecodePicture(bytes, MostPixels);
   picture.Shown = decoded ? engine::Texture::FromPicture(*decoded, {.Name = "crest"}) : nullptr;
   picture.Stamp = stamp;
@@ -78,7 +78,7 @@ void CrestCache::Receive(const net::CrestReceived& crest) {
   if (!IsCarried(crests_, key)) return;
   Picture& picture = pictures_[key];
   picture.Read = true;
-  Show(picture, crest.Stamp, crest.Picture);
+  Put(picture, crest.Stamp, crest.Picture);
   const engine::Path file = FileOf(key);
   if (file.empty()) return;
   try {
@@ -105,8 +105,8 @@ engine::Handle<engine::Texture> CrestCache::Find(Key key, std::uint32_t stamp) {
   if (picture.Shown && !picture.Shown->StillValid()) picture = {};
   if (!std::exchange(picture.Read, true))
     if (const auto kept = engine::ReadFileIfThere(FileOf(key)); kept && kept->size() > sizeof stamp)
-      Show(picture, engine::LoadLittle<std::uint32_t>(kept->data()),
-           engine::ByteView(*kept).subspan(sizeof stamp));
+      Put(picture, engine::LoadLittle<std::uint32_t>(kept->data()),
+          engine::ByteView(*kept).subspan(sizeof stamp));
   const bool isNewest = stamp != 0 && stamp == picture.Stamp;
   if (!isNewest && picture.AskedFor != stamp && Ask({key.first, key.second}))
     picture.AskedFor = stamp;

@@ -69,7 +69,7 @@ class CrestCache final : public EntityService {
     std::optional<std::uint32_t> AskedFor;  // a stamp
   };
   engine::Handle<engine::Texture> Find(Key key, std::uint32_t stamp);
-  void Show(Picture& picture, std::uint32_t stamp, engine::ByteView bytes);
+  void Put(Picture& picture, std::uint32_t stamp, engine::ByteView bytes);
   engine::Path FileOf(Key key) const;  // empty: none
 
   const EntityScope& scope_;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/log/log.h"
@@ -46,23 +47,45 @@ void EntityBodies::Came(EntityRecord& entity) {
   if (entity.Kind() == net::EntityKind::Item)
     entity.Lying = GroundSlopeRotation(scope_.World, entity.Position);
   entity.Posture.Step(entity.GaitNow());
-  Dress(entity);
+  if (scope_.IsSeen()) Dress(entity);
 }
 
 void EntityBodies::Rebuild(Figure& figure) {
-  Dress(figure);
+  if (scope_.IsSeen()) return Dress(figure);
+  std::erase(changed_, figure.UniqueId());
+  changed_.push_back(figure.UniqueId());
 }
 
-void EntityBodies::Dress(Figure& figure) {
+// Nobody's body moves while nobody looks, and nobody new gets one. Then all stand in their present
+// pose at once.
+void EntityBodies::SightChanged(bool seen) {
+  const auto show = [&](Figure& figure) {
+    if (seen) figure.Posture.Step(figure.GaitNow());
+    figure.Posture.Use(seen ? figure.Body.get() : nullptr);
+  };
+  if (Figure* own = scope_.OwnFigure()) show(*own);
+  scope_.Entities.Each(show);
+  if (!seen) {
+    DropFading();
+    return scope_.Entities.Look([](const EntityRecord&) { return EntityList::Sight::Near; });
+  }
+  for (const std::uint32_t uniqueId : std::exchange(changed_, {}))
+    if (Figure* figure = scope_.FigureOf(uniqueId)) Dress(*figure);
+  scope_.Entities.Each([&](EntityRecord& entity) {
+    if (!entity.Body && !turns_.contains(entity.UniqueId())) Dress(entity, false);
+  });
+}
+
+void EntityBodies::Dress(Figure& figure, bool fades) {
   Forget(figure.UniqueId());  // what it was to look like before
   if (!models_.Data()) return;
   const net::SpawnRecord& spawn = figure.Spawn;
   auto look = choice_.Of(spawn, FindObject(models_, spawn.RefId), *models_.Data());
   auto models = WornModelsOf(spawn, models_, scope_.UniformOf(spawn));
   models.push_back(look.Model);
-  if (AreReady(models) && (figure.Body || HasTime())) return Make(figure, look);
+  if (AreReady(models) && (figure.Body || HasTime())) return Make(figure, look, fades);
   turns_[spawn.UniqueId] = ++lastTurn_;
-  waiting_[lastTurn_] = {spawn.UniqueId, std::move(look), std::move(models)};
+  waiting_[lastTurn_] = {spawn.UniqueId, std::move(look), std::move(models), fades};
 }
 
 std::unique_ptr<BodyModel> EntityBodies::Load(const Figure& figure, const std::string& model) {
@@ -80,13 +103,13 @@ bool EntityBodies::HasTime() const {
   return newBodies_ < tuning::MostNewBodies && dressing_ < tuning::LongestDressing;
 }
 
-void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look) {
+void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look, bool fades) {
   const engine::Stopwatch watch;
-  MakeNow(figure, look);
+  MakeNow(figure, look, fades);
   dressing_ += watch.Seconds();
 }
 
-void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look) {
+void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look, bool fades) {
   auto made = Load(figure, look.Model);
   if (!made) return;
   BodyModel& body = *made;
@@ -94,8 +117,8 @@ void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look) {
   body.IsPlayerBody = figure.Kind() == net::EntityKind::Character;
   body.Root().SetParent(Home.Get(), engine::Object::Keep::LocalValues);
   body.Root().SetLocalScale(look.Scale);
-  if (!figure.Body) {
-    ++newBodies_;
+  if (!figure.Body) ++newBodies_;
+  if (!figure.Body && fades) {
     body.SetSight(BodyModel::Sight::Presence, 0);
     body.FadeSight(BodyModel::Sight::Presence, 1);
   }
@@ -115,7 +138,7 @@ void EntityBodies::TellBody(Figure& figure) {
   if (OnBody) OnBody(figure);
 }
 
-void EntityBodies::Step(double now, float) {
+void EntityBodies::Show(double now, float) {
   newBodies_ = 0;
   dressing_ = 0;
   for (auto next = waiting_.begin(); next != waiting_.end() && HasTime();) {
@@ -123,7 +146,7 @@ void EntityBodies::Step(double now, float) {
     if (AreReady(next->second.Models)) {
       const Waiting one = std::move(waiting_.extract(next).mapped());
       turns_.erase(one.UniqueId);
-      if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look);
+      if (Figure* figure = scope_.FigureOf(one.UniqueId)) Make(*figure, one.Look, one.Fades);
     }
     next = waiting_.upper_bound(turn);  // whoever hears of a body may change the list
   }
@@ -136,7 +159,7 @@ void EntityBodies::Step(double now, float) {
   });
 }
 
-void EntityBodies::LateStep(double, float) {
+void EntityBodies::LateShow(double, float) {
   // Whoever walks into the picture counts as seen some steps before.
   scope_.Entities.EachSeenOrInTurn([&](EntityRecord& entity) {
     if (entity.Body) Place(entity);
@@ -159,13 +182,14 @@ void EntityBodies::Place(EntityRecord& entity) {
 }
 
 void EntityBodies::FadeOut(std::unique_ptr<BodyModel> body, double now) {
-  if (!body) return;
+  if (!body || !scope_.IsSeen()) return;
   body->OnClipEvent = nullptr;  // it is nobody's any more
   body->FadeSight(BodyModel::Sight::Presence, 0);
   fading_.push_back({std::move(body), now + tuning::LongestFade});
 }
 
 void EntityBodies::Forget(std::uint32_t uniqueId) {
+  std::erase(changed_, uniqueId);
   if (const auto turn = turns_.extract(uniqueId)) waiting_.erase(turn.mapped());
 }
 

@@ -25,7 +25,7 @@ class EntityBodies final : public EntityService {
   // Reads the models of somebody who will come.
   void Prepare(const net::SpawnRecord& spawn);
   std::function<void(Figure&)> OnBody;  // a body was made
-  // Makes it anew, from the record as it is now.
+  // Makes it anew, from the record as it is then: now, or when somebody looks.
   void Rebuild(Figure& figure);
   void TellBody(Figure& figure);  // that was made by somebody else
   void FadeOut(std::unique_ptr<BodyModel> body, double now);
@@ -34,8 +34,9 @@ class EntityBodies final : public EntityService {
   bool IsBuilding() const { return !waiting_.empty(); }  // somebody has none yet
 
   void Came(EntityRecord& entity) override;
-  void Step(double now, float seconds) override;
-  void LateStep(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
+  void SightChanged(bool seen) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:
@@ -43,6 +44,7 @@ class EntityBodies final : public EntityService {
     std::uint32_t UniqueId;
     BodyChoice::Look Look;
     std::vector<std::string> Models;  // still being read
+    bool Fades;                       // into view
   };
   struct FadingBody {
     std::unique_ptr<BodyModel> Body;
@@ -50,9 +52,9 @@ class EntityBodies final : public EntityService {
   };
   // Asks for all of them; drops those that are there. Whether all are.
   bool AreReady(std::vector<std::string>& models) const;
-  void Dress(Figure& figure);
-  void Make(Figure& figure, const BodyChoice::Look& look);
-  void MakeNow(Figure& figure, const BodyChoice::Look& look);
+  void Dress(Figure& figure, bool fades = true);
+  void Make(Figure& figure, const BodyChoice::Look& look, bool fades);
+  void MakeNow(Figure& figure, const BodyChoice::Look& look, bool fades);
   bool HasTime() const;  // to make another one in this frame
   std::unique_ptr<BodyModel> Load(const Figure& figure, const std::string& model);
   static void Place(EntityRecord& entity);
@@ -66,6 +68,7 @@ class EntityBodies final : public EntityService {
   int newBodies_ = 0;    // made since the last step
   double dressing_ = 0;  // seconds that this took
   std::vector<FadingBody> fading_;
+  std::vector<std::uint32_t> changed_;  // whose body is to be made anew once somebody looks
 };
 
 }  // namespace world

@@ -81,6 +81,10 @@ Figure* EntityLooks::FindWearer(std::uint32_t uniqueId) const {
 void EntityLooks::ApplyLookChange(std::uint32_t uniqueId) {
   Figure* wearer = FindWearer(uniqueId);
   if (!wearer) return;
+  if (!scope_.IsSeen()) {
+    ComingOf(uniqueId);
+    return;
+  }
   const auto coming = std::ranges::find(changing_, uniqueId, &Coming::UniqueId);
   const bool waits = coming != changing_.end() && time_.Time() < coming->NotBefore;
   if (!waits && IsReady(wearer->Spawn)) {
@@ -126,8 +130,11 @@ void EntityLooks::FollowOwnState() {
   if (own && RefreshOwnLook(*scope_.OwnState, own->Spawn)) ApplyLookChange(scope_.OwnUniqueId);
 }
 
-void EntityLooks::Step(double now, float) {
+void EntityLooks::Step(double, float) {
   FollowOwnState();
+}
+
+void EntityLooks::Show(double now, float) {
   std::erase_if(changing_, [&](const Coming& coming) {
     Figure* wearer = FindWearer(coming.UniqueId);
     if (wearer && now < coming.NotBefore) return false;

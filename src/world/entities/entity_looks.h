@@ -32,6 +32,7 @@ class EntityLooks final : public EntityService {
 
   void BodyCame(Figure& figure) override;
   void Step(double now, float seconds) override;
+  void Show(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
 
  private:

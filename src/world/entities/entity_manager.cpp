@@ -52,7 +52,7 @@ EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
     : Bodies(*this, models, engine.Dice()),
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
-      Attached(*this, engine.Time()),
+      Attached(*this),
       Countdowns(engine.Time()),
       Targets(*this),
       Taps(*this, settings),
@@ -84,13 +84,18 @@ void EntityManager::JoinTaps() {
 void EntityManager::BodyCame(Figure& figure) {
   // The figure is looked up anew each time: it may have gone before its clip has ended.
   figure.Body->OnClipEvent = [this, id = figure.UniqueId()](const auto& event) {
-    if (Figure* of = FigureOf(id)) Tell([&](EntityService& one) { one.ClipEvent(*of, event); });
+    Figure* of = IsSeen() ? FigureOf(id) : nullptr;
+    if (of) Tell([&](EntityService& one) { one.ClipEvent(*of, event); });
   };
   Tell([&](EntityService& service) { service.BodyCame(figure); });
 }
 
 double EntityManager::Now() const {
   return engine_.Time().Time();
+}
+
+float EntityManager::Seconds() const {
+  return static_cast<float>(engine_.Time().FrameTime());
 }
 
 template <class Call>
@@ -174,6 +179,7 @@ void EntityManager::SetOwnFigure(Figure& own) {
     if (OwnState->SpeedValue > 0)
       Movement.SetSpeedFactor(own.UniqueId(), OwnState->SpeedValue / UsualSpeed);
   }
+  if (!IsSeen()) own.Posture.Use(nullptr);
   if (own.Body) Bodies.TellBody(own);
 }
 
@@ -239,20 +245,34 @@ void EntityManager::OnCreated() {
   Bodies.Home = Owner();
 }
 
-void EntityManager::OnFrame() {
+void EntityManager::NoticeSight() {
+  const bool seen = IsSeen();
+  if (std::exchange(seen_, seen) != seen)
+    Tell([&](EntityService& service) { service.SightChanged(seen); });
+}
+
+void EntityManager::Step() {
+  NoticeSight();
   if (World)
     for (const net::SpawnRecord& record : Spawns.TakeAll()) SpawnEntity(record);
   staging_.Step(*this, States);
   const double now = Now();
-  const auto seconds = static_cast<float>(engine_.Time().FrameTime());
   for (const std::uint32_t uniqueId : Expiry.TakeExpired(now)) DespawnEntity(uniqueId, false);
-  Tell([&](EntityService& service) { service.Step(now, seconds); });
+  Tell([&](EntityService& service) { service.Step(now, Seconds()); });
+}
+
+void EntityManager::LateStep() {
+  Tell([&](EntityService& service) { service.LateStep(Now(), Seconds()); });
+}
+
+void EntityManager::OnFrame() {
+  Step();
+  if (seen_) Tell([&](EntityService& service) { service.Show(Now(), Seconds()); });
 }
 
 void EntityManager::OnLateStep() {
-  const double now = Now();
-  const auto seconds = static_cast<float>(engine_.Time().FrameTime());
-  Tell([&](EntityService& service) { service.LateStep(now, seconds); });
+  LateStep();
+  if (seen_) Tell([&](EntityService& service) { service.LateShow(Now(), Seconds()); });
 }
 
 void EntityManager::OnDestroyed() {

@@ -93,6 +93,10 @@ class EntityManager : public engine::Component, public EntityScope {
     return nullptr;
   }
 
+  // What moves, in and without frames; the late part follows the own character's step.
+  void Step();
+  void LateStep();
+
   void OnCreated() override;
   void OnFrame() override;
   void OnLateStep() override;
@@ -110,7 +114,9 @@ class EntityManager : public engine::Component, public EntityScope {
   void ChangeRide(const net::RideChanged& ride);
   void JoinTaps();
   void BodyCame(Figure& figure);
+  void NoticeSight();
   double Now() const;
+  float Seconds() const;  // since the last step
 
   engine::Engine& engine_;
   ModelStore& models_;
@@ -119,6 +125,7 @@ class EntityManager : public engine::Component, public EntityScope {
   std::vector<Row> services_;
   std::vector<std::unique_ptr<EntityService>> added_;
   std::vector<engine::Subscription> subscriptions_;
+  bool seen_ = true;  // as the services know
 };
 
 }  // namespace world

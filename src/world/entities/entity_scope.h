@@ -8,6 +8,7 @@
 #include "world/entities/entity_ground.h"
 #include "world/entities/entity_list.h"
 #include "world/entities/side_questions.h"
+#include "world/terrain/view_state.h"
 
 namespace net {
 struct OwnCharacterState;
@@ -18,6 +19,10 @@ namespace world {
 // What all services of the registry share: who is in view, the own character, and the world around
 // them. Part of the `EntityManager`.
 struct EntityScope {
+  const ViewState* View = nullptr;  // none: somebody always looks
+  // While nobody does, what happens changes states only, and shows neither then nor later.
+  bool IsSeen() const { return !View || View->IsSeen(); }
+
   EntityList Entities;
   const EntityGround* World = nullptr;  // none: entities wait
 

@@ -13,8 +13,18 @@ class EntityService {
  public:
   virtual ~EntityService() = default;
 
-  virtual void Step(double /*now*/, float /*seconds*/) {}      // once a frame, in order of adding
-  virtual void LateStep(double /*now*/, float /*seconds*/) {}  // once all bodies are in place
+  // What moves: where everybody is, and how he fares. Goes on whether anybody looks or not, so it
+  // neither draws nor sounds, and needs nobody's body. In order of adding.
+  virtual void Step(double /*now*/, float /*seconds*/) {}
+  virtual void LateStep(double /*now*/, float /*seconds*/) {
+  }  // the own character has made his step
+
+  // What shows: only in frames in which somebody sees the world, after all have made their steps.
+  virtual void Show(double /*now*/, float /*seconds*/) {}
+  virtual void LateShow(double /*now*/, float /*seconds*/) {}  // the same, after all late steps
+  // Nobody looks any more, or somebody does again: he is to see where things stand, and nothing of
+  // how they came about.
+  virtual void SightChanged(bool /*seen*/) {}
 
   virtual void Came(EntityRecord&) {}
   // Somebody has a body now, or another one; also the own character. Everything that shows on it is

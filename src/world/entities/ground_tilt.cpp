@@ -35,7 +35,7 @@ void GroundTilt::Follow(EntityRecord& entity, double now) const {
   if (lean.State.Step(static_cast<float>(now - before))) entity.Stands.reset();
 }
 
-void GroundTilt::LateStep(double now, float) {
+void GroundTilt::LateShow(double now, float) {
   if (!scope_.World) return;
   scope_.Entities.EachInTurn([&](EntityRecord& entity) {
     if (entity.Creep == 0 || !entity.Body) return;

@@ -14,7 +14,7 @@ class GroundTilt final : public EntityService {
       : scope_(scope), settings_(settings) {}
 
   void Came(EntityRecord& entity) override;
-  void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
 
  private:
   void Follow(EntityRecord& entity, double now) const;

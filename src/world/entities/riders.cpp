@@ -15,20 +15,30 @@ bool Riders::IsRiddenMount(std::uint32_t uniqueId) const {
   return uniqueId == scope_.OwnMount || std::ranges::find(ridden_, uniqueId) != ridden_.end();
 }
 
+// One that somebody looks at is mounted once it has a body.
+EntityRecord* Riders::MountOf(const EntityRecord& rider) const {
+  const std::uint32_t id = rider.Spawn.RideId;
+  EntityRecord* mount = id != 0 && id != rider.UniqueId() ? scope_.Entities.Find(id) : nullptr;
+  return mount && (mount->Body || !scope_.IsSeen()) ? mount : nullptr;
+}
+
 void Riders::LateStep(double, float) {
   ridden_.clear();
   scope_.Entities.Each([this](EntityRecord& rider) {
-    const std::uint32_t id = rider.Spawn.RideId;
-    if (id != 0) ridden_.push_back(id);
-    const EntityRecord* mount =
-        id != 0 && id != rider.UniqueId() ? scope_.Entities.Find(id) : nullptr;
-    if (mount && mount->Body) {
+    if (rider.Spawn.RideId != 0) ridden_.push_back(rider.Spawn.RideId);
+    if (const EntityRecord* mount = MountOf(rider)) {
       Follow(rider, *mount);
-      Seat(rider, *mount);
     } else if (rider.InSaddle) {
       rider.InSaddle = rider.MountMoves = false;
       GetOff(rider);
     }
+  });
+}
+
+void Riders::LateShow(double, float) {
+  scope_.Entities.Each([this](EntityRecord& rider) {
+    const EntityRecord* mount = rider.InSaddle ? MountOf(rider) : nullptr;
+    if (mount) Seat(rider, *mount);
   });
   if (Figure* own = scope_.OwnFigure())
     SeatOwn(*own);

@@ -18,8 +18,10 @@ class Riders final : public EntityService {
   bool IsRiddenMount(std::uint32_t uniqueId) const;
 
   void LateStep(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
 
  private:
+  EntityRecord* MountOf(const EntityRecord& rider) const;  // null: he walks, or it isn't there yet
   static void Follow(EntityRecord& rider, const EntityRecord& mount);
   void SeatOwn(Figure& own);
   static void Seat(Figure& rider, const EntityRecord& mount);

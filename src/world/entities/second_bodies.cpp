@@ -70,7 +70,7 @@ void SecondBodies::MountRide(EntityRecord& rider, Ride& ride) const {
                  tuning::LeastPlateHeight, tuning::MostPlateHeight);
 }
 
-void SecondBodies::Step(double, float) {
+void SecondBodies::Show(double, float) {
   for (auto next = rides_.begin(); next != rides_.end();) {
     const auto entry = next++;
     EntityRecord* rider = scope_.Entities.Find(entry->first);
@@ -87,7 +87,7 @@ void SecondBodies::Step(double, float) {
   }
 }
 
-void SecondBodies::LateStep(double, float) {
+void SecondBodies::LateShow(double, float) {
   for (auto& [id, ride] : rides_) {
     const EntityRecord* rider = scope_.Entities.Find(id);
     if (!ride.Body || !rider || !rider->Body) continue;

@@ -23,8 +23,8 @@ class SecondBodies final : public EntityService {
   SecondBodies(const EntityScope& scope, ModelStore& models) : scope_(scope), models_(models) {}
 
   void BodyCame(Figure& figure) override;
-  void Step(double now, float seconds) override;
-  void LateStep(double now, float seconds) override;
+  void Show(double now, float seconds) override;
+  void LateShow(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override { rides_.erase(uniqueId); }
 
  private:

@@ -50,11 +50,7 @@ Posture::Gait PlayerController::GaitNow() const {
 }
 
 void PlayerController::OnCreated() {
-  Position = Owner().Position();
-}
-
-void PlayerController::OnStart() {
-  TeleportTo(Position);
+  TeleportTo(Owner().Position());
   Posture.Step(Posture::Gait::Stands);
 }
 
@@ -69,20 +65,30 @@ void PlayerController::OnFrame() {
   Camera.Turn(wishes.Drag, options.CameraSensitivity);
   Camera.Zoom(wishes.Zoom, options.MaxCameraDistance());
   Camera.Follow(options.CameraMode, Facing.Degrees, IsWalking() && wishes.Drag == Vec2(0), seconds);
-  if (Dead || Rooted())
-    StandStill();
-  else if (!Locked())
-    Obey(wishes, seconds);
   if (wishes.StickTapped) StickTapped();
   if (wishes.MenuPressed) MenuPressed();
   for (const WorldTap& tap : wishes.Taps) Tapped(tap);
   if (wishes.MenuClick) MenuClicked(*wishes.MenuClick);
-  const bool walked = IsWalking();
-  Advance(seconds);
-  TurnBody(seconds);
+  Step(wishes, seconds);
+  ShowBody();
+}
+
+void PlayerController::ShowBody() {
+  Body->Root().SetLocalRotation(RootRotation(Facing));
   using enum Posture::Gait;
   const auto gait = GaitNow();
   Posture.Step(Body->AttachedTo && gait != Stands ? Walks : gait);  // a rider knows no run
+}
+
+void PlayerController::Step(const PlayerWishes& wishes, float seconds) {
+  if (!world_) return;
+  if (Dead || Rooted())
+    StandStill();
+  else if (!Locked())
+    Obey(wishes, seconds);
+  const bool walked = IsWalking();
+  Advance(seconds);
+  Turn(seconds);
   Server.Step(Position, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,

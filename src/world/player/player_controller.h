@@ -86,8 +86,10 @@ class PlayerController : public engine::Component, public Figure {
   void Turned(Yaw facing) override;
   void ChangeMotion(std::uint8_t motion) override;
 
+  // What moves, in a frame or in place of one: then he wishes nothing.
+  void Step(const PlayerWishes& wishes, float seconds);
+
   void OnCreated() override;
-  void OnStart() override;
   void OnFrame() override;
   void OnLateStep() override;
   void OnGui(engine::Gui& gui) override;
@@ -136,7 +138,8 @@ class PlayerController : public engine::Component, public Figure {
   void FollowGround(engine::Vec3& point, float seconds);
   void PutAt(engine::Vec3 point);
   void TellRegion();
-  void TurnBody(float seconds);
+  void Turn(float seconds);
+  void ShowBody();
 
   engine::Handle<WorldTerrain> world_;
   options::OptionsStore& options_;

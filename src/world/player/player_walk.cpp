@@ -199,10 +199,9 @@ void PlayerController::TellRegion() {
   if (std::exchange(region_, region) != region) regionWatch_(region);
 }
 
-void PlayerController::TurnBody(float seconds) {
+void PlayerController::Turn(float seconds) {
   if (way_ != Way::None) PendingYaw = direction_;
   TurnBy(BodyTurns * seconds);
-  Body->Root().SetLocalRotation(RootRotation(Facing));
 }
 
 }  // namespace world

@@ -13,8 +13,13 @@ struct ViewState {
   enum class Curtain { Open, Rising, Closed };
 
   Curtain LoadingPicture = Curtain::Open;
+  bool Away = false;         // another app is in front
   bool WorldHidden = false;  // nothing of it is drawn: to save power, or behind a full screen
-  bool Backdrop = false;     // the start screens' world: no lens flare
+
+  // Does anybody see the world? Whoever shows something asks here, and nowhere else: while nobody
+  // does, only what moves goes on. Behind a loading picture somebody is about to.
+  bool IsSeen() const { return !Away && !WorldHidden; }
+  bool Backdrop = false;  // the start screens' world: no lens flare
   int MoonPhase = 0;
   engine::Vec3 SunPosition{0};  // in the world
   bool SunShown = false;

@@ -18,6 +18,8 @@ struct WorldSettings;
 // time. Owned by the app.
 class WorldClock {
  public:
+  static constexpr bool RunsInBackground = false;
+
   WorldClock(WorldSettings& settings, ViewState& view) : settings_(settings), view_(view) {}
   void OnSession(net::GameSession& session);
   void Tick(double now);

@@ -63,6 +63,9 @@ class WorldTerrain : public engine::Mortal {
   // Loads what is near and drops what is far from now on; the main camera's place unless told
   // within a frame.
   void SetStreamingCentre(engine::Vec3 point);
+  // The ground comes and goes, and what stands on it where somebody looks. Part of each frame, and
+  // of what takes its place.
+  void Step();
   void DropRegion(int column, int row);
   bool IsReady() const;     // the ground of the base region, or the dungeon, is there
   bool IsLoading() const;   // ground beside the centre is missing
@@ -179,9 +182,8 @@ class WorldTerrain : public engine::Mortal {
                              bool collides);
   void Drop(Entries::iterator entry);
   void DropFarRegion();
-  void Step();  // once a frame
+  void Show();  // what only a frame does
   int Reach() const;
-  bool MayShow() const;
   double Now() const;
 
   engine::Scene& scene_;

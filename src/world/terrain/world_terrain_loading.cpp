@@ -32,7 +32,9 @@ std::string NameOf(std::string_view path) {
 }  // namespace
 
 void WorldStep::OnLateStep() {
-  if (World) World->Step();
+  if (!World) return;
+  World->Show();
+  World->Step();
 }
 
 double WorldTerrain::Now() const {
@@ -43,17 +45,16 @@ int WorldTerrain::Reach() const {
   return ReachOfSight[static_cast<std::size_t>(std::clamp(SightRange, 0, 4))];
 }
 
-bool WorldTerrain::MayShow() const {
-  return !GroundOnly && !scene_.OwnEngine().Time().BackgroundStepsRunning();
-}
-
-void WorldTerrain::Step() {
+void WorldTerrain::Show() {
   if (engine::Camera* camera = engine::MainCamera()) {
     if (centreSet_ != Now()) SetStreamingCentre(camera->Owner().Position());
     if (cameraServed_ != Now()) UpdateForCamera(*camera);
   }
+  if (!GroundOnly) structures_.Step(*this, Now());
+}
+
+void WorldTerrain::Step() {
   DropFarRegion();
-  if (MayShow()) structures_.Step(*this, Now());
   ProcessQueuedLoads(Hurries ? HurriedShare : FrameShare);
 }
 
@@ -140,7 +141,7 @@ bool WorldTerrain::DoPiece(double milliseconds) {
     Adopt(std::move(*parts));
     return true;
   }
-  if (!MayShow()) return false;
+  if (GroundOnly) return false;
   if (looks_ && TellLooks()) return true;
   Entry* nearest = dungeonObjects_.Waiting.empty() ? nullptr : &dungeonObjects_;
   int least = 0;

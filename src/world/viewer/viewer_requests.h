@@ -21,6 +21,8 @@ namespace world {
 // are there; a load that fails is not tried again. Owned by the app.
 class ViewerRequests {
  public:
+  static constexpr bool RunsInBackground = false;
+
   explicit ViewerRequests(const gamedata::GameDataContext& data) : data_(data) {}
 
   std::optional<engine::Vec2> PendingWorldPos;   // in map coordinates

@@ -36,11 +36,19 @@ class BackgroundPlayTest : public testing::Test {
               play_.Tick(now_);
               if (stepFails_) throw std::runtime_error("a step");
             },
+        .CatchUp = [this](bool frozen) { caughtUp_.push_back(frozen); },
         .Gather = [this](std::chrono::milliseconds time) { gathers_ = time; },
         .Pause =
             [this](bool paused) {
               pauses_.push_back(paused);
               play_.Steps().SetBackgroundSteps(paused, play_.ServiceOn());
+            },
+        .StagePause =
+            [this](double at, bool paused, auto tell) {
+              phone_.At(at, [=, this](auto&) {
+                tell();
+                pauses_.push_back(paused);
+              });
             },
         .StopHunt = [this] { state_.Hunts = false; },
         .Ask =
@@ -74,7 +82,7 @@ class BackgroundPlayTest : public testing::Test {
   std::int64_t frame_ = 0;
   bool stepFails_ = false;
   std::chrono::milliseconds gathers_{0};
-  std::vector<bool> pauses_;
+  std::vector<bool> pauses_, caughtUp_;
   std::string question_;
   std::function<void(bool)> answered_;
   BackgroundPlay play_{phone_, stored_, Host()};
@@ -90,8 +98,12 @@ TEST_F(BackgroundPlayTest, StepsWhileThePhoneShowsSomethingElse) {
   Wait(10, false);
   EXPECT_NEAR(play_.Steps().StepCount(), 20, 1);
   EXPECT_EQ(gathers_.count(), 250);
+  state_.OnTheWay = true;
+  Wait(5, false);
+  EXPECT_NEAR(play_.Steps().StepCount(), 70, 6);
+  state_.OnTheWay = false;
   state_.Hunts = true;
-  Wait(10, false);
+  Wait(5, false);
   EXPECT_NEAR(play_.Steps().StepCount(), 120, 6);
   EXPECT_EQ(gathers_.count(), 50);
   EXPECT_EQ(phone_.Requests().Service->Text, "Aldis - MACRO");
@@ -188,12 +200,26 @@ TEST_F(BackgroundPlayTest, AsksOnceForTheBattery) {
 
 TEST_F(BackgroundPlayTest, CanBeStaged) {
   play_.Steps().ReadFakeBackground("soon");
-  EXPECT_FALSE(play_.Steps().StepFakeBackground(now_));
   play_.Steps().ReadFakeBackground("2,3");
-  for (; now_ < 6; now_ += 0.05)
-    EXPECT_EQ(play_.Steps().StepFakeBackground(now_), now_ >= 2 && now_ < 5);
+  Wait(6, true);
+  EXPECT_THAT(pauses_, ElementsAre(true, false));
   EXPECT_THAT(TakeLog(), testing::AllOf(Contains("FAKE background on"),
-                                        Contains("FAKE background off after 6 steps")));
+                                        Contains("FAKE background off after 0 steps")));
+}
+
+// Whatever has waited happened while nobody looked, also where the phone had frozen the app.
+TEST_F(BackgroundPlayTest, CatchesUpBeforeTheNextFrame) {
+  play_.Steps().CatchUp();
+  EXPECT_TRUE(caughtUp_.empty()) << "nobody was away";
+  play_.Steps().SetBackgroundSteps(true, true);
+  play_.Steps().CatchUp();
+  play_.Steps().SetBackgroundSteps(false, true);
+  play_.Steps().SetBackgroundSteps(true, false);
+  play_.Steps().CatchUp();
+  EXPECT_THAT(caughtUp_, ElementsAre(false, true));
+  ++frame_;  // drawn again without a word: its own steps have begun
+  play_.Steps().CatchUp();
+  EXPECT_EQ(caughtUp_.size(), 2u);
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ class ActionPlaybackTest : public tests::GameTester {
   tests::MadeGround ground_;
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   render::EffectStore store_{textures_};
-  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice()};
   world::EntityRecord own_{engine_.Time()};
   SkillEffectPlayer& effects_ =
       registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{.Scope = registry_,
@@ -204,18 +204,16 @@ TEST_F(ActionPlaybackTest, WhoIsThrownDownLiesThereAndGetsUp) {
 
 // The app is behind another one: nothing is shown then, nor once it comes back.
 TEST_F(ActionPlaybackTest, WhatNobodySeesOnlyChangesStates) {
-  const auto unseen = [this] {
-    engine_.BackgroundStep();
-    registry_.OnFrame();
-  };
-  unseen();
+  world::ViewState view{.Away = true};
+  registry_.View = &view;
+  registry_.Step();
   net::ActionRecord action = Action(TwinAxes, 7, {60, 60});
   action.Hits.back().Ends = true;
   playback_.PlaySkillAction(action);
   ServerSays(0);
-  unseen();
   EXPECT_TRUE(TheRam().Dead);
   EXPECT_EQ(TheRam().ShownHp, 0u);
+  view.Away = false;
   Play(0.5);
   EXPECT_THAT(Numbers(), testing::IsEmpty());
   EXPECT_EQ(playback_.BlowsComing(), 0u);

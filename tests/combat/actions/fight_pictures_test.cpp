@@ -77,7 +77,7 @@ class FightPictures : public tests::GameTester {
   tests::MadeGround ground_;
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   render::EffectStore store_{textures_};
-  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice(), engine_.Time()};
+  render::SoundPlayer sounds_{data_, engine_.Sounds(), engine_.Dice()};
   SkillEffectPlayer& effects_ =
       registry_.AddService<SkillEffectPlayer>(SkillEffectPlayer::Services{.Scope = registry_,
                                                                           .Models = models_,

@@ -19,10 +19,23 @@ TEST(Clocks, ScaleAndCapTheGameButNeverTheRealTime) {
   EXPECT_DOUBLE_EQ(clocks.FrameTime(), 0.666);
   EXPECT_DOUBLE_EQ(clocks.RealFrameTime(), 4.8);
   clocks.SetScale(1);
-  clocks.BackgroundStep(12);
-  EXPECT_DOUBLE_EQ(clocks.FrameTime(), 1);
-  EXPECT_DOUBLE_EQ(clocks.RealTime(), 12);
-  EXPECT_EQ(clocks.Frame(), 3);
+}
+
+TEST(Clocks, PassAllOfALateBackgroundStepInPieces) {
+  Clocks clocks;
+  clocks.BeginFrame(0.1);
+  clocks.BackgroundStep(12.3);
+  EXPECT_DOUBLE_EQ(clocks.RealTime(), 12.3);
+  EXPECT_DOUBLE_EQ(clocks.Time(), 0.1);
+  int pieces = 0;
+  for (; clocks.PassGameTime(0.5); ++pieces) EXPECT_LE(clocks.FrameTime(), 0.5);
+  EXPECT_EQ(pieces, 25);
+  EXPECT_NEAR(clocks.Time(), 12.3, 1e-9);
+  clocks.BackgroundStep(14.3);
+  clocks.BeginFrame(14.4);  // nobody has moved anything meanwhile
+  EXPECT_NEAR(clocks.Time(), 14.4, 1e-9);
+  EXPECT_NEAR(clocks.FrameTime(), 0.1, 1e-9);
+  EXPECT_EQ(clocks.Frame(), 2);
 }
 
 TEST(Clocks, AdvanceByTheCaptureRateHoweverLongAFrameTakes) {

@@ -1,6 +1,8 @@
 #include "engine/graphics/display.h"
 
 #include "engine/graphics/device.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/picture.h"
 #include "engine/graphics/render_target.h"
 #include "support/screen_test.h"
 
@@ -49,6 +51,26 @@ TEST_F(DisplayTest, TargetsOfALostDeviceAreNoLongerValid) {
   EXPECT_TRUE(target->StillValid());
   screen_.Clear({0, 0, 1, 1});
   EXPECT_EQ(PixelAt(screen_.Read(), 5, 5), (tests::Pixel{0, 0, 255, 255}));
+}
+
+// As on a phone that shows another app.
+TEST_F(DisplayTest, WithoutADeviceDrawingFailsAndPicturesWaitForTheNextOne) {
+  const Picture red{.width = 1, .height = 1, .Rgba = {255, 0, 0, 255}};
+  auto before = Texture::FromPicture(red);
+  auto mesh = std::make_unique<Mesh>();
+  screen_.LoseDevice();
+  EXPECT_THROW(screen_.Clear({0, 0, 1, 1}), std::logic_error);
+  const auto meanwhile = Texture::FromPicture(red);
+  EXPECT_EQ(meanwhile->Width(), 1);
+  EXPECT_FALSE(meanwhile->StillValid());
+  meanwhile->Update(0, 0, red);
+  before.reset();
+  mesh.reset();
+  screen_.Resize(20, 20);
+  screen_.RestoreDevice();
+  EXPECT_TRUE(Texture::FromPicture(red)->StillValid());
+  screen_.Clear({0, 1, 0, 1});
+  EXPECT_EQ(PixelAt(screen_.Read(), 19, 19), (tests::Pixel{0, 255, 0, 255}));
 }
 
 TEST_F(DisplayTest, TargetsWithSamplesAreFoldedBeforeAnybodyReadsThem) {

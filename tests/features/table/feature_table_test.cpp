@@ -12,6 +12,7 @@ using testing::ElementsAre;
 std::vector<std::string> calls;
 
 struct First {
+  static constexpr bool RunsInBackground = false;
   ~First() { calls.push_back("~First"); }
   void Tick(double) { calls.push_back("First"); }
 };
@@ -22,6 +23,7 @@ struct Second {
   void OnLeaveWorld() { calls.push_back("leave"); }
 };
 struct Broken {
+  static constexpr bool RunsInBackground = false;
   void Tick(double) { throw std::runtime_error("broken"); }
 };
 

@@ -23,7 +23,7 @@ TEST(AmbientPlayerTest, AnAreaIsHeardOnceItsSoundsAreRead) {
   ASSERT_TRUE(tests::Until([&] { return data.State() == gamedata::StoreState::Ready; },
                            [&] { data.Tick(); }));
   engine::Sound sound({.Device = false});
-  SoundPlayer sounds(data, sound, engine.Dice(), engine.Time());
+  SoundPlayer sounds(data, sound, engine.Dice());
   AmbientPlayer ambient(sounds, sound, engine.Dice());
   ambient.Table = AmbientTable::ParseAmbientSets(engine::AsBytes(
       "<1> quay\r\n<2> \xB3\xB7\r\n<3> \"nothing.wav\" 0~0\r\n<3> \"wind.wav\" 0~0\r\n"));
