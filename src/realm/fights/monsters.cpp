@@ -124,12 +124,15 @@ class Monsters {
     const Time now = realm_.Now();
     std::vector<std::pair<Entity*, Entity*>> noticed;
     for (Entity* player : realm_.Entities.Players()) {
-      if (!player->Alive() || player->Kept.Of<Arrived>().Rests(*player, now)) continue;
+      if (!player->Alive()) continue;
+      const bool rests = player->Kept.Of<Arrived>().Rests(*player, now);
       const WorldPoint at = player->Walk.PointAt(now);
       for (const std::uint32_t id : player->Player->Sees) {
         Entity* one = realm_.Entities.Find(id);
         if (!one || one->Kind() != net::EntityKind::Monster || !one->Alive()) continue;
-        const gamedata::ObjectRow* row = one->Kept.Of<Home>().Row;
+        const Home& home = one->Kept.Of<Home>();
+        if (rests && home.ComesBack) continue;  // who calls one wants it to come
+        const gamedata::ObjectRow* row = home.Row;
         if (row && Distance(one->Walk.PointAt(now), at) <= static_cast<float>(row->Range))
           noticed.emplace_back(one, player);
       }

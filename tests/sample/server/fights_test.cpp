@@ -44,21 +44,6 @@ struct Fighter : Player {
   }
 };
 
-TEST(FightsTest, NobodyNoticesWhoHasJustComeUntilHeMoves) {
-  PracticeServer server(Quiet());
-  Fighter anna;
-  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
-  anna.Say("!monster 1982 20 0");
-  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
-  const std::uint32_t beast = anna.Monster;
-  anna.Say("!later 5");
-  anna.Say("!monster 1933 0 300");
-  ASSERT_TRUE(anna.Until([&] { return anna.Monster != beast; }));
-  EXPECT_TRUE(anna.Started.empty());
-  anna.Say("!put 5 0");
-  EXPECT_TRUE(anna.Until([&] { return !anna.Started.empty(); }));
-}
-
 TEST(FightsTest, WhoeverAttacksWalksUpAndIsStruckBack) {
   PracticeServer server(Quiet());
   Fighter ben;
