@@ -88,7 +88,7 @@ void BlowShow::AddOwnNumber(std::uint32_t value) {
 }
 
 void BlowShow::AddGain(std::uint32_t uniqueId, std::string words, engine::Color ink) {
-  if (services_.Time.BackgroundStepsRunning() || !services_.Scope.FigureOf(uniqueId)) return;
+  if (!services_.Scope.IsSeen() || !services_.Scope.FigureOf(uniqueId)) return;
   Numbers.Add({.UniqueId = uniqueId,
                .Kind = NumberKind::Plain,
                .Digits = {},

@@ -18,6 +18,8 @@ namespace features {
 // Owned by the app; main thread only.
 class SkillNotices {
  public:
+  static constexpr bool RunsInBackground = false;
+
   explicit SkillNotices(const Basics& basics) : basics_(basics) {}
 
   void OnSession(net::GameSession& session);

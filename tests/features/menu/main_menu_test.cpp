@@ -29,7 +29,7 @@ class MainMenuTest : public tests::HudScreen {
   GuardFeatures guard_{
       {.GameFolder = [] { return tests::SampleGame(); },
        .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
-  PlayerNews news_{hud_, data_};
+  PlayerNews news_{data_};
   net::GameSession session_;
   MainMenu menu_{hud_, engine_, options_, guard_, news_};
 };

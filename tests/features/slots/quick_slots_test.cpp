@@ -250,7 +250,7 @@ TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {
 TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   std::vector<net::Packet> sent;
   session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
-  session_.OwnCharacter() = Own;
+  session_.ChangeOwn({}) = Own;
   slots_.OnWorld({});
   slots_.PutIntoQuickSlot(3, 0x46, 0);
   slots_.Tick(100);
@@ -325,7 +325,7 @@ TEST_F(QuickSlotsTest, WhatALostConnectionKeptFromTheServerIsToldAfterTheNextLog
 TEST_F(QuickSlotsTest, AnswersFindTheThingThatWasUsed) {
   std::vector<net::Packet> sent;
   session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
-  session_.OwnCharacter() = Own;
+  session_.ChangeOwn({}) = Own;
   const auto& things = session_.OwnCharacter().Inventory;
   const auto& row = [this](int slot) -> const gamedata::ObjectRow& {
     return *data_.Data().ObjectById(net::ItemIn(Own.Inventory, slot)->RefId);

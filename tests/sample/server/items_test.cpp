@@ -99,7 +99,7 @@ TEST(ItemsTest, ThingsGoToTheGroundAndIntoOtherBags) {
   ben.Hear<net::EntityLook>([&](const auto& look) { looks.push_back(look.Items->size()); });
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
-  net::OwnCharacterState& own = anna.Session.OwnCharacter();
+  const net::OwnCharacterState& own = anna.Session.OwnCharacter();
   const std::uint64_t gold = own.Gold, benGold = ben.Session.OwnCharacter().Gold;
   const std::uint8_t slot = Find(anna, RedDraught)->Slot;
   const int count = Find(anna, RedDraught)->Count;
