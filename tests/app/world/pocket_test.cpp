@@ -182,12 +182,13 @@ TEST_F(PocketTest, AStepBesideACrowdTakesNothingFromTheHeap) {
   Play();
   ASSERT_TRUE(app_->Until([&] { return Registry().Entities.size() > 200; }));
   app_->Pocket(10);
+  auto& unseen = app_->Get<app::UnseenWorld>();
   std::vector<std::int64_t> taken;
   for (int i = 0; i < 21; ++i) {
     *app_->Skipped = *app_->Skipped + 0.1;
     app_->Engine().BackgroundStep();
     const auto before = engine::Allocations::SoFar().Count;
-    app_->Get<app::UnseenWorld>().Step();
+    unseen.Step();
     taken.push_back(engine::Allocations::SoFar().Count - before);
   }
   std::ranges::sort(taken);
