@@ -86,6 +86,11 @@ bool NpcWindow::PressOptionAt(int index) {
   return static_cast<bool>(act);
 }
 
+engine::Vec2 NpcWindow::Size() const {
+  const engine::Vec2 most = FramedWindow::Size();
+  return {most.x, height_ > 0 ? std::min(height_, most.y) : most.y};
+}
+
 float NpcWindow::HeightOfWords(const engine::Gui& gui, float width) const {
   const float notes = NoteHeight * static_cast<float>(talk_.Notes.size());
   if (talk_.Text.empty()) return notes;
@@ -126,9 +131,10 @@ void NpcWindow::DrawRow(engine::Gui& gui, std::size_t number, Rect at) const {
 void NpcWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
   const float words = HeightOfWords(gui, body.width);
+  const float rows = RowHeight * static_cast<float>(talk_.Rows.size());
+  height_ = Top + words + rows + Margin;
   int pressed = -1;
   {
-    const float rows = RowHeight * static_cast<float>(talk_.Rows.size());
     const auto inside = gui.Scroll("talk", body, scrolled_, {body.width, words + rows});
     DrawWords(gui, {0, 0, body.width, words});
     if (!talk_.Rows.empty()) gui.Fill({0, words - 1, body.width, 1}, ink::Line);

@@ -48,6 +48,7 @@ class NpcWindow final : public FramedWindow {
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
   std::string_view Title() const override { return talk_.Name; }
+  engine::Vec2 Size() const override;  // as high as what is said
 
  private:
   float HeightOfWords(const engine::Gui& gui, float width) const;
@@ -56,6 +57,7 @@ class NpcWindow final : public FramedWindow {
 
   Talk talk_;
   engine::Vec2 scrolled_{0};
+  float height_ = 0;  // of all that was last said, with the frame
 };
 
 // The number of the text that somebody means, from 0: its number as he would count, the whole text,
