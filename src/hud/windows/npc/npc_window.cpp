@@ -93,8 +93,9 @@ engine::Vec2 NpcWindow::Size() const {
 
 float NpcWindow::HeightOfWords(const engine::Gui& gui, float width) const {
   const float notes = NoteHeight * static_cast<float>(talk_.Notes.size());
-  if (talk_.Text.empty()) return notes;
-  return notes + 2 * Around + gui.MeasureText(talk_.Text, StyleOf(Said), width - 2 * Inset).y;
+  if (talk_.Words.Text.empty()) return notes;
+  return notes + 2 * Around +
+         gui.MeasureText(talk_.Words.Text, StyleOf(Said), width - 2 * Inset, talk_.Words.Spans).y;
 }
 
 void NpcWindow::DrawWords(engine::Gui& gui, Rect at) const {
@@ -108,7 +109,7 @@ void NpcWindow::DrawWords(engine::Gui& gui, Rect at) const {
     top += NoteHeight;
   }
   DrawText(gui, {at.x + Inset, top + Around, at.width - 2 * Inset, at.Bottom() - top - Around},
-           talk_.Text, Said);
+           talk_.Words.Text, Said, talk_.Words.Spans);
 }
 
 void NpcWindow::DrawRow(engine::Gui& gui, std::size_t number, Rect at) const {
@@ -155,7 +156,7 @@ void NpcWindow::Sample(std::string_view text) {
   };
   const gamedata::ObjectRow* smith = skin_.Data().Data().ObjectById(Smith);
   Talk talk{.Name = NameOfObject(skin_, Smith),
-            .Text = std::string(smith ? skin_.Text(smith->DescriptionKey) : ""),
+            .Words = {std::string(smith ? skin_.Text(smith->DescriptionKey) : ""), {}},
             .Rows = {row("Buy and sell"), row("Trade goods"), {std::string(skin_.Word("Job"))}}};
   if (text == "long")
     for (int i = 4; i < 15; ++i) talk.Rows.push_back(row("To my place of return"));

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "gamedata/texts/game_text.h"
 #include "hud/registry/framed_window.h"
 
 namespace hud {
@@ -23,7 +24,7 @@ class NpcWindow final : public FramedWindow {
   struct Talk {
     std::string Name;                // who speaks
     std::vector<std::string> Notes;  // small, under the name
-    std::string Text;                // what he says; lines break as they stand
+    gamedata::ParsedText Words;      // what he says; lines break as they stand
     std::vector<Row> Rows;
   };
 
