@@ -9,11 +9,9 @@
 #include "features/items/item_info.h"
 #include "features/items/item_look.h"
 #include "features/items/item_use.h"
-#include "features/items/offline_answers.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
 #include "features/items/weapon_sets.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -49,7 +47,6 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 
 void AddItems(FeatureTable& table, const Basics& basics) {
   auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data);
-  table.Make<ItemAnswers>("answers about things", basics.Tables, table.Get<OfflineJourneys>());
   auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
                                                    .Data = basics.Data,
                                                    .Own = basics.Own,

@@ -10,6 +10,7 @@
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/lone_session.h"
 
 namespace features {
 namespace {
@@ -21,7 +22,7 @@ class SkillPauseTest : public tests::HudScreen {
     values_.OnSession(session_);
     pause_.OnSession(session_);
     pause_.Town = [this] { return town_; };
-    session_.EnterAlone(Own);
+    realm_.emplace(session_, Own);
     session_.Raise(net::GuardValue{static_cast<std::uint32_t>(net::GuardFeature::SkillUpPause), 5});
   }
   void Strike() {
@@ -36,6 +37,7 @@ class SkillPauseTest : public tests::HudScreen {
   net::GuardValueTable values_;
   GameMessages messages_{data_, hud_};
   SkillPause pause_{values_, messages_};
+  std::optional<tests::LoneSession> realm_;
 };
 
 TEST_F(SkillPauseTest, OutsideOfTownsNobodyLearnsRightAfterAFight) {

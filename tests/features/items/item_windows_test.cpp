@@ -6,9 +6,6 @@
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
-#include "features/items/offline_answers.h"
-#include "features/own/offline_answers.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/reference_data.h"
@@ -22,6 +19,7 @@
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/lone_session.h"
 #include "world/body/model_store.h"
 
 namespace features {
@@ -36,10 +34,7 @@ class ItemWindowsTest : public tests::HudScreen {
     own_.OnSession(session_);
     bag_.OnSession(session_);
     use_.OnSession(session_);
-    thingAnswers_.OnSession(session_);
-    ownAnswers_.OnSession(session_);
-    session_.EnterAlone(Own);
-    session_.Raise(realm::StatsOf(sample::SampleAccounts()[0].Characters[0]));
+    realm_.emplace(session_, Own);
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     bag_.OnHud(hud_);
     sheet_.OnHud(hud_);
@@ -55,7 +50,7 @@ class ItemWindowsTest : public tests::HudScreen {
   }
   // Once every wish has been answered.
   const net::InventoryItem* At(int slot) {
-    session_.Pump();
+    realm_->Answer();
     return net::ItemIn(session_.OwnCharacter().Inventory, slot);
   }
   int FirstFree() {
@@ -71,9 +66,7 @@ class ItemWindowsTest : public tests::HudScreen {
   ItemUse use_{hud_, data_};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
   CharacterSheet sheet_{hud_, own_, skills_};
-  OfflineJourneys journeys_{sample::GameTables::Get()};
-  ItemAnswers thingAnswers_{sample::GameTables::Get(), journeys_};
-  OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
+  std::optional<tests::LoneSession> realm_;
 };
 
 TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
@@ -159,7 +152,7 @@ TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   Frames(2);
   Photograph("character");
   Tap(On({"raise", 1}, "Character"));
-  session_.Pump();
+  realm_->Answer();
   EXPECT_EQ(session_.OwnCharacter().StatPoints, 5);
 }
 
